@@ -31,10 +31,10 @@ std::optional<BagUnit> BagInfo::Container::take(std::int64_t itemId) {
     return unit;
 }
 
-// Some units are only reported, like gold that went to the purse.
+// Some units in an update are only reported, like gold that went to the purse. They have no cell.
 static bool hasPlace(const BagUnit& unit) { return unit.pos != 0 && unit.itemId != 0; }
 
-// An invalid unit is ignored. The rest of its packet counts.
+// An invalid unit is ignored. The rest of its packet is used.
 static bool makesSense(const BagUnit& unit, int capacity) {
     if (!conf::item_data().find(unit.itemTId)) {
         warnOnce("不存在" + std::to_string(unit.itemTId) + "道具");
@@ -114,7 +114,7 @@ void BagInfo::apply(Container& container, const BagUnit& unit, Changes& changes)
     if (!hasPlace(unit)) return changes.units.push_back({unit, unit.cnt});
 
     const BagUnit* atPlace = container.at(unit.pos);
-    const BagUnit* before = container.find(unit.itemId);  // it may have moved
+    const BagUnit* before = container.find(unit.itemId);  // the unit may have moved
     if (!before) before = atPlace;
     bool isSameItem = before && before->itemTId == unit.itemTId;
     changes.units.push_back({unit, isSameItem ? unit.cnt - before->cnt : unit.cnt});

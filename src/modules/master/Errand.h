@@ -1,5 +1,5 @@
 #pragma once
-// Whether the player escorts his own lady or guards another player's. Many features aren't possible meanwhile:
+// Whether the player escorts his own lady or guards another player's. Many features aren't possible during that:
 //     if (Errand::inConvoyOrGuard()) return say(textNotWhileEscorting);
 
 struct Errand {  // moduleInfo<Errand>(), written by the escort feature. It is reset with each new connection.

@@ -22,9 +22,8 @@ static std::int64_t limitedExp(std::int64_t exp) { return std::clamp<std::int64_
 static void onSCPlayerExp(const SC_PLAYER_EXP& packet) {
     const PlayerData& player = master().attributes();
     std::int64_t gain = packet.gain;
-    if (gain == 0)
-        gain =
-            limitedExp(player.maxExp) - limitedExp(player.exp) + limitedExp(packet.exp);  // he has reached a new level
+    // A new level: the rest of the old one, and what the new one has already.
+    if (gain == 0) gain = limitedExp(player.maxExp) - limitedExp(player.exp) + limitedExp(packet.exp);
     updatePlayerData(UPDATE_EXP, packet.exp);
     updatePlayerData(UPDATE_LEVEL, packet.level);
     updatePlayerData(UPDATE_MAX_EXP, packet.maxExp);

@@ -45,7 +45,7 @@ constexpr int MAX_HISTORY_SERVER_NUM = 6, MAX_SAVE_ACCOUNT_NUM = 5;
 constexpr const char* GOLD_GOODS_ID = "gold";
 constexpr const char* PAY_GOLD_NAME = "元宝";  // as the payment service shows it
 
-// Codes in brackets after an error message. The player can tell them to the support.
+// Codes that follow an error message in brackets. The player can tell them to the support.
 namespace ERROR_CODE {
 constexpr const char* CONNECT = "C1";
 constexpr const char* ENTER_GAME = "C2";

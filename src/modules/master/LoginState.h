@@ -15,7 +15,7 @@ struct LoginState {
     std::string account;  // from the web login, or typed
     Secret<std::string> token, access_token;
     std::int64_t loginTime = 0;  // belongs to the token
-    int fcm = 2;                 // anti-addiction state; 0: asked again before a reconnect
+    int fcm = 2;                 // anti-addiction state; 0: requested again before a reconnect
     AccountId accountId{};
     Secret<std::string> session;  // the proof for a reconnect
     int serverId = 0;             // 0: none
@@ -27,7 +27,7 @@ struct LoginState {
     AccountId creatingFor{};      // the account whose character the server is creating, until it answers
     std::int64_t playerCreateTime = 0;
     ServerTime openTime, mergeTime;  // of the game server; 0: never merged
-    // of the first loss since he was last in the game; 0: none
+    // when the connection was first lost since he was last in the game; 0: never
     std::int64_t disconnectTime = 0;
     std::int64_t reloginTime = 0;    // when the player last asked to reconnect; 0: never
     std::int64_t nextHeartTime = 0;  // when the heartbeat's next answer is due; 0: there was no connection yet
@@ -48,7 +48,7 @@ struct ServerEntry {
     bool update = false;  // has its own update address
     std::string updateurl;
     std::string openTime;  // as text from the web service
-    bool isOpen = true;    // when the list arrived
+    bool isOpen = true;    // as it was when the list arrived
     int logServerId = 0;
 };
 

@@ -37,7 +37,7 @@ public:
     int getOpenDays();  // since the server was opened
     int getOpenDays(ServerTime when);
     int getMergeDays();         // since the server was merged; 0: never
-    int getCreatePlayerDays();  // of the character, or since the merge
+    int getCreatePlayerDays();  // since the character was created, or since the merge
     int getLoginDays();
     int getCurMapId();
 

@@ -16,10 +16,10 @@ enum SkillPos {
     SKILL_POS_ROMO = SKILL_POS_ROMO_1,
 };
 constexpr int haloPositions[] = {SKILL_POS_ROMO_1, SKILL_POS_ROMO_2, SKILL_POS_ROMO_3};
-// The sex that has a skill, plus 1. Skills of career 0 are for everybody.
+// Who has a skill: the sex plus 1. Skills of career 0 are for everybody.
 enum SkillCareer { SKILL_CARRER_WOMAN = 1, SKILL_CARRER_MAN = 2 };
 
 constexpr int DEFAULT_CRITICAL_DAMAGE = 150;  // percent, for all players
 
-// A higher gain of experience isn't shown as a number: it stands for several levels.
+// A higher gain of experience isn't shown as a number, because the value then stands for several levels.
 constexpr std::int64_t EXP_LOG_LIMIT = 1'000'000'000'000;

@@ -41,7 +41,7 @@ double secondsSinceDeath() {
 int Master::getLoginDays() { return state().loginDays; }
 int Master::getCurMapId() { return int(attributes().mapId); }
 
-// These may have ended during a lost connection. In that case the server doesn't send them.
+// These may have ended while the connection was lost. The server doesn't report that, so they are cleared.
 static void resetInfo() {
     PlayerData& player = master().attributes();
     player.guildId = GuildId::None;
@@ -86,7 +86,7 @@ void pushDataCache() {
 
 static void onDisconnect(const Event::Disconnect&) {
     constexpr int textCutOff = 50101050;
-    UserAction::interrupt(textCutOff);  // gold may arrive before he is back
+    UserAction::interrupt(textCutOff);  // a recharge may add gold before the player is back
 }
 
 static void onSCPlayerData(const SC_PLAYER_DATA& packet) {
@@ -126,7 +126,8 @@ static void onSCPlayerResetMsg(const SC_PLAYER_RESET_MSG&) {
     eventBus().dispatch(Event::AnswersAreStale{});
 }
 
-// A new day during a lost connection is announced after it: a phone may have slept until morning.
+// If the day changes while the connection is lost, the change is announced after the reconnect: a phone may have slept
+// until morning.
 static void noteDay(const Event::EnterGameEnd& entry) {
     if (!entry.isRelogin) kept<KnownDay>().start = Time::getZoreTime(gameClock().getServerTime());
 }

@@ -12,10 +12,10 @@ using AttrValue = std::variant<std::int64_t, std::string>;
 using AttrValues = std::map<AttrKey, AttrValue>;
 
 namespace Event {
-struct PlayerDataUpdate {  // an empty one asks all listeners to update
-    AttrValues data;       // the last value of each key, even if unchanged or without a field
-    AttrValues preData;    // the earlier value of each changed field, even if it has changed back
-    ::PlayerData before;   // the record with the earlier values
+struct PlayerDataUpdate {  // an event without changes asks all listeners to update
+    AttrValues data;       // the last value of each key, even if it hasn't changed or belongs to no field
+    AttrValues preData;    // the previous value of each changed field, even if it has changed back
+    ::PlayerData before;   // the record with the previous values
 
     bool changed(auto field) const { return preData.contains(keyOf(field)); }
 };
@@ -43,6 +43,6 @@ struct PlayerDead {};
 struct HeroRelive {};
 }
 
-// Sets a value from a feature's own packet. Listeners are notified as for values of the record.
+// Sets a value from a feature's own packet. Listeners are notified as for values of the server's record.
 void updatePlayerData(AttrKey key, const AttrValue& value);
-void pushDataCache();  // notifies them now
+void pushDataCache();  // notifies the listeners now

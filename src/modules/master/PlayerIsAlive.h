@@ -1,6 +1,6 @@
 #pragma once
 
 namespace Event {
-struct PlayerIsAlive {
-};  // sent each time the server reports that the player has life left: if he lies dead, he revives
+// Sent each time the server reports that the player has life left. A dead player then revives.
+struct PlayerIsAlive {};
 }

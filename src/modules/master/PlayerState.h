@@ -15,15 +15,15 @@ struct PlayerState {
     int mateAvatar = 0;
     std::vector<int> titleList;  // the titles that he wears
     int mainTaskId = 0;          // his main quest; 0: none accepted
-    int nextPoolPrize = 0;       // the reward of the sword pool's next levels; 0: no more
+    int nextPoolPrize = 0;       // the next reward of the sword pool's levels; 0: no more
     bool hasPoolAward = false;   // the sword pool has a box that he can take
 
     float posX = 0, posY = 0;           // his current position in the world
     bool virtualRockerWorking = false;  // the joystick is being dragged
-    double diedAt = 0;                  // when he died, by the client's clock; 0: he is alive
-    bool diedEscorting = false;         // so he has lost the lady
+    double diedAt = 0;                  // when the player died, by the client's clock; 0: he is alive
+    bool diedEscorting = false;         // he was escorting his lady when he died, and has lost her
 
-    // Set by features that know of coming experience and its place: it will fly from there.
+    // Set by features that know where the next experience comes from: it flies from there.
     struct FlyExp {
         std::int64_t addExp;
         Vec2 startPos;
@@ -31,4 +31,4 @@ struct PlayerState {
     std::optional<FlyExp> flyExpParams;
 };
 
-double secondsSinceDeath();  // continues during a lost connection
+double secondsSinceDeath();  // goes on counting while the connection is lost

@@ -2,6 +2,6 @@
 
 #include "core/dialogs/ValidWhile.h"
 
-// Asks whether the player wants to recharge if he has less gold than that. The question closes when he has enough, or
-// when `wanted` has changed.
+// If the player has less gold than `price`, asks whether he wants to recharge. The question closes when he has enough,
+// or when `wanted` isn't valid any more.
 void offerRecharge(std::int64_t price, ValidWhile wanted = {});

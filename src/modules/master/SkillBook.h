@@ -1,6 +1,7 @@
 #pragma once
 // The main player's skills with their cooldowns: master().skills().isSkillCd(id).
-// Casting starts a cooldown on the client. When he enters the game, the server sends those that are running.
+// Casting starts a cooldown on the client. When the player enters the game, the server sends the cooldowns that are
+// running.
 
 #include "protocol/SkillProtocol.h"
 
@@ -27,7 +28,7 @@ struct HaloSkillUpdate {
     int preSkillId;
     bool isNewSkill;
 };
-// A skill of a battlefield.
+// A skill that the player has only on a battlefield.
 struct PlayerUpdateSkillBuff {
     int skillId, skillLevel;
 };
@@ -46,7 +47,7 @@ public:
 
     void setSkillList(const std::vector<SkillData>& list);
     void setSkillInfo(int skillId, int level, int exp);
-    bool isSkillCd(int skillId) const;  // it can't be cast yet, or is unknown
+    bool isSkillCd(int skillId) const;  // the skill can't be cast yet, or is unknown
     void setSkillCd(int skillId);       // after a cast
     void onStageFrame(double seconds);  // calls onCdFrame in steps
     void onCdFrame(double seconds);
@@ -56,9 +57,9 @@ public:
     bool checkWarSkillExist(int skillId) const { return warSkillList.contains(skillId); }
 
     int getHaloSkillOpenNum() const;
-    void updateDefaultHaloSkill();  // the one of last time, or the first
+    void updateDefaultHaloSkill();  // selects the halo of last time, or the first one
     void saveHaloSkillId(int skillId) const;
-    void getHaloSkillIdFromUserDefault();  // if he still has it
+    void getHaloSkillIdFromUserDefault();  // selects the saved halo if he still has it
 
 private:
     void placeSkill(const SkillRow& row);
@@ -71,7 +72,7 @@ private:
 const SkillRow& getSkillConfig(int skillId);
 const SkillGroupRow& getSkillPublicCdConfig(int group);
 bool checkIsRomoSkillId(int skillId);    // is it a halo?
-bool checkNewGuideSkillId(int skillId);  // does a guide present it when it is learnt?
+bool checkNewGuideSkillId(int skillId);  // does a guide start when the skill is learnt?
 
 // The skill in a position for a man or a woman; 0: none.
 int getSkillIdWithPos(int position, int sex);

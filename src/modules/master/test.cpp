@@ -21,7 +21,7 @@ TEST(Skills, HaveTheirOwnAndSharedCooldowns) {
             if (!skills.isSkillCd(id)) ready += std::to_string(id);
         return ready;
     };
-    EXPECT_EQ(ready(), "1");  // the group still needs half a second
+    EXPECT_EQ(ready(), "1");  // the shared cooldown still lasts half a second
     game.run(0.7);
     EXPECT_EQ(ready(), "13");
     game.run(5);

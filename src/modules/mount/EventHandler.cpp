@@ -113,8 +113,7 @@ static void onEnterGameRequire(const Event::EnterGameEnd& entry) {
     record().isLevelUpgrading = false;
 }
 
-// Offers the strongest piece in the bag for each of a line's places, if it is better than the worn one. Only after a
-// login.
+// After a login, offers the strongest piece in the bag for each of a line's places, if it is better than the worn one.
 static void onBagInitCheck(const Event::BagDataIni& loaded) {
     if (master().login().isReconnecting()) return;
     const MountKind* kind = MountDefine::kindWith(&MountKind::bagType, loaded.bagType);
@@ -152,7 +151,7 @@ static void addRedDots() {
     }
 }
 
-// A line's gain way has the number of its function.
+// The way that leads to a line has the number of the line's function.
 static void addWaysFromItems() {
     constexpr int wearCode = 62;
     constexpr std::pair<int, MountType> pageCodes[] = {

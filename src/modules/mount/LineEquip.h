@@ -11,24 +11,25 @@ struct ItemRow;
 
 namespace Mount {
 
-// Container -> place -> better pieces. Of equal ones only the first is listed.
+// Container -> place -> better pieces. Of equal pieces only the first is listed.
 using Candidates = std::map<BagType, std::map<int, std::vector<BagUnit>>>;
 
 struct MountEquipItems {
     std::vector<BagUnit> list;  // the highest step first
     Candidates candidates;
 };
-// For one container or place, or for all. With `split` the list has only the material.
+// The line pieces for one container or place, or for all. With `split` the list has only the material.
 MountEquipItems getMountEquipItems(std::optional<BagType> container = {}, std::optional<int> slot = {},
                                    bool split = false);
-// false: it isn't material; if it is better, it joins the candidates
+// Is the piece material? If it isn't, and is better than the worn one, it is added to `candidates`.
 bool checkMaterial(BagType container, int slot, const BagUnit& unit, Candidates& candidates);
 
-// what can be done for this item's place; NONE for template 0
+// What can be done for this item's place. NONE for template 0.
 MOUNT_EQUIP_STATE getMountEquipStateByItemTId(int itemTId);
-bool hasMountEquipUse(int itemTId);  // can he wear, step up or refine something there?
+bool hasMountEquipUse(int itemTId);  // can he wear, step up or refine something in this item's place?
 
-// Opens the page of the line that wears such pieces, or the page for refining. Selects the piece's place.
+// Opens the page of the line that wears such pieces. The second function opens the page for refining them. Both select
+// the piece's place.
 void openLineOf(const ItemRow& item);
 void openRefiningOf(const ItemRow& item);
 

@@ -14,12 +14,12 @@ namespace MountAttributes {
 
 bool isSpecial(int type);                                         // not one of the seven base attributes
 std::string getPropertyStrByType(int type);                       // a text; for a special one the name of a picture
-std::string valueText(int type, std::int64_t value);              // 12.5% for most special ones
+std::string valueText(int type, std::int64_t value);              // as "12.5%" for most special attributes
 const LineAttribute* find(const LineAttributes& list, int type);  // the first; nullptr: none
 const LineAttribute* lastSpecial(const LineAttributes& list);
 
-// The base attributes, without the temporary attack from a blessing (`lent`). `add` is the difference to the target;
-// without one, that temporary attack.
+// The base attributes, without the temporary attack from a blessing (`lent`). `add` is the difference to `target`.
+// Without a target, `add` shows that temporary attack.
 std::vector<AttributeLine> baseLines(const LineAttributes& current, const LineAttributes* target, std::int64_t lent);
 
 }

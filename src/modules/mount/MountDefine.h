@@ -34,33 +34,34 @@ enum class MOUNT_EQUIP_STATE : int { NONE, NORMAL, CAN_WEAR, CAN_STEP, CAN_REFIN
 struct MountKind {
     MountType sType;
     const char* funStr;      // its name in tables and of its tab
-    int name, lineName;      // texts: on its tab, and in messages
+    int name, lineName;      // numbers of texts: on its tab, and in messages
     int tipsTitle;           // the title of its equipment's tips; 0: none
-    const char* tabPicture;  // without _nl and _dn
+    const char* tabPicture;  // the picture's name without _nl and _dn
     const char* stepTable;
     const char* modelTable;
     int maxStepParam;  // the row of system_param with its number of big steps
     SYSFUNCDEFINE function;
     ClosedEntry entry;
-    AttrKey figureKey;  // of the player
+    AttrKey figureKey;  // the player's attribute with the shown figure
     ItemType equipType;
     BagType bagType;    // the container of its worn equipment
     int oldType;        // used in the names of its pictures
     int otherInfoType;  // for requests about other players
-    int extraProType;   // the attribute that starts at EXTRA_PROTYPE_BIG_STEP; 0: none
-    int allUseTId;      // its step-up material; the next item id is the finer one, which counts for several
+    int extraProType;   // the special attribute that the line gets at EXTRA_PROTYPE_BIG_STEP; 0: none
+    int allUseTId;      // its step-up material; the next item id is the finer kind, which counts for several
 
     int order() const;    // of its tab, from 1
     int maxStep() const;  // in big steps
     int lastStep() const;
     bool isOpen() const;  // its function is open, and the server hasn't closed it
     int finerTId() const { return allUseTId + 1; }
-    std::int64_t worthOfFiner() const;  // in plain items
+    std::int64_t worthOfFiner() const;  // how many plain items a finer one replaces
     bool isStepProp(int itemTId) const { return itemTId == allUseTId || itemTId == finerTId(); }
-    // How many more of the item such a line can use. Nothing: no limit yet, or not for this line.
+    // How many more of the item a line in this state can use. Nothing: there is no limit yet, or the item isn't for
+    // this line.
     std::optional<std::int64_t> lacking(int itemTId, int step, int aptitudePills, int growthPills) const;
     int textOfFull(int pillTId, int taken) const;              // the message when it can't take more of these pills
-    bool canChangeFigure() const { return sType <= TYPE_LW; }  // the others always show their step's figure
+    bool canChangeFigure() const { return sType <= TYPE_LW; }  // other lines always show their step's figure
     bool canHideFigure() const { return sType >= TYPE_SB && sType <= TYPE_FQ; }
 };
 
@@ -147,7 +148,7 @@ constexpr float FIGURE_SHOW_TIME = 1.2f;   // seconds for a model to appear
 constexpr float FIGURE_SLIDE_TIME = 0.2f;  // seconds for it to slide to its place
 constexpr int SKILL_ICON_NUM = 4, EQUIP_ICON_NUM = 3;
 
-// above it, a notice tells when the material is enough for a step
+// above this player level, a notice tells when the material is enough for a step
 constexpr int MountPushLevel = 20;
 constexpr float MountDeltyTimne = 300;  // seconds until the same line can be announced again
 

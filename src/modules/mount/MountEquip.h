@@ -1,5 +1,5 @@
 #pragma once
-// The pieces that the growth lines wear, and what they could become. Everything is computed for each call. Pointers are
+// The pieces that the growth lines wear, and what they could become. Each call computes its result anew. Pointers are
 // valid until the next packet.
 
 #include "config/EquipRow.h"
@@ -24,28 +24,28 @@ struct MountEquipStrengthRefresh {
 enum class EquipStepState { NO_MATERIAL, STAND_BY, NEXT_UP, MAX };  // NEXT_UP: its line needs a higher step first
 enum class EquipStrengthState { STAND_BY, NO_MATERIAL, CAN_UP, MAX };
 
-// A piece as it is, or improved.
+// A worn piece as it is now, or as it would be after an improvement.
 struct LinePieceView {
     BagUnit unit;
     const ItemRow* cfg = nullptr;
-    const ItemUpgradeExpRow* attr = nullptr;  // for its strength
+    const ItemUpgradeExpRow* attr = nullptr;  // the row for its strength
     const ItemRefinementRow* refinementAttrConfig = nullptr;
-    int attrId = 0;  // what strength raises
+    int attrId = 0;  // the attribute that strength raises
     std::string attrName;
     std::optional<BagUnit> material;     // a piece in the bag that can raise its step
-    const EquipDetail* cache = nullptr;  // only from combinationData(), which requests it
+    const EquipDetail* cache = nullptr;  // set only by combinationData(), which requests the details
     EquipStrengthState refineState{};
     EquipStepState stepState{};
 };
 
 enum { MOUNT_EQUIP_CUR_ID, MOUNT_EQUIP_NEXT_ID, MOUNT_EQUIP_NEXT_STRENGTH_ID, MOUNT_EQUIP_NEXT_REFINE_ID };
-using LinePieceViews = std::array<LinePieceView, 4>;  // indexed by these
+using LinePieceViews = std::array<LinePieceView, 4>;  // indexed by the enum above
 
 namespace MountEquip {
 
 // All line pieces in the main bag, and those that are better than the worn ones.
 Mount::MountEquipItems getMountEquipMaterial();
-std::int64_t getMaterialAllExp();  // of all that material
+std::int64_t getMaterialAllExp();  // the experience that all this material gives
 
 LinePieceView getTargetEquipData(const BagUnit& worn, BagType bagType);
 LinePieceViews combinationData(const LinePieceView& piece, BagType bagType);

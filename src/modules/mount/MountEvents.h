@@ -27,7 +27,7 @@ struct MountUIStepUpdate {
     MountType funType;
     int preLucky;
 };
-struct MountStepRefused {};  // refused, or not sent
+struct MountStepRefused {};  // the server refused the attempt, or it wasn't sent
 
 struct MountUIAttrUpdate {};
 struct MountUIFigureChanged {

@@ -47,7 +47,7 @@ void MountInfo::initDataAtGameStar(const std::vector<StepData>& list) {
     eventBus().dispatch(Event::MountRedNotice{});
 }
 
-// The new attributes arrive with the next packet. Until then the preview's are used, or the old ones.
+// The new attributes arrive with the next packet. Until then the preview's attributes are used, or the old ones.
 static Event::MountUIStepChange riseOf(MountType type, const LineState& before, int step) {
     LineAttributes old = before.getCurProWithoutTempPro();
     const StepPreview* preview = before.previewOf(step);
@@ -84,7 +84,7 @@ void MountInfo::setMountTypeInfo(const SC_ADVANCED_INFO& info) {
     eventBus().dispatch(Event::MountRedNotice{});
 }
 
-// The pet's mount follows its step without a packet about the figure.
+// A new step changes the figure of the pet's mount, for which the server sends no packet.
 static void followWithPetMount(int step) {
     int figure = MountInfo::getModelIDByStep(TYPE_LQ, step);
     if (figure == master().attributes().petRideFigure) return;

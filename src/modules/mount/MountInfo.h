@@ -11,18 +11,18 @@ struct LineAdvertisementRow;
 
 // A line's state, as received from the server.
 struct LineState {
-    int step = 1;   // 0: not received since the login
+    int step = 1;   // 0: the server hasn't sent it since the login
     int lucky = 0;  // the blessing at this step
-    // Seconds until the blessing expires, as received and now; 0: it doesn't.
+    // Seconds until the blessing expires, when received and now; 0: it doesn't expire.
     std::int64_t time = 0, checkTime = 0;
     int figure = 0;                        // 0: the line isn't active yet
     int usezz_times = 0, usecz_times = 0;  // aptitude and growth pills
     std::int64_t curPower = 0, nextPower = 0;
     LineAttributes curPro, tempPro, drugPro;  // curPro includes the other two
     std::vector<StepPreview> nextPro;
-    bool isShowFigure = true;     // whether other players see it
+    bool isShowFigure = true;     // do other players see the figure?
     bool showNotice = true;       // false while its notice has a cooldown
-    bool hasNewBlessing = false;  // since the player was last warned that it will expire
+    bool hasNewBlessing = false;  // the blessing has grown since the last warning that it will expire
 
     int bigStep() const { return MountDefine::getBigStepByStep(step); }
     int star() const { return MountDefine::getStarByStep(step); }
@@ -41,7 +41,7 @@ struct PillLimit {
 struct StepUpOpen {
     enum Kind { skill, zz, cz, award, title } kind;
     int id;                       // id of the skill, item or title
-    int step = 0, streng_lv = 0;  // for an award
+    int step = 0, streng_lv = 0;  // for an award: the item's step and strength
 };
 
 // The offsets of a model in windows, and of its intro animation.
@@ -56,8 +56,8 @@ public:
 
     LineState& operator[](MountType type) { return lines_.at(std::size_t(type - 1)); }
     const LineState& operator[](MountType type) const { return lines_.at(std::size_t(type - 1)); }
-    std::optional<MountType> funType;  // the line in the open window
-    // the last line of a login's answers: a notice may open then
+    std::optional<MountType> funType;  // the line that the open window shows
+    // The line whose answer comes last after a login. A notice may open then.
     std::optional<MountType> LastRequestInfo;
     bool isLevelUpgrading = false;  // attempts are blocked for the moment
     bool isRefineGuide = false;     // a guide has opened the refining window
@@ -84,13 +84,13 @@ public:
     static bool isStepSkill(int skillId);  // its level follows the line's big step and can't be raised otherwise
     static PillLimit pillOf(const StepRow& row, Mount::Pill pill);
     static int getPillOpenStep(MountType type, Mount::Pill pill);  // 999: never
-    static bool checkJinjieRecommend(MountType type);              // recommended today
+    static bool checkJinjieRecommend(MountType type);              // is the line recommended today?
     static std::optional<StepUpOpen> getStepUpOpen(MountType type, int step);
 
     // ---- tables, for a line's current state
     const StepRow* currentRow(MountType type) const { return getMountConfig(type, (*this)[type].step); }
     static int getCurFunTypeFigure(MountType type);  // the figure that the player shows
-    int getFigureShowIndex(MountType type) const;    // the big step of that figure, or the line's own
+    int getFigureShowIndex(MountType type) const;    // the big step of that figure, or the line's own if there is none
     const LineAdvertisementRow* getAdvertisement(MountType type) const;
 
     // The step-up material in the bag, counted in plain items. Finer ones are used after the plain ones.
@@ -99,7 +99,7 @@ public:
     // ---- red dots
     bool checkPageNotice(MountType type) const;  // shows its page a red dot?
     bool checkSkillCanUp(MountType type) const;
-    // there is one in the bag, and the limit allows it
+    // the bag has such a pill, and the limit allows one more
     bool canTakePill(MountType type, Mount::Pill pill) const;
     static int levelOf(int skillId);              // 0: not learnt
     static bool canAffordNextLevel(int skillId);  // for a skill that the player has

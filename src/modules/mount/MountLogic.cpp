@@ -25,7 +25,7 @@ namespace MountLogic {
 
 // ---- screens
 
-// One entry closes the screens of all ten.
+// A single closed entry closes the screens of all ten lines.
 static bool mayOpenOrSay(MountType type) {
     return Gate().func(MountDefine::kindOf(type).function).entry(ENTRY_MOUNT_RIDE).ask();
 }

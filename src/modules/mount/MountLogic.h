@@ -45,18 +45,18 @@ enum PillReason { PILL_STEP_TOO_LOW = 2, PILL_LIMIT_REACHED };
 struct PillCheck {
     bool usable;
     PillReason reason;   // if it isn't usable
-    std::int64_t count;  // how many of `count` the line can take
+    std::int64_t count;  // how many of the offered pills the line can take
     std::string lineName;
-    int textOfFull = 0;  // if the limit is reached
+    int textOfFull = 0;  // the message if the limit is reached
 };
 PillCheck checkItemDanCanUse(int itemTId, std::int64_t count, Mount::Pill pill);
 
 // ---- pieces of equipment
 bool checkCanWear(const BagUnit& unit);  // its line's step is high enough
-// better than the worn one of its kind, or the line wears nothing
+// Is the piece better than the worn one of its kind? Also true if the line wears none.
 bool checkHeihtEqeip(const BagUnit& unit);
 std::string getEquipName(int itemTId, int step, int strength);  // the picture with its name
-void openMountEquipUI(const BagUnit& unit);                     // wears it instead of a weaker one of its kind
+void openMountEquipUI(const BagUnit& unit);  // puts the piece on if the worn one of its kind is weaker
 void changeMountEquip(int itemTId, std::int64_t wornId, std::int64_t newId, int mode = 2);
 
 }
@@ -86,13 +86,14 @@ SCREEN(MountQualificationsTips, PillTip);
 SCREEN(MountPropTip, Mount::Pill, PillTip);
 
 struct PropertyList {
-    LineAttributes current, target = {};  // without a target no differences show
+    LineAttributes current, target = {};  // without a target no differences are shown
     std::int64_t lent = 0;                // temporary attack from a blessing
 };
 SCREEN(MountPropertyUI, PropertyList);
 
 SCREEN(MountRefineUI, MountType, int place);  // refines worn pieces
 
-// Raises step and strength of worn pieces. Opens at that template's place; page 0: where something can be done.
+// A screen that raises step and strength of worn pieces. It opens at that template's place. Page 0: the page where
+// something can be done.
 enum { MOUNT_EQUIP_PAN_STEP = 1, MOUNT_EQUIP_PAN_STRENGTH };
 SCREEN(MountEquipUI, int page, int itemTId);

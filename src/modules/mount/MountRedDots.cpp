@@ -17,7 +17,7 @@ int MountInfo::levelOf(int skillId) {
     return skill == learnt.end() ? 0 : skill->second.skillLevel;
 }
 
-// nullptr: the skill can't be raised by the player.
+// nullptr: the player can't raise the skill.
 static const SkillUpRow* nextLevelOf(int skillId) {
     const SkillRow* skill = conf::skill().find(skillId);
     int level = MountInfo::levelOf(skillId);
@@ -30,7 +30,7 @@ bool MountInfo::canAffordNextLevel(int skillId) {
     return next && Bag::getCntByItemTId(next->item_id) >= next->item_num;
 }
 
-// Only the highest skill counts that can be raised at all.
+// Only the highest of the skills that the player can raise counts.
 bool MountInfo::checkSkillCanUp(MountType type) const {
     std::pair<int, bool> best{0, false};
     for (int skill : getShowSkillsByType(type)) {

@@ -36,7 +36,7 @@ static bool isPreferredToday(MountType type) {
     return today && std::ranges::count(today->type, int(type));
 }
 
-// Lines that are recommended today come first, then the order of the tabs.
+// Lines that are recommended today come first. The others follow in the order of the tabs.
 std::optional<MountType> MountLogic::checkMountStepState(const Event::BagRefresh* change) {
     std::optional<MountType> first;
     for (const MountKind& kind : MountDefine::TAB_LIST) {
@@ -64,7 +64,7 @@ static void noticeOnBagRefresh(const Event::BagRefresh& change) {
     if (isQuietMap(master().getCurMapId())) pushNotice(MountLogic::checkMountStepState(&change));
 }
 
-// Once after the login, when all lines are known. Not if the player has been here today.
+// Opens the notice once after the login, when all lines are known, unless the player has been here today.
 static void onOpenMountNotice(const Event::MountUIRefresh& told) {
     MountInfo& info = moduleInfo<MountInfo>();
     if (told.funType != info.LastRequestInfo) return;
@@ -87,7 +87,7 @@ static bool holdsClearableBlessing(const MountKind& kind) {
     return row && row->is_clear_bless == 1 && info[kind.sType].lucky > 0;
 }
 
-// Doesn't warn again when the window closes without new blessing.
+// Doesn't warn again if no blessing has grown since the last warning.
 bool MountLogic::showLuckClearTips(Call<void()> onLeave) {
     MountInfo& info = moduleInfo<MountInfo>();
     auto first = std::ranges::find_if(MountDefine::TAB_LIST, [&](const MountKind& kind) {
@@ -99,8 +99,8 @@ bool MountLogic::showLuckClearTips(Call<void()> onLeave) {
     return true;
 }
 
-// The warning waits for the end of a dungeon, a boss fight or an open window, because half an hour is left. Each line
-// has a warning of its own.
+// The warning can wait for the end of a dungeon, a boss fight or an open window, because half an hour is left. Each
+// line has a warning of its own.
 static void warnOf(const MountKind& kind) {
     popUps().add({.kind = std::string("blessing ") + kind.funStr, .needsPeace = true, .show = [&kind] {
         bool isLeft = moduleInfo<MountInfo>()[kind.sType].checkTime > 0 && holdsClearableBlessing(kind);
@@ -117,7 +117,7 @@ static void checkLuckyTimeFun() {
     }
 }
 
-// The clock runs from entering the game until the return to the title screen.
+// Runs from entering the game until the return to the title screen.
 struct BlessingClock {
     std::unique_ptr<Scope> running;
 };

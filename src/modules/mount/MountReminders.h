@@ -20,8 +20,8 @@ SCREEN(MountLuckTipsUI, LuckWarning);
 
 namespace MountLogic {
 
-const MountKind* checkMountTypeByItemTid(int itemTId);  // the line that steps up with it; nullptr: none
-// The line to announce: the first of all, or of those whose material has just changed.
+const MountKind* checkMountTypeByItemTid(int itemTId);  // the line that uses this item for its steps; nullptr: none
+// The first line with enough material for an attempt. With `change`, only lines whose material has just changed.
 std::optional<MountType> checkMountStepState(const Event::BagRefresh* change = nullptr);
 
 // Warns about the first line with a new blessing that will expire; false: there is none.

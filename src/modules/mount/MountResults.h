@@ -9,8 +9,8 @@
 // A model on a stage. Its feet are in the middle of the stage's floor, plus the offsets.
 struct ResultEffect {
     int id = 0;
-    int id2 = 0;    // plays once before it
-    int addid = 0;  // in front of it, for wings
+    int id2 = 0;    // the effect that plays once before `id`
+    int addid = 0;  // the effect in front of it, for wings
     Vec2 addOffset = {}, offset = {}, offset2 = {};
     float scale = 1;
 };
@@ -24,15 +24,15 @@ struct ResultShowParams {
     ResultEffect effect = {};
     std::int64_t curPower = 0, upPower = 0;
     Awards rewards = {};  // the first two are shown
-    // SWORD_POOL: the power pop-up waits until this closes, then requests the new power
+    // SWORD_POOL: the pop-up for the player's power waits until this screen closes, then requests the new power
     std::optional<SYSFUNCDEFINE> funcId = {};
-    std::optional<std::vector<ResultAttribute>> attList = {};  // shown instead of the rewards
+    std::optional<std::vector<ResultAttribute>> attList = {};  // a list that is shown instead of the rewards
     std::string heading = {};                                  // title of that list
 };
 
 struct EquipResult {
     BagUnit unit = {};                          // a new piece; its details are looked up
-    std::optional<EquipDetail> steppedUp = {};  // or a piece whose step was raised
+    std::optional<EquipDetail> steppedUp = {};  // a piece whose step was raised, instead of `unit`
 };
 
 SCREEN(MountStepUpResultUI, Event::MountUIStepChange);
@@ -40,6 +40,6 @@ SCREEN(MountUpResultUI, ResultShowParams);
 SCREEN(EquipStepUPResultUI, EquipResult);
 
 namespace MountLogic {
-// For MountUpResultUI: a line at a new step, with the awards of the last one.
+// The contents of MountUpResultUI for a line at a new step, with the awards of the previous step.
 ResultShowParams resultOf(MountType type, int step, std::int64_t curPower, std::int64_t upPower);
 }

@@ -22,10 +22,10 @@ int reachedStep(Player&, MountType);                 // 0: he doesn't have the l
 void setLineStep(Player&, MountType, int step);      // also sets its figure and skills, but gives no awards
 int stepAtLevel(const MountKind&, int level);        // of an average player; 0: the line isn't open yet
 void showFigure(Player&, MountType, int figure);     // doesn't check that he owns it
-void tellLine(Player&, MountType);                   // sends all of it; to call after a change
+void tellLine(Player&, MountType);                   // sends the line's whole state; call it after a change
 bool isFarEnoughFor(Player&, const BagUnit& piece);  // is the line's step high enough?
 
-// The attributes of a line now, and at another step. The bag adds its equipment.
+// The attributes of a line now, and at another step. Those of its equipment are added by modules/bag.
 LineAttributes attributesOf(Player&, MountType);
 LineAttributes attributesAt(Player&, MountType, int step);
 LineAttributes pillAttributes(Player&, MountType);  // the part that comes from aptitude pills

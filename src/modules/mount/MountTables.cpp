@@ -55,7 +55,7 @@ int MountInfo::getFigureShowIndex(MountType type) const {
     return MountDefine::getBigStepByStep(row ? row->id : (*this)[type].step);
 }
 
-// A placeholder for a missing effect has its own position, unless it is that effect's silhouette.
+// A placeholder for a missing effect has its own position. A silhouette uses the position of its effect.
 ModelOffsets MountInfo::getModelShowOffeset(int showId) {
     const EffectRow* effect = conf::effect().find(showId);
     int shown = effect && effect->silhouette != 1 ? EffectManager::getReplaceId(showId) : showId;

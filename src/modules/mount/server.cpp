@@ -92,7 +92,7 @@ void showFigure(Player& player, MountType type, int figure) {
     player.set(MountDefine::kindOf(type).figureKey, figure);
 }
 
-// A new big step changes his figure at once, unless he wears an illusion.
+// A new big step changes the shown figure at once, unless the player wears an illusion.
 static void moveToStep(Player& player, MountType type, int step) {
     GrowthLine& line = lineOf(player, type);
     bool looksNew = line.figure == 0 || getBigStepByStep(step) != getBigStepByStep(line.step);
@@ -127,8 +127,8 @@ static void onCSAdvancedFigure(Player& player, const CS_ADVANCED_FIGURE& request
 
 // ---- attempts
 
-// Missing material is replaced by the finer kind; the unused rest of that is given back as plain material. Sends an
-// error if the player can't pay.
+// Missing plain material is replaced by the finer kind. The unused part of a finer item is given back as plain
+// material. Sends an error if the player can't pay.
 static bool takeMaterial(Player& player, const MountKind& kind, std::int64_t count, bool buysMissing) {
     const std::int64_t plain = std::min(count, countItem(player, kind.allUseTId)), worth = kind.worthOfFiner();
     const std::int64_t finer = std::min((count - plain + worth - 1) / worth, countItem(player, kind.finerTId()));
@@ -147,7 +147,7 @@ static bool takeMaterial(Player& player, const MountKind& kind, std::int64_t cou
     return true;
 }
 
-// With the awards of all stars on the way, but shown as one step.
+// Gives the awards of all stars on the way, but reports a single step.
 static void riseTo(Player& player, MountType type, int goal) {
     const int from = lineOf(player, type).step;
     Awards awards;
@@ -242,7 +242,7 @@ static Item::Lacking lackingOfLines(Player& player, int itemTId) {
     return {};
 }
 
-// If the line is too high, it gets the blessing of an attempt.
+// A line that is too high for the pill gets the blessing of an attempt instead.
 static void takeStepPill(Player& player, const ItemRow& pill, std::int64_t) {
     auto type = MountType(pill.effect_param1);
     const GrowthLine& line = lineOf(player, type);
@@ -300,7 +300,7 @@ static void onLineDeed(Player& player, const Deed& deed) {
     }
 }
 
-// Each big step from the second on brings one more piece. All pieces have the step below.
+// A line has a piece for each big step above the first. The step of all pieces is one below the line's.
 static void equipLine(Player& player, const MountKind& kind) {
     int grade = getBigStepByStep(lineOf(player, kind.sType).step) - 1;
     std::vector<BagUnit> worn;
@@ -312,13 +312,13 @@ static void equipLine(Player& player, const MountKind& kind) {
     setUnits(player, kind.bagType, worn);
 }
 
-// Two steps for every five levels since the line has opened.
+// Two steps for every five levels since the line was opened.
 int stepAtLevel(const MountKind& kind, int level) {
     int since = level - conf::function_open().at(kind.function).open_level;
     return since < 0 ? 0 : std::min(2 + since * 42 / 100, kind.lastStep() - 4);
 }
 
-// Bots differ by a step.
+// The lines of bots differ from the average by up to a step.
 static void prepareLines(Player& player, int level) {
     for (const MountKind& kind : MountDefine::TAB_LIST) {
         int step = stepAtLevel(kind, level);

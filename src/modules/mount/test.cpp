@@ -69,7 +69,7 @@ TEST_F(GrowthLines, ANoticeLeadsToAnAttemptThatShowsTheNextFigure) {
     game.player.setLevel(21);
     setStep(TYPE_ZQ, 11);
     give({rein, 8});
-    EXPECT_FALSE(isOpen("MountNoticeUI"));  // not outside the city
+    EXPECT_FALSE(isOpen("MountNoticeUI"));  // notices open only in the city
     EXPECT_TRUE(badges().isOn({"pet"}));
     game.server.command("go 103");
     game.run(6);
@@ -148,7 +148,7 @@ TEST_F(GrowthLines, AnyErrorEndsTheRun) {
         game.run(2);
         EXPECT_TRUE(game.sent<CS_ADVANCED_STEP>().empty()) << what;
     }
-    tap("TipsUI/ui/no");  // he stays, and the run continues
+    tap("TipsUI/ui/no");  // the window stays open, and the run continues
     EXPECT_FALSE(game.sent<CS_ADVANCED_STEP>().empty());
 }
 
@@ -326,7 +326,7 @@ TEST_F(GrowthLines, ASkillIsRaisedWithPages) {
     tap("MountSkillUI/lvup");
     EXPECT_EQ(game.text("MountSkillUI/lefticons/skillcon2/skilllevel"), "2级");
     EXPECT_EQ(lines[TYPE_ZQ].curPower, power + 100);
-    EXPECT_FALSE(lines.checkSkillCanUp(TYPE_ZQ));  // the highest skill counts; it needs two pages
+    EXPECT_FALSE(lines.checkSkillCanUp(TYPE_ZQ));  // only the highest skill counts, and it needs two pages
     tap("MountSkillUI/lvup");
     EXPECT_EQ(game.sent<CS_PLAYER_SKILL_UP>().size(), 1u);
 
@@ -346,7 +346,7 @@ TEST_F(GrowthLines, WarnsBeforeABlessingExpires) {
     tap("MountLuckTipsUI/yes");
     EXPECT_EQ(lines.funType, TYPE_XY);
     tap("MountUI/top/close");
-    EXPECT_FALSE(isOpen("MountUI"));  // the warning opens first
+    EXPECT_FALSE(isOpen("MountUI"));  // closes without a second warning
     open(TYPE_FQ);
     game.receive(SC_ADVANCED_STEP{TYPE_XY, 13, 20, game.server.now() + 9000, {}});
     tap("MountUI/top/close");
@@ -415,7 +415,7 @@ TEST(GrowthLine, OpensWithAFigureAndMaterialForAttempts) {
     game.hand.tap(controls + "advanceOneKey");
     EXPECT_TRUE(game.until([&] { return game.hasSaid(texts::noMaterial); }, 4));
     EXPECT_EQ(MountLogic::getStepByFunTypeStr(TYPE_ZQ), 6);
-    EXPECT_EQ(uiManager().getTopUIName(), "MountUI");  // a new player gets no offer
+    EXPECT_EQ(uiManager().getTopUIName(), "MountUI");  // a new player isn't offered any material
 }
 
 TEST(GrowthLine, ListsItsAttackWithoutTheBlessing) {

@@ -33,10 +33,10 @@ static void resetSlotData(const Event::BackLogin&) {
     info.isRed.reset();
 }
 
-// A removed rune may have been better than a worn one.
+// A rune that left the bag may have been better than a worn one.
 static void onItemsGone(const Event::BagDel&) { RuneInterface::refreshRedState(); }
 
-// The new level may open a slot, or allow a rune in the bag.
+// The player's new level may open a slot, or let him use a rune in the bag.
 static void onLevelChange(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::level)) RuneInterface::refreshRedState();
 }

@@ -12,7 +12,7 @@ struct RefreshRuneSlot {};  // the server has sent all slots
 struct RunePutResult {
     const RuneSlot* slot;
 };
-// The animation has reached the slot.
+// The animation of a new rune has reached its slot.
 struct RunePutAniCallBack {
     int ipos;
 };
@@ -23,15 +23,15 @@ enum class RUNE_EQUIP_STATE { NONE, NORMAL, CAN_WEAR, CAN_SWAP };
 
 namespace RuneInterface {
 
-void openRuneUI(int pos = 0);  // 0: where the bag has a better one
+void openRuneUI(int pos = 0);  // 0: the slot for which the bag has a better rune
 const RuneSlot* getSlotByPos(int pos);
 BagUnit getRuneUnitByPos(int pos);  // the rune in a slot; itemTId 0: empty
 bool isHoleFunctionOpen(int pos);
 
-// Its score, for the current state of its growth line.
+// The rune's score, for the current state of its growth line.
 std::int64_t getRuneSorce(const BagUnit& unit);
 RUNE_EQUIP_STATE getRuneEquipStateByUnit(const BagUnit& unit);
-bool isWorthWearing(const BagUnit& unit);  // its slot is empty or has a worse rune
+bool isWorthWearing(const BagUnit& unit);  // the rune's slot is empty, or has a worse rune
 
 void refreshRedState();  // checks the bag again in one of the next frames
 bool checkRedPoint();
@@ -39,5 +39,5 @@ bool checkRedPoint();
 }
 
 SCREEN(RuneWindowUI, int pos);
-SCREEN(RuneResultUI, RuneSlot slot, Vec2 home);  // home: the middle of its cell, in the window
+SCREEN(RuneResultUI, RuneSlot slot, Vec2 home);  // home: the middle of the slot's cell, in the window
 SCREEN(RuneOverView);

@@ -6,7 +6,7 @@
 
 namespace RuneDefine {
 
-// The lines in the order of their pairs of slots. Their attribute numbers have the same order.
+// The growth lines in the order of their pairs of slots. The numbers of their attributes have the same order.
 constexpr MountType RUNE_LINES[] = {TYPE_ZQ, TYPE_FQ, TYPE_SB, TYPE_XY, TYPE_LC, TYPE_LW, TYPE_LQ};
 
 constexpr bool isSlot(int pos) { return pos >= 1 && pos <= RUNE_SLOTS; }

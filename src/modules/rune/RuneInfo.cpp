@@ -90,7 +90,7 @@ void RuneInfo::scan() {
     eventBus().dispatch(Event::RefreshAllAworr{});
 }
 
-// Many runes may arrive at once: they are checked together.
+// Many runes may arrive at once, so a single check in a later frame covers all of them.
 void RuneInterface::refreshRedState() {
     runes().scanning.end();
     timers().after(runes().scanning, 0.01, [] { runes().scan(); });

@@ -9,7 +9,7 @@ struct RuneInfo {  // kept<RuneInfo>()
     RuneInfo();
 
     std::array<RuneSlot, RUNE_SLOTS> runeData;
-    std::bitset<RUNE_SLOTS + 1> isRed;  // by position
+    std::bitset<RUNE_SLOTS + 1> isRed;  // by position; true: the bag has a better rune
     Scope scanning;
 
     void setSlot(const RuneSlot& slot);  // ignores unknown positions

@@ -1,4 +1,5 @@
-// The score of a rune. General attributes count by their weight, those of its growth line by what they add to it.
+// The score of a rune. General attributes count by their weight. Attributes of its growth line count by what they add
+// to that line.
 
 #include "config/ItemRow.h"
 #include "config/SkillUpRow.h"
@@ -40,7 +41,7 @@ static std::int64_t getEquipAttValue(int key, MountType type) {
     return sum;
 }
 
-// The power that these skills gain from additional levels.
+// The power that the line's skills gain from additional levels.
 static double getMountSkillPower(MountType type, std::int64_t added, const std::vector<int>& skills) {
     std::vector<int> ofTheLine = MountInfo::getShowSkillsByType(type);
     const auto& learnt = master().skills().skillList;
@@ -59,7 +60,8 @@ static double getMountSkillPower(MountType type, std::int64_t added, const std::
     return gain;
 }
 
-// What a line's rune can raise of an attribute: all of the line, its steps, or its pieces.
+// A rune can raise an attribute of a growth line in three ways: for the whole line, for its steps only, or for its
+// equipment only.
 struct ScoredAttribute {
     int key;
     AttStatistic whole, steps, pieces;
@@ -70,7 +72,7 @@ static constexpr ScoredAttribute scored[] = {
     {MHP, HP_PROB, STEP_HP_PROB, EUQIP_HP_PROB},
 };
 
-// 0 for attributes of other lines and those that don't count.
+// What a rune's attribute adds to the line's power; 0 if it is for another line or doesn't count.
 static double lineTerm(const RuneAttribute& attribute, AttLine line) {
     MountType type = RuneDefine::RUNE_LINES[line];
     const auto& state = moduleInfo<MountInfo>()[type];

@@ -12,7 +12,7 @@
 
 namespace server {
 
-// plainRunes plus a slot's position: the plain rune for it
+// The plain rune for a slot has the number plainRunes plus the slot's position.
 static constexpr int firstRune = 32010001, plainRunes = 32521000;
 
 struct WornRunes {
@@ -63,12 +63,12 @@ static void onCSRunePut(Player& player, const CS_RUNE_PUT& request) {
     did(player, {Did::rune, slot.id});
 }
 
-// The function brings a rune for the first slot, where its guide begins.
+// When runes open, the player gets one for the first slot, where the guide begins.
 static void onRuneFunctionOpen(Player& player, const Deed& deed) {
     if (deed.what == Did::open && deed.target == RUNE) grant(player, {{firstRune, 1}}, BagSource::OTHER);
 }
 
-// At a higher start level: a rune in every second slot, some levels after it has opened.
+// A character that starts at a higher level has a rune in every second slot, some levels after the slot has opened.
 static void prepareRunes(Player& player, int level) {
     for (const RuneHoleRow& hole : conf::rune_hole_data().rows()) {
         if (hole.pos % 2 != 0 || level < hole.open_lv + hole.pos) continue;

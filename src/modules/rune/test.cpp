@@ -135,7 +135,7 @@ TEST(Runes, TheirGuideLeadsToTheFirstInlay) {
     TestHud game(41);
     game.server.command("task");
     game.run(0.5);
-    uiManager().closeUI(Screen::SongUI);  // a cutscene from handing in the quest
+    uiManager().closeUI(Screen::SongUI);  // handing in the quest has started a cutscene
     game.run(7.2);
     game.press("bottomright/entry/rune");
     game.run(1);
@@ -150,7 +150,7 @@ TEST(Runes, TheirGuideLeadsToTheFirstInlay) {
     EXPECT_NE(RuneInterface::getSlotByPos(1)->id, 0);
     EXPECT_EQ(moduleInfo<GuideInfo>().getCurGuideStep(), (GuidePosition{GUIDE_ID::RUNE_GUIDE, -1}));
 
-    game.run(4);  // until it is in its slot
+    game.run(4);  // until the rune is in its slot
     game.hand.tap(page + "left/btnOverview");
     game.run(1);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::RuneOverView));

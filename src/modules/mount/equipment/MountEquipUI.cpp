@@ -168,7 +168,7 @@ void MountEquipUI::refreshListView() {
     }
 }
 
-// A tab has a red dot if its page has something to do. On that page an arrow marks the places.
+// A tab has a red dot if its page has something to do. On the open page, arrows mark the places that can be improved.
 void MountEquipUI::refreshListState() {
     for (int page : {MOUNT_EQUIP_PAN_STEP, MOUNT_EQUIP_PAN_STRENGTH}) {
         bool hasWork = false;
@@ -184,7 +184,7 @@ void MountEquipUI::refreshListState() {
     }
 }
 
-// The two pieces swap places.
+// The selected piece and the previous one swap places.
 void MountEquipUI::choosePlace(int place) {
     constexpr int textNothingThere = 50146005;
     if (!curEquipCombinationData.contains(place)) return say(textNothingThere);

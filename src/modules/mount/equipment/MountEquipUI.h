@@ -14,7 +14,7 @@ public:
 
     // ---- for its pages
     const MountKind& kind() const { return *kind_; }
-    const LinePieceViews* views() const;  // for the selected place; nullptr: nothing is worn there
+    const LinePieceViews* views() const;  // the piece in the selected place; nullptr: nothing is worn there
     void refreshUI();                     // does nothing while a page shows a success
 
 private:

@@ -41,7 +41,7 @@ struct MountRefineContentUI::Gain : Bound {
     Child<Control> ahead{this, "ahead"};
 };
 
-// Until team dungeons are open, the trials have pieces.
+// Until team dungeons are open, the player gets pieces in the trials.
 static bool mayJoinTeams() { return FuncOpen::checkSysFuncOpen(DUP_MULTI); }
 static void openDungeonsWithPieces() { gainWays().go(mayJoinTeams() ? DUP_MULTI : DUP_STEP); }
 
@@ -115,7 +115,7 @@ void MountRefineContentUI::onFrame(double) {
     else bar.refreshProgress();
 }
 
-// One area per frame.
+// Builds one area of the page per frame.
 void MountRefineContentUI::runBuildStage() {
     constexpr float fadeSeconds = 0.8f;
     switch (++stagesDone_) {
@@ -374,7 +374,7 @@ void MountRefineContentUI::melt(ItemGrid& cell) {
     createAutoreleaseEffect(cell, meltingEffect);
 }
 
-// Its tip has used the piece as material, or put it on.
+// The tip of a piece has used it as material, or put it on.
 void MountRefineContentUI::flyAction(const Event::MountRefineFlyItem& flight) {
     constexpr int toWear = 2;
     for (ItemGrid* cell : materialCells()) {

@@ -76,7 +76,7 @@ private:
 
     const MountKind* kind_ = &MountDefine::TAB_LIST[0];
     int place_ = 0;
-    std::vector<BagUnit> materials_;  // for that place
+    std::vector<BagUnit> materials_;  // the pieces in the bag for the selected place
     std::set<std::int64_t> sent_;     // pieces in the request, until the server answers
     std::int64_t chosenItemId_ = 0;   // the piece whose tip was opened
     std::int64_t shownItemId_ = 0;    // the worn piece whose values are shown

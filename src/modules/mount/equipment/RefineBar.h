@@ -15,10 +15,10 @@ public:
     void reset(const BagUnit* worn);  // shows its value at once; nullptr: hides the bar
     void runTo(const BagUnit& worn);
     void refreshProgress();                                // call it once per frame
-    void setAddedExp(std::int64_t exp) { addExp_ = exp; }  // reported when the next run has ended
+    void setAddedExp(std::int64_t exp) { addExp_ = exp; }  // the gain that is reported when the next run has ended
 
     Refinement::Level level() const { return shown_.level; }
-    std::int64_t missing() const;  // to the next level; 0 at the cap
+    std::int64_t missing() const;  // experience to the next level; 0 at the cap
     bool isRunning() const { return isProgress_; }
 
     Call<void(int refineLv)> onLevelGained;

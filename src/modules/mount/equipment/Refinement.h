@@ -13,12 +13,13 @@ struct Level {
 };
 
 bool isAtCap(Level level);
-// from the cap it needs a higher step, too; nothing at the last one
+// The level after this one. From the cap on it needs a higher step, too. Nothing after the last one.
 std::optional<Level> nextLevel(Level level, int maxStep);
-std::optional<std::int64_t> need(Level level, int maxStep);  // the experience for that level; nothing without a row
+// the experience for that level; nothing: there is no such level
+std::optional<std::int64_t> need(Level level, int maxStep);
 std::int64_t materialExp(const BagUnit& piece);
 
-// The pieces in the bag for a line's place. Higher steps come first, and of equal ones the bound ones.
+// The pieces in the bag for a line's place. Higher steps come first, then bound pieces.
 std::vector<BagUnit> materialsOf(const MountKind& kind, int place);
 
 enum class Outcome { HAVE, NO_HAVE, NO_NEED, NO_REQUIRE };
@@ -26,8 +27,8 @@ struct Choice {
     Outcome outcome;
     std::vector<BagUnit> pieces = {};
 };
-// The pieces that one press uses: the cheapest, until they give the missing experience. Never those of the worn piece's
-// step or above, nor those of the step below that could be sold.
+// The pieces that one press uses: the cheapest, until they give the missing experience. Pieces of the worn one's step
+// or above are never used, nor sellable ones of the step below.
 Choice siftMaterialItem(std::vector<BagUnit> materials, int wornStep, std::int64_t missing);
 
 }

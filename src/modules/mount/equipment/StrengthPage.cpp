@@ -22,7 +22,7 @@ struct StrengthPage::Cell : Bound {
     Child<DisplayObject> sprSelected{this, "sprSelected"};
 };
 
-// The experience from a level to the next; 0: there is none.
+// The experience from a level to the next; 0: there is no next level.
 static std::int64_t expToLeave(int itemTId, int level) {
     const ItemUpgradeExpRow* next = Item::getEquipUpgradeExpAttr(itemTId, level + 1);
     return next ? next->upgrade_exp : 0;
@@ -139,7 +139,7 @@ void StrengthPage::showSelection() {
         cell.sprSelected->setVisible(selection_.contains(cell.itemIcon->getItemId()));
     }
 
-    // Left-over experience may be enough without material.
+    // The piece's unused experience may be enough for a level without material.
     bool isReady = !selection_.empty() || (need > 0 && worn.exp > need);
     if (isReady) enable(*btnUp);
     else disable(*btnUp, [] { say(textNoneSelected); });

@@ -29,8 +29,8 @@ private:
     struct Cell;
     struct Strengthening {
         int itemTId, level;
-        double exp;         // within that level
-        std::int64_t gain;  // limited to what the piece can take
+        double exp;         // the experience within that level
+        std::int64_t gain;  // the new experience, limited to what the piece can take
         double toGo;
         bool isRunning = false;
     };

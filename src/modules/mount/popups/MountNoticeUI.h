@@ -27,5 +27,5 @@ private:
     Child<Button> use{this, "ui/use"}, close{this, "ui/close"};
 
     std::optional<MountType> pending_;
-    std::vector<MountType> shownLines_;  // the last one is shown now
+    std::vector<MountType> shownLines_;  // the lines that were shown; the last one is shown now
 };

@@ -19,7 +19,7 @@ void MountPropertyUI::onShow(const PropertyList& list) {
     updateAttr(list.current, list.target.empty() ? nullptr : &list.target, list.lent);
 }
 
-// All special attributes are percentages here, and only three have a name.
+// All special attributes are percentages here. Only three of them have a name.
 static AttributeLine specialLine(const LineAttribute& special, const LineAttributes* target) {
     const std::map<int, int> names = {{28, 309}, {29, 310}, {36, 308}};
     auto percent = [](std::int64_t value) { return fmt::format("{:.1f}%", double(value) / 100); };

@@ -19,8 +19,8 @@
 
 static constexpr int textLevelUnit = 86024;
 
-// A level's description has two parts: the effect of this level and that of the next. For level 0 these are how to
-// learn the skill, and its effect then.
+// The table's text for a level has two parts: the effect of that level, and of the next one. For level 0 they say how
+// to learn the skill, and its first effect.
 struct SkillTexts {
     std::string first, second;
     std::int64_t fight = 0;
@@ -111,7 +111,7 @@ const SkillRow* MountSkillUI::skillAt(int number) const {
     return isThere ? conf::skill().find(all[std::size_t(number - 1)]) : nullptr;
 }
 
-// The list has the last variant of a step skill. The player has the variant for his line's step.
+// The list has the highest variant of a step skill. Shows the variant for the line's current step instead.
 const SkillRow& MountSkillUI::variantOf(const SkillRow& skill) const {
     const StepRow* row = moduleInfo<MountInfo>().currentRow(type_);
     if (!row || skill.sub_level <= 0) return skill;
@@ -209,7 +209,7 @@ void MountSkillUI::showCost(const SkillUpRow& cost) {
     if (!enough) disable(*lvup, [] { say(21027); });  // 材料不足，无法升级
 }
 
-// A skill that isn't learnt comes with a step: closing this shows the line's page.
+// A skill that isn't learnt comes with a step of the line, so the button closes the window and shows the line's page.
 void MountSkillUI::onLevelupHandler() {
     const SkillRow* skill = skillAt(selectIdx_);
     if (!skill || levelOf(*skill) == 0) return closeUI();

@@ -52,6 +52,6 @@ private:
 
     MountType type_ = TYPE_ZQ;
     int selectIdx_ = 1;
-    bool clickLevelUp_ = false;  // a level was requested
+    bool clickLevelUp_ = false;  // a level was requested, and its answer hasn't arrived
     Ref<DisplayObject> buttonLight_;
 };

@@ -46,7 +46,7 @@ private:
     Child<Button> button1{this, "ui/button1"}, button2{this, "ui/button2"}, button3{this, "ui/button3"};
 };
 
-// For both kinds, with the gain ways in the pill's row.
+// A tip for either kind, with the gain ways in the pill's row.
 class MountPropTip : public PillTipUI {
 public:
     using PillTipUI::PillTipUI;

@@ -30,7 +30,7 @@ void AttributePanel::reset() {
     panel->stopAllActions();
     pendingWithNext_ = {};
     special->setVisible(false);
-    showPower(page_.line().curPower);  // not the last line's, until this one's arrives
+    showPower(page_.line().curPower);  // replaces the previous line's power until the new line's arrives
     addpower->setString("");
 }
 
@@ -63,7 +63,7 @@ void AttributePanel::showGainsForAWhile() {
     revert_ = panel->delayCall([this] { updateAllAttr(false); }, seconds);
 }
 
-// Several requests fill the list once, with the gains if one asked for them.
+// Several requests in a short time fill the list once. It shows the gains if one of them asked for these.
 void AttributePanel::updateAllAttr(bool withNext) {
     constexpr float moment = 0.1f;
     if (!pendingWithNext_) panel->delayCall([this] { fillList(*std::exchange(pendingWithNext_, {})); }, moment);
@@ -72,7 +72,7 @@ void AttributePanel::updateAllAttr(bool withNext) {
 
 // ---- content
 
-// Of the next big step; within the last one, of the next step.
+// The attributes of the next big step. In the last big step, those of the next step.
 const LineAttributes* AttributePanel::targetAttributes() const {
     const LineState& line = page_.line();
     bool isTop = line.bigStep() >= page_.kind().maxStep();

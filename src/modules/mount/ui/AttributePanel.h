@@ -17,7 +17,7 @@ public:
     void listen();
     void reset();
 
-    void updateAttr();  // the line's power, or that of the shown big step if it is higher
+    void updateAttr();  // shows the line's power, or that of the shown big step if it is higher
     void updateAttrValue(bool show, bool withNext = false);
     void showGainsForAWhile();
 
@@ -40,7 +40,7 @@ private:
 
     MountContentUINew& page_;
     FightEffect power_;
-    // the list will be filled, with or without gains
+    // Set while a request to fill the list waits; true: with the gains of the next step.
     std::optional<bool> pendingWithNext_;
     Ref<engine::Action> revert_;
 };

@@ -16,7 +16,7 @@ void BlessingBar::build() {
     bind(page_, "newMountUI");
     marker->setAnchorPointInplace(0.5f, 0.5f);
     show(0, 0);
-    stepNow->setString("");  // until the line arrives
+    stepNow->setString("");  // empty until the line's data arrives
     stepNext->setString("");
 }
 
@@ -73,7 +73,7 @@ void BlessingBar::runTo(float from, float to, int star, Call<void()> onEnd) {
     })));
 }
 
-// Less than before: it belongs to a new step.
+// If the blessing is lower than before, it belongs to a new step.
 void BlessingBar::gain(int preLucky) {
     const LineState& line = page_.line();
     bool beginsAnew = preLucky == 0 || preLucky > line.lucky;

@@ -17,8 +17,8 @@ public:
     void refresh();                                                           // the current state, at once
     void gain(int preLucky);                                                  // runs to the line's current blessing
     void runFull(const Event::MountUIStepChange& rise, Call<void()> onFull);  // fills the section before the new star
-    void lightStar();                                                         // the star that was just reached
-    void stop();  // an interrupted run doesn't call its callback
+    void lightStar();                                                         // lights the star that was just reached
+    void stop();  // stops the animation without calling its callback
 
 private:
     Control& starNode(int number) const;

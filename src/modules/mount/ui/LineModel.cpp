@@ -35,7 +35,7 @@ void LineModel::init() {
     else stand();
 }
 
-// Until its pack is downloaded, another effect is shown, at a position of its own.
+// If the effect isn't downloaded yet, a placeholder is shown, at a position of its own.
 Ref<EffectAnimation> LineModel::addEffect(const char* name, int effectId, Vec2 offset) {
     auto placeByTable = [this, isIntro = effectId != look_.id] {
         ModelOffsets offsets = MountInfo::getModelShowOffeset(look_.id);

@@ -15,7 +15,7 @@ public:
     void build();
     void listen();
     void refresh();
-    void slideAside(bool aside);  // the parts beside the figure
+    void slideAside(bool aside);  // moves the parts beside the figure, or brings them back
 
 private:
     struct SkillSlot;

@@ -7,9 +7,9 @@
 #include <fmt/format.h>
 
 static constexpr float sideways = 200;  // distance of the slide in or out
-// from the middle while two are shown; leaves space around them
+// Distance of each figure from the middle while two are shown. It leaves space around them.
 static constexpr float besideNext = 165;
-static constexpr float farRight = 400;  // the next figure starts from there
+static constexpr float farRight = 400;  // the start position of the next figure
 static constexpr float partingTime = 0.5f, sideBySideTime = 3, returnTime = 60;
 static constexpr int fadedOpacity = 125, draggedOpacity = 200;
 static constexpr float swipeAtOnce = 80, swipeOnRelease = 50;
@@ -66,7 +66,7 @@ static void glide(DisplayObject& node, float seconds, Vec2 to, int opacity,
     node.runAction(sequence(together(moveTo(seconds, to), fadeTo(seconds, opacity)), then));
 }
 
-// The intro of wings uses their own effect, played once.
+// The intro of wings is their normal effect, played once.
 Ref<LineModel> ModelStage::addModel(int bigStep, Call<void()> onStanding) {
     ResultEffect look = LineModel::lookOf(page_.kind().sType, MountDefine::getStepByBigStep(bigStep));
     if (page_.kind().sType == TYPE_XY && look.id2 > 0) look.id2 = look.id;
@@ -98,7 +98,7 @@ void ModelStage::place(int bigStep) {
     playVoice(bigStep, true);
 }
 
-// The intro must end before another figure can be selected.
+// No other figure can be selected before the intro ends.
 void ModelStage::slideTo(int bigStep) {
     constexpr float time = MountDefine::FIGURE_SLIDE_TIME;
     constexpr int faintest = 5;
@@ -115,7 +115,7 @@ void ModelStage::slideBack() {
     if (shown_) glide(*shown_, MountDefine::FIGURE_SLIDE_TIME, {}, 255);
 }
 
-// Weapons float.
+// Lets weapons float up and down.
 void ModelStage::checkSpecialAction() {
     using namespace engine;
     constexpr float height = 10;
@@ -184,7 +184,7 @@ void ModelStage::moveApart() {
     glide(*name, partingTime, name->home() - aside, fadedOpacity);
     glide(*shown_, partingTime, Vec2{} - aside, fadedOpacity,
           repeatForever(sequence(fadeTo(0.8f, 102), fadeTo(0.8f, 153))));
-    turnLeft->setVisible(false);  // the figures take their places
+    turnLeft->setVisible(false);  // the two figures cover the arrows
     turnRight->setVisible(false);
     page_.makeRoomForNext(true);
 }
@@ -209,7 +209,7 @@ void ModelStage::moveTogether() {
     page_.makeRoomForNext(false);
 }
 
-// Ends it without an animation.
+// Returns to a single figure without an animation.
 void ModelStage::clearDoubleMount() {
     if (!isShowNextBody_) return;
     isShowNextBody_ = false;

@@ -17,9 +17,9 @@ public:
     void leave();
 
     bool showBodyIndex(int bigStep, bool slide = true);  // false: it is busy, or there is no such big step
-    bool showNextBody(int bigStep);                      // beside the current one; false: there is none
-    void returnLater();                                  // to the line's own big step
-    void showWorn(int figure);                           // the player wears this figure now
+    bool showNextBody(int bigStep);  // shows a second figure beside the current one; false: there is none
+    void returnLater();              // returns to the line's own big step after a while
+    void showWorn(int figure);       // the player wears this figure now
 
     int shownBigStep() const { return curShowIndex_; }
     bool isShowingNext() const { return isShowNextBody_; }

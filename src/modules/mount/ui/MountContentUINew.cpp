@@ -77,7 +77,7 @@ void MountContentUINew::addListeners() {
 // ---- packets
 
 void MountContentUINew::updateShow() {
-    if (wonStar_) return;  // called again after the bar's run
+    if (wonStar_) return;  // updateShow is called again when the bar has run to the new star
     bar.refresh();
     if (std::exchange(requireTag_, false))
         model.showBodyIndex(moduleInfo<MountInfo>().getFigureShowIndex(kind_->sType), false);
@@ -130,7 +130,7 @@ void MountContentUINew::finishStar() {
         stepUp.stopRun();
         uiManager().openUI(Screen::MountStepUpResultUI, rise);
         model.showBodyIndex(bigStep, false);
-        attributes.updateAttrValue(true);  // without the gains
+        attributes.updateAttrValue(true);  // shows the attributes without the gains
     } else {
         bar.lightStar();
     }

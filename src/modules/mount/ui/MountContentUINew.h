@@ -22,7 +22,7 @@ public:
     const StepRow* stepRow() const { return MountInfo::getMountConfig(kind_->sType, line().step); }
     bool awaitsLine() const { return requireTag_; }  // the line was selected, and the server hasn't sent it yet
     bool isCelebrating() const { return wonStar_.has_value(); }  // the bar is running to a new star
-    void makeRoomForNext(bool on);                               // for two figures side by side
+    void makeRoomForNext(bool on);                               // moves other parts aside for two figures
     void checkNewGuide();
 
     ModelStage model{*this};

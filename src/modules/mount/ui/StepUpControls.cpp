@@ -17,7 +17,7 @@
 #include "modules/shop/Shop.h"
 
 static constexpr double firstPause = 0.5, pauseShrinks = 0.05, shortPause = 0.1;
-// up to this level, a run without material doesn't offer any
+// Up to this player level, a run that ends without material doesn't offer to buy any.
 static constexpr int levelOfOffers = 48;
 
 void StepUpControls::build() {
@@ -63,7 +63,7 @@ std::int64_t StepUpControls::missingMaterial() const {
     return row ? std::max<std::int64_t>(0, row->material_num - MountInfo::ownedMaterial(page_.kind().sType)) : 0;
 }
 
-// A price in bound gold can be paid with both kinds. Too little gold: offers to recharge.
+// A price in bound gold can be paid with both kinds of gold. If the player has too little, offers to recharge.
 bool StepUpControls::checkMoney() const {
     Shop::Price price = Shop::getPrice(page_.stepRow()->material());
     const PlayerData& player = master().attributes();
@@ -76,7 +76,7 @@ bool StepUpControls::checkMoney() const {
 
 bool StepUpControls::canTry() const { return missingMaterial() == 0 || (autoBuy->getSelected() && checkMoney()); }
 
-// With automatic buying he lacks gold, not an offer.
+// With automatic buying the player lacks gold, so he isn't offered material.
 void StepUpControls::offerMaterial(int aboveLevel) const {
     if (autoBuy->getSelected() || master().attributes().level <= aboveLevel) return;
     Shop::quickBuy(page_.stepRow()->material(), int(missingMaterial()), false,
@@ -101,7 +101,7 @@ void StepUpControls::onLevelUp() {
 
 // ---- the automatic run
 
-// An attempt that is under way continues the run with its answer.
+// If an attempt is still under way, its answer continues the run.
 void StepUpControls::startRun() {
     if (page_.awaitsLine() || saysOffline()) return;
     run_.start();
@@ -112,14 +112,14 @@ void StepUpControls::startRun() {
 
 void StepUpControls::stopRun() {
     bool wasRunning = run_.stop();
-    consume->stopAllActions();  // and the pause before the next attempt
+    consume->stopAllActions();  // also ends the pause before the next attempt
     updateAdavanceBtn();
     if (wasRunning) page_.checkNewGuide();
 }
 
 void StepUpControls::continueRun(int offersAboveLevel) {
     if (canTry()) return sendTry();
-    bool hasBegun = offersAboveLevel > 0;  // otherwise the offer says enough
+    bool hasBegun = offersAboveLevel > 0;  // before the first attempt, the offer says enough
     if (hasBegun && !autoBuy->getSelected()) say(texts::noMaterial);
     stopRun();
     offerMaterial(offersAboveLevel);
@@ -188,12 +188,12 @@ void StepUpControls::updateAdavanceBtn() {
     makeWayForArrow();
 }
 
-// The guide's text would cover the other button and look like its caption.
+// The guide's text would cover the other button and look like that button's caption.
 void StepUpControls::makeWayForArrow() {
     advanceOneTime->setVisible(!GuideInterface::getGuideArrow(advanceOneKey.get()));
 }
 
-// After the offer, the check box for automatic buying flashes.
+// When the offer of material closes, the check box for automatic buying flashes.
 void StepUpControls::onShowBuyEffect() {
     constexpr float flashTime = 0.3f;
     autoBuy->shader(Shader::SHADER_TYPE_HIGHLIGHT);

@@ -23,7 +23,7 @@ public:
     void onMiss();  // results of an attempt
     void onStar();
     Button& runButton() const { return *advanceOneKey; }
-    void makeWayForArrow();  // which points at that button
+    void makeWayForArrow();  // hides the other button while the guide's arrow points at runButton()
 
 private:
     std::int64_t missingMaterial() const;
@@ -48,6 +48,6 @@ private:
 
     MountContentUINew& page_;
     AutomaticRun run_;
-    bool awaitsAnswer_ = false;  // the run sends no second attempt
+    bool awaitsAnswer_ = false;  // a request is under way, so the run sends no second one
     double levelupInterTime_ = 0.5;
 };
