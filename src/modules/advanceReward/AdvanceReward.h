@@ -9,8 +9,8 @@ namespace Event {
 struct AdvanceAwardUpdate {};
 }
 
-struct AdvanceRewardInfo {           // made anew with each connection
-    std::vector<AdvanceLine> lines;  // of each, the ones not taken yet stand first
+struct AdvanceRewardInfo {           // reset at each new connection
+    std::vector<AdvanceLine> lines;  // in each line, awards that aren't taken come first
 
     void setAdvanceAwardData(std::vector<AdvanceLine> list);
     void updateAdvanceAwardState(int kind, int awardId, int state);
@@ -19,6 +19,6 @@ struct AdvanceRewardInfo {           // made anew with each connection
 };
 
 namespace AdvanceReward {
-const MountKind* lineOf(int kind);  // nullptr: there is no such kind
+const MountKind* lineOf(int kind);  // nullptr: no such growth line
 inline bool canTake(const AdvanceAward& award) { return award.state == 0 && award.step <= award.count; }
 }

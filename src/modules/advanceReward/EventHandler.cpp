@@ -62,7 +62,7 @@ static void onSCLoopActivityJinjieSucc(const SC_LOOP_ACTIVITY_JINJIE_SUCC& taken
     eventBus().dispatch(Event::AdvanceAwardUpdate{});
 }
 
-// ---- the hall's tabs: one for each line that has some
+// ---- the hall's tabs: one for each growth line with awards
 
 static std::vector<TabInfo> activities() {
     constexpr int textTab = 50104001;

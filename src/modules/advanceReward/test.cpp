@@ -22,7 +22,7 @@ TEST(AdvanceReward, AReachedStepPaysOnceAndOpensItsLine) {
     std::int64_t reins = server::countItem(game.player, 7122001);
     game.hand.run("tap " + row(1) + "/get; wait 0.2");
     EXPECT_EQ(server::countItem(game.player, 7122001), reins + 10);
-    EXPECT_EQ(game.text(row(5) + "/desc"), lang(84719, lang(12101), "2 阶"));  // it has moved to the end
+    EXPECT_EQ(game.text(row(5) + "/desc"), lang(84719, lang(12101), "2 阶"));  // the taken award moved to the end
     network().sendMsg(CS_LOOP_ACTIVITY_JINJIE{1, 101});
     game.run(0.2);
     EXPECT_EQ(server::countItem(game.player, 7122001), reins + 10);

@@ -1,13 +1,13 @@
 #pragma once
-// The seven-day carnival: on each of a new server's first days a few tasks, about one growth line.
+// The seven-day carnival: a new server has a few tasks on each of its first seven days, about one growth line a day.
 
 #include "core/managers/UIManager.h"
 
 namespace Carnival {
 
-bool isHappy7DayOpen();                     // never again after the week, also when servers are merged
-void openHappy7DayUI();                     // does nothing once it is over
-bool checkHappy7DayTaskIsFinished(int id);  // its award is taken
+bool isHappy7DayOpen();                     // false for good after the week, even if servers are merged
+void openHappy7DayUI();                     // does nothing once the carnival is over
+bool checkHappy7DayTaskIsFinished(int id);  // true once the task's award is taken
 
 }
 

@@ -50,7 +50,7 @@ std::vector<const CarnivalRow*> CarnivalInfo::tasksOf(int day) {
 
 Awards CarnivalInfo::awardsOf(const CarnivalRow& row) {
     Awards awards = row.awards;
-    for (Award& award : awards) award.validTime = 0;  // the time begins when the player takes them
+    for (Award& award : awards) award.validTime = 0;  // an item's time limit begins when the player takes it
     return awards;
 }
 

@@ -17,13 +17,14 @@ public:
     void setOpenSevenDayInfo(const std::vector<CarnivalTask>& list);
     void updateOpenSevenDayInfo(const std::vector<CarnivalTask>& list);
 
-    CarnivalTask task(int id) const;          // by default one that has just begun
-    CarnivalState stateOfDay(int day) const;  // something to take, or else tasks left, or else all taken
-    bool checkHappy7DayRed() const;           // for the days that have begun
+    CarnivalTask task(int id) const;  // a task that the server hasn't sent counts as just begun
+    // TaskGet if an award can be taken; TaskDoing if tasks are left; otherwise TaskGot
+    CarnivalState stateOfDay(int day) const;
+    bool checkHappy7DayRed() const;  // looks only at days that have begun
 
     static std::vector<const CarnivalRow*> tasksOf(int day);
     static Awards awardsOf(const CarnivalRow& row);
-    static Awards awardsOfDay(int day);  // of all its tasks, each thing once
+    static Awards awardsOfDay(int day);  // the awards of all the day's tasks, with equal items merged
 
 private:
     std::map<int, CarnivalTask> tasks_;

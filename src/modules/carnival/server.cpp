@@ -37,7 +37,7 @@ static std::int64_t progressOf(Player& player, const CarnivalRow& task) {
     case OPEN_SEVEN_DAY_FIGHT: return player.data.fight;
     case OPEN_SEVEN_DAY_STONE: return times(player, Did::inlay).ever;
     case OPEN_SEVEN_DAY_STRONG: return tally(player, Did::strengthen).best;
-    case OPEN_SEVEN_DAY_1V1_RANK: return 0;  // no task asks for it
+    case OPEN_SEVEN_DAY_1V1_RANK: return 0;  // no task needs this rank
     case OPEN_SEVEN_DAY_KILL: return times(player, Did::kill).ever;
     case OPEN_SEVEN_DAY_CONVOY: return times(player, Did::escort).ever;
     case OPEN_SEVEN_DAY_CONVOY_ROB: return times(player, Did::rob).ever;

@@ -57,7 +57,7 @@ TEST(Carnival, OnlyEliteBossesOfTheBossHallCount) {
 }
 
 TEST(Carnival, ALockedLineHasNoStep) {
-    constexpr int task = 19;  // the companions' mount
+    constexpr int task = 19;  // the task about the companions' mount
     for (auto [level, hasIt] : {std::pair(20, false), {90, true}}) {
         TestGame game(level);
         EXPECT_EQ(info().task(task).value > 0, hasIt);
@@ -80,7 +80,7 @@ TEST(Carnival, AwardsTakenInARowOnASlowLineAreAllShown) {
 
 TEST(Carnival, ACharacterStartedAtALevelHasForgedEquipment) {
     TestGame game(56);
-    EXPECT_EQ(info().task(3).state, TaskGet);  // strengthen a piece five times
+    EXPECT_EQ(info().task(3).state, TaskGet);  // the task: strengthen a piece five times
 }
 
 TEST(Carnival, AFutureDayShowsItsAwardsAndKeepsTheChosenDay) {
@@ -120,7 +120,7 @@ TEST(Carnival, TheWeekEndsAndNeverComesBack) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::Happy7DayUI));
     EXPECT_FALSE(FuncOpen::checkSysFuncOpen(HAPPY_7_DAY));
     std::vector<Awards> left = game.mailed(50111025);
-    ASSERT_EQ(left.size(), 1u);  // the mount's award
+    ASSERT_EQ(left.size(), 1u);  // the award of the mount's task
     EXPECT_EQ(std::ranges::count(left.front(), 1290036, &Award::itemTId), 1);
     game.server.command("merge");
     game.run(0.3);

@@ -5,16 +5,16 @@
 #include "protocol/CashGiftProtocol.h"
 
 namespace Event {
-struct CashGiftRefresh {};  // the server has sent which are bought
+struct CashGiftRefresh {};  // the server has sent which packs are bought
 struct CashGiftGetAward {
-    int typeId;  // this one was just taken
+    int typeId;  // the pack that was just taken
 };
 }
 
 class CashGiftInfo {
 public:
     void setStateList(std::vector<CashGiftEntry> list);
-    CashGiftState getStateByType(int typeId) const;  // canBuy if the server doesn't name it
+    CashGiftState getStateByType(int typeId) const;  // canBuy if the server hasn't sent the pack
 
 private:
     std::vector<CashGiftEntry> stateList_;
@@ -22,7 +22,7 @@ private:
 
 namespace CashGift {
 
-bool openCashGiftUI();  // false: it isn't open, and the player is told
+bool openCashGiftUI();  // false: the packs aren't on sale, and the player was told so
 bool checkCashGiftOpen();
 bool checkGiftCanBuy();
 bool checkHasGiftCanGet();

@@ -15,7 +15,7 @@ static constexpr std::int64_t prices[CashGiftRow::packs] = {2, 8, 20};
 
 struct CashGifts {
     std::int64_t day = 0;               // the player's last day online
-    std::vector<CashGiftState> states;  // of that day, pack by pack
+    std::vector<CashGiftState> states;  // the states on that day, one per pack
     RECORD(day, states)
 };
 

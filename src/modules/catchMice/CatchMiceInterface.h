@@ -1,5 +1,5 @@
 #pragma once
-// The hunt for mice in the capital: they come in waves, and each hit and each catch is paid, up to a number.
+// The hunt for mice in the capital: they come in waves. The player is paid for each hit and each catch, up to a limit.
 
 #include "protocol/CatchMiceProtocol.h"
 
@@ -18,6 +18,6 @@ struct CatchMiceInfo {
 
 namespace CatchMiceInterface {
 bool isCatchMiceActivityOpen();
-bool isMoreToCatch();  // the player would still be paid
+bool isMoreToCatch();  // the player hasn't reached the limit of paid hits and catches
 void gotoCatchMiceMap();
 }

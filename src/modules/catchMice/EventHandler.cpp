@@ -33,7 +33,8 @@ static bool isOfLevel() { return master().attributes().level >= joinLevel(); }
 bool CatchMiceInterface::isCatchMiceActivityOpen() {
     bool isOpen = PlayHall::isOneOpen(CATCH_MICE1, CATCH_MICE2) && isOfLevel();
     const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
-    bool isTold = hall.getActivityData(CATCH_MICE1) || hall.getActivityData(CATCH_MICE2);  // not yet after a reconnect
+    // false after a reconnect, until the data arrives
+    bool isTold = hall.getActivityData(CATCH_MICE1) || hall.getActivityData(CATCH_MICE2);
     if (!isOpen && isTold) kept<MiceHint>().isShown = false;
     return isOpen;
 }
@@ -62,7 +63,7 @@ void CatchMiceInterface::gotoCatchMiceMap() {
 
 // ---- what comes in
 
-// A player who has caught all his mice isn't invited again after a login.
+// Requested at each login, so that a player who has caught all his mice isn't invited again.
 static void askForNumbers(const Event::EnterGameStart&) { network().sendMsg(CS_MOUSE_INFO{}); }
 
 static void onActivityDataRefresh(const Event::ActivityDataRefresh&) {

@@ -20,7 +20,7 @@ constexpr float runDistance = 260;
 constexpr Vec2 spawnPoints[] = {{620, 1330}, {2980, 1330}, {1540, 970}, {1560, 1960}};
 
 struct CaughtMice {
-    std::int64_t until = 0;  // the end of the hours to which the counts belong
+    std::int64_t until = 0;  // the end of the hunt that the counts belong to
     int hits = 0, catches = 0, unopened = 0;
     RECORD(until, hits, catches, unopened)
 };

@@ -5,20 +5,20 @@
 #include "protocol/DailyLotteryProtocol.h"
 
 namespace Event {
-struct DailyLotteryStatusRefresh {};  // one was announced, opened or closed
-struct DailyLotteryDataCallBack {     // its panel has arrived
+struct DailyLotteryStatusRefresh {};  // a lottery was announced, opened or closed
+struct DailyLotteryDataCallBack {     // the data for the lottery's window has arrived
     int activityId = 0;
 };
-struct DailyLotteryTimesRefresh {};  // how many draws are left
+struct DailyLotteryTimesRefresh {};  // the number of draws left has changed
 }
 
 namespace DailyLottery {
 
 void openDailyLotteryUI();
-void requestLotteryData();  // its panel
-bool checkCanLottery();     // one was announced, or is open
+void requestLotteryData();  // requests the data for the lottery's window
+bool checkCanLottery();     // a lottery was announced, or is open
 bool getMainUIRedFlag();    // there are draws left
-void againDailyLottery();   // ten more, from the window that shows the last ten
+void againDailyLottery();   // draws ten more times, from the window that shows the last ten prizes
 
 }
 

@@ -2,7 +2,7 @@
 
 static bool isOn(ACTIVITY_STATUS status) { return status == ACTIVITY_STATUS_PRE || status == ACTIVITY_STATUS_OPEN; }
 
-// Drops what the lottery's own packets have sent: they come again.
+// Clears what the lottery's own packets have sent, as the server sends them again.
 void DailyLotteryInfo::initDailyLotteryData(const std::vector<ActivityCnfEntry>& activities) {
     for (const ActivityCnfEntry& activity : activities) {
         if (activity.activity_type != ACTIVITY_TYPE::DAILYLOTTERY) continue;

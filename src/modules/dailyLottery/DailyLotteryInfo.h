@@ -13,14 +13,14 @@ struct LotteryEntry {
     std::int64_t changeGold = 0;
     std::vector<LotteryLog> log;
     int times = 0, lotteryTimes = 0;
-    std::optional<int> maxLotteryTimes;  // none: its prizes haven't arrived yet
+    std::optional<int> maxLotteryTimes;  // draws left; none: the prizes haven't arrived yet
     std::vector<LotteryAward> awards;
 };
 
 class DailyLotteryInfo {
 public:
     void initDailyLotteryData(const std::vector<ActivityCnfEntry>& activities);
-    bool updateDailyLotteryData(int activityId, ACTIVITY_STATUS status);  // false: this is no lottery
+    bool updateDailyLotteryData(int activityId, ACTIVITY_STATUS status);  // false: the activity is no lottery
     void setDailyLotteryPanel(const SC_DAILY_LOTTERY_PANEL& panel);
     void setDailyLotteryTimesInfo(const SC_DAILY_LOTTERY_TIMES_INFO& times);
     void setDailyLotteryAwardCfg(const SC_DAILY_LOTTERY_AWARD_CFG& cfg);

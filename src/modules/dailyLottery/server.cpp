@@ -15,8 +15,8 @@ static constexpr std::int64_t goldForDraws = 1000;
 struct LotteryRecord {
     int day = 0;
     int left = freePerDay, made = 0;
-    std::int64_t recharged = 0;  // towards the next draws
-    int paid = 0;                // how many of `left` were paid for; free ones are used first, and new each day
+    std::int64_t recharged = 0;  // gold that counts towards the next paid draws
+    int paid = 0;  // how many of `left` were paid for. Free draws are used first, and are renewed each day
     RECORD(day, left, made, recharged, paid)
     void newDay() { left = std::max(left, paid + freePerDay); }
 };
@@ -25,7 +25,7 @@ struct LotteryWorld {
     RECORD(logs)
 };
 struct LotteryView {
-    bool isOpen = false;  // the player sees who has won
+    bool isOpen = false;  // the lottery's window is open, so new winners are sent to it
 };
 struct LotteryClock {
     double wait = 0;  // seconds until a bot wins

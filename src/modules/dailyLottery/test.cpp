@@ -20,7 +20,7 @@ static std::int64_t thingsOf(TestGame& game) {
 TEST(DailyLottery, TheLightStopsOnThePrizeThenTenAtOnce) {
     TestHud game;
     game.run(0.5);
-    game.press("topright/activity/classify");  // its row is full, so it is in this list
+    game.press("topright/activity/classify");  // the button's row is full, so it is in this list
     game.hand.run("wait 0.5; tap RightupClassifyActivityUI/content/dailylottery; wait 1");
     EXPECT_EQ(game.text("DailyLotteryUI/times"), lang(71658, 5));
     std::int64_t before = thingsOf(game);

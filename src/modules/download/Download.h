@@ -13,9 +13,9 @@ struct DownloadAwardTaken {};
 
 struct DownloadInfo {                                            // kept<DownloadInfo>()
     DownloadState manualDownloadExtState = Download_State_None;  // of the manual packs
-    int downloadExtAwardState = 0;                               // 1: the award for them is taken
+    int downloadExtAwardState = 0;                               // 1: the award for the manual packs is taken
     bool hasClickAward = false;                                  // the award was requested in this run
-    bool isChecking = false;                                     // waits for the version check
+    bool isChecking = false;                                     // waiting for the version check
     bool hasFailed = false;                                      // the last requested pack isn't available at present
 };
 
@@ -25,8 +25,8 @@ namespace DownloadExtManager {
 
 void orderCheckDownload();  // starts the next pack that is due, if none is running
 void downloadManual();      // the player asks for the first manual pack that is missing
-void pauseDownload();       // until the player continues
-void stopDownload();        // whichever is running
+void pauseDownload();       // pauses until the player continues
+void stopDownload();        // stops the running download, of whichever kind
 void getDownloadExtReward();
 
 struct ManualExtInfo {

@@ -101,9 +101,9 @@ void DownloadExtLogic::startDiffFile() {
     });
 }
 
-// A pack may only contain files of its own folders: others could replace what the client needs to start.
+// A pack may only contain files in its own folders. Others could replace what the client needs to start.
 static bool isOfItsFoldersOnly(const std::string& pack, const update::Manifest& manifest) {
-    const std::vector<std::string> own = Common::extLists("")[pack];  // folders, and single files
+    const std::vector<std::string> own = Common::extLists("")[pack];  // the pack's folders, and single files
     return std::ranges::all_of(manifest, [&own](const auto& file) {
         return std::ranges::any_of(own, [&path = file.first](const std::string& place) {
             return path == place || path.starts_with(place + "/");

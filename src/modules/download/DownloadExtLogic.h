@@ -24,15 +24,15 @@ public:
     bool hasServerExt(const std::string& pack) const;  // the server has it, and it hasn't failed for good in this run
     static ExtLoadingType loadingType(const std::string& pack);
 
-    void download(const std::string& pack);  // after those requested before
+    void download(const std::string& pack);  // queues the pack
     void stopDownload();                     // the next download() continues the queue
-    void stopManulDownload();                // and clears the queue
+    void stopManulDownload();                // also clears the queue
 
     bool isRunning() const { return running_; }
     bool isdownloading() const { return !queue_.empty(); }
     std::string currentPack() const { return queue_.empty() ? "" : queue_.front(); }
     const DownloadProgress& getProgress() const { return progress_; }
-    std::int64_t arrivedOf(const std::string& pack) const;  // bytes, also while it is paused
+    std::int64_t arrivedOf(const std::string& pack) const;  // bytes, also for a paused download
     int failures() const { return failures_; }              // failed attempts in a row at the current pack
 
 private:

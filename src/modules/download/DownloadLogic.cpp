@@ -11,7 +11,7 @@
 
 static constexpr const char* DB_KEY_SECONDARY_UPDATE = "isSecondaryUpdate";
 static constexpr const char* updateStaging = "update";
-static constexpr const char* neverUpdated = "gamelogo.png";  // each edition has its own
+static constexpr const char* neverUpdated = "gamelogo.png";  // not updated, as each edition of the client has its own
 static constexpr int maxRetries = 3;
 static constexpr double versionTimeout = 10;
 static constexpr std::uint64_t maxVersionFileSize = 1 << 20;
@@ -89,7 +89,7 @@ void DownloadLogic::diffAllFile(Call<void(bool, std::int64_t, int)> answer) {
     });
 }
 
-// Fetches one after the other.
+// Fetches the manifests one after the other.
 void DownloadLogic::fetchManifests(std::map<std::string, std::string> sums, Call<void(bool)> done) {
     if (sums.empty()) return done(true);
     std::string name = sums.begin()->first;
@@ -127,7 +127,7 @@ void DownloadLogic::findChanges(Call<void()> done) {
     };
     auto found = std::make_shared<Found>();
     for (const auto& [name, manifest] : newManifests_) found->changed.insert(manifest.begin(), manifest.end());
-    found->missing = found->changed;  // all, if the search fails
+    found->missing = found->changed;  // all files, if the search fails
     auto search = [found, manifests = newManifests_, &installed = files(), staging = stagingOf(updateStaging)](auto&) {
         update::Manifest changed;
         for (const auto& [name, manifest] : manifests) changed.merge(changesOf(name, manifest, installed));
@@ -146,7 +146,8 @@ void DownloadLogic::findChanges(Call<void()> done) {
 
 // The first pass retries each failed file; later passes try the rest once more.
 void DownloadLogic::startDownload(Call<void(bool)> onDone, Call<void(const DownloadProgress&)> onProgress) {
-    Installed::forgetFailedStarts(files().writablePath());  // if the player quits now, the content wasn't at fault
+    // if the player quits now, the installed content isn't to blame
+    Installed::forgetFailedStarts(files().writablePath());
     auto passEnded = [this, onDone, onProgress](update::Manifest failed) {
         missing_ = std::move(failed);
         if (missing_.empty() || passRetries_ >= maxRetries) return onDone(missing_.empty());

@@ -11,7 +11,8 @@
 class DownloadLogic {  // kept<DownloadLogic>()
 public:
     // ---- where content and extension packs come from
-    void combineUpdateUrl(const std::string& url);  // a game server's own address, with a folder for each system
+    // `url`: a game server's own address, with a folder for each operating system
+    void combineUpdateUrl(const std::string& url);
     void setUpdateUrl(const std::string& url) { updateUrl_ = url + "/"; }
     std::string getUpdateUrl() const;
     bool isSecondaryUpdate() const;  // the last check was made at a game server's own address
@@ -20,11 +21,12 @@ public:
     // ---- versions
     void checkVersion(Call<void(bool ok, bool newest)> answer);
     bool checkIsNewest();
-    bool isUsableVersion();  // the server's isn't older than the installation's, so its packs fit
+    bool isUsableVersion();  // the server's version isn't older than the installed one, so its packs fit
     const Value& getVersionInfo();
     const Value& getServerVersionInfo() const { return server_; }  // null before the first answer
     std::string packageVersion() { return std::to_string(getVersionInfo()["packageVersion"].whole()); }
-    std::int64_t getLastCheckVersionTime() const { return lastCheckVersionTime_; }  // 0: no check was answered yet
+    // 0: the server hasn't answered a check yet
+    std::int64_t getLastCheckVersionTime() const { return lastCheckVersionTime_; }
 
     // Puts a pack's staged files in place, and records it as installed. False: the disk has failed.
     bool saveExtVersion(const std::string& pack, const update::Manifest& manifest);
@@ -44,7 +46,7 @@ private:
     std::string updateUrl_;
     Value installed_, server_;
     std::int64_t lastCheckVersionTime_ = 0;
-    int versionRetries_ = 0, manifestRetries_ = 0, passRetries_ = 0;  // in the whole run
+    int versionRetries_ = 0, manifestRetries_ = 0, passRetries_ = 0;  // counted over the whole run
 
     Manifests newManifests_;
     update::Manifest changed_, missing_;  // all files of the update, and those that aren't staged yet

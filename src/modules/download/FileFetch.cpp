@@ -9,7 +9,7 @@
 #include <fmt/format.h>
 
 static constexpr double manifestTimeout = 30;
-static constexpr std::int64_t timeToTellSpeed = 300;  // milliseconds
+static constexpr std::int64_t timeToTellSpeed = 300;  // milliseconds until the speed is shown
 
 std::string megabytes(double bytes) { return fmt::format("{:.2f}MB", bytes / megabyte); }
 std::string DownloadProgress::amounts() const { return megabytes(double(bytes)) + "/" + megabytes(double(allBytes)); }

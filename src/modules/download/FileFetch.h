@@ -1,6 +1,6 @@
 #pragma once
 // Fetches the files of a manifest into a staging folder, and checks their sums, for updates and extension packs.
-// Clearing it stops it; complete files stay for the next attempt.
+// Releasing the object stops it; complete files stay for the next attempt.
 
 #include "platform/base/Call.h"
 #include "platform/base/Scope.h"
@@ -27,7 +27,7 @@ public:
     struct Order {
         std::string address, staging;  // both end in "/"
         update::Manifest files;
-        int retries = 0;  // of each file
+        int retries = 0;  // for each file
         Call<void(const DownloadProgress&)> onProgress;
         Call<void(update::Manifest failed)> onEnd;
     };
@@ -41,14 +41,14 @@ private:
     void onRecord(const zr::DownloadRecord& record);
     void fileEnded(const std::string& path, const zr::DownloadRecord& record);
 
-    Order order_;  // its files: those not finished yet
+    Order order_;  // the files are those not finished yet
     update::Manifest failed_;
     std::map<std::string, int> retried_;
     DownloadProgress progress_;
     Ref<zr::Downloader> downloader_;
 };
 
-// Fetches a manifest, which must have this sum. `reached`: the server has answered, perhaps with a wrong file.
+// Fetches a manifest that must have the given sum. `reached`: the server has answered, perhaps with a wrong file.
 using ManifestAnswer = Call<void(bool reached, const std::optional<update::Manifest>&)>;
 void fetchManifest(Scope& scope, const std::string& url, const std::string& md5, ManifestAnswer answer);
 

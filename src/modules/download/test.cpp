@@ -52,7 +52,7 @@ struct Updates {
         update::makeUpdate(folder.path + "/old", folder.path + "/new", served);
     }
 
-    // With the right sum in the version record, like a hostile server.
+    // The version record gets the matching sum, as a hostile server could do.
     void serveManifest(const std::string& text) const {
         Value version = parseJson(readFile(served + "version.json"));
         version.set("fileMapMd5", zr::MD5(text));
@@ -74,7 +74,7 @@ struct Device {
     ~Device() { end(); }
 
     void end() {
-        if (client) standIn.closeWorld();  // closing reads the client's tables
+        if (client) standIn.closeWorld();  // the client's data tables are needed to close the world
         client.reset();
     }
     void start(const Call<void(Config&)>& change = {}) {
@@ -93,7 +93,7 @@ struct Device {
         wantsRestart |= !client->frame(0.02);
     }
     template <class Reached> void until(Reached reached) {
-        constexpr double patience = 600;  // it may compare all files, while others use the disk
+        constexpr double patience = 600;  // seconds: the client may compare all files while other programs use the disk
         untilReally([this] { frame(); }, [&] { return wantsRestart || reached(); }, patience);
     }
     // How the start ends: "restart", "asked" by a dialog, or the name of the next screen.
@@ -107,7 +107,7 @@ struct Device {
         EXPECT_EQ(settle(), "LoginUI");
         until([this] { return client->hasReached("title"); });
     }
-    // Up to the screen that loads the world.
+    // Logs in, up to the screen that loads the world.
     void logIn() {
         reachTitle();
         until([] { return !master().servers().serverList.empty(); });
@@ -212,7 +212,7 @@ TEST(Update, ADamagedRecordOrFileFallsBackToTheInstallation) {
     }
 }
 
-// A bad block on the disk damages a file that is needed to enter the world.
+// A bad block on the disk damages a file that the client needs to enter the world.
 TEST(Update, OneWithADamagedFileIsFetchedAgain) {
     constexpr const char* layout = "ui/login/LoginUISkin";
     Updates updates;
@@ -236,7 +236,8 @@ TEST(Update, OneWithADamagedFileIsFetchedAgain) {
     EXPECT_EQ(device.settle(), "LoginUI");
 }
 
-// Its sums are right, but it lacks the language table's texts, without which no screen could fetch a better one.
+// The update's sums are right, but it lacks the language table's texts. Without them no screen could fetch a better
+// one.
 TEST(Update, OneThatBreaksTheStartIsDroppedAndOnlyABetterOneIsFetched) {
     Updates updates;
     auto serve = [&](const std::string& languages) {
@@ -266,7 +267,7 @@ TEST(Update, OneThatBreaksTheStartIsDroppedAndOnlyABetterOneIsFetched) {
     EXPECT_TRUE(device.isUpdated());
 }
 
-// The player closes the client while it looks for updates, or asks him to retry.
+// The player closes the client while it looks for updates, or while a dialog asks him to retry.
 TEST(Update, AGoodOneStaysWhenThePlayerQuitsWithoutANetwork) {
     Updates updates;
     Device device(updates);
@@ -311,7 +312,7 @@ TEST(Update, AGoodStartResetsTheCrashCount) {
     }
 }
 
-// At the title the phone may have ended the client. While the world loads, only the content can be at fault.
+// At the title screen the phone may have ended the client. While the world loads, only the content can be at fault.
 TEST(Update, OneThatCrashesTheClientWhileTheWorldLoadsIsDropped) {
     Updates updates;
     Device device(updates);
@@ -330,7 +331,7 @@ TEST(Update, OneThatCrashesTheClientWhileTheWorldLoadsIsDropped) {
     EXPECT_FALSE(device.isUpdated());
 }
 
-// Otherwise the player could never enter the world.
+// If the update stayed, the player could never enter the world.
 TEST(Update, OneWithADamagedScreenBeforeTheWorldIsDropped) {
     const std::string lacksAll = packed(LayoutNode{.name = "lacks all its nodes"});
     struct {
@@ -366,7 +367,7 @@ TEST(Update, OneWithADamagedScreenBeforeTheWorldIsDropped) {
     }
 }
 
-// The player goes on without the screen, and has it again after the next start.
+// The player goes on without the damaged screen. After the next start it works again.
 TEST(Update, OneWithADamagedScreenInTheWorldIsDroppedAtTheNextStart) {
     constexpr const char* layout = "ui/strong/strongSkin";
     LayoutNode screen = unpacked<LayoutNode>(readFile(std::string(contentFolder()) + "/" + layout), layout);
@@ -399,7 +400,7 @@ TEST(Update, AFileMayBecomeAFolderAndAFolderAFile) {
     for (const char* path : {"ui/other/a", "ui/other/a/b/c", "ui/other/a"}) install(path);
 }
 
-// Some disks store both as one file, with the latest content.
+// Some disks store both names as one file, with the latest content.
 TEST(Update, TwoNamesThatDifferOnlyInCaseAreValid) {
     TempFolder user, content;
     const std::string folder = user.path + "/", package = Installed::packageFolder(folder);

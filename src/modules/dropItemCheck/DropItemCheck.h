@@ -7,7 +7,7 @@
 #include <map>
 
 namespace Event {
-struct DropItemUpdate {};  // one of the counts has changed
+struct DropItemUpdate {};  // a count has changed
 }
 
 SCREEN(DropItemCheckUI);

@@ -41,7 +41,8 @@ TEST(DropItemCheck, ABossDropsBeyondTheDailyLimit) {
     TestWorld game(60);
     server::grant(game.player, {{stone, 100}}, BagSource::DROP);
     constexpr int tiger = 352;
-    for (auto [respawn, gain] : {std::pair{0, 2}, {20, 0}}) {  // a boss that respawns could be hunted all day
+    // a boss that respawns could be hunted all day, so it drops nothing beyond the limit
+    for (auto [respawn, gain] : {std::pair{0, 2}, {20, 0}}) {
         std::int64_t before = server::countItem(game.player, stone);
         server::grant(game.player, {{stone, 1}}, BagSource::DROP);
         server::Monster& beast = *game.monster(game.spawn(tiger, {100, 0}));

@@ -39,13 +39,13 @@ static DailyPlayState stateOfExam() {
 
 static void askForQuiz(const Event::EnterGameStart&) { examInfo().RequsetExpInfo(false); }
 
-// Updates the red dot when the quiz begins or ends.
+// Updates the red dot when the quiz opens or closes.
 static void onActivityChange(const Event::ActivityDataRefresh& change) {
     bool isMeant = std::ranges::count(change.data, ACTIVITY_ID::EXAM, &ActivityStateRecord::id) > 0;
     if (isMeant && !uiManager().isUIOpened(Screen::ExamUI)) examInfo().RequsetExpInfo(false);
 }
 
-// Yesterday's result goes with its day.
+// Clears yesterday's result.
 static void onNewDay(const Event::PassDay&) {
     examInfo().hasRanking = false;
     examInfo().RequsetExpInfo(false);
@@ -66,7 +66,7 @@ static void tellHall() { eventBus().dispatch(Event::DailyPlayRedUpdate{{ACTIVITY
 
 static void onSCExamInfo(const SC_EXAM_INFO& data) {
     auto* screen = uiManager().opened<ExamUI>();
-    if (!screen) examInfo().onCounted();  // only an open quiz resends a lost answer
+    if (!screen) examInfo().onCounted();  // an open quiz resends its lost answer instead
     examInfo().initInfo(data);
     eventBus().dispatch(Event::RefreshExamInfo{});
     if (examInfo().isOpenui && !screen) uiManager().openUI(Screen::ExamUI);
@@ -97,7 +97,7 @@ static void onSCExamGetAward(const SC_EXAM_GET_AWARD& data) {
     constexpr int textFame = 50123001;
     examInfo().awardStatus = ExamAward::none;
     say(textFame, data.amount);
-    if (uiManager().isUIOpened(Screen::ExamUI)) examInfo().RequsetExpInfo(true);  // the box shows that it is empty
+    if (uiManager().isUIOpened(Screen::ExamUI)) examInfo().RequsetExpInfo(true);  // shows the award's box as empty
     tellHall();
 }
 

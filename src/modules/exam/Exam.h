@@ -1,15 +1,15 @@
 #pragma once
-// The quiz: thirty questions a day, against the clock and against others.
+// The quiz: thirty questions a day, each with a time limit, and a ranking.
 
 #include "core/managers/UIManager.h"
 
 namespace ExamInterface {
 
-void openExamUI();  // opens with the server's answer; or says that it is closed
+void openExamUI();  // opens when the server answers, or tells the player that the quiz is closed
 bool checkExamRedFlag();
 bool checkInOpenTime();
 
 }
 
 SCREEN(ExamUI);
-SCREEN(ExamRankAwardUI);  // what each rank brings
+SCREEN(ExamRankAwardUI);  // shows the award of each rank

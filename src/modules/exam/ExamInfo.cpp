@@ -5,11 +5,11 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
-// ---- what the server tells
+// ---- what the server sends
 
 void ExamInfo::initInfo(const SC_EXAM_INFO& data) {
     activityIsOn = data.activityIsOn != 0;
-    bool hasAnswered = activityIsOn || data.totalScore > 0;  // today: it may be over by now
+    bool hasAnswered = activityIsOn || data.totalScore > 0;  // the quiz may have closed since he answered today
     residueSubNum =
         hasAnswered ? std::clamp(data.residueSubNum, 0, ExamDefine::totalQuestionNum) : ExamDefine::totalQuestionNum;
     selfRank = data.selfRank;
@@ -26,7 +26,7 @@ void ExamInfo::initInfo(const SC_EXAM_INFO& data) {
     awardStatus = data.awardStatus == 0 ? ExamAward::none : data.awardStatus == 1 ? ExamAward::ready : ExamAward::taken;
 }
 
-// A question that is sent again, as after a reconnect, keeps the order of its answers: the player may be about to tap.
+// If a question is sent again, as after a reconnect, its answers keep their order: the player may be about to tap one.
 void ExamInfo::initTipic(const SC_EXAM_QUESTION& data) {
     bool isKnown = data.question == question_.question && std::ranges::is_permutation(data.answers, question_.answers);
     std::vector<std::string> answers = isKnown ? question_.answers : data.answers;
@@ -47,7 +47,7 @@ void ExamInfo::initRank(const SC_EXAM_RANK& data) {
     }
     sortRanking(rankList);
     auto own = std::ranges::find(rankList, master().attributes().playerId, &ExamRanked::playerId);
-    if (own != rankList.end()) selfRank = int(own - rankList.begin()) + 1;  // sets his award
+    if (own != rankList.end()) selfRank = int(own - rankList.begin()) + 1;  // the rank decides on the player's award
 }
 
 void ExamInfo::updateResidueNum(bool isRight) {

@@ -1,6 +1,6 @@
 #pragma once
-// The player's quiz of today: kept<ExamInfo>(). The screen adds each gain as it shows it, so that the ranking doesn't
-// show it earlier.
+// The player's quiz of today: kept<ExamInfo>(). ExamUI adds each gain only when it shows it. Otherwise the ranking
+// would show the gain first.
 
 #include "config/ExamRow.h"
 #include "core/Kept.h"
@@ -12,7 +12,7 @@ struct RefreshExamInfo {};
 struct RefreshExamQuestion {};
 struct RefreshExamAnswer {};
 struct RefreshExamRank {};
-struct RefreshExamSelfRank {};  // his own row has moved
+struct RefreshExamSelfRank {};  // the player's own row in the ranking has moved
 }
 
 namespace ExamDefine {
@@ -29,9 +29,9 @@ public:
     void initInfo(const SC_EXAM_INFO& data);
     void initTipic(const SC_EXAM_QUESTION& data);
     void initRank(const SC_EXAM_RANK& data);
-    void updateSelfRank();  // his row in the ranking gets his present score
+    void updateSelfRank();  // puts the player's present score into his row of the ranking
 
-    // ---- requests. `openUI`: the answer opens the screen, and so does each later one
+    // ---- requests. `openUI`: this answer and each later one open the screen
     void RequsetExpInfo(bool openUI = false);
     void RequestExamRankList(bool openUI = false);
     static void RequsetSubInfo();
@@ -40,15 +40,15 @@ public:
     // ---- questions
     const SC_EXAM_QUESTION& question() const { return question_; }
     int getRightAnswerIndex() const;  // from 1; 0: none is right
-    double secondsOver() const;       // since its time ran out; below 0: it still runs
+    double secondsOver() const;       // seconds since the question's time ran out; negative: time is left
     bool isOldQuestion = false;
     int getCurrentQuestionCount() const { return ExamDefine::totalQuestionNum - residueSubNum; }
     void updateResidueNum(bool isRight = false);  // counts the answer; a repeated one replaces the first
-    void onCounted() { uncounted_.reset(); }      // the server has counted it
+    void onCounted() { uncounted_.reset(); }      // the server has counted the latest answer
     bool isAnswerOnItsWay() const { return uncounted_.has_value(); }
 
-    static const ExamRankRow* bandOf(int rank);  // nullptr: that rank brings nothing
-    static int getRankReward(int rank);          // fame
+    static const ExamRankRow* bandOf(int rank);  // nullptr: the rank brings no award
+    static int getRankReward(int rank);          // the award in fame
 
     bool activityIsOn = false, isOpenui = false;
     int residueSubNum = 10, correctCount = 0, selfRank = 0;
@@ -56,11 +56,11 @@ public:
     std::int64_t currentSubScore = 10, currentAwardExp = 1000;  // for the latest answer
     ExamAward awardStatus = ExamAward::none;
     std::vector<ExamRanked> rankList;  // the best first
-    bool hasRanking = false;           // the server has told today's
+    bool hasRanking = false;           // the server has sent today's ranking
 
 private:
     SC_EXAM_QUESTION question_;
-    std::optional<bool> uncounted_;  // an answer that the server hasn't counted yet: whether it is right
+    std::optional<bool> uncounted_;  // whether the latest answer is right; none once the server has counted it
 };
 
 inline ExamInfo& examInfo() { return kept<ExamInfo>(); }

@@ -1,4 +1,4 @@
-// The quiz. Bots take part, too.
+// The quiz. Bots take part as well.
 
 #include "config/ExamRow.h"
 #include "config/ItemDefine.h"
@@ -13,7 +13,8 @@
 
 namespace server {
 
-constexpr int scoreOfRight = 10, scoreOfWrong = 2, secondsPerPoint = 3;  // a quick answer gets up to ten more
+// a quick right answer earns up to ten more points
+constexpr int scoreOfRight = 10, scoreOfWrong = 2, secondsPerPoint = 3;
 constexpr int answersPerLevel = 90;  // right answers that are worth a level's experience
 constexpr int networkDelay = 3;      // seconds allowed for the network
 
@@ -24,7 +25,7 @@ struct QuizRecord {
     std::int64_t askedAt = 0;
     std::vector<int> seen;
     bool isPaid = false;
-    int owedRank = 0;  // of an earlier day whose award is unclaimed
+    int owedRank = 0;  // the rank on an earlier day whose award is unclaimed; 0: none
     int rank = 0, day = 0;
     RECORD(asked, right, score, exp, question, askedAt, seen, isPaid, owedRank, rank, day)
     void limitWaits(const WaitLimit& limit) { limit(askedAt, 0); }
@@ -34,7 +35,7 @@ struct QuizRecord {
 
 static QuizRecord& quizOf(Player& player) { return player.get<QuizRecord>(); }
 
-// ---- the ranking: bots begin just before the first player opens it
+// ---- the ranking: bots start just before the first player opens the quiz
 
 struct QuizDay {
     std::int64_t beganAt = 0;
@@ -42,8 +43,8 @@ struct QuizDay {
     void limitWaits(const WaitLimit& limit) { limit(beganAt, 0); }
 };
 
-// Some bots answer better than others. All finish before the quickest player can: his award depends on his rank, and he
-// may claim it at once.
+// Some bots answer better than others. All finish before the quickest player can, because his award depends on his
+// rank, and he may claim it at once.
 static std::int64_t scoreOfBot(Player& bot, std::int64_t seconds) {
     constexpr std::int64_t secondsPerAnswer = ExamDefine::WAIT_NEXT_QUESTION_TIME + 1, scholars = 7, maxPoints = 17;
     std::int64_t answered = std::clamp<std::int64_t>(seconds / secondsPerAnswer, 0, ExamDefine::totalQuestionNum),
@@ -146,14 +147,14 @@ static void onCSExamAnswer(Player& player, const CS_EXAM_ANSWER& request) {
     quiz.right += isRight;
     quiz.score += score;
     quiz.exp += exp;
-    quiz.rank = rankOf(player);  // sets the award, even if he never opens the quiz again
+    quiz.rank = rankOf(player);  // the rank decides on the award, even if the player never opens the quiz again
     player.send(SC_EXAM_ANSWER{score, exp});
     player.gainExp(exp, 0);
     if (quiz.asked == 1) did(player, {Did::join, ACTIVITY_ID::EXAM});
     if (isRight) did(player, {Did::answer, row->id});
 }
 
-// ---- awards for the rank
+// ---- awards for ranks
 
 static Awards awardsOfRank(int rank) {
     const ExamRankRow* band = ExamInfo::bandOf(rank);
@@ -172,7 +173,7 @@ static void onCSExamGetAward(Player& player, const CS_EXAM_GET_AWARD&) {
     player.send(SC_EXAM_GET_AWARD{ExamInfo::getRankReward(quiz.rank)});
 }
 
-// An award that wasn't claimed comes by mail.
+// Mails an award that wasn't claimed.
 static void payOwed(Player& player) {
     constexpr int textTitle = 50123002, textBody = 50123003;
     Awards owed = awardsOfRank(std::exchange(quizOf(player).owedRank, 0));

@@ -58,7 +58,7 @@ TEST(Exam, ThirtyAnswersOneOfThemTooLateBringFame) {
     EXPECT_GT(examInfo().totalscore, 10);
     EXPECT_NE(master().attributes().exp, exp);
 
-    game.run(31);  // its time runs out
+    game.run(31);  // the question's time runs out
     EXPECT_EQ(examInfo().residueSubNum, 28);
     game.run(QuizGame::untilTheNext);
     while (examInfo().residueSubNum > 0) {
@@ -120,7 +120,7 @@ TEST(Exam, TheRankingStartsAnewEachDay) {
         uiManager().openUI(Screen::ExamUI);
         game.run(0.5);
         ASSERT_FALSE(examInfo().rankList.empty());
-        EXPECT_LT(examInfo().rankList.front().score, 50);  // all have just begun
+        EXPECT_LT(examInfo().rankList.front().score, 50);  // everybody has just begun
         game.run(600);
         EXPECT_GT(examInfo().rankList.front().score, 200);
         uiManager().closeUI(Screen::ExamUI);
@@ -147,7 +147,7 @@ TEST(Exam, AReopenedQuizShowsTheSameQuestion) {
     game.open();
     EXPECT_EQ(game.said().back(), lang(13733));
     EXPECT_EQ(examInfo().residueSubNum, 29);
-    EXPECT_NE(examInfo().question().question, question);  // the next one follows at once
+    EXPECT_NE(examInfo().question().question, question);  // the next question follows at once
 }
 
 TEST(Exam, BehindAnotherWindowNoFurtherQuestionRunsOut) {
@@ -262,7 +262,7 @@ TEST(Exam, ADisconnectCountsNoAnswerTwice) {
     EXPECT_EQ(examInfo().totalscore, shown);
 }
 
-// The server may send his score just before it gets the answer, and again after the reconnect.
+// The server may send the player's score just before it gets his answer, and again after the reconnect.
 TEST(Exam, AnAnswerCountsOnceWhateverTheServerSendsMeanwhile) {
     QuizGame game;
     game.logIn();

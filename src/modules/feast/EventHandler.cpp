@@ -20,7 +20,7 @@
 static constexpr int textTableOf = 50349, textDate = 50321, textToday = 50326, textTomorrow = 50327;
 static constexpr int textHowToEat = 50125007, textFull = 50125001;
 static constexpr float hintSeconds = 5;
-static constexpr int bookTexts[] = {50304, 18096, 50305, 50306, 69912, 50341};  // by FeastBookResult
+static constexpr int bookTexts[] = {50304, 18096, 50305, 50306, 69912, 50341};  // texts, by FeastBookResult
 
 static constexpr Color todayGreen{37, 238, 61}, tomorrowOrange{255, 156, 0}, tomorrowOnPaper{168, 84, 10};
 
@@ -77,7 +77,7 @@ static void onSCFeastTableInfo(const SC_FEAST_TABLE_INFO& table) {
     eventBus().dispatch(Event::FeastUpdate{});
 }
 
-// ---- those that run
+// ---- running feasts
 
 static void onActivityDataRefresh(const Event::ActivityDataRefresh& event) {
     for (const ActivityStateRecord& record : event.data) {

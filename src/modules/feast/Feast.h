@@ -1,5 +1,5 @@
 #pragma once
-// Feasts: each hour of the activity somebody hosts one in the capital. Players can book an hour.
+// Feasts: in each hour of the activity a player or bot hosts one in the capital. Players can book an hour.
 
 #include "core/managers/UIManager.h"
 #include "core/utils/Clock.h"
@@ -8,7 +8,7 @@
 #include <map>
 
 namespace FeastDefine {
-inline constexpr int Feast_Monster_Tid1 = 30350, Feast_Monster_Tid2 = 30351;  // the tables
+inline constexpr int Feast_Monster_Tid1 = 30350, Feast_Monster_Tid2 = 30351;  // monsters that stand for the tables
 inline constexpr int Feast_MapId = 103;
 struct PlaceParams {
     int x, y;  // rows of system_param
@@ -16,7 +16,7 @@ struct PlaceParams {
 inline constexpr PlaceParams Feast_Pos[] = {{191, 192}, {193, 194}};  // of each kind of feast
 }
 
-// One that the player has booked.
+// A feast that the player has booked.
 struct BookedFeast {
     std::string index;
     int feastType = 0;
@@ -24,10 +24,10 @@ struct BookedFeast {
     ServerTime start() const;
 };
 
-// What the server has told: moduleInfo<FeastInfo>()
+// What the server has sent: moduleInfo<FeastInfo>()
 struct FeastInfo {
     std::map<int, SC_FEAST_TABLE_INFO> tableInfo;        // by the table's row
-    std::optional<std::vector<BookedFeast>> myBookList;  // the next one first; none before the first answer
+    std::optional<std::vector<BookedFeast>> myBookList;  // the next feast first; none: the server hasn't answered yet
     struct Running {
         ServerTime endTime;
         std::vector<RunningFeast> activityInfo;
@@ -40,11 +40,11 @@ struct FeastInfo {
 namespace Feast {
 
 bool getIsMyBookInfoByIndex(const std::string& index);
-std::string getFeastNameStrByTid(int tableTid);  // "" until the server has sent the host, which this requests
-void gotoFeast();                                // to a running one
+std::string getFeastNameStrByTid(int tableTid);  // "" until the server has sent the host's name, which this requests
+void gotoFeast();                                // goes to a running feast
 std::string timeOf(int year, int month, int day, int hour, int minute, bool isToday, bool onPaper = false);  // markup
 
 }
 
-SCREEN(FeastUI);      // chooses a kind and an hour
-SCREEN(FeastBookUI);  // the player's own
+SCREEN(FeastUI);      // chooses a kind of feast and an hour
+SCREEN(FeastBookUI);  // the feasts that the player has booked

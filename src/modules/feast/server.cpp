@@ -38,7 +38,7 @@ struct HostedFeast {
 struct FeastBookings {
     std::vector<HostedFeast> list;
     RECORD(list)
-    void limitWaits(const WaitLimit& limit) {  // today and tomorrow can be booked
+    void limitWaits(const WaitLimit& limit) {  // the limit: feasts can be booked for today and tomorrow
         for (HostedFeast& feast : list) limit(feast.start, 2 * secondsOfDay);
     }
 
@@ -58,7 +58,7 @@ static std::string indexOf(std::int64_t start) {
     return fmt::format("{:04}{:02}{:02}{:02}{:02}", date.year, date.month, date.day, date.hour, date.min);
 }
 
-// When feasts begin on that day.
+// The times at which that day's feasts begin.
 static std::vector<std::int64_t> startsOf(std::int64_t midnight) {
     std::vector<std::int64_t> starts;
     for (TimeWindow window : parseWindows(conf::activity_all().at(ACTIVITY_ID::FEAST).open_week)) {
@@ -174,7 +174,8 @@ struct FeastPlay : TownPlay {
         if (running.empty()) {
             int feastType = 1 + int(hourStart / hour) % int(conf::feast_config().rows().size());
             std::vector<Player*> bots = game.bots();
-            Player& host = *bots.at(std::size_t(hourStart / hour) % bots.size());  // the same after a restart
+            // chosen by the hour, so that it is the same bot after a restart
+            Player& host = *bots.at(std::size_t(hourStart / hour) % bots.size());
             running.push_back({hourStart, feastType, host.id, 1});
         }
         for (const HostedFeast& feast : running) layTables(feast);

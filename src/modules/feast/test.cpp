@@ -23,9 +23,9 @@ TEST(Feast, ANoticeLeadsToATableWhereThePlayerEats) {
     ASSERT_TRUE(game.untilOn(103, 200));
     ASSERT_TRUE(game.untilIdle(60));
 
-    EXPECT_TRUE(game.shows("guideWordTips"));  // how to eat
+    EXPECT_TRUE(game.shows("guideWordTips"));  // explains how to eat
 
-    // It says whose feast it is.
+    // The table's name says whose feast it is.
     ActorId table = ActorId::None;
     for (int tid : {FeastDefine::Feast_Monster_Tid1, FeastDefine::Feast_Monster_Tid2}) {
         if (ActorId found = sceneProxy().getRoleIdByTemplateId(tid); found != ActorId::None) table = found;

@@ -1,5 +1,5 @@
 #pragma once
-// The festival and its games, for the main screen. FestivalTabs.h has their pages.
+// The festival and its games, as the main screen needs them. FestivalTabs.h has their pages.
 
 #include <optional>
 
@@ -9,9 +9,9 @@ struct NianshouAcitivityOpen {};  // a fight with the new-year beast has begun, 
 
 namespace FestivalActivity {
 
-std::optional<int> checkNianShouFighting();  // seconds left to fight the beast; none: it isn't there
-void showNainshouNoticeUI();                 // a card that leads to the beast
+std::optional<int> checkNianShouFighting();  // seconds left to fight the beast; none: it isn't there now
+void showNainshouNoticeUI();                 // shows a card that leads to the beast
 void openNianShouUI();
-void checkHongbaoOpen();  // each second, while there is a main screen
+void checkHongbaoOpen();  // called each second while the main screen is open
 
 }

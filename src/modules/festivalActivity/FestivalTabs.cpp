@@ -54,7 +54,7 @@ std::vector<const FestivalTab*> FestivalTabs::open() const {
     return open;
 }
 
-// ---- what runs
+// ---- running activities
 
 FestivalInfo& festivals() { return kept<FestivalInfo>(); }
 
@@ -71,7 +71,8 @@ void FestivalInfo::start(const std::string& key, int activityId, std::int64_t en
     SYSFUNCDEFINE function = functionOf(key);
     FuncOpen::notifyFuncStateChange(function == SYSFUNCDEFINE{} ? FESTIVALACTIVITY : function, true);
     if (!isOther) return;
-    eventBus().dispatch(Event::NotifyNewFuncOpen{FuncChange::add, FESTIVALACTIVITY});  // its button may show now
+    // the festival's button may have to appear
+    eventBus().dispatch(Event::NotifyNewFuncOpen{FuncChange::add, FESTIVALACTIVITY});
     if (function == SYSFUNCDEFINE{}) eventBus().dispatch(Event::RefreshFestivalUI{});
     badges().refresh(FestivalTabs::badge);
 }

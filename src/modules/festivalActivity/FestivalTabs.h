@@ -14,22 +14,22 @@
 #include "modules/funcOpen/FuncButtons.h"
 
 namespace Event {
-// An activity has ended: its page drops what it knew of it.
+// An activity has ended: its page clears its data.
 struct FestivalActivityClosed {
     const std::string& key;
 };
-struct RefreshFestivalUI {};  // the open window's tabs have changed
+struct RefreshFestivalUI {};  // the tabs have changed while the window is open
 }
 
 struct FestivalTab {
     std::string key;
-    int order = 0;        // of the tab, the first at the top
-    int name = 0;         // its caption, in the text table
-    int newYearName = 0;  // in the days of the new year; 0: the same
+    int order = 0;        // tabs are sorted by this, the lowest at the top
+    int name = 0;         // the tab's caption, in the text table
+    int newYearName = 0;  // the caption around the new year; 0: the same
     PageKind page;
-    std::string bg = {};                           // a picture file behind the page; "": the frame's own
-    SYSFUNCDEFINE function{};                      // its own, open while the activity runs; none: the festival's
-    FUNCBTNDEFINE button{};                        // on the main screen: opens this page directly
+    std::string bg = {};       // picture file behind the page; "": the frame's own picture
+    SYSFUNCDEFINE function{};  // open while the activity runs; none: the page belongs to the festival's function
+    FUNCBTNDEFINE button{};    // the button on the main screen that opens this page directly
     Call<bool()> hasAward = [] { return false; };  // asked only while the activity runs
 };
 
@@ -38,7 +38,7 @@ public:
     static constexpr const char* badge = "festival";  // on while any page has its red dot
     FestivalTabs();
 
-    // The events after which the tab's red dot may change.
+    // `Events`: the red dot is checked again after each of them.
     template <class... Events> void add(FestivalTab tab) {
         std::string own = remember(std::move(tab));
         (badges().refreshOn<Events>(badge), ...);
@@ -47,10 +47,10 @@ public:
     const FestivalTab* find(std::string_view key) const;
     bool isOpen(const FestivalTab& tab) const;
     bool hasAward(const FestivalTab& tab) const;
-    std::vector<const FestivalTab*> open() const;  // those with a tab now, in order
+    std::vector<const FestivalTab*> open() const;  // the tabs of running activities, in order
 
 private:
-    std::string remember(FestivalTab tab);  // returns the badge of its own button, if it has one
+    std::string remember(FestivalTab tab);  // returns the badge of the tab's own button, if it has one
     std::vector<FestivalTab> tabs_;
 };
 FestivalTabs& festivalTabs();
@@ -60,12 +60,13 @@ class FestivalInfo {
 public:
     void start(const std::string& key, int activityId, std::int64_t endTime = 0);
     void closeFestivalActivity(const std::string& key);
-    void closeById(int activityId);  // one with a function of its own; others are ended by their feature
+    // only for an activity with a function of its own; others are ended by their feature
+    void closeById(int activityId);
 
     bool isRunning(const std::string& key) const;
     bool checkHaveRunningActivity() const;
-    int activityId(const std::string& key) const;        // 0: it doesn't run
-    std::int64_t endTime(const std::string& key) const;  // in the server's seconds
+    int activityId(const std::string& key) const;        // 0: the activity doesn't run
+    std::int64_t endTime(const std::string& key) const;  // seconds, on the server's clock
 
     // A game has a red dot until its page is shown once.
     bool isNew(const std::string& key) const;
@@ -75,7 +76,7 @@ private:
     struct Running {
         int activityId = 0;
         std::int64_t endTime = 0;
-        bool firstShow = true;  // its page hasn't been shown yet
+        bool firstShow = true;  // the activity's page hasn't been shown yet
     };
     std::map<std::string, Running> running_;
 };
@@ -83,9 +84,10 @@ FestivalInfo& festivals();
 
 namespace FestivalActivity {
 
-void openFestivalUI(const std::string& key = {});  // on that page if it runs; says so if nothing runs
-void openFestivalPage(const std::string& key);     // only on that page; says why if it can't
-bool isNewYear();                                  // from 14 to 27 February
+// opens this page if its activity runs; tells the player if none runs
+void openFestivalUI(const std::string& key = {});
+void openFestivalPage(const std::string& key);  // opens nothing but this page; tells the player why if it can't
+bool isNewYear();                               // from 14 to 27 February
 
 }
 

@@ -29,7 +29,7 @@ static constexpr int volleys = 2;
 struct FireworksInfo {
     Scope running;
     bool isPlaying = false;
-    int waiting = 0;  // requested during the current one
+    int waiting = 0;  // fireworks requested while others burn
     std::vector<WeakRef<EffectAnimation>> lights;
     std::vector<int> sounds;
 };
@@ -40,10 +40,10 @@ static double chance() { return dice().fraction(); }
 static float scatter() { return float(chance() - 0.5) * 100; }
 
 static void lightUp(Vec2 point) {
-    if (uiManager().isInAWindow()) return;  // it would cover what the player reads
+    if (uiManager().isInAWindow()) return;  // the fireworks would cover what the player reads
     Size view = stage().winSize();
     Vec2 at{view.width / drawnFor.width * point.x + scatter(), view.height / drawnFor.height * point.y + scatter()};
-    // names must differ, or one light would end the other
+    // two lights with the same name would end each other
     std::string name = "firework" + std::to_string(show().lights.size());
     auto light = createAutoreleaseEffect(mainScene().uiEffectLayer(), YANHUA_EFFECT_ID[dice().between(0, 2)], name);
     light->setPosition(at);

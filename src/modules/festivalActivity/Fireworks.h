@@ -2,7 +2,7 @@
 
 namespace FestivalInterface {
 
-void playYanhuaEffect();  // fireworks over the world for five seconds; further ones wait
-void clearYanhua();       // at once, also those that wait
+void playYanhuaEffect();  // fireworks over the world for five seconds; further calls are queued
+void clearYanhua();       // ends the fireworks at once, and clears the queue
 
 }

@@ -16,7 +16,7 @@ static constexpr int beastIcon = 302;
 
 static NianShouInfo& info() { return kept<NianShouInfo>(); }
 
-// The end time is included: of 12:00 to 12:30, the last second is 12:30:00.
+// The end time is included: in a fight from 12:00 to 12:30, the last second is 12:30:00.
 std::optional<int> FestivalActivity::checkNianShouFighting() {
     ServerTime now = gameClock().getServerTime();
     int second = int(Time::secondOfDay(now));
@@ -39,7 +39,8 @@ static void watchBeast() {
     bool isFighting = FestivalActivity::checkNianShouFighting().has_value();
     if (info().wasFighting == isFighting) return;
     info().wasFighting = isFighting;
-    if (!isFighting) uiManager().closeUI(Screen::FestivalActivityOpenUI);  // it may still wait for the end of a fight
+    // the card may still wait for the player to leave a fight
+    if (!isFighting) uiManager().closeUI(Screen::FestivalActivityOpenUI);
     eventBus().dispatch(Event::NianshouAcitivityOpen{});
 }
 

@@ -1,5 +1,5 @@
 // The new-year beast appears on the open maps four times a day. Players who have hit one are paid when it is killed or
-// its time is over. A killed beast is replaced. Bots help a player who fights one.
+// leaves. A killed beast is replaced. Bots help a player who fights one.
 
 #include "config/AwardRow.h"
 #include "config/BeastMapRow.h"
@@ -19,7 +19,7 @@ static constexpr int beastsOnAMap = 2, helpersAtABeast = 3;
 static constexpr double secondsToTheNext = 60, secondsBetweenLooks = 2;
 static constexpr float aroundAutoFightSpot = 150, callsForHelp = 800, helpersComeFrom = 350;
 
-// Beasts that the player has hit and isn't paid for yet. When their time is over, he is paid for those still alive.
+// Beasts that the player has hit and isn't paid for yet. When the beasts leave, he is paid for those still alive.
 struct StruckBeasts {
     std::vector<ActorId> list;
     std::int64_t until = 0;
@@ -36,7 +36,7 @@ static void payForBeast(Player& fighter) {
 
 static void payForUnbeaten(Player& player) {
     if (player.game.now() < player.get<StruckBeasts>().until) return;
-    // after a restart beasts have new ids, so the list may hold too many
+    // after a restart beasts have new ids, so the list may hold some twice
     std::size_t atOnce = beastsOnAMap * conf::nskh_boss_config().rows().size();
     for (std::size_t left = std::exchange(player.get<StruckBeasts>().list, {}).size(); left > 0; --left) {
         if (left <= atOnce) payForBeast(player);
@@ -62,7 +62,7 @@ struct BeastHunt : Play {
     }
 
     void onKill(Actor& dead, Actor&) override {
-        if (!dead.monster()) return;  // it has killed a player
+        if (!dead.monster()) return;  // the beast has killed a player
         Monster& fallen = *dead.monster();
         for (Player* fighter : fallen.hurtBy.ranked()) {
             if (!fighter->isBot()) std::erase(fighter->get<StruckBeasts>().list, fallen.actorId());
@@ -91,9 +91,9 @@ struct BeastHunt : Play {
     }
 
 private:
-    // Keeps the beasts away from newcomers' monsters, and from other bosses, which would attack the player as well.
+    // Spots away from newcomers' monsters, and from other bosses, which would attack the player as well.
     static std::vector<ScenePoint> autoFightSpotsFor(const Place& place) {
-        constexpr int monsterOfNewcomers = 5;  // its level
+        constexpr int monsterOfNewcomers = 5;  // up to this level
         std::vector<ScenePoint> points = place.row.monsterpoint;
         std::erase_if(points, [](const ScenePoint& point) {
             const MonsterRow& target = conf::monster().at(point.monster);
@@ -145,10 +145,10 @@ private:
     }
 };
 
-// ---- its hours
+// ---- the beast's hours
 
 struct BeastCall {
-    bool isStartedByCommand = false;  // otherwise the beast only comes to a lively server
+    bool isStartedByCommand = false;  // otherwise beasts only come on a lively server
 };
 
 static std::int64_t beginOf(Game& game, const BeastHours& hours) {

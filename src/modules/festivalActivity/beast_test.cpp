@@ -193,7 +193,7 @@ TEST(NianShou, ItsButtonDoesNotInterruptADungeon) {
     game.said();
     game.hand.tap("FestivalUI/page:NIANSHOU/bottom/btnGo");
     game.run(0.5);
-    EXPECT_FALSE(game.said().empty());  // why not
+    EXPECT_FALSE(game.said().empty());  // the player is told why
     EXPECT_TRUE(onHook().getIsAutoBattle() && uiManager().isUIOpened(Screen::FestivalUI));
 }
 
@@ -203,7 +203,7 @@ TEST(NianShou, AMapAboveThePlayersLevelIsRefusedWithAReason) {
     FestivalActivity::openFestivalUI("NIANSHOU");
     game.run(1.5);
     Vec2 before = game.player.where().at;
-    game.hand.tap("960,132");  // the last of its places
+    game.hand.tap("960,132");  // the last place in the list
     game.run(0.3);
     EXPECT_THAT(game.said(), testing::Contains(lang(textNeedsLevel, conf::scene().at(111).lowlevel)));
     game.run(1);
@@ -238,7 +238,8 @@ TEST(NianShou, ACardAnnouncesItsLastFiveMinutes) {
     game.run(0.3);
     EXPECT_TRUE(game.hand.find("FestivalUI/page:NIANSHOU/model").isShown());
     EXPECT_FALSE(uiManager().isUIOpened("FestivalActivityOpenUI"));
-    game.hand.run("wait 0.2; rush 960,246; wait 12");  // again, where the new page has a link that flies to another map
+    // taps again, where the new page has a link that flies to another map
+    game.hand.run("wait 0.2; rush 960,246; wait 12");
     EXPECT_EQ(sceneModel().getCurSceneId(), home);
     game.hand.tap("960,246");
     EXPECT_TRUE(game.until([home] { return sceneModel().getCurSceneId() != home; }));
@@ -278,7 +279,7 @@ TEST(NianShou, ItsAwardWaitsForTheEndOfAFightAndOfOtherWindows) {
     EXPECT_TRUE(game.until(isShown));
 }
 
-// The banner shows the next activity that the player may join, and leads there.
+// The main screen's banner shows the next activity that the player may join, and leads there.
 TEST(NianShou, InItsHoursTheBannerStillOpensWhatItShows) {
     TestHud game(35);
     game.server.command("beast");

@@ -13,7 +13,7 @@ static std::vector<std::string> tabsOf(FestivalUI& window) {
     return keys;
 }
 
-// Two activities that stand for any game with its own page.
+// Two activities with a page each, in place of real games.
 static void addTwoGames() {
     PageKind page = festivalTabs().find("PAYREWARD")->page;
     festivalTabs().add({.key = "late", .order = 1000, .name = 6372, .page = page, .function = YANHUA});
@@ -31,7 +31,7 @@ TEST(Festival, ATabComesAndGoesWithItsActivity) {
     EXPECT_EQ(window->currentActivity(), "late");
     EXPECT_EQ(tabsOf(*window).front(), "early");
     EXPECT_EQ(tabsOf(*window).back(), "late");
-    festivals().closeById(8);  // has no function of its own, so only its feature ends it
+    festivals().closeById(8);  // the activity has no function of its own, so only its feature ends it
     EXPECT_TRUE(festivals().isRunning("early"));
     festivals().closeById(7);
     EXPECT_EQ(window->currentActivity(), "early");

@@ -20,7 +20,7 @@ TEST(Fireworks, TwoFollowEachOtherAndEndAtOnceWhenCleared) {
     game.run(2);
     EXPECT_GT(lightsInTheSky(), 3u);
     textures().finish();
-    game.run(4.9);  // into the second show
+    game.run(4.9);  // into the second fireworks
     EXPECT_GT(lightsInTheSky(), 3u);
     FestivalInterface::clearYanhua();
     game.run(6);

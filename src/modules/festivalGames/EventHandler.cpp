@@ -13,13 +13,13 @@
 #include "modules/item/Award.h"
 #include "modules/item/GainWays.h"
 
-// ---- what the games share
+// ---- common to all games
 
 static void start(FestivalGame game, int activityId, std::int64_t end) {
     festivals().start(keyOf(game), activityId, end);
 }
 
-// Copies what all games' descriptions have; other fields stay as they are.
+// Copies the fields that all games' descriptions have.
 template <class Description> static void describe(GameState& record, const Description& data) {
     record.goldType = data.goldType;
     record.oneGold = data.oneGold;
@@ -36,8 +36,8 @@ template <class Progress> static void advance(GameState& record, const Progress&
     record.gotBoxList = data.gotBoxList;
 }
 
-// Keeps a draw's answer until the player has seen it. One without a prize ends the wait, and drops the answer before
-// it.
+// Keeps the answer to a draw until the player has seen the prizes. One without prizes means that the server refused,
+// and clears the earlier answer.
 static void drawn(FestivalGame game, std::vector<GamePrize> list, std::int64_t rewardGold = 0) {
     GameState& record = festivalGames().of(game);
     record.unshown.reset();
@@ -45,8 +45,8 @@ static void drawn(FestivalGame game, std::vector<GamePrize> list, std::int64_t r
     eventBus().dispatch(Event::FestivalRewardData{game});
 }
 
-// The server sends the number of free draws only after the prizes were shown. The next draw needs the right price
-// before.
+// The server sends the number of free draws only after the prizes were shown. The price of the next draw is shown
+// earlier, so the client counts them itself.
 static void useFreeDraws(GameState& record, std::size_t draws) {
     record.freeTime -= std::min(record.freeTime, int(draws));
 }
@@ -59,7 +59,7 @@ static std::vector<GamePrize> prizesOf(FestivalGame game, const std::vector<Draw
     return prizes;
 }
 
-// Shows a box's contents once the server counts it as taken.
+// Shows a box's contents once the server lists the box as taken.
 static void showTakenBox(GameState& record) {
     const GameBox* box = record.box(record.claimedBox);
     if (!box || !record.isTaken(*box)) return;
@@ -165,7 +165,7 @@ static void onSCKickeggPanelData(const SC_KICKEGG_PANEL_DATA& data) {
 static void onSCKickeggOpenone(const SC_KICKEGG_OPENONE& answer) {
     constexpr int good = 0, tooLittle = 2;
     if (answer.result == tooLittle) say(texts::noGold);
-    EggsState& eggs = festivalGames().eggs;  // free hits pay for all eggs or for none
+    EggsState& eggs = festivalGames().eggs;  // free hits pay for all the eggs or for none of them
     if (answer.result == good && std::ssize(answer.rewardList) <= eggs.freeTime)
         useFreeDraws(eggs, answer.rewardList.size());
     drawn(FestivalGame::eggs, answer.result == good ? answer.rewardList : std::vector<GamePrize>());

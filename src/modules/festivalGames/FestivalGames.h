@@ -5,17 +5,17 @@
 #include "protocol/FestivalGamesProtocol.h"
 
 enum class FestivalGame : int { pyramid, wheel, eggs, digging };
-const char* keyOf(FestivalGame game);  // of its page
+const char* keyOf(FestivalGame game);  // the key of the game's page
 
 namespace Event {
-struct PyramidData {};  // its prizes, level or prices
+struct PyramidData {};  // the prizes, level or prices have changed
 struct LuckyTurnplateData {};
 struct LuckyTurnplatePanelData {};  // the player's progress
 struct KickEggData {};
 struct KickEggPanelData {};
 struct KickEggReset {};
 struct SearchGoldPanelData {};
-// An answer to a draw has arrived. FestivalGamesInfo has the prizes; none: the server refused.
+// The answer to a draw has arrived. FestivalGamesInfo has the prizes; if there are none, the server refused.
 struct FestivalRewardData {
     FestivalGame game{};
 };
@@ -28,11 +28,11 @@ struct CloseFestivalRewardUI {
 };
 }
 
-// The prizes of one draw or ten.
+// The prizes of one draw, or of ten at once.
 struct FestivalReward {
     FestivalGame game{};
     std::vector<GamePrize> list;
-    std::int64_t rewardGold = 0;  // from the wheel's pool
+    std::int64_t rewardGold = 0;  // gold won from the wheel's pool
 };
 SCREEN(FestivalRewardUI, FestivalReward);
 
@@ -44,7 +44,7 @@ SCREEN(ChestRewardUI, ChestReward);
 
 struct DrawRecords {
     std::vector<Winner> list;
-    bool isAsked = false;  // the server hasn't sent them yet
+    bool isAsked = false;  // requested, but not received yet
 };
 SCREEN(FestivalRecordUI, DrawRecords);
 

@@ -1,8 +1,8 @@
 #pragma once
 // Numbers that the games share.
 
-constexpr int several = 10;          // draws at once
-constexpr int wheelMedal = 8300004;  // pays for the wheel instead of gold
+constexpr int several = 10;          // draws at once, with the button for ten
+constexpr int wheelMedal = 8300004;  // item that pays for the wheel instead of gold
 
 namespace GameText {
 constexpr int underWay = 50550, help = 70179, timeLeft = 100852, freeDraws = 71352, skip = 130161, records = 100855,

@@ -69,7 +69,7 @@ void FestivalGamesInfo::close(FestivalGame game) {
     }
 }
 
-// A free hit is useless without whole eggs, as new ones cost gold.
+// A free hit counts only while whole eggs are left, as new eggs cost gold.
 bool FestivalGamesInfo::hasAward(FestivalGame game) {
     const GameState& record = of(game);
     bool canDraw = game != FestivalGame::eggs || eggs.wholeEggs() > 0;

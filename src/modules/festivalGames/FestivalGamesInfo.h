@@ -9,26 +9,26 @@
 struct GameState {
     GoldType goldType{};
     std::int64_t oneGold = 0, tenGold = 0;
-    int freeTime = 0;                   // free draws that are left
+    int freeTime = 0;                   // free draws left
     int lotteryTime = 0;                // draws made so far
     std::vector<GamePrize> rewardList;  // empty: the game isn't on
-    std::vector<GameBox> boxList;       // most draws first
+    std::vector<GameBox> boxList;       // the box that needs the most draws first
     std::vector<GotBox> gotBoxList;
 
     // Prizes that the player hasn't seen yet: the page may have been left during the draw.
     std::optional<FestivalReward> unshown;
-    int claimedBox = 0;  // requested, and not among the taken ones yet
+    int claimedBox = 0;  // the box that was requested and isn't among the taken ones yet
 
     bool isRunning() const { return !rewardList.empty(); }
-    const GamePrize* prize(int awardId) const;  // nullptr: none has this number
+    const GamePrize* prize(int awardId) const;  // nullptr: no prize has this number
     const GameBox* box(int boxTime) const;
     bool isReached(const GameBox& box) const { return box.boxTime <= lotteryTime; }
     bool isTaken(const GameBox& box) const;
     bool canGetBox() const;
 
-    std::int64_t purse() const;  // what the player could pay with
+    std::int64_t purse() const;  // how much the player has of the gold that the game takes
     bool canPay(std::int64_t price) const { return price <= purse(); }
-    std::int64_t priceOfTen() const;  // without the free ones
+    std::int64_t priceOfTen() const;  // the price of ten draws, less the free ones
     const char* moneyIcon() const;
 };
 
@@ -43,7 +43,7 @@ struct WheelState : GameState {
 struct EggsState : GameState {
     std::int64_t resetGold = 0;
     int initFreeTime = 0;
-    std::vector<EggState> rewardState;  // in their order on the page
+    std::vector<EggState> rewardState;  // by the eggs' order on the page
     int wholeEggs() const;
     bool isBestWhole() const;
     std::int64_t getAllOpenNeedGold() const;  // 0 if the free hits are enough for all
@@ -60,11 +60,11 @@ public:
     EggsState eggs;
     DiggingState digging;
     GameState& of(FestivalGame game);
-    void close(FestivalGame game);  // it is over
+    void close(FestivalGame game);  // clears the data of a game that has ended
 
-    bool hasAward(FestivalGame game);  // something free, or a box to take
+    bool hasAward(FestivalGame game);  // a free draw, or a box to take
 
-    std::set<FestivalGame> withoutShow;  // the player has ticked the box that skips the animation
+    std::set<FestivalGame> withoutShow;  // games whose animation the player skips, by a tick in a box
     WeakRef<class GamePage> shownPage;
 };
 FestivalGamesInfo& festivalGames();

@@ -2,7 +2,7 @@
 // What the files of the festival's games share. The games start anew each week. The wheel and the digging pay when the
 // client has shown the draw, or has had the time for it. If the player is offline by then, the prizes are mailed.
 //     server.cpp           prices, draws, boxes, the latest winners
-//     pyramid_server.cpp   and a file for each of the others
+//     pyramid_server.cpp   the pyramid; each other game has its own file, too
 
 #include "config/FestivalGameRow.h"
 #include "modules/festivalGames/FestivalGames.h"
@@ -14,17 +14,17 @@
 namespace server {
 
 namespace FestivalRules {
-inline constexpr std::int64_t oneGold = 100, tenGold = 1000;  // what draws cost
+inline constexpr std::int64_t oneGold = 100, tenGold = 1000;  // prices of one draw and of ten
 inline constexpr int freeAtFirst = 5, freePerDay = 1;
 inline constexpr std::int64_t rechargeForFree = 100, spentForFree = 300;
 inline constexpr std::int64_t poolAtFirst = 20000;
-inline constexpr int poolRate = 20;  // percent of what is paid for the wheel
+inline constexpr int poolRate = 20;  // percent of each payment for the wheel that go into its pool
 }
 
 struct Played {
     int draws = 0, free = FestivalRules::freeAtFirst;
-    std::vector<int> boxes;   // claimed ones, each by the number of draws that opens it
-    std::vector<int> unpaid;  // drawn, and not shown yet: rows of festival_prize
+    std::vector<int> boxes;   // claimed boxes, each by the number of draws that opens it
+    std::vector<int> unpaid;  // prizes that were drawn but not shown yet: rows of festival_prize
     std::int64_t unpaidGold = 0;
     RECORD(draws, free, boxes, unpaid, unpaidGold)
 };
@@ -37,9 +37,9 @@ struct FestivalRecord {
     int week = 0, day = 0;
     Played pyramid, wheel, eggs, digging;
     int level = 1;
-    std::int64_t pay = 0, cost = 0;  // recharged and spent in this week
+    std::int64_t pay = 0, cost = 0;  // gold that was recharged and spent in this week
     std::vector<LaidEgg> laid;
-    std::map<FestivalGame, int> earned;  // free draws that were earned: they stay when the week ends
+    std::map<FestivalGame, int> earned;  // free draws earned by recharging or spending: they stay when the week ends
     RECORD(week, day, pyramid, wheel, eggs, digging, level, pay, cost, laid, earned)
 
     void newDay() { earn(FestivalGame::digging, FestivalRules::freePerDay); }
@@ -58,11 +58,11 @@ struct FestivalRecord {
 };
 struct FestivalWorld {
     std::int64_t pool = FestivalRules::poolAtFirst;
-    std::map<int, std::vector<Winner>> records;  // by game, the latest first
+    std::map<int, std::vector<Winner>> records;  // winners by game, the latest first
     RECORD(pool, records)
 };
 
-FestivalRecord& festivalOf(Player&);  // of this week
+FestivalRecord& festivalOf(Player&);  // the record of this week
 int activityIdOf(FestivalGame);
 
 // ---- drawing
@@ -75,7 +75,7 @@ std::vector<DrawnPrize> draw(Player&, FestivalGame, int count);
 void payOut(Player&, Played&);
 
 std::vector<const FestivalPrizeRow*> prizesOf(FestivalGame);
-// the player still needs it, with these counted
+// whether the player still needs the prize once he has `won`
 bool isOfUse(Player&, const FestivalPrizeRow&, const Awards& won = {});
 GamePrize prizeOf(const FestivalPrizeRow&);
 std::vector<GamePrize> poolOf(FestivalGame);
@@ -99,6 +99,6 @@ void tellPyramid(Player&);
 void tellWheel(Player&);
 void tellEggs(Player&);
 void tellDigging(Player&);
-void tellDigs(Player&);  // only the progress. Pays nothing, as the client may be showing a draw
+void tellDigs(Player&);  // sends only the progress. Pays nothing, as the client may be showing a draw
 
 }

@@ -1,4 +1,4 @@
-// The digging for gold: gold that is spent anywhere earns free tries.
+// The digging for gold: the player earns free tries by spending gold anywhere.
 
 #include "modules/festivalGames/FestivalGamesServer.h"
 

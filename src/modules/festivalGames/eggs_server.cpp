@@ -46,7 +46,7 @@ void tellEggs(Player& player) {
     tellEggPanel(player);
 }
 
-// A prize that the player has got elsewhere meanwhile is replaced by one of the same rank.
+// If the player has got the egg's prize elsewhere by now, another of the same rank replaces it.
 static const FestivalPrizeRow* prizeIn(Player& player, const LaidEgg& egg) {
     const FestivalPrizeRow* row = conf::festival_prize().find(egg.prize);
     if (!row || isOfUse(player, *row)) return row;
@@ -62,7 +62,7 @@ static void open(Player& player, const std::vector<LaidEgg*>& chosen) {
     for (LaidEgg* egg : chosen) {
         egg->isOpened = true;
         const FestivalPrizeRow* row = prizeIn(player, *egg);
-        if (!row) continue;  // its row has been removed since
+        if (!row) continue;  // the prize was removed from the table
         awards.push_back({.itemTId = row->item_id, .cnt = row->cnt});
         answer.rewardList.push_back(prizeOf(*row));
     }
@@ -104,7 +104,7 @@ static void onCSKickeggOpenall(Player& player, const CS_KICKEGG_OPENALL&) {
 
 static void onCSKickeggReset(Player& player, const CS_KICKEGG_RESET&) {
     constexpr int good = 0, cantPay = 2;
-    bool isPaid = player.pay(UPDATE_GOLD, resetGold);  // only with gold: free hits are worth far more than new eggs
+    bool isPaid = player.pay(UPDATE_GOLD, resetGold);  // free hits can't pay, as they are worth far more than new eggs
     if (isPaid) layEggs(player);
     player.send(SC_KICKEGG_RESET{isPaid ? good : cantPay});
 }

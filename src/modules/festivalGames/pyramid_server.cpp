@@ -1,4 +1,4 @@
-// The pyramid: each draw lights a prize of the rows that are open; some prizes open the row above.
+// The pyramid: each draw lights a prize in an open row. Some prizes open the row above.
 
 #include "modules/festivalGames/FestivalGamesServer.h"
 
@@ -12,7 +12,7 @@ void tellPyramid(Player& player) {
                                 GoldType::gold});
 }
 
-static int levelOfPlace(std::size_t place) {  // from the top
+static int levelOfPlace(std::size_t place) {  // places are counted from the top
     constexpr int pyramidLevels = 5;
     constexpr std::size_t lastOfRow[] = {0, 3, 8, 15, 24};
     return pyramidLevels - int(std::ranges::lower_bound(lastOfRow, place) - lastOfRow);

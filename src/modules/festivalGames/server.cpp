@@ -50,14 +50,14 @@ FestivalRecord& festivalOf(Player& player) {
     FestivalRecord& record = player.get<FestivalRecord>();
     int week = operatedWeek(player.game);
     if (record.week == week) return record;
-    payOut(player, record.wheel);  // a draw that the client may be showing
+    payOut(player, record.wheel);  // the client may still be showing this draw
     payOut(player, record.digging);
     mailWhatIsLeft(player, unopenedBoxes(record));
     FestivalRecord last = std::exchange(record, {.week = week, .day = record.day});
     for (FestivalGame game : {FestivalGame::pyramid, FestivalGame::wheel, FestivalGame::eggs, FestivalGame::digging}) {
         if (last.week == 0) continue;
         record.earn(game, last.earned[game]);
-        record.of(game).free = std::max(record.of(game).free, last.of(game).free);  // from before `earned` existed
+        record.of(game).free = std::max(record.of(game).free, last.of(game).free);  // saved before `earned` existed
     }
     return record;
 }
@@ -163,7 +163,7 @@ struct LuckClock {
     double wait = 0;  // seconds until the next bot wins
 };
 
-// Now and then a bot wins, too.
+// Lets a bot win now and then.
 static void drawAsBots(Game& game, double seconds) {
     constexpr double secondsBetween = 40;
     double& wait = game.unsaved<LuckClock>().wait;
@@ -205,9 +205,9 @@ bool openBox(Player& player, FestivalGame game, int boxTime) {
     return true;
 }
 
-// ---- all of them
+// ---- all games
 
-// An empty answer replaces the draw that the client would still show.
+// Mails the prizes. The empty answer keeps the client from showing the draw as a new one.
 template <class Answer> static void mailDraw(Player& player, Played& played) {
     Awards missed = unpaidOf(played);
     if (missed.empty()) return;
@@ -228,7 +228,7 @@ static void payAfterLeaving(Game& game, double) {
     }
 }
 
-// If the player reconnects while a draw is shown, the prize isn't mailed: the game's window shows it.
+// If the player reconnects while a draw is shown, its prizes aren't mailed: the game's window shows them.
 static void mailMissedDraws(Player& player) {
     constexpr int secondsOfAShow = 30;
     if (player.game.now() - player.unsaved<LastDraw>().at < secondsOfAShow) return;

@@ -34,10 +34,10 @@ static std::map<int, std::int64_t> belongings(TestGame& game) {
     return all;
 }
 
-// The earlier belongings, with what the open window shows added.
+// What the player owned before, plus the prizes that the open window shows.
 static std::map<int, std::int64_t> withRewards(std::map<int, std::int64_t> before, const FestivalReward& reward) {
     for (const GamePrize& prize : reward.list) {
-        constexpr int goldTicket = 1020001, gold = 1001;  // it is turned into gold at once
+        constexpr int goldTicket = 1020001, gold = 1001;  // the ticket is turned into gold at once
         if (prize.awardType == 0 && prize.itemId == goldTicket) before[gold] += 100 * prize.cnt;
         else if (prize.awardType == 0) before[prize.itemId] += prize.cnt;
     }
@@ -81,11 +81,11 @@ TEST(FestivalGames, OneEggThenAllThenABoxAndNewEggs) {
     auto before = belongings(game);
 
     game.hand.tap(page + "egg/item2");
-    game.hand.tap(page + "egg/item3");  // one at a time
+    game.hand.tap(page + "egg/item3");  // refused: only one egg can be opened at a time
     awaitReward(game);
     ASSERT_EQ(drawn.last.list.size(), 1u);
     EXPECT_EQ(game.sent<CS_KICKEGG_OPENONE>().size(), 1u);
-    EXPECT_EQ(belongings(game), withRewards(before, drawn.last));  // the first ones are free
+    EXPECT_EQ(belongings(game), withRewards(before, drawn.last));  // the first hits are free
     EXPECT_FALSE(game.hand.find("FestivalRewardUI/resultInfo/again").isVisible());
     closeReward(game);
     EXPECT_EQ(game.text(page + "broken"), lang(105007, 1));
@@ -111,7 +111,7 @@ TEST(FestivalGames, OneEggThenAllThenABoxAndNewEggs) {
     game.hand.tap("ShowAwardUI/btnOk");
     game.run(0.5);
 
-    game.hand.tap(page + "reset/btnReset");  // no whole egg would be lost, so there is no question
+    game.hand.tap(page + "reset/btnReset");  // no whole egg would be lost, so no question is asked
     game.run(0.5);
     std::int64_t gold = before[1001] - festivalGames().eggs.resetGold;
     EXPECT_EQ(game.player.data.gold, gold);
@@ -161,7 +161,7 @@ TEST(FestivalGames, FreeHitsOpenAllEggsWithoutGold) {
     FestivalActivity::openFestivalUI(keyOf(FestivalGame::eggs));
     game.run(1);
     std::string page = pageOf(FestivalGame::eggs);
-    EXPECT_EQ(game.text(page + "allOpen/openCost"), "400");  // three are too few for four
+    EXPECT_EQ(game.text(page + "allOpen/openCost"), "400");  // three free hits don't pay for four eggs
     server::festivalOf(game.player).laid.front().isOpened = true;
     network().sendMsg(CS_KICKEGG_PANEL_DATA{});
     game.run(0.2);
@@ -192,15 +192,15 @@ TEST(FestivalGames, NewEggsNeverCostFreeHits) {
     FestivalActivity::openFestivalUI(keyOf(FestivalGame::eggs));
     game.run(1);
     game.hand.run("tap " + pageOf(FestivalGame::eggs) + "reset/btnReset; wait 0.5");
-    EXPECT_FALSE(uiManager().isUIOpened("TipsUI"));  // the player can't pay, so there is no question
+    EXPECT_FALSE(uiManager().isUIOpened("TipsUI"));  // the player can't pay, so no question is asked
     network().sendMsg(CS_KICKEGG_RESET{});
     network().sendMsg(CS_KICKEGG_PANEL_DATA{});
     game.run(0.2);
     EXPECT_EQ(festivalGames().eggs.freeTime, 5);
 }
 
-// One draw, ten, again from the window, skipped, and left in the middle: each draw is paid once, and each prize is
-// shown and given once.
+// Draws once, ten times, again from the window, with the animation skipped, and with the page left during it. Each draw
+// is paid once, and each prize is shown and given once.
 TEST(FestivalGames, NothingIsLostOrPaidTwice) {
     struct Buttons {
         FestivalGame game;
@@ -224,7 +224,7 @@ TEST(FestivalGames, NothingIsLostOrPaidTwice) {
 
         auto before = belongings(game);
         game.hand.tap(page + each.one);
-        game.hand.tap(page + each.one);  // says that one is under way
+        game.hand.tap(page + each.one);  // refused, because a draw is running
         EXPECT_THAT(game.said(), testing::Contains(lang(GameText::underWay)));
         awaitReward(game);
         game.run(1);  // a gold card is used automatically
@@ -233,7 +233,7 @@ TEST(FestivalGames, NothingIsLostOrPaidTwice) {
         game.run(0.5);
         EXPECT_EQ(record.freeTime, free - 1);
 
-        before = belongings(game);  // again, from the window; this time without the animation
+        before = belongings(game);  // draws again from the window, without the animation
         game.hand.tap("FestivalRewardUI/resultInfo/again");
         game.hand.tap("FestivalRewardUI/resultInfo/again");
         game.run(1);
@@ -242,7 +242,7 @@ TEST(FestivalGames, NothingIsLostOrPaidTwice) {
         EXPECT_EQ(belongings(game), withRewards(before, drawn.last));
         closeReward(game);
 
-        before = belongings(game);  // ten, skipped in the middle; free ones aren't paid
+        before = belongings(game);  // draws ten times, and skips the animation in the middle. Free draws cost nothing
         before[1001] -= 100 * (10 - record.freeTime);
         game.hand.tap(page + each.ten);
         game.run(0.5);
@@ -253,9 +253,9 @@ TEST(FestivalGames, NothingIsLostOrPaidTwice) {
         EXPECT_TRUE(isRewardOpen());
         EXPECT_EQ(belongings(game), withRewards(before, drawn.last));
         closeReward(game);
-        if (each.game != FestivalGame::wheel) game.hand.tap(page + "skip");  // with the animation again
+        if (each.game != FestivalGame::wheel) game.hand.tap(page + "skip");  // turns the animation on again
 
-        before = belongings(game);  // left before the light stops: the prize is shown on return
+        before = belongings(game);  // leaves the page before the light stops: the prize is shown on return
         if (record.freeTime == 0) before[1001] -= 100;
         game.hand.tap(page + each.one);
         game.run(0.5);
@@ -310,7 +310,7 @@ TEST(FestivalGames, LeavingTheGameBeforeTheWheelStopsMailsThePrize) {
     EXPECT_EQ(festivalGames().wheel.lotteryTime, 1);
 }
 
-// Returns what the player had before.
+// Draws on the wheel. Returns what the player had before.
 static auto turnTheWheel(TestGame& game) {
     FestivalActivity::openFestivalUI(keyOf(FestivalGame::wheel));
     game.run(0.5);
@@ -335,7 +335,7 @@ TEST(FestivalGames, AFreeTurnOfTheWheelAsksForNoMedal) {
     }
 }
 
-// The window says that the prize is in the bag, so it mustn't be mailed.
+// The window says that the prize is in the bag, so the server mustn't mail it.
 TEST(FestivalGames, ADrawAtTheEndOfTheWeekIsPaidIntoTheBag) {
     TestGame game;
     game.run(0.5);
@@ -346,7 +346,7 @@ TEST(FestivalGames, ADrawAtTheEndOfTheWeekIsPaidIntoTheBag) {
     auto before = turnTheWheel(game);
     awaitReward(game);
     ASSERT_EQ(drawn.last.list.size(), 1u);
-    EXPECT_EQ(festivalGames().wheel.lotteryTime, 0);  // that of the new week
+    EXPECT_EQ(festivalGames().wheel.lotteryTime, 0);  // the new week's count
     EXPECT_EQ(belongings(game), withRewards(before, drawn.last));
     EXPECT_TRUE(game.mailed(50127002).empty());
 }
@@ -532,7 +532,8 @@ TEST(FestivalGames, AnUnclaimedBoxKeepsItsRedDot) {
     }
 }
 
-// The wheel needs half a second at full speed and three to slow down, and then stands on the prize for half a second.
+// The wheel turns at full speed for half a second, and slows down for three. Then it stands on the prize for half a
+// second.
 TEST(FestivalGames, TheWheelSlowsDownAndStopsOnThePrize) {
     TestGame game;
     game.run(0.5);
@@ -563,7 +564,7 @@ TEST(FestivalGames, TheWheelSlowsDownAndStopsOnThePrize) {
 TEST(FestivalGames, GoldSpentElsewhereBringsAFreeDigAtOnce) {
     TestGame game;
     game.player.set(UPDATE_GOLD, 1000);
-    FestivalActivity::openFestivalUI(keyOf(FestivalGame::digging));  // so it is no longer new
+    FestivalActivity::openFestivalUI(keyOf(FestivalGame::digging));  // the game is no longer marked as new
     game.run(0.5);
     server::festivalOf(game.player).digging.free = 0;
     network().sendMsg(CS_SEARCHGOLD_PANEL{});
@@ -576,7 +577,7 @@ TEST(FestivalGames, GoldSpentElsewhereBringsAFreeDigAtOnce) {
 
 namespace {
 
-// The record as it was saved before earned draws were counted.
+// The record as it was saved before `earned` existed.
 struct PlayedBefore {
     int draws = 0, free = 0;
     std::vector<int> boxes, unpaid;
@@ -611,7 +612,7 @@ TEST(FestivalGames, EarnedFreeDrawsStayAfterTheWeek) {
     }
 }
 
-// Otherwise a player could draw without end and gain gold.
+// If a game paid back more than it costs, players could draw without end.
 TEST(FestivalGames, NoGamePaysBackTheGoldThatItCosts) {
     TestClient client;
     constexpr int goldTicket = 1020001;
@@ -643,7 +644,7 @@ TEST(FestivalGames, QuickTapsDrawOnlyOnceMore) {
     EXPECT_EQ(game.sent<CS_SEARCHGOLD_RANDOM>().size(), 2u);
 }
 
-// On a slow line the server's number of free draws arrives later.
+// On a slow connection the server's number of free draws arrives after the prizes.
 TEST(FestivalGames, TheNextDrawShowsItsRightPrice) {
     for (FestivalGame kind : {FestivalGame::wheel, FestivalGame::digging}) {
         TestGame game;

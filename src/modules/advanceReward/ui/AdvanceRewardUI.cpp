@@ -31,7 +31,7 @@ void AdvanceRewardUI::onShow(int kind) {
     content->jumpToTop();
 }
 
-// "3 阶", or "2 阶 4 星": as in the line's own window.
+// "3 阶", or "2 阶 4 星": written as in the growth line's own window.
 static std::string nameOfStep(int step) {
     constexpr int textBigStep = 50104002, textWithStars = 50104003;
     int stars = MountDefine::getStarByStep(step);
@@ -41,7 +41,7 @@ static std::string nameOfStep(int step) {
 static ClaimOffer offerOf(int kind, const std::string& lineName, const AdvanceAward& award) {
     constexpr int textNotReached = 84712;
     Awards awards = award.awards;
-    for (Award& one : awards) one.validTime = 0;  // its row says already that it is temporary
+    for (Award& one : awards) one.validTime = 0;  // the row marks temporary awards itself
     Claim claim = award.state != 0 ? Claim::taken : AdvanceReward::canTake(award) ? Claim::ready : Claim::notYet;
     return {.id = award.id, .claim = claim, .awards = std::move(awards), .take = [kind, id = award.id] {
         network().sendMsg(CS_LOOP_ACTIVITY_JINJIE{kind, id});
@@ -76,7 +76,7 @@ void AdvanceRewardUI::updateShow() {
     link->setPositionX(notice->getPositionX() + notice->getContentSize().width + 5);
 }
 
-// The window that holds this page closes.
+// Also closes the window that holds this page.
 void AdvanceRewardUI::goToLine() {
     const MountKind* growth = AdvanceReward::lineOf(kind_);
     if (!growth || !MountLogic::openMountUI(growth->sType)) return;

@@ -17,7 +17,7 @@
 static constexpr int textDay = 131215, textIsOver = 89103, textDaysLeft = 71651, textDuration = 13127;
 static constexpr int cellsInALine = 4;
 static constexpr float lineSeconds = 1.1f, figureScale = 0.88f;
-static constexpr float secondsApart = 0.1f;  // between the banners or tasks that appear
+static constexpr float secondsApart = 0.1f;  // delay between two banners or tasks, which appear one by one
 
 static const CarnivalInfo& told() { return kept<CarnivalInfo>(); }
 
@@ -105,7 +105,7 @@ void Happy7DayUI::showWhatWasTaken() {
     });
 }
 
-// The line grows to today's banner.
+// Fills the bar that joins the banners, up to today's.
 void Happy7DayUI::showWay() {
     int today = std::clamp(master().getOpenDays(), 1, carnivalDays);
     pbLine->progressTo(lineSeconds, 100.0 * (today - 1) / (carnivalDays - 1));
@@ -227,7 +227,7 @@ struct AwardCell : Bound {
 void Happy7DayAwardPreviewUI::build() { figure_.bind(*left, "left"); }
 
 void Happy7DayAwardPreviewUI::onShow(int day) {
-    closeOnceChanged(*this, [day] { return day > master().getOpenDays(); });  // that day has begun
+    closeOnceChanged(*this, [day] { return day > master().getOpenDays(); });  // closes when that day begins
     lblDay->setString(lang(textDay, day));
     figure_.show(day);
     fill(*tbList, CarnivalInfo::awardsOfDay(day), [](AwardCell& cell, const Award& award, int) {

@@ -45,8 +45,8 @@ private:
     Child<Control> mainShow{this, "mainShow"}, dayList{this, "dayList"};
     Child<ListView> tbTaskList{this, "tbTaskList"};
     DayFigure figure_;
-    int day_ = 0;            // chosen
-    std::set<int> claimed_;  // tasks whose award was requested and isn't shown yet
+    int day_ = 0;            // the chosen day
+    std::set<int> claimed_;  // tasks whose award was requested, but isn't shown as taken yet
     bool isOver_ = false;
 };
 

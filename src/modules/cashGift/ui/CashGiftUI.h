@@ -20,7 +20,7 @@ private:
         std::vector<ItemGrid*> filled;
     };
     void build() override;
-    void showPacks();  // those of this day
+    void showPacks();  // shows today's packs
     void showAwards(int number);
     void updateButton();
     void press(int number);

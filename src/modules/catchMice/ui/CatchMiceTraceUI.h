@@ -9,7 +9,8 @@ struct MiceHint {
     bool isShown = false;
 };
 
-// Beside the quests while mice are hunted: how many are about, when more come, and what the player has earned.
+// Stands beside the quests during the hunt: the number of mice, the time to the next wave, and what the player has
+// earned.
 class CatchMiceTraceUI : public CornerPanel {
 public:
     explicit CatchMiceTraceUI(Skin skin) : CornerPanel(std::move(skin)) {}

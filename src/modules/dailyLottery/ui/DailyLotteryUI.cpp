@@ -18,7 +18,7 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int places = 10, laps = 6;
-static constexpr float besidePlace = -5;  // the light's lower left corner
+static constexpr float besidePlace = -5;  // offset of the light's lower left corner from the prize
 static constexpr double maxWait = 10;     // seconds for an answer
 static constexpr double betweenRecords = 0.5;
 
@@ -30,7 +30,7 @@ constexpr int underWay = 50550, noneLeft = 50522, notTenLeft = 86661, timesLeft 
 }
 
 struct QuickDraws {
-    bool areWanted = false;  // the player has ticked the box; kept for the next time
+    bool areWanted = false;  // the player has ticked the box for quick draws; kept for the next time
 };
 
 void DailyLotteryUI::build() {
@@ -82,19 +82,19 @@ void DailyLotteryUI::onShow() {
     holdBackGains(*this, [this] { return isLottery(); });
     activityId_ = kept<DailyLotteryInfo>().getDailyLotteryOpenId();
     showLottery();
-    noinfo->setVisible(false);  // the winners come with the panel
+    noinfo->setVisible(false);  // the winners come with the window's data
     DailyLottery::requestLotteryData();
 }
 
 void DailyLotteryUI::onHide() {
-    showDrawn(results_);  // closed while the light was running
+    showDrawn(results_);  // prizes that weren't shown because the player closed the window while the light was running
     results_.clear();
     resetRecords();
     lotteryTimes_ = -1;
     commonUI().removeCoinBarUI(*this);
 }
 
-// Without the ring of light: the prizes glide into the bag.
+// Shows the prizes without the running light: they glide into the bag.
 void DailyLotteryUI::showDrawn(const std::vector<LotteryResult>& results) {
     Awards awards;
     for (const LotteryResult& one : results) awards.push_back({.itemTId = one.itemId, .cnt = one.num * one.times});
@@ -153,7 +153,7 @@ void DailyLotteryUI::updateAwardShow() {
     if (data) showIn(cellsOf(*award, "award"), toAwards(data->awards));
 }
 
-// False until the panel has arrived.
+// False until the lottery's data has arrived.
 bool DailyLotteryUI::isOver() const {
     const LotteryEntry* data = kept<DailyLotteryInfo>().getDailyLotteryData(activityId_);
     return data && data->cnf.status == ACTIVITY_STATUS_CLOSE;
@@ -218,7 +218,7 @@ void DailyLotteryUI::onDailyLottery(int activityId, const std::vector<LotteryRes
     openFrameEvent();
 }
 
-// Slow for some steps, then fast, and slow again before the prize.
+// The light moves slowly for some steps, then fast, and slowly again before the prize.
 void DailyLotteryUI::onFrame(double) {
     constexpr int slowFrames = 15, fastFrames = 2, slowSteps = 6, quickly = 120;
     counter_ += isSelectAction_ ? quickly : 1;
@@ -228,7 +228,7 @@ void DailyLotteryUI::onFrame(double) {
     else if (counter_ % (phase_ == running ? fastFrames : slowFrames) == 0) step();
 }
 
-// Each place glows for a moment after the light has passed.
+// Each prize glows for a moment after the light has passed.
 void DailyLotteryUI::step() {
     constexpr float afterglow = 0.5f;
     int number = (curRotatenum_++ - 1) % places + 1;
@@ -296,7 +296,7 @@ void DailyLotteryUI::addRecordInfo(const std::vector<LotteryLog>& news) {
     if (!waits) releaseRecords();
 }
 
-// One appears each half second, the oldest first.
+// A winner appears each half second, the oldest first.
 void DailyLotteryUI::releaseRecords() {
     if (!isLive_) return;
     if (!isLottery()) {

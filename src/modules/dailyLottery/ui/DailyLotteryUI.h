@@ -19,11 +19,11 @@ public:
     void updateAwardShow();
     void onDailyLottery(int activityId, const std::vector<LotteryResult>& results);
     void addRecordInfo(const std::vector<LotteryLog>& news);
-    void reconnectEvent();  // the panel was requested again
+    void reconnectEvent();  // after a reconnect, when the lottery's data was requested again
     void onTenTimes();
     bool isLottery() const { return kind_ != none; }                   // a draw is running
-    bool isOver() const;                                               // its lottery was closed
-    static void showDrawn(const std::vector<LotteryResult>& results);  // without the ring of light
+    bool isOver() const;                                               // the lottery was closed
+    static void showDrawn(const std::vector<LotteryResult>& results);  // shows the prizes without the running light
 
 private:
     enum Kind { none, one, ten };
@@ -33,7 +33,7 @@ private:
     void onHide() override;
     void onFrame(double delay) override;
     void onPanel(const Event::DailyLotteryDataCallBack& panel);
-    void showLottery();  // all but the winners
+    void showLottery();  // shows all but the winners
     void updateDailyLotteryStatus();
     void updateTimesShow();
     void leave();
@@ -61,18 +61,18 @@ private:
 
     int activityId_ = 0;
     int lotteryTimes_ = -1;  // draws left; -1: not known yet
-    Kind kind_ = none;       // the running draw, from the request to the end of the spin
+    Kind kind_ = none;       // the running draw, from the request until the light stops
     int wish_ = 0;           // counts the requests
     std::vector<LotteryResult> results_;
 
     Phase phase_ = starting;
-    bool isSelectAction_ = false;  // quick: one step per frame
+    bool isSelectAction_ = false;  // quick mode: the light moves one step per frame
     int counter_ = 0;              // frames
     int rotatenum_ = 0, curRotatenum_ = 1;
 
     std::vector<LotteryLog> shown_;
-    std::deque<LotteryLog> waiting_, held_;  // they appear one by one, and none during a spin
-    bool isLive_ = false;                    // the panel's records are all shown
+    std::deque<LotteryLog> waiting_, held_;  // winners to show: they appear one by one, but not while the light runs
+    bool isLive_ = false;                    // all winners that came with the window's data are shown
     bool isReleasing_ = false;
 };
 

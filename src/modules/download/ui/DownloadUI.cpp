@@ -8,7 +8,7 @@
 #include "modules/sdk/SdkUtil.h"
 #include "protocol/DownloadProtocol.h"
 
-static constexpr int captionOfState[] = {130506, 130504, 130505, 12385};  // 开始下载, 暂停, 继续, 领取
+static constexpr int captionOfState[] = {130506, 130504, 130505, 12385};  // by state: 开始下载, 暂停, 继续, 领取
 static constexpr int textOnWifi = 71607, textOnMobileData = 71608;
 static constexpr int textChecking = 68009, textFetching = 50169002, textTryingAgain = 50169003, textAllHere = 50169004;
 
@@ -35,7 +35,7 @@ void DownloadUI::refresh() {
     showProgress();
 }
 
-// A download that should run, but doesn't, is shown as paused.
+// A download that should run but doesn't is shown as paused.
 static DownloadState shownState() {
     DownloadState state = info().manualDownloadExtState;
     bool idle = state == Download_State_Loading && !kept<DownloadExtLogic>().isRunning();

@@ -43,7 +43,7 @@ void DropItemCheckUI::refreshListView(bool isNew) {
         Item::showName(*cell.nameTxt, drop.itemId);
         cell.descTxt->setString(countAgainstLimit(drop));
     };
-    // Items drop every few seconds: an update keeps the scroll position.
+    // Items drop every few seconds, so an update keeps the scroll position.
     fill(*listView, std::move(drops), show,
          {.jumpToTop = isNew, .fade = isNew ? 0.1f : 0, .step = 0.05f, .columns = dropColumns});
 }

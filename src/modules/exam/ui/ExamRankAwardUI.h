@@ -2,7 +2,7 @@
 
 #include "core/base/Panel.h"
 
-// What each band of ranks in the quiz brings. A tap closes it.
+// Shows what each band of ranks in the quiz brings. A tap closes the window.
 class ExamRankAwardUI : public Panel {
 public:
     using Panel::Panel;

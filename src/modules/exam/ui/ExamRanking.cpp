@@ -45,7 +45,7 @@ void ExamRanking::updateRankList() {
     struct Row : RankLine {
         Child<Label> name{this, "name"}, number{this, "number"};
     };
-    if (!examInfo().hasRanking) return;  // today's is on its way
+    if (!examInfo().hasRanking) return;  // today's ranking hasn't arrived yet
     fill(*scoreRankList, examInfo().rankList, [this](Row& row, const ExamRanked& ranked, int place) {
         row.showRank(place);
         row.name->setString(Common::stripServerName(ranked.PlayerName));
@@ -73,7 +73,7 @@ void ExamRanking::onShowRankUI() {
     else uiManager().openUI(Screen::ExamRankAwardUI);
 }
 
-// A coin of fame flies to where fame is counted.
+// A coin flies to the player's fame.
 void ExamRanking::takeAward() {
     using namespace engine;
     constexpr float seconds = 1;

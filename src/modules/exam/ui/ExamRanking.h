@@ -5,14 +5,14 @@
 #include "core/ui/RankLine.h"
 #include "modules/exam/ExamInfo.h"
 
-// The right side of the quiz's screen: the day's ranking, the player's own result, and the box with what his rank
-// brings.
+// The right side of the quiz's screen: the day's ranking, the player's own result, and the box with the award for his
+// rank.
 class ExamRanking {
 public:
     explicit ExamRanking(Panel& screen) : screen_(screen) {}
     void build();
-    void begin();    // at each showing
-    void showOwn();  // his rank and score
+    void begin();    // called each time the screen opens
+    void showOwn();  // shows the player's rank and score
     void updateRankList();
     void updateRewardStatus();
 

@@ -154,7 +154,7 @@ void ExamUI::onRefreshQuestion() {
     else if (isBack && selected_ != 0) answerAgain();
 }
 
-// The answer was lost with the connection.
+// Resends the answer that was lost with the connection.
 void ExamUI::answerAgain() {
     isSelect_ = false;
     onSelectAnswer(selected_);
@@ -305,7 +305,7 @@ void ExamUI::showRewardEffect() {
     after(1 + 0.1 * (sparks - 1), [this] { countUp(); });
 }
 
-// Both totals run up to their new values.
+// Counts experience and score up to their new values.
 void ExamUI::countUp() {
     using namespace engine;
     constexpr int textPoints = 13731;
@@ -340,13 +340,13 @@ void ExamUI::askForNext() {
     examInfo().RequestExamRankList(true);
 }
 
-// A question's time runs at once, so it is requested when the player can see it.
+// Requests the next question once the player can see it, because its time runs from the request on.
 void ExamUI::askOnceInSight() {
     if (uiManager().isCovered(*this) || uiManager().isAway()) after(1, [this] { askOnceInSight(); });
     else ExamInfo::RequsetSubInfo();
 }
 
-// ---- it begins and ends by the clock
+// ---- opening and closing hours
 
 void ExamUI::checkHours() {
     bool isOn = isQuizHour();

@@ -13,7 +13,7 @@ public:
     using Panel::Panel;
     void onShow();
     void refreshQuestionInfoByReLogin();
-    // the next question was lost
+    // the connection was lost before the next question arrived
     bool waitsForQuestion() const { return isBack_ && isSelect_ && selects->isVisible(); }
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
 
@@ -24,10 +24,10 @@ private:
     void build() override;
     void onHide() override;
 
-    // ---- what the area of the question shows
-    void InitExamDisplay();  // a button to begin, or to go on
-    void checkTurnOn();      // only that button while the quiz is closed
-    bool checkExamEnd();     // true: all questions are answered, and it says so
+    // ---- the question's area
+    void InitExamDisplay();  // shows a button to begin or continue
+    void checkTurnOn();      // shows only the begin button while the quiz is closed
+    bool checkExamEnd();     // true: all questions are answered, and the area says so
     void showState(const std::string& text);
     void showChoices(bool visible);
     void updateAnswerState(bool withClock);
@@ -71,7 +71,7 @@ private:
 
     int questionTime_ = 0;  // seconds left; 0: no question runs
     bool isSelect_ = true;  // the question is answered, or there is none
-    int selected_ = 0;      // the answer that he has tapped
-    bool isBack_ = false;   // reconnected, and no question has come since
+    int selected_ = 0;      // the answer that the player has tapped
+    bool isBack_ = false;   // reconnected, and no question has arrived since
     bool wasOn_ = false;    // the quiz was open a second ago
 };

@@ -50,7 +50,7 @@ void FeastBookUI::setShown(bool on) {
     itemlist->setVisible(on);
 }
 
-// Shows up to three rows. Only the upper edge moves.
+// Makes the list as high as its rows, up to three. The lower edge stays in place.
 void FeastBookUI::fitTo(int rows) {
     constexpr int max = 3;
     float missing = (itemlist->getSkin()->height / max) * float(max - std::clamp(rows, 1, max));
@@ -60,7 +60,8 @@ void FeastBookUI::fitTo(int rows) {
 
 void FeastBookUI::onShow() {
     setShown(false);
-    network().sendMsg(CS_FEAST_MY_BOOK_INFO{});  // and again on a new day, on which tomorrow's feasts are today's
+    // requested again on a new day, because tomorrow's feasts are then today's
+    network().sendMsg(CS_FEAST_MY_BOOK_INFO{});
     every(1, [this] {
         for (const Ref<DisplayObject>& node : itemlist->getItems()) rowOf<BookedRow>(*node).showTimeLeft();
     });

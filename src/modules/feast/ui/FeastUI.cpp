@@ -100,7 +100,7 @@ void FeastUI::onShow() {
     listen<Event::PurseRefresh>(&FeastUI::refreshPrices);
 }
 
-// Side by side, evenly spaced.
+// Places the kinds side by side, evenly spaced.
 void FeastUI::showTypes() {
     const std::vector<FeastRow>& rows = conf::feast_config().rows();
     booktypelist->setDirectionHorizontal();
@@ -134,7 +134,7 @@ void FeastUI::showPage(bool ofTimes) {
     timeLit->setVisible(ofTimes);
 }
 
-// ---- the hour. Its page comes with the server's answer.
+// ---- the hour. Its page opens when the server answers.
 
 void FeastUI::askForTimes() {
     if (feastType_ == 0) return say(textChooseType);
@@ -190,7 +190,7 @@ void FeastUI::chooseSlot(const DatedSlot& dated) {
 
 // ---- booking
 
-// Whether it is still free, and still today.
+// Whether the hour is still free, and whether it is today.
 std::pair<int, bool> FeastUI::stateOf(const std::string& slot) const {
     auto found = std::ranges::find(slots_, slot, [](const DatedSlot& one) { return one.slot.index; });
     return found == slots_.end() ? std::pair(FEAST_SLOT_CLOSED, false) : std::pair(found->slot.status, found->isToday);

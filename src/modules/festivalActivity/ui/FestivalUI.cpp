@@ -36,13 +36,13 @@ void FestivalUI::begin() {
     else refreshView();
 }
 
-// The current page stays while its activity runs.
+// The current page stays open while its activity runs.
 void FestivalUI::refreshTabs() {
     setDefaultPage(currentActivity());
     begin();
 }
 
-// Keeps the page, and updates its times and awards.
+// Keeps the page open, and updates its times and awards.
 void FestivalUI::beginDay() {
     refreshUITitle();
     refreshTabs();
@@ -50,7 +50,7 @@ void FestivalUI::beginDay() {
 
 std::string FestivalUI::currentActivity() const { return chosenTab() ? chosenTab()->pageName : ""; }
 
-// If another game's page is open, it stays. The tab of the ended one disappears when it is tapped.
+// If another game's page is open, it stays. The tab of the ended game disappears when it is tapped.
 void FestivalUI::onClosed(const Event::FestivalActivityClosed& closed) {
     if (currentActivity() != closed.key) return;
     say(texts::activityOver);

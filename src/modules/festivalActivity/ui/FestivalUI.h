@@ -7,13 +7,13 @@
 class FestivalUI : public FrameSmallTabUI {
 public:
     using FrameSmallTabUI::FrameSmallTabUI;
-    std::string currentActivity() const;  // the open page's
+    std::string currentActivity() const;  // the activity whose page is open
 
 private:
     void build() override;
     std::vector<TabCnf> getTabList() override;
     void addEvents() override;
-    // the new year's banner covers it
+    // empty around the new year, because the banner covers the title
     std::string getUITitle() override { return FestivalActivity::isNewYear() ? " " : usualTitle_; }
     void setPageVisible(int index, bool visible, const std::any& argument) override;
     void begin();

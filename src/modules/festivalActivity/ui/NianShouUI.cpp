@@ -46,9 +46,11 @@ void NianShouUI::build() {
 
 void NianShouUI::onShow() {
     clickFlag_ = false;
-    mustBeRead(*openTime);  // the card that opens this page has its button over the places, which fly the player away
+    // a second tap on the card's button would hit the list of places here, and fly the player away
+    mustBeRead(*openTime);
     listen(&NianShouUI::onMapList);
-    listen<Event::ConnectionIsBack>([this](auto&) { clickFlag_ = false; });  // it was asked too long ago
+    // the player's request is too old to be followed now
+    listen<Event::ConnectionIsBack>([this](auto&) { clickFlag_ = false; });
     listen<Event::NianshouAcitivityOpen>([](auto&) { askForPlaces(); });
     showAwards();
     showHours();
@@ -58,7 +60,7 @@ void NianShouUI::onShow() {
     every(1, [this] { showTimes(); });
     festivals().setFirstShowDone(beastPage);
     askForPlaces();
-    every(secondsBetweenCounts, askForPlaces);  // beasts are killed, and new ones appear
+    every(secondsBetweenCounts, askForPlaces);  // the numbers change as beasts are killed and new ones appear
 }
 
 void NianShouUI::showAwards() {
@@ -82,7 +84,7 @@ void NianShouUI::showHours() {
     }
 }
 
-// Another model is shown until the beast's pack is installed.
+// Another model is shown until the extension pack with the beast's model is installed.
 void NianShouUI::showModel() {
     using namespace BattleDefine;
     const MonsterRow* monster = conf::monster().find(beast().monsterId);
@@ -111,7 +113,7 @@ void NianShouUI::showTimes() {
     else disable(*btnGo, [] { say(textIsAway); });
 }
 
-// ---- where it is
+// ---- places
 
 static const std::vector<BeastPoint>* pointsOn(const std::vector<BeastMap>& maps, int mapId) {
     auto map = std::ranges::find(maps, mapId, &BeastMap::mapId);
@@ -122,7 +124,7 @@ template <class T> static const T& oneOf(const std::vector<T>& all) {
     return all[std::size_t(dice().between(0, int(all.size()) - 1))];
 }
 
-// The player can't leave a dungeon or an escort for it, nor go to a map above his level.
+// The player can't leave a dungeon or an escort for the beast, nor go to a map above his level.
 static bool maySetOutOrSay(int mapId) {
     int level = conf::scene().at(mapId).lowlevel;
     if (level > master().attributes().level) {
@@ -139,7 +141,7 @@ static void goToOneOf(int mapId, const std::vector<BeastPoint>& points) {
                               {.fly = true, .onArrive = [] { onHook().startOnHook(); }});
 }
 
-// A map where the player usually fights and a beast is now. One with several such places is more likely.
+// A map with a beast where the player usually fights. A map with several such places is more likely.
 static std::optional<int> mapToHuntOn(const std::vector<BeastMap>& maps) {
     std::vector<int> fitting;
     for (const MonsterGuajiRow* place : conf::huntingPlaces(master().attributes().level))
@@ -181,7 +183,7 @@ void NianShouUI::showPlaces() {
 
 void NianShouUI::goToPlace(int mapId) const {
     if (!maySetOutOrSay(mapId)) return;
-    std::vector<BeastMap> maps = mapList_;  // this page may be deleted with its window
+    std::vector<BeastMap> maps = mapList_;  // copied, because this page may be deleted with its window
     uiManager().closeUI(Screen::FestivalUI);
     if (const std::vector<BeastPoint>* points = pointsOn(maps, mapId)) return goToOneOf(mapId, *points);
     const SceneRow& map = conf::scene().at(mapId);

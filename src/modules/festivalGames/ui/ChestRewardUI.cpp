@@ -20,7 +20,7 @@ void ChestRewardUI::onShow(const ChestReward& chest) {
     chest_ = chest;
     const GameState& record = festivalGames().of(chest.game);
     const GameBox* box = record.box(chest.boxTime);
-    if (!box) return closeUI();  // its game has ended, or a new one has begun
+    if (!box) return closeUI();  // the box's game has ended, or started anew
     tips->setString(lang(textAfterDraws, chest.boxTime));
     centre(showIn(cellsOf(*reward, "item"), toAwards(box->rewardList)), gap);
     bool isTaken = record.isTaken(*box);
@@ -34,7 +34,7 @@ static bool claim(FestivalGame game, int boxTime) {
     case FestivalGame::wheel: return network().sendMsg(CS_LUCKY_AWARD_TIMES{boxTime});
     case FestivalGame::eggs: return network().sendMsg(CS_KICKEGG_GET_BOXAWARD{boxTime});
     case FestivalGame::digging: return network().sendMsg(CS_SEARCHGOLD_AWARD_TIMES{boxTime});
-    case FestivalGame::pyramid: break;  // it has none
+    case FestivalGame::pyramid: break;  // the pyramid has no boxes
     }
     return false;
 }

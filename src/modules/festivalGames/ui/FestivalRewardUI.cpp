@@ -58,7 +58,7 @@ void FestivalRewardUI::onHide() {
 void FestivalRewardUI::drawAgain(int count) {
     GamePage* page = festivalGames().shownPage.get();
     if (!page || page->game() != reward_.game) return closeUI();
-    // Quick taps use up the free draws, and pay for none.
+    // When quick taps have used up the free draws, the first tap that would cost gold is refused.
     bool costsGold = onegold->isVisible() || gold->isVisible();
     if (costsGold && !hasPaid_ && mainScene().isTappingFast()) return say(textPaidFromNowOn);
     hasPaid_ = costsGold;

@@ -36,8 +36,8 @@ private:
     Child<Image> wonIcon{this, "getmoney/icon"};
 
     FestivalReward reward_;
-    int timesShown_ = 0;    // counts the draws
-    bool hasPaid_ = false;  // for the latest draw made here
+    int timesShown_ = 0;    // counts the draws shown
+    bool hasPaid_ = false;  // the latest draw made in this window has cost gold
     Vec2 wonIconPlace_;
     std::vector<Ref<DisplayObject>> ingots_;
 };

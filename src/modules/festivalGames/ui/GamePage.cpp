@@ -243,7 +243,7 @@ void BoxColumn::build(Control& column, FestivalGame game) {
     progessBar->setPercent(0);
     light->setAnchorPointInplace(0.5f, 0.5f);
     lightAtNone_ = light->getPositionY();
-    lotteryTimes->setString("");  // until the server has sent it
+    lotteryTimes->setString("");  // empty until the server has sent the number
 }
 
 void BoxColumn::refresh() {

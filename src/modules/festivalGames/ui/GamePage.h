@@ -14,21 +14,23 @@ public:
     GamePage(Skin skin, FestivalGame game) : Panel(std::move(skin)), game_(game) {}
     void onShow();
 
-    // One more draw, or ten, from the window with the prizes. There is no animation.
+    // One more draw, or ten, requested in the window with the prizes. The animation is skipped.
     void useOneLottery() { drawAgain(1); }
     void useTenLottery() { drawAgain(10); }
     FestivalGame game() const { return game_; }
 
 protected:
     // ---- what each game implements
-    virtual void addEvents() {}  // at each opening; its listeners end when the page hides
+    virtual void addEvents() {}  // called each time the page opens; the listeners end when it closes
     virtual void refreshView() = 0;
-    virtual void drawPrizes(int /*count*/) {}                 // a tap on its button
-    virtual void startRollReward(const FestivalReward&) = 0;  // ends with stopRollRewardAni()
-    virtual void stopRoll() = 0;                              // wherever the light is
-    virtual bool endsByItself() const { return false; }  // also after the page is left, as the light has nearly stopped
-    virtual void lightRests(const FestivalReward&) {}    // on the prize, also when the animation is skipped
-    virtual void pay() {}                                // tells the server that the draw is shown
+    virtual void drawPrizes(int /*count*/) {}  // called when the player taps a draw button
+    // starts the animation, which must end with stopRollRewardAni()
+    virtual void startRollReward(const FestivalReward&) = 0;
+    virtual void stopRoll() = 0;  // stops the animation at once
+    // true: the animation goes on after the page is closed, as it has nearly ended
+    virtual bool endsByItself() const { return false; }
+    virtual void lightRests(const FestivalReward&) {}  // marks the prize, even if the animation was skipped
+    virtual void pay() {}                              // tells the server that the draw is shown
     virtual void rewardClosed() {}
     virtual void refused() {}
 
@@ -37,7 +39,7 @@ protected:
     struct Buttons {
         Button &one, &several, &records;
         Control& skip;        // the box that skips the animation
-        DisplayObject& tick;  // in it
+        DisplayObject& tick;  // the tick in that box
     };
     void wire(const Buttons& buttons, Call<void()> askForRecords);
     void tellRedDots();  // the page's data has changed: updates the tabs' red dots
@@ -49,14 +51,14 @@ protected:
     bool isDrawing() const { return state_ != none; }
     bool isRolling() const { return state_ == rolling; }
     void stopRollRewardAni();  // the light has stopped: shows the prizes
-    void skipOrNot();          // a tap on the box that skips the animation
+    void skipOrNot();          // after a tap on the box that skips the animation
     bool skipsAlways() const { return festivalGames().withoutShow.contains(game_); }  // the player's choice
     bool skips() const { return skipsAlways() || skipAniFlagOut_; }
 
     void onHide() override;
 
     const FestivalGame game_;
-    bool skipAniFlagOut_ = false;  // for the next answer only
+    bool skipAniFlagOut_ = false;  // skips the animation of the next answer only
 
 private:
     void drawAgain(int count);
@@ -89,11 +91,11 @@ public:
         int boxTime = 0;
     };
     void build(Control& group, FestivalGame game);
-    void refresh();  // thresholds and states
+    void refresh();  // updates the boxes' thresholds and states
 
 private:
     FestivalGame game_{};
-    std::vector<Box*> boxes_;  // fewest draws first
+    std::vector<Box*> boxes_;  // the box that needs the fewest draws first
 };
 
 // The right side of a page: the number of draws, and the boxes along a vertical bar.
@@ -112,10 +114,10 @@ private:
     float lightAtNone_ = 0;
 };
 
-// How much of the bar is filled. `fromFirst`: it begins at the first box, not at no draws.
+// How much of the bar is filled, in percent. `fromFirst`: the bar begins at the first box, not at zero draws.
 double boxPercent(const GameState& record, bool fromFirst);
 
-void showPrice(Label& label, std::int64_t price, bool enough);  // the colour shows whether it is enough
+void showPrice(Label& label, std::int64_t price, bool enough);  // the colour shows whether the player can pay it
 
 void shakeAni(DisplayObject& node, float period);  // repeats for ever
 void stopShaking(DisplayObject& node);

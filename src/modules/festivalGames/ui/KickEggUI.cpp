@@ -13,7 +13,8 @@
 static constexpr int EFFECT_EGG_SELECTED = 71030, EFFECT_NORMAL_LIGHT = 71032, EFFECT_HAMMER_NORMAL = 71033,
                      EFFECT_HAMMER_KICK = 71034, EFFECT_EGG_KNOCK = 71035, EFFECT_EGG_BREAK = 71036,
                      EFFECT_EGG_BROKEN = 71037, EFFECT_BEST_LIGHT = 71038;
-static constexpr float hammerToFrame = 112, hammerToTop = 262;  // it mustn't cover the frame or the buttons above
+// limits for the hammer, so that it doesn't cover the frame or the buttons above
+static constexpr float hammerToFrame = 112, hammerToTop = 262;
 static constexpr Vec2 OFFSET_HAMMER_NORMAL{-10, 70}, OFFSET_HAMMER_KICK{75, 120}, OFFSET_EGG_BREAK{30, 70},
     OFFSET_EGG_KNOCK{20, 80}, OFFSET_BEST_LIGHT{0, 62}, offsetOfChosen{-5, 35};
 static constexpr int effectsInFront = 100;
@@ -35,7 +36,8 @@ void KickEggUI::Egg::show(bool isBroken) const {
 }
 
 void KickEggUI::build() {
-    for (Label* told : {freeText.get(), broken.get()}) told->setString("");  // until the server has sent them
+    // empty until the server has sent the numbers
+    for (Label* told : {freeText.get(), broken.get()}) told->setString("");
     for (int i = 0; i < eggsInAll; ++i) {
         Egg egg{&dynamic_cast<Control&>(*eggGroup->getChild("item" + std::to_string(i + 1)))};
         egg.normal = &rowOf<Look>(*egg.node->getChild("normal"));
@@ -78,7 +80,7 @@ void KickEggUI::build() {
     };
     for (int effect : {EFFECT_HAMMER_KICK, EFFECT_EGG_KNOCK, EFFECT_EGG_BREAK, EFFECT_EGG_BROKEN, EFFECT_NORMAL_LIGHT,
                        EFFECT_BEST_LIGHT}) {
-        EffectManager::loadEffectRes(effect);  // so that no hit has to wait for them
+        EffectManager::loadEffectRes(effect);  // loaded now, so that no hit has to wait for its effects
     }
 }
 
@@ -105,7 +107,7 @@ void KickEggUI::refreshView() {
 
 void KickEggUI::refreshEggPanel() {
     constexpr float barSeconds = 1;
-    if (isRolling()) return;  // it is requested again after the prizes were shown
+    if (isRolling()) return;  // the data is requested again after the prizes were shown
     const EggsState& info = eggsRecord();
     for (std::size_t i = 0; i < eggs_.size(); ++i) {
         Egg& egg = eggs_[i];
@@ -162,7 +164,7 @@ void KickEggUI::reset() {
     if (!record().canPay(eggsRecord().resetGold)) return say(texts::noGold);
     auto layNewEggs = [] { network().sendMsg(CS_KICKEGG_RESET{}); };
     if (eggsRecord().wholeEggs() == 0) return layNewEggs();
-    // The best egg would be lost for good, so this question can't be switched off.
+    // The best egg would be lost for good, so this dialog always opens.
     showTips(scope(), {.text = lang(EggText::wantsNew),
                        .validWhile = [] { return std::pair(eggsRecord().resetGold, eggsRecord().wholeEggs()); },
                        .title = lang(EggText::title),

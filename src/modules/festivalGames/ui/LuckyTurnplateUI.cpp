@@ -128,8 +128,8 @@ double LuckyTurnplateUI::spin(float goal) {
     return aTick;
 }
 
-// The share of the way after a share of the time: half after a sixth, three quarters after a half. The speed always
-// falls.
+// Maps the share of the time to the share of the way: half the way after a sixth of the time, three quarters after half
+// of it. The pointer only ever slows down.
 static float braked(float part) {
     struct Point {
         float part, way, speed;

@@ -50,9 +50,9 @@ private:
     BoxColumn column_;
     Ref<Control> clickLayer_;
     Steps ticks_;
-    float speed_ = 0;     // degrees a tick
-    int ticksAtTop_ = 0;  // at full speed
+    float speed_ = 0;     // degrees per tick
+    int ticksAtTop_ = 0;  // ticks at full speed
     bool isBraking_ = false;
-    int sector_ = 0;  // under the pointer, from 1
+    int sector_ = 0;  // the sector under the pointer, from 1
     double poolShown_ = 0;
 };

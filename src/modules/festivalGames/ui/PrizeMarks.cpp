@@ -17,7 +17,8 @@ void FestivalInterface::removeBestMark(Control& node) { node.removeChildByName(m
 void FestivalInterface::playScrollNumAni(Label& label, double from, double to, double seconds, Call<void()> onTick) {
     label.stopAllActions();
     label.runAction(engine::progress(float(seconds), float(from), float(to), [&label, onTick, to](float value) {
-        bool isThere = value == float(to);  // a float may not hold the exact value
+        // the float may differ slightly from the exact value, which is shown at the end
+        bool isThere = value == float(to);
         label.setString(std::to_string(std::int64_t(std::ceil(isThere ? to : value))));
         if (onTick) onTick();
     }));
