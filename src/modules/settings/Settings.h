@@ -28,11 +28,11 @@ inline bool isOn(const std::string& id) { return getSettings(id).truth(); }
 void setSettings(const std::string& id, Value value, bool noSave = false);  // notifies and saves if the value changes
 void save();
 
-// Turns a mask on for the time being. The player's own choice stays, in the store too.
+// Turns a mask on for a while, without changing the player's stored choice.
 void force(const std::string& id, bool forced);
 
 void init();    // at the start: the choices of whoever played last
-void update();  // after a login: those of this account and server
+void update();  // after a login: the choices for this account and server
 
 void openSettingUI();
 void openFeedBackUI();
@@ -49,7 +49,7 @@ struct SettingsInfo {
     SettingsInfo();
 
     Value::List allSettings;  // every stored record, the latest first
-    Value settings;           // the one in use
+    Value settings;           // the record in use
     std::set<std::string> forced;
     std::set<std::string> pushTags;  // as last registered with the phone
     std::set<SysServerSetting> sysServerSettings;

@@ -135,7 +135,7 @@ TEST(Settings, FeedbackHasItsLengthAndAPause) {
     };
     game.hand.tap("types/type2");
     EXPECT_TRUE(send(29).empty());
-    uiManager().closeUI(Screen::FeedBackUI);  // a tap beside it is enough
+    uiManager().closeUI(Screen::FeedBackUI);  // as a tap beside the window does
     Settings::openFeedBackUI();
     game.hand.tap("types/type2");
     EXPECT_EQ(send(1), list(CS_ADVICE_FEEDBACK{2, std::string(30, 'a')}));

@@ -5,7 +5,7 @@
 #include "core/managers/UIManager.h"
 
 namespace Event {
-// The row whose count has changed; 0: the lists have.
+// itemId: the row whose count has changed; 0: whole lists have changed
 struct ShopRefresh {
     int itemId = 0;
     bool hasBought = false;
@@ -16,14 +16,14 @@ struct BuyMarryRingForOther {};  // the player wants to pay for the ring in quic
 
 namespace Shop {
 
-// Opens the shop; none: its first page. It selects the item, which that tab has to sell.
+// Opens the shop on a tab; none: on its first page. Selects the item, which must be sold on that tab.
 void onbuy(ShopTab tab = ShopTab::none, int itemTId = 0);
 
 // A small panel at the side that buys an item; nothing happens when it isn't sold for gold. With isRing, its button
 // raises BuyMarryRingForOther instead. Its second close button calls close2Func.
 void quickBuy(int itemTId, int count = 1, bool isRing = false, Call<void()> close2Func = {});
 
-// Per piece; none if it isn't sold, or has no discount now.
+// Prices of one piece. A missing price: the item isn't sold that way, or has no discount now.
 struct TabPrice {
     std::optional<std::int64_t> price, discountprice;
 };
@@ -35,7 +35,7 @@ Price getPrice(int itemTId);
 
 bool hasLeft(int itemTId, ShopTab tab);  // the tab sells it, and the player may still buy one
 
-// The gold that the server takes for so many missing items, after the player's bound gold.
+// The gold that the server takes for `count` missing items, in addition to the player's bound gold.
 std::int64_t goldForMissing(int itemTId, std::int64_t count);
 
 bool checkShopIsClosedEntry(ShopTab tab);  // the server has closed that tab, or the whole shop

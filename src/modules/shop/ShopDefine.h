@@ -12,10 +12,10 @@ struct ShopPage {
     int tabName;           // texts
     const char* currency;  // for core/ui/Purse.h
     ClosedEntry entry;
-    int shopErr;  // "not enough of it"
+    int shopErr;  // the text "not enough of this currency"
     CoinKinds coins() const { return {"gold", std::string_view(currency) == "gold" ? "bindGold" : currency}; }
     const char* moneyIcon() const;
-    std::int64_t money() const;  // how much of it the player has
+    std::int64_t money() const;  // how much of the currency the player has
     bool isExchange() const { return id != ShopTab::gold && id != ShopTab::bindGold && id != ShopTab::timeLimit; }
 };
 

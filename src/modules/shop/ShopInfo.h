@@ -17,7 +17,7 @@ public:
     ShopInfo();
 
     std::int64_t lastTime = 0;
-    int wantedItem = 0;  // selected by the next page that opens
+    int wantedItem = 0;  // the item that the next page selects
     void setBuyInfo(int id, int total) { buyCount_[id] = total; }
     void updateBuyInfo(const SC_SHOP_BUY_INFO&);
     void updateDiscountInfo(const SC_SHOP_DISCOUNT&);
@@ -28,14 +28,15 @@ public:
     std::optional<std::int64_t> getLeft(const ShopRow& row) const;  // how many are left to buy; nothing: no limit
     const ShopDiscount* getDiscountPriceInfoById(int id) const;     // nullptr: none now
     std::int64_t getPrice(const ShopRow& row) const;                // what one costs now
-    std::int64_t getSecondsLeft(const ShopRow& row) const;          // of a time-limited one; 0: it has no end
+    // until a time-limited item is no longer sold; 0: it has no end
+    std::int64_t getSecondsLeft(const ShopRow& row) const;
 
     const ShopRow* getInfoByTabid(int itemTId, ShopTab tab) const;  // nullptr: the tab doesn't sell it
     std::vector<const ShopRow*> getShopItemsByItemTId(int itemTId) const;
     const AdvertisementRow* getAdvertisementPush(int openDay, int itemTId) const;  // nullptr: none
 
 private:
-    std::vector<const ShopRow*> rows_;  // by their order
+    std::vector<const ShopRow*> rows_;  // in the shop's order
     std::map<int, int> buyCount_;
     std::map<int, ShopDiscount> discountInfo_;
 };

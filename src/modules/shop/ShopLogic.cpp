@@ -9,8 +9,8 @@
 #include "modules/shop/Shop.h"
 #include "modules/shop/ShopInfo.h"
 
-// If bound gold isn't enough, the server takes gold for the rest, which these pages don't say. So unanswered purchases
-// count as paid, although the purse doesn't show it yet.
+// If bound gold isn't enough, the server takes gold for the rest, and these pages don't warn of that. So purchases
+// without an answer count as paid, although the purse doesn't show it yet.
 namespace {
 struct OnTheirWay {
     std::map<std::string, std::int64_t> costs;  // by the purchase

@@ -9,6 +9,7 @@ class DisplayObject;
 void buyFromShop(const ShopRow& row, const ShopPage& page, std::int64_t count, bool mayRecharge);
 
 std::string nameOf(const ShopRow& row);                           // for a costume, the version for his sex
-std::int64_t affordable(std::int64_t money, std::int64_t price);  // how many
-std::string signOf(const ShopRow& row);                           // at its corner now; "": none
-void strikeOut(DisplayObject& line, const DisplayObject& first, const DisplayObject& last);  // a former price
+std::int64_t affordable(std::int64_t money, std::int64_t price);  // how many the money buys
+std::string signOf(const ShopRow& row);                           // the sign at the item's corner now; "": none
+// strikes out a former price
+void strikeOut(DisplayObject& line, const DisplayObject& first, const DisplayObject& last);

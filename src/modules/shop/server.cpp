@@ -16,7 +16,7 @@ namespace server {
 constexpr int limitReached = 100431, notOnSale = 100038, bagIsFull = 100423;  // texts
 
 struct ShopRecord {
-    std::int64_t day = 0;       // of these counts
+    std::int64_t day = 0;       // the day to which the counts belong
     std::map<int, int> bought;  // by row
     RECORD(day, bought)
 

@@ -50,7 +50,7 @@ TEST(Shop, APurchaseIsPaidForAndSurvivesARestart) {
         game.player.set(UPDATE_HONOR, 1000);
         game.run(0.6);
         Shop::onbuy(ShopTab::gold);
-        game.hand.tap("ShopUI/left/tabList/inner/item6");    // browses to the honours
+        game.hand.tap("ShopUI/left/tabList/inner/item6");    // opens the tab for honour
         game.hand.tap(page + "goodList/inner/item1/item2");  // 剑魄, 120 each
         EXPECT_EQ(game.text(page + "right/univalence/name"), "剑魄");
 
@@ -77,8 +77,8 @@ TEST(Shop, APurchaseIsPaidForAndSurvivesARestart) {
 TEST(Shop, ALinkToAnItemSelectsItAndScrollsToIt) {
     TestGame game;
     const ShopRow& last = *info().getItemByTab(ShopTab::bindGold).back().row;
-    int line = (int(info().getItemByTab(ShopTab::bindGold).size()) + 1) / 2;  // the last one; each has two
-    ASSERT_GT(line, 5);                                                       // it lies below the first ones
+    int line = (int(info().getItemByTab(ShopTab::bindGold).size()) + 1) / 2;  // the last line; a line has two items
+    ASSERT_GT(line, 5);                                                       // the line isn't visible at first
     gainWays().goFrom(conf::item_data().find(last.item_id), 130);
     game.run(0.6);
     EXPECT_EQ(game.text(page + "right/univalence/name"), last.name);
@@ -279,7 +279,7 @@ TEST(Shop, LimitsAndDiscountsComeFromTheServer) {
     EXPECT_EQ(info().getPrice(daily), daily.price);
     EXPECT_EQ(Shop::getPrice(daily.item_id).bindGoldDis, std::nullopt);
 
-    network().sendMsg(CS_SHOP_BUY{forEver.id, 2});  // more than one is ever sold
+    network().sendMsg(CS_SHOP_BUY{forEver.id, 2});  // more than the limit
     game.player.set(UPDATE_BIND_GOLD, 100000);
     game.run(0.2);
     EXPECT_EQ(Bag::getCntByItemTId(forEver.item_id), 0);
@@ -366,7 +366,7 @@ TEST(Shop, ItemsThatThePlayerNoLongerNeedsAreNeitherListedNorSold) {
     auto wear = [](int itemTId) {
         return [=](TestGame& game) { server::wearItem(game.player, itemTId, 0, BagSource::OTHER); };
     };
-    auto wearOrange = [wear](int places) {  // some of it from the shop
+    auto wearOrange = [wear](int places) {  // some pieces are from the shop
         return [=](TestGame& game) {
             const int pieces[] = {9011003, 9010105, 9010104, 9044003, 9055003, 9066003, 9077003, 9088003};
             for (int piece : std::span(pieces).first(std::size_t(places))) wear(piece)(game);
@@ -394,7 +394,7 @@ TEST(Shop, ItemsThatThePlayerNoLongerNeedsAreNeitherListedNorSold) {
         {"称号·初出茅庐", ShopTab::bindGold, nothing, true},
         {"称号·初出茅庐", ShopTab::bindGold, [](TestGame& game) { server::giveTitle(game.player, 1); }, false},
         {"称号·初出茅庐", ShopTab::bindGold, carry(25518001, 1), false},
-        {"称号·风头正劲", ShopTab::bindGold, carry(25518003, 1), true},  // for a day each
+        {"称号·风头正劲", ShopTab::bindGold, carry(25518003, 1), true},  // each lasts for a day
         {"幻·折月扇", ShopTab::gold, nothing, true},
         {"幻·折月扇", ShopTab::gold, carry(fan, 1), false},
         {"幻·折月扇", ShopTab::gold,
@@ -404,9 +404,9 @@ TEST(Shop, ItemsThatThePlayerNoLongerNeedsAreNeitherListedNorSold) {
     }, false},
         {"墨染江山", ShopTab::gold, carry(ink, 9), true},  // to wear, and nine for its five stars
         {"墨染江山", ShopTab::gold, carry(ink, 10), false},
-        {"墨染礼盒", ShopTab::gold, carry(ink, 10), false},  // with the same costume
+        {"墨染礼盒", ShopTab::gold, carry(ink, 10), false},  // the box has the same costume
         {"坐骑直升丹", ShopTab::gold, word("line TYPE_ZQ 1"), true},
-        {"坐骑直升丹", ShopTab::gold, word("line TYPE_ZQ 999"), false},  // at its last step
+        {"坐骑直升丹", ShopTab::gold, word("line TYPE_ZQ 999"), false},  // the mount is at its last step
         {"驭兽缰绳", ShopTab::gold, word("line TYPE_ZQ 999"), false},
         {"神兵资质丹", ShopTab::honor, carry(7130001, 24), true},
         {"神兵资质丹", ShopTab::honor, carry(7130001, 25), false},  // as many as the line ever takes
@@ -418,21 +418,21 @@ TEST(Shop, ItemsThatThePlayerNoLongerNeedsAreNeitherListedNorSold) {
         {"乾坤袋", ShopTab::gold, [](TestGame& game) { server::enlargeBag(game.player, 90); }, true},
         {"乾坤袋", ShopTab::gold, [](TestGame& game) { server::enlargeBag(game.player, 100); }, false},
         {"兵刃图纸", ShopTab::gold, wear(9011002), true},
-        {"兵刃图纸", ShopTab::gold, wear(9011003), false},  // at its last step
-        {"头冠图纸", ShopTab::gold, wear(9011003), true},   // for another piece
-        {"衣袍图纸", ShopTab::gold, wearOrange(3), false},  // the shop's has no step, either
+        {"兵刃图纸", ShopTab::gold, wear(9011003), false},  // the weapon is at its last step
+        {"头冠图纸", ShopTab::gold, wear(9011003), true},   // a blueprint for another piece
+        {"衣袍图纸", ShopTab::gold, wearOrange(3), false},  // neither the worn robe nor the shop's has steps
         {"戒指碎片", ShopTab::jungong, wearOrange(7), true},
         {"戒指碎片", ShopTab::jungong, wearOrange(8), false},
-        {"熔火精金", ShopTab::jungong, wearOrange(8), false},  // which holds a fragment
+        {"熔火精金", ShopTab::jungong, wearOrange(8), false},  // the item contains a fragment
         {"踏云靴", ShopTab::fame, wear(9066001), true},
-        {"踏云靴", ShopTab::fame, wear(9066002), false},  // as fine
+        {"踏云靴", ShopTab::fame, wear(9066002), false},  // the worn boots are as fine
         {"踏云靴", ShopTab::fame, carry(9010102, 1), false},
         {"武学心得", ShopTab::bindGold, carry(2518001, 151), true},
         {"武学心得", ShopTab::bindGold, carry(2518001, 152), false},  // for his four skills, not for a woman's
         {"内修秘卷", ShopTab::bindGold, learnAll, false},
         {"灵技残页", ShopTab::gold, learnAll, false},
         {"通脉丹", ShopTab::bindGold, carry(7534001, 17), true},
-        {"通脉丹", ShopTab::bindGold, carry(7534001, 18), false},  // for each break of six arts
+        {"通脉丹", ShopTab::bindGold, carry(7534001, 18), false},  // enough for each breakthrough of six arts
         {"幻灵玉", ShopTab::bindGold, carry(7534002, 239), true},
         {"幻灵玉", ShopTab::bindGold, carry(7534002, 240), false},  // for five stars of eight illusions
         {"赤风苍狼图鉴", ShopTab::exploration, gain(38), true},

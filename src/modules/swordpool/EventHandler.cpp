@@ -22,7 +22,7 @@
 
 static void askForPool(const Event::EnterGameEnd&) { network().sendMsg(CS_ROMO_DATA{}); }
 
-// These show among the quests.
+// The list of quests shows the next reward and a waiting box.
 static void notePrizes() {
     master().state().nextPoolPrize = SwordPool::getNextEquipment();
     master().state().hasPoolAward = SwordPool::getAwardBoxState();

@@ -5,7 +5,7 @@
 #include "modules/task/PoolScreen.h"
 
 namespace Event {
-struct PoolActivityChange {};  // the day's activity or awards
+struct PoolActivityChange {};  // the day's activity or its awards have changed
 struct SwordPoolRedIcon {};    // other data of the pool has changed
 }
 
@@ -15,7 +15,7 @@ namespace SwordPool {
 std::vector<int> getDupsWithinPower(int dupType);
 
 bool getAwardBoxState();  // can a box of the day's activity be taken?
-int getNextEquipment();   // the item for the pool's next level with one; 0: none
+int getNextEquipment();   // the item of the next level that gives one; 0: no more
 
 }
 

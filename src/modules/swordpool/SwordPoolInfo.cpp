@@ -111,7 +111,7 @@ static std::vector<PoweredDup> findPoweredDups() {
     return dups;
 }
 
-// The easiest first. If he is too weak for all, only that one.
+// The dungeons within the player's power, the easiest first. If he is too weak for all, only the easiest.
 static std::vector<PoweredDup> dupsForPower() {
     using Dups = std::vector<PoweredDup>;
     const Dups& all = kept<Dups>(findPoweredDups);

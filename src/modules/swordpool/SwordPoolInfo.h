@@ -38,7 +38,7 @@ public:
     static const PoolLevelRow* getSPConfig(int level);  // nullptr: above the last level
     static int getMaxLv();
     bool showRedNotice() const;
-    std::optional<PoolLevelUp> levelUp;  // since the last presentation
+    std::optional<PoolLevelUp> levelUp;  // levels gained since the last presentation
 
     // ---- swords: effects, and the player's romoFigure
     const std::vector<int>& models() const { return getSPConfig(level_)->model; }

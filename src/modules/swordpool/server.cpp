@@ -27,7 +27,7 @@ struct SwordPoolRecord {
     std::int64_t exp = 0;
     int openedOn = 0;              // the server's day; 0: not open yet
     int welcomedOn = 0;            // on that day the first box is free
-    int day = 0;                   // of the next two
+    int day = 0;                   // the day to which `liveness` and `boxes` belong
     int liveness = 0;              // the day's activity points, when last counted
     std::vector<int> boxes;        // taken today
     std::vector<int> owedBoxes;    // earned on an earlier day and not taken
@@ -139,7 +139,7 @@ static std::int64_t powerOf(int level) {
     return fightOf(asSummed(levelRow(std::min(level, topLevelOfPool())).add_property));
 }
 
-// The special ones are percentages of what is usual at his level.
+// The special attributes are percentages of the usual values at the player's level.
 static void addPool(Player& player, Attributes& sum) {
     constexpr AttrKey special[] = {UPDATE_ATTACK, UPDATE_DEFENSE, UPDATE_MAX_HP,
                                    UPDATE_HIT,    UPDATE_EVADE,   UPDATE_CRITICAL};
@@ -173,7 +173,7 @@ static void sendLiveness(Player& player) {
 
 static std::int64_t priceOf(std::int64_t exp) { return std::max<std::int64_t>(goldPerPoint, exp / shareOfMissed); }
 
-// For one event, or for all (0). He never pays for more than the pool can take.
+// What the player can buy back: of one event, or of all (0). Never more than the pool can take.
 static SC_ROMO_RETRIEVE_DATA retrievalOf(Player& player, int event) {
     SC_ROMO_RETRIEVE_DATA all;
     std::int64_t room = roomOf(poolOf(player));

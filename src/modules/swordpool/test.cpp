@@ -96,7 +96,7 @@ TEST(SwordPool, ABoxIsPointedAtUntilItIsTaken) {
     EXPECT_TRUE(isPointedAt());
     game.tap(page + "bottom/item1");
     EXPECT_FALSE(isPointedAt());
-    game.tap("100,100");  // without taking it
+    game.tap("100,100");  // closes the contents of the box without taking them
     EXPECT_TRUE(isPointedAt());
     game.tap(page + "bottom/item1");
     game.tap("ItemAwardUI/root/foot/btn1", 0);
@@ -128,7 +128,7 @@ TEST(SwordPool, ALevelReachedDuringAReconnectIsPresented) {
     ASSERT_TRUE(game.until([&] { return game.isOpen("MountUpResultUI"); }));
     EXPECT_EQ(game.text("MountUpResultUI/result/powercon2/poweradd2"), "490");  // for two levels
     game.tap("MountUpResultUI/result/getreward", 1);
-    EXPECT_TRUE(game.hand.find(page + "btnchange").isVisible());  // it is his now
+    EXPECT_TRUE(game.hand.find(page + "btnchange").isVisible());  // the new sword is his now
 }
 
 TEST(SwordPool, TheRecommendedSlipLeadsToItsActivity) {

@@ -5,8 +5,8 @@ class Image;
 
 namespace Event {
 struct PlayerTitleUpdate {};  // the titles that he wears have changed
-struct TitleRefresh {};       // the owned titles
-struct TitlePowerInit {};     // their powers
+struct TitleRefresh {};       // the owned titles have changed
+struct TitlePowerInit {};     // the titles' powers have arrived
 struct TitleGranted {         // he wears a new one, and a pop-up presents it
     int titleId;
 };

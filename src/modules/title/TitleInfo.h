@@ -24,19 +24,19 @@ public:
     int titleAt(Place place) const;                   // 0: none
     float getIconScale(int titleId) const;
 
-    static int getId();  // the worn one; 0: none
+    static int getId();  // the worn title; 0: none
 
     void setHaveInfo(const std::vector<OwnedTitle>& owned);
     std::optional<std::int64_t>
     getHaveInfo(int titleId) const;                   // when it expires, 0 for never; nothing: he doesn't own it
     bool isNew(int titleId) const;                    // it wasn't among his titles in the server's last list
     int getNum(int group) const;                      // how many of the group he owns
-    bool isTitleGroupHaveTimeLimit(int group) const;  // the first one that he owns expires
+    bool isTitleGroupHaveTimeLimit(int group) const;  // does the group's first owned title expire?
 
     void setPowerInfo(const std::vector<TitlePower>& powers);
     std::int64_t getPowerInfo(int titleId) const;  // 0: unknown
 
 private:
     std::map<int, std::int64_t> haveInfo_, powerInfo_;
-    bool hasArrived_ = false;  // owned titles
+    bool hasArrived_ = false;  // the server has sent the owned titles
 };

@@ -6,7 +6,8 @@
 namespace server {
 
 bool ownsTitle(Player&, int titleId);
-void giveTitle(Player&, int titleId);  // for as long as its row says, or longer; he wears it at once
+// Lasts for as long as its row says. If he has it already, it lasts longer. He wears it at once.
+void giveTitle(Player&, int titleId);
 void takeTitle(Player&, int titleId);
 Attributes attributesOfTitles(Player&);
 

@@ -44,7 +44,7 @@ void RuneResultUI::fly() {
                              call([this] { closeUI(); })));
 }
 
-// In any case, updates the slot and shows the gain of power.
+// However the screen closes, the slot is updated and the gain of power is shown.
 void RuneResultUI::onHide() {
     if (RuneDefine::isSlot(pos_)) eventBus().dispatch(Event::RunePutAniCallBack{pos_});
     Power::setIsPowerPause(false);

@@ -59,7 +59,8 @@ void RuneUI::build() {
     }
 }
 
-// In the requested pair, or else the last pair with a better rune in the bag: the slot that the rune is for.
+// Takes the requested pair of slots, or else the last pair for which the bag has a better rune. Returns the slot that
+// this rune fits.
 static int firstChoice(int asked) {
     if (!RuneDefine::isSlot(asked)) {
         asked = RUNE_SLOTS;
@@ -180,7 +181,7 @@ void RuneUI::showOffer(Offer& offer, const RuneInfo::Candidate& candidate, std::
     onTap(*offer.row, [this, &candidate] {
         if (!candidate.isUsable) return say(textRuneNeedsLevel, candidate.minlv);
         selectRune(candidate.unit.itemId);
-        if (moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::RUNE_GUIDE, 2)) {  // any rune will do
+        if (moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::RUNE_GUIDE, 2)) {  // the guide accepts any rune
             GuideInterface::removeGuideArrow(baglist->getParent());
             moduleInfo<GuideInfo>().setCurGuideStep(GUIDE_ID::RUNE_GUIDE, 3);
         }
@@ -236,7 +237,7 @@ void RuneUI::checkGuide() {
     using namespace GUIDE_ID;
     GuideInfo& guideInfo = moduleInfo<GuideInfo>();
     if (guideInfo.checkInGuide(RUNE_GUIDE, 1)) {
-        slotAt(1).slot->setZOrder(1);  // its arrow covers the slots beside it
+        slotAt(1).slot->setZOrder(1);  // the guide's arrow must cover the slots beside it
         GuideInterface::doGuide(slotAt(1).slot.get(), RUNE_GUIDE, 2);
         GuideInterface::setGuideLog(GUIDE_RUNE_GUIDE, 1);
     } else if (guideInfo.checkInGuide(RUNE_GUIDE, 3) && chosenItemId_ != 0) {

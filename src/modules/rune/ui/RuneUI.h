@@ -48,7 +48,7 @@ private:
 
     int position_ = 0;
     std::int64_t chosenItemId_ = 0;
-    bool holdsPower_ = false;  // an inlay isn't answered yet
+    bool holdsPower_ = false;  // the gain of power isn't shown before the server answers an inlay
 };
 
 // The window for this page.

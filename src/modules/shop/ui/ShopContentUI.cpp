@@ -55,7 +55,7 @@ void ShopContentUI::refresh() {
 
 // ---- the list
 
-// One of the two per row.
+// One of the two items in a row.
 struct ShopContentUI::Goods : Bound {
     Child<Control> cell{this, "."}, priceCon{this, "priceCon"};
     Child<ItemGrid> itemIcon{this, "itemIcon"};
@@ -78,10 +78,10 @@ void ShopContentUI::reload(bool jumpToTop) {
     choose();
 }
 
-// The one that was chosen, if it can still be bought; else the first that can.
+// Keeps the chosen item if it can still be bought. Otherwise chooses the first that can.
 void ShopContentUI::choose() {
     if (isOnOffer(chosen_)) return select(chosen_);
-    std::vector<ShopItem> items = info().getItemByTab(page_->id);  // those that can come first
+    std::vector<ShopItem> items = info().getItemByTab(page_->id);  // items that can be bought come first
     bool any = !items.empty() && (items[0].isgray == SoldOut::no || page_->id == ShopTab::timeLimit);
     select(any ? items[0].row : nullptr);
 }
@@ -165,14 +165,15 @@ void ShopContentUI::showOffer() {
     else enable(*btnBuy);
     price->setString(std::to_string(one));
     count_.setMax(std::min<std::int64_t>({max, info().getLeft(*chosen_).value_or(max), maxBoughtAtOnce}));
-    if (count_.get() > count_.max()) count_.set(count_.max());  // else the keypad may be writing to the label
+    // set only if needed, because the keypad may be writing to the label
+    if (count_.get() > count_.max()) count_.set(count_.max());
     showTotal();
 }
 
 void ShopContentUI::showTotal() {
     if (!chosen_) return;
     totalNumber->setString(std::to_string(info().getPrice(*chosen_) * count_.get()));
-    actsOn(*btnBuy, chosen_->id * (maxBoughtAtOnce + 1) + count_.get());  // what is left may allow fewer
+    actsOn(*btnBuy, chosen_->id * (maxBoughtAtOnce + 1) + count_.get());  // the count may have dropped to what is left
 }
 
 void ShopContentUI::typeCount() {

@@ -26,7 +26,7 @@ private:
     void refresh();  // each second, and when the money changes
 
     void showChosen();
-    void showOffer();  // the values that may change while it is chosen
+    void showOffer();  // updates the values that may change while an item is chosen
     void showTotal();
     void typeCount();
     bool mayRecharge() const;  // real money buys this page's currency

@@ -51,21 +51,22 @@ void ShopQuickBuyUI::initLayout() {
 
 void ShopQuickBuyUI::onShow(const QuickBuy& wish) {
     wish_ = wish;
-    close2->setString(lang(wish.close2Func ? textLeave : textBack));  // it closes the window behind, too
+    close2->setString(lang(wish.close2Func ? textLeave : textBack));  // close2Func also closes the window behind
     showPrice();
     itemgrid->setIcon(wish.itemTId);
     Item::showName(*itemname, wish.itemTId, row_->name);
     count_.set(wish.count);
     showAdvertisement();
     listen<Event::BagRefresh>(&ShopQuickBuyUI::bagChanged);
-    listen<Event::PurseRefresh, Event::ShopRefresh>(&ShopQuickBuyUI::showPrice);  // he may recharge meanwhile
+    // the player may recharge while the panel is open
+    listen<Event::PurseRefresh, Event::ShopRefresh>(&ShopQuickBuyUI::showPrice);
     slide(true);
 }
 
 void ShopQuickBuyUI::slide(bool in) {
     Vec2 out = ui->home() + Vec2{ui->getContentSize().width, 0};
     ui->stopAllActions();
-    bg->setVisible(in);  // sliding out, it no longer blocks the window behind
+    bg->setVisible(in);  // while the panel slides out, the window behind can be used again
     using namespace engine;
     if (in) {
         ui->setPosition(out);

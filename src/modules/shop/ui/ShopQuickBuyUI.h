@@ -40,7 +40,7 @@ private:
     QuickBuy wish_;
     const ShopRow* row_ = nullptr;
     std::string marks_;           // pictures of the currencies that pay for it
-    bool isSoldForGold_ = false;  // and not for bound gold alone
+    bool isSoldForGold_ = false;  // false: only bound gold pays for it
     std::int64_t price_ = 0, payvalue_ = 0;
     CountPicker count_{[this] { showTotal(); }};
     Cooldown purchase_{1};  // against a second tap before the answer

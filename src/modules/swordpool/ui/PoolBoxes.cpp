@@ -98,7 +98,7 @@ void PoolBoxes::onBox(const PoolBoxRow& row) {
     award.closeCallback = [page = WeakRef<SwordPoolPage>(&page_)] {
         if (!page) return;
         page->boxes.showsContents_ = false;
-        if (!page->holdsLevelUp()) page->boxes.guide();  // he hasn't taken it
+        if (!page->holdsLevelUp()) page->boxes.guide();  // the box wasn't taken, so the guide points at it again
     };
     uiManager().openUI(Screen::ItemAwardUI, award);
     showsContents_ = true;

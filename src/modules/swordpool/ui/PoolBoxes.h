@@ -27,5 +27,5 @@ private:
     Child<Label> lblNumber{this, "bottom/liveness/lblNumber"};
     Child<Progress> progress{this, "bottom/bar/progress"};
     SwordPoolPage& page_;
-    bool showsContents_ = false;  // of a box, in the pop-up for awards
+    bool showsContents_ = false;  // the pop-up for awards shows the contents of a box
 };

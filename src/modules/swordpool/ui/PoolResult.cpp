@@ -9,7 +9,7 @@
 #include "modules/swordpool/ui/SwordPoolUI.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
-// This may be long after the level was reached, so the text says that it is the pool's.
+// The text names the sword pool, because the level may have been reached long before.
 static ResultShowParams resultOf(const PoolLevelUp& rise) {
     constexpr int textAtLevel = 50156003;
     const PoolLevelRow& row = *SwordPoolInfo::getSPConfig(rise.level);

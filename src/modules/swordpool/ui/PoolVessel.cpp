@@ -4,7 +4,7 @@
 #include "core/utils/SharedTexts.h"
 
 static constexpr float windowSize = 236, waveLength = 120, waveTime = 4;
-static constexpr Vec2 windowMiddle{200, 206};  // in the vessel
+static constexpr Vec2 windowMiddle{200, 206};  // its place in the vessel
 
 void PoolVessel::build(const Control& page) {
     bind(page, "swordpool");
@@ -51,7 +51,7 @@ bool PoolVessel::stands() const {
 void PoolVessel::refresh() {
     const SwordPoolInfo& pool = moduleInfo<SwordPoolInfo>();
     bool isBehind = level_ > pool.getLevel() || (level_ == pool.getLevel() && exp_ > pool.getExp());
-    if (isBehind && !waits_) begin();  // of another player
+    if (isBehind && !waits_) begin();  // the shown values are another player's
 }
 
 void PoolVessel::rise(double seconds) {
@@ -76,7 +76,7 @@ void PoolVessel::addPoint() {
 
 void PoolVessel::show() {
     constexpr int textExp = 89369;
-    constexpr float empty = 16, brim = windowSize + 8;  // of the waves' crest
+    constexpr float empty = 16, brim = windowSize + 8;  // heights of the waves' crest
     const PoolLevelRow& row = *SwordPoolInfo::getSPConfig(level_);
     bool isAtTop = level_ >= SwordPoolInfo::getMaxLv();
     float part = isAtTop ? 1 : std::clamp(float(exp_) / float(row.lv_exp), 0.f, 1.f);

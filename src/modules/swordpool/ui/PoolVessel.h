@@ -10,11 +10,11 @@
 class PoolVessel : public Bound {
 public:
     void build(const Control& page);
-    void begin();    // the current values, at once
-    void refresh();  // lets it rise to them
+    void begin();    // shows the current values at once
+    void refresh();  // lets the water rise to the current values
     void rise(double seconds);
     void setWaiting(bool waits) { waits_ = waits; }  // while a spark is flying, the water doesn't change
-    bool stands() const;                             // at the current values
+    bool stands() const;                             // has the water reached the current values?
     Control& window() const { return *water_; }
 
 private:

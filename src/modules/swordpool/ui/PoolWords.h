@@ -6,5 +6,5 @@
 bool isSpecialOfPool(int type);  // a percentage in hundredths
 std::string poolAttributeName(int type);
 std::string poolAttributeValue(const EquipAttrib& attribute);
-EquipAttribs attributesOfLevel(const PoolLevelRow& row);  // the special ones come last
+EquipAttribs attributesOfLevel(const PoolLevelRow& row);  // special attributes come last
 std::string swordNamePicture(int number);                 // number: of the pool's swords, from 1

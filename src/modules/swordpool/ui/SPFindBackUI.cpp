@@ -72,7 +72,7 @@ void SPFindBackUI::onAnswer() {
     else updateShow();
 }
 
-// The player still sees what he has bought back.
+// Keeps showing what was bought back, but in grey.
 void SPFindBackUI::greyAll() {
     constexpr int textMadeUp = 70557, textPoolExp = 70514;
     constexpr Color grey{200, 200, 200};

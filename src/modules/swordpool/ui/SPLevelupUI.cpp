@@ -19,7 +19,7 @@ void SPLevelupUI::build() {
     };
 }
 
-// At the highest level it shows that one.
+// At the highest level it shows that level itself.
 void SPLevelupUI::onShow() {
     constexpr int Win_Auto_CloseTime = 10, textCloses = 70552;
     const SwordPoolInfo& pool = poolInfo();

@@ -23,7 +23,7 @@ void SwordPoolPage::build() {
     tips->setCascadeOpacityEnabled(true);
     btnTips->onClick = [this] { toggleTips(); };
     tips->touchChildren = false;
-    onTap(*tips, [this] { toggleTips(); });  // the panel covers the first boxes
+    onTap(*tips, [this] { toggleTips(); });  // a tap closes the panel, which covers the first boxes
 }
 
 void SwordPoolPage::onShow() {
@@ -50,7 +50,7 @@ void SwordPoolPage::onHide() {
     boxes.closeContents();
     events.removeGuide();
     awaitsSpark_ = holdsLevelUp_ = false;
-    celebratePoolLevel();  // if one was waiting for the water
+    celebratePoolLevel();  // presents a level that was waiting for the water
 }
 
 void SwordPoolPage::refresh() {

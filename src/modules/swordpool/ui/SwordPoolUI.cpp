@@ -24,7 +24,7 @@ void SwordPoolUI::build() {
 
 void SwordPoolUI::addEvents() { listen<Event::CloseSwordPoolUI>(&SwordPoolUI::onClose); }
 
-// He hasn't gone to an event, so the next arrow at the main quest shows as usual.
+// The player leaves without going to an event, so the next arrow at the main quest is shown as usual.
 void SwordPoolUI::onClose() {
     moduleInfo<TaskInfo>().stopGuideMainTaskOneTime = false;
     eventBus().dispatch(Event::StopMainTaskGuide{});
