@@ -3,7 +3,7 @@
 // begins with new ones.
 //     kept<ShopInfo>()          stays until the client ends, also after a lost connection
 //     untilConnect<Errand>()    is new after each login
-//     moduleInfo<MailInfo>()    the same, for a feature's data from the server
+//     moduleInfo<MailInfo>()    also new after each login: a feature's data from the server
 
 #include "platform/base/Errors.h"
 #include "platform/base/Types.h"

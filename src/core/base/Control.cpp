@@ -161,7 +161,7 @@ static Aim aimThrough(DisplayObject& child, Vec2 point) {
     return aim;
 }
 
-// The front-most child. If the finger is only in its margin, and another child is visible there, that one.
+// The front-most child; or, if the finger is only in its margin, another child that is visible there.
 static Aim aimAt(const Control& parent, Vec2 point) {
     Aim front;
     for (DisplayObject* child : childrenAt(parent, point)) {

@@ -56,7 +56,7 @@ public:
 
     // ---- children
     Ref<DisplayObject> addChild(Ref<DisplayObject> child, int z);
-    Ref<DisplayObject> addChild(Ref<DisplayObject> child);  // at its own z-order
+    Ref<DisplayObject> addChild(Ref<DisplayObject> child);  // at the child's own z-order
     template <class T> Ref<T> add(Ref<T> child) {
         addChild(child);
         return child;
@@ -79,7 +79,7 @@ public:
     }
     std::vector<Ref<DisplayObject>> getChildren() const;  // back-most first
     int getChildrenCount() const;
-    template <class F> void eachChild(F&& visit) const {  // children may be added and removed meanwhile
+    template <class F> void eachChild(F&& visit) const {  // `visit` may add and remove children
         eachNode([&](engine::Node& node) {
             if (auto* child = dynamic_cast<DisplayObject*>(&node)) visit(*child);
         });

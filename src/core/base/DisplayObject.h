@@ -36,7 +36,7 @@ public:
     Control* getParent() const;
     void removeFromParent(bool cleanup = true);
     void changeParent(Control& parent);  // keeps its place on the screen; only a Control keeps its running actions
-    void setTop();                       // in front of its siblings of the same order
+    void setTop();                       // in front of its siblings with the same z-order
     void reorder(int z) { setZOrder(z); }
     void detachFromScene() { setVisible(false); }  // hidden, but not removed
     void restoreToScene() { setVisible(true); }
@@ -75,7 +75,7 @@ public:
         return *static_cast<T*>(place.get());
     }
 
-    // ---- look: a Control changes the children that it has now, too; each may be changed alone afterwards
+    // ---- look: a Control also changes its present children; each may be changed alone afterwards
     virtual void shader(const std::string& program, Shader::Values values = {});  // labels ignore it
     void shader() { shader({}); }                                                 // the usual look again
     virtual void setEffect(int effect = Shader::SHADER_EFFECT_TYPE_NONE);

@@ -1,6 +1,7 @@
 #pragma once
 // What a tap on a button does. Screens tell it here, so that a hurried tap does nothing else (core/base/Haste.h).
-// Buttons that appear or get another caption are noticed without it, and fill() tells it for its rows.
+// Without these functions, only buttons that appear or get another caption are noticed. fill() calls actsOn() for its
+// rows.
 
 class Control;
 class DisplayObject;
@@ -9,8 +10,9 @@ class DisplayObject;
 // to another thing, but look the same.
 void actsOn(DisplayObject& node, std::int64_t thing);
 
-// Taps on the button don't buy, bind, give away or leave anything: it opens or closes a window, stops something, or
-// can be switched back. Buttons with 领取 are so by themselves. Tests fail if such a button sends a packet that SPENDS.
+// Taps on the button don't buy, bind, give away or leave anything: it opens or closes a window, stops something, or can
+// be switched back. Buttons with 领取 count as such without a call. Tests fail if such a button sends a packet that
+// SPENDS.
 void costsNothing(DisplayObject& button, bool isSo = true);
 
 // What the button sells, and the price of one. If either changes by itself, as when a discount ends, the button takes

@@ -24,7 +24,7 @@ struct RunsEnd {
 
 class UserAction {
     struct Tap {            // shared by all steps that follow from it
-        int interruptions;  // how many there had been at the tap
+        int interruptions;  // how many interruptions there had been before the tap
         bool hasSpent = false;
     };
     struct Now {

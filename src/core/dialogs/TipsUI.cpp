@@ -92,7 +92,7 @@ public:
         parts_.nomore->setSelected(false, true);
         if (cross_) {
             cross_->setVisible(!tips.mustAnswer);
-            costsNothing(*cross_, false);  // closing is an answer, too
+            costsNothing(*cross_, false);  // a tap on the cross also answers the question
         }
         showCaptions();
     }

@@ -34,7 +34,7 @@ public:
 protected:
     virtual std::vector<TabInfo> getTabInfos() = 0;
     virtual void selectUIEndCallBack() {}  // after each change of the tab
-    virtual void addEvents() {}            // each time it is shown; the listeners end when it hides
+    virtual void addEvents() {}  // called each time the window is shown; listeners added here end when it hides
     void build() override;
     void onHide() override;
     void onClear() override;

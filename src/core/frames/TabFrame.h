@@ -59,7 +59,7 @@ protected:
 
     virtual std::vector<TabCnf> getTabList() = 0;
     virtual std::string getDefaultBg() = 0;
-    virtual void addEvents() {}  // each time it is shown; the listeners end when it hides
+    virtual void addEvents() {}  // called each time the window is shown; listeners added here end when it hides
     // Override it to show something beside a page.
     virtual void setPageVisible(int index, bool visible, const std::any& argument);
     virtual void tabChosen(const TabCnf&) {}  // called when its page is shown

@@ -27,7 +27,7 @@ public:
 
 protected:
     virtual WindowData getWindowData() = 0;
-    virtual void addEvents() {}   // each time it is shown; the listeners end when it hides
+    virtual void addEvents() {}   // called each time the window is shown; listeners added here end when it hides
     virtual void clearChild() {}  // called before the page hides
     virtual void refreshBg(const WindowData&);
     void build() override;

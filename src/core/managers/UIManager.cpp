@@ -43,7 +43,7 @@ void UIManager::setLayers(Control* uiLayer, Control* uiEffectLayer) {
     uiEffectLayer_ = uiEffectLayer;
 }
 
-// ---- what there is
+// ---- the registered screens
 
 void UIManager::addKind(const char* name, Kind kind) {
     kind.feature = addingFeature;

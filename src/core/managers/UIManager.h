@@ -64,19 +64,19 @@ public:
     template <class A> void closeUI(ScreenName<A> screen, bool silent = false) { closeUI(screen.name, silent); }
     void closeUI(Panel& screen, bool silent = false) { closeUI(screen.getName(), silent); }
 
-    void prepareUI(std::string_view name);  // builds a cached screen before it is needed
+    void prepareUI(std::string_view name);  // builds a cached screen before its first use
     void hideUI(Panel& screen);             // makes it invisible, but it counts as open
     void releaseUI(Panel& screen);          // destroys it, even if it is cached
     void releaseAllUI();
-    // On a change of map. Screens for which `stays` is true stay open, too.
+    // Called on a change of map. `stays`: returns true for further screens that stay open.
     void closeUnanchoredUI(bool fullScreenToo = false, bool (*stays)(Panel&) = [](Panel&) { return false; });
-    void closeWindows();  // screens in which the player does something, anchored or not
+    void closeWindows();  // closes all screens in which the player does something, anchored or not
     bool closeTopUIByKeyEsc();
 
     // These replace the animations of uiEffect(). setUIScaleOut also closes the screen.
     void setUIScaleIn(Panel& screen);
     void setUIScaleOut(Panel& screen);
-    void updateZOrder();             // after a screen's setZOrder: updates masks, hidden windows and cards
+    void updateZOrder();             // call it after a screen's setZOrder(): updates masks, hidden windows and cards
     void setCardsAside(bool aside);  // while the function buttons take the cards' usual place
 
     // ---- questions
@@ -101,15 +101,15 @@ public:
     bool isCovered(const DisplayObject&) const;  // hidden, or behind what the player uses now: he can't react to it
     // True if the player has touched nothing for long: cards count as covered until he returns.
     Call<bool()> isAway = [] { return false; };
-    bool checkCanTouchVirtualRocker() const;        // no full screen lies over the main one
+    bool checkCanTouchVirtualRocker() const;        // no full screen covers the main screen
     DisplayObject* maskLayer(Panel& screen) const;  // for fading it; each opening sets its opacity again
     bool isExistOnlyOneGrayMaskLayerInCurScene() const;
 
-    // ---- what there is
+    // ---- the registered screens
     bool isRegistered(std::string_view name) const { return kinds_.contains(name); }
     Scope& scope() { return untilRelease_; }    // ends with releaseAllUI()
-    std::vector<std::string> names() const;     // of all screens that could be opened
-    std::vector<std::string> prepared() const;  // those that are built during the loading screen
+    std::vector<std::string> names() const;     // of all screens that can be opened
+    std::vector<std::string> prepared() const;  // the screens that are built during the loading screen
 
     template <class Class, class... Args>
     void add(ScreenName<void(Args...)> screen, ScreenEntry entry, std::type_identity_t<Args>... example) {
@@ -122,7 +122,7 @@ public:
     }
 
     std::string addingFeature;  // the feature that is adding its screens now; their layouts are in its folder
-    std::function<bool(int function)> checkSysFuncOpen;  // set by a feature; without it all are open
+    std::function<bool(int function)> checkSysFuncOpen;  // set by a feature; without it all functions are open
     ScreenTurns turns;
 
 private:

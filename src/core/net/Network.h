@@ -31,9 +31,8 @@ public:
     void enterBackground();  // sends no heartbeat until enterForeground()
     void enterForeground();
 
-    // A packet that is ONCE (Packet.h) is dropped while the same one is still pending: until the server has handled it,
-    // and if that leads to another map, until the player is there. So a second tap does nothing, however slow the line
-    // is.
+    // While a packet that is ONCE (Packet.h) is pending, the same one isn't sent again, so a second tap does nothing.
+    // It is pending until the server has handled it, and if it leads to another map, until the player is there.
     // `done` runs when the server has handled the packet and refused nothing; `refused` runs as soon as it refuses.
     // Returns false if it wasn't sent, as the connection is lost or the automatic run is over. If the player has tapped
     // for it, he is told so.
@@ -43,8 +42,8 @@ public:
         return send(type, packetBytes(packet), {std::move(done), std::move(refused)});
     }
 
-    // Sends a packet that is ONCE even while the same one is pending: for those that the client sends by itself, one
-    // for each event. If the connection is lost, it isn't sent again, even if it is KEPT: the sender looks again at
+    // Sends a packet that is ONCE even while the same one is pending. Use it for packets that the client sends by
+    // itself, one for each event. They aren't sent again after a reconnect, even if they are KEPT: the sender checks
     // what is left to do.
     template <Record Packet> void sendEach(const Packet& packet) {
         PacketType type = packetType<Packet>();

@@ -31,7 +31,7 @@ public:
     void stopAnimation() override;
 
     void waitFor(int effectId);                              // changes to this effect when its pack has arrived
-    void addLayer(Ref<EffectAnimation> layer, Vec2 offset);  // plays in front of it, at the same time
+    void addLayer(Ref<EffectAnimation> layer, Vec2 offset);  // plays in front, at the same time
 
 protected:
     void init() override;

@@ -17,9 +17,10 @@
 // Arguments are escaped, unless they are Markup.
 template <class... Args> void say(int text, const Args&... args) { commonUI().showCenterMsg(richLang(text, args...)); }
 
-// Shows the time left: until a moment on the server's clock, or the seconds that the player has to read or decide.
-// Those pause while a window, a question or a presentation covers the screen. A second call for the same label replaces
-// the first. onEnd is called once, and the label stays at 0. It stops when the screen hides or the label is destroyed.
+// Shows the time left: until a moment on the server's clock, or the seconds that the player has to read or decide. Such
+// seconds pause while a window, a question or a presentation covers the screen. A second call for the same label
+// replaces the first. onEnd is called once, and the label stays at 0. The countdown stops when the screen hides or the
+// label is destroyed.
 struct CountdownOptions {
     Call<std::string(double seconds)> text = Time::getHMSByTime;
     Call<void()> onEnd = {};

@@ -9,8 +9,8 @@ class PictureBase : public WithPicture<DisplayObject> {
 public:
     using WithPicture::WithPicture;
 
-    const StateSkin* getStateSkin(std::string_view status) const;  // both: null if there is none
-    const StateSkin* getStateSkinByIndex(int place) const;         // from 1
+    const StateSkin* getStateSkin(std::string_view status) const;  // both functions return null if there is none
+    const StateSkin* getStateSkinByIndex(int place) const;         // `place` counts from 1
 
     // Shows the entry of a state. If there is none: with `allowEmpty` it shows nothing, with `fallback` (an Image's
     // default) the entry "normal". Returns false if nothing has changed.

@@ -42,7 +42,7 @@ public:
     Color getColor() const override { return getFontColor(); }
 
     void enableStroke(Color color, float width = 2);  // outlines are always 2 wide: `width` is ignored
-    void disableStroke();                             // removes the shadow, too
+    void disableStroke();                             // also removes the shadow
     void setStyle(const engine::TextStyle& style);
     const engine::TextStyle& getStyle() const { return text_.style(); }
 

@@ -23,7 +23,7 @@ enum class ScrollKind {
     bottom,
     outBottom,
     top,
-    outTop,         // of each such pair: the content has reached that end, or left it
+    outTop,         // top: the content has reached its upper end; outTop: it has left it; the same for the others
     mouseEndOrOut,  // the touch has ended
 };
 

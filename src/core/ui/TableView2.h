@@ -2,7 +2,7 @@
 // A list of groups. One of them can be open: then its rows are shown below it. The layout's "inner" has two models:
 // "item1" for groups, "item2" for their rows. In long lists, only the rows near the view have cells.
 //     table->setCallBack([this](DisplayObject& cell, RowPlace at) { at.sub ? fillTask(...) : fillGroup(...); });
-//     table->setData({5, 3, 0}, 1);                    // three groups with so many rows; the first is open
+//     table->setData({5, 3, 0}, 1);                    // groups with 5, 3 and 0 rows; the first is open
 // All numbers count from 1. A cell's name tells its place: "item3_0" is the header of the third group.
 
 #include "core/ui/CellPool.h"
