@@ -13,7 +13,7 @@ class BareWorld : public TestClient {
 public:
     static constexpr PlayerId self{4};
     static constexpr int village = 101;
-    Vec2 start;  // open ground among the hares, outside the safe area
+    Vec2 start;  // open ground with hares, outside the safe area
 
     BareWorld() {
         const ScenePoint& meadow = conf::scene().at(village).monsterpoint.at(0);

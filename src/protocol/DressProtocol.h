@@ -5,8 +5,8 @@
 
 struct OwnedDress {
     int dressId = 0;
-    std::int64_t endTime = 0;     // 0: for good
-    int level = 0, maxlevel = 0;  // its stars, and their maximum
+    std::int64_t endTime = 0;     // when it expires; 0: never
+    int level = 0, maxlevel = 0;  // the costume's stars, and their maximum
     RECORD(dressId, endTime, level, maxlevel)
 };
 struct DressProperty {
@@ -20,11 +20,11 @@ struct CS_DRESS_INFO {
     RECORD()
 };
 struct SC_DRESS_INFO {
-    int dressId = 0;  // the worn one
+    int dressId = 0;  // the costume that the player wears
     std::vector<OwnedDress> list;
-    int level = 0;  // of the collection
+    int level = 0;  // level of the collection
     std::int64_t exp = 0;
-    int newDressId = 0;  // just received; 0: none
+    int newDressId = 0;  // a costume that the player has just received; 0: none
     RECORD(dressId, list, level, exp, newDressId)
 };
 
@@ -46,7 +46,7 @@ struct SC_DRESS_DETAIL {
     std::int64_t power = 0;
     DressProperties property;
     std::int64_t upfight = 0;
-    DressProperties nextproperty;  // with the next star, in the same order
+    DressProperties nextproperty;  // attributes with the next star, in the same order
     int color = 0, starnum = 0;
     RECORD(dressId, power, property, upfight, nextproperty, color, starnum)
 };
@@ -56,7 +56,7 @@ struct CS_DRESS_UP_STAR {
     int dressId = 0;
     RECORD(dressId)
 };
-struct SC_DRESS_UP_STAR {  // SC_DRESS_DETAIL brings the new star
+struct SC_DRESS_UP_STAR {  // success; SC_DRESS_DETAIL brings the new star
     int dressId = 0;
     bool result = false;
     RECORD(dressId, result)

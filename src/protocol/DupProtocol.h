@@ -16,7 +16,7 @@ enum class DupApplyResult : int {
     levelTooLow,
     noSuchDup,
     alreadyInside,
-    notOpen,  // an earlier one must be passed first
+    notOpen,  // an earlier dungeon must be passed first
     powerTooLow,
     noAttemptLeft,
     noTeam,
@@ -53,7 +53,7 @@ struct CS_DUP_CHANGEMAP_END {  // the dungeon's map is loaded; not sent after a 
 struct SC_DUP_CHANGE_MAP {  // the player must walk to the map's exit
     RECORD()
 };
-struct CS_DUP_NEXT {  // from a tower's floor to the next one
+struct CS_DUP_NEXT {  // from one floor of the tower to the next
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
@@ -61,20 +61,20 @@ struct CS_DUP_EXIT {
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
-struct CS_DUP_EXIT_COMPLETE {  // the client has seen the end; the player stays on the map
+struct CS_DUP_EXIT_COMPLETE {  // the client has shown the result; the player stays on the map
     RECORD()
 };
-struct SC_DUP_PAGE_STATE {  // something has changed: the client must request every kind again
+struct SC_DUP_PAGE_STATE {  // the client must request the state of every dungeon type again
     int unread = 0;
     RECORD(unread)
 };
 
 // ---- inside
 
-// A number of monsters to kill; without a demandNum, one boss.
+// A number of monsters to kill; if demandNum is 0, a single boss.
 struct DupGoal {
     int bossId = 0, killedNum = 0, demandNum = 0;
-    int state = 0;  // of a boss; 1: killed
+    int state = 0;  // for a boss; 1: killed
     RECORD(bossId, killedNum, demandNum, state)
 };
 struct SC_DUP_PLAY_PLOT {
@@ -94,7 +94,7 @@ enum class DupAwardType : int { firstPass, extra, ordinary };
 struct DupAwardGroup {
     Awards awardItem;
     DupAwardType awardType = DupAwardType::ordinary;
-    int dupId = 0;  // the swept one
+    int dupId = 0;  // the dungeon that was swept
     RECORD(awardItem, awardType, dupId)
 };
 using DupAwardGroups = std::vector<DupAwardGroup>;
@@ -125,7 +125,7 @@ struct SC_DUP_GET_RESULT_AWARD {
     RECORD(unread)
 };
 struct DupPrompt {
-    int promptId = 0;  // of DupDefine::DupRecommend
+    int promptId = 0;  // a DupDefine::DupRecommend
     RECORD(promptId)
 };
 struct SC_DUP_EXIT_PROMPT {  // the run is lost
@@ -133,7 +133,7 @@ struct SC_DUP_EXIT_PROMPT {  // the run is lost
     RECORD(prompts)
 };
 
-struct CS_DUP_SWEEP {  // an advance dungeon
+struct CS_DUP_SWEEP {  // sweeps an advance dungeon
     static constexpr PacketKind packetKind = ONCE;
     int dupId = 0;
     RECORD(dupId)
@@ -141,7 +141,7 @@ struct CS_DUP_SWEEP {  // an advance dungeon
 struct SC_DUP_SWEEP_RESULT {
     std::vector<DupAwardGroup> results;
     DupType kind{};
-    int number = 0;  // of waves or floors
+    int number = 0;  // how many waves or floors were swept
     RECORD(results, kind, number)
 };
 struct CS_DUP_SWEEP_AWARD_GET {
@@ -165,7 +165,7 @@ enum class DupState : int { open, passed, locked };
 
 struct StoryDup {
     int dupId = 0;
-    DupState state{};   // passed: today
+    DupState state{};   // passed means passed today
     int firstPass = 0;  // 0: never passed
     int lv = 0;
     RECORD(dupId, state, firstPass, lv)
@@ -175,7 +175,7 @@ struct CS_DUP_STORY_INFO {
 };
 struct SC_DUP_STORY_INFO {
     std::vector<StoryDup> dupList;
-    Awards award;  // of one sweep
+    Awards award;  // the award for one sweep
     int wipe = 0;  // 0: nothing to sweep
     RECORD(dupList, award, wipe)
 };
@@ -184,7 +184,7 @@ struct CS_DUP_STORY_SWEEP {
     RECORD()
 };
 struct SC_DUP_STORY_TRACE {
-    ServerTime ts;  // the end of the run
+    ServerTime ts;  // the time at which the run ends
     std::vector<DupGoal> trace;
     int firstPass = 0;
     RECORD(ts, trace, firstPass)
@@ -231,7 +231,7 @@ struct AdvanceDup {
     RECORD(dupId, starLevel, sweep, name, maxNum, num, remainNum, resetTime)
 };
 struct DupStar {
-    int typeIndex = 0;  // 1: in time, 2: with enough life left; others: for passing
+    int typeIndex = 0;  // how it is earned. 1: in time, 2: with enough life left, others: for passing
     int star = 0;       // 1: earned
     int typeValue = 0;
     RECORD(typeIndex, star, typeValue)
@@ -241,7 +241,7 @@ struct CS_DUP_ADVANCE_INFO {
 };
 struct SC_DUP_ADVANCE_INFO {
     std::vector<AdvanceDup> list;
-    int times = 0, resetTimes = 0;  // attempts left, and bought today
+    int times = 0, resetTimes = 0;  // today's attempts: left, and bought
     RECORD(list, times, resetTimes)
 };
 struct CS_DUP_ADVANCE_BUY_COUNT {
@@ -268,7 +268,7 @@ struct SC_DUP_ADVANCE_STAR_INFO {
     std::vector<DupStar> dupStarSummary;
     RECORD(dupId, dupStarSummary)
 };
-struct SC_DUP_FLOP {  // the cards; after the result
+struct SC_DUP_FLOP {  // the award cards that follow the result
     int dupId = 0;
     Awards awardList;
     std::vector<DupStar> dupSummary;
@@ -292,10 +292,10 @@ struct CS_DUP_STRESS_CHAPTER {
 };
 struct SC_DUP_STRESS_CHAPTER {
     int curChapterId = 0, newChapterId = 0;
-    std::vector<StressFloor> chapter;  // of the current chapter
-    int sweepDupId = 0;                // the last floor that a sweep would reach, or 0
+    std::vector<StressFloor> chapter;  // floors of the current chapter
+    int sweepDupId = 0;                // the last floor that a sweep would reach; 0: none
     int unread1 = 0, curBuffid = 0, unread2 = 0, unread3 = 0, unread4 = 0, unread5 = 0;
-    int maxPassNum = 0;  // the dungeon of the highest floor passed, or 0
+    int maxPassNum = 0;  // the dungeon of the highest passed floor; 0: none
     RECORD(curChapterId, newChapterId, chapter, sweepDupId, unread1, curBuffid, unread2, unread3, unread4, unread5,
            maxPassNum)
 };
@@ -310,7 +310,7 @@ struct CS_DUP_STRESS_RANK {
 };
 struct SC_DUP_STRESS_RANK {
     std::vector<StressRankEntry> player;
-    int rank = 0;  // 0: none
+    int rank = 0;  // the player's rank; 0: none
     int dupNo = 0;
     RECORD(player, rank, dupNo)
 };
@@ -337,24 +337,24 @@ struct SC_DUP_STRESS_TRACE_AWARD {
 
 // ---- the experience dungeon
 
-// For the award for five waves, here and in the guild's dungeon.
+// States of the award for five waves, also in the guild's dungeon.
 enum class GuildDupAwardState : int { alreadyGet, enableGet, disenableGet };
 
 struct CS_DUP_EXP_INFO {
     RECORD()
 };
 struct SC_DUP_EXP_INFO {
-    int wave = 0;  // the next one; 0: all are passed
+    int wave = 0;  // the next wave; 0: all are passed
     int resetNum = 0;
-    int sweepDupNo = 0;  // the last wave that a sweep would reach, or 0
+    int sweepDupNo = 0;  // the last wave that a sweep would reach; 0: none
     std::int64_t exp = 0;
     int historyMaxDupNo = 0;
-    int buyResetNum = 0;  // today
+    int buyResetNum = 0;  // resets bought today
     int isNeedReset = 0;
     RECORD(wave, resetNum, sweepDupNo, exp, historyMaxDupNo, buyResetNum, isNeedReset)
 };
 struct ExpWaveAward {
-    int wave = 0;  // the last of the five
+    int wave = 0;  // the last of the award's five waves
     GuildDupAwardState state{};
     RECORD(wave, state)
 };
@@ -364,7 +364,7 @@ struct CS_DUP_EXP_AWARD_INFO {
 };
 struct SC_DUP_EXP_AWARD_INFO {
     int rewardDupID = 0;
-    int rewardCurDupID = 0;  // only waves above it are recommended
+    int rewardCurDupID = 0;  // only waves after this one are recommended
     std::vector<ExpWaveAward> list;
     RECORD(rewardDupID, rewardCurDupID, list)
 };

@@ -10,7 +10,7 @@ constexpr int dupTeamSize = 3;
 struct MultiDup {
     int dupID = 0;
     int firstPass = 0;   // 0: never passed
-    int isMatching = 0;  // 1: the player's team is for this dungeon
+    int isMatching = 0;  // 1: the player's team was made for this dungeon
     RECORD(dupID, firstPass, isMatching)
 };
 struct CS_MUTIL_DUP_INFO {
@@ -33,7 +33,7 @@ struct DupTeam {
     std::int64_t leaderPower = 0;
     int leaderIcon = 0;
     int eamerNum = 0, maxTeamerNum = 0;  // members, and their maximum
-    int isRunning = 0;                   // 1: it is in the dungeon
+    int isRunning = 0;                   // 1: the team is in the dungeon
     ServerTime createTime;
     RECORD(teamID, leaderName, leaderLevel, leaderPower, leaderIcon, eamerNum, maxTeamerNum, isRunning, createTime)
 };
@@ -66,7 +66,7 @@ struct SC_MUTIL_DUP_MY_TEAM {
     int unread5 = 0;
     RECORD(unread1, unread2, unread3, unread4, members, removed, unread5)
 };
-struct CS_MUTILDUP_REFRESH_DATA {  // the player's data has changed: the team needs it again
+struct CS_MUTILDUP_REFRESH_DATA {  // the player's data has changed, so the team needs it again
     RECORD()
 };
 
@@ -106,7 +106,7 @@ struct CS_MUTIL_DUP_EXIT_TEAM {
     RECORD()
 };
 struct SC_MUTIL_DUP_EXIT_TEAM {
-    int result = 0;  // 1: the player has left it
+    int result = 0;  // 1: the player has left the team
     RECORD(result)
 };
 struct CS_MUTIL_DUP_KICK {
@@ -147,7 +147,7 @@ struct CS_MULTIDUP_RECRUIT {
 };
 
 struct SC_DUP_MUTIL_CROSS_TRACE {
-    ServerTime useTime;  // the end of the run
+    ServerTime useTime;  // the time at which the run ends
     std::vector<DupGoal> dupTraceList;
     RECORD(useTime, dupTraceList)
 };
@@ -156,7 +156,7 @@ struct DupDamage {
     std::string playerName;
     int playerLv = 0;
     std::int64_t damageNum = 0;
-    int damagPercent = 0;  // of the team's, in ten-thousandths
+    int damagPercent = 0;  // share of the team's damage, in ten-thousandths
     RECORD(playerId, playerName, playerLv, damageNum, damagPercent)
 };
 struct SC_DUP_MUTIL_CROSS_RANK {
@@ -169,12 +169,12 @@ struct CS_MULITDUP_OUT {
     RECORD(goOn)
 };
 
-// The stamina that team runs cost.
+// The player's stamina, which he spends on runs with a team.
 struct MultiDupStamina {
     int maxStamina = 0, currStamina = 0;
-    ServerTime refreshStaminaTime;      // of the next point, if one is due
-    int cost = 0;                       // gold for one purchase
-    int buyTimes = 0, maxBuyTimes = 0;  // purchases of today
+    ServerTime refreshStaminaTime;      // when the next point comes, if one is missing
+    int cost = 0;                       // price of one purchase in gold
+    int buyTimes = 0, maxBuyTimes = 0;  // today's purchases, and their maximum
     RECORD(maxStamina, currStamina, refreshStaminaTime, cost, buyTimes, maxBuyTimes)
 };
 struct SC_MULTIDUP_STAMINA_INFO {
@@ -196,10 +196,10 @@ struct SC_MULTIDUP_BUY_STAMINA {
 enum class CheerType : int { enableCheer, alreadyCheer, disenableCheer };
 
 struct GuildDupState {
-    int nextWave = 0;   // 0: all are passed
+    int nextWave = 0;   // the next wave; 0: all are passed
     int sweepWave = 0;  // waves that can be swept
     int passedNum = 0;
-    int buff = 0;  // hundredths of a percent
+    int buff = 0;  // bonus in hundredths of a percent
     CheerType cheerState{};
     RECORD(nextWave, sweepWave, passedNum, buff, cheerState)
 };
@@ -228,7 +228,7 @@ struct CS_DUP_GUILD_EXP_ADD_SUPPORT {  // cheers the top player
     RECORD()
 };
 struct SC_DUP_GUILD_EXP_ADD_SUPPORT {
-    int result = 0;  // 1: done
+    int result = 0;  // 1: success
     RECORD(result)
 };
 
@@ -323,6 +323,6 @@ struct SC_DUP_MARRY_TRACE {
 enum class RedMonsterState : int { none, coming, here };
 struct SC_DUP_MARRY_RED_MON {
     RedMonsterState state{};
-    ServerTime time;  // when it appears
+    ServerTime time;  // when the red monster appears
     RECORD(state, time)
 };

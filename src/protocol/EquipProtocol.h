@@ -1,5 +1,5 @@
 #pragma once
-// Forging the player's equipment. Changes by a request come as bag updates, before its answer.
+// Forging the player's equipment. A request's changes come as bag updates, before its answer.
 
 #include "core/net/Packet.h"
 
@@ -13,9 +13,9 @@ struct CS_PLAYER_EQUIP_STRENGTH {
     RECORD(itemId, autoBuy)
 };
 
-// ---- stones. The answers mean success.
+// ---- stones. These answers are sent only after a success.
 
-struct CS_PUT_STONE {  // into the hole of its kind; the previous stone goes into the bag
+struct CS_PUT_STONE {  // puts the stone into the hole of its kind; the previous stone goes into the bag
     static constexpr PacketKind packetKind = SPENDS;
     std::int64_t itemId = 0;
     int pos = 0;
@@ -36,7 +36,7 @@ struct SC_STONE_UP {
     RECORD(stoneTId)
 };
 
-// ---- refining and stepping up
+// ---- refining and upgrading to the next step
 
 struct CS_EQUIP_REFINE {  // answered with SC_EQUIP_REFINE
     static constexpr PacketKind packetKind = SPENDS;
@@ -87,7 +87,7 @@ struct FragmentUse {
 struct CS_ITEM_COMPOSE {
     static constexpr PacketKind packetKind = SPENDS;
     int targetTId = 0;
-    std::vector<FragmentUse> consume;  // one for each slot
+    std::vector<FragmentUse> consume;  // one use for each slot
     RECORD(targetTId, consume)
 };
 struct SC_ITEM_COMPOSE {
@@ -105,7 +105,7 @@ struct SC_MELTING_INFO {
     int step = 0;            // the furnace's level
     std::int64_t value = 0;  // its experience within that level
     std::int64_t power = 0;
-    std::int64_t delta = 0;  // from the last smelting
+    std::int64_t delta = 0;  // experience gained by the last smelting
     RECORD(step, value, power, delta)
 };
 struct CS_MELTING {

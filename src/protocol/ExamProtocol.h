@@ -9,7 +9,7 @@ struct CS_EXAM_INFO {
 };
 // Send this only as an answer: the client opens the quiz window each time it arrives.
 struct SC_EXAM_INFO {
-    int selfRank = 0;  // 0: not ranked
+    int selfRank = 0;  // the player's rank; 0: none
     std::int64_t totalScore = 0;
     int residueSubNum = 0;  // questions left today
     int awardStatus = 0;    // 0 none, 1 claimable, 2 claimed
@@ -40,7 +40,7 @@ struct CS_EXAM_ANSWER {
     RECORD(answer)
 };
 struct SC_EXAM_ANSWER {
-    std::int64_t subScore = 0, awardExp = 0;  // for this answer
+    std::int64_t subScore = 0, awardExp = 0;  // given for this answer
     RECORD(subScore, awardExp)
 };
 
@@ -65,6 +65,6 @@ struct CS_EXAM_GET_AWARD {
     RECORD()
 };
 struct SC_EXAM_GET_AWARD {
-    std::int64_t amount = 0;  // of fame
+    std::int64_t amount = 0;  // fame received
     RECORD(amount)
 };

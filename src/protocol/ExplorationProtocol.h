@@ -13,20 +13,20 @@ struct ExplorationItem {
 struct ExplorationGain {
     int Tid = 0;
     std::int64_t num = 0;
-    int pos = 0;        // the cell whose chest held it
-    int awardType = 0;  // the chest's message: 0 something, 2 something great, others nothing
+    int pos = 0;        // the cell with the chest that held the item
+    int awardType = 0;  // chooses the chest's message: 0 something, 2 something great, others nothing
     RECORD(Tid, num, pos, awardType)
 };
 
 struct CS_EXPLORATION_INFO {
     RECORD()
 };
-// Also the answer to a reset.
+// Also answers a reset.
 struct SC_EXPLORATION_INFO {
     int rreeCount = 0;                       // free rolls
-    int resetCount = 0;                      // left today
-    int curPos = 0;                          // the player's cell
-    std::vector<ExplorationItem> awardList;  // of this board
+    int resetCount = 0;                      // resets left today
+    int curPos = 0;                          // the cell where the player is
+    std::vector<ExplorationItem> awardList;  // prizes of this board
     RECORD(rreeCount, resetCount, curPos, awardList)
 };
 

@@ -11,7 +11,7 @@ struct RunningFeast {
     RECORD(feastType)
 };
 struct SC_FEAST_ACTIVITY {
-    int remainTime = 0;  // seconds until they end
+    int remainTime = 0;  // seconds until the feasts end
     std::vector<RunningFeast> activityInfo;
     RECORD(remainTime, activityInfo)
 };
@@ -33,14 +33,14 @@ struct SC_FEAST_INFO {
     std::int64_t cost = 0;
     int tables = 0, guests = 0;
     std::vector<FeastSlot> today, tomorrow;
-    int booked = 0;  // the player's bookings of all kinds
+    int booked = 0;  // the player's bookings, for all kinds of feasts
     RECORD(feastType, costType, cost, tables, guests, today, tomorrow, booked)
 };
 
 struct CS_FEAST_BOOK {
     static constexpr PacketKind packetKind = SPENDS;
     int feastType = 0, subject = 0;
-    int announces = 0, invites = 0;  // 1: to all players; 1: more guests come uninvited
+    int announces = 0, invites = 0;  // announces 1: tells all players; invites 1: more guests come uninvited
     std::string index;
     RECORD(feastType, subject, announces, invites, index)
 };
@@ -70,14 +70,14 @@ struct SC_FEAST_MY_BOOK_INFO {
     RECORD(list)
 };
 
-// Asks about a kind of table at a feast.
+// Requests data about a kind of table at a feast.
 struct CS_FEAST_TABLE_INFO {
     int tableTid = 0;
     RECORD(tableTid)
 };
 struct SC_FEAST_TABLE_INFO {
     int tableTid = 0, year = 0, month = 0, day = 0, hour = 0, minute = 0;
-    std::string title, playerName;      // the host's
+    std::string title, playerName;      // the host's title and name
     int guessNum = 0, guessMaxNum = 0;  // guests; the client doesn't show them
     int feastType = 0;
     RECORD(tableTid, year, month, day, hour, minute, title, playerName, guessNum, guessMaxNum, feastType)

@@ -5,15 +5,15 @@
 #include "core/net/Packet.h"
 #include "protocol/Award.h"
 
-enum class GoldType : int { gold, either, bindGold };  // the currency
+enum class GoldType : int { gold, either, bindGold };  // the currency that a game takes
 constexpr int eggsInAll = 4;
 
 struct GamePrize {
-    int awardId = 0;  // its id in draws
+    int awardId = 0;  // the prize's id in draws
     int itemId = 0;
-    std::int64_t cnt = 1;  // a wheel's share of the pool: percent
-    int awardType = 0;     // not 0: a share of the pool
-    int canUp = 0;         // the new level of the pyramid; 0: unchanged
+    std::int64_t cnt = 1;  // number of items; for a share of the wheel's pool, its percent
+    int awardType = 0;     // 0: an item; others: a share of the pool
+    int canUp = 0;         // for the pyramid: the level after this prize; 0: unchanged
     int isBest = 0;
     RECORD(awardId, itemId, cnt, awardType, canUp, isBest)
 };
@@ -26,7 +26,7 @@ struct BoxItem {
     std::int64_t cnt = 1;
     RECORD(itemId, cnt)
 };
-struct GameBox {  // opens after boxTime draws
+struct GameBox {  // a box that opens after boxTime draws
     int boxTime = 0;
     std::vector<BoxItem> rewardList;
     RECORD(boxTime, rewardList)
@@ -45,12 +45,13 @@ struct Winner {  // another player's prize
 // ---- The pyramid: 25 prizes, numbered from its top
 struct SC_PYRAMID_DATA {
     int activityId = 0;
-    std::int64_t restTime = 0;  // the end of the game
+    std::int64_t restTime = 0;  // the time at which the game ends
     int freeTime = 0, level = 0;
     std::int64_t oneGold = 0, tenGold = 0;
-    std::int64_t chargeForFree = 0, consumeForFree = 0;  // gold for one more free draw; 0: not possible
+    // gold to recharge, and gold to spend, for one more free draw; 0: not possible
+    std::int64_t chargeForFree = 0, consumeForFree = 0;
     std::vector<GamePrize> rewardList;
-    std::int64_t pay = 0, cost = 0;  // recharged and spent so far
+    std::int64_t pay = 0, cost = 0;  // gold that the player has recharged, and spent, so far
     GoldType goldType{};
     RECORD(activityId, restTime, freeTime, level, oneGold, tenGold, chargeForFree, consumeForFree, rewardList, pay,
            cost, goldType)
@@ -90,11 +91,11 @@ struct SC_LUCKY_CONFIG {
     int poolRate = 0;
     int initFreeTime = 0;
     std::vector<GamePrize> rewardList;
-    std::vector<GameBox> boxList;  // here and below, the box for the most draws first
+    std::vector<GameBox> boxList;  // in all boxLists, the box for the most draws comes first
     RECORD(activityId, restTime, goldType, oneGold, tenGold, poolGoldType, poolInitGold, poolRate, initFreeTime,
            rewardList, boxList)
 };
-struct CS_LUCKY_PANEL {  // also pays out the last draw: the client isn't showing the wheel
+struct CS_LUCKY_PANEL {  // also pays out the last draw, because the client doesn't show the wheel
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
@@ -208,7 +209,7 @@ struct SC_SEARCHGOLD_DATA {
     RECORD(activityId, restTime, oneGold, tenGold, goldType, freeTime, consumeForFree, chargeForFree, rewardList,
            boxList)
 };
-struct CS_SEARCHGOLD_PANEL {  // also pays out the last draw: the client isn't showing the digging
+struct CS_SEARCHGOLD_PANEL {  // also pays out the last draw, because the client doesn't show the digging
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };

@@ -64,7 +64,7 @@ struct SC_FRIEND_DEL {
 
 struct SC_FRIEND_ON_OFF {
     PlayerId id{};
-    int type = 0;  // 1: the friend is online; others: offline
+    int type = 0;  // 1: the friend is now online; others: offline
     RECORD(id, type)
 };
 struct SC_FRIEND_QINMI_UPDATE {
@@ -129,7 +129,7 @@ struct SC_FLOWER_WOO {
     int result = 0;  // 1: given
     RECORD(result)
 };
-struct SC_FLOWER_ACCEPT {  // to the receiver and the giver
+struct SC_FLOWER_ACCEPT {  // sent to the receiver and to the giver
     PlayerId SendplayerId{};
     std::string playerName;
     int itemId = 0, itemNum = 0;

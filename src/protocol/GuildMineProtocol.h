@@ -20,8 +20,8 @@ struct OwnMine {
     int mineTId = 0;
     std::int64_t produceTime = 0;
     MineState state{};
-    std::int64_t fadeTime = 0, conveyTime = 0;  // when a waiting mine is lost, and a carried one arrives
-    std::string conveyPlayerName;               // the member who carries or carried it
+    std::int64_t fadeTime = 0, conveyTime = 0;  // when a waiting mine is lost, and when a carried one arrives
+    std::string conveyPlayerName;               // the member who carries the mine, or has carried it
     RECORD(mineTId, produceTime, state, fadeTime, conveyTime, conveyPlayerName)
     friend std::int64_t idOf(const OwnMine& mine) { return mine.produceTime; }
 };
@@ -46,11 +46,11 @@ struct CS_MINING_INFO {
     RECORD()
 };
 struct SC_MINING_INFO {
-    int digTimes = 0;                 // today
-    std::int64_t digRefreshTime = 0;  // when the next free one is available
-    int totalRefreshTime = 0;         // seconds between two free ones
-    std::int64_t refreshTime = 0;     // when other mines replace them
-    int reqRefreshTimes = 0;          // free refreshes left
+    int digTimes = 0;                 // how often the player has dug today
+    std::int64_t digRefreshTime = 0;  // when the next free dig is available
+    int totalRefreshTime = 0;         // seconds between two free digs
+    std::int64_t refreshTime = 0;     // when new mines replace mineList
+    int reqRefreshTimes = 0;          // free refreshes of mineList left
     std::vector<MineOffer> mineList;
     RECORD(digTimes, digRefreshTime, totalRefreshTime, refreshTime, reqRefreshTimes, mineList)
 };
@@ -96,7 +96,7 @@ struct SC_MY_MINING_INFO {
     std::vector<OwnMine> mineList;
     RECORD(mineList)
 };
-struct CS_GET_ASSIST {  // calls for a member to carry it
+struct CS_GET_ASSIST {  // asks the guild for a member to carry a mine
     static constexpr PacketKind packetKind = ONCE;
     std::int64_t produceTime = 0;
     RECORD(produceTime)
@@ -166,7 +166,7 @@ constexpr std::int64_t mineFinishPrice(std::int64_t secondsLeft) {
 struct CS_FINISH_NOW {
     static constexpr PacketKind packetKind = SPENDS | KEPT;
     PlayerId playerId{};
-    std::int64_t produceTime = 0, cost = 0;  // in gold, as shown to the player
+    std::int64_t produceTime = 0, cost = 0;  // cost: gold, as shown to the player
     RECORD(playerId, produceTime, cost)
 };
 struct SC_FINISH_NOW {

@@ -21,8 +21,9 @@ struct OwnGuild {
     GuildPosition position{};
     std::string name;
     int lv = 0;
-    int isGetedWelfare = 0;                              // above 0: the player has claimed today's
-    std::int64_t exitGuildTime = 0, enterGuildTime = 0;  // when he last left a guild, and joined this one; 0: never
+    int isGetedWelfare = 0;  // above 0: today's welfare was claimed
+    // when the player last left a guild, and when he joined this one; 0: never
+    std::int64_t exitGuildTime = 0, enterGuildTime = 0;
     std::int64_t nextInviteTime = 0;
     RECORD(id, position, name, lv, isGetedWelfare, exitGuildTime, enterGuildTime, nextInviteTime)
 };
@@ -45,12 +46,12 @@ struct GuildDetails {
     GuildId id{};
     std::string name;
     int lv = 0, num = 0, maxNum = 0;
-    std::int64_t contribute = 0, fighting = 0;  // its funds, and the power of all members
+    std::int64_t contribute = 0, fighting = 0;  // the guild's funds, and the power of all members
     int rank = 0;
     PlayerId mastId{};
     std::string mastName;
     int flagLv = 0, flagExp = 0;
-    std::int64_t guildFame = 0;         // its reputation
+    std::int64_t guildFame = 0;         // the guild's reputation
     std::vector<GuildNumber> dayLimit;  // GUILD_DAY_KICKS: members expelled today
     RECORD(id, name, lv, num, maxNum, contribute, fighting, rank, mastId, mastName, flagLv, flagExp, guildFame,
            dayLimit)
@@ -63,7 +64,7 @@ struct SC_GUILD_INFO {
     GuildDetails info;
     RECORD(info)
 };
-struct SC_GUILD_PROPERTY {  // changed details
+struct SC_GUILD_PROPERTY {  // only the changed details
     std::vector<GuildNumber> list;
     RECORD(list)
 };
@@ -114,7 +115,7 @@ struct GuildMemberEntry {
     PlayerId id{};
     std::string name;
     int sex = 0, career = 0, lv = 0, vipLv = 0;
-    std::int64_t fighting = 0, contribute = 0;  // his power, and his total contribution
+    std::int64_t fighting = 0, contribute = 0;  // the member's power, and his total contribution
     GuildPosition position{};
     int isOnline = 0;  // above 0: online
     std::int64_t lastOnlineTime = 0;
@@ -131,7 +132,7 @@ struct SC_MEMBER_UPDATE {  // a new member, or changes of an old one
     GuildMemberEntry member;
     RECORD(member)
 };
-struct CS_MEMBER_DELETE {  // expels them
+struct CS_MEMBER_DELETE {  // expels these members
     static constexpr PacketKind packetKind = KEPT;
     std::vector<PlayerId> ids;
     RECORD(ids)
@@ -144,7 +145,7 @@ struct CS_GUILD_QUIT {
     static constexpr PacketKind packetKind = SPENDS | KEPT;
     RECORD()
 };
-struct CS_GUILD_MANAGER {  // gives a member that position
+struct CS_GUILD_MANAGER {  // gives a member a position
     static constexpr PacketKind packetKind = KEPT;
     PlayerId id{};
     GuildPosition position{};
@@ -166,7 +167,7 @@ struct GuildImpeachment {
     PlayerId senderId{};  // the member who started it; None: no impeachment
     std::int64_t endTime = 0;
     int needPlayerNum = 0;
-    std::vector<PlayerId> list;  // members who support it
+    std::vector<PlayerId> list;  // members who support the impeachment
     RECORD(senderId, endTime, needPlayerNum, list)
 };
 struct CS_GUILD_IMPEACH_INFO {
@@ -176,11 +177,11 @@ struct SC_GUILD_IMPEACH_INFO {
     GuildImpeachment info;
     RECORD(info)
 };
-struct CS_GUILD_IMPEACH {  // starts one
+struct CS_GUILD_IMPEACH {  // starts an impeachment
     static constexpr PacketKind packetKind = SPENDS | KEPT;
     RECORD()
 };
-struct CS_GUILD_IMPEACH_RES {  // supports the current one
+struct CS_GUILD_IMPEACH_RES {  // supports the current impeachment
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
@@ -202,10 +203,10 @@ struct CS_DEVOTE_LOG {
 };
 struct GuildDonation {
     PlayerId id{};
-    std::int64_t num = 0;  // today
+    std::int64_t num = 0;  // donated today
     RECORD(id, num)
 };
-struct SC_DEVOTE_LOG {  // an empty list starts a new day
+struct SC_DEVOTE_LOG {  // today's donations; an empty list starts a new day
     std::vector<GuildDonation> list;
     RECORD(list)
 };
@@ -226,12 +227,12 @@ struct GuildEntry {
     int masterVipLv = 0;
     PlayerId mastId{};
     int platformLvl = 0;
-    int campId = 0;  // its faction; 0: none
+    int campId = 0;  // the guild's faction; 0: none
     RECORD(id, name, lv, memberNum, maxNum, fighting, masterName, masterVipLv, mastId, platformLvl, campId)
 };
 struct CS_GUILD_LIST {
     int page = 1;
-    int flag = 0;  // 1: asked by a member
+    int flag = 0;  // 1: the player is in a guild
     RECORD(page, flag)
 };
 struct SC_GUILD_LIST {
@@ -299,7 +300,7 @@ struct CS_REFUSE_GUILD_APPLY {
     std::vector<PlayerId> ids;
     RECORD(ids)
 };
-struct SC_REFUSE_GUILD_APPLY {  // these applicants were answered
+struct SC_REFUSE_GUILD_APPLY {  // these applicants have been answered
     std::vector<PlayerId> ids;
     RECORD(ids)
 };
@@ -344,11 +345,11 @@ struct CS_GUILD_LEAVEMAP {
 struct GuildBossPanel {
     int bossNotEmpty = 0;  // 0: no beast on the guild's map
     std::int64_t curExp = 0, maxExp = 0;
-    int itemTid = 0;  // its food
+    int itemTid = 0;  // the item that feeds the beast
     std::int64_t itemNum = 0;
-    int curBossTid = 0, curBossState = 0;    // the normal one; 1: it was summoned
-    int nextBossTid = 0, nextBossState = 0;  // the super one
-    std::string preCallName;                 // the member who summoned the super one
+    int curBossTid = 0, curBossState = 0;    // the normal beast; state 1: it was summoned
+    int nextBossTid = 0, nextBossState = 0;  // the super beast; state 1: it was summoned
+    std::string preCallName;                 // the member who summoned the super beast
     RECORD(bossNotEmpty, curExp, maxExp, itemTid, itemNum, curBossTid, curBossState, nextBossTid, nextBossState,
            preCallName)
 };
@@ -374,7 +375,7 @@ struct CS_GUILD_BOSS_CALL_INFO {
     RECORD(kind)
 };
 struct SC_GUILD_BOSS_CALL_INFO {
-    int state = 0;  // 0: the player may summon it; else the text with the reason
+    int state = 0;  // 0: the player may summon the beast; otherwise the text with the reason
     GuildBossKind kind{};
     RECORD(state, kind)
 };
@@ -393,7 +394,7 @@ struct GuildBossDamage {
     PlayerId playerId{};
     std::string playername;
     std::int64_t damageNum = 0;
-    int damagePercent = 0;  // in hundredths
+    int damagePercent = 0;  // share of the damage, in hundredths of a percent
     RECORD(rankIndex, playerId, playername, damageNum, damagePercent)
 };
 struct SC_GUILD_BOSSRANK {

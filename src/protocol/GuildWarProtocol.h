@@ -36,9 +36,9 @@ struct SC_GUILD_WAR_KICKOUT {
 
 struct GuildWarHolder {
     GuildId guildID{};
-    std::string guildName, roleName;  // its holder; empty: none
+    std::string guildName, roleName;  // the guild that holds the boss, and its master; empty: none
     PlayerId masterID{};
-    int masterX = 0, masterY = 0;  // the boss's place
+    int masterX = 0, masterY = 0;  // the boss's position
     RECORD(guildID, guildName, roleName, masterID, masterX, masterY)
 };
 struct SC_GUILD_WAR_INFO {
@@ -62,7 +62,7 @@ struct SC_GUILD_WAR_BOSS_HURT {
     RECORD(data)
 };
 
-// The buff that each side builds up by gathering. 0: the player's own side, 1: the other one.
+// The buffs that the sides build up by gathering. Index 0 is the player's own side, 1 the other one.
 constexpr int GUILD_WAR_BUFFS = 2;
 struct CS_GUILD_WAR_BUFF {
     static constexpr PacketKind packetKind = ONCE;
@@ -102,19 +102,19 @@ struct GuildWarRank {
     RECORD(guildName, score)
 };
 struct GuildWarRanking {
-    int rank = 0;  // of the player's own guild
+    int rank = 0;  // rank of the player's own guild
     std::int64_t score = 0;
     std::vector<GuildWarRank> allRanks;  // best first
     RECORD(rank, score, allRanks)
 };
-struct SC_GUILD_WAR_BOSSRANK {  // of the current war
+struct SC_GUILD_WAR_BOSSRANK {  // ranking of the current war
     GuildWarRanking ranking;
     RECORD(ranking)
 };
 struct CS_GUILD_WAR_TOP_10 {
     RECORD()
 };
-struct SC_GUILD_WAR_TOP_10 {  // of the last war
+struct SC_GUILD_WAR_TOP_10 {  // ranking of the last war
     GuildWarRanking ranking;
     bool isTitle = false;
     RECORD(ranking, isTitle)
@@ -127,12 +127,12 @@ struct GuildWarGoods {
 };
 struct GuildWarResult {
     GuildId winner{};
-    std::string first;  // its name
+    std::string first;  // the winner's name
     int roomID = 0;
-    std::vector<GuildWarGoods> goods;  // for the guild's rank
-    int tiers = 0;                     // awards of gang_hegemony_award that the player's score has earned
+    std::vector<GuildWarGoods> goods;  // items for the guild's rank
+    int tiers = 0;                     // how many awards of gang_hegemony_award the player's score has earned
     std::int64_t score = 0, guildScore = 0;
-    int rank = 0;  // of the player's guild
+    int rank = 0;  // rank of the player's guild
     RECORD(winner, first, roomID, goods, tiers, score, guildScore, rank)
 };
 struct SC_GUILD_WAR_RESULT {

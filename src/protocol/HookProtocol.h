@@ -4,7 +4,7 @@
 #include "core/net/Packet.h"
 
 struct DropCount {
-    int itemId = 0;        // the template's
+    int itemId = 0;        // the item's template id
     std::int64_t num = 0;  // total drops, not only new ones
     RECORD(itemId, num)
 };
@@ -13,6 +13,6 @@ struct SC_HOOK_STAT {
     RECORD(list)
 };
 struct SC_UPDATE_HOOK_STAT {
-    std::vector<DropCount> list;  // one, or none
+    std::vector<DropCount> list;  // holds at most one entry
     RECORD(list)
 };

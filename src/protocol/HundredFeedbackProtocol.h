@@ -3,7 +3,7 @@
 
 #include "core/net/Packet.h"
 
-struct SC_HUNDRED_FEEDBACK_OPEN {  // it is offered now
+struct SC_HUNDRED_FEEDBACK_OPEN {  // the pack is offered from now on
     RECORD()
 };
 struct SC_HUNDRED_FEEDBACK_INFO {

@@ -1,12 +1,13 @@
 #pragma once
-// Ids with types of their own, so that the compiler finds mix-ups. 64 bits; written as text only outside the program.
+// Ids with types of their own, so that the compiler finds mix-ups. They have 64 bits, and are written as text only
+// outside the program.
 
 #include <cstdint>
 
 enum class AccountId : std::int64_t { None = 0 };
 enum class PlayerId : std::int64_t { None = 0 };
 enum class GuildId : std::int64_t { None = 0 };
-// an actor in the world: players have their own id; also monsters and pets
+// an actor in the world: a player's ActorId equals his PlayerId; monsters and pets have one, too
 enum class ActorId : std::int64_t { None = 0 };
 
 // The stand-in's first bot, for examples and tests; the others have the next ids.

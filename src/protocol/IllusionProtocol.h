@@ -1,9 +1,9 @@
 #pragma once
-// Other looks for the growth lines. `type` is a MountType.
+// Other appearances for the growth lines. `type` is a MountType.
 
 #include "protocol/MountProtocol.h"
 
-struct IllusionEntry {  // one that is active
+struct IllusionEntry {  // an active illusion
     int id = 0, starLevel = 0, maxStarLevel = 0;
     RECORD(id, starLevel, maxStarLevel)
 };
@@ -14,12 +14,12 @@ struct IllusionsOfLine {
 };
 
 struct CS_ILLUSION_INFO {
-    int type = 0;  // 0: of all lines
+    int type = 0;  // 0: requests the illusions of all growth lines
     RECORD(type)
 };
 struct SC_ILLUSION_INFO {
     int type = 0;
-    std::vector<IllusionsOfLine> list;  // also lines that have none active
+    std::vector<IllusionsOfLine> list;  // also has growth lines without an active illusion
     RECORD(type, list)
 };
 
@@ -31,19 +31,19 @@ struct SC_ILLUSION_DETAIL {
     int type = 0, id = 0, starLevel = 0, maxStarLevel = 0;
     std::int64_t fight = 0;
     LineAttributes attribute;
-    std::int64_t addFight = 0;  // with the next star, as the attributes that follow
+    std::int64_t addFight = 0;  // power gained with the next star; addAttribute has the attributes
     LineAttributes addAttribute;
     RECORD(type, id, starLevel, maxStarLevel, fight, attribute, addFight, addAttribute)
 };
 
-// The bag's update comes first, and the new detail last.
+// A success is answered with the bag's update first, and the new detail last.
 struct CS_ACTIVE_ILLUSION {
     static constexpr PacketKind packetKind = SPENDS;
     int type = 0, id = 0;
     RECORD(type, id)
 };
 struct SC_ACTIVE_ILLUSION {
-    int type = 0, id = 0, result = 0;  // 1: done
+    int type = 0, id = 0, result = 0;  // result 1: success
     RECORD(type, id, result)
 };
 struct CS_ILLUSION_UP_STAR {
@@ -52,6 +52,6 @@ struct CS_ILLUSION_UP_STAR {
     RECORD(type, id)
 };
 struct SC_ILLUSION_UP_STAR {
-    int type = 0, id = 0, result = 0;  // 1: done
+    int type = 0, id = 0, result = 0;  // result 1: success
     RECORD(type, id, result)
 };

@@ -13,8 +13,8 @@ enum class InvestAward : int { ordinary, vip };
 struct SC_INVEST_DATA {
     InvestState state{};
     int awardBits = 0, vipAwardBits = 0;  // bit n-1: the award of day n was claimed
-    int days = 0;                         // since the purchase, counting its day
-    std::int64_t investOverTime = 0;      // the end of the sale
+    int days = 0;                         // days since the purchase, which counts as day 1
+    std::int64_t investOverTime = 0;      // the time at which the sale ends
     RECORD(state, awardBits, vipAwardBits, days, investOverTime)
 };
 struct CS_INVEST {
@@ -34,7 +34,7 @@ struct InvestLevel {
 };
 struct SC_INVEST2_DATA {
     InvestState state{};
-    std::vector<InvestLevel> lvList, vipList;  // levels with claimed awards
+    std::vector<InvestLevel> lvList, vipList;  // levels whose awards were claimed
     std::int64_t overTime = 0;
     RECORD(state, lvList, vipList, overTime)
 };

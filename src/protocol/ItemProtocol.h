@@ -16,12 +16,12 @@ struct RefineDetail {
     RECORD(refineType, refineCnt, refineAttr)
 };
 
-// Stones and refining belong to the player's own equipment, refinement to that of the growth lines.
+// Stones and refining belong to the player's own equipment, refinement to the equipment of growth lines.
 struct EquipDetail {
     std::int64_t itemId = 0;
     BagType bagType{};
     int itemTId = 0, step = 0, strength = 0;
-    int lv = 0;  // of the wearer
+    int lv = 0;  // the wearer's level
     std::int64_t power = 0;
     std::vector<int> stone;
     EquipAttributes baseAttr, strengthAttr;
@@ -49,7 +49,7 @@ struct SC_EQUIP_DETAIL {
 };
 
 struct SC_USE_GIFT {
-    int itemTId = 0;  // the gift's own
+    int itemTId = 0;  // the gift that was used
     std::vector<BagUnit> units;
     RECORD(itemTId, units)
 };
@@ -61,7 +61,7 @@ struct SC_USE_ITEM_SUCCESS {
 };
 struct SC_ITEM_ERROR {
     static constexpr PacketKind packetKind = REFUSES;
-    int code = 0;                       // a text for uses and for wearing; a RetCode for strengthening
+    int code = 0;                       // when using or wearing an item: a text; when strengthening: a RetCode
     std::vector<std::int64_t> context;  // the last one is the number of the request's packet
     RECORD(code, context)
 };

@@ -26,7 +26,7 @@ struct CS_ACCOUNT_LOGIN {
 };
 enum AccountLoginResult : int { ACCOUNT_OK, ACCOUNT_UNVERIFIED = 2, ACCOUNT_BANNED = 4, ACCOUNT_EXPIRED = 5 };
 struct SC_ACCOUNT_LOGIN {
-    int result = ACCOUNT_OK;  // or a refusal, which may have a number of its own
+    int result = ACCOUNT_OK;  // other values are refusals, even if they aren't in AccountLoginResult
     AccountId accountId{};
     RECORD(result, accountId)
 };
@@ -90,7 +90,8 @@ struct SC_ENTER_GAME {
     Secret<std::string> session;  // for a later reconnect
     RECORD(result, session)
 };
-struct SC_KEPT_HEARD {  // follows SC_ENTER_GAME: the KEPT packets received from this player, over all his connections
+// follows SC_ENTER_GAME: how many KEPT packets the server has received from this player, over all his connections
+struct SC_KEPT_HEARD {
     int count = 0;
     RECORD(count)
 };
@@ -109,6 +110,6 @@ struct SC_ANTI_ADDICTION_TIME {
 };
 struct SC_FCM_INFO {
     int state = 0;
-    int seconds = 0;  // online today
+    int seconds = 0;  // seconds online today
     RECORD(state, seconds)
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The inner arts. `step` is an art's number, as in the table "neigong"; of the arts in a mask, number 1 is bit 0.
+// The inner arts. `step` is an art's number, as in the table "neigong". In a bit mask of arts, number 1 is bit 0.
 
 #include "protocol/MountProtocol.h"
 
@@ -8,12 +8,12 @@ struct CS_NEIGONG_INFO {
 };
 struct SC_NEIGONG_INFO {
     int days = 0;  // days on which the player has played; no other packet has them
-    int step = 0;  // the number of learnt arts
+    int step = 0;  // how many arts the player has learnt
     std::int64_t taken = 0, seen = 0;
     RECORD(days, step, taken, seen)
 };
 
-struct CS_NEIGONG_LINGWU {  // learns an available one
+struct CS_NEIGONG_LINGWU {  // learns an available art
     static constexpr PacketKind packetKind = SPENDS;
     int step = 0;
     RECORD(step)
@@ -23,7 +23,7 @@ struct SC_NEIGONG_LINGWU {
     RECORD(taken)
 };
 
-struct CS_NEIGONG_SWITCH {  // puts it on; 0: none
+struct CS_NEIGONG_SWITCH {  // uses this art; 0: none
     int step = 0;
     RECORD(step)
 };
@@ -40,13 +40,13 @@ struct SC_NEIGONG_ATT {
     int step = 0;
     std::int64_t power = 0;
     LineAttributes property;
-    std::int64_t extpower = 0;  // added by practice
+    std::int64_t extpower = 0;  // power added by practice
     LineAttributes extproperty;
     RECORD(step, power, property, extpower, extproperty)
 };
 
 struct PracticeCount {
-    int step = 0, times = 0;  // levels
+    int step = 0, times = 0;  // an art, and how many levels of practice it has
     RECORD(step, times)
 };
 struct CS_NEIKUNG_PRACTICE_INFO {
@@ -58,7 +58,7 @@ struct SC_NEIKUNG_PRACTICE_INFO {
     RECORD(spirit, list)
 };
 
-// Raises an art by one level. The new spirit and attributes come first.
+// Raises an art's practice by one level. Before the answer, the server sends the new spirit and attributes.
 struct CS_NEIKUNG_PRACTICE {
     static constexpr PacketKind packetKind = SPENDS;
     int step = 0;

@@ -28,7 +28,7 @@ struct SC_MAIL_ADD {
     RECORD(count)
 };
 struct CS_MAIL_LIST {
-    int kind = 2, page = 1;  // all mails
+    int kind = 2, page = 1;  // the client always requests all mails
     RECORD(kind, page)
 };
 struct SC_MAIL_LIST {
@@ -42,7 +42,7 @@ struct CS_MAIL_READ {
 };
 struct CS_MAIL_RECEIVE {
     static constexpr PacketKind packetKind = ONCE;
-    std::int64_t mailId = 0;  // 0: of all
+    std::int64_t mailId = 0;  // 0: claims the attachments of all mails
     RECORD(mailId)
 };
 struct CS_MAIL_DELETE {

@@ -1,5 +1,5 @@
 #pragma once
-// Changing maps, moving on one, and other actors in view. Places are in whole pixels of the map.
+// Changing maps, moving on one, and other actors in view. Positions are in whole pixels of the map.
 
 #include "core/game/BattleCodes.h"
 #include "platform/base/Geometry.h"
@@ -17,7 +17,7 @@ struct MapPoint {
 
 // ---- From map to map
 
-struct CS_MAP_ENTER {  // the client has loaded the map; only now the server sends the actors there
+struct CS_MAP_ENTER {  // the client has loaded the map; only after this, the server sends the actors there
     RECORD()
 };
 struct CS_MAP_LEAVE {
@@ -25,7 +25,7 @@ struct CS_MAP_LEAVE {
     int exitId = 0;
     RECORD(exitId)
 };
-struct SC_MAP_LEAVE {  // sends the player to this place
+struct SC_MAP_LEAVE {  // sends the player to this map and position
     int mapId = 0, x = 0, y = 0;
     BattleDefine::MapLeaveType leaveType{};
     RECORD(mapId, x, y, leaveType)
@@ -44,7 +44,7 @@ struct CS_MAP_FLYMAP {
     RECORD(flyType, mapId, x, y, unused, buyType)
 };
 struct SC_MAP_FLYMAP {
-    int result = 0;  // 0 or 1: SC_MAP_LEAVE follows; else the text with the reason
+    int result = 0;  // 0 or 1: SC_MAP_LEAVE follows; otherwise the text with the reason
     int x = 0, y = 0, mapId = 0;
     RECORD(result, x, y, mapId)
 };
@@ -71,17 +71,17 @@ struct SeenPlayer {
 
     BattleDefine::RideState isRide = BattleDefine::ROLE_RIDE_STATE_DOWN;
     int dressId = 0, ride = 0, wing = 0, arms = 0, extKung = 0, romoFigure = 0, neikungFigure = 0;
-    int figrueId = 0;                                           // what he is transformed into
+    int figrueId = 0;                                           // the figure into which the player is transformed
     int petArmour = 0, petArms = 0, petWingId = 0, lingQi = 0;  // his pet's body, weapon, wings and mount
     std::string petName;
 
     BattleDefine::FlyState flyState{};
-    int tPostX = 0, tPostY = 0;  // the goal of his flight
+    int tPostX = 0, tPostY = 0;  // the destination of his flight
 
     GuildId guildId{};
     std::string guildName;
     int guildPosition = 0, convoyLevel = 0;
-    int tripleChop = 0;  // his place among the top three of the camps' battle
+    int tripleChop = 0;  // his rank among the best three of the camps' battle; 0: none
     int luxuryWed = 0, marryWed = 0, mateSex = 0;
     std::string mateName;
     RECORD(playerId, playerName, actor, level, sex, avatar, vip, evil, fight, pinkTime, isRide, dressId, ride, wing,
@@ -89,21 +89,21 @@ struct SeenPlayer {
            tPostX, tPostY, guildId, guildName, guildPosition, convoyLevel, tripleChop, luxuryWed, marryWed, mateSex,
            mateName)
 };
-SeenPlayer convertPlayerInfoToSceneData(const PlayerData&);  // a player as others see him; without titles and buffs
+SeenPlayer convertPlayerInfoToSceneData(const PlayerData&);  // a player as others see him, without titles and buffs
 
 struct SeenMonster {
     ActorId monId{};
-    int monTid = 0;  // its row of the table monster
+    int monTid = 0;  // its row in the table monster
     std::string name;
     BattleDefine::MonsterType type{};
     SeenActor actor;
     BattleDefine::Direction dir = BattleDefine::DIRECTION_RIGHT_DOWN;
     int behaviorId = 0;
-    std::int64_t creatTime = 0;  // milliseconds of the server's clock
+    std::int64_t creatTime = 0;  // server time in milliseconds
     GuildId guildId{};
     std::string guildName;
     int guildConvoy = 0;
-    std::vector<AttrUpdate> humanFigure;  // of a robot
+    std::vector<AttrUpdate> humanFigure;  // appearance, if it is a robot
     RECORD(monId, monTid, name, type, actor, dir, behaviorId, creatTime, guildId, guildName, guildConvoy, humanFigure)
 };
 
@@ -181,7 +181,7 @@ struct CS_MAP_PLAYERMOVESTEP {  // the player's position
     int x = 0, y = 0;
     BattleDefine::RoleMoveType moveType = BattleDefine::ROLE_MOVE_TYPE_NORMAL;
     BattleDefine::FlyState flyState{};
-    std::int64_t elapsed = 0;  // milliseconds since the last of these packets
+    std::int64_t elapsed = 0;  // milliseconds since the previous packet of this type
     RECORD(x, y, moveType, flyState, elapsed)
 };
 struct SC_MAP_PLAYERMOVE {
@@ -279,7 +279,7 @@ struct CS_PLAYER_RELIVE {
     bool isFree() const { return reliveType == BattleDefine::RELIVE_AT_HOME; }
     RECORD(reliveType)
 };
-struct SC_MAP_PLAYER_RELIVE {  // another player
+struct SC_MAP_PLAYER_RELIVE {  // another player has come back to life
     PlayerId playerId{};
     int x = 0, y = 0;
     std::int64_t hp = 0;

@@ -8,7 +8,7 @@
 struct SaleItem {
     std::int64_t saleId = 0;
     int itemTId = 0;
-    std::int64_t itemId = 0;  // of the pile that it came from
+    std::int64_t itemId = 0;  // the pile from which it was taken
     PlayerId ownerId{};
     std::int64_t count = 0, unitPrice = 0, totalPrice = 0;
     int step = 0, strength = 0;
@@ -29,7 +29,7 @@ struct CS_SALE_PAGE {
     using Answer = struct SC_SALE_ITEMLIST;
     int bigTag = 0, subTag = 0;
     int quality = anyQuality;
-    int startStep = 0, endStep = 0;  // 0, 0: any
+    int startStep = 0, endStep = 0;  // 0, 0: any step
     int page = 1;
     RECORD(bigTag, subTag, quality, startStep, endStep, page)
 };
@@ -58,14 +58,14 @@ struct SC_SALE_STAT {
 struct CS_SALE_MYOWN {
     RECORD()
 };
-struct SC_SALE_MYOWN {  // also sent when an item was sold
+struct SC_SALE_MYOWN {  // sent on request, and when an item was sold
     std::vector<SaleItem> list;
     RECORD(list)
 };
 
 struct CS_SALE_ADDNEW {
     static constexpr PacketKind packetKind = SPENDS;
-    std::int64_t itemId = 0;  // of a pile in the bag
+    std::int64_t itemId = 0;  // a pile in the bag
     std::int64_t count = 0, totalPrice = 0;
     RECORD(itemId, count, totalPrice)
 };
@@ -81,9 +81,9 @@ struct CS_SALE_CANCEL {
 };
 
 enum class SaleOperation : int { buy = 1, cancel, addNew };
-constexpr int SALE_IS_GONE = 111237, SALE_TOO_DEAR = 111238;  // codes with a meaning beyond their text
+constexpr int SALE_IS_GONE = 111237, SALE_TOO_DEAR = 111238;  // codes that the client also acts on
 struct SC_SALE_RESPONSE {
-    int code = 0;  // 0: done; else the text with the reason
+    int code = 0;  // 0: success; otherwise the text with the reason
     SaleOperation operation{};
     std::int64_t saleId = 0;
     RECORD(code, operation, saleId)

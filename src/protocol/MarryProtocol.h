@@ -25,7 +25,7 @@ struct SC_MARRY_ENGAGE {
            marryRingId, partnerId)
 };
 
-struct CS_BUY_RING {  // as a gift for that player
+struct CS_BUY_RING {  // buys a ring as a gift for that player
     static constexpr PacketKind packetKind = SPENDS;
     PlayerId roleId{};
     int count = 1;
@@ -50,7 +50,7 @@ enum class ProposalReply : int {
     targetBusy,
     expired,
     // Only in SC_REPLY_TARGET:
-    withdrawn,  // close the proposal's dialog
+    withdrawn,  // the client must close the proposal's dialog
     showResult,
     refused,
 };
@@ -61,12 +61,12 @@ struct CS_PROPOSE_MARRY {
     int weddingType = 0;
     RECORD(roleId, weddingType)
 };
-struct SC_PROPOSE_SELF {  // the proposal was sent, or the reason why not
+struct SC_PROPOSE_SELF {  // tells the proposing player that his proposal was sent, or why not
     ProposalReply code{};
     RECORD(code)
 };
-constexpr int secondsForProposal = 60;  // to answer a proposal
-struct SC_PROPOSE_TARGET {              // this player proposes
+constexpr int secondsForProposal = 60;  // time to answer a proposal
+struct SC_PROPOSE_TARGET {              // tells the player who proposes to him
     int unread = 0;
     PlayerId roleId{};
     std::int64_t intimate = 0;
@@ -84,11 +84,11 @@ struct CS_PROPOSE_REPLY {
     bool isFree() const { return answer != PROPOSAL_AGREE; }
     RECORD(answer, time, roleId)
 };
-struct SC_REPLY_SELF {  // to the player who answered
+struct SC_REPLY_SELF {  // sent to the player who has answered
     ProposalReply code{};
     RECORD(code)
 };
-struct SC_REPLY_TARGET {  // to the player who proposed
+struct SC_REPLY_TARGET {  // sent to the player who has proposed
     ProposalReply code{};
     RECORD(code)
 };
@@ -106,10 +106,10 @@ struct CS_DIVORCE_APPLY {
 // ---- the ring
 
 struct RingData {
-    int _ring_tid = 0;  // its item
+    int _ring_tid = 0;  // the ring's item
     int _lv = 0;        // 0: not bought yet
     std::int64_t fight = 0, nextFight = 0;
-    std::int64_t cost = 0;  // of the next level, in bound gold; 0: highest level
+    std::int64_t cost = 0;  // price of the next level, in bound gold; 0: highest level
     RECORD(_ring_tid, _lv, fight, nextFight, cost)
 };
 struct SC_RING_INFO {
@@ -135,7 +135,7 @@ struct SC_RING_LVUP {
 struct KnotData {
     int level = 0;
     std::int64_t fight = 0, nextFight = 0;
-    std::int64_t neededIntimacy = 0;  // for the next level; 0: highest level
+    std::int64_t neededIntimacy = 0;  // intimacy needed for the next level; 0: highest level
     RECORD(level, fight, nextFight, neededIntimacy)
 };
 struct SC_YINYUAN_INFO {

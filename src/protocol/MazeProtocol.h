@@ -15,9 +15,10 @@ struct CS_EXIT_MAZE {
     RECORD()
 };
 
-// FALL_POINT asks where a jump ends, if the server decides that. JUMP_ARRIVE: the player has landed.
+// CS_MAZE_FALL_POINT asks where a jump ends, if the server decides that. CS_JUMP_ARRIVE tells that the player has
+// landed.
 struct CS_MAZE_FALL_POINT {
-    int jumpIndex = 0;  // from 1
+    int jumpIndex = 0;  // number of the jump, from 1
     RECORD(jumpIndex)
 };
 struct SC_MAZE_FALL_POINT {
@@ -31,13 +32,13 @@ struct CS_JUMP_ARRIVE {
 
 struct SC_REALTIME_RESULT {
     int percent = 0;
-    int seconds = 0;  // since the player entered
+    int seconds = 0;  // seconds since the player entered
     int stageId = 0;
     RECORD(percent, seconds, stageId)
 };
 struct MazeRunner {
     std::string playerName;
-    int persents = 0;  // progress
+    int persents = 0;  // progress in percent
     int result = 0;    // seconds to the goal; 0: still running
     bool operator==(const MazeRunner&) const = default;
     RECORD(playerName, persents, result)
@@ -55,20 +56,20 @@ struct CS_GET_MAZE_RANK {
     RECORD()
 };
 struct MazeRanked {
-    int rank = 0;  // 0: not ranked
+    int rank = 0;  // the player's rank; 0: none
     std::string playerName, guildName;
     int result = 0;
     RECORD(rank, playerName, guildName, result)
 };
 struct MazeGuild {
     std::string guildName;
-    int status = 0;  // the award of its members: 0 none, 1 claimable, 2 claimed
+    int status = 0;  // state of the award for the guild's members: 0 none, 1 claimable, 2 claimed
     RECORD(guildName, status)
 };
 struct SC_GET_MAZE_RANK {
     std::vector<MazeRanked> rank;
     MazeRanked myRank;
-    std::vector<MazeGuild> guildRank;  // the first three
+    std::vector<MazeGuild> guildRank;  // the best three guilds
     int guildJoinStatus = 0, status = 0;
     RECORD(rank, myRank, guildRank, guildJoinStatus, status)
 };

@@ -3,7 +3,8 @@
 
 #include "protocol/BagProtocol.h"
 
-// The source of items from explorations and finished lines. A first parameter above 1 is their multiplier.
+// The source of items from explorations and completed routes. If its first parameter is above 1, the items were
+// multiplied by it.
 inline constexpr BagSource MIJING_SOURCE{193};
 
 struct CS_MIJINGEXPLORE_INFO {
@@ -14,13 +15,13 @@ struct MijingState {
     int exploreDayBuyMaxCount = 0;  // maximum purchases per day
     int exploreDayBuyCurCount = 0;  // purchases left today
     int exploreBuyCost = 0;
-    int refreshCount = 0;  // free ones
+    int refreshCount = 0;  // free refreshes left
     int refreshCost = 0;
-    std::vector<int> lineIdList;  // the cities of the player's line, in order; empty: no line
-    int curLineIndex = 0;         // the number of explored ones
-    int itemTid = 0;              // of the table award: for the finished line
+    std::vector<int> lineIdList;  // the cities of the player's route, in order; empty: no route
+    int curLineIndex = 0;         // how many of them are explored
+    int itemTid = 0;              // an id in the table award: for completing the route
     int itemNum = 0;
-    std::vector<int> treasureList;  // the cities to choose from
+    std::vector<int> treasureList;  // the cities from which the player can choose
     RECORD(exploreCount, exploreDayBuyMaxCount, exploreDayBuyCurCount, exploreBuyCost, refreshCount, refreshCost,
            lineIdList, curLineIndex, itemTid, itemNum, treasureList)
 };
@@ -60,7 +61,7 @@ struct SC_MIJINGEXPLORE_REFRESH {
     RECORD(result, refreshCount)
 };
 
-// Claims the award of a finished line. Answered only with the bag's changes and the new state.
+// Claims the award for a completed route. Answered only with the bag's changes and the new state.
 struct CS_MIJINGEXPLORE_GETFINAL {
     static constexpr PacketKind packetKind = ONCE;
     RECORD()

@@ -8,6 +8,6 @@ struct TeammatePos {
     RECORD(x, y)
 };
 struct SC_UPDATE_TEAMMATE_POS {
-    std::vector<TeammatePos> posList;  // of the teammates on the player's map
+    std::vector<TeammatePos> posList;  // only teammates on the player's map
     RECORD(posList)
 };

@@ -4,9 +4,9 @@
 #include "protocol/ItemProtocol.h"
 
 struct StepData {
-    int stepType = 0;  // the line
+    int stepType = 0;  // the growth line
     int step = 0;
-    int growNum = 0, aptitudeNum = 0;  // pills taken
+    int growNum = 0, aptitudeNum = 0;  // how many pills were taken
     RECORD(stepType, step, growNum, aptitudeNum)
 };
 struct SC_STEP_DATA {  // once, after the login
@@ -21,7 +21,7 @@ struct LineAttribute {
 };
 using LineAttributes = std::vector<LineAttribute>;
 
-struct StepPreview {  // the attributes at a later step
+struct StepPreview {  // the attributes that a later step will have
     int stepNum = 0;
     std::int64_t power = 0;
     LineAttributes nextPro;
@@ -34,11 +34,11 @@ struct CS_ADVANCED_INFO {  // answered with the next two
 };
 struct SC_ADVANCED_INFO {
     int funType = 0, step = 0;
-    int lucky = 0;               // the blessing at this step
-    std::int64_t time = 0;       // when the blessing is cleared; 0: never
-    int resid = 0;               // the shown figure
+    int lucky = 0;               // the blessing value at this step
+    std::int64_t time = 0;       // when the blessing value is cleared; 0: never
+    int resid = 0;               // the figure that is shown
     int times1 = 0, times2 = 0;  // growth pills and aptitude pills taken
-    LineAttributes property;     // the blessing's temporary attributes
+    LineAttributes property;     // temporary attributes from the blessing value
     RECORD(funType, step, lucky, time, resid, times1, times2, property)
 };
 struct SC_ADVANCED_ATTR {
@@ -46,7 +46,7 @@ struct SC_ADVANCED_ATTR {
     std::int64_t curPower = 0;
     LineAttributes curPro;
     std::vector<StepPreview> nextPro;
-    LineAttributes drugPro;  // from pills
+    LineAttributes drugPro;  // attributes from pills
     RECORD(funType, curPower, curPro, nextPro, drugPro)
 };
 
@@ -55,7 +55,7 @@ struct SC_ADVANCED_ATTR {
 struct CS_ADVANCED_STEP {
     static constexpr PacketKind packetKind = SPENDS;
     int funType = 0;
-    int isAuto = 0;  // 1: buys missing material
+    int isAuto = 0;  // 1: buys missing materials
     RECORD(funType, isAuto)
 };
 struct SC_ADVANCED_STEP {
@@ -80,7 +80,7 @@ struct SC_ADVANCED_FIGURE {
     RECORD(funType, figure)
 };
 
-// Pills are used like other items. These packets have the line's total.
+// Pills are used like other items. These packets have the total that the growth line has taken.
 struct SC_ADVANCED_USE_NEIDAN {
     int funType = 0, times = 0;
     RECORD(funType, times)
@@ -92,16 +92,16 @@ struct SC_ADVANCED_USE_APTI {
 
 // ---- equipment
 
-struct CS_GROWTH_EQUIP_STEP {  // replaces the worn piece by one from the bag
+struct CS_GROWTH_EQUIP_STEP {  // replaces the worn piece with one from the bag
     static constexpr PacketKind packetKind = ONCE | KEPT;
     BagType bagType{};
-    std::int64_t itemId = 0, targetItemId = 0;  // the worn one, the new one
+    std::int64_t itemId = 0, targetItemId = 0;  // the worn piece, and the new one
     int mode = 2;
     RECORD(bagType, itemId, targetItemId, mode)
 };
 struct SC_GROWTH_EQUIP_STEP {
-    int code = 0;                   // 0, or the text of the refusal
-    std::vector<EquipDetail> pair;  // before and after
+    int code = 0;                   // 0: success; otherwise the text with the reason
+    std::vector<EquipDetail> pair;  // the piece before and after the change
     RECORD(code, pair)
 };
 
@@ -113,7 +113,7 @@ struct CS_GROWTH_EQUIP_REFINE {
     RECORD(bagType, itemId, materials)
 };
 struct SC_GROWTH_EQUIP_REFINE {
-    int code = 0;    // 0, or the text of the refusal
+    int code = 0;    // 0: success; otherwise the text with the reason
     BagUnit result;  // the changed piece
     RECORD(code, result)
 };
@@ -125,7 +125,7 @@ struct CS_MOUNT_EQUIP_STEP {
     RECORD(bagType, itemId, materialId)
 };
 struct SC_MOUNT_EQUIP_STEP {
-    int result = 0;  // 1: done
+    int result = 0;  // 1: success
     RECORD(result)
 };
 
@@ -137,7 +137,7 @@ struct CS_MOUNT_EQUIP_STRENGTH {
     RECORD(bagType, itemId, materials)
 };
 struct SC_MOUNT_EQUIP_STRENGTH {
-    int result = 0;  // 1: done
+    int result = 0;  // 1: success
     RECORD(result)
 };
 

@@ -14,7 +14,7 @@ static bool isInvisibleCharacter(char32_t code) {
     return std::ranges::any_of(ranges, [code](auto range) { return code >= range.first && code <= range.second; });
 }
 
-// In announcements a point ends a server's name, and "#&" separates the fields.
+// In announcements, a full stop ends a server's name, and "#&" separates the fields.
 static bool looksLikeMarkup(std::string_view name) {
     return name.find('.') != name.npos || name.find("#&") != name.npos;
 }

@@ -14,13 +14,13 @@ struct BeastPoint {
 };
 struct BeastMap {
     int mapId = 0;
-    std::vector<BeastPoint> pointList;  // the beasts' places now
+    std::vector<BeastPoint> pointList;  // current positions of the beasts
     RECORD(mapId, pointList)
 };
 struct SC_NIANSHOU_DATA {
     int activityId = 0;
-    std::int64_t restTime = 0;             // the end for this festival
-    std::vector<BeastHours> activityTime;  // up to four, daily
+    std::int64_t restTime = 0;             // the time at which this festival's hunt ends
+    std::vector<BeastHours> activityTime;  // up to four periods each day
     std::vector<BeastMap> mapList;
     Awards rewardList;  // up to six possible drops
     int monsterId = 0;

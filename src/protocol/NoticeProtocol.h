@@ -38,7 +38,7 @@ struct CS_ADVICE_FEEDBACK {
     std::string content;
     RECORD(type, content)
 };
-struct SC_ADVICE_FEEDBACK {  // 0: received
+struct SC_ADVICE_FEEDBACK {  // result 0: received
     int result = 0;
     RECORD(result)
 };

@@ -3,7 +3,7 @@
 
 #include "core/net/Packet.h"
 
-constexpr std::int64_t secondsOfCard = 7200, maxSeconds = 43200;  // of hang-up time: per card, and the maximum
+constexpr std::int64_t secondsOfCard = 7200, maxSeconds = 43200;  // hang-up time: seconds per card, and their maximum
 
 struct HangUpReward {
     int itemId = 0;
@@ -11,13 +11,13 @@ struct HangUpReward {
     RECORD(itemId, cnt)
 };
 struct SC_OFFLINE_MONSTER_INFO {
-    std::int64_t gotOfflineTime = 0;  // total seconds fought offline, and total kills
+    std::int64_t gotOfflineTime = 0;  // total seconds of offline auto-fight, and total kills
     int killMonsterCount = 0;
-    std::int64_t restGJTime = 0;  // seconds left
-    int GJScene = 0;              // the last time: map, seconds, kills
+    std::int64_t restGJTime = 0;  // seconds of hang-up time left
+    int GJScene = 0;              // the last time offline: map, seconds and kills
     std::int64_t GJTime = 0;
     int GJKill = 0;
-    std::vector<HangUpReward> rewardList;  // still to be claimed
+    std::vector<HangUpReward> rewardList;  // awards that aren't claimed yet
     RECORD(gotOfflineTime, killMonsterCount, restGJTime, GJScene, GJTime, GJKill, rewardList)
 };
 struct CS_OFFLINE_MONSTER_DRAW {
@@ -25,7 +25,7 @@ struct CS_OFFLINE_MONSTER_DRAW {
     RECORD()
 };
 
-// Experience only for the time offline.
+// Experience for the time offline, without fights.
 struct SC_OFFLINE_EXP_INFO {
     std::int64_t offlineTime = 0, offlineExp = 0;
     RECORD(offlineTime, offlineExp)

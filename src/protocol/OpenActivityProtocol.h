@@ -6,13 +6,14 @@
 #include "protocol/PlayerProtocol.h"
 #include "protocol/RewardState.h"
 
-// ---- All players together raise the growth line of the day.
+// ---- All players together raise the day's growth line.
 struct SC_UP_7DAY_INFO {
     int num1 = 0, num2 = 0, num3 = 0;  // players who have reached the day's first, second and third stage
     std::vector<RewardStatus> list;
     RECORD(num1, num2, num3, list)
 
-    int reached(int stage) const { return stage == 1 ? num1 : stage == 2 ? num2 : stage == 3 ? num3 : 0; }  // from 1
+    // `stage` counts from 1
+    int reached(int stage) const { return stage == 1 ? num1 : stage == 2 ? num2 : stage == 3 ? num3 : 0; }
 };
 struct CS_UP_7DAY_AWARD {
     static constexpr PacketKind packetKind = ONCE;
@@ -20,7 +21,7 @@ struct CS_UP_7DAY_AWARD {
     RECORD(id)
 };
 
-// ---- The race on that line, and an award for reaching a step
+// ---- The race on the day's growth line, and an award for reaching a step
 struct SC_KAIFU_RANK_ACTIVITY_AWARD {
     int day = 0, type = 0;
     bool isTaken = false;
@@ -44,7 +45,7 @@ struct SC_KAIFU_RANK_AWARD {
     RECORD()
 };
 
-// ---- The player's own goals, by day since his creation
+// ---- The player's own goals, by days since he was created
 // in progress, reached, claimed
 enum TargetState : int { ActivityOpening = 1, ActivityCloseed, ActivityAlreadGetAward };
 struct TargetStatus {
@@ -59,7 +60,7 @@ struct SC_ACTIVITY_LIST {
 };
 struct SC_UPDATE_ACTIVITY_LIST {
     int reason = 0;
-    std::vector<TargetStatus> list;  // the changed ones
+    std::vector<TargetStatus> list;  // only the changed goals
     RECORD(reason, list)
 };
 struct CS_ACTIVITY_AWARD {
@@ -77,8 +78,8 @@ struct CS_GO_7DAY_INFO {
     RECORD()
 };
 struct SC_GO_7DAY_INFO {
-    int num = 0;           // players who have recharged
-    std::int64_t pay = 0;  // the player's own recharge of today
+    int num = 0;           // how many players have recharged
+    std::int64_t pay = 0;  // gold that the player has recharged today
     std::vector<RewardStatus> getInfo;
     RECORD(num, pay, getInfo)
 };
@@ -127,7 +128,7 @@ struct SC_GET_KILLBOSS_RANK {
 };
 struct CS_GET_KILLBOSS_AWARD {
     static constexpr PacketKind packetKind = ONCE;
-    int killNum = 0;  // that the step needs
+    int killNum = 0;  // kills needed for the claimed step
     RECORD(killNum)
 };
 struct SC_GET_KILLBOSS_AWARD {
@@ -135,7 +136,8 @@ struct SC_GET_KILLBOSS_AWARD {
     RECORD(killNum)
 };
 
-// ---- The same hunt, repeated later. Its steps need other numbers: both are claimed with the same packet.
+// ---- The same hunt, repeated later. Its steps need other numbers of kills, so both hunts are claimed with the same
+// packet.
 struct HuntAward {
     int cond_num = 0;
     Awards items;
@@ -164,7 +166,7 @@ struct SC_OPERA_GET_KILLBOSS_RANK {
 
 // ---- Rebates for today's recharge
 struct SC_CHARGE_FEEDBACK {
-    int id = 0;  // of the activity, which determines its kind
+    int id = 0;  // id of the activity, which determines its kind
     std::vector<RewardStatus> awards;
     RECORD(id, awards)
 };

@@ -1,6 +1,6 @@
 #pragma once
-// Activities that the server configures while the game runs. It sends the configuration of them all, then a packet with
-// data for each, by its kind. Features with a kind of their own receive the configuration as an event.
+// Activities that the server configures while the game runs. It sends the configuration of all activities, and then a
+// packet with data for each one, by its kind. Features with a kind of their own receive the configuration as an event.
 
 #include "core/net/Packet.h"
 #include "protocol/AreaDefine.h"
@@ -8,7 +8,7 @@
 #include "protocol/RewardState.h"
 
 enum class ACTIVITY_TYPE : int {
-    CLIENT,  // the client's own; never sent
+    CLIENT,  // an activity that only the client knows; never sent
     ACC_RECHARGE,
     ACC_CONSUME,
     DAILYLOTTERY,
@@ -22,8 +22,8 @@ enum class ACTIVITY_TYPE : int {
 
 enum ACTIVITY_STATUS : int { ACTIVITY_STATUS_CLOSE, ACTIVITY_STATUS_PRE, ACTIVITY_STATUS_OPEN, ACTIVITY_STATUS_END };
 
-// The look of an activity's page, sent as a JSON object. All fields are texts and may be missing. Servers send numbers
-// as texts or as numbers.
+// The appearance of an activity's page, sent as a JSON object. All fields are texts and may be missing. Servers send
+// numbers as texts or as numbers.
 struct ActivityDesc {
     std::string ui_template;  // the page that shows it
     std::string view_desc, view_desc1, view_desc2, view_desc4;
@@ -38,7 +38,7 @@ struct ActivityCnfEntry {
     ACTIVITY_TYPE activity_type{};
     ACTIVITY_STATUS status{};
     std::string name;
-    std::int64_t end_time = 0, show_end_time = 0;  // of the activity, and of its page
+    std::int64_t end_time = 0, show_end_time = 0;  // when the activity ends, and when its page disappears
     std::string uiDesc;                            // an ActivityDesc
     RECORD(id, activity_type, status, name, end_time, show_end_time, uiDesc)
 };
@@ -56,13 +56,13 @@ struct SC_ADMIN_ACTIVITY_STATUS_UPDATE {
 struct AwardTier {
     int id = 0;
     RewardState status{};
-    std::int64_t cond_data = 0;  // the amount
+    std::int64_t cond_data = 0;  // the amount of gold that earns the award
     Awards item_list;
     RECORD(id, status, cond_data, item_list)
 };
 struct SC_ADMIN_ACTIVITY_2 {
     int activityId = 0;
-    std::int64_t parm = 0;  // the player's amount so far
+    std::int64_t parm = 0;  // gold that the player has spent or recharged so far
     std::vector<AwardTier> awardList;
     RECORD(activityId, parm, awardList)
 };
@@ -73,7 +73,7 @@ struct SC_UPDATE_ACTIVITY_2_GOLD {
 };
 struct SC_UPDATE_AWARD_STATUS {
     int activityId = 0;
-    std::vector<RewardStatus> list;  // the changed ones
+    std::vector<RewardStatus> list;  // only the changed awards
     RECORD(activityId, list)
 };
 struct CS_GET_AWARD {
@@ -121,7 +121,7 @@ struct SC_SIGN_IN_ACTIVITY_CFG {
     int activityId = 0;
     std::vector<SignInDay> list;  // the last one is the award for signing in on all days
     int sign_in_day = 0;          // days on which the player has signed in
-    int today_id = 0;             // today's place in the list, from 1
+    int today_id = 0;             // today's position in the list, from 1
     RECORD(activityId, list, sign_in_day, today_id)
 };
 struct CS_SIGN_IN_GET_REWARD {
@@ -140,14 +140,14 @@ struct SC_SIGN_IN_GET_REWARD {
 struct SC_ADMIN_ACTIVITY_5 {
     int activityId = 0;
     Awards dropItems;
-    std::vector<AreaDefine> areas;  // where they drop
+    std::vector<AreaDefine> areas;  // areas where the items drop
     RECORD(activityId, dropItems, areas)
 };
 
 // ---- Exchanges: up to four items for one
 struct ExchangeGroup {
     Awards source;
-    Award target;  // different in each group
+    Award target;  // each group has a different target
     int remainTimes = 0;
     RECORD(source, target, remainTimes)
 };
@@ -171,14 +171,14 @@ struct SC_EXCHANGE_ACTIVITY_6 {
     RECORD(activityId, list)
 };
 
-// ---- Bargains, a few a day, after the opening week
+// ---- Bargains: a few each day, after the opening week
 struct RushGood {
     int id = 0, item_id = 0;
     int step = 0, streng_lv = 0;
     int min_num = 1;  // items per purchase
     std::int64_t show_price = 0, price = 0;
     int limit_num = 0;           // purchases per day
-    std::int64_t item_time = 0;  // 0: it never expires
+    std::int64_t item_time = 0;  // when the bought item expires; 0: never
     RECORD(id, item_id, step, streng_lv, min_num, show_price, price, limit_num, item_time)
 };
 struct RushBought {
@@ -202,6 +202,6 @@ struct CS_RUSH_GOODS {
     RECORD(id)
 };
 struct SC_RUSH_GOODS {
-    int id = 0, num = 0;  // the goods, and the player's purchases of today
+    int id = 0, num = 0;  // the goods, and how many the player has bought today
     RECORD(id, num)
 };

@@ -13,7 +13,7 @@ struct OtherPlayerData {
     std::int64_t fight = 0, maxHp = 0, attack = 0, defense = 0, hit = 0, evade = 0, critic = 0, tenaci = 0;
     std::int64_t criticalDamage = 0, deepenDamage = 0, reduceDamage = 0;  // hundredths of a percent
     std::int64_t evil = 0, charm = 0, honey = 0;
-    std::int64_t dressId = 0, arms = 0, wing = 0;  // his figure
+    std::int64_t dressId = 0, arms = 0, wing = 0;  // the player's appearance
     std::vector<BagUnit> equipList;
     std::vector<int> titleList;
     RECORD(playerId, playerName, level, vipLevel, profession, sex, camp, unionId, guildId, guildName, fight, maxHp,
@@ -64,9 +64,9 @@ struct OtherAttr {
 };
 struct OtherModuleData {  // one growth line
     PlayerId playerId{};
-    int moduleId = 0;  // the line's function, a SYSFUNCDEFINE
+    int moduleId = 0;  // the growth line's function, a SYSFUNCDEFINE
     int step = 0, figure = 0;
-    int aptitudeNum = 0, growNum = 0;  // pills taken
+    int aptitudeNum = 0, growNum = 0;  // how many pills were taken
     std::int64_t fight = 0;
     std::vector<OtherSkill> skillList;
     std::vector<BagUnit> equipList;
@@ -74,9 +74,9 @@ struct OtherModuleData {  // one growth line
     RECORD(playerId, moduleId, step, figure, aptitudeNum, growNum, fight, skillList, equipList, attrList)
 };
 
-constexpr int PLAYER_INFO_SERVER_CHAR = 1;  // for the growth lines see MountKind::otherInfoType
+constexpr int PLAYER_INFO_SERVER_CHAR = 1;  // value of `infoType`; for growth lines, see MountKind::otherInfoType
 
-struct CS_OTHER_PLAYER_INFO {  // answered with one of the next two
+struct CS_OTHER_PLAYER_INFO {  // answered with SC_OTHER_PLAYER_INFO or SC_OTHER_MODULE_DATA
     PlayerId playerId{};
     int infoType = PLAYER_INFO_SERVER_CHAR;
     RECORD(playerId, infoType)
@@ -96,7 +96,7 @@ struct CS_OTHER_MODULE {
 };
 struct SC_OTHER_MODULE {
     PlayerId playerId{};
-    std::vector<int> moduleIds;  // his open functions
+    std::vector<int> moduleIds;  // functions that are open to him
     RECORD(playerId, moduleIds)
 };
 
@@ -113,14 +113,14 @@ struct SC_OTHER_PLAYER_FIGURE {
 constexpr int CARD_FOR_MENU = 1;
 struct PlayerCard {  // the short data that the chat shows
     PlayerId playerId{};
-    int type = 0;  // CARD_FOR_MENU: for a menu about the player
+    int type = 0;  // CARD_FOR_MENU: the card is for a menu about the player
     std::string playerName, guildName;
     std::int64_t level = 1, vipLevel = 0, sex = 0, avatar = 0;
     RECORD(playerId, type, playerName, guildName, level, vipLevel, sex, avatar)
 };
 struct CS_OTHER_PLAYER_INFO_CHAT {
     PlayerId playerId{};
-    int type = 0;  // returned in the card
+    int type = 0;  // the server returns it in the card
     RECORD(playerId, type)
 };
 struct SC_OTHER_PLAYER_INFO_CHAT {

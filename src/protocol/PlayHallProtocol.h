@@ -6,12 +6,12 @@
 enum ActivityState : int { ACTIVITY_STATE_READY, ACTIVITY_STATE_OPEN, ACTIVITY_STATE_FINISH };  // ready: announced
 
 struct ActivityStateRecord {
-    int id = 0;  // of its row in activity_all
+    int id = 0;  // the activity's row in activity_all
     ActivityState state{};
     int time = 0;  // seconds until it opens (ready) or closes (open)
     RECORD(id, state, time)
 };
-struct SC_ACTIVITY_DATA {  // all of them after the login, then the changed ones
+struct SC_ACTIVITY_DATA {  // all activities after the login, then only the changed ones
     std::vector<ActivityStateRecord> list;
     RECORD(list)
 };
@@ -19,8 +19,8 @@ struct SC_ACTIVITY_FINISH {
     int id = 0;
     RECORD(id)
 };
-struct SC_BATTLE_END {  // to players in a battle: when this battle ends. Its activity stays open longer.
+struct SC_BATTLE_END {  // sent to players in a battle, whose activity stays open longer
     int activity = 0;
-    int seconds = 0;  // from now on
+    int seconds = 0;  // seconds until the battle ends
     RECORD(activity, seconds)
 };

@@ -71,11 +71,11 @@ enum AttrKey : int {
     UPDATE_MATE_SEX,
     UPDATE_BATTLE_STATE,
     UPDATE_BF_TRI_TOP_3,
-    UPDATE_PLAYER_NAME = 120,  // texts
+    UPDATE_PLAYER_NAME = 120,  // from here on, the values are texts
     UPDATE_GUILD_NAME,
     UPDATE_MATE_NAME,
     UPDATE_PET_NAME,
-    UPDATE_PARAM = 130,  // not in the record: how to show a change, and a buff's values
+    UPDATE_PARAM = 130,  // no attributes of the record: how to show a change, and a buff's values
     UPDATE_WORLD_LV_EXTRA_EXP,
     UPDATE_BUFF_OVERLYING,
 };
@@ -120,7 +120,7 @@ struct PlayerData {
            convoyLevel, luxuryWed, marryWed, mateSex, mateRoleId, mateName, petName)
 };
 
-// The field of a key. Some keys are only for messages and have no field: 0, and false.
+// Reads or sets the field of a key. Keys that are only for messages have no field: then the results are 0 and false.
 std::int64_t attribute(const PlayerData&, AttrKey);
 bool setAttribute(PlayerData&, AttrKey, std::int64_t value);
 bool setAttribute(PlayerData&, AttrKey, const std::string& value);
@@ -170,7 +170,7 @@ struct SC_PLAYER_DEAD {
     std::string killerName;
     int deathType = 0;
     std::int64_t fightDiff = 0;  // the killer's power minus the player's
-    std::int64_t extra = 0;      // these four are only for the death screen of boss maps
+    std::int64_t extra = 0;      // this and boss1 to boss3 are only for the death screen of boss maps
     std::int64_t boss1 = 0, boss2 = 0, boss3 = 0;
     RECORD(killerName, deathType, fightDiff, extra, boss1, boss2, boss3)
 };
@@ -180,7 +180,7 @@ struct SC_PLAYER_RELIVE {
     RECORD(x, y, hp)
 };
 struct SC_PLAYER_CHANGE_PK_MODE {
-    int result = 0;  // 0: the mode follows as an attribute; else the text with the reason
+    int result = 0;  // 0: the new mode follows as an attribute; otherwise the text with the reason
     PkMode mode = PK_MODE_PEACE;
     RECORD(result, mode)
 };

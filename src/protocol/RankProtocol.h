@@ -7,7 +7,7 @@
 enum class RankType : int {
     Fight = 1,
     Lev,
-    Horse,  // from here on: the step of a growth line
+    Horse,  // the boards from here on rank the steps of growth lines
     Wing,
     Faqi,
     PetArm,
@@ -37,7 +37,7 @@ struct SC_RANK_DATA {
     std::vector<RankEntry> list;  // the best first
     RECORD(type, list)
 };
-struct SC_RANK_UPDATE {  // all lists are out of date
+struct SC_RANK_UPDATE {  // all leaderboards are out of date
     RECORD()
 };
 

@@ -15,8 +15,8 @@ enum class RedPacketType : int {
 struct CS_REDBAG_SEND {
     static constexpr PacketKind packetKind = SPENDS | KEPT;
     RedPacketType type{};
-    int id_server = 0;  // of its row in player_redbag
-    int num = 0;        // shares
+    int id_server = 0;  // the id_server of its row in player_redbag
+    int num = 0;        // into how many shares it is divided
     RECORD(type, id_server, num)
 };
 struct RedBagVo {  // a red packet that can be grabbed
@@ -48,7 +48,7 @@ struct CS_REDBAG_GRAB {
 struct SC_REDBAG_GRAB {
     GrabState state{};
     std::int64_t money = 0, id = 0;
-    int remain = 0;  // shares
+    int remain = 0;  // shares left
     std::string playername = {};
     std::vector<RedBagShare> playerArr = {};
     std::vector<std::int64_t> emptyList = {};  // packets with nothing left for the player
@@ -58,7 +58,7 @@ struct SC_REDBAG_GRAB {
 struct CS_REDBAG_PANEL {
     RECORD()
 };
-struct RedBagLog {  // a grabbed one
+struct RedBagLog {  // a red packet that the player has grabbed
     std::int64_t redid = 0;
     std::string name;
     RedPacketType redtype{};
@@ -66,7 +66,7 @@ struct RedBagLog {  // a grabbed one
     RECORD(redid, name, redtype, allmoney, money)
 };
 struct SC_REDBAG_PANEL {
-    int gotNum = 0;  // of the type `pay`, today
+    int gotNum = 0;  // packets of type `pay` that the player has grabbed today
     std::vector<RedBagLog> list;
     RECORD(gotNum, list)
 };
@@ -91,7 +91,7 @@ struct SC_REDBAG_LOGS {
 struct CS_REDBAG_GUILD {
     RECORD()
 };
-struct SC_REDBAG_GUILD {  // the guild's pot
+struct SC_REDBAG_GUILD {  // the red packet that the guild's tasks fill
     int isGot = 0;
     std::int64_t money = 0;
     int isSend = 0;

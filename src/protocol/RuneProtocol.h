@@ -21,11 +21,11 @@ struct SC_RUNE_PANEL {
 };
 struct CS_RUNE_PUT {
     static constexpr PacketKind packetKind = SPENDS;
-    std::int64_t itemId = 0;  // of the main bag
+    std::int64_t itemId = 0;  // a rune in the main bag
     RECORD(itemId)
 };
 struct SC_RUNE_PUT {
-    int result = 0;  // 0: put on
+    int result = 0;  // 0: the rune was put on
     RuneSlot slot;
     RECORD(result, slot)
 };

@@ -6,7 +6,7 @@ constexpr int maxBoughtAtOnce = 9999;
 
 struct CS_SHOP_BUY {
     static constexpr PacketKind packetKind = SPENDS;
-    int id = 0;  // of the row in shop_data
+    int id = 0;  // a row of shop_data
     int count = 0;
     RECORD(id, count)
 };
@@ -31,7 +31,7 @@ struct CS_SHOP_DISCOUNT {
 };
 struct ShopDiscount {
     int id = 0;
-    std::int64_t discountprice = 0;  // per piece
+    std::int64_t discountprice = 0;  // price per piece
     std::int64_t startTime = 0, endTime = 0;
     RECORD(id, discountprice, startTime, endTime)
 };

@@ -36,7 +36,7 @@ struct SC_PLAYER_REMOVE_BUFF {
 
 struct SkillData {
     int skillId = 0;
-    int cd = 0;  // milliseconds left
+    int cd = 0;  // milliseconds until it is ready again
     int skillLevel = 0, skillExp = 0;
     RECORD(skillId, cd, skillLevel, skillExp)
 };
@@ -49,7 +49,7 @@ struct SC_PLAYER_UPDATE_SKILL {
     int skillId = 0, level = 0, exp = 0;
     RECORD(skillId, level, exp)
 };
-struct CS_PLAYER_SKILL_UP {  // learns the skill, or its next level; answered with the packet above
+struct CS_PLAYER_SKILL_UP {  // learns the skill, or its next level; answered with SC_PLAYER_UPDATE_SKILL
     static constexpr PacketKind packetKind = SPENDS;
     int skillId = 0;
     RECORD(skillId)

@@ -20,8 +20,8 @@ struct CS_PVPPT_GET_FLOOR_AWARD {  // claims the award of the reached layer
     RECORD()
 };
 
-struct SC_PVPPT_PERSON_INFO {           // sent on arrival on each layer
-    int killNum = 0, limitKillNum = 0;  // on this layer, and needed for the next
+struct SC_PVPPT_PERSON_INFO {           // sent when the player arrives on a layer
+    int killNum = 0, limitKillNum = 0;  // kills on this layer, and kills needed for the next one
     int remainLifeCount = 0;
     int score = 0, scoreGrade = 0;  // the player's next row of jzhs_jifen_award
     int curLayer = 0, maxLayer = 0, maxArriveLayer = 0;
@@ -55,7 +55,7 @@ struct SC_PVPPT_RESULT {
 struct TowerLogRow {
     PlayerId playerId{};
     std::string playerName;
-    int killNum = 0, doubleHitNum = 0, score = 0;  // doubleHitNum: the longest series
+    int killNum = 0, doubleHitNum = 0, score = 0;  // doubleHitNum: the most kills in a row
     RECORD(playerId, playerName, killNum, doubleHitNum, score)
 };
 struct SC_PVPPT_LOG {

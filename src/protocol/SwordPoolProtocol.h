@@ -4,7 +4,7 @@
 #include "core/net/Packet.h"
 
 struct PoolEvent {
-    int eventId = 0, num = 0;  // times done today
+    int eventId = 0, num = 0;  // how often the player has done it today
     int buyCount = 0;          // how many of them count today
     RECORD(eventId, num, buyCount)
 };
@@ -13,14 +13,14 @@ struct CS_ROMO_DATA {
 };
 // Each new level has a packet of its own, which comes before the new power.
 struct SC_ROMO_DATA {
-    std::int64_t exp = 0;  // within the level
+    std::int64_t exp = 0;  // experience within the level
     int level = 0;
     std::vector<PoolEvent> eventList;
     bool isRetrieve = false;
     RECORD(exp, level, eventList, isRetrieve)
 };
 struct SC_ROMO_FIGHT {
-    std::int64_t power = 0, nextPower = 0;  // of this level and of the next
+    std::int64_t power = 0, nextPower = 0;  // power of this level, and of the next one
     RECORD(power, nextPower)
 };
 struct SC_ROMO_COUNT {
@@ -41,11 +41,11 @@ struct PoolRetrieval {
 };
 struct CS_ROMO_RETRIEVE {
     static constexpr PacketKind packetKind = SPENDS;
-    int eventId = 0;  // 0: all
+    int eventId = 0;  // 0: all events
     RECORD(eventId)
 };
 struct SC_ROMO_RETRIEVE_DATA {
-    std::int64_t money = 0, retrieveExp = 0;  // of all
+    std::int64_t money = 0, retrieveExp = 0;  // the total for all events
     std::vector<PoolRetrieval> list;
     RECORD(money, retrieveExp, list)
 };

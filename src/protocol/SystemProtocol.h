@@ -3,7 +3,8 @@
 
 #include "core/net/Packet.h"
 
-// Created by the connection: the result of an attempt to connect (0: connected), and an unwanted disconnect.
+// These two are created by the connection: the result of an attempt to connect (0: connected), and an unwanted
+// disconnect.
 struct SC_CONNECT {
     static constexpr PacketKind packetKind = LOCAL;
     int result = 0;
@@ -37,7 +38,7 @@ struct SC_SYS_DATE {
     std::int64_t mergeTime = 0;
     RECORD(serverTime, openTime, mergeTime)
 };
-// A new day has begun. The packets with its changes came before.
+// A new day has begun. The packets with the day's changes were sent before.
 struct SC_PLAYER_RESET_MSG {
     RECORD()
 };
@@ -45,13 +46,13 @@ struct SC_SYS_KICK {  // 1: the account was used elsewhere
     int kind = 0;
     RECORD(kind)
 };
-struct SC_SYS_ERROR {  // a text, and the values for its placeholders
+struct SC_SYS_ERROR {  // a refusal: a text, and the values for its placeholders
     static constexpr PacketKind packetKind = REFUSES;
     int code = 0;
     std::vector<std::string> args;
     RECORD(code, args)
 };
-struct SC_SYS_NEWS {  // like SC_SYS_ERROR, but without a refusal
+struct SC_SYS_NEWS {  // like SC_SYS_ERROR, but for news
     int code = 0;
     std::vector<std::string> args;
     RECORD(code, args)

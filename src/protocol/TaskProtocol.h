@@ -1,6 +1,6 @@
 #pragma once
-// Quests that can be accepted, and accepted ones. Only the list has whole records, so it follows each accept, hand-in
-// and award.
+// Quests that can be accepted, and accepted ones. Only SC_TASK_INFO has whole records, so it follows each accept,
+// hand-in and award.
 
 #include "core/net/Packet.h"
 #include "protocol/Award.h"
@@ -11,7 +11,7 @@ struct TaskTrigger {
     int taskId = 0;
     RECORD(taskId)
 };
-struct TaskContent {  // a goal
+struct TaskContent {  // a goal of a quest
     int id = 0;
     TaskGoal contentType{};
     int target = 0;
@@ -23,10 +23,10 @@ struct TaskAccept {
     int taskId = 0;
     bool isFinish = false;
     int isToday = 0;            // 0: today's quest; else from an earlier day
-    int cycle = 1, total = 1;   // of a daily kind: the current one, and their number
-    int awardCycle = 0;         // paid cycles
-    std::int64_t autoTime = 0;  // when it finishes automatically
-    int consumeGold = 0;        // for each cycle finished at once
+    int cycle = 1, total = 1;   // for daily quest kinds: the current cycle, and the number of cycles
+    int awardCycle = 0;         // cycles whose awards were paid
+    std::int64_t autoTime = 0;  // the time at which it finishes automatically
+    int consumeGold = 0;        // the price of finishing one cycle at once
     Awards awardList = {};
     std::optional<Awards> extAwardList = {};
     std::vector<TaskContent> contentList = {};
@@ -50,7 +50,7 @@ struct SC_TASK_INFO {  // adds and replaces quests; all others stay
 struct SC_TASK_UPDATE {
     int taskId = 0;
     bool isFinish = false;
-    std::vector<TaskContent> contentList;  // the changed ones
+    std::vector<TaskContent> contentList;  // only the changed goals
     RECORD(taskId, isFinish, contentList)
 };
 struct SC_TASK_DEL {
@@ -64,26 +64,26 @@ struct CS_TASK_ACCEPT {
     RECORD(taskId)
 };
 struct SC_TASK_ACCEPT {
-    int result = 0, taskId = 0;  // 0: done
+    int result = 0, taskId = 0;  // result 0: success
     RECORD(result, taskId)
 };
 
-struct CS_TASK_SUBMIT {  // at the quest's NPC
+struct CS_TASK_SUBMIT {  // hands the quest in at its NPC
     static constexpr PacketKind packetKind = ONCE;
     int taskId = 0;
     RECORD(taskId)
 };
 struct SC_TASK_SUBMIT {
-    int result = 0, taskId = 0;  // 0: done
+    int result = 0, taskId = 0;  // result 0: success
     RECORD(result, taskId)
 };
 struct SC_TASK_SUBMIT_AWARD {
     int taskId = 0, cycle = 0;
-    int flag = 0;  // 1: more, for a VIP
+    int flag = 0;  // 1: the player gets more, as a VIP
     RECORD(taskId, cycle, flag)
 };
 
-struct CS_TASK_GET_AWARD {  // without an NPC
+struct CS_TASK_GET_AWARD {  // claims the award without an NPC
     static constexpr PacketKind packetKind = ONCE;
     int taskId = 0;
     RECORD(taskId)
@@ -94,7 +94,7 @@ struct SC_TASK_GET_AWARD {
     RECORD(taskId, awardList)
 };
 
-struct CS_TASK_ALL_FINISH {  // finishes a daily kind's other cycles, for gold
+struct CS_TASK_ALL_FINISH {  // finishes all remaining cycles of a daily quest kind, for gold
     static constexpr PacketKind packetKind = SPENDS;
     int taskId = 0;
     RECORD(taskId)

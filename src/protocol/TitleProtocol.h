@@ -5,7 +5,7 @@
 
 struct OwnedTitle {
     int titleId = 0;
-    std::int64_t endTime = 0;  // 0: never
+    std::int64_t endTime = 0;  // when it expires; 0: never
     RECORD(titleId, endTime)
 };
 struct TitlePower {
@@ -22,7 +22,7 @@ struct SC_PLAYER_TITLE_DATA {
     std::vector<OwnedTitle> owned;
     RECORD(worn, owned)
 };
-struct SC_PLAYER_TITLE_DATA_DEL {  // a title has expired; these are left
+struct SC_PLAYER_TITLE_DATA_DEL {  // a title has expired; the list has the remaining ones
     std::vector<int> worn;
     std::vector<OwnedTitle> owned;
     RECORD(worn, owned)
@@ -45,11 +45,11 @@ struct CS_PLAYER_TITLE_USE_CHANGE {
     bool wear = false;
     RECORD(titleId, wear)
 };
-struct SC_SELECT_TITLE_ID {  // after the player's choice
+struct SC_SELECT_TITLE_ID {  // the player has chosen another title
     std::vector<int> worn;
     RECORD(worn)
 };
-struct SC_PLAYER_UPDATE_ATTR_TITLE {  // by the server, with a celebration of the new title
+struct SC_PLAYER_UPDATE_ATTR_TITLE {  // the server has put on a new title, which is celebrated
     std::vector<int> worn;
     RECORD(worn)
 };

@@ -11,7 +11,7 @@ enum TreasureAwardStatus : int { TREASURE_AWARD_READY, TREASURE_AWARD_TAKEN };
 struct SC_DIG_TREASURE_INFO {
     int mapId = 0, posx = 0, posy = 0;                        // where to dig; 0: nowhere
     int monster = 0, guide = 0, dayTimes = 0, weekTimes = 0;  // the client ignores these
-    int awardStatus = TREASURE_AWARD_READY;                   // for the free daily map
+    int awardStatus = TREASURE_AWARD_READY;                   // state of the free daily map
     int buyTimes = 0;                                         // maps bought today
     RECORD(mapId, posx, posy, monster, guide, dayTimes, weekTimes, awardStatus, buyTimes)
 };
@@ -23,10 +23,10 @@ struct SC_DIG_TREASURE_TIME {
 
 struct CS_DIG_TREASURE_USE {
     static constexpr PacketKind packetKind = SPENDS;
-    int itemTId = 0;  // the used map
+    int itemTId = 0;  // the treasure map to use
     RECORD(itemTId)
 };
-// The find, and its guard.
+// What was found, and whether it has a guard.
 enum TreasureFind : int { TREASURE_FOUND, TREASURE_GUARDED, TREASURE_GUARDED_WELL, TREASURE_MAP_FOUND };
 enum TreasureKeeper : int { TREASURE_KEEPER_GONE, TREASURE_KEEPER_HERE };
 struct SC_DIG_TREASURE_USE {

@@ -8,7 +8,7 @@
 
 // ---- the land
 
-enum class CityAward : int { get = 1, got, none };  // for the holder's faction, once a day
+enum class CityAward : int { get = 1, got, none };  // the award for the faction that holds the city, once a day
 struct GvgCity {
     int sceneId = 0, unionId = 0;
     CityAward awardState = CityAward::none;
@@ -32,7 +32,7 @@ struct GvgOwner {
     int sceneId = 0, unionId = 0;
     RECORD(sceneId, unionId)
 };
-struct SC_GVG_MAIN_CAMP {  // each map's holder, during a war
+struct SC_GVG_MAIN_CAMP {  // the faction that holds each map, during a war
     std::vector<GvgOwner> list;
     RECORD(list)
 };
@@ -43,7 +43,7 @@ enum class GvgEntry : int { war = 1, call };
 struct CS_GVG_APPLY_ENTER {
     static constexpr PacketKind packetKind = ONCE;
     GvgEntry type{};
-    std::int64_t callId = 0;  // the answered call
+    std::int64_t callId = 0;  // the call to arms that the player answers
     RECORD(type, callId)
 };
 struct CS_GVG_LEAVE_MAP {
@@ -59,14 +59,14 @@ struct GvgBossShare {
     RECORD(unionId, unionScore)
 };
 struct SC_GVG_BOSS_INFO {
-    int bossTID = 0;  // 0: no boss
+    int bossTID = 0;  // the boss's row in the table monster; 0: no boss
     std::int64_t bossHP = 0, bossMaxHP = 0;
     std::vector<GvgBossShare> bossInfoList;
     std::int64_t myDamage = 0;
     RECORD(bossTID, bossHP, bossMaxHP, bossInfoList, myDamage)
 };
 struct GvgFlag {
-    int flagId = 0;  // of the table monster
+    int flagId = 0;  // its row in the table monster
     int flagPosX = 0, flagPosY = 0;
     int unionId = 0;
     std::int64_t flagHP = 0, flagMaxHP = 0;
@@ -79,15 +79,15 @@ struct SC_GVG_FLAG_INFO {
 
 // ---- the player's own war
 
-struct SC_GVG_PLAYER_INFO {  // of the current war
+struct SC_GVG_PLAYER_INFO {  // numbers of the current war
     int killCnt = 0, deadCnt = 0, seizeCnt = 0;
     std::int64_t score = 0;
     RECORD(killCnt, deadCnt, seizeCnt, score)
 };
 struct SC_GVG_SCORE_INFO {
     std::int64_t todayScore = 0, weekScore = 0, lastWeekScore = 0;
-    int job = 0;                                    // the player's post; 0: none
-    int useFreeCallTimes = 0, usePayCallTimes = 0;  // today
+    int job = 0;                                    // the player's office; 0: none
+    int useFreeCallTimes = 0, usePayCallTimes = 0;  // calls to arms made today
     int todaykill = 0, weekill = 0, todaykilled = 0, weekilled = 0, lastWeekKill = 0, lastWeekKilled = 0;
     RECORD(todayScore, weekScore, lastWeekScore, job, useFreeCallTimes, usePayCallTimes, todaykill, weekill,
            todaykilled, weekilled, lastWeekKill, lastWeekKilled)
@@ -98,8 +98,8 @@ struct SC_GVG_RESULT {
     std::int64_t weekScore = 0;
     int weekRank = 0;
     int killCnt = 0, deadCnt = 0;
-    int cityCnt = 0;  // held by the player's faction at the end
-    int unionId = 0;  // of the best player, whose name and figure follow
+    int cityCnt = 0;  // cities that the player's faction held at the end
+    int unionId = 0;  // faction of the best player; his name and figure follow
     std::string name;
     int hasAward = 0;
     std::int64_t wingFigure = 0, dressId = 0, armsFigure = 0;
@@ -118,7 +118,7 @@ struct GvgRankRow {
     std::int64_t score = 0;
     int unionId = 0;
     int kill = 0, killed = 0;
-    int num = 0;  // the place
+    int num = 0;  // the player's rank
     RECORD(id, name, score, unionId, kill, killed, num)
 };
 struct SC_GVG_SCORE_RANK {
@@ -134,7 +134,7 @@ struct CS_GVG_UNION_JOBS {
     RECORD(unionId)
 };
 struct GvgOfficer {
-    int playerPos = 0;  // the player's post: -1, or from 1 upwards
+    int playerPos = 0;  // the player's office: -1, or from 1 upwards
     PlayerId playerid{};
     std::string playername;
     std::int64_t dressId = 0, armsFigure = 0;
@@ -143,7 +143,7 @@ struct GvgOfficer {
 struct SC_GVG_UNION_JOBS {
     int unionId = 0;
     std::vector<GvgOfficer> list;
-    ServerTime nextTime;  // of the next appointments
+    ServerTime nextTime;  // when the next officers are appointed
     RECORD(unionId, list, nextTime)
 };
 
@@ -156,8 +156,8 @@ struct CS_GVG_CALL_UP_LIST {
 };
 struct GvgCall {
     std::int64_t callId = 0;
-    ServerTime time;  // the end of the call
-    int sceneId = 0;  // the caller's place
+    ServerTime time;  // the time at which the call ends
+    int sceneId = 0;  // the map from which the call was made
     PlayerId callerId{};
     std::string callerName;
     int callerJob = 0;
@@ -168,7 +168,7 @@ struct SC_GVG_CALL_UP_LIST {
     std::vector<GvgCall> list;
     RECORD(list)
 };
-struct SC_GVG_ADD_CALL_UP {  // a new or changed one
+struct SC_GVG_ADD_CALL_UP {  // a new or changed call
     GvgCall call;
     RECORD(call)
 };
@@ -189,18 +189,18 @@ struct SC_GVG_ATK_BOSS_INFO {
 // ---- tasks and awards
 
 struct GvgPersonalTask {
-    int id = 0;  // of gvg_personal_task_cfg
+    int id = 0;  // a row of gvg_personal_task_cfg
     int num = 0, progress = 0;
     int state = 0;  // 1: its award was claimed
     RECORD(id, num, progress, state)
 };
 enum class GvgCampTaskState : int { open = 1, failed, done };
 struct GvgCampTask {
-    int id = 0;     // of gvg_camp_task_cfg
-    int index = 0;  // for claiming its award
+    int id = 0;     // a row of gvg_camp_task_cfg
+    int index = 0;  // the number with which its award is claimed
     int type = 0;
     int progress = 0, maxprogress = 0;  // for types 1 and 2, maxprogress is a city's map
-    ServerTime time, refreshtime;       // its end; the start of the next tasks
+    ServerTime time, refreshtime;       // when the task ends, and when the next tasks start
     GvgCampTaskState state = GvgCampTaskState::open;
     int getstate = 0;  // 1: its award was claimed
     RECORD(id, index, type, progress, maxprogress, time, refreshtime, state, getstate)
@@ -215,16 +215,16 @@ struct CS_GVG_AWARD_PANEL {
 struct SC_GVG_AWARD_PANEL {
     std::vector<GvgPersonalTask> personalTasks;
     std::vector<GvgCampTask> campTasks;
-    int ranknum = 0, rewardstate = 0;     // the player's place of yesterday; 1: its award was claimed
-    std::int64_t integral = 0;            // the player's score of today
-    std::vector<GvgScoreAward> statearr;  // scores with claimed awards
+    int ranknum = 0, rewardstate = 0;     // yesterday's rank of the player; rewardstate 1: its award was claimed
+    std::int64_t integral = 0;            // the player's score today
+    std::vector<GvgScoreAward> statearr;  // scores whose awards were claimed
     RECORD(personalTasks, campTasks, ranknum, rewardstate, integral, statearr)
 };
 struct SC_GVG_TASK_INIT {
     std::vector<GvgPersonalTask> list;
     RECORD(list)
 };
-struct SC_GVG_TASK_UPDATE {  // only the changed ones
+struct SC_GVG_TASK_UPDATE {  // only the changed tasks
     std::vector<GvgPersonalTask> list;
     RECORD(list)
 };
@@ -249,7 +249,7 @@ enum class GvgAwardKind : int { personalTask = 1, campTask, rank, score };
 struct CS_GVG_DRAW_AWARD {
     static constexpr PacketKind packetKind = ONCE;
     GvgAwardKind kind{};
-    std::int64_t id = 0;  // the task's id, the faction task's index, 0, or the score
+    std::int64_t id = 0;  // for personalTask the task's id; for campTask its index; for rank 0; for score the score
     RECORD(kind, id)
 };
 
@@ -257,7 +257,7 @@ struct CS_GVG_DRAW_AWARD {
 
 struct SC_MILITARY_RANK_INFO {
     std::int64_t prestige = 0;
-    int militaryLv = 0;  // 0: none yet
+    int militaryLv = 0;  // 0: no rank yet
     std::int64_t curMilitaryFight = 0, nextMilitaryFight = 0;
     RECORD(prestige, militaryLv, curMilitaryFight, nextMilitaryFight)
 };
@@ -270,7 +270,7 @@ struct SC_MILITARY_UPGRADE_RESULT {
     int code = promoted;
     int militaryLv = 0;
     std::int64_t talent = 0;                // new talent points
-    std::int64_t fight = 0, lastFight = 0;  // the growth of the player's power, and the new power
+    std::int64_t fight = 0, lastFight = 0;  // fight: growth of the player's power; lastFight: the new power
     RECORD(code, militaryLv, talent, fight, lastFight)
 };
 

@@ -7,7 +7,7 @@ struct SC_VIP_INFO {
     std::int64_t vipExp = 0;
     int vipLevel = 0;
     std::int64_t onceStatus = 0;  // bit n-1: the one-time award of level n was claimed
-    int weekAwardLv = 0;          // this week's awards were claimed up to this level
+    int weekAwardLv = 0;          // the highest level whose award was claimed this week
     RECORD(vipExp, vipLevel, onceStatus, weekAwardLv)
 };
 struct SC_VIP_LEVEL {

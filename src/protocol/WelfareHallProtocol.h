@@ -22,14 +22,14 @@ struct SC_GET_CDKEY {
 };
 struct SC_ACTIVITY_ERROR {
     static constexpr PacketKind packetKind = REFUSES;
-    int text = 0;  // of the text table
+    int text = 0;  // an id in the text table
     RECORD(text)
 };
 
 // ---- signing in on each day of a month
 struct SC_MONTH_AWARD_INFO {
-    int rechargeState = 0;             // 1: the player has recharged today, and may sign in a second time
-    int totalDay = 0;                  // days signed in this month
+    int rechargeState = 0;             // 1: the player has recharged today, so he may sign in a second time
+    int totalDay = 0;                  // days with a sign-in this month
     int dailyBonusState = 0;           // 1: signed in today
     int rechargeBonusState = 0;        // 1: signed in a second time today
     std::int64_t addUpAwardState = 0;  // bit n-1: the chest for n days was claimed
@@ -39,20 +39,20 @@ enum class SignInAward : int { day = 1, second, chest };
 struct CS_GET_MONTH_AWARD {
     static constexpr PacketKind packetKind = ONCE;
     SignInAward type{};
-    int day = 0;  // of a chest
+    int day = 0;  // for `chest`: its number of days
     RECORD(type, day)
 };
 struct SC_GET_MONTH_AWARD {
     SignInAward type{};
-    int day = 0;  // of a chest; otherwise the signed day
+    int day = 0;  // the number of days of a chest; otherwise the day of the sign-in
     RECORD(type, day)
 };
 
 // ---- awards for being online
 struct SC_WELFARE_ONLINE {
-    std::int64_t accOnlineTime = 0;  // seconds before the current count
-    std::int64_t curOnlineTime = 0;  // the start of the current count
-    std::vector<int> arrAwardId;     // claimed today
+    std::int64_t accOnlineTime = 0;  // seconds online before curOnlineTime
+    std::int64_t curOnlineTime = 0;  // when the current count began
+    std::vector<int> arrAwardId;     // ids of awards claimed today
     RECORD(accOnlineTime, curOnlineTime, arrAwardId)
 };
 struct CS_GET_WELFARE_ONLINE {
@@ -67,7 +67,7 @@ struct SC_GET_WELFARE_ONLINE {
 
 // ---- stamina, given at certain hours
 struct PowerSlotState {
-    int id = 0;     // of its row in send_physical_config
+    int id = 0;     // a row of send_physical_config
     int state = 0;  // 1: claimed today
     RECORD(id, state)
 };
@@ -89,10 +89,10 @@ struct SC_WELFARE_GET_POWER {
 
 // ---- the awards of activities missed yesterday
 struct ResFindBackEntry {
-    int resId = 0;  // of its row in retrieve_cost_config, and its bit in both masks, from 1
+    int resId = 0;  // its row in retrieve_cost_config, and its bit in resIds and joinedIds, from 1
     Awards resRewardInfo;
-    std::optional<int> freeRatio;  // of 10000: the free part; none: all
-    std::int64_t nNextGold = 0;    // the price of the whole award
+    std::optional<int> freeRatio;  // the part that is free, in ten-thousandths; none: all of it
+    std::int64_t nNextGold = 0;    // the price of the complete award
     RECORD(resId, resRewardInfo, freeRatio, nNextGold)
 };
 struct CS_WELFARE_RES_CONFIG {
@@ -105,12 +105,12 @@ struct SC_WELFARE_RES_CONFIG {
 enum class FindType : int { free, gold };
 struct CS_WELFARE_RES {
     static constexpr PacketKind packetKind = SPENDS;
-    int resId = 0;  // 0: all
+    int resId = 0;  // 0: all activities
     FindType type{};
     RECORD(resId, type)
 };
 struct SC_WELFARE_RES {
-    int resIds = 0, joinedIds = 0;  // bits: already retrieved; the player took part
+    int resIds = 0, joinedIds = 0;  // bit masks: awards already retrieved, and activities in which the player took part
     RECORD(resIds, joinedIds)
 };
 
