@@ -78,7 +78,7 @@ static void onSCCross1v1Match(const SC_CROSS_1V1_MATCH& answer) {
 }
 
 static void onSCCross1v1EnterMap(const SC_CROSS_1V1_ENTER_MAP& enemy) {
-    if (!duelInfo().isMatching) return;  // the player has cancelled the search meanwhile
+    if (!duelInfo().isMatching) return;  // the player has cancelled the search
     duelInfo().enemy = enemy;
     endSearch();
     network().sendMsg(CS_CROSS_1V1_ENTER_MAP{});

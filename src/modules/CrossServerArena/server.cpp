@@ -208,7 +208,8 @@ struct CrossDuel : Play {
         travel(rival, spot(duelMap, "east"));
         travel(hero, spot(duelMap, "west"));
         for (Player* one : {&hero, &rival}) heal(*one, one->data.maxHp);
-        after(secondsToGetReady, [this] { start(); });  // even if a client never reports that it is ready
+        // the duel starts even if a client never reports that it is ready
+        after(secondsToGetReady, [this] { start(); });
     }
     void start() {
         if (fighting || isOver()) return;

@@ -62,7 +62,7 @@ TEST_F(Duels, AWonDuelOpensAChest) {
         game.run(4);
         ASSERT_NE(master().attributes().mapId, 803);
         EXPECT_EQ(duelInfo().streakWin, wins);
-        EXPECT_EQ(onHook().getIsAutoBattle(), hunts);  // as before the duel
+        EXPECT_EQ(onHook().getIsAutoBattle(), hunts);  // auto-fight is as it was before the duel
         if (hunts) EXPECT_EQ(onHook().getTargetMonTid(), hare);
         game.run(2);
         EXPECT_TRUE(isRiding());

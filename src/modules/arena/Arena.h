@@ -29,7 +29,7 @@ Times getLeftTimes();
 namespace ArenaLogic {
 
 int getMaxBuyTimes();             // per day
-int getBuyTimesCost(int number);  // of the first, second ... challenge bought that day; 0: no more can be bought
+int getBuyTimesCost(int number);  // price of the first, second ... challenge bought that day; 0: no more can be bought
 
 int dressOf(const ArenaFighter& fighter);  // robots wear the default dress of their sex
 

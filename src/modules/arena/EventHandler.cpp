@@ -100,7 +100,7 @@ static void onPlayerDataUpdate(const Event::PlayerDataUpdate&) {
     if (!arenaInfo().isRequiredData() && !arenaInfo().isAsked) Arena::requestInfo();
 }
 
-// If he is still on the duel's map, he leaves it with the result window. Otherwise the server sends the result.
+// If the player is still on the duel's map, he leaves it with the result window. Otherwise the server sends the result.
 static void onEnterGameEnd(const Event::EnterGameEnd& entered) {
     Arena::requestInfo();
     auto* duel = uiManager().opened<ArenaBattleUI>();

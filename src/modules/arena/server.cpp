@@ -21,7 +21,7 @@ namespace server {
 using namespace ArenaDefine;
 
 constexpr int ladderLength = 150, proposed = 3, best = 5, logLength = 20;
-constexpr int defaultDresses = 3;  // for each sex, with consecutive ids
+constexpr int defaultDresses = 3;  // number of default costumes for each sex; their ids are consecutive
 constexpr int honorOfWin = 50, honorOfLoss = 25;
 // In seconds. Each duel adds to the cooldown. Once it has reached the maximum, the player must wait.
 constexpr int cooldownPerDuel = 120, maxCooldown = 600;
@@ -97,12 +97,12 @@ static int placeOf(Player& player) {
 struct ArenaRecord {
     int day = 0;
     bool hasHonor = false;   // has taken today's honour
-    int dueHonor = 0;        // today's honour until he takes it
-    int owedHonor = 0;       // of earlier days, not taken
+    int dueHonor = 0;        // today's honour until the player takes it
+    int owedHonor = 0;       // honour of earlier days that the player didn't take
     bool hasFought = false;  // ever
     std::int64_t pauseEnd = 0;
     bool mustWait = false;
-    std::vector<int> rivals;  // the places that he may challenge
+    std::vector<int> rivals;  // the places that the player may challenge
     std::vector<ArenaLogRow> log;
     RECORD(day, hasHonor, dueHonor, owedHonor, hasFought, pauseEnd, mustWait, rivals, log)
     void limitWaits(const WaitLimit& limit) { limit(pauseEnd, maxCooldown + cooldownPerDuel); }

@@ -127,7 +127,7 @@ TEST(Arena, TheGuideLeadsThroughTheFirstDuel) {
     EXPECT_GT(arenaInfo().getChallengeInfo().defenseInfo.armsFigure, 0);
 }
 
-// If a rival has moved meanwhile, the server refuses the challenge and sends a new list.
+// If a rival has another place by now, the server refuses the challenge and sends a new list.
 TEST(Arena, ARivalWhoHasMovedIsNotFought) {
     TestGame game(40);
     game.run(1);
@@ -157,7 +157,8 @@ TEST(Arena, AChallengeIsRefusedBeforeItIsSent) {
     EXPECT_EQ(refusal({.leftTimes = 0, .isCd = 1}, rival), lang(12471));
     EXPECT_EQ(refusal({.leftTimes = 1, .cd = later, .isCd = 0}, rival), lang(13059));
 
-    game.receive(SC_ARENA_PANEL{{.leftTimes = 1, .cd = later, .isCd = 1}});  // the cooldown runs, but he needn't wait
+    // the cooldown runs, but the player needn't wait
+    game.receive(SC_ARENA_PANEL{{.leftTimes = 1, .cd = later, .isCd = 1}});
     ArenaLogic::challenge(rival);
     EXPECT_EQ(game.sent<CS_ARENA_CHALLENGE>().size(), 1u);
 }

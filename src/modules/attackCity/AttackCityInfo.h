@@ -14,7 +14,7 @@ public:
     using Side = AttackCityDefine::Side;
     using Job = AttackCityDefine::Job;
 
-    void reset();  // for a new connection; data of the current battle stays
+    void reset();  // called for a new connection; data of the current battle stays
 
     // ---- the sides, in the server's order
     std::map<Side, std::vector<SiegeGuild>> guildList;  // only sides with a guild

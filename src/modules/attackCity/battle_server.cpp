@@ -27,7 +27,7 @@ constexpr int campOfDefenders = 11, campOfAttackers = 12;
 constexpr int maxBots = 5;                 // on each side
 constexpr int attackersPerSkirmisher = 3;  // one in so many attackers fights players, not towers
 constexpr int damageDivisor = 7;           // between players
-constexpr int maxHitsToKill = 30;          // for a real player against another one
+constexpr int maxHitsToKill = 30;          // hits that a real player needs at most to kill another one
 constexpr int botTowerDamage = 10;         // thousandths of a tower's life per hit, if no real player attacks
 constexpr int towerBreakerFactor = 5;      // multiplies the damage of a chariot's skill against towers
 constexpr int pointsOfPlayer = 20, pointsOfTower = 40, pointsOfHelp = 25;
@@ -97,7 +97,8 @@ struct SiegeBattle : Battle {
             });
             tellSides(game);
         }
-        one.set(UPDATE_FIGURE, scoreRecordOf(one).car);  // 0 if it was destroyed while he was disconnected
+        // 0 if the chariot was destroyed while the player was disconnected
+        one.set(UPDATE_FIGURE, scoreRecordOf(one).car);
         tellTrace(one);
         one.send(target());
     }

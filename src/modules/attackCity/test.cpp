@@ -246,7 +246,7 @@ TEST(Siege, AMasterAppliesGetsHelpAndAppointsOfficers) {
     EXPECT_FALSE(attackCityInfo().checkCanAppoint(GENERAL));
     EXPECT_FALSE(attackCityInfo().checkHaveDailyAward());
 
-    // In the next siege he is a defender, and heals a tower.
+    // In the next siege the player is a defender, and heals a tower.
     game.server.command("activity end");
     game.server.command("activity 334");
     game.run(1);

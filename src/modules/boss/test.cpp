@@ -106,7 +106,7 @@ TEST_F(Bosses, AWorldBossIsFoughtBesideRivals) {
     game.hand.tap("WorldBossDamageRankUI/close");
     ASSERT_TRUE(arrives(TestWorld::village));
     EXPECT_TRUE(questsShow());
-    game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});  // it has died in this round already
+    game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});  // the boss has died in this round already
     EXPECT_FALSE(game.player.play());
 }
 

@@ -7,7 +7,7 @@ namespace CampDefine {
 
 constexpr int CAMP_ZHENG = 11, CAMP_MO = 12;  // the two groups, as `camp` of players and monsters
 constexpr int CAMP_BOSS_ID = 908;
-constexpr int paramBossX = 62, paramBossY = 63;  // of system_param: where the boss stands
+constexpr int paramBossX = 62, paramBossY = 63;  // rows of system_param: where the boss stands
 
 constexpr const char *ICON_ZHENG_BIG = "qk.img.justice2", *ICON_MO_BIG = "qk.img.evil2";
 

@@ -205,7 +205,7 @@ private:
         return result;
     }
 
-    int level_ = 0;  // of the monsters; 0: nobody has come yet
+    int level_ = 0;  // level of the monsters; 0: nobody has come yet
     std::map<Player*, Member> members_;
     Scores scores_;
     std::int64_t zheng_ = 0, mo_ = 0, bossComes_ = 0;

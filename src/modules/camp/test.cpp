@@ -124,7 +124,8 @@ TEST(CampBattle, ABattleFromItsRulesToItsResult) {
     EXPECT_GT(moduleInfo<CampInfo>().score, 20);
     EXPECT_GT(moduleInfo<CampInfo>().stage, 1);
     game.run(0.6);
-    EXPECT_EQ(sceneProxy().getPlayer()->getTripleChop(), 1);  // the best so far, shown above his head
+    // the player is the best so far, which is shown above his head
+    EXPECT_EQ(sceneProxy().getPlayer()->getTripleChop(), 1);
 
     game.run(58);
     EXPECT_TRUE(moduleInfo<CampInfo>().isExist);

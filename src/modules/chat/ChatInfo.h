@@ -24,7 +24,7 @@ struct ChatPartnerOffline {
 // Messages of each channel and each conversation since the login: moduleInfo<ChatInfo>()
 class ChatInfo {
 public:
-    void reset();  // for another player; message numbers go on, as open windows compare them
+    void reset();  // called for another player; message numbers go on, as open windows compare them
 
     // ---- what the window shows; a closed one counts as the world channel
     ChannelType shownChannel = ChannelType::WORLD;
@@ -46,7 +46,7 @@ public:
     void delPrivateChatList(PlayerId other);
     void setPrivateChatReaded(PlayerId other);
     void savePrivateChats() const;  // on this device, until the player's next login
-    void loadPrivateChats();        // of the player who has just logged in
+    void loadPrivateChats();        // loads the conversations of the player who has just logged in
     int countUnreadChats() const;
     bool isShieldPrivateChat() const;  // the player refuses private messages
     bool hasNewPrivateChat = false;    // a message arrived that the window isn't showing

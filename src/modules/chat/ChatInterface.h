@@ -40,4 +40,4 @@ Markup getMainUIChatItemStr(const ChatVo& message);  // a message's line on the 
 }
 
 SCREEN(ChatVoiceUI);
-SCREEN(RedpacketTipsUI, int row);  // of player_redbag
+SCREEN(RedpacketTipsUI, int row);  // `row` of the table player_redbag

@@ -62,8 +62,8 @@ struct RedPacketGift {
     std::string from;
     std::int64_t money;
     int shares;
-    GuildId guild{};                  // only for its members
-    std::vector<PlayerId> only = {};  // only for these
+    GuildId guild{};                  // only members of this guild may take a share
+    std::vector<PlayerId> only = {};  // only these players may take a share
     double shownAfter = 0;            // seconds until clients show it and bots take shares
 };
 // Returns its id. Notifies all players who may take a share, but not of a boss's packet: its feature does that.

@@ -24,7 +24,7 @@ struct ConvoyInfo : KeptOnReconnect<ConvoyInfo> {
     int guardAwardsLeft() const;
     std::int64_t secondsLeft() const;
 
-    static const ConvoyAwardRow* getRewardConfig();     // for the player's level; nullptr: it is too low
+    static const ConvoyAwardRow* getRewardConfig();  // the awards for the player's level; nullptr: his level is too low
     static const BeautyRow* getRandConfig(int colour);  // nullptr: there is none
     static std::string getLevelColorStr(int colour);
 };

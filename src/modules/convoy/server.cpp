@@ -456,8 +456,8 @@ static void followEscorts(Game& game) {
     }
 }
 
-// After a login an escort goes on where the player stands, and so does his guarding. If its time has run out, he is
-// told once he is on the map.
+// After a login the player's escort or guarding goes on where he stands. If the time has run out, he is told once he is
+// on the map.
 static void resumeEscort(Player& player) {
     Escorting& escort = escortOf(player);
     if (player.data.convoyLevel != escort.colour) player.set(UPDATE_CONVOY_LEVEL, escort.colour);

@@ -1,5 +1,5 @@
 #pragma once
-// The scene framework's friend controller uses most of these, too.
+// The handlers of the friends' packets. The scene framework's friend controller uses most of them, too.
 
 #include "protocol/FriendProtocol.h"
 

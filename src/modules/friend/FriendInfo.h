@@ -28,7 +28,7 @@ public:
     using List = std::vector<FriendVo>;
     using Entries = std::vector<FriendEntry>;
 
-    void reset();  // after a lost connection the server sends only the requests again
+    void reset();  // called for a new connection. After a lost one the server sends only the friend requests again.
 
     // ---- requests to the server, whose answers change the lists
     bool isServerClose() const;
@@ -51,7 +51,7 @@ public:
     void parseIntimateUpdate(PlayerId, std::int64_t intimate);
 
     // ---- the black list
-    const List& getBlackList();  // in the same order
+    const List& getBlackList();  // sorted like the friends
     const FriendVo* getBlackVo(PlayerId) const;
     bool isInBlack(PlayerId id) const { return getBlackVo(id); }
     int getBlackNum() const { return int(blackList_.size()); }

@@ -271,7 +271,7 @@ static void meetStrangers(Player& player) {
     }, secondsUntilAsked, 1);
 }
 
-// For a character that starts at a higher level: gives him some friends.
+// Gives some friends to a character that starts at a higher level.
 static void settleFriends(Player& player) {
     constexpr int firstLevelWithFriends = 30;
     constexpr std::int64_t intimacies[] = {520, 260, 180, 66, 12};

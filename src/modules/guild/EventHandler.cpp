@@ -240,7 +240,7 @@ template <class Arrival> static void showBeastFight(const Arrival&) {
     network().sendMsg(CS_GUILD_BOSSPANEL{});
     BattleUIInterface::hideTask();
     BattleUIInterface::hideLayMid();
-    if (beastFight()) return;  // after a lost connection its windows stay open
+    if (beastFight()) return;  // the panel and its windows stay open after a lost connection
     GuildInterface::closeGuildUI();
     uiManager().openUI(Screen::GuildBossFightUI);
 }

@@ -9,7 +9,7 @@ class FigurePortrait;
 
 namespace GuildDeeds {
 
-void takeWelfare();  // if it is taken already, shows the welfare of this level and the next one
+void takeWelfare();  // if today's welfare is taken already, shows that of this level and the next one
 void openSkills();
 void goHome();
 void editBulletin();

@@ -30,7 +30,7 @@ constexpr int REENTRY_WAIT = 14400;  // seconds between leaving a guild and ente
 constexpr int ABSENCE_TO_IMPEACH = 3 * secondsOfDay;  // seconds
 constexpr int APPLICATION_LIFETIME = 7200;            // seconds
 constexpr int MOST_LETTERS_OF_NAME = 6, MOST_ASCII_OF_NAME = 3, MOST_LETTERS_OF_BULLETIN = 50;
-// in system_param: the player's level from which he may found a guild for bound gold
+// in system_param: the player's level from which a guild can be founded for bound gold
 constexpr int PARAM_BOUND_FOUNDER_LEVEL = 208;
 
 // The pages of the guild's window.
@@ -43,7 +43,7 @@ constexpr const char* BEAST_PAINTING = "map/2050/beast.jpg";  // the guild home,
 std::string getPositionName(int position);  // empty: no position
 Color getPositionColor(int position);
 const char* getPositionImage(int position);  // nullptr: only the master and his deputies have one
-int getPositionMaxNum(int position);         // in the player's own guild
+int getPositionMaxNum(int position);         // how many members of the player's guild can have that position
 
 }
 

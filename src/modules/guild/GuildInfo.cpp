@@ -46,7 +46,7 @@ std::int64_t GuildInfo::getGuildHomeCD() const {
 const GuildLevelRow* GuildInfo::getGuildLvVo(int level) const { return conf::guild_config().find(level); }
 
 bool GuildInfo::parseSelfGuildData(const OwnGuild& told) {
-    // perhaps he was accepted while the connection was lost
+    // perhaps a guild has accepted the player while the connection was lost
     bool joins = isKnownToHaveNone_ && told.id != GuildId::None;
     setId(told.id);
     setposition(told.position);

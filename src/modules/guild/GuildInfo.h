@@ -100,7 +100,7 @@ public:
     int getMaxGuildListPage() const { return maxPage_; }
     void parseGuildListData(const SC_GUILD_LIST&);
     void setOthersBulletin(GuildId, const std::string& text);
-    void requestNextPage(int flag) const;  // if there is one
+    void requestNextPage(int flag) const;  // does nothing after the last page
 
     // ---- the player's applications and invitations
     bool hasAppliedTo(GuildId id) const { return ownApplications_.contains(id); }
@@ -128,7 +128,7 @@ public:
 
     // ---- guild skills
     bool hasGuildSkillCanLevup() const;      // the player's highest guild skill can be upgraded
-    bool hasGuildSkillCanLevup1() const;     // any of his guild skills can be upgraded
+    bool hasGuildSkillCanLevup1() const;     // any of the player's guild skills can be upgraded
     int getGuildSkillCanUpgradeIdx() const;  // index of the first one that can be upgraded; 0: the first, or none
     std::int64_t getGuildAllSkillFight() const;
     void watchSkills();  // updates the red dot of the guild skills

@@ -26,7 +26,7 @@ struct GuildLife {  // a player's data
     int day = 0;
     bool hasWelfare = false;              // has taken today's welfare
     std::int64_t leftAt = 0, seenAt = 0;  // when the player last left a guild, and when he last left the game
-    std::vector<GuildId> invitations;     // not answered yet
+    std::vector<GuildId> invitations;     // invitations that the player hasn't answered yet
     void newDay() { hasWelfare = false; }
     RECORD(day, hasWelfare, leftAt, seenAt, invitations)
     void limitWaits(const WaitLimit& limit) {

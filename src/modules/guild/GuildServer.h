@@ -69,7 +69,7 @@ template <Record Packet> void tellGuild(Game& game, const Guild& guild, const Pa
 // ---- what a guild owns. Its members are told of each change.
 void addFunds(Game&, Guild&, std::int64_t more);  // raises the level when there is enough
 void addReputation(Game&, Guild&, std::int64_t more);
-bool payReputation(Game&, Guild&, std::int64_t price);  // false: there is too little
+bool payReputation(Game&, Guild&, std::int64_t price);  // false: the guild has too little
 
 // Rewards a member for what he does: contribution to spend on guild skills, and funds and reputation for the guild.
 void contribute(Player&, std::int64_t amount);

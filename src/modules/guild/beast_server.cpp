@@ -31,8 +31,8 @@ struct GuildBeast {
     int kind = firstBeast, exp = 0;
     bool normalCalled = false, superCalled = false;  // called today
     int atHome = 0;                                  // the row of the beast that is there now; 0: none
-    std::int64_t leavesAt = 0;                       // even if nobody has beaten it
-    std::string lastCaller = {};                     // of the super beast
+    std::int64_t leavesAt = 0;                       // when the beast leaves, even if nobody has beaten it
+    std::string lastCaller = {};                     // the player who has called the last super beast
     RECORD(guild, day, kind, exp, normalCalled, superCalled, atHome, leavesAt, lastCaller)
 
     const GuildBossRow& row() const { return conf::guild_boss_config().at(kind); }
@@ -45,7 +45,7 @@ struct GuildBeast {
 
 struct GuildBeasts {
     std::vector<GuildBeast> list;
-    std::map<GuildId, BossFight> wounds;  // of the beasts that are there now
+    std::map<GuildId, BossFight> wounds;  // damage of the beasts that are there now
     RECORD(list, wounds)
     void limitWaits(const WaitLimit& limit) {
         for (GuildBeast& beast : list) limit(beast.leavesAt, secondsOfDay);

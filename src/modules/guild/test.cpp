@@ -308,7 +308,7 @@ TEST(Guild, WelfareDonationSkillAndRedPacketOfADeputy) {
     std::int64_t donate = game.player.data.guildDonate;
     uiManager().openUI(Screen::GuildDonateUI);
     game.run(0.2);
-    game.hand.tap("GuildDonateUI/donate");  // donates what he has received as welfare
+    game.hand.tap("GuildDonateUI/donate");  // donates what the player has received as welfare
     game.run(0.2);
     EXPECT_EQ(game.player.data.guildDonate, donate + 30);
     uiManager().closeUI(Screen::GuildDonateUI);
@@ -398,7 +398,7 @@ TEST(Guild, AnAbsentMasterIsImpeached) {
     EXPECT_EQ(game.player.data.guildPosition, GUILD_POSITION_MAST);
     EXPECT_EQ(guildInfo().getSelfGuildVo().mastId, game.player.id);
 
-    // Now he is the master, and can't impeach himself.
+    // Now the player is the master, and can't impeach himself.
     EXPECT_EQ(dynamic_cast<Button&>(game.hand.find(members + "menu/impeach")).getState(), "disable");
     game.hand.tap(members + "menu/impeach");
     EXPECT_EQ(game.said().back(), lang(100238));

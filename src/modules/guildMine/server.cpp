@@ -18,7 +18,7 @@ constexpr int offersAtOnce = 4, maxWaiting = 5;
 
 struct Mine {
     PlayerId owner{};
-    GuildId guild{};  // its members see the ore
+    GuildId guild{};  // the guild whose members see the ore
     int kind = 0;
     std::int64_t producedAt = 0;
     MineState state = MineState::waiting;
@@ -87,7 +87,7 @@ static std::int64_t newProduceTime(Player& player) {
     return digging.lastProduced = std::max(player.game.now(), digging.lastProduced + 1);
 }
 
-// On his first visit the player finds ores of most kinds.
+// On the first visit the player finds ores of most kinds.
 static void renewOffers(Player& player) {
     constexpr int firstKinds[offersAtOnce] = {3, 2, 1, 1};
     Digging& digging = player.get<Digging>();

@@ -29,7 +29,7 @@ public:
     } panel_info;
     void synPanelInfo(const SC_GUILD_WAR_PANEL& told);
     const GuildWarRoomEntry* chosenRoom() const { return roomAt(panel_info.lastRoomIndex); }
-    const GuildWarRoomEntry* roomAt(int place) const;  // from 1; nullptr: there is none
+    const GuildWarRoomEntry* roomAt(int place) const;  // `place` counts from 1; nullptr: there is no such room
 
     std::array<GuildWarBuff, GUILD_WAR_BUFFS> boss_buff;
     GuildWarHolder boss_info;

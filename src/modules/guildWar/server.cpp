@@ -272,7 +272,7 @@ private:
     }
     void tellScore(Player& one) { one.send(SC_GUILD_WAR_MY_INFO{scoreRecordOf(one).score, scoreRecordOf(one).tier}); }
 
-    Ranked rankedGuilds() const {  // without guilds that were dissolved meanwhile
+    Ranked rankedGuilds() const {  // without guilds that have been dissolved
         Ranked ranked(scores_.begin(), scores_.end());
         std::erase_if(ranked, [this](const auto& one) { return !findGuild(game, one.first); });
         std::ranges::stable_sort(ranked, std::greater(), [](const auto& one) { return one.second; });

@@ -23,9 +23,9 @@ static constexpr int textDigging = 6008;
 namespace {
 
 struct Digging {
-    Scope scope;            // for one attempt
+    Scope scope;            // ends with one attempt to dig
     UserAction userAction;  // the tap that started the digging
-    bool isOn = false;      // until the server's answer
+    bool isOn = false;      // the player is digging; false again with the server's answer
 };
 
 }
@@ -115,7 +115,7 @@ void TreasureIcons::build() {
     openIconTimer();
 }
 
-void TreasureIcons::initLayout() { setAnchorPoint({0.5f, 0.5f}); }  // it is only as large as its layout
+void TreasureIcons::initLayout() { setAnchorPoint({0.5f, 0.5f}); }  // the icon is only as large as its layout
 
 void TreasureIcons::openIconTimer() {
     idleSeconds_ = 0;

@@ -39,7 +39,7 @@ int getAwardMultiple();          // the awards' factor: 1, 2 or 4
 void getExtAdvanceTimes();       // offers to buy a map
 void goDigging();                // goes to the place and digs there
 void showTreasureIcon(bool on);  // the main screen's icon, which opens the map and reminds the player of it
-void treasureToMonster(int mapId, int x, int y, int monsterId);  // to a monster that another player has dug up
+void treasureToMonster(int mapId, int x, int y, int monsterId);  // leads to a monster that another player has dug up
 
 }
 

@@ -273,7 +273,7 @@ TEST_F(Digging, AKeeperIsFoughtAndLeavesWithThePlayer) {
     ASSERT_TRUE(digUpKeeper());
     EXPECT_TRUE(onHook().getIsAutoBattle());
     auto isKeeperGone = [&] {
-        game.player.data.hp = game.player.data.maxHp;  // wolves may attack him there
+        game.player.data.hp = game.player.data.maxHp;  // wolves may attack the player there
         return keeper() == ActorId::None;
     };
     ASSERT_TRUE(game.until(isKeeperGone, 120));
@@ -318,7 +318,7 @@ TEST_F(Digging, TheKeeperIsKilledBeforeTheQuestGoesOn) {
     }
     ASSERT_TRUE(isKeeperThere());
     auto isBeaten = [&] {
-        game.player.data.hp = game.player.data.maxHp;  // wolves may attack him there
+        game.player.data.hp = game.player.data.maxHp;  // wolves may attack the player there
         return server::tally(game.player, server::Did::kill, keeper).ever == 1;
     };
     EXPECT_TRUE(game.until(isBeaten, 120));

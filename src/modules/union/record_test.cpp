@@ -133,7 +133,7 @@ TEST(UnionRecord, EqualTasksAreToldApartByTheirIndex) {
     game.receive(SC_GVG_UNION_TASK_INIT{{task(2, 0, GvgCampTaskState::open), task(1, 5, GvgCampTaskState::done)}});
     game.receive(SC_GVG_UNION_TASK_UPDATE{{task(2, 1, GvgCampTaskState::open)}});
     ASSERT_EQ(record().campTaskArr.size(), 2u);
-    EXPECT_EQ(record().campTaskArr[0].index, 1);  // its award can be claimed
+    EXPECT_EQ(record().campTaskArr[0].index, 1);  // the award of this task can be claimed
     EXPECT_EQ(record().campTaskArr[1].progress, 1);
 }
 

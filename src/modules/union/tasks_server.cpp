@@ -18,7 +18,7 @@ constexpr int textMailTitle = 50160021, textMailBody = 50160022, textWeekTitle =
 
 struct WarAwards {  // a player's progress and awards of one day
     int day = 0, week = 0;
-    std::map<int, int> progress;  // of the personal tasks
+    std::map<int, int> progress;  // progress of the personal tasks
     std::vector<int> tasksPaid, campTasksPaid;
     std::int64_t score = 0;
     std::vector<std::int64_t> scoresPaid;

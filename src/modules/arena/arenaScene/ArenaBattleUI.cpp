@@ -34,7 +34,7 @@ constexpr int mirrorLake = 8021, lakeEffect = 32100;
 // ---- positions, from the middle of the screen
 struct Places {
     Vec2 start, afterJump, afterRush, fall;
-    Vec2 win[4], lose[4];  // in each turn, as the winner and as the loser
+    Vec2 win[4], lose[4];  // positions in each turn, as the winner and as the loser
     Vec2 middle;           // where the two meet before the third turn
     Vec2 petStart, petEnd;
     Vec2 jumpSplash, winSplash;  // winSplash: where the loser has fallen

@@ -37,7 +37,7 @@ private:
     void showHead(Side side);
     void updateHp();
     void clearStage();
-    Vec2 stretched(Vec2 place) const;  // for screens with other proportions than the layout
+    Vec2 stretched(Vec2 place) const;  // adapts a position to screens with other proportions than the layout
 
     // ---- the fight's steps, in their order
     void startFight();

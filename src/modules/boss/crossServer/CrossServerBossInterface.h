@@ -12,8 +12,8 @@ struct CrossServerBossPanelRefresh {};  // the server has sent their states
 
 namespace CrossServerBossInterface {
 
-bool isAtTheBosses();           // on the middle map, or in a fight
-const BossLeader& getLeader();  // of the last ranking
+bool isAtTheBosses();           // the player is on the middle map, or in a fight
+const BossLeader& getLeader();  // the leader of the last ranking
 
 }
 

@@ -13,8 +13,8 @@ namespace WorldBoss {
 
 int getBossNum();  // boxes that the player has got from elite bosses today
 int getBoxesPerDay();
-bool isAllBossKilled();  // no world boss is alive that he can fight
-void askAwardPool();     // the pool of the boss on his map, unless it is shown already
+bool isAllBossKilled();  // no world boss is alive that the player can fight
+void askAwardPool();     // requests the award pool of the boss on the player's map, unless it is shown already
 
 }
 

@@ -30,7 +30,7 @@ private:
     void showStage();
     void showBoss();
     void showGroupIcon();
-    void showTimes();  // once a second
+    void showTimes();  // called once a second
     void goToBoss();
     void askToLeave();
 

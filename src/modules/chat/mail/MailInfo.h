@@ -16,7 +16,7 @@ public:
     // Unread mails first, then those with attachments to take; newest first in each group.
     const std::vector<MailVo>& getMailList() const { return mailList_; }
     MailVo* getOneMailVo(std::int64_t mailId);
-    void addMails(const std::vector<MailVo>& mails);  // for known mails only the state changes
+    void addMails(const std::vector<MailVo>& mails);  // mails that are in the list already only change their state
     void delOneMail(std::int64_t mailId);
     std::vector<std::int64_t> getCanDelMailList() const;
 

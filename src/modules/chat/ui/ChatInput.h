@@ -12,7 +12,7 @@ public:
     DisplayObject& panel() const { return isAudioModel_ ? *audio : *defaultInput; }
     // Each channel and each partner has its own unsent text, so that nothing private goes to the world.
     void turnTo(ChannelType channel, PlayerId partner);
-    void putAside();  // for a closing window; unsent text is kept
+    void putAside();  // called when the window closes; unsent text is kept
     void showFaces(bool on);
 
 private:

@@ -36,4 +36,5 @@ private:
 // A red badge with a number, "99+" beyond 99; hidden for 0.
 void showCountBadge(Control& badge, std::int64_t count);
 void changeHead(Image& picture, int headId, int sex);
-void placeBehind(DisplayObject& mark, Label& name, float gap = 10);  // to the right of a text of any length
+// places `mark` to the right of a text of any length
+void placeBehind(DisplayObject& mark, Label& name, float gap = 10);

@@ -30,7 +30,7 @@ struct RecordRow : Bound {
     Child<Button> btnGet{this, "btnGet"};
 };
 
-// A packet that he can take, or one with the share that he has taken.
+// A packet that the player can take, or one with the share that he has taken.
 struct PacketRecord {
     RedBagVo packet;
     std::optional<std::int64_t> share = {};

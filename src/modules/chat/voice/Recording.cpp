@@ -23,7 +23,7 @@ struct Take {
 
 struct Recorder {
     std::optional<Take> running;
-    std::optional<Take> finished;  // until the phone returns the recording
+    std::optional<Take> finished;  // a recording that the phone hasn't returned yet
     Scope limit;
 };
 

@@ -53,7 +53,7 @@ struct VoiceGame : ChatGame {
     void pressAndSpeak(double seconds) {
         run(0.2);
         input().began(1, hand.place(talkButton));
-        if (hasMicrophone) EXPECT_TRUE(untilReally([] {}, hasHeardEnough));  // in real time
+        if (hasMicrophone) EXPECT_TRUE(untilReally([] {}, hasHeardEnough));  // waits in real time
         run(seconds);
     }
     void lift(Vec2 away = {}) {

@@ -36,7 +36,7 @@ private:
     void showBulletin();
 
     Child<Label> guildName{this, "right/guildName"}, bulletin{this, "right/bulletin"};
-    const int flag_;  // for CS_GUILD_LIST
+    const int flag_;  // the flag of CS_GUILD_LIST
     GuildId chosen_{};
     bool isFirstPage_ = true;  // the rows of the first page appear one by one
 };

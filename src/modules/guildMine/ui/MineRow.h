@@ -19,12 +19,12 @@ template <class Mine> void sortMines(std::vector<Mine>& mines) {
 FillOptions mineSlide(bool slides);            // rows slide in from the right, or are there at once
 std::string upright(const std::string& text);  // one character below the other
 void showHead(Control& place, int avatar);
-void callForHelp(std::int64_t produceTime);  // for the player's own ore
+void callForHelp(std::int64_t produceTime);  // asks mates to carry the player's own ore
 
 class MineCells {
 public:
     void showCells(Control& row, const Awards& awards);
-    void flyAwards() const;  // to the bag
+    void flyAwards() const;  // shows the awards flying to the bag
 
 private:
     std::vector<ItemGrid*> cells_;

@@ -41,8 +41,8 @@ void ProposeUI::onShow(const SC_PROPOSE_TARGET& proposal) {
     });
 }
 
-// The time limit goes on while a fight delays the dialog. The server ends the proposal. The dialog only closes itself
-// if that packet doesn't arrive.
+// The time limit runs on while a fight delays the dialog. The server's packet ends the proposal. If that packet doesn't
+// arrive, the dialog closes itself.
 void ProposeUI::showTimeLeft() {
     constexpr int secondsForTheWord = 3;
     std::int64_t left = ends_ - gameClock().getServerTime();

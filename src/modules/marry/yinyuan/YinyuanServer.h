@@ -6,7 +6,7 @@
 namespace server {
 
 int ringLevelOf(Player&);  // 0: the player has no ring
-void giveRing(Player&);    // only if the player has no ring
+void giveRing(Player&);    // does nothing if the player has a ring
 void endBond(Player&);
 
 }

@@ -98,8 +98,7 @@ void PresentFlowerUI::onShow(const FlowerChoice& choice) {
         if (selectPlayer_ == PlayerId::None) selectPlayer_ = added.data;
         showFriends();
     });
-    listen<Event::FriendListInit>(
-        [this, choice](const auto&) {  // after a lost connection the choice of the player stays
+    listen<Event::FriendListInit>([this, choice](const auto&) {  // after a lost connection the player's choice stays
         if (FriendInterface::getFriendById(selectPlayer_)) updateFovar();
         else PresentFlowerInterface::openPresentFlowerUI(choice);
     });

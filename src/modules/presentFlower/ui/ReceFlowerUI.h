@@ -7,8 +7,8 @@
 #include "core/ui/RichText.h"
 #include "modules/presentFlower/PresentFlowerInterface.h"
 
-// Shows who has sent the player flowers. He can write to the last giver or send some back. Closes some seconds after
-// the last gift, and opens again later if nobody touched the game meanwhile.
+// Shows who has sent the player flowers. The player can write to the last giver or send some back. Closes some seconds
+// after the last gift, and opens again later if nobody touched the game before it closed.
 class ReceFlowerUI : public Panel {
 public:
     using Panel::Panel;

@@ -25,7 +25,7 @@ private:
 
     void refreshTrace();
     void showGrade();
-    void showTimes();  // once a second
+    void showTimes();  // called once a second
     void showNewLayer(int layer);
     void showCountDown(int seconds);
     void showMenuOfHolder(Vec2 at);

@@ -55,7 +55,7 @@ void TreasureResultUI::chooseButton() {
     bool offersNext = hasMaps && ((isGone && found_.resultType1 != TREASURE_GUARDED_WELL) || hasFoundMap);
     btntxt2->setString(lang(offersNext ? textContinue : texts::confirm));
     continueButton->onClick = [this, offersNext] { offersNext ? onContinueHandler() : onCloseHandler(); };
-    // The next map mustn't cover a window that the player has opened meanwhile.
+    // The next map mustn't cover a window that the player has opened.
     goesOn_ = hasMaps && (isGone || hasFoundMap) && !uiManager().isInAWindow();
 }
 

@@ -10,7 +10,7 @@ class UnionMapUI : public Panel {
 public:
     using Panel::Panel;
     static constexpr const char* layout = "union/UnionMapUISkin";
-    static constexpr Size size{1056, 648};  // its layout is in the screen's lower left corner
+    static constexpr Size size{1056, 648};  // the map's layout is in the screen's lower left corner
     void addMap();                          // for the window of maps: adds the background and the player's position
     void onShow();
 

@@ -209,7 +209,8 @@ void UnionTaskUI::refreshCamp() {
         row.lblTime->setString(lang(textNextTasks, clockAt(task->refreshtime)));
         row.failed->setVisible(hasFailed);
         row.complete->setVisible(task->state == GvgCampTaskState::done);
-        row.lblTime->setVisible(task->state != GvgCampTaskState::done);  // it can be claimed at any time
+        // the award of a finished task can be claimed at any time
+        row.lblTime->setVisible(task->state != GvgCampTaskState::done);
         if (hasFailed) row.btnGo->setVisible(false);
     });
 }

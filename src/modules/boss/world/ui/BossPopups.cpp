@@ -70,7 +70,7 @@ void WorldBossTipsUI::onShow(const SC_PLAYER_DEAD& death) {
     offerRisingHere();
     auto rise = [] { network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME}); };
     countdown(*this, *txtTime, bossReliveWait, {.text = wholeSeconds, .onEnd = rise, .within = textRisesIn});
-    // He may have been revived while the connection was lost.
+    // The player may have been revived while the connection was lost.
     listen<Event::EnterGameEnd>([this](auto&) {
         if (master().attributes().hp > 0) closeUI();
     });
