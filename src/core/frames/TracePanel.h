@@ -22,7 +22,7 @@ public:
 protected:
     void build() override;
     void initLayout() override;
-    virtual void onSlide(bool /*animated*/) {}  // for nodes that move along
+    virtual void onSlide(bool /*animated*/) {}  // for nodes that move with the panel
 
     Child<Control> panel;
 
