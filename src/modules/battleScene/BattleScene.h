@@ -33,7 +33,7 @@ struct RefreshFirstChargeShow {
 };
 // The menu of folded icons has opened.
 struct FoldedIconsShown {
-    Control& icons;  // each has its button's name
+    Control& icons;  // its children have the names of their buttons
 };
 // The button of the anger skill has appeared, or the anger is used up.
 struct AngerSkillTurn {};
@@ -53,13 +53,13 @@ struct DupApply {
 };
 // The player asks to leave a dungeon or a boss. Sent again when he is outside.
 struct DupExit {};
-struct LeftPanelsChange {};  // the conditions for panels there have changed (Hud::addCornerPanel)
+struct LeftPanelsChange {};  // the conditions of the panels at the left edge may have changed (Hud::addCornerPanel)
 struct RemoveHpBar {};       // the target's bar
 // The radar beside the icons at the upper right slides out of the window or back. The icons use its space.
 struct RadarMapShow {
     bool flag;
 };
-// A line of the story will be shown at the player's feet for this time. Other things there make room.
+// A line of the story will be shown at the player's feet. Other things at that place make room.
 struct StoryWords {
     float delay, seconds;
 };
@@ -114,7 +114,7 @@ Control* getBagButton();
 Control* getCharButton();
 Control* getFirstRechargeIcon();
 Control* getMasterHeadNode();
-Control* getskillIcon(int position);  // of SkillPos
+Control* getskillIcon(int position);  // position: one of SkillPos
 // The button that turns back to the quests; null while these are in front (CornerPanel.h).
 Control* getTurnButton();
 

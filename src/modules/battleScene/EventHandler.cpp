@@ -112,7 +112,7 @@ static const Feature battleScene("battleScene", [](Client& client) {
     UIManager& screens = client.uiManager;
     ScreenEntry overWorld{.foreground = Foreground::world,
                           .isAnchored = true,
-                          .adjustIX = false,  // each of its groups adjusts itself to the notch
+                          .adjustIX = false,  // its groups avoid the phone's notch by themselves
                           .isPlayAudio = false,
                           .zOrder = -1,
                           .canNotCloseByKeyEsc = true};

@@ -32,7 +32,7 @@ public:
         run(0.1);
     }
 
-    void goToTheWild() { goTo(village, {400, 810}); }  // on the village square, players can't be attacked
+    void goToTheWild() { goTo(village, {400, 810}); }  // on the village square, players are safe
 
     template <class Widget = Control> Widget& node(const std::string& path) const {
         return dynamic_cast<Widget&>(hand.find("BattleUI/" + path));

@@ -43,7 +43,7 @@ bool checkAllRedFlag();
 bool isMultiExpActivityOpen();
 
 // ---- what gives double awards now
-int awardMultipleOf(int activity);  // for an activity of the page; 1 while the player can't take part
+int awardMultipleOf(int activity);  // 1 while the player can't take part
 bool checkActivityDouble(int battlefield);
 bool checkBattleSpaceDouble();
 bool checkDailyDouble();

@@ -167,7 +167,7 @@ TEST_F(ActivityHall, NoNoticeForAnActivityThatWasOpenedFromTheHall) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityOpenUI));
 
     game.hand.tap(row("PlayHallUI/page:daily/sysList", 4) + "cell2");
-    tell({{Id::MULTIPLE_EXP_ONHOOK, OPEN, 99}});  // while he has that activity's window open
+    tell({{Id::MULTIPLE_EXP_ONHOOK, OPEN, 99}});  // he has that activity's window open
     EXPECT_TRUE(uiManager().isUIOpened(Screen::ActivityOpenUI));
     game.hand.tap("GuajiHallWindowUI/page:page/btnFight");
     game.run(0.5);

@@ -70,9 +70,9 @@ void buyStamina(DupDefine::AddStaminaType why = DupDefine::AddStaminaType::other
 // ---- stamina, which team runs cost
 inline const std::optional<DupStamina>& getMultiDupStaminaInfo() { return dupInfo().MulteDupStaminaInfo; }
 int getStaminaCost();
-bool checkStamina();          // enough for a run
-bool hasStaminaOrOffer();     // the same; if not, offers to buy some
-bool checkStaminaOverflow();  // it is full
+bool checkStamina();          // whether it is enough for a run
+bool hasStaminaOrOffer();     // whether it is enough for a run; if not, offers to buy some
+bool checkStaminaOverflow();  // whether the stamina is full
 
 }
 
@@ -89,7 +89,7 @@ SCREEN(GuildDupTraceUI);
 // A bubble with the first two awards, which points down at a node.
 struct DupRewardTips {
     Awards awards;
-    WeakRef<DisplayObject> anchor = {};  // none: it stays in the middle
+    WeakRef<DisplayObject> anchor = {};  // none: the bubble stays in the middle of the window
     bool showMask = false;
     Vec2 offset = {};
 };
@@ -100,7 +100,7 @@ struct DupCD {
     int langId = 0, seconds = 0;
     bool showMask = false;
     Call<void()> onClose = {};
-    bool hidesInWindows = false;  // it isn't urgent: hidden while a window is open
+    bool hidesInWindows = false;  // for a countdown that isn't urgent: hidden while a window is open
     ValidWhile validWhile = {};   // when this changes, the countdown closes, as when a battle ends early
 };
 SCREEN(DupCDUI, DupCD);

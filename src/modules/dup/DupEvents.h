@@ -50,13 +50,13 @@ struct GetExpAwardSuccess {
     int data;  // the gift's wave
 };
 struct GuildRedDot {};         // the state of the guild's dungeon or its gifts has changed
-struct GuildDupTopRefresh {};  // its best player, or whether he can be cheered
+struct GuildDupTopRefresh {};  // the guild's best player has changed, or whether he can be cheered
 
 // ---- teams
 struct MultiPlayerDupInfoRefresh {};
 struct RefreshMultiPlayerDupTeamList {};
 struct RefreshMyDupTeamInfo {
-    bool showUI;  // he is in a team
+    bool showUI;  // whether the player is in a team
 };
 struct JoinTeamFailed {};
 struct DupMutilPlayerHasInvite {};

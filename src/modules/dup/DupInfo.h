@@ -18,7 +18,7 @@ using DupAwards = std::vector<DupAward>;
 using DupInvitation = SC_MUTIL_DUP_INVITED;
 
 struct DupStamina : MultiDupStamina {
-    int oldStamina = 0;  // before the last increase; else the present value
+    int oldStamina = 0;  // the value before the last increase, or else the present one
 };
 
 // The last won advance dungeon, whose result is shown after the cards.
@@ -121,7 +121,7 @@ public:
     std::optional<double> lastPushTime;             // when an increase of power last led to a suggestion
 
 private:
-    std::map<int, Awards> tempDropList_;  // by dungeon
+    std::map<int, Awards> tempDropList_;  // the drops so far, by dungeon
 };
 
 inline DupInfo& dupInfo() { return moduleInfo<DupInfo>(); }

@@ -17,7 +17,7 @@ void askToLeave(Call<void()> leave);
 // Calls `run` after that time, unless the map has changed by then.
 void laterOnThisMap(double seconds, Call<void()> run);
 
-// Opens a screen of another feature, if that feature is there.
+// Opens a screen of another feature, if this client has that feature.
 void offer(auto screen, const auto&... args) {
     if (uiManager().isRegistered(screen.name)) uiManager().openUI(screen, args...);
 }
@@ -36,7 +36,7 @@ struct AutoJoinPause {
 inline bool& isAutoJoinPaused() { return untilConnect<AutoJoinPause>().isOn; }
 
 void dupReport(int dupId, const DupAwardGroups& awards);  // a fight is won
-void showMarryHint();                                     // in the couples' dungeon: which monsters each can attack
+void showMarryHint();  // shows in the couples' dungeon which monsters each of the two can attack
 void sayHasLeftTeam(const std::string& playerName);
 
 // Each adds the listeners and packet handlers of one file.

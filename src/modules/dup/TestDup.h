@@ -32,7 +32,7 @@ public:
         ASSERT_TRUE(untilInside());
         run(0.5);
     }
-    void killAll() {  // of all missions, one after the other
+    void killAll() {  // kills the monsters of all missions, one after the other
         for (int i = 0; i < 10 && !player.play()->isOver(); ++i) {
             server.command("slay");
             run(0.1);

@@ -16,7 +16,7 @@ constexpr int awardOfChests = 3210900;  // the chest's kind is added to it
 struct ExplorationRecord {
     int pos = 0;
     std::vector<ExplorationItem> awards;
-    int rolls = 0, resets = 0, day = 0;  // of that day
+    int rolls = 0, resets = 0, day = 0;  // on that day
     RECORD(pos, awards, rolls, resets, day)
     // A finished board starts again, so that the new day's free rolls can be used.
     void newDay() {

@@ -72,14 +72,14 @@ enum FuncRow : int {
     ROW_TOP3,      // topright/activity2
     ROW_TOP_LEFT,  // topleft/activity
 };
-using FuncRows = std::array<FuncButtons, 5>;  // by FuncRow
+using FuncRows = std::array<FuncButtons, 5>;  // in the order of FuncRow
 
 // A button, or the icon of a function without one. The badge with the node's name is the button's red dot.
 struct BtnInfo {
     FUNCBTNDEFINE finalPosIndex;  // the button itself, or the one to which the icon flies
     const char* btnName;          // the name of its node
     const char* icon;
-    int text;  // of the caption
+    int text;  // the id of the caption
     std::string funcName() const;
 };
 

@@ -22,7 +22,7 @@ public:
     Gate& when(Call<bool()> holds, int text);
     Gate& pay(std::string currency, std::int64_t amount);  // checks the price, like pay::ask
 
-    bool ok() const;  // without a message
+    bool ok() const;  // checks without showing a message
     bool ask() const;
 
 private:

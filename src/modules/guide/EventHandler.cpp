@@ -35,7 +35,7 @@ static void onMapChangeEnd(const Event::MapChangeEnd& change) {
 }
 
 struct IntroducedWindows {
-    std::set<std::pair<int, std::string>> all;  // by guide
+    std::set<std::pair<int, std::string>> all;  // guides and the windows that they have introduced
 };
 
 void GuideInterface::introduces(int guideId, const char* window) {

@@ -6,14 +6,14 @@
 
 // How an arrow appears.
 struct GuideOptions {
-    bool isShowAni = false;  // it flies from the last arrow's place
+    bool isShowAni = false;  // the arrow flies from the last arrow's place
     Vec2 offsetData = {};
     float waitTime = 0;  // seconds until it presses the widget itself; 0: never
 };
 
 namespace GuideInterface {
 
-// Adds a hint to the widget until the widget is touched. If the widget already has one, that one stays.
+// Adds a hint to the widget until the widget is touched. A widget that already has a hint keeps it.
 void createGuideArrow(Control& view, const std::string& text, GUIDE_ARROW_DIR dir = GUIDE_ARROW_DIR::LEFT,
                       Call<void()> callback = {}, const GuideOptions& options = {});
 void removeGuideArrow(Control* view);

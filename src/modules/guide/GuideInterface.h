@@ -47,7 +47,8 @@ void stopAwaitingTouch();
 
 // ---- new skills
 void showSkillGainUI(int skillId);
-void noteNewSkill(int skillId);   // when he learns it: the program may end before the skill was presented
+// call it when the player learns the skill: the program may end before the skill was presented
+void noteNewSkill(int skillId);
 void offerNewSkill(int skillId);  // asks the player to press it once, in his next fight
 bool isSkillGainHoldingTask();    // a skill is being presented, and the main quest waits
 void playXinfaGuide();
@@ -55,7 +56,7 @@ void playXinfaGuide();
 // ---- dungeons with a lesson
 void checkDupOnHookGuide();
 void checkXinFaSkillGuide();
-constexpr bool isGuideInDup(int mapIdA, int mapIdB = 0) {  // one of the maps is such a dungeon
+constexpr bool isGuideInDup(int mapIdA, int mapIdB = 0) {  // whether one of the maps is such a dungeon
     auto isGuided = [](int map) { return map == 2050 || map == 2054 || map == 2055; };
     return isGuided(mapIdA) || isGuided(mapIdB);
 }

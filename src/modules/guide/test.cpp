@@ -184,7 +184,7 @@ TEST(Guide, ACountingArrowPressesNoButtonThatHasChangedItsMeaning) {
         GuideInterface::createGuideArrow(button, "点击这里自动战斗", GUIDE_ARROW_DIR::LEFT, {}, {.waitTime = 3});
         game.run(seconds);
         ASSERT_TRUE(GuideInterface::getGuideArrow(&button));
-        actsOn(button, 1);  // meanwhile the same button would stop what it should have started
+        actsOn(button, 1);  // now the same button would stop what it should have started
         game.run(4);
         EXPECT_TRUE(clicks == 0 && !GuideInterface::getGuideArrow(&button)) << seconds;
     }
@@ -439,7 +439,7 @@ TEST(Guide, AnAnnouncementIsRepeatedIfTheGameWasKilledDuringIt) {
     const struct {
         int level;
         const char* show;
-        bool waits = false;  // until the player closes the open window
+        bool waits = false;  // the announcement waits until the player closes the open window
     } cases[] = {
         {5, Screen::FunctionNoticeFinishUI.name}, {41, Screen::FuncOpenUI.name}, {41, Screen::FuncOpenUI.name, true}};
     for (auto [level, show, waits] : cases) {
@@ -499,7 +499,7 @@ TEST(Guide, TheMainQuestContinuesHoweverAPresentationEnds) {
 TEST(Guide, TheQuestCardContinuesAfterADisconnectAtAnyMoment) {
     struct Moment {
         int level;       // the level whose quest is handed in
-        double seconds;  // from then until the disconnect
+        double seconds;  // seconds between handing in that quest and the disconnect
         const char* what;
     };
     constexpr Moment moments[] = {

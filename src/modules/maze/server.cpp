@@ -30,7 +30,7 @@ struct MazeResult {
     RECORD(id, seconds)
 };
 struct MazeSlot {
-    std::int64_t closes = 0;  // when it closes, which identifies the slot
+    std::int64_t closes = 0;  // the time when it closes; also identifies the slot
     int activity = 0;
     std::vector<MazeResult> results;
     RECORD(closes, activity, results)

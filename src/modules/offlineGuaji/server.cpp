@@ -25,7 +25,7 @@ struct HangUp {
     std::int64_t total = 0, lastTime = 0;  // last: since the rewards were last claimed
     int kills = 0, lastKills = 0, map = 0;
     std::vector<HangUpReward> rewards;
-    std::int64_t awayTime = 0, exp = 0;  // of the last absence alone
+    std::int64_t awayTime = 0, exp = 0;  // only the last absence
     RECORD(rest, leftAt, total, lastTime, kills, lastKills, map, rewards, awayTime, exp)
     void limitWaits(const WaitLimit& limit) { limit(leftAt, longestBattle); }
 };

@@ -14,14 +14,14 @@ public:
     // count as running, as when the player gathers plants.
     virtual void startOnHook(std::optional<double> delay = {}, HookTargets targets = {HookTarget{}},
                              bool setFlag = true) = 0;
-    virtual void startHookByCondition() = 0;  // with the targets that this kind of map has
+    virtual void startHookByCondition() = 0;  // attacks the targets that this kind of map has
     // For a panel that starts auto-fight when it opens. After a reconnect it opens again, and then auto-fight stays off
     // if the player has stopped it.
     virtual void beginFightOfMap(std::optional<double> delay = {}) = 0;
     // Stops auto-fight until somebody starts it again. Not needed for a walk or at the end of a dungeon, because these
     // stop it themselves.
     virtual void stopOnHook() = 0;
-    virtual void pause() = 0;  // while something is shown to the player; continues afterwards
+    virtual void pause() = 0;  // call it while something is shown to the player; auto-fight continues afterwards
 
     virtual bool getIsAutoBattle() const = 0;
     virtual int getTargetMonTid() const = 0;  // the only kind of monster that it attacks; 0: all

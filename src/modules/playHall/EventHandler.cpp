@@ -105,7 +105,7 @@ template <class Arrival> static void showWaitingNotices(const Arrival&) {
         // After a reconnect: the server will send the open activities soon.
         if (!hall().getActivityData(activity)) continue;
         openings().set(activity, Openings::Card::none);
-        // He may have finished the activity meanwhile, or be there.
+        // He may have finished the activity by now, or be there.
         if (isOfUse(activity) && PlayHall::checkActivityOpen(activity)) showNotice(activity);
     }
 }

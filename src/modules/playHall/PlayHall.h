@@ -67,7 +67,7 @@ bool isOneOpen(int first, int second);
 std::string hoursOfSlots(int first, int second);
 
 // ---- notices of an opening
-bool checkIsInActivityTable(int activity);  // it has a notice
+bool checkIsInActivityTable(int activity);  // whether the activity has a notice
 bool checkActivityHasNoticedToday(int activity);
 // Features call it, too, when the player wants a notice that was suppressed before.
 void onActivityDataRefresh(const Event::ActivityDataRefresh& event);

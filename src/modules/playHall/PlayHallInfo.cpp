@@ -130,8 +130,8 @@ struct Advert {
     enum Rule {
         plain,
         displayed,  // only if its function isn't hidden or grey
-        boss,       // the same, and only until its time is over
-        maze,       // if its own feature agrees
+        boss,       // like `displayed`, but only until its time is over
+        maze,       // only if the maze's own feature agrees
     };
     std::vector<int> ids;  // shows the first one that is open or about to open
     int icon;

@@ -198,7 +198,7 @@ TEST(ActivityCard, TheNextActivityHasItsOwnTimeAndIsKeptByAReconnect) {
     EXPECT_THAT(next, testing::HasSubstr(PlayHallInfo::getActivityName(Id::CAMP)));
     game.run(6);
     EXPECT_EQ(shown(), next);
-    tell({Id::CAMP, Id::CONVOY1, Id::FEAST});  // in the order after a login
+    tell({Id::CAMP, Id::CONVOY1, Id::FEAST});  // after a login, the server lists them in this order
     EXPECT_EQ(shown(), next);
     game.run(30);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityOpenUI)) << "he has let it pass, and so isn't shown the third";

@@ -18,7 +18,7 @@ struct PowerInfo {
     std::optional<std::int64_t> preFightValue;  // the power before a change that isn't shown yet
     std::optional<std::int64_t> fightLastSeen;  // the power before the gains that wait to be shown
     bool isPause = false;
-    double storyEnds = 0;  // until then a line of the story takes the pop-up's place
+    double storyEnds = 0;  // until this time, a line of the story takes the pop-up's place
 };
 static PowerInfo& powerInfo() { return moduleInfo<PowerInfo>(); }
 

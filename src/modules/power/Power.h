@@ -10,7 +10,7 @@
 namespace Power {
 
 bool checkPowerUIAutoOpen();                                      // false: a change is kept until somebody asks for it
-void showFightUpdate(std::optional<std::int64_t> oldValue = {});  // without a value: the change that was kept
+void showFightUpdate(std::optional<std::int64_t> oldValue = {});  // without a value: shows the change that was kept
 void setIsPowerPause(bool paused);                                // a new connection clears the pause
 bool IsPause();
 

@@ -45,12 +45,12 @@ public:
     virtual void playerFlyIntoMap(Call<void()> onEnd = {}) = 0;  // a new player's first appearance
     virtual void mazeJump(Vec2 /*to*/) {}                        // the server has sent where his jump in the maze ends
 
-    virtual void useSkill(int skillId) = 0;  // on his target or the nearest enemy; he walks into range first
+    virtual void useSkill(int skillId) = 0;  // attacks his target or the nearest enemy; he walks into range first
     void useChariotSkill();                  // the skill of the figure into which he is transformed
     virtual void playerAutoCollect(ActorId thing) = 0;
     virtual void setPlayerTargetId(ActorId id) = 0;
     virtual void resetPlayerTargetId() = 0;
-    virtual void playerChangeTarget(bool showMsg) = 0;  // to the next enemy nearby
+    virtual void playerChangeTarget(bool showMsg) = 0;  // selects the next enemy nearby
     virtual void playerRelive(ActorId id, Vec2 at, std::int64_t hp) = 0;
     virtual void playerRiseWhereHeLies() = 0;  // revives him where he lies if he is dead
     virtual void playerUpdateTitle() = 0;      // redraws everything above his head

@@ -80,7 +80,7 @@ TEST(Strong, AdviceOnPassiveSkillsLeadsToThem) {
     }
     uiManager().openUI(Screen::CharUI, "skill");
     game.run(0.5);
-    EXPECT_EQ(game.text(name), "普攻");  // without advice
+    EXPECT_EQ(game.text(name), "普攻");  // opened without advice, the page selects its first skill
 }
 
 // The window would hide that he sets out. A new player has no quest window yet, and continues his main quest.

@@ -22,7 +22,7 @@ const SceneNpc* getNpcConfig(int mapId, int npcId);  // null and a warning if th
 
 // ---- texts (TaskTexts.cpp)
 std::string getTypeName(TaskType type);
-std::string getName(int taskId);  // for daily kinds with the cycle
+std::string getName(int taskId);  // a daily kind's name includes the cycle
 std::string getDescription(int taskId);
 TaskGoalText getContent(int taskId);
 std::string getDailyContent(int taskId);    // the goal of the current cycle
@@ -45,7 +45,7 @@ bool mayLeaveOrSay(int mapId);
 bool hunt(int monsterTid, int mapId, Vec2 place);
 bool gotoMonsterOnHook();  // fights monsters of his level. False: there are none
 void enterDup(int dupId);
-void removeCollectDropHpBar();  // after he has gathered something
+void removeCollectDropHpBar();  // call it after the player has gathered something
 bool checkBSJCollectOver();     // the main line waits until the sword from the stone is in his hand
 
 // ---- the events of main quests (TaskGuides.cpp)

@@ -63,7 +63,8 @@ static std::string goalText(const TaskContent& goal) {
     auto [lowest, highest] = getKillLevel(goal.target);
     switch (goal.contentType) {
     case EVENT_LEVEL:
-        return lang(master().state().nextPoolPrize == 0 ? 89368 : 102001);  // by quests; by the sword pool
+        // the player gains the level by quests, or in the sword pool
+        return lang(master().state().nextPoolPrize == 0 ? 89368 : 102001);
     case EVENT_KILL: return lang(69005, nameIn(conf::monster(), goal.target), goal.num, goal.total);     // 击败
     case EVENT_COLLECT: return lang(69006, nameIn(conf::monster(), goal.target), goal.num, goal.total);  // 采集
     case EVENT_KILL_LEVEL: return lang(69064, lowest, highest, goal.num, goal.total);  // 击败 35-45 级怪物

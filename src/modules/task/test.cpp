@@ -261,7 +261,7 @@ TEST(MainLine, ContinuesFromItsPageAfterAReconnect) {
 TEST(MainLine, DoesNotInterruptThePlayersOwnWalk) {
     TestHud game(26);
     uiManager().closeUnanchoredUI(true);
-    game.tapGround(game.here() + Vec2{60, 0});  // from now on, it waits until he is idle
+    game.tapGround(game.here() + Vec2{60, 0});  // from now on, the main quest waits until he is idle
     game.run(FREE_AUTO_TASK_TIME - 2);
     taskInfo().setAutoNext(true);
     int here = master().getCurMapId();

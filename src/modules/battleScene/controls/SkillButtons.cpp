@@ -68,7 +68,7 @@ void SkillButtons::updateSkillCd() {
     }
 }
 
-// The guide shows some new skills itself, at its own time.
+// Some new skills are presented by a guide. Their buttons are refreshed after that.
 void SkillButtons::onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
     if (!update.isNewSkill || !checkNewGuideSkillId(update.skillID)) refresh();
 }

@@ -14,7 +14,8 @@ public:
     void initEntryPos();
     Button* node(FUNCBTNDEFINE btnId) const;  // null: the layout has none
     Button& bagButton() const { return *bag; }
-    bool isOffered(FUNCBTNDEFINE btnId) const;  // in a row, or in its menu of folded icons
+    // whether it has a button in a row, or in the row's menu of folded icons
+    bool isOffered(FUNCBTNDEFINE btnId) const;
 
 private:
     void takeOpenList();

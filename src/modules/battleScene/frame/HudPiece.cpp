@@ -4,7 +4,7 @@
 #include "core/ui/Button.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
-static constexpr int zOverLights = 60;  // for captions: above the light that runs around their button
+static constexpr int zOverLights = 60;  // captions lie above the light that runs around their button
 
 void HudPiece::attach(Panel& screen) {
     screen_ = &screen;

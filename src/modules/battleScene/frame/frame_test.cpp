@@ -40,7 +40,7 @@ static void collectButtons(const Control& parent, std::vector<const Button*>& bu
 }
 
 TEST(MainScreen, AGroupTurnsTransparentInFrontOfThePlayer) {
-    TestHud game(30);  // with quests
+    TestHud game(30);  // a player of this level has quests
     auto opacityAt = [&](Vec2 place) {
         game.goTo(game.village, place);
         game.run(0.6);

@@ -23,7 +23,7 @@ private:
     void finish();
 
     Child<Control> grids{this, "grids"};
-    std::deque<ItemGrid*> line_;  // from the front to the end
+    std::deque<ItemGrid*> line_;  // the visible cells, from the front to the end of the row
     std::deque<Award> waiting_;
     float frontX_ = 0, distance_ = 0;
     bool isUnderWay_ = false;

@@ -81,7 +81,7 @@ TEST(Edges, TheNextFunctionIsPreviewedAndSlidesWithTheQuests) {
     EXPECT_EQ(game.node("leftnotice/funcnotice").getPositionX(), 0);
     EXPECT_TRUE(game.shows("lefttask/task") && game.shows("leftnotice/funcnotice"));
     BattleUIInterface::hideTask();
-    uiManager().openUI("WorldBossDamageRankUI", {});  // it needs the whole edge
+    uiManager().openUI("WorldBossDamageRankUI", {});  // this panel needs the whole left edge
     game.run(0.2);
     EXPECT_FALSE(game.shows("leftnotice/funcnotice"));
     uiManager().closeUI("WorldBossDamageRankUI");
@@ -116,7 +116,7 @@ TEST(Edges, MessageIconsHaveAnOrderAndDisappearByTheirRules) {
     EXPECT_TRUE(mails == 1 && !game.shows("bottommid/chat/newmail"));
 
     game.run(30);
-    hud().showMessageIcon(MessageIcon::newinvite, true);  // its minute starts again
+    hud().showMessageIcon(MessageIcon::newinvite, true);  // the minute until the icon disappears starts again
     game.run(59);
     EXPECT_TRUE(game.shows("bottommid/chat/newinvite"));
     game.run(2);

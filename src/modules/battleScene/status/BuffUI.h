@@ -22,6 +22,6 @@ private:
     Child<DisplayObject> none{this, "none"};
 };
 
-const BuffRow& getBuffConfig(int buffId);  // for an unknown id a row that says so
+const BuffRow& getBuffConfig(int buffId);  // an unknown id gets a row that says so
 void showBuffIcon(Control& holder, const BuffRow& row);
 std::string getBuffDesc(const BuffData& buff);  // with its values and the remaining time

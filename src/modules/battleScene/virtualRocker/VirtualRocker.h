@@ -22,7 +22,7 @@ private:
     struct Finger {
         int id;
         Vec2 beginPoint;
-        bool isPending;  // it hasn't moved yet
+        bool isPending;  // the touch hasn't moved yet
         bool isTaken;
     };
     std::optional<Finger> finger_;

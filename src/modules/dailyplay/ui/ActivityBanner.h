@@ -34,6 +34,6 @@ private:
 
     std::optional<RunningActivityRecord> runningActivity_;
     bool isFirstChoice_ = true;
-    ServerTime end_;  // of the countdown; unset: there is none
+    ServerTime end_;  // the end of the countdown; unset: there is none
     bool isBeastFight_ = false, owesBeastNotice_ = false;
 };

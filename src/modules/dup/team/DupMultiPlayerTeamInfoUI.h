@@ -48,5 +48,5 @@ private:
     bool isAutoReady_ = true;
     std::vector<DupTeamMember> members_;  // as last shown
     bool isCaptain_ = false, isReady_ = false;
-    std::optional<int> cdSec_;  // until the team starts automatically
+    std::optional<int> cdSec_;  // seconds until the team starts automatically
 };

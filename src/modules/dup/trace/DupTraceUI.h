@@ -37,9 +37,9 @@ private:
         funcnotice{this, "funcnotice"};
     Child<Button> showAward{this, "tracePanel/showAward"};
 
-    const DupRow* row_ = nullptr;  // none outside dungeons
+    const DupRow* row_ = nullptr;  // null outside dungeons
     DupType kind_{};
     std::optional<Event::DupTrace> newData_;
-    int wave_ = 0;  // in the title
+    int wave_ = 0;  // the wave that the title shows
     bool isEnd_ = false;
 };

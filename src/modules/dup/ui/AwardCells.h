@@ -9,7 +9,7 @@ constexpr int textFirstAward = 70119, textPassAward = 70304;
 
 // Sets the number of items in a horizontal list. It scrolls only if they don't fit.
 void spreadItems(ListView& list, int count);
-void showAwardList(ListView& list, const Awards& awards);  // its items are cells
+void showAwardList(ListView& list, const Awards& awards);  // the list's items must be award cells
 
 // Shows the first awards in the cells `name`1, `name`2 ... of a box, and hides the other cells.
 void showAwardCells(Control& box, const std::string& name, const Awards& awards);

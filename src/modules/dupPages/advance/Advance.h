@@ -9,7 +9,7 @@ constexpr int textResetTip = 111248, textAttemptsLeft = 111249;
 
 struct KindArt {
     DupType kind;
-    const char *titleName, *levelTitle;  // on its tile; above its difficulties
+    const char *titleName, *levelTitle;  // the kind's name on its tile, and above its difficulties
     const char* img;
 };
 const KindArt& artOfKind(DupType kind, DupType otherwise);

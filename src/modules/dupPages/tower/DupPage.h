@@ -16,7 +16,7 @@ public:
     DupPage(int count, DrawPage draw) : ScissorNode("page"), count_(count), draw_(std::move(draw)) {}
 
     void jumpItem(int page);            // without sliding; redraws all. Shows nothing if the page doesn't exist
-    void jumpOnePageByAnima(int page);  // slides one page towards that one, unless it is already sliding
+    void jumpOnePageByAnima(int page);  // slides by one page towards `page`, unless it is already sliding
     int getCurrPageIndex() const { return current_; }
     Control* getItem(int page) const;  // nullptr: that page has no node now
     bool isLeft() const { return current_ <= 1; }

@@ -34,7 +34,7 @@ void DupStressRankUI::build() {
 }
 
 void DupStressRankUI::onShow() {
-    myRank->setVisible(false);  // until the server's answer
+    myRank->setVisible(false);  // hidden until the server has answered
     listen(&DupStressRankUI::onRankInfo);
     network().sendMsg(CS_DUP_STRESS_RANK{});
 }

@@ -11,7 +11,7 @@
 #include "qkgame/view/render/ModelResManager.h"
 
 static constexpr int textFloor = 70361, textDropAward = 70302;
-static constexpr float feetHeight = 12;  // in the model's holder
+static constexpr float feetHeight = 12;  // above the lower edge of the model's holder
 
 static void fightFloor(const TowerFloor& floor) {
     const DupRow& row = conf::duplicate().at(floor.dupId);

@@ -13,7 +13,7 @@ public:
 
     GuideArrowUI(std::string text, GUIDE_ARROW_DIR side, Call<void()> action);
     void attach(Control& view, const GuideOptions& options, const Control* lastView);
-    bool isCountingDown() const { return isCountingDown_; }  // it will press the widget itself
+    bool isCountingDown() const { return isCountingDown_; }  // whether the arrow will press the widget itself
     void takeStep();  // the same as a touch, for a step that was done another way
     // Whether the touch is on the text of any arrow, where no other widget takes it.
     static bool takesFinger(const TouchRecord& touch);

@@ -19,7 +19,7 @@ private:
     void showTabs();
     void showHeader();
     void choosePage(StrongTab tab);
-    std::vector<StrongEntry> entries() const;  // of the current tab, for him
+    std::vector<StrongEntry> entries() const;  // the entries of the current tab that suit the player
     std::int64_t fightOf(int id) const;
     bool isKnown(int id) const;  // equipment: only when the server has sent it
     void showAdvice();

@@ -13,7 +13,7 @@ enum class TraceOffer { firstCharge, monsterOnHook, dropItemCheck };  // rows be
 using TraceEntry = std::variant<int, TraceOffer>;                     // a quest's id, or an offer
 
 std::vector<TraceEntry> traceEntries();
-void followTraceEntry(TraceEntry entry);  // the same as a tap on it
+void followTraceEntry(TraceEntry entry);  // does the same as a tap on the entry
 
 struct TraceRow : Bound {
     Child<Label> lblSign{this, "lblSign"};

@@ -8,7 +8,7 @@ struct TaskListRow {
     std::string name;
     TaskState taskState = TASK_STATE_ACCEPT;
     std::string targetDes;                // markup
-    std::optional<DailyTaskState> daily;  // for a daily kind
+    std::optional<DailyTaskState> daily;  // only for a daily kind
 };
 
 struct TaskListGroup {
