@@ -15,7 +15,7 @@ struct AchieveInfo : KeptOnReconnect<AchieveInfo> {  // moduleInfo<AchieveInfo>(
     SC_ACHIEVE_DATA overview{.nextAttrList = {{UPDATE_MAX_HP, 200}, {UPDATE_DEFENSE, 10}, {UPDATE_ATTACK, 20}}};
     bool isDefault = true;                        // the server hasn't sent an overview yet
     std::optional<SC_ACHIEVE_DATA> unfoldedFrom;  // the previous overview, until the gain since then has been shown
-    std::map<int, AchieveProgress> progress;      // of the types that were requested
+    std::map<int, AchieveProgress> progress;      // by type; only types that were requested
 
     void setOverview(const SC_ACHIEVE_DATA& told);
     void gotAchieveReward(int achieveId);

@@ -54,7 +54,7 @@ public:
 
     // ---- the sum of all cards
     std::int64_t getPower() const { return power_; }
-    // five, or none until they arrive
+    // the atlas's five attributes; empty until the server has sent them
     const std::vector<AtlasAttribute>& getProList() const { return proList_; }
 
 private:
@@ -72,7 +72,7 @@ inline AtlasInfo& atlasInfo() { return moduleInfo<AtlasInfo>(); }
 
 // ---- a card, for the screens
 ATLAS_INFO_STATE getCardStateById(const AtlasRow& row);
-std::int64_t copiesNeeded(const AtlasRow& row);  // for the next level; at the highest level, as many as that one took
+std::int64_t copiesNeeded(const AtlasRow& row);        // for the next level; at the highest level, for that level
 std::string getCardAttrInfoById(const AtlasRow& row);  // 攻击 +12
 std::string getCardAddAttrById(const AtlasRow& row);   // +4: what the next level adds
 std::string getCardPlaceNameById(const AtlasRow& row, bool isShort);

@@ -64,7 +64,7 @@ enum class ItemEffect : int {
     // Effects of other features, which may use more columns:
     linePill = 20,
     title,
-    lineStep,    // effect_param1: the MountType; effect_param2: lines below this big step rise by a whole one
+    lineStep,    // effect_param1: the MountType; effect_param2: a line below this big step rises to its next one
     hangUpTime,  // adds two hours of offline fighting
     innerArt,    // effect_param1: its number
 };

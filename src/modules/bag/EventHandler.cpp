@@ -39,7 +39,7 @@ static void onSCBagDelSuccess(const SC_BAG_DEL_SUCCESS& packet) {
 static void onBagEnterGameEnd(const Event::EnterGameEnd& entry) {
     if (!entry.isRelogin && master().attributes().level == levelOfLvUpDan) Bag::checkLvUpDan();
     BagReminders& reminders = kept<BagReminders>();
-    if (!reminders.isDrawingShown) reminders.offeredDrawing = 0;  // the answer to its use was lost
+    if (!reminders.isDrawingShown) reminders.offeredDrawing = 0;  // the answer to the blueprint's use was lost
     Bag::checkMapItem();
     Bag::useLeftovers();
     bool hasLostAnswer = network().takeLostAnswer();

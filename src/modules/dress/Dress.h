@@ -11,7 +11,7 @@ struct PlayerDressUpdate {  // he wears another costume
 struct DressRefresh {  // his costumes have changed, or this one's stars
     int dressId;
 };
-struct DressFightRefresh {  // its detail has arrived
+struct DressFightRefresh {  // a costume's detail has arrived
     int dressId;
 };
 struct RefreshDressRedPoint {};

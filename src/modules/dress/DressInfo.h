@@ -12,7 +12,7 @@ class DressInfo {
 public:
     static int getId();                                      // the worn costume
     static std::vector<const DressSuitRow*> getDressList();  // the suits of his sex, in their order
-    static int getMaxCount();                                // how many costumes in them never expire
+    static int getMaxCount();                                // how many permanent costumes the suits have
 
     int wanted = 0;  // the costume that the page selects when it opens next; 0: the worn one
 

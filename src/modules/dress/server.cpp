@@ -172,8 +172,8 @@ static void removeExpiredDresses(Player& player) {
     refresh(player);
 }
 
-// At a higher start level: he owns what he wears. From level 40 on he also has the ink costume, with a star more every
-// twenty levels.
+// A character that starts at a higher level owns what it wears. From level 40 on it also has the ink costume, with a
+// star more every twenty levels.
 static void prepareWardrobe(Player& player, int level) {
     giveDress(player, int(player.data.dressId), 0, true);
     if (level < 40) return;

@@ -31,9 +31,10 @@ SCREEN(EquipUI, std::string pageName);  // without the checks of openEquipUI
 namespace EquipInterface {
 
 // ---- the window
-void openEquipUI(const std::string& pageName = {});  // or says why it can't; without a name: on its first tab
-void openStrengthUI(int position);                   // the page for strengthening, with the piece in that place
-bool checkCanOpen(const std::string& pageName);      // its function is open, and the server hasn't closed it
+// opens the window on a page, or says why it can't; without a name: on the first tab
+void openEquipUI(const std::string& pageName = {});
+void openStrengthUI(int position);               // the page for strengthening, with the piece in that place
+bool checkCanOpen(const std::string& pageName);  // its function is open, and the server hasn't closed it
 
 // ---- red dots
 bool isPageRed(const std::string& pageName);  // false while its function isn't open
@@ -59,7 +60,7 @@ bool checkAnyItemCanStepUp();
 bool checkAnyOtherItemCompose();  // without stones and fragments
 bool isPlainRune(int itemTId);    // green or blue: a single tap smelts all of these
 bool checkAnyItemCanMelt();       // the bag has many plain runes
-bool checkIsMaxStep();            // of the furnace
+bool checkIsMaxStep();            // is the furnace at its highest step?
 
 // ---- values
 std::int64_t getMeltingExp(int itemTId);  // 0: it can't be smelted

@@ -16,7 +16,7 @@ struct Component {
     const char* pageName;
     SYSFUNCDEFINE funcId;
     ClosedEntry entryId;
-    bool (*hasWork)();  // shows its red dot
+    bool (*hasWork)();  // true: the page shows a red dot
 };
 extern const std::array<Component, 6> COMPONENT_LIST;  // in the order of the tabs
 

@@ -10,7 +10,7 @@ namespace server {
 const std::vector<BagUnit>& wornItems(Player&);
 std::vector<BagUnit> equipmentSet(Game&, int set, int strength);  // all eight pieces of set 1 (the plainest) to 3
 
-void openHoles(BagUnit& piece);  // those that its strength opens
+void openHoles(BagUnit& piece);  // opens the holes that the piece's strength allows
 
 // Puts on a new piece. The old one goes into the bag. False: it is no equipment, or the bag has no room.
 bool wearItem(Player&, int itemTId, int strength, BagSource source);

@@ -92,7 +92,7 @@ TEST(Illusion, AStarCountsOnceInAnyOrderOfPackets) {
     game.tap(page + "promote/upgrade/btnPromote", 1);
     EXPECT_EQ(game.starOf(stag), 1);
     EXPECT_EQ(Bag::getCntByItemTId(jade), 10);
-    // what it adds
+    // what the new star adds
     EXPECT_EQ(game.text("IllusionActiveOrStepUpResultUI/result/attrGroup/attr1/attValue"), "60");
     EXPECT_EQ(game.text("IllusionActiveOrStepUpResultUI/result/attrGroup/attr1/addAttValue"), "12");
 

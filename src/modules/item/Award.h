@@ -12,15 +12,15 @@ void flyToBag(const std::vector<ItemGrid*>& cells);  // for new items in the bag
 
 // The items as they are shown. Leaves out costumes from gifts, as these are offered for use.
 Awards shownOf(const std::vector<BagUnit>& gained);
-void dropOnMap(const std::vector<BagUnit>& gained, Vec2 point);  // they fall there, then fly to the bag
+void dropOnMap(const std::vector<BagUnit>& gained, Vec2 point);  // the items fall at the point, then fly to the bag
 
 // A window with awards that he has got, or that its button gives.
 struct ShownAwards {
     Awards awards;
     std::string title = {}, line = {};  // title "": 恭喜获得; line: markup below the title
-    bool fly = true;                    // they fly to the bag when it closes
+    bool fly = true;                    // the awards fly to the bag when the window closes
     std::string button = {};            // "": 确定
-    Call<void()> onButton = {};         // if set, only the button lets them fly
+    Call<void()> onButton = {};         // if set, the awards fly only after a tap on the button
 };
 SCREEN(ShowAwardUI, ShownAwards);
 inline void showAwards(ShownAwards shown) { uiManager().openUI(Screen::ShowAwardUI, std::move(shown)); }

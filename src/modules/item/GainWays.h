@@ -19,7 +19,7 @@ struct ItemRow;
 class GainWays {
 public:
     void add(int number, Call<void(int argument)> go);
-    // with the wanted item, if there is one
+    // `go` gets the item that the player wants; nullptr: none
     void addForItem(int number, Call<void(const ItemRow*)> go);
 
     bool go(int number, int argument = 0) const;  // false: no feature has that way

@@ -21,7 +21,8 @@ struct StoneChances {
     bool any = false;
     std::array<bool, 3> holes{};
 };
-StoneChances checkEquipStone(int pos);                     // the holes of that worn piece that could get a better stone
-std::optional<bool> getRoleEquipStepConsume(int itemTId);  // enough for its next step? Nothing: it has no row
+StoneChances checkEquipStone(int pos);  // the holes of that worn piece that could get a better stone
+// does the bag have the material for the piece's next step? Nothing: it has no steps
+std::optional<bool> getRoleEquipStepConsume(int itemTId);
 
 }

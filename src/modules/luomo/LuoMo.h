@@ -8,7 +8,7 @@ enum LuoMoStatus { NO_CAN_GETED, ALREADY_GETED, CAN_GETED };
 
 namespace Event {
 struct LuoMoInfoRefresh {};  // all arts have arrived, and master().state().loginDays with them
-struct LuoMoLingWu {};       // one was learnt
+struct LuoMoLingWu {};       // an art was learnt
 struct LuoMoUseCallbackEvent {
     int step;  // the number of the art that the player wears now; 0: none
 };

@@ -186,7 +186,7 @@ TEST(Market, BotsAlsoBuyWhileTheSellerIsOffline) {
     ASSERT_TRUE(
         server::giveUnit(game.player, {.itemTId = jade, .cnt = 8, .isBind = ITEM_NO_BING_KEY}, BagSource::OTHER));
     std::int64_t stones = server::unitsOf(game.player, BagType::BAG).back().itemId;
-    // the last is too expensive
+    // the last price is too high for bots
     for (int price : {10, 12, 14, 50}) network().sendMsg(CS_SALE_ADDNEW{stones, 2, 2 * price});
     game.run(1);
     auto leftAfter = [&](int seconds) {
@@ -274,7 +274,7 @@ TEST(Market, ARepeatedRequestIsPaidAndDeliveredOnce) {
     for (int tap = 0; tap < 3; ++tap) network().sendMsg(CS_SALE_ADDNEW{own, 3, 60});
     std::int64_t saleId = game.own().at(0).saleId;
     EXPECT_EQ(game.own().size(), 1u);
-    Market::reqSaleBuy(saleId);  // his own
+    Market::reqSaleBuy(saleId);  // his own offer
     for (int tap = 0; tap < 3; ++tap) Market::reqSaleCancel(saleId);
     game.run(0.3);
     EXPECT_EQ(Bag::getCntByItemTId(jade), 7);
@@ -564,7 +564,7 @@ TEST(Market, APageOfAnotherSearchReplacesTheListAndAnOldOneIsIgnored) {
     EXPECT_EQ(tell(2, anyQuality, 3), held({1, 2}));
     EXPECT_EQ(info.totalNum, 50);
     EXPECT_EQ(tell(3, anyQuality, 4), held({1, 2, 4}));
-    EXPECT_EQ(info.totalNum, 3);  // there is nothing else
+    EXPECT_EQ(info.totalNum, 3);  // there are no other offers
     EXPECT_EQ(tell(2, 3, 5), held({5}));
     EXPECT_EQ(tell(1, 3, 6), held({6}));
     game.receive(SC_SALE_RESPONSE{SALE_IS_GONE, SaleOperation::buy, 6});

@@ -9,7 +9,7 @@
 #include <vector>
 
 struct PlayerState {
-    std::int64_t lastLoginTime = 0;  // before this one, on this device; 0: never
+    std::int64_t lastLoginTime = 0;  // the previous login on this device; 0: never
     int loginDays = 0;               // days with a login
     int worldLevel = 0;
     int mateAvatar = 0;

@@ -12,9 +12,9 @@ struct AttributeLine {
 
 namespace MountAttributes {
 
-bool isSpecial(int type);                                         // not one of the seven base attributes
-std::string getPropertyStrByType(int type);                       // a text; for a special one the name of a picture
-std::string valueText(int type, std::int64_t value);              // as "12.5%" for most special attributes
+bool isSpecial(int type);                             // not one of the seven base attributes
+std::string getPropertyStrByType(int type);           // the name as text; for a special attribute the name of a picture
+std::string valueText(int type, std::int64_t value);  // as "12.5%" for most special attributes
 const LineAttribute* find(const LineAttributes& list, int type);  // the first; nullptr: none
 const LineAttribute* lastSpecial(const LineAttributes& list);
 

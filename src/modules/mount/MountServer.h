@@ -29,7 +29,7 @@ bool isFarEnoughFor(Player&, const BagUnit& piece);  // is the line's step high 
 LineAttributes attributesOf(Player&, MountType);
 LineAttributes attributesAt(Player&, MountType, int step);
 LineAttributes pillAttributes(Player&, MountType);  // the part that comes from aptitude pills
-LineAttributes blessingOf(Player&, MountType);      // from a blessing that will expire
+LineAttributes blessingOf(Player&, MountType);      // the temporary attributes from a blessing
 Attributes asSummed(const EquipAttribs&);
 Attributes asSummed(const LineAttributes&);  // only those that count in a fight
 

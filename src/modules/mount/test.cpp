@@ -280,7 +280,7 @@ TEST_F(GrowthLines, AnEarlierFigureCanBeWornAndStays) {
     EXPECT_EQ(master().attributes().wingFigure, second);
     EXPECT_FALSE(shows(page + "middle/changeIcy"));
 
-    // not reached
+    // the line hasn't reached the big step of this figure
     network().sendMsg(CS_ADVANCED_FIGURE{TYPE_XY, MountInfo::getModelIDByStep(TYPE_XY, 19)});
     game.run(0.1);
     game.logIn();

@@ -413,7 +413,7 @@ TEST(Shop, ItemsThatThePlayerNoLongerNeedsAreNeitherListedNorSold) {
         {"修为丹", ShopTab::bindGold, [](TestGame& game) { game.player.setLevel(server::topLevel); }, true},
         {"修为丹", ShopTab::bindGold, fullOfExperience, false},
         {"三倍灵露", ShopTab::gold, fullOfExperience, false},
-        {"神兽丹", ShopTab::gold, feed(66), true},  // of the 67 that its beast can still take
+        {"神兽丹", ShopTab::gold, feed(66), true},  // the beast can still take 67
         {"神兽丹", ShopTab::gold, feed(67), false},
         {"乾坤袋", ShopTab::gold, [](TestGame& game) { server::enlargeBag(game.player, 90); }, true},
         {"乾坤袋", ShopTab::gold, [](TestGame& game) { server::enlargeBag(game.player, 100); }, false},
@@ -428,15 +428,16 @@ TEST(Shop, ItemsThatThePlayerNoLongerNeedsAreNeitherListedNorSold) {
         {"踏云靴", ShopTab::fame, wear(9066002), false},  // the worn boots are as fine
         {"踏云靴", ShopTab::fame, carry(9010102, 1), false},
         {"武学心得", ShopTab::bindGold, carry(2518001, 151), true},
-        {"武学心得", ShopTab::bindGold, carry(2518001, 152), false},  // for his four skills, not for a woman's
+        // enough for his four skills; a woman's skills don't count
+        {"武学心得", ShopTab::bindGold, carry(2518001, 152), false},
         {"内修秘卷", ShopTab::bindGold, learnAll, false},
         {"灵技残页", ShopTab::gold, learnAll, false},
         {"通脉丹", ShopTab::bindGold, carry(7534001, 17), true},
         {"通脉丹", ShopTab::bindGold, carry(7534001, 18), false},  // enough for each breakthrough of six arts
         {"幻灵玉", ShopTab::bindGold, carry(7534002, 239), true},
-        {"幻灵玉", ShopTab::bindGold, carry(7534002, 240), false},  // for five stars of eight illusions
+        {"幻灵玉", ShopTab::bindGold, carry(7534002, 240), false},  // enough for five stars of eight illusions
         {"赤风苍狼图鉴", ShopTab::exploration, gain(38), true},
-        {"赤风苍狼图鉴", ShopTab::exploration, gain(39), false},  // for its eight levels
+        {"赤风苍狼图鉴", ShopTab::exploration, gain(39), false},  // enough for the card's eight levels
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(each.name + std::to_string(&each - cases));

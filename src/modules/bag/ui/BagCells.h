@@ -18,12 +18,12 @@ public:
     Call<void(const BagUnit&)> onTap;  // called for each tap; if set, nothing is selected without a tap
 
     void show(BagTab tab);  // sorts and scrolls to the top; selects the first item
-    void sortAgain();       // keeps the selected place, if there is one
+    void sortAgain();       // sorts the items again; the selection stays at its place
     void reloadAll();       // after the whole bag has arrived again: keeps selection and scroll position
     void add(const std::vector<std::int64_t>& itemIds);
     void update(const std::vector<std::int64_t>& itemIds);
     void remove(const std::vector<std::int64_t>& itemIds);
-    void playDiscard(std::int64_t itemId);  // if its cell is visible
+    void playDiscard(std::int64_t itemId);  // plays the effect of a discarded item if its cell is visible
 
     BagTab tab() const { return tab_; }
     const BagUnit* chosen() const { return Bag::getBagUnitByItemId(chosen_); }

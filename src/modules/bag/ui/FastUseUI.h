@@ -14,7 +14,7 @@
 class ItemFastUseUI : public Panel {
 public:
     using Panel::Panel;
-    void onShow(std::vector<BagUnit> units);  // these are offered before the earlier ones
+    void onShow(std::vector<BagUnit> units);  // the new units are offered before the waiting ones
 
 private:
     void build() override;

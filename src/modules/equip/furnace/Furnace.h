@@ -12,7 +12,7 @@ public:
     explicit Furnace(Bound* page) : page_(page) {}
     void build();
 
-    void takeState();  // shows it at once
+    void takeState();  // shows the server's values at once
     void flareUp();    // runes have fallen in: the fire starts to rise to the server's values
     void rise(double seconds);
     bool isRising() const { return isRising_; }

@@ -19,7 +19,7 @@
 
 static constexpr int PropertyNum = 8;
 static constexpr float fadeTime = 0.8f;
-// with a button for recharging or VIP
+// arts whose page has a button for recharging or for VIP
 static constexpr int artOfFirstRecharge = 3, artOfVip = 6;
 
 void LuoMoUI::build() {
@@ -71,7 +71,7 @@ void LuoMoUI::refreshSelect(int art) {
     shownValues_.clear();
     tbListUI_.select(art);
     switchZhulingView(false);
-    attribute->setVisible(false);  // until the server has sent them
+    attribute->setVisible(false);  // hidden until the server has sent the attributes
     power_.setVisible(false);
     refreshLuomoModel();
     refreshGetBtnState();

@@ -44,7 +44,7 @@ private:
 
     MarketKind kind_;
     CS_SALE_PAGE search_;      // the latest search
-    bool searching_ = false;   // its first page is on its way
+    bool searching_ = false;   // the search's first page was requested
     bool beginsAtTop_ = true;  // the next offers are those of a new search
     std::vector<Ref<DisplayObject>> buttons_;
 };

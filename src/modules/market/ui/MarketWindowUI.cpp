@@ -95,7 +95,7 @@ void MarketUI::updateStatList(const Event::MarketSaleStat& told) {
     kindList->refreshAllItems();
 }
 
-// ---- the pages in their place
+// ---- the pages beside the tags
 
 void MarketUI::openKind(const MarketSubTag& kind) {
     right->setVisible(false);

@@ -35,5 +35,5 @@ private:
     Child<Label> stepNow{this, "bottom/stepNow"}, stepNext{this, "bottom/stepNext"}, maxStep{this, "bottom/maxStep"};
 
     MountContentUINew& page_;
-    float fraction_ = 0;  // of the current section, as shown
+    float fraction_ = 0;  // how much of the current section is filled
 };
