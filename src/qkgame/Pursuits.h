@@ -44,7 +44,7 @@ public:
     // Call this after sending the request that completes `done`. If the request is lost, the hero repeats the pursuit.
     void report(Pursuit done);
     const Pursuit* current();    // null: the hero isn't busy
-    void endQuest(int questId);  // after the quest was completed or given up
+    void endQuest(int questId);  // call it after the quest was completed or given up
     bool blocksQuests();  // the player has chosen this pursuit (or to stand still), so no quest may start by itself
     void allowQuests();   // from now on quests may replace the pursuit, even one that the player chose
     bool isResting();     // the player has stopped auto-fight on this map
@@ -54,7 +54,7 @@ public:
 
     // ---- for the worlds
     struct Hero {
-        Call<bool()> isOnHisWay;       // or will set out once he is free
+        Call<bool()> isOnHisWay;       // he is walking, or will set out once he is free
         Call<bool()> hasFurtherRoute;  // the route continues on the map that the hero has just entered
         Call<bool()> isJumping, isBetweenMaps, isGathering, stands;
     };

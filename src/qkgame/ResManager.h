@@ -17,7 +17,7 @@ namespace ResManager {
 
 using FileList = std::vector<std::string>;
 
-bool checkIsUseReplaceRes(const std::string& ext);  // this pack is missing
+bool checkIsUseReplaceRes(const std::string& ext);  // true: this extension pack is missing
 int drawnModel(int model);                          // the model itself, or its replacement while its pack is missing
 
 FileList actionFiles(int model, const FrameAction& action, bool front);

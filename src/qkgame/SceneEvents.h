@@ -36,7 +36,7 @@ struct LeaveArenaBattleScene {};
 
 // ---- The main player
 struct PlayerSkillUse {};      // the server has accepted one of his skills, which now cools down
-struct PlayerChangeState {};   // he is steered by the joystick
+struct PlayerChangeState {};   // the joystick steers him now
 struct CloseTreasureGuide {};  // he no longer follows a treasure map
 struct PlayerMoveToStart {     // he sets out for a place
     bool byAutoFight = false;  // auto-fight sends him to look for its next enemy
@@ -70,7 +70,7 @@ struct SceneDrop {
 struct AddSceneDrops {
     std::vector<SceneDrop> list;
     Vec2 targetPoint;
-    bool isDropFromMonster = false;  // they fall out of the monster
+    bool isDropFromMonster = false;  // the drops fall out of the monster
 };
 struct RemoveSceneDrop {  // a drop has been shown long enough
     Vec2 position;

@@ -16,7 +16,7 @@ void step();                                // the same, always in the newer wor
 // With a delay of 0 the first step is taken at once. If auto-fight runs already, only its targets change. Without
 // `setFlag` it runs, but getIsAutoBattle() says no.
 void startOnHook(std::optional<double> delay = {}, HookTargets targets = {HookTarget{}}, bool setFlag = true);
-void startHookByCondition();                             // with the targets that this kind of map has
+void startHookByCondition();                             // attacks or gathers the targets that this kind of map has
 void beginFightOfMap(std::optional<double> delay = {});  // unless the player has stopped auto-fight on this map
 void stopOnHook();
 void pause();              // auto-fight resumes once the hero can

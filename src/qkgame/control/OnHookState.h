@@ -16,11 +16,12 @@ struct State {
     double sinceStep = 0;
     bool isWalkingToAutoFightSpot = false;
     Vec2 autoFightSpot;         // the last spot that the player has set out for
-    bool hasJustBegun = false;  // until the first step
+    bool hasJustBegun = false;  // true until the first step
     // The main player's target when auto-fight began. If he was gathering it by hand, it is dropped once it is
     // gathered.
     ActorId earlierTarget = ActorId::None;
-    std::int64_t lastWalkingAttack = 0;  // in whole seconds: he attacks at most once a second while he walks
+    // When he last attacked while walking, in whole seconds: he does that at most once a second.
+    std::int64_t lastWalkingAttack = 0;
 
     double secondTapUntil = 0;  // a tap on the ground before this time stops auto-fight; on the stage's clock
 

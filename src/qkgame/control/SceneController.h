@@ -34,7 +34,7 @@ struct MoveOptions {
 
 namespace SceneController {
 
-void init(Client& client);  // once, at the start; also auto-fight
+void init(Client& client);  // call it once, at the start; it also prepares auto-fight
 void routePackets();        // called by init()
 
 // ---- who and where
@@ -61,7 +61,7 @@ void playerRideChange(bool up);
 void playerGotoNpc(std::optional<int> mapId, int npcId, std::optional<bool> fly = {});  // ends in Event::NPCClicked
 void setNpcChoosed(int npcId, bool speaks);
 
-void playerTryAttack(int skillId);  // his target, or the nearest one
+void playerTryAttack(int skillId);  // attacks his target, or the nearest one
 void playerClickAttack(ActorId targetId);
 void playerChangeTarget(bool showMsg);
 void setMainPlayerTargetId(ActorId id);

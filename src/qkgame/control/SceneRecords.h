@@ -9,7 +9,7 @@ class Client;
 
 namespace SceneRecords {
 
-void init(Client& client);  // before the world's own handlers
+void init(Client& client);  // call it before the world registers its handlers
 
 struct Place {
     int mapId;

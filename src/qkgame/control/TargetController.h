@@ -27,7 +27,7 @@ BaseSo* getTabTarget(std::span<const ObjectType> kinds);
 
 // The nearest of a kind that may be attacked; with a `configId`, only of that row of the table monster.
 Found searchTarget(ObjectType kind, int configId = 0);
-// The same, but on open maps now and then a random one within reach of a dash.
+// Like searchTarget(), but on open maps it sometimes picks a random target within reach of a dash.
 Found getOnHookTarget(ObjectType kind, int configId = 0);
 Found checkSpecialCollect();  // the nearest thing that auto-fight gathers on its way
 

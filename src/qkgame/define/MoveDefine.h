@@ -26,7 +26,7 @@ inline constexpr std::array<JumpTimes, 3> ROLE_JUMP_TIME_LIST{{{0.23f, 0.42f}, {
 inline constexpr float ROLE_JUMP_DIS_PROPORTION = 0.44f;  // the part of the way that is covered while rising
 inline constexpr JumpTimes ROLE_MAP_FLY_JUMP_TIME{0.62f, 1.16f};
 inline constexpr float ROLE_DOUBLE_JUMP_CD = 0.2f;
-inline constexpr int ROLE_JUMP_LENGTH2 = 460;  // of a jump that starts in the air
+inline constexpr int ROLE_JUMP_LENGTH2 = 460;  // the length of a jump that starts in the air
 inline constexpr int ROLE_CONTINUOUS_JUMP = 2;
 inline constexpr int ROLE_JUMP_TIMES_MAX = 3;  // charges that the jump button shows
 inline constexpr int ROLE_JUMP_EFFECT_ID = 31002, ROLE_JUMP2_EFFECT_ID = 32009;

@@ -44,10 +44,10 @@ inline constexpr int FemaleShadowModelID = BattleDefine::FEMALE_SHADOW_MODEL_ID;
 // A record dispatches these on itself: vo.listen<Events::HpChange>(scope, this, &HpBar::refresh).
 namespace Events {
 
-struct UnRegisterToAoi {};  // it has left the map
+struct UnRegisterToAoi {};  // the object has left the map
 struct ConfigChange {};
 
-struct HpAdd {};  // before the hit points rise
+struct HpAdd {};  // sent before the hit points rise
 struct HpChange {};
 struct TitleChange {};
 struct AddBuff {

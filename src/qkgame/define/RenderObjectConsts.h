@@ -13,7 +13,7 @@ enum class Parts {
     Wing,
     HorseBack,  // the halves of a mount; its rider sits between them
     HorseFront,
-    HorseStand,  // of a mount on which the rider stands
+    HorseStand,  // the model of a mount on which the rider stands
     HorseStandFront,
     Shadow,
     EffectBody,

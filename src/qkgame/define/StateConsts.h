@@ -24,8 +24,8 @@ enum States : int {
     Hited,
     BeatBack,
     BeatFly,
-    Skill2Rush,     // of players only
-    FakeAnimation,  // this and the next three: of the main player only
+    Skill2Rush,     // only players have this state
+    FakeAnimation,  // only the main player has this state and the next three
     ChangeMapUp,
     ChangeMapDown,
     FlyIntoMap,
@@ -83,7 +83,7 @@ inline constexpr Vec2 FRONT_ATTACK_POINT[] = {{0, 0},    {0, 100},   {71, 71},  
                                               {0, -100}, {-71, -71}, {-100, 0}, {-71, 71}};
 
 inline constexpr float JumpSpeed = 700, JumpHeight = 100, JumpHeight2 = 120, MinJumpTime = 0.35f, JumpRideTime = 0.5f;
-inline constexpr float FlySpeed = 500, RushSpeedDelta = 700;  // are added to the actor's speed
+inline constexpr float FlySpeed = 500, RushSpeedDelta = 700;  // both are added to the actor's speed
 inline constexpr float Skill2RushSpeed = 1400, Skill2StartRushTime = 0.2f, Skill2RushTobackDistance = 80;
 
 // Afterimages: their opacity, how long one stays and fades, and the time between two.

@@ -24,7 +24,7 @@ struct Journey {
 
 namespace BattleInterface {
 
-// Without a map id: on this map. Returns whether the player is on his way.
+// Sends the player to a point; without a map id, on this map. Returns whether he is on his way.
 bool playerMoveTo(std::optional<int> mapId, Vec2 to, Journey journey = {});
 void talkNpc(std::optional<int> mapId, int npcId, bool fly);
 bool isInNpcTalk(int mapId, int npcId);  // the player is near enough to talk

@@ -17,7 +17,7 @@ struct HookTarget {
 using HookTargets = std::vector<HookTarget>;
 
 struct AutoFightSpot {
-    int rawid = 0;  // the monsters there, as a row of the table monster
+    int rawid = 0;  // table row of the monsters there
     Vec2 point;
     RECORD(rawid, point)
 };
@@ -26,7 +26,7 @@ struct AutoFightSpot {
 struct DangerZone {
     Vec2 middle;
     float radius = 0;
-    double until = 0;  // on the stage's clock
+    double until = 0;  // when the danger ends, on the stage's clock
 
     bool contains(Vec2 at) const {
         constexpr float flatness = 0.55f;
@@ -36,7 +36,7 @@ struct DangerZone {
 };
 
 struct OnHookModel {
-    std::vector<int> skillList;      // of the four buttons, without the empty ones
+    std::vector<int> skillList;      // the skills on the four buttons, without empty ones
     std::vector<int> autoSkillList;  // those that auto-fight uses, the last button's first
     int skillForPlayer = 0;          // a skill that the player is to press himself; 0: none
     DangerZone dangerZone;
@@ -54,7 +54,7 @@ struct OnHookModel {
     void initMonsterPoint();  // takes the spots from the current map's row
     void pushMonsterPoint(int hangId, AutoFightSpot point) { monsterPointList[hangId] = point; }
     void removeMonsterPoint(int hangId) { monsterPointList.erase(hangId); }
-    std::optional<AutoFightSpot> getNearestMonsterPoint(Vec2 to) const;  // or his post
+    std::optional<AutoFightSpot> getNearestMonsterPoint(Vec2 to) const;  // the player's post instead, if he has one
     bool mayGoTo(Vec2 target) const;
 
     // The hero stands outside a boss's danger zone, and this skill would lead him into it before the boss has hit.

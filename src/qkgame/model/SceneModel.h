@@ -39,10 +39,10 @@ public:
     int getCurSceneId() const { return sceneInfoVo_ ? sceneInfoVo_->getSceneId() : 0; }
     bool isLeavingMap() const;  // the server has named the next map, but the old one is still shown
     MapType getCurMapType() const { return sceneInfoVo_ ? sceneInfoVo_->getMapType() : MapType{}; }
-    // During a change, the map that is being left.
+    // During a change of map, this is the map that is being left.
     int getOldSceneId() const { return getCurSceneId(); }
     MapType getOldMapType() const { return getCurMapType(); }
-    BattleDefine::Direction getInitDirection() const;  // in which the main player looks when he arrives
+    BattleDefine::Direction getInitDirection() const;  // the main player looks this way when he arrives
 
     // The next change of map is a flight.
     bool getNeedChangeMapFly() const { return needChangeMapFly_; }
@@ -93,7 +93,8 @@ public:
     std::optional<int> getLowMomeryMonsterId(BattleDefine::MonsterType type);
 
     const Records<ActorId, PlayerVo>& getAllPlayers() const { return objects_.player; }
-    const Records<ActorId, MonsterVo>& getAllMonsters() const { return objects_.monster; }  // robots, things to gather
+    // Also robots and things to gather.
+    const Records<ActorId, MonsterVo>& getAllMonsters() const { return objects_.monster; }
     const Records<int, ExitVo>& getAllExits() const { return objects_.exits; }
     const Records<int, StatueVo>& getAllStatue() const { return objects_.statue; }
 
@@ -140,7 +141,7 @@ private:
     Ref<MainPlayerVo> mainPlayerVo_;
     std::optional<PlayerData> cacheMainPlayerData_;
     std::map<BattleDefine::MonsterType, int> lowMemoryMonsterIds_;
-    std::vector<Ref<MoveableVo>> movers_;  // only during update()
+    std::vector<Ref<MoveableVo>> movers_;  // only used during update()
     bool isEntered_ = false, needChangeMapFly_ = false;
 };
 

@@ -24,7 +24,8 @@ public:
     ModelFrameAnimation(std::string name, int modelId, bool isHorseFront = false, ModelCallbacks callbacks = {});
     std::string_view uiType() const override { return "ModelFrameAnimation"; }
 
-    // In one of eight directions. An animation that already plays goes on, unless `force` starts it again.
+    // Plays an action in one of eight directions. An animation that already plays goes on, unless `force` starts it
+    // again.
     void playAnimation(int action, int dir, bool repeat, Call<void()> onEnd = {}, bool force = false);
     bool isFlipX() const { return model_->isFlipX(); }
 

@@ -25,7 +25,7 @@ public:
 
     Status getStatus() const { return status_; }
     int getSkillId() const { return vo_.getSkillID(); }  // 0: none
-    Vec2 getDestLocation() const;                        // where it rests
+    Vec2 getDestLocation() const;                        // where the weapon waits while its owner stands
 
     // The scene sends the cast. If it returns false, the weapon tries again in the next frame.
     Call<bool(int skillId)> onCast;

@@ -80,7 +80,7 @@ bool Figure::shows(Part part) const {
     bool dies = now_.action == MODEL_RES_ACTION_DIE;
     RideState mount = mountStays.value_or(ride);
     bool stands = mount == ROLE_RIDE_STATE_STAND, rides = mount == ROLE_RIDE_STATE_UP;
-    bool isWet = swims && !stands;  // also while he dashes
+    bool isWet = swims && !stands;  // he is in the water without his mount, even while he dashes
     switch (part) {
     case body: return !isUnderWater() || !parts_[swimBody];
     case swimBody: return isUnderWater();

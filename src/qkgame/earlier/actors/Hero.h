@@ -32,7 +32,7 @@ public:
     void updateHpBar();                              // call it when it has changed whether he may be attacked
     void returnAs(Ref<PlayerVo> vo);                 // he is visible again, with a new record
     int arrival = 0;                                 // his number in the order in which players came to this map
-    void hideTitle() { title_->setVisible(false); }  // his name and hit points
+    void hideTitle() { title_->setVisible(false); }  // hides his name and hit points
 
     ExtKung* getExtKung() const { return extKung_.get(); }
     void setExtKung(ExtKung* weapon) { extKung_ = weapon; }
@@ -108,7 +108,7 @@ private:
     Ref<KnifeLightRo> knifeLight_;
     Ref<RomoRo> romo_;
     Ref<NeikungRo> neikung_;
-    int romoModel_ = 0, neikungFigure_ = 0;  // those that are shown
+    int romoModel_ = 0, neikungFigure_ = 0;  // the ones that are shown now
     WeakRef<ExtKung> extKung_;
     std::vector<Build> toBuild_;  // pieces still to build; the last one is next
     Ref<engine::Action> rideJumpAct_;

@@ -65,7 +65,7 @@ static Vec2 awayFrom(Vec2 attacker, Vec2 target, AttackerType kind) {
     }
 }
 
-// Two numbers at the same place would look like a third one.
+// Finds a free place: two numbers at the same place would look like a third one.
 Vec2 HurtManager::TakenPlaces::findPlace(const Label& number, Call<Vec2()> somewhere) {
     constexpr int tries = 8, steps = 12;
     constexpr double secondsToFade = 0.7;
@@ -95,7 +95,7 @@ static void flyOff(const HurtNumber& number, Vec2 attacker, Vec2 at, engine::Nod
     layer.addNode(label, numbersZ);
 }
 
-// For the main player: the number rises above him and moves with him.
+// Shows a number that rises above the main player and moves with him.
 static void riseFrom(Role& player, const HurtNumber& number, HurtManager::TakenPlaces& takenPlaces) {
     using namespace engine;
     constexpr float rise = 50;

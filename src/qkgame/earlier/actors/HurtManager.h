@@ -35,7 +35,7 @@ public:
     void doEnemyHurtEffect(Role& target, Vec2 attacker, const HurtNumber& number, int skillId = 0);
     void doSelfHurtEffect(Role& player, const HurtNumber& number);
 
-    void onFrame(engine::Node& frontLayer);  // once per frame
+    void onFrame(engine::Node& frontLayer);  // call it once per frame
     void reset() { queues_.clear(); }
 
     // Places of numbers that still show, so that new ones don't cover them.

@@ -13,7 +13,7 @@ public:
     PetVo& getVo() const { return static_cast<PetVo&>(Role::getVo()); }
     Role* getMaster() const override { return master_.get(); }
 
-    void updateAnimation();  // after its record has changed
+    void updateAnimation();  // call it after the pet's record has changed
 
 protected:
     void init() override;

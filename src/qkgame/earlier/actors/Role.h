@@ -87,7 +87,7 @@ public:
     bool isJumping() const { return bool(jumpAct_); }
 
     // ---- the ground below him (RoleRegions.cpp)
-    void putAt(Vec2 at);               // without walking there
+    void putAt(Vec2 at);               // puts him there without a walk
     virtual bool checkIsInShowSwim();  // returns whether he swims now
     void checkInAndOutSafeArea(bool showsMessage = true);
     virtual void updateAlpha();   // half transparent behind scenery
@@ -134,7 +134,7 @@ protected:
     virtual void startMove();
     virtual void onRoleFrameMove(float seconds);
     virtual void movePointOver();
-    virtual void landed();                                    // after a jump
+    virtual void landed();                                    // called after a jump
     virtual void changeRideState(BattleDefine::RideState) {}  // forced by the ground: deep water or sky
     virtual void leaps(float /*rising*/, float /*falling*/) {}
     virtual void dashes() {}                              // he starts a dash on land

@@ -11,7 +11,7 @@ using namespace BattleDefine;
 
 namespace earlier {
 
-static constexpr float riseShare = 0.35f;  // of a long leap's time
+static constexpr float riseShare = 0.35f;  // the part of a long leap's time in which he rises
 static constexpr float flightLength = 1200, buttonLength = 460;
 
 static JumpTimes split(float total) { return {riseShare * total, (1 - riseShare) * total}; }
@@ -140,7 +140,7 @@ void Role::showJumpEffect() {
 // ---- where the jump button leads
 
 Vec2 Role::getJumpTargetPoint() const {
-    // For diagonals, which are flat because the ground is seen at a slant.
+    // How far diagonal jumps go along each axis. They are flat, because the ground is seen at a slant.
     constexpr float across = 0.8988f, up = 0.4384f;
     static constexpr Vec2 ways[] = {{},      {0, 1},         {across, up}, {1, 0},       {across, -up},
                                     {0, -1}, {-across, -up}, {-1, 0},      {-across, up}};

@@ -92,7 +92,7 @@ void Role::useSkill(int skillId) {
     if (isDiedState() || state_ == ROLE_STATE_DIZZY || std::ranges::count(SKILL_XP_LIST, skillId)) return;
     const SkillRow* row = conf::skill().find(skillId);
     if (!row) return warnOnce("skillId:" + std::to_string(skillId) + " not exist!");
-    stopAction(skillResetAct_);  // of the previous attack
+    stopAction(skillResetAct_);  // ends the pose of the previous attack
     way_.clear();
     figure_->hitTime = float(row->pose_time) / 1000;
     if (const Role* target = getTarget()) {
@@ -177,7 +177,7 @@ void Role::updateMoveSpeed() {
     velocity_ = way * (speed / way.length());
 }
 
-// One axis is enough: a step that passes the target on one of them ends there.
+// Does this step pass the target along one axis? That is enough to end it there.
 static bool passes(Vec2 at, Vec2 step, Vec2 target) {
     auto passed = [](float at, float step, float target) {
         return (step > 0 && at >= target) || (step < 0 && at <= target);

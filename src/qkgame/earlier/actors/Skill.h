@@ -17,7 +17,7 @@ namespace earlier {
 class Role;
 
 struct SkillLogic {
-    int id = 0;                  // of the table skill
+    int id = 0;                  // the row of the table skill
     WeakRef<Role> master;        // the caster; he may be removed before the effects end
     std::vector<Role*> targets;  // those that it hits
     std::optional<Vec2> aim;     // for skills that hit a place
@@ -56,7 +56,7 @@ private:
     float bodyHeight() const;
     Role* target() const;       // the actor that he looks at
     float aimAngle() const;     // towards the target; without one, like facingAngle()
-    float facingAngle() const;  // in the caster's direction
+    float facingAngle() const;  // the caster's direction
 
     const SkillLogic logic_;
     const SkillRow* row_;

@@ -24,7 +24,7 @@ public:
 
     // ---- the ground
     virtual MapGround* getGround() const { return nullptr; }  // null: the ground is the same everywhere
-    int getMarks(Vec2 point) const;                           // of the cell there, as GroundMark numbers them
+    int getMarks(Vec2 point) const;  // the marks of the cell at that point, as GroundMark numbers them
     bool isOn(GroundMark mark, Vec2 point) const { return getMarks(point) & mark; }
     virtual bool isInScreen(Vec2) const { return true; }
 
@@ -45,7 +45,7 @@ public:
     virtual void moveOnWhenFree(Vec2 /*to*/) {}                        // he was stunned on his way, and continues later
     virtual void onSkillEnd(Role&) {}                                  // the main player can attack again
     virtual void onSafeAreaChanged(Role&, bool /*isSafe*/) {}
-    virtual void onDied(Role&) {}  // he is no longer a target
+    virtual void onDied(Role&) {}  // the role is no longer a target
 
 protected:
     ~StageScene() = default;

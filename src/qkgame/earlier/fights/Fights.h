@@ -17,11 +17,11 @@ class Role;
 
 namespace Fights {
 
-void attack(Obj& target);  // after a tap on the target
+void attack(Obj& target);  // call it after a tap on the target
 void gather(CollectThing& thing);
 void breakOffGathering();          // does nothing if he isn't gathering
-void playerUseSkill(int skillId);  // on his target; he approaches it first
-// For a skill's button: without a target it takes the nearest monster in reach, and continues until it is dead.
+void playerUseSkill(int skillId);  // uses the skill on his target; he approaches it first
+// For a skill's button: without a target he takes the nearest monster in reach, and continues until it is dead.
 void attackWith(int skillId);
 std::optional<int> getReadySkill();  // the first one that is ready: of auto-fight's skills, or of his changed figure's
 bool tryAttack();                    // attacks his target once. False: there is no target to attack

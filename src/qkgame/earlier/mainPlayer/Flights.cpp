@@ -25,7 +25,7 @@ struct Flight {
     std::optional<int> changeMapEffect;
     bool flewOutWithShoes = false;
     Ref<engine::Action> running;
-    Call<void()> onEnd;  // of the running flight
+    Call<void()> onEnd;  // called when the running flight ends
     Ref<LayerColor> mask;
 };
 
@@ -191,7 +191,7 @@ bool intoMapEffect(Call<void()> callback) {
     return isDungeon || flewOut;
 }
 
-// His position is the landing point all the time: only his figure flies in from far away.
+// During this flight, his position is already the landing point: only his figure flies in from far away.
 void flyIntoMapCreate(Call<void()> callback) {
     constexpr float archHeight = 50, wait = 0.8f, seconds = wait + MAP_CHANGE_EFFECT_FLY_IN_CREATE_TIME;
     if (!flyer()) return callback();

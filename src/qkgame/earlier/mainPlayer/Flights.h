@@ -7,7 +7,7 @@
 
 namespace earlier::Flights {
 
-// For the next change of map: one of BattleDefine's MAP_CHANGE_EFFECT_TYPE_FLY_OUT_
+// Sets the effect of the next change of map: one of BattleDefine's MAP_CHANGE_EFFECT_TYPE_FLY_OUT_
 void setChangeMapEffect(int effect);
 void resetChangeMapEffect();
 

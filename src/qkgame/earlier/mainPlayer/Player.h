@@ -36,7 +36,7 @@ public:
     void resetToStand() override { resetToStand(true); }
     // False: only changes his pose, without checking for a waiting order, an exit or auto-fight.
     void resetToStand(bool shows);
-    void resetPlayerState(Vec2 at);  // after his arrival on a map
+    void resetPlayerState(Vec2 at);  // call it after his arrival on a map
     void playerRelive(Vec2 at, std::int64_t hp);
     void placeAt(Vec2 at);  // also moves the camera and the light
 

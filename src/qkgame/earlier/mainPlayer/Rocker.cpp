@@ -74,7 +74,7 @@ static std::optional<Vec2> slidePoint(const Player& he, Vec2 aim) {
     return {};
 }
 
-// He walks on the spot against an obstacle.
+// Lets him walk on the spot, against an obstacle.
 static void standInPlace(Player& he) {
     if (he.getState() != ROLE_STATE_WAIT) he.resetToStand(true);
     he.setState(ROLE_STATE_MOVE);

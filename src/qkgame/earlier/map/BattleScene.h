@@ -29,7 +29,7 @@ class Statue;
 
 class BattleScene : public Control, public StageScene {
 public:
-    BattleScene();  // on the scene model's map
+    BattleScene();  // shows the scene model's map
     std::string_view uiType() const override { return "BattleScene"; }
 
     Map& getMap() const { return *map_; }
@@ -114,7 +114,7 @@ private:
 
     // others/Companions.cpp
     void createCompanions(Hero& hero);
-    void renewCompanions(Hero& hero);  // after what he owns has changed
+    void renewCompanions(Hero& hero);  // call it when a companion has changed, come or gone
     void addCompanions(Hero& hero);
     bool castWeaponSkill(int skillId);
     void actFollowers(float seconds);

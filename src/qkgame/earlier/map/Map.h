@@ -33,7 +33,7 @@ public:
     explicit Map(int mapId);
     std::string_view uiType() const override { return "Map"; }
 
-    std::vector<std::string> getBlockFiles() const;  // of the tiles in memory
+    std::vector<std::string> getBlockFiles() const;  // the files of the tiles in memory
 
     // ---- changes
     void changeMap(int mapId);  // the camera's position must be set afterwards
@@ -71,7 +71,7 @@ public:
 
     // ---- the ground
     MapGround& getGround() const { return *ground_; }
-    Size getMapSize() const;  // of whole cells
+    Size getMapSize() const;  // pixels; a cell that the map's edge cuts off doesn't count
     int getGridOffsetY() const { return ground().gridOffsetY(); }
     static GridCell getGridByPixel(Vec2 point);  // a point on a border belongs to the cell before it
     bool isPixelAttainable(Vec2 point) const;
@@ -85,10 +85,11 @@ public:
         Vec2 at;
         float radius = 0;
         std::optional<Vec2> to;        // none: the server decides, in the maze
-        std::optional<int> jumpIndex;  // of the maze
+        std::optional<int> jumpIndex;  // the number of this jump point in the maze
         int effectId = 0;
     };
-    void pushConfigJumpPoint(const SceneJump& place, int jumpIndex);  // until the map changes
+    // Adds a place to jump from, until the map changes.
+    void pushConfigJumpPoint(const SceneJump& place, int jumpIndex);
     const JumpArea* getConfigJumpPoint(Vec2 point, float extraRadius = 0) const;
 
 protected:

@@ -15,7 +15,7 @@ public:
     using Ids = std::vector<AoiId>;
     using Report = Call<void(std::span<const AoiId>)>;
 
-    // At a map's start and at its end. Outside of these two calls nothing can be added.
+    // Call these at a map's start and at its end. Nothing can be added while there is no map.
     void initialize() { isInitialized_ = true; }
     void finalize();
 

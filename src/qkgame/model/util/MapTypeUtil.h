@@ -48,7 +48,7 @@ inline bool isInMaze() { return isInMapType(MAP_TYPE_MAZE); }
 bool isInPVP();
 
 bool isInNoShowExtPetMap();                          // pets and magic weapons aren't shown
-bool isTitleHidden(int title);                       // on this map
+bool isTitleHidden(int title);                       // whether this map hides the title
 bool isInIgnoreModelChange(const ObjectVo& object);  // its figure never changes here; never true for the main player
 
 constexpr bool isUnionBattle(MapType type) {

@@ -28,7 +28,8 @@ public:
     void setMaxHp(std::int64_t maxHp) { change<ObjectConsts::Events::HpChange>(maxHp_, maxHp); }
     bool isDead() const { return hp_ <= 0; }
 
-    // One buff of each id. All but initBuffList() always send an event, even for a buff that the actor doesn't have.
+    // An actor has at most one buff of each id. All but initBuffList() always send an event, even for a buff that the
+    // actor doesn't have.
     const std::map<int, BuffVo>& getBuffList() const { return buffList_; }
     void initBuffList(const std::vector<BuffData>& list);
     void addBuff(const BuffData& buff);

@@ -68,7 +68,7 @@ public:
 
     bool getHasCollectByOther() const { return hasCollectByOther_; }
     void setHasCollectByOther(bool gathered) { hasCollectByOther_ = gathered; }
-    bool getHasCollectDone() const { return hasCollectDone_; }  // by the main player
+    bool getHasCollectDone() const { return hasCollectDone_; }  // the main player has gathered it
     void setHasCollectDone(bool done) { hasCollectDone_ = done; }
 
 private:

@@ -139,7 +139,7 @@ public:
     explicit MainPlayerVo(const PlayerData& data) { setMainPlayerData(data); }
     bool isMainPlayer() const override { return true; }
 
-    void setMainPlayerData(const PlayerData& data);  // while he isn't registered; sends no events
+    void setMainPlayerData(const PlayerData& data);  // call it while he isn't registered; sends no events
     void registerManually() { registerToAoi(ObjectType::MainPlayer); }
     void updateDataByChangeScene();  // moves the companions to where the player has been put
 };

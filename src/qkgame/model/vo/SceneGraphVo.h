@@ -26,5 +26,5 @@ public:
     std::vector<RouteStop> spanMapMoveTarget(int startMapId, int targetMapId, Vec2 at, Vec2 target, float radius) const;
 
 private:
-    FindPath::Graph graph_;  // by map ids
+    FindPath::Graph graph_;  // its nodes are map ids
 };

@@ -34,9 +34,9 @@ public:
     static FlyTrack ofBuff(Vec2 actor);
 
     bool isHiddenAt(float time) const { return time < pause_; }
-    std::optional<Pose> poseAt(float time) const;  // none when it is over
+    std::optional<Pose> poseAt(float time) const;  // none: the track is over
     Vec2 start() const { return start_.at; }
-    Vec2 rest() const { return rest_; }  // where it can be read, before it fades
+    Vec2 rest() const { return rest_; }  // where the label can be read, before it fades
     float pause() const { return pause_; }
     void waitLonger(float seconds) { pause_ += seconds; }
 

@@ -17,7 +17,7 @@ public:
     float getTotalTime(int action) const;  // how long its pictures take, in seconds; 0: it has no such action
     zr::FrameAnimationData* getAnimationByActionAndDir(int action, int dir) const;  // null before its first play
     void addLoadedCallback(Call<void()> run, int action);  // called once; doesn't load that action
-    int getModelId() const;                                // of the model that is shown; 0: none
+    int getModelId() const;                                // the model that is shown; 0: none
 
     bool hasStateAnimation() const override { return true; }
     void setVisible(bool visible) override;
@@ -49,7 +49,7 @@ private:
     const bool front_;
     Call<void()> onDownload_;
     const FrameRow* row_ = nullptr;
-    std::array<Ref<zr::FrameAnimationSet>, 18> sets_;    // by action
+    std::array<Ref<zr::FrameAnimationSet>, 18> sets_;    // one for each action
     std::vector<std::pair<int, Call<void()>>> waiting_;  // callbacks for actions that haven't been played yet
     Play now_, deferred_;                                // deferred: requested while it was hidden
     std::optional<float> scale_;

@@ -6,7 +6,7 @@
 
 namespace ModelResManager {
 
-const FrameRow* getResFrameConfig(int modelId);  // of the model that is drawn now; null if there is none
+const FrameRow* getResFrameConfig(int modelId);  // the table row of the model that is drawn now; null if there is none
 Vec2 getOffset(int modelId);                     // from its feet to the middle of its pictures
 float getScale(const FrameRow& model);
 const FrameAction* findAction(const FrameRow& model, int action);

@@ -33,7 +33,7 @@ private:
     enum class Weight { mainPlayer, target, speaker, npcs, enemy, player, other };
     Weight weight(const engine::Node* chosen) const;
     bool isOfKilledEnemy() const;
-    bool isOfAThing() const;  // to open or to gather
+    bool isOfAThing() const;  // the plate of a thing to open or to gather
     void follow(float seconds);
 
     const ActorOwner& owner_;

@@ -20,7 +20,7 @@ struct BehaviorChange {};  // a walk, a flight or auto-fight has begun or ended
 // The ground was tapped, and the main player walks there.
 struct ClickMap {};
 struct RoleFindPath {
-    std::vector<Vec2> path;  // that he begins to walk
+    std::vector<Vec2> path;  // the path that he begins to walk
 };
 struct RoleCancelFindPath {};  // he gives up his walk; only the earlier world sends this
 

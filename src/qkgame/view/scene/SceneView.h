@@ -49,10 +49,10 @@ public:
     // ---- who is there; null if there is nobody
     MainPlayerSo* getMainPlayer() const;
     ActorSo* getActor(ActorId id) const;  // a player, a monster or a robot
-    BaseSo* getObject(ActorId id) const;  // these, or something to gather
+    BaseSo* getObject(ActorId id) const;  // a player, a monster, a robot, or something to gather
     BaseSo* getActorByAoiid(int aoiId) const;
     PlayerSo* getPlayer(ActorId id) const;
-    ActorSo* getMonster(ActorId id) const;  // or robot
+    ActorSo* getMonster(ActorId id) const;  // a monster or a robot
     NpcSo* getNpc(int configId) const;
 
     // ---- its layers

@@ -20,7 +20,7 @@ inline constexpr std::array IceSkySkillIdList{5, 15, 16};   // shown for the mai
 
 // One effect of a wave: the lines start one after the other.
 struct WavePoint {
-    int line;  // from 0
+    int line;  // the line's number, from 0
     Vec2 at;
 };
 
@@ -71,7 +71,7 @@ inline constexpr std::array QUICK_SKILL_IDS{21012, 21213};  // these skills use 
 
 namespace FEMALE_SKILL4_DEFINE {
 inline constexpr int SKILL_ID = 9, SHADOW_NUM = 2, SHADOW_OPACITY = 80, END_EFFECT_ID = 30142;
-inline constexpr Vec2 POINT_LIST[] = {{0, -240}, {540, 70},  {-340, -160}, {-340, 300},  // on the screen
+inline constexpr Vec2 POINT_LIST[] = {{0, -240}, {540, 70},  {-340, -160}, {-340, 300},  // not turned with the attack
                                       {0, 360},  {-540, 70}, {340, -160},  {340, 300}};
 inline constexpr float EFFECT_SCALE = 1.1f, WHOLE_OFFSET_Y = 60;
 inline constexpr float ACTION_MOVE_TIME_1 = 0.25f, ACTION_STAY_TIME = 0.5f, ACTION_MOVE_TIME_2 = 0.12f;

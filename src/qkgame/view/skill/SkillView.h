@@ -32,7 +32,7 @@ public:
     void shakeScreen(int times, float timePerShake, int range1, int range2, Call<void()> onEnd = {});
 
     static bool checkCanShield(int effectType);  // can the setting that hides others' effects hide it?
-    void clearPool();                            // also ends all that play
+    void clearPool();                            // also ends all effects that play
     int playingCount() const { return int(playing_.size()); }
     int idleCount(int skillId) const { return idle_.contains(skillId) ? int(idle_.at(skillId).size()) : 0; }
 
@@ -44,5 +44,5 @@ private:
     Ref<engine::Node> back_, front_;
     Ref<SkillTP_Shake> shake_;
     std::vector<Ref<SkillEffect>> playing_;
-    std::map<int, std::vector<Ref<SkillEffect>>> idle_;  // by skill
+    std::map<int, std::vector<Ref<SkillEffect>>> idle_;  // unused effects by skill
 };

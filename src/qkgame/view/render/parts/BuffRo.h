@@ -37,5 +37,5 @@ private:
     void addBuffSpecialEffect(const BuffRow& buff);
 
     Ref<BaseRo> back_;            // for effects at the feet: it stays on the ground
-    std::map<int, Shown> shown_;  // by buff: its opening effect, and then its loop
+    std::map<int, Shown> shown_;  // the opening effect of each buff, and then its loop
 };

@@ -10,11 +10,11 @@
 class PictureNode;
 struct ChatLabel;
 
-// From the row of a monster, a thing to gather or an NPC.
+// What the table row of a monster, a thing to gather or an NPC says about its title.
 struct TitlePlaces {
     Vec2 name;                 // name_x, name_y
-    Vec2 question;             // of NPCs: the quest mark and the speech
-    int configId = 0;          // of monsters
+    Vec2 question;             // for NPCs: the place of the quest mark and the speech
+    int configId = 0;          // for monsters: their table row
     bool signAtRight = false;  // the badge of a player's side is behind his name, and not before it
 };
 
@@ -28,7 +28,7 @@ public:
     void updateName(const std::string& name);
     void updateNameBgImg();                              // a plate behind the name
     void updateBeautyNameBgImg(std::string_view frame);  // a picture in place of the name
-    void updateCampColor(Color color);                   // of the owner's side: model/Sides.h
+    void updateCampColor(Color color);                   // the colour of the owner's side: see model/Sides.h
     void updatePlayerPKColor(std::int64_t evil, std::int64_t pinkTime);
     void clearPkNameAction() { pink_.end(); }
     bool hasName() const { return bool(name_); }
@@ -47,12 +47,12 @@ public:
     void updateCampIcon(int side, bool changed = false);
     void removeCampIcon();
     void playChangeUnionEffect(int newUnion);
-    void updateBeautyIcon(int convoyLevel);  // of the escorted lady; 0: none
+    void updateBeautyIcon(int convoyLevel);  // the badge of an escort; 0: none
 
     // ---- NPCs and pets
     enum QuestMark { noQuest, questToAccept, questToHandIn };
     void updateNpcQuestionMarkImg(int status);
-    void updateNpcDialogContent(int textId);  // for two seconds
+    void updateNpcDialogContent(int textId);  // shows it for two seconds
     void updatePetDialogContent(const std::string& markup, float seconds);
     void say(const std::string& markup, float seconds);
     bool isSpeaking() const { return bool(speech_); }
@@ -63,7 +63,7 @@ public:
     enum class Rows { none, bar, name, all };
     Rect boxOf(Rows rows) const;  // in its parent's space; empty if it has no such row
     void showRows(Rows rows) { rows_ = rows; }
-    void hideRows();  // at once
+    void hideRows();  // hides them at once
     Rows shownRows() const { return rows_; }
     void fadeRows(float seconds);  // fades the rows in or out, as shownRows() says
     bool isOfCompanion() const { return titleType_ == BattleDefine::OBJ_TYPE_PET; }
@@ -92,5 +92,5 @@ private:
     Ref<ChatLabel> speech_;
     Scope pink_, speaking_;
     Rows rows_ = Rows::all;
-    std::array<float, 4> opacities_{255, 255, 255, 255};  // by Rows
+    std::array<float, 4> opacities_{255, 255, 255, 255};  // one for each of Rows
 };

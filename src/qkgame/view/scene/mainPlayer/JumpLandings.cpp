@@ -9,7 +9,7 @@
 
 namespace MainPlayerStateUtil {
 
-static constexpr float landingMargin = 50;  // from the map's right and upper edge
+static constexpr float landingMargin = 50;  // pixels from the map's right and upper edge
 
 // By direction. Figures that look along a diagonal are drawn at 64 degrees from the vertical.
 static constexpr float sin64 = 0.898794f, cos64 = 0.438371f;

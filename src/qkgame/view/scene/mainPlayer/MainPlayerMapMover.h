@@ -25,7 +25,7 @@ private:
 
     SceneView& view_;
     std::vector<RouteStop> routeList_;
-    std::size_t routeIndex_ = 0;  // of the next stop
+    std::size_t routeIndex_ = 0;  // the next stop in routeList_
     int routeNumber_ = 0;         // distinguishes the end of this route from that of an earlier one
     bool awaitsNextMap_ = false;
     Call<void()> reachCallback_;

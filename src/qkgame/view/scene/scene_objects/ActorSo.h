@@ -60,9 +60,10 @@ public:
                              Completion onComplete = {});
     void doAttackMove(const MovePath& path);  // slides to its end while attacking
     const MovePath& getPath() const { return path_; }
-    std::size_t getPathIndex() const { return pathIndex_; }  // of the point after the one it is heading for, from 0
+    // Index of the point after the one that the actor is heading for.
+    std::size_t getPathIndex() const { return pathIndex_; }
     bool isOnLastPathPoint() const { return pathIndex_ >= path_.size(); }
-    std::optional<Vec2> getCurMoveTargetPt() const;  // while it walks
+    std::optional<Vec2> getCurMoveTargetPt() const;  // none while the actor doesn't walk
 
     // ---- what it is doing
     ActorStates& getStates() { return states_; }

@@ -11,7 +11,7 @@ class TouchLight {
 public:
     TouchLight(BaseSo& so, RenderObjectConsts::Parts part) : so_(so), part_(part) {}
 
-    void turnOn(double seconds);  // at most this long
+    void turnOn(double seconds);  // for this long at most
     void turnOff();
 
 private:

@@ -30,7 +30,7 @@ struct Gather {  // the argument of SceneView::playerGather
 using Command = std::variant<Atk, Move, Gather>;
 
 void addCommand(Command command);     // replaces the one that waits
-std::optional<Command> getCommand();  // also removes it
+std::optional<Command> getCommand();  // also removes it from the queue
 void clearCommand();
 int getCommandNum();
 

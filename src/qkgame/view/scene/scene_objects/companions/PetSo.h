@@ -33,5 +33,5 @@ private:
 
     const bool isMainPlayers_;
     int randomMoveCount_ = 0;      // updates for which its owner has stood still
-    double currentBlinkTime_ = 0;  // of the running fade-in; 0: none
+    double currentBlinkTime_ = 0;  // seconds since the fade-in began; 0: none is running
 };

@@ -60,7 +60,7 @@ std::span<const StateConsts::ModelAction> AttackState::attackRound() const {
     return StateConsts::AtkActions;
 }
 
-// None for skills without an attack animation; the round goes on all the same.
+// Returns none for skills without an attack animation. They advance the round, too.
 std::optional<StateConsts::ModelAction> AttackState::takeNextAction() {
     std::span<const ModelAction> actions = attackRound();
     std::size_t index = animationIndex_;

@@ -23,7 +23,7 @@ public:
     void onCreateRo();
 
     bool getIsChanging() const { return !isComplete_; }
-    virtual float getStandHeight() const = 0;  // of the rider, after the hop
+    virtual float getStandHeight() const = 0;  // the rider's height after the hop
 
 protected:
     struct Hop {
@@ -32,7 +32,7 @@ protected:
         double jumpTime = StateConsts::JumpRideTime;
     };
     virtual std::optional<Hop> getHop(int previous, bool immediate) const = 0;  // none: the change is immediate
-    virtual void fadeStep(double progress) = 0;                                 // only while the player is drawn
+    virtual void fadeStep(double progress) = 0;                                 // only called while the player is drawn
     virtual void onLanded() {}
     virtual void placeParts() = 0;
 
