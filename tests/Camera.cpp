@@ -12,7 +12,7 @@ Camera::Camera(int width, int height) {
 }
 
 Camera::Photo Camera::take() {
-    for (int i = 0; i < 2; ++i) {  // drawing requests more pictures
+    for (int i = 0; i < 2; ++i) {  // twice, because drawing requests more pictures
         textures().finish();
         client().frame(0);
         client().draw();

@@ -43,7 +43,7 @@ struct OnStage : testing::Test {
         return dynamic_cast<Widget&>(*found);
     }
 
-    // Writes a picture file: red, with an empty upper right quarter.
+    // Writes a picture file: red, but its upper right quarter is empty.
     std::string file(const std::string& name, int width, int height) {
         engine::Pixels pixels{width, height, 4, {}};
         for (int i = 0; i < width * height; ++i) {

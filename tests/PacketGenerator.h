@@ -16,7 +16,7 @@ public:
 
     std::mt19937 random;
     std::vector<std::int64_t> numbers{0, 1, 2, 3, 4, 5, 6, 7, 8};
-    unsigned oddEvery = 4;  // one in so many values is an unexpected one; 0: none
+    unsigned oddEvery = 4;  // one in this many values is an unexpected one; 0: none
     unsigned longest = 3;   // maximum length of a list
 
 private:

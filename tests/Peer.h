@@ -1,5 +1,5 @@
 #pragma once
-// The player's end of a connection to the stand-in, without a client: for tests of single packets.
+// The player's end of a connection to the stand-in, without a client: for tests that send and receive single packets.
 
 #include "protocol/SystemProtocol.h"
 #include "server/Game.h"
@@ -18,7 +18,7 @@ struct Peer {
         send(packet);
         return next<Answer>();
     }
-    // The next packet of a type, if it comes within so many seconds; earlier ones are skipped.
+    // The next packet of a type, if it comes within this many seconds; earlier packets are skipped.
     template <class Packet> std::optional<Packet> next(double seconds = 0.1) {
         for (; seconds > 0; seconds -= 0.1) {
             game.pass(0.1);

@@ -1,5 +1,6 @@
 #pragma once
-// For tests that interrupt what the hero does (a quest, a hunt, digging): ways to start that, with nothing else open.
+// For tests that interrupt what the player is doing (a quest, a hunt, digging): functions that start it, with no other
+// window open.
 
 #include "config/SceneRow.h"
 #include "core/ui/PopUps.h"
@@ -14,7 +15,7 @@ constexpr int mountain = 102, capital = 103, lake = 104, nightAtTheWell = 30004,
 
 inline int mainQuest() { return taskInfo().getMainTaskId().value_or(0); }
 
-// The player has a faction, this main quest, and no flights. 0: the quest that he has.
+// Logs the player in with a faction, without flights, and with this main quest. 0: he keeps his quest.
 inline void enterWithQuest(TestHud& game, int quest) {
     game.logIn();
     network().sendMsg(CS_SELECT_CAMP{CampChoice::justice});

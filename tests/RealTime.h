@@ -4,7 +4,7 @@
 #include <chrono>
 #include <thread>
 
-// False: it took too long.
+// Returns false if it took too long.
 template <class Pass, class Reached> bool untilReally(Pass pass, Reached reached, double seconds = 120) {
     auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
     while (!reached()) {

@@ -63,7 +63,7 @@ TestClient::TestClient()
     };
     receive(SC_PLAYER_DATA{});
     receive(allFunctions());
-    // Buttons marked costsNothing take hurried taps, so nothing that SPENDS may be sent from them.
+    // Buttons marked costsNothing accept hurried taps, so their taps mustn't send packets that SPEND.
     addMsgWaitting = std::exchange(client.network.addMsgWaitting, [](const PacketType& type) {
         if (type.spends() && mainScene().haste().lastTapCostsNothing())
             ADD_FAILURE() << type.name << " from what costsNothing";

@@ -16,10 +16,10 @@ template <class T, class... More> std::vector<T> list(T first, More... more) {
     return {std::move(first), std::move(more)...};
 }
 
-const char* contentFolder();  // the sample content's
+const char* contentFolder();  // folder of the sample content
 
-// Plays in the game's earlier world instead of today's: in all tests if the environment has VELKARO_WORLD=earlier, and
-// during the lifetime of such an object.
+// Whether new clients start in the game's earlier world instead of the present one. The environment's
+// VELKARO_WORLD=earlier chooses it for all tests, an InEarlierWorld object for as long as it exists.
 bool& playsEarlierWorld();
 template <bool isEarlier> struct InWorld {
     ~InWorld() { playsEarlierWorld() = before; }
@@ -48,17 +48,19 @@ class TestClient {
 public:
     Client client;
 
-    // Not called in tests, whose server may be silent for long. A test of the waiting sign passes this to the network.
+    // The network's original callback. Tests replace it, because their server may be silent for long; a test of the
+    // waiting sign passes this one to the network.
     Call<void(const PacketType&)> addMsgWaitting;
 
     TestClient();  // starts as if a player had just entered the game
     virtual ~TestClient() = default;
 
-    virtual void run(double seconds);               // in frames of 1/30 s
-    Hand hand{[this] { run(1.0 / 30); }};           // the player's
-    std::string text(std::string_view path) const;  // of the label or rich text at this path, as the hand finds it
-    Said said() const;                              // the messages in the middle of the screen, the oldest first
-    bool hasSaid(int text) const;                   // by its number in the text table
+    virtual void run(double seconds);      // in frames of 1/30 s
+    Hand hand{[this] { run(1.0 / 30); }};  // the player's simulated finger
+    // text of the label or rich text at this path, which is written as for the hand
+    std::string text(std::string_view path) const;
+    Said said() const;             // the messages in the middle of the screen, the oldest first
+    bool hasSaid(int text) const;  // `text`: a number of the text table
 
     template <Record Packet> void receive(const Packet& packet) { client.network.receive(packetBytes(packet)); }
 
@@ -82,5 +84,5 @@ protected:
     std::vector<std::string> sent_;
 
 private:
-    int beats_ = 0;  // heartbeats, answered in the next run
+    int beats_ = 0;  // heartbeats that the next run() answers
 };

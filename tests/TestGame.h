@@ -19,8 +19,9 @@ public:
 
     // From here on the client uses its own connection: for tests of login and connection loss.
     void atTitle();
-    server::Session* session = nullptr;   // of its latest connection, while that exists
-    bool comesBackAfter(double seconds);  // cuts the connection for so long. True: the client logged in again by itself
+    server::Session* session = nullptr;  // the client's latest connection; null after it has ended
+    // cuts the connection for that long; true: the client has logged in again by itself
+    bool comesBackAfter(double seconds);
 
     server::Game server;
 

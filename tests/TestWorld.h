@@ -21,19 +21,21 @@ public:
 
     MainPlayerVo& hero() const;
     Vec2 here() const { return hero().getPosition(); }
-    static bool isThere(ActorId id) { return sceneProxy().getRoleByRoleId(id); }  // it is neither dead nor gone
+    // true: the actor is on the map, and alive
+    static bool isThere(ActorId id) { return sceneProxy().getRoleByRoleId(id); }
 
-    void logIn();                   // logs in from the title screen: only then he has a connection that can be lost
-    void goTo(int mapId, Vec2 at);  // the server moves him there
+    void logIn();  // logs in from the title screen, so that the client has a connection that can be lost
+    void goTo(int mapId, Vec2 at);             // moves the player there, on the server
     ActorId spawn(int monsterRow, Vec2 away);  // a monster, or something to gather
-    server::Monster* monster(ActorId id);      // the server's object for a spawned one; null when it is gone
+    server::Monster* monster(ActorId id);      // the server's object for a spawned monster; null when it is gone
 
     void tapGround(Vec2 mapPoint);  // the point must be on the screen
     void tap(ActorId id);
 
-    bool until(const std::function<bool()>& isDone, double seconds = 20);  // false: it didn't become true in that time
+    bool until(const std::function<bool()>& isDone, double seconds = 20);  // false: it didn't happen in that time
     bool untilIdle(double seconds = 20);
-    bool untilOn(int mapId, double seconds = 20);  // after a flight: until he has landed
+    // waits until the player is on the map, and has landed after a flight
+    bool untilOn(int mapId, double seconds = 20);
 
 private:
     server::Play* play_ = nullptr;

@@ -1,6 +1,6 @@
-// A day of an experienced player. The clock is turned from one activity to the next; he accepts the invitations that
-// appear, taps what their screens offer, and gets an award for each. VELKARO_PICTURES=/tmp/day ./test 'Day*' saves
-// screenshots.
+// A day of an experienced player. The test turns the clock from one activity to the next. The player accepts the
+// invitations that appear, taps what their screens offer, and gets an award for each. VELKARO_PICTURES=/tmp/day ./test
+// 'Day*' saves screenshots.
 
 #include "config/ActivityRow.h"
 #include "config/ItemRow.h"
@@ -27,7 +27,7 @@ namespace {
 
 constexpr int town = 103;
 
-// What he owns, by the names that he reads. A level counts more than the experience in it.
+// The player's belongings, by the names that he reads. A level counts more than the experience in it.
 std::map<std::string, std::int64_t> belongings() {
     constexpr std::int64_t aLevel = 1'000'000'000;
     std::map<std::string, std::int64_t> all;
@@ -50,7 +50,7 @@ protected:
         game.server.skip(game.server.dayStart() + 86400 * (7 + GetParam() - weekday) - 300 - game.server.now());
         game.logIn();
         game.run(3);
-        closeWindows();  // the day's news
+        closeWindows();  // windows with the day's news
         before_ = belongings();
     }
 
@@ -81,7 +81,7 @@ protected:
         }
         return found;
     }
-    // In the front-most screen that has it.
+    // Looks at the front-most screen first.
     static std::optional<Vec2> placeOf(std::string_view caption) {
         auto screens = mainScene().uiLayer().getChildren();
         for (auto screen = screens.rbegin(); screen != screens.rend(); ++screen) {
@@ -100,7 +100,7 @@ protected:
         return open;
     }
 
-    // Some windows explain themselves at the first visit: taps continue until that is over.
+    // Some windows explain themselves at the first visit. Taps until the explanation is over.
     void hearGuideOut() {
         for (int taps = 0; taps < 9 && mainScene().uiLayer().getChild("middleLayer"); ++taps) {
             game.hand.run("tap 640,700; wait 0.7");
@@ -109,7 +109,7 @@ protected:
     void closeWindows() {
         for (int tries = 0; tries < 5 && uiManager().isInAWindow(); ++tries) game.hand.run("key back; wait 0.7");
     }
-    // After a long fight without touches the screen is in power-saving mode, and the first touch only ends that.
+    // After a long fight without touches, the screen is in power-saving mode. The first touch only ends that mode.
     void wakeScreen() {
         if (LowPower::isOn()) game.hand.run("tap 640,20; wait 0.5");
     }
@@ -121,12 +121,12 @@ protected:
     // Waits until the button is visible.
     void press(std::string_view caption, double patience = 10) {
         const std::string celebration = "MountUpResultUI/result/getreward";
-        auto isThere = [&] {  // a celebration may come first
+        auto isThere = [&] {  // a celebration may cover the button until it is closed
             if (isInSight(celebration)) tap(celebration);
             return placeOf(caption).has_value();
         };
         require(game.until(isThere, patience), "no button " + std::string(caption) + " " + whatIsOpen());
-        game.run(0.5);  // it has stopped moving
+        game.run(0.5);  // until the button has stopped moving
         photograph(std::string(caption));
         tapAt(*placeOf(caption));
         game.run(0.5);
@@ -160,7 +160,8 @@ protected:
         game.run(1.5);
     }
 
-    // Other cards may cover the invitation: he takes what they give, and declines the rest.
+    // Accepts the invitation to the activity. Other cards may cover it: their awards are taken, and other invitations
+    // declined.
     void followInvitation(const std::string& activity, bool accepts = true) {
         constexpr const char* others[] = {"AchieveGetUI/tips/receive",   "DupPushUI/bg/btnClose",
                                           "ItemFastUseUI/ui/use",        "MountNoticeUI/ui/close",
@@ -179,7 +180,8 @@ protected:
                 photograph("invitation");
                 tapAt(game.hand.place(notice + (isIt && accepts ? "goto" : "close")));
                 game.run(0.5);
-                if (isIt && !isInvited()) return;  // another card may have moved it away from the finger
+                // otherwise another card has moved the invitation away from the finger
+                if (isIt && !isInvited()) return;
             }
         }
         fail("no invitation to " + activity + " " + whatIsOpen());
@@ -189,17 +191,17 @@ protected:
         if (!onHook().getIsAutoBattle()) tap("BattleUI/bottomright/skill/hook");
     }
 
-    // For places without a button: he has to find the way through the maze himself.
+    // Makes the player run to a place that has no button, such as a place in the maze.
     void runTo(Vec2 goal) {
         sceneProxy().playerMoveTo({}, goal, {.fly = false});
         game.run(0.5);
         game.untilIdle(30);
-        game.run(1.5);  // a sign makes him jump on
+        game.run(1.5);  // a jump sign there makes him jump on
         game.untilIdle();
         photograph("there");
     }
 
-    // From any free table.
+    // Eats at any free table.
     void eat() {
         for (int tid : {30350, 30351}) {
             ActorId table = sceneProxy().getRoleIdByTemplateId(tid);
@@ -210,7 +212,7 @@ protected:
         }
     }
 
-    // Leaves a boss's map. He tries several times, as something may interrupt him.
+    // Leaves a boss's map. Tries several times, as something may interrupt the player.
     void leaveFor(int mapId) {
         for (int tries = 0; tries < 5; ++tries) {
             closeWindows();
@@ -314,7 +316,7 @@ TEST_P(Day, EarlyMorning) {
     turnTo(4);
     fightCrossServerBoss();
 
-    game.server.command("go 101");  // a player in the town gets no invitation to its boxes
+    game.server.command("go 101");  // leaves the town: players in it get no invitation to its boxes
     arrive(101);
     turnTo(6);
     for (int awards = 0; awards < 2; ++awards) press("领取");  // awards of his guild for the maze
@@ -418,7 +420,7 @@ TEST_P(Day, Evening) {
     game.run(120);
     auto isUp = [] { return !uiManager().isUIOpened("UnionDeadUI"); };
     ASSERT_TRUE(game.until(isUp, 60));             // a dead player comes back to life by himself
-    game.player.data.hp = game.player.data.maxHp;  // otherwise somebody might kill him as he leaves
+    game.player.data.hp = game.player.data.maxHp;  // otherwise somebody might kill the player as he leaves
     press("退出");
     game.run(3);
     expectPaid("阵营战", {"军功"});
@@ -451,7 +453,7 @@ TEST_P(Day, AtAnyHour) {
     press("竞技场");
     press("挑战");
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::ArenaWinUI); }, 40));
-    game.run(7);  // it ends by itself
+    game.run(7);  // the duel's result closes by itself
     press("领取");
     expectPaid("竞技场", {"荣誉"});
     closeWindows();

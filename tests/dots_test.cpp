@@ -22,7 +22,7 @@
 
 namespace {
 
-// The button that is pressed in a window with a dot, if no dot is on the button itself.
+// For windows with a dot: the button to press, if the dot isn't on the button itself.
 const std::multimap<std::string, std::string> deeds = {
     {"EquipUI", "page:EquipStrengthUI/bottom/info/btnStrength"},
     {"EquipUI", "page:EquipStoneUI/mid/stone/stone1/item"},
@@ -104,7 +104,7 @@ void bringIntoSight(const DisplayObject& node) {
 
 bool isMarked(Control& node) {
     if (commonUI().isRed(node)) return true;
-    // Rows may have their dot in the layout; a button for an award may shine instead.
+    // Some nodes have a dot in their layout; a button for an award may shine instead.
     constexpr const char* ownMarks[] = {"red", "redFlag", "onup", "effect34024", "effect34025", "effect34027"};
     return std::ranges::any_of(ownMarks, [&](const char* name) {
         DisplayObject* mark = node.getChild(name);
@@ -119,16 +119,16 @@ void gatherDots(DisplayObject& node, const std::string& path, std::vector<Dot>& 
     if (isInWindow(node) && isMarked(*control)) dots.push_back({path, &node});
 }
 
-// A player who taps dots until there are none, or until they don't change anything.
+// A player who follows red dots until there are none, or until taps on them don't change anything.
 class DotFollower {
 public:
     explicit DotFollower(int level) : game(level) {
-        // At 22:30, when no escorts, battles or hand-outs begin and distract him.
+        // At 22:30, no escorts, battles or hand-outs begin that would distract the player.
         constexpr std::int64_t evening = 22 * 3600 + 1800;
         game.server.skip(std::max<std::int64_t>(0, game.server.dayStart() + evening - game.server.now()));
         game.run(3);
-        GuideInterface::setGuideLog(GUIDE_GUILD_INFO, 1);  // on the first visit that guide covers its page
-        // The exploration's dice are thrown by holding the button down, which a tap doesn't do.
+        GuideInterface::setGuideLog(GUIDE_GUILD_INFO, 1);  // the guild's guide covers the page at the first visit
+        // Throws the exploration's dice first: this takes a long press, which a tap doesn't do.
         constexpr int max = 20;
         for (int throws = 0; throws < max && Exploration::isShowRedDot(); ++throws) {
             network().sendMsg(CS_EXPLORATION_ROLL{});
@@ -140,7 +140,7 @@ public:
         idleTaps_.clear();
         for (int step = 0; step < 2000; ++step) {
             moduleInfo<TaskInfo>().setAutoNext(false);
-            onHook().stopOnHook();  // otherwise each tap would seem to send him away
+            onHook().stopOnHook();  // otherwise the walks of auto-fight would look like a tap's effect
             settle();
             std::vector<Dot> dots = dotsToFollow();
             if (!dots.empty()) follow(dots.front());
@@ -170,7 +170,7 @@ private:
         require(game.until([] { return uiManager().isUIOpened(front()); }, 5), front() + " doesn't close");
     }
 
-    // Which cities his faction holds, and so what they pay him, differs from day to day.
+    // The faction's cities, and so the awards for them, differ from day to day.
     static bool isUpToTheFactions(const std::string& path) {
         return path.starts_with("UnionUI/") || path.ends_with("/entry/union");
     }
@@ -182,12 +182,12 @@ private:
             return idleTaps_[dot.path] >= patience || plays_.contains(dot.path) || isUpToTheFactions(dot.path);
         });
         auto isTab = [](const Dot& dot) { return dot.path.find("/page:") == std::string::npos; };
-        std::ranges::stable_sort(dots, {}, isTab);  // first those of the page itself
+        std::ranges::stable_sort(dots, {}, isTab);  // dots on the page itself come before dots on tabs
         return dots;
     }
 
-    // An icon with others inside is marked while one of them is, and so also for an attempt that he has seen and left
-    // unused.
+    // An icon that contains others is marked while one of them is. So it stays marked if the player has seen an attempt
+    // and left it unused.
     bool showsAPlay() const {
         std::vector<Dot> dots;
         gatherDots(*uiManager().getOpenedUI(front()), front(), dots);
@@ -208,11 +208,11 @@ private:
         bool leadsOn = front() != screen && !dotsToFollow().empty();
         if (front() != screen && showsAPlay()) leadToPlays_.insert(dot.path);
         else leadToPlays_.erase(dot.path);
-        // She may stand next to him, so that he needn't walk.
+        // The lady for the escort may stand next to the player, so that he needn't walk.
         bool isOfferedALady = uiManager().isUIOpened(Screen::ConvoyEnterPromptUI);
         if (!leadsOn) doWhatItIsFor(front());
         bool isSentAway = sceneProxy().playerIsAutoFindPath() || master().getCurMapId() != mapBefore;
-        // An attempt that can be used: that was the reason for the dot.
+        // The dot stood for an attempt at a dungeon or battle, which can be used.
         if (game.player.play() || isSentAway || isOfferedALady) {
             plays_.insert(dot.path);
             leavePlay();
@@ -239,7 +239,7 @@ private:
     void leavePlay() {
         server::goHome(game.player);
         game.run(5);
-        // Lets him arrive if he was sent somewhere.
+        // If the tap has sent the player somewhere, waits until he arrives.
         game.until([] { return !sceneProxy().playerIsAutoFindPath(); }, 30);
         for (const std::string& name : uiManager().names()) {
             if (name != Screen::BattleUI.name) uiManager().closeUI(name, true);
@@ -282,7 +282,7 @@ TEST(RedDots, AnItemsDotDisappearsWithItsUse) {
         server::emptyBag(game.player);
         game.run(0.3);
         EXPECT_FALSE(badges().isOn({badge})) << badge << " without anything";
-        // A rune's value is random, and he may have got a better one on the way.
+        // A rune's value is random, and the player may wear a better one by now: this one is better than all.
         if (badge == std::string("rune")) {
             server::giveUnit(game.player, {.itemTId = itemTId, .cnt = 1, .rune = {{ATK, 9999, 60}}}, BagSource::OTHER);
         } else {
@@ -291,7 +291,7 @@ TEST(RedDots, AnItemsDotDisappearsWithItsUse) {
         game.run(0.3);
         EXPECT_TRUE(badges().isOn({badge})) << badge;
 
-        // The get-stronger list leads to the same place.
+        // The entry in the get-stronger list opens the same page.
         auto advice = std::ranges::find(hud().stronger, badge, [](const auto& line) { return line.second; });
         if (advice != hud().stronger.end()) gainWays().go(conf::promote().at(int(advice->first)).type);
         player.follow();

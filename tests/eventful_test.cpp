@@ -1,4 +1,4 @@
-// An open window always shows the same as one that is opened now: tests all windows and their pages while many things
+// An open window always shows the same as one that is opened now. Tests all windows and their pages while many things
 // happen at once. What a window selects when it opens doesn't count.
 
 #include "core/frames/FrameOfOpenActivity.h"
@@ -21,10 +21,10 @@ namespace {
 
 const std::set<std::string> notInPlay{"LoginUI",        "UpdateUI",  "LoadingUI", "ServerUI",    "CreatePlayerUI",
                                       "AccountLoginUI", "reloginUI", "BattleUI",  "TitlePageUI", "BattleDeadUI"};
-// When opened, they put first what he can do now, or sort their items.
+// Pages that sort their items when they open, or put first what the player can do now.
 const std::set<std::string> chooseAnew{"BagUI ALL",     "EquipUI EquipStoneUI", "EquipUI EquipComposeUI",
                                        "MountEquipUI ", "RuneWindowUI ",        "ShopQuickBuyUI "};
-// Their counts and names change with the moment: an offer, a countdown, a fight, or other players' gifts.
+// Pages whose counts and names change with the moment: an offer, a countdown, a fight, or other players' gifts.
 const std::set<std::string> tellOfAMoment{"ArenaBattleUI ",         "DupAdvanceCardUI ",    "ItemFastUseUI ",
                                           "LimitItemFastUseUI ",    "ShowAwardUI ",         "DupCDUI ",
                                           "AttackCityCDUI ",        "AttackCityAppointUI ", "CrossServerFightTraceUI ",
@@ -99,7 +99,8 @@ struct EventfulWorld : TestHud {
         }
         return pages.empty() ? std::vector<std::string>{""} : pages;
     }
-    // He gets all items in the window and what pays for it, or loses them; a level, and a new day.
+    // The player gets, or loses, all items in the window and the currencies that pay for them. He also gains a level,
+    // and a new day begins.
     void muchHappens(const std::string& name) {
         items.clear();
         textsOf(name);
@@ -118,7 +119,7 @@ struct EventfulWorld : TestHud {
         run(1);
     }
 
-    std::set<int> items;  // those in the window
+    std::set<int> items;  // the items in the window
     bool isRich = false;
 };
 

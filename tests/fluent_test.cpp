@@ -26,12 +26,12 @@ const std::string forge = "EquipUI/page:EquipStrengthUI/bottom/info/",
                   skills = "BattleUI/bottomright/skill/";
 
 const Way ways[] = {
-    // The next tap undoes it.
+    // Each tap undoes the one before.
     {"auto-fight", "", often(5, skills + "hook")},
     {"radar", "", {radar + "hideradar", radar + "showradar", radar + "hideradar", radar + "showradar"}},
     {"maps", "open MiniMapUI", often(4, "MiniMapUI/cur")},
     {"inner arts", "open LuoMoWindowUI", often(4, "LuoMoWindowUI/page:page/mid/btnShow")},
-    // The target was visible before, moves to the finger, or opens under it.
+    // The next button was visible before, moves to the finger, or opens under it.
     {"skills", "", {skills + "skill1", skills + "skill2", skills + "skill3", skills + "skill1", skills + "tab"}},
     {"tabs of a list that moves",
      "open MountUI",
@@ -53,7 +53,7 @@ const Way ways[] = {
     {"new gear from the bag",
      "server give 9010104 1; server give 9011003 1; wait 1; close; open BagUI; wait 1; tap left/tabList/inner/item2",
      often(2, "BagUI/page:bag/use")},
-    // He pays for the same again, or chooses each time himself.
+    // The player pays for the same again, or chooses each time himself.
     {"forge",
      "server give 7170001 99; wait 2; close; open EquipUI",
      {forge + "btnStrength", forge + "btnStrength", forge + "btnStrength", pieces + "item2", forge + "btnStrength"}},
@@ -66,7 +66,7 @@ const Way ways[] = {
       shop + "right/btnBuy", shop + "right/btnBuy"}},
     {"a star, and then a step", "server give 7122001 99; server line TYPE_ZQ 4; wait 1; close; open MountUI",
      often(3, mount + "advanceOneTime")},
-    // Ignored taps.
+    // Some of these taps are ignored.
     {"a run that would pay again", "server give 7170001 99; wait 2; close; open EquipUI",
      often(5, forge + "btnAutoStrength"), 2},  // works after a pause
     {"whom he refuses unread",
@@ -94,7 +94,7 @@ struct Fluent : TestHud {
 
     int tapsInVain(const std::vector<std::string>& taps) {
         int inVain = 0;
-        std::string seen;  // when the last tap began
+        std::string seen;  // the next button, if it was in front already
         double lastTap = timers().now() - pace;
         for (std::size_t i = 0; i < taps.size(); ++i) {
             EXPECT_TRUE(until([&] { return isInFront(taps[i]); }, 3)) << taps[i];
@@ -144,7 +144,7 @@ TEST(FluentHand, OpensTheButtonBelowAClosedPanel) {
     EXPECT_TRUE(uiManager().isUIOpened("BossHallUI"));
 }
 
-// A window opens under his finger, the next tap closes it, and the one after that reaches the button again.
+// A window opens under the player's finger, the next tap closes it, and the one after that reaches the button again.
 TEST(FluentHand, CanTapAtOnceBehindAWindowThatHeClosed) {
     const std::string bag = "BagUI/page:bag/";
     const std::pair<std::string, std::string> buttons[] = {
@@ -168,7 +168,7 @@ TEST(FluentHand, CanTapAtOnceBehindAWindowThatHeClosed) {
     }
 }
 
-// It grows and shrinks, and he has missed its edge.
+// A button grows and shrinks, and the player has missed its edge.
 TEST(FluentHand, HitsAPulsingButtonAfterANearMiss) {
     Fluent game;
     game.hand.run("server mail; wait 1");
@@ -179,6 +179,6 @@ TEST(FluentHand, HitsAPulsingButtonAfterANearMiss) {
     EXPECT_TRUE(game.isHeard(above));
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ChatUI));
     game.run(pace - 0.1);
-    EXPECT_TRUE(game.isHeard(above));  // it is larger now
+    EXPECT_TRUE(game.isHeard(above));  // the button is larger now
     EXPECT_TRUE(uiManager().isUIOpened(Screen::ChatUI));
 }

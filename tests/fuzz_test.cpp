@@ -43,7 +43,8 @@ template <class Packet> bool readsAs(std::string_view bytes) {
     return true;
 }
 
-// The target. Everything except an Error is a fault, and so is a packet that changes. Returns how many were valid.
+// The fuzz target. Any exception except an Error is a fault, and so is a packet that changes. Returns how many packets
+// were valid.
 int fuzzCodec(std::string_view stream, std::size_t piece) {
     int sensible = 0;
     zr::FrameReader frames;
@@ -96,6 +97,6 @@ TEST(Fuzz, TheCodecRejectsNonsenseOrReadsItExactly) {
         if (random() % 4 == 0) spoil(stream, random);
         sensible += fuzzCodec(stream, 1 + random() % 100);
     }
-    EXPECT_GT(sensible, 0);  // some pass the first checks
+    EXPECT_GT(sensible, 0);  // some packets are still valid
     EXPECT_LT(sensible, rounds);
 }

@@ -1,5 +1,5 @@
-// A player who taps several rows of a list acts on the row that he saw, though meanwhile the list may have moved up,
-// sorted itself, scrolled or unfolded.
+// If a player taps several rows of a list, each tap acts on the row that he saw, even if the list has moved up, sorted
+// itself, scrolled or unfolded since.
 
 #include "core/base/ActsOn.h"
 #include "core/base/TouchedAt.h"
@@ -19,11 +19,11 @@ namespace {
 constexpr double pace = 0.4;  // seconds between two taps
 
 struct List {
-    std::string rows;                    // their path
+    std::string rows;                    // the path of the rows
     std::string before;                  // a script
-    std::vector<std::string> meanwhile;  // taps in the list or elsewhere, or commands to the server
-    std::string next;                    // then he taps where this was
-    bool isRefused = false;              // the tap is ignored, as the place has another use now
+    std::vector<std::string> meanwhile;  // what moves the list: taps in it or elsewhere, or commands to the server
+    std::string next;                    // the player taps where this was before
+    bool isRefused = false;              // true: the tap is ignored, because something else is there now
     int level = 90;
 };
 
@@ -46,7 +46,7 @@ const std::string yes = "TipsUI/ui/yes", ok = "ItemAwardUI/root/foot/btn1",
                                "tap GuildCreateUI/create; wait 1; ";
 
 const List lists[] = {
-    // The rows below move up.
+    // A row goes, and the rows below move up.
     {"ChatUI/conent/privatechathead", chats, {"item1/close"}, "item2/close"},
     {"FriendUI/pageapply/list",
      often(4, "server befriend") + "wait 1; close; open FriendUI; wait 1; tap tabbar/2",
@@ -76,7 +76,7 @@ const List lists[] = {
      {"item1/cell1", yes},
      "item1/cell2"},
     {"GuildMineUI/page:dragList/mineList", "open GuildMineUI", {"item1/dragFree"}, "item2/dragFree", true},
-    // It sorts itself again.
+    // The list sorts itself again.
     {"ChatUI/conent/privatechathead", chats, {"server talk 7"}, "item1/close"},
     {"ChatUI/conent/get",
      "server redpacket; wait 1; close; open ChatUI; wait 1; tap channeltab/8; wait 1; tap input/hongbao/btnRecord",
@@ -94,7 +94,7 @@ const List lists[] = {
      "server skip 7200; wait 2; close; open WelfareHallUI onlineAward",
      {"item1/get"},
      "item2/get"},
-    // It unfolds, or scrolls.
+    // The list unfolds, or scrolls.
     {"AchieveWindowUI/page:page/catalogList", "open AchieveWindowUI", {"item2"}, "item3"},
     {"DupMultiPlayerUI/leftlist", "open DupMultiPlayerUI", {"item2"}, "item3"},
     {"CharUI/page:title/right/groupList", "open CharUI; wait 1; tap left/tablist/inner/item4", {"item2_0"}, "item3_0"},
@@ -118,7 +118,7 @@ struct Lists : TestHud {
             parent->eachChild([&](DisplayObject& child) { read(child, words); });
     }
 
-    // The text of the row that a tap there would reach.
+    // The text of the row that a tap at this point would reach.
     static std::string rowAt(Vec2 at) {
         DisplayObject *row = nullptr, *told = nullptr;
         for (DisplayObject* node = &touchedAt(mainScene(), at); node; node = node->getParent()) {
@@ -161,8 +161,8 @@ TEST(TapsDownAList, ActOnTheRowThatHeSaw) {
     }
 }
 
-// The row next to his finger has gone, and others moved up. A tap first reaches the row that he saw, then for a moment
-// none, then the one there now.
+// The row next to the finger has gone, and others have moved up. A tap first reaches the row that the player saw, then
+// for a moment none, and after that the row that is there now.
 TEST(TapsDownAList, SpendNothingWhileHeMayMeanEitherRow) {
     Lists game(90);
     game.hand.run("open ShopUI feats; wait 1");
@@ -184,7 +184,7 @@ TEST(TapsDownAList, SpendNothingWhileHeMayMeanEitherRow) {
     EXPECT_EQ(meant(), then);
 }
 
-// He has looked once, and relies on that until he pauses.
+// The player has looked at the list once, and relies on that until he pauses.
 TEST(TapsDownAList, BuyNothingElseInALongRun) {
     const std::string goods = "ShopUI/page:shop/goodList/inner/", buy = "ShopUI/page:shop/right/btnBuy";
     for (double apart : {0.3, 0.5, 0.65}) {
@@ -228,7 +228,7 @@ TEST(TapsDownAList, AnswerEachOfThem) {
     EXPECT_EQ(game.rowAt(places[0]), last);
 }
 
-// He knows the list, and opens it within the same series of taps.
+// The player knows the list, and opens it within the same series of taps.
 TEST(TapsDownAList, ActOnTheRowsThatItOpenedWith) {
     Lists game(90);
     const std::string row = "FriendUI/pageapply/list/inner/item";
@@ -241,7 +241,7 @@ TEST(TapsDownAList, ActOnTheRowsThatItOpenedWith) {
     EXPECT_EQ(game.rowAt(places[1]), last);
 }
 
-// As after a long fight, when he taps another quest than before.
+// After many taps elsewhere, the player has seen the list as it is now, so his tap reaches the row under the finger.
 TEST(TapsDownAList, ReachTheRowThereAfterTapsElsewhere) {
     Lists game(90);
     game.hand.run(often(3, "server befriend") + "wait 1; close; open FriendUI; wait 1; tap tabbar/2; wait 1.5");
@@ -255,7 +255,7 @@ TEST(TapsDownAList, ReachTheRowThereAfterTapsElsewhere) {
     EXPECT_EQ(mainScene().haste().aim(row), row);
 }
 
-// Each letter opens over the list, and is below the others when he returns.
+// Each letter opens over the list, and is at the list's end when the player returns.
 TEST(TapsDownAList, TakeTheItemsOfEachLetter) {
     Lists game(90);
     const std::string row = "ChatUI/conent/mail/inner/item";

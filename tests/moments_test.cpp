@@ -33,7 +33,8 @@ struct GreatMoments : testing::Test {
 
 TEST_F(GreatMoments, ShowOneByOneAndCloseBeforeTheStoryContinues) {
     game.server.command(
-        "go 103 1500 1000");  // in the first world he begins to hunt after a minute of rest: not in town
+        // in the town: elsewhere auto-fight starts after a minute without taps, in the earlier world
+        "go 103 1500 1000");
     game.run(1);
     openAll();
     std::vector<std::string> due = popUps().oneAtATime(), seen;
@@ -80,7 +81,7 @@ TEST_F(GreatMoments, AreNotAnsweredByAFightThatBegins) {
     game.run(1);
     fights = true;
     uiManager().closeUnanchoredUI(true);
-    game.run(30);  // a proposal waits a minute for its answer
+    game.run(30);  // long enough for windows that close by themselves, but a proposal waits a minute for its answer
     EXPECT_TRUE(inSight().empty());
     EXPECT_TRUE(game.sent<CS_PROPOSE_REPLY>().empty());
     fights = false;

@@ -19,7 +19,7 @@ namespace {
 constexpr std::string_view notForHim[] = {"UpdateUI",       "TitlePageUI", "LoginUI",   "AccountLoginUI", "ServerUI",
                                           "CreatePlayerUI", "LoadingUI",   "reloginUI", "BattleDeadUI",   "WarSkillUI"};
 
-// Collects the middles of all visible nodes that take touches.
+// Collects the centres of all visible nodes that take touches.
 void gatherTargets(DisplayObject& node, std::vector<Vec2>& targets) {
     if (!node.isVisible()) return;
     if (node.touchEnabled && isInWindow(node)) targets.push_back(node.convertToWorldSpace(node.centerInner()));
@@ -48,7 +48,7 @@ struct Monkey : testing::Test {
         return {x, y};
     }
 
-    // Meanwhile a second finger, a phone call or a closing screen may interrupt it.
+    // During the drag, a second finger, a phone call or a closing screen may interrupt it.
     void drag(Vec2 from) {
         Vec2 to = oneIn(2) ? anywhere() : from + (anywhere() - Vec2{640, 360}) * 0.5f;
         game.hand.wait(0.2);
@@ -66,7 +66,7 @@ struct Monkey : testing::Test {
         input().ended(1, to);
     }
 
-    // Taps alone would seldom reach the deeper ones.
+    // Opens a random screen, because taps alone would seldom reach those behind others.
     void openAnyScreen() {
         std::vector<std::string> names = uiManager().names();
         std::erase_if(names, [](const std::string& name) {
@@ -82,7 +82,7 @@ struct Monkey : testing::Test {
         if (oneIn(3)) game.server.dropAll();
     }
 
-    // Some buttons lead out of the game.
+    // Returns to the game, because some buttons lead out of it.
     void comeBack() {
         if (!game.until(isInTheWorld, 5)) game.logIn();
     }
@@ -95,7 +95,7 @@ struct Monkey : testing::Test {
         game.run(1);
         game.goTo(TestWorld::village, TestWorld::square);
         game.run(2);
-        popUps().clear();  // a waiting one would open when the others are closed
+        popUps().clear();  // otherwise a waiting pop-up would open when the others are closed
         for (const std::string& name : uiManager().names()) {
             if (name != Screen::BattleUI.name) uiManager().closeUI(name);
         }
@@ -141,7 +141,7 @@ TEST_F(Monkey, TapsAnythingAndThePlayerCanStillWalk) {
     EXPECT_GT(visited.size(), 10u);
 
     calmDown();
-    Vec2 start = game.here(), goal = openGroundBeside(start);  // he may be at a wall or among monsters by now
+    Vec2 start = game.here(), goal = openGroundBeside(start);  // the player may be at a wall or among monsters by now
     game.tapGround(goal);
     game.tapGround(goal);  // an automatic walk from an earlier tap may have resumed, and needs a second tap
     EXPECT_TRUE(game.until([&] { return (game.here() - start).length() > 40; }, 5)) << uiManager().getTopUIName();

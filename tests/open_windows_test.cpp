@@ -16,7 +16,7 @@
 
 namespace {
 
-const std::set<std::string> changing{"coinBar", "guideArrows"};  // change by themselves, from time to time
+const std::set<std::string> changing{"coinBar", "guideArrows"};  // these nodes change by themselves from time to time
 
 void gatherTexts(DisplayObject& node, std::vector<std::string>& texts) {
     if (!node.isVisible() || changing.contains(node.getName())) return;
@@ -118,7 +118,7 @@ static void scrollAndGather(DisplayObject& node, Vec2 by, std::vector<int>& plac
         parent->eachChild([&](DisplayObject& child) { scrollAndGather(child, by, places); });
 }
 
-// His selection, and his position in the text.
+// The player's selection, and his position in the text, stay.
 TEST(UsedWindows, AreUnchangedAfterAReconnect) {
     struct Use {
         OpenWindow window;
@@ -161,7 +161,7 @@ TEST(UsedWindows, ATapIsAnsweredAfterALostAnswer) {
     for (bool breaks : {false, true}) {
         achievements.open(game);
         game.server.switches.slow = breaks ? 2 : 0;
-        game.hand.tap("186,350");  // another category
+        game.hand.tap("186,350");  // selects another category
         game.run(0.5);
         game.server.switches.slow = 0;
         if (breaks) losesConnection(game);
@@ -170,7 +170,7 @@ TEST(UsedWindows, ATapIsAnsweredAfterALostAnswer) {
         usual = achievements.texts();
         uiManager().closeUI(achievements.screen);
         game.run(1);
-        if (!breaks) losesConnection(game);  // the client forgets the data that it has received
+        if (!breaks) losesConnection(game);  // the reconnect also makes the client forget the data that it has received
     }
 }
 
@@ -219,7 +219,7 @@ struct Page {
     int tab;
 };
 
-// Texts without their numbers, which change with time, and the names of all other nodes.
+// Collects texts without their numbers, which change with time, and the names of all other nodes.
 void gatherShown(DisplayObject& node, std::vector<std::string>& shown) {
     if (!node.isVisible() || changing.contains(node.getName())) return;
     auto* label = dynamic_cast<Label*>(&node);
@@ -230,7 +230,7 @@ void gatherShown(DisplayObject& node, std::vector<std::string>& shown) {
         parent->eachChild([&](DisplayObject& child) { gatherShown(child, shown); });
 }
 
-// What each page shows, sorted, by its screen.
+// What each page shows, sorted, by the name of its screen.
 std::map<std::string, std::vector<std::string>> lookAt(TestGame& game, const std::vector<Page>& pages) {
     for (const Page& page : pages) {
         auto* frame = dynamic_cast<TabFrame*>(uiManager().openUI(page.screen, {}));
@@ -250,8 +250,8 @@ std::map<std::string, std::vector<std::string>> lookAt(TestGame& game, const std
 }
 
 TEST(SlowLine, PagesOpenedBeforeTheirAnswersShowTheSameAsLater) {
-    constexpr std::size_t atOnce = 12;  // a login takes longer than a page
-    // The first three select a row or a tab when they open, and keep it; the last one closes by itself.
+    constexpr std::size_t atOnce = 12;  // pages per login, because a login takes longer than a page
+    // The first three keep the row or tab that they selected when they opened; the last one closes by itself.
     const std::set<std::string> differ{"CharUI4", "LuoMoWindowUI1", "OpenActivityUI1", "CrossServerArenaCountDownUI1"};
     TestHud game(90);
     std::vector<Page> left;
@@ -265,7 +265,7 @@ TEST(SlowLine, PagesOpenedBeforeTheirAnswersShowTheSameAsLater) {
         return uiManager().isUIOpened("BattleUI");
     };
     while (!left.empty()) {
-        std::vector<Page> pages;  // each of a different screen
+        std::vector<Page> pages;  // pages of different screens
         std::erase_if(left, [&](const Page& page) {
             if (pages.size() == atOnce || std::ranges::count(pages, page.screen, &Page::screen)) return false;
             return pages.push_back(page), true;

@@ -1,4 +1,4 @@
-// Tests of all packets, without a list of them.
+// Tests all packets, without a list of their names.
 
 #include "config/DupRow.h"
 #include "config/ItemRow.h"

@@ -42,17 +42,17 @@ namespace {
 template <class Packet, auto... fields> void ask() { network().sendMsg(Packet{fields...}); }
 
 void lookForOpponent() {
-    duelInfo().isMatching = true;  // the screen for duels sets it
+    duelInfo().isMatching = true;  // normally set by the screen for duels
     ask<CS_CROSS_1V1_MATCH>();
 }
 
-// A way into each type of map that isn't an open one.
+// A way into each type of map that players can't simply walk into.
 struct Way {
     const char* name;
     std::vector<MapType> maps;
     const char* before;  // a command to the server
     void (*enter)();
-    bool endsInPeace = false;  // such maps have their own PK mode; a player who leaves them has the peaceful one
+    bool endsInPeace = false;  // true: the map has its own PK mode, and a player who leaves it gets the peaceful mode
 
     friend void PrintTo(const Way& way, std::ostream* out) { *out << way.name; }
 };
@@ -90,7 +90,7 @@ const Way ways[] = {
 bool isOpenWorld(int mapType) { return mapType == MAP_TYPE_SAFE || mapType == MAP_TYPE_NORMAL; }
 
 std::vector<std::string> openPanels() {
-    // These open and close by themselves.
+    // These windows open and close by themselves.
     const std::set<std::string> cards{"DupPushUI", "ActivityOpenUI", "ActivityBossOpenUI", "DressGetUI",
                                       "ItemFastUseUI"};
     std::vector<std::string> open = uiManager().names();
@@ -98,14 +98,15 @@ std::vector<std::string> openPanels() {
     return open;
 }
 
-// The player and his data.
+// A player who enters a dungeon or battle, and what he has.
 struct Visitor {
     explicit Visitor(const std::string& file = ":memory:") : game(60, file) {
         game.logIn();
         game.run(1);
     }
     static void clearWindows() {
-        for (const std::string& result : popUps().oneAtATime()) uiManager().closeUI(result);  // may open another window
+        // closing a result may open another window
+        for (const std::string& result : popUps().oneAtATime()) uiManager().closeUI(result);
         uiManager().closeUnanchoredUI(true);
         uiManager().closeWindows();
     }
@@ -122,13 +123,13 @@ struct Visitor {
         ASSERT_TRUE(game.until([&] { return game.player.session; }, 60));
         game.run(3);
     }
-    // He may be on his way to the next floor, or dead.
+    // Waits, because the player may be on his way to the next floor, or dead.
     void settle() {
         if (game.player.isDead()) game.server.command("relive");
         game.until([] { return !sceneProxy().playerIsChangeMapIng() && onHook().getIsAutoBattle(); }, 3);
     }
 
-    // All that a dungeon or battle may change or leave behind.
+    // Describes everything that a dungeon or battle may change or leave behind.
     std::string has(bool withPanels = true) {
         using enum BattleUIInterface::Area;
         std::string list = "mode " + std::to_string(game.player.data.pkMode) + ", camp " +
@@ -172,7 +173,7 @@ struct Plays : World, Visitor {
     }
     void enter() {
         way.enter();
-        if (!untilInside()) {  // some take place only once in their opening hours
+        if (!untilInside()) {  // some battles take place only once in their opening hours
             game.server.command("activity end");
             game.server.command(way.before);
             game.run(3);
@@ -261,7 +262,7 @@ TEST_P(Plays, LeaveNothingBehind) {
 
 namespace {
 
-// All that it may pay, also by mail.
+// All awards that the dungeon or battle may pay, also by mail.
 std::string purseOf(TestGame& game) {
     const PlayerData& own = game.player.data;
     std::string list = fmt::format(
@@ -283,7 +284,7 @@ enum class Upset { exit, connection, programEnds, midnight };
 struct Interrupted : testing::TestWithParam<Way> {
     static bool isBoss() { return std::string_view(GetParam().name).ends_with("Boss"); }
 
-    // Wounds a boss and throws the dice after everybody else; elsewhere he kills a monster.
+    // Wounds a boss, and throws the dice after everybody else. Without a boss, kills a monster.
     static void fight(TestWorld& game) {
         server::Play& play = *game.player.play();
         if (isBoss()) {
@@ -293,19 +294,20 @@ struct Interrupted : testing::TestWithParam<Way> {
         } else {
             game.server.command("slay 1");
         }
-        play.fighting = false;  // so that nothing else happens there
+        play.fighting = false;  // so that no other fight happens there
         game.run(3);
-        game.until([] { return !sceneProxy().playerIsChangeMapIng(); });  // he has climbed the tower
+        // in the tower, the player has climbed to the next floor
+        game.until([] { return !sceneProxy().playerIsChangeMapIng(); });
         game.player.ask(CS_SHAKE_DICE{});
     }
-    // The boss is killed, the dungeon is won, or the time is over.
+    // Ends the run: the boss is killed, the dungeon is won, or the time is over.
     static void decide(server::Player& hero) {
         server::Play& play = *hero.play();
         if (isBoss()) server::hurt(*play.alive().at(0), hero, 2 * play.alive()[0]->data.maxHp);
         else if (auto* dungeon = dynamic_cast<server::DupRun*>(&play)) dungeon->win();
         else play.end();
     }
-    // On the next day. killed: as if the program had been killed when he left.
+    // What the player has on the next day. killed: the same if the program had been killed when he left.
     struct Purses {
         std::string now, killed;
     };
@@ -337,7 +339,7 @@ struct Interrupted : testing::TestWithParam<Way> {
             if (by == Upset::connection) game.server.dropAll();
             game.server.pass(0);
             game.server.commit([&] {
-                game.player.add(UPDATE_FAME, 1);  // saves the fight as well
+                game.player.add(UPDATE_FAME, 1);  // a changed record makes the server save the fight as well
                 if (isDecided) decide(game.player);
             });
             std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
@@ -383,7 +385,8 @@ TEST(Battles, AutoFightAndMountAreRestoredAfterwards) {
         ask<CS_TRI_JOIN>();
         ASSERT_TRUE(one.untilInside());
         ASSERT_TRUE(
-            one.game.until([] { return onHook().getIsAutoBattle(); }, 20));  // when he has read the instructions
+            // when the player has read the instructions
+            one.game.until([] { return onHook().getIsAutoBattle(); }, 20));
         one.game.run(2);
         server::goHome(one.game.player);
         ASSERT_TRUE(one.untilOutside());
@@ -411,7 +414,7 @@ TEST(Battles, AHuntForAQuestBecomesAFightWithEverybody) {
 
 TEST(AllPlays, HaveATestedWayIn) {
     TestClient client;
-    std::set<int> tested{MAP_TYPE_ASYN_1V1};  // the arena's duel, which only the client shows
+    std::set<int> tested{MAP_TYPE_ASYN_1V1};  // the arena's duel, which takes place only in the client
     for (const Way& way : ways) tested.insert(way.maps.begin(), way.maps.end());
     for (const SceneRow& map : conf::scene().rows()) {
         EXPECT_TRUE(isOpenWorld(map.maptype) || tested.contains(map.maptype)) << map.id;
@@ -419,7 +422,7 @@ TEST(AllPlays, HaveATestedWayIn) {
     for (const Battlefield& battlefield : battlefields().all()) EXPECT_TRUE(tested.contains(battlefield.map));
 }
 
-// The button of a battle's window is lit exactly if a tap on it enters the battle; otherwise the tap shows the reason.
+// The button of a battle's window is lit exactly if a tap on it enters the battle. Otherwise the tap shows the reason.
 struct WayIn {
     const char *screen, *button;
     int activity;
@@ -459,8 +462,8 @@ TEST(Doors, AreLitIfTheyLeadInAndElseShowTheReason) {
     }
 }
 
-// Activities without a map of their own: only the client shows a duel with an absent opponent, and an escort walks on
-// common maps.
+// Activities without a map of their own: a duel with an absent opponent takes place only in the client, and an escort
+// walks on common maps.
 struct Outing {
     const char* name;
     void (*begin)(Visitor&);
@@ -485,7 +488,7 @@ static void beginEscort(Visitor& one) {
     ask<CS_CONVOY_START>();
 }
 static void endEscort(Visitor& one) {
-    one.game.server.skip(20 * 60);  // she doesn't wait forever
+    one.game.server.skip(20 * 60);  // the lady doesn't wait forever
     one.game.run(15);
 }
 
@@ -520,7 +523,7 @@ TEST(Outings, LeaveNothingBehind) {
     }
 }
 
-// They take place on the common maps: nobody enters them.
+// These take place on the common maps, so nobody enters them.
 TEST(TownPlays, LeaveNothingBehind) {
     Visitor one;
     std::set<int> activities;

@@ -1,4 +1,4 @@
-// What happens to the hero's current task when something interrupts him. Each line of the table is a test, in which
+// What happens to the player's current task when something interrupts him. Each line of the table is a test, in which
 // each column's interruption happens in turn:
 //     on      he continues by himself, though a window may still be open
 //     shut    he continues when he has closed the window that the interruption has opened
@@ -77,7 +77,7 @@ bool hunts() { return onHook().getIsAutoBattle(); }
 bool gathers() { return sceneProxy().getPlayerIsCollecting(); }
 bool digs() { return uiManager().getOpenedUI(Screen::BattleUI)->find("overlay/collect")->isShown(); }
 bool digsOrIsOnHisWay() { return digs() || walks() || uiManager().isUIOpened(Screen::TreasureResultUI); }
-template <int taskId> bool isAtQuest() {  // 0: the main quest
+template <int taskId> bool isAtQuest() {  // taskId 0: the main quest
     bool isSpokenTo = uiManager().isUIOpened(Screen::TaskSubmitUI);
     return taskInfo().getDoingTaskId() == (taskId ? taskId : mainQuest()) &&
            (walks() || hunts() || gathers() || isSpokenTo);
@@ -97,10 +97,10 @@ std::string now() {
     return all;
 }
 
-// ---- his tasks
+// ---- the player's tasks
 
 struct Pursuing {
-    int level, quest;  // the main quest at that time; 0: he has finished all
+    int level, quest;  // `quest`: the main quest at that time; 0: he has finished all
     void (*begin)(TestHud& game);
     bool (*isAtIt)();
 };
@@ -124,7 +124,7 @@ template <int taskId> void acceptAndFollow(TestHud& game) {
 
 void followToItsPage(TestHud&) { TaskLogic::gotoTask(mainQuest()); }
 
-void walkToTheMountain(TestHud& game) {  // in two steps: the first one's end starts the second
+void walkToTheMountain(TestHud& game) {  // in two steps: when the first walk ends, the second starts
     auto goOn = [] { sceneProxy().playerMoveTo(mountain, {1500, 1360}, {.fly = false}); };
     sceneProxy().playerMoveTo({}, game.here() + Vec2{-60, 0}, {.fly = false, .onArrive = goOn});
 }
@@ -142,14 +142,15 @@ void stopHunting(TestHud& game) {
 }
 
 void openBoxes(TestHud& game) {
-    game.server.command("activity end");  // only ten may be opened during the activity
+    game.server.command("activity end");  // during one opening of the activity, a player can open only ten boxes
     game.server.command("activity 340");
     game.goTo(capital, {1800, 1280});
     HeavenBoxInterface::gotoHeavenBox();
 }
 
 void dig(TestHud& game) {
-    editRow(conf::scene().at(fieldOfFactions)).lowlevel = 100;  // so that he can't enter a duel from there
+    // so that no treasure map leads there: nobody can enter a duel from that map
+    editRow(conf::scene().at(fieldOfFactions)).lowlevel = 100;
     digForTreasure(game);
 }
 
@@ -161,7 +162,7 @@ void escort(TestHud& game) {
     game.run(1);
 }
 
-// She is led up and down the shore, as she would soon reach the ferry.
+// The bot leads the lady up and down the shore, because they would soon reach the ferry.
 server::Player* owner = nullptr;
 
 void guard(TestHud& game) {
@@ -331,15 +332,15 @@ const std::map<std::string, void (*)(TestHud&)> interruptions{
 
 // ---- the table
 
-// Lets no pop-up come, and no quest of his be completed.
+// Prevents pop-ups, and makes the quests so long that none is completed.
 void settle(TestHud& game, int quest) {
     for (int endless : {quest, nightAtTheWell}) {
         const TaskRow* row = conf::task().find(endless);
         if (row && row->goal != EVENT_NPC) editRow(*row).goal_total = 1000;
     }
     TaskRow& ring = editRow(conf::task().at(TaskDefine::DAILY_TASK_ID));
-    ring.total = 1000;    // with each monster
-    ring.goal_total = 1;  // the next cycle begins
+    ring.total = 1000;    // a cycle for each monster
+    ring.goal_total = 1;  // one kill completes a cycle
     enterWithQuest(game, quest);
 }
 
@@ -393,7 +394,8 @@ TEST_P(Pursuits, GoOnOrAreOver) {
     }
 }
 
-// Otherwise he would be sent there again, and a window that he has closed meanwhile would open once more.
+// If the arrival didn't count, the player would be sent there again, and a window that he has closed since would open
+// once more.
 TEST(Arrivals, CountDuringAPresentation) {
     TestHud game(46);
     game.goTo(lake, {1500, 900});
@@ -409,7 +411,7 @@ TEST(Arrivals, CountDuringAPresentation) {
     EXPECT_EQ(arrivals, 1);
 }
 
-// The server has left him where he was.
+// Without a connection, the player hasn't arrived on the server.
 TEST(Arrivals, StartNoTalkWithoutAConnection) {
     TestHud game(53);
     settle(game, 20108);
@@ -425,7 +427,7 @@ TEST(Arrivals, StartNoTalkWithoutAConnection) {
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 40));
 }
 
-// On the server he is there already, and its monsters attack him.
+// On the server, the player is already there, and monsters attack him.
 TEST(Arrivals, CountThoughHeIsStoppedBeforeTheLanding) {
     for (bool falls : {false, true}) {
         SCOPED_TRACE(falls);

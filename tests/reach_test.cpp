@@ -11,8 +11,8 @@ constexpr float step = 20;
 
 const std::set<std::string> notInPlay{"LoginUI",        "UpdateUI",  "LoadingUI",    "ServerUI",
                                       "CreatePlayerUI", "reloginUI", "ArenaBattleUI"};
-const std::set<std::string> deafOnPurpose{"ChatVoiceUI"};     // a finger is held down while it shows
-const std::set<std::string> slidesUnderOthers{"GuildDupUI"};  // its cards, below the panel at the side
+const std::set<std::string> deafOnPurpose{"ChatVoiceUI"};     // shown only while a finger is held down
+const std::set<std::string> slidesUnderOthers{"GuildDupUI"};  // its cards slide under the panel at the side
 
 // The objects that handle a touch, from the scene down.
 std::vector<DisplayObject*> wayOf(Vec2 at) {
@@ -43,7 +43,7 @@ bool showsAt(DisplayObject& node, Vec2 at) {
 
 bool isButton(DisplayObject* node) { return dynamic_cast<Button*>(node); }
 
-// Counts the squares of the window where the screen takes taps without showing anything. Buttons may have margins.
+// Counts the squares of the window where the screen takes taps but shows nothing. Buttons may have margins.
 int deafSquares(Panel& screen) {
     int count = 0;
     for (float x = step / 2; x < stage().width(); x += step) {
@@ -63,7 +63,7 @@ void gather(DisplayObject& node, std::vector<Button*>& buttons) {
         parent->eachChild([&](DisplayObject& child) { gather(child, buttons); });
 }
 
-// Lists clip their rows at the edges.
+// Whether the point is inside the window and all lists around the node, which clip their rows.
 bool isInSight(const DisplayObject& node, Vec2 at) {
     for (const Control* above = node.getParent(); above; above = above->getParent()) {
         if (dynamic_cast<const ScrollView*>(above) && !contains(*above, at)) return false;
@@ -71,12 +71,12 @@ bool isInSight(const DisplayObject& node, Vec2 at) {
     return at.x > 0 && at.y > 0 && at.x < stage().width() && at.y < stage().height();
 }
 
-// The object that takes taps in the middle of a button, if it isn't the button.
+// The name of the object that takes taps in the middle of a button; "": the button does.
 std::string coverOf(Button& button) {
     Vec2 middle = button.parentNode()->convertToWorldSpace(button.getBoundingBox().centre());
     if (!button.touchEnabled || !isInSight(button, middle)) return "";
     std::vector<DisplayObject*> way = wayOf(middle);
-    if (way.size() < 2 || !dynamic_cast<Panel*>(way[1])) return "";  // a guide covers all screens
+    if (way.size() < 2 || !dynamic_cast<Panel*>(way[1])) return "";  // a guide that covers all screens doesn't count
     return std::ranges::count(way, static_cast<DisplayObject*>(&button)) > 0 ? "" : way.back()->getName();
 }
 

@@ -1,5 +1,5 @@
 // An automatic run (upgrade, forge) spends only what the player had when he started it, and only while he can see and
-// stop it. This tests all runs, with all kinds of interruptions.
+// stop it. Tests all runs, with all kinds of interruptions.
 
 #include "core/dialogs/TipsUI.h"
 #include "modules/equip/ForgeFixture.h"
@@ -10,9 +10,9 @@
 
 namespace {
 
-// With more to buy than he has gold for.
+// Opens a growth line at a step that takes more materials than the player can pay for.
 void openGrowthLine(ForgeGame& game) {
-    moduleInfo<MountInfo>()[TYPE_ZQ].step = 0;  // without a celebration
+    moduleInfo<MountInfo>()[TYPE_ZQ].step = 0;  // prevents the celebration of the new step
     server::setLineStep(game.player, TYPE_ZQ, 19);
     game.run(0.1);
     MountLogic::openMountUI(TYPE_ZQ);

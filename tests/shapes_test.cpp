@@ -6,7 +6,8 @@
 
 namespace {
 
-using Places = std::map<std::string, Vec2>;  // of nodes that are completely on a neighbour, from its corner
+// nodes that lie completely on a sibling, with their position from its corner
+using Places = std::map<std::string, Vec2>;
 
 void gather(Control& parent, const std::string& path, Places& places) {
     std::vector<DisplayObject*> shown;

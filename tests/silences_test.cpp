@@ -1,6 +1,6 @@
-// A connection that is lost before anybody notices, as on a phone in a lift: the server never receives what the player
-// does meanwhile. After the reconnect he continues, and reaches the same goal. It runs in the world that VELKARO_WORLD
-// names.
+// The connection is lost before anybody notices, as on a phone in a lift: the server never receives what the player
+// does in that time. After the reconnect he continues, and reaches the same goal. It runs in the world that
+// VELKARO_WORLD names.
 
 #include "config/SystemParamRow.h"
 #include "modules/convoy/ConvoyInfo.h"
@@ -23,8 +23,8 @@ constexpr Vec2 ferry{2590, 1060}, plateau{2000, 1260}, foot{1500, 1360}, market{
 
 struct Silence {
     const char* what;
-    int level, quest;          // the main quest at that time; 0: he has finished all
-    void (*begin)(TestHud&);   // his task when the connection is lost
+    int level, quest;          // `quest`: the main quest at that time; 0: he has finished all
+    void (*begin)(TestHud&);   // starts the player's task, before the connection is lost
     double seconds;            // until the loss is detected
     bool (*isDone)(TestHud&);  // the goal of the task
 };

@@ -6,7 +6,7 @@
 namespace {
 
 struct Unknown {
-    const char *screen, *page, *path;  // "" if the window has no pages
+    const char *screen, *page, *path;  // page: "" if the window has no pages
 };
 
 constexpr Unknown unknown[] = {

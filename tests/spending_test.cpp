@@ -19,7 +19,7 @@ const std::set<std::string> spendsTwoKinds{"GuildDonateUI/donate"};
 constexpr AttrKey currencies[] = {UPDATE_GOLD,   UPDATE_BIND_GOLD, UPDATE_FAME,     UPDATE_HONOR,  UPDATE_FEATS,
                                   UPDATE_LILIAN, UPDATE_JUNGONG,   UPDATE_PRESTIGE, UPDATE_TALENT, UPDATE_GUILD_DONATE};
 
-// Buttons that neither close a screen nor lead to more money.
+// Buttons that may spend something: all except those that close a screen or lead to more money.
 std::vector<std::string> deedsIn(DisplayObject& screen, const std::string& path) {
     std::vector<std::string> paths = buttonsIn(screen, path);
     std::erase_if(paths, [&](const std::string& one) {
@@ -49,7 +49,7 @@ struct Spending : testing::TestWithParam<std::pair<char, char>>, TestHud {
         return all;
     }
 
-    // Notes the packets that have cost him something.
+    // Records the packets that have cost the player something.
     void run(double seconds) override {
         Belongings had = belongings();
         for (constexpr double frame = 1.0 / 30; seconds > 0; seconds -= frame) {
@@ -90,7 +90,7 @@ struct Spending : testing::TestWithParam<std::pair<char, char>>, TestHud {
         run(0.5);
     }
 
-    // Returns whether it has spent something.
+    // Returns whether the button has spent something.
     bool tryButton(const std::string& name, int page, const std::string& path, bool isSlow) {
         closeAllBut(name);
         for (AttrKey key : currencies) player.set(key, 1000000);
@@ -150,7 +150,7 @@ TEST_P(Spending, TwoQuickTapsSpendOnceAndOnlyOnOneThing) {
     EXPECT_GT(buttonsThatSpend, 1);
 }
 
-// The first tap has another effect than the second would have.
+// The first tap changes what the button does. So the second tap would spend something that has just appeared.
 TEST(QuickTaps, SpendNothingThatAppearedBetweenThem) {
     const std::string step = "MountUI/page:mount/bottom/advance/";
     const std::tuple<std::string, std::string, int> ways[] = {

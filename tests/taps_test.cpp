@@ -18,7 +18,8 @@ struct Taps : testing::Test {
         }
     }
 
-    // Presses each button of the main screen near its left edge for a tenth of a second. Returns how many have reacted.
+    // For each button of the main screen: calls `moment`, and presses the button near its left edge for a tenth of a
+    // second. Returns how many have reacted.
     int tapEach(const std::function<void()>& moment) {
         std::vector<Ref<Button>> buttons;
         gather(*uiManager().getOpenedUI(Screen::BattleUI), buttons);

@@ -12,7 +12,8 @@
 
 namespace {
 
-const std::set<std::string> grounds{"guildDupList", "unionMap"};  // backgrounds, which continue behind what is on them
+// backgrounds, which continue behind the nodes on them
+const std::set<std::string> grounds{"guildDupList", "unionMap"};
 
 const std::string inEachName = "鸣九";
 
@@ -38,11 +39,11 @@ void makeAllLarge(server::Game& game) {
 }
 
 struct Seen {
-    std::string path, text;  // no text: a button
+    std::string path, text;  // empty `text`: a button
     Rect box;
 };
 
-// The box of its letters, in its own coordinates. Labels are often wider.
+// The box around the label's letters, in the label's coordinates. Labels are often wider.
 Rect lettersOf(const Label& label) {
     engine::TextStyle style = label.getStyle();
     style.width = style.height = 0;
@@ -52,7 +53,7 @@ Rect lettersOf(const Label& label) {
     Size box = label.getContentSize(), all = line->getContentSize();
     Size size{std::min(all.width, box.width), std::min(all.height, box.height)};
     if (dynamic_cast<const LabelBMFont*>(&label))
-        size.height /= 2;  // digits as pictures are in the middle of a high line
+        size.height /= 2;  // digits that are pictures are only half as high as their line
     float across = label.getStyle().across == engine::HAlign::left ? 0 : box.width - size.width;
     if (label.getStyle().across == engine::HAlign::centre) across /= 2;
     return {across, (box.height - size.height) / 2, size.width, size.height};
@@ -83,14 +84,14 @@ void gather(const Control& parent, const std::string& path, Rect room, std::vect
             add(*label, lettersOf(*label), label->getString());
         }
         auto* inner = dynamic_cast<const Control*>(child.get());
-        constexpr float highest = 200;  // a higher one is more of a background
+        constexpr float highest = 200;  // higher buttons are more like a background
         if (dynamic_cast<const Button*>(inner) && inner->getContentSize().height < highest)
             add(*inner, {0, 0, inner->getContentSize().width, inner->getContentSize().height}, "");
         if (inner) gather(*inner, path + "/" + child->getName(), room, seen);
     }
 }
 
-// A button may have a text completely on it, and its own caption below it.
+// Whether two nodes overlap. A text may lie completely on a button, whose own caption is below it.
 bool collide(const Seen& one, const Seen& other) {
     constexpr float touch = 5;
     Rect common = one.box.cut(other.box);

@@ -1,5 +1,6 @@
 // What the player has typed or decided arrives exactly once, even if the connection is lost before anybody notices.
-// What others do to him meanwhile he is told afterwards, exactly once. It runs in the world that VELKARO_WORLD names.
+// What others do to him in that time is reported to him afterwards, exactly once. It runs in the world that
+// VELKARO_WORLD names.
 
 #include "modules/bag/BagServer.h"
 #include "modules/bag/BagWindow.h"
@@ -24,7 +25,7 @@ struct Decision {
     const char* what;
     void (*prepare)(TestHud&);
     const char* button;
-    int (*times)(TestHud&);  // how often it was done
+    int (*times)(TestHud&);  // how often the decision was carried out
 };
 
 int linesSaid(TestHud& game) {
@@ -105,7 +106,7 @@ std::string nameOf(const testing::TestParamInfo<std::tuple<bool, Decision>>& tes
 }
 INSTANTIATE_TEST_SUITE_P(He, Decisions, testing::Combine(testing::Bool(), testing::ValuesIn(decisions)), nameOf);
 
-// In the middle of the screen, or in the system channel.
+// How often the words were shown in the middle of the screen or in the system channel.
 int timesTold(TestHud& game, const std::string& words) {
     auto holds = [&](const std::string& line) { return line.find(words) != std::string::npos; };
     auto isOfIt = [&](const ChatVo& line) { return holds(line.content); };
@@ -145,7 +146,8 @@ TEST(WhatOthersDo, IsReportedOnceAfterHisReturn) {
         mate.ask(CS_CHAT_PRIVATE{game.player.id, {"保重"}});
         mate.ask(CS_DIVORCE_APPLY{});
         game.server.find(server::Guild(guild).master().id)->ask(CS_MEMBER_DELETE{{game.player.id}});
-        // This is sent again before he is back on his map, where the news is waiting for him.
+        // After the reconnect, this message is sent again before the player is back on his map, where the news is
+        // waiting for him.
         if (!isAway) network().sendMsg(CS_SEND_CHAT{ServerChannel::world, {"有人吗"}});
         game.run(8);
         if (isAway) game.logIn();

@@ -84,7 +84,7 @@ struct EachWay : testing::TestWithParam<int> {
 
     static bool isActing() { return !sceneProxy().getPlayerIsWait(); }
 
-    // What the player notices after it.
+    // Performs the deed, and returns what the player notices after it; "": nothing.
     std::string after(const std::function<void()>& deed) {
         std::vector<std::string> buttons = mainButtons();
         auto things = thingsInBag();
@@ -103,7 +103,7 @@ struct EachWay : testing::TestWithParam<int> {
     void expectSomething(const std::string& what, const std::function<void()>& deed) {
         calmDown();
         std::string noticed = after(deed);
-        if (noticed.empty()) {  // a guide may have opened a window just before, which took the tap
+        if (noticed.empty()) {  // a guide may just have opened a window, which took the tap
             calmDown();
             noticed = after(deed);
         }
@@ -142,14 +142,14 @@ TEST_P(EachWay, ThatATableNames) {
     for (const CarnivalRow& goal : conf::open_seven_day().rows()) {
         ways.try_emplace(goal.connect, lang(goal.desc), nullptr);
     }
-    ways.erase(0);  // none
+    ways.erase(0);  // 0 means that there is no link
     for (const auto& [number, way] : ways) {
         expectSomething(way.first, [&] { gainWays().goFrom(way.second, number); });
     }
 }
 
 TEST_P(EachWay, OfUsingAnItem) {
-    std::set<std::tuple<int, int, int>> seen;  // one of each type
+    std::set<std::tuple<int, int, int>> seen;  // tests one item of each type
     for (const ItemRow& item : conf::item_data().rows()) {
         if (item.is_autouse || !seen.emplace(item.type, item.uicode, item.effect).second) continue;
         server::emptyBag(game.player);
@@ -158,7 +158,7 @@ TEST_P(EachWay, OfUsingAnItem) {
         calmDown();
         game.run(0.2);
         const BagUnit* unit = Bag::getItemByItemTId(item.id, BagType::BAG);
-        if (!unit) continue;  // the pop-up for a player's first treasure map has used it when it closed
+        if (!unit) continue;  // the pop-up for a player's first treasure map uses the map when it closes
         expectSomething(item.name, [itemId = unit->itemId] { Bag::useItemById(itemId); });
     }
 }
@@ -168,7 +168,7 @@ TEST_P(EachWay, OfTheMainScreen) {
         auto settle = [&] {
             calmDown();
             BattleUIInterface::switchButton(showsSkills, false);
-            game.run(0.5);  // so that moved panels are back in their places
+            game.run(0.5);  // until moved panels are back in their positions
         };
         settle();
         for (const std::string& path : mainButtons()) {
@@ -266,7 +266,7 @@ TEST(EachNpc, CanBeReachedAndHasSomethingToSay) {
     TestHud game{90};
     Scope scope;
     int talksTo = 0;
-    std::map<std::string, std::string> speakers;  // by what they say
+    std::map<std::string, std::string> speakers;  // the NPC for each text, to find NPCs who say the same
     eventBus().listen<Event::NPCClicked>(scope, [&](const Event::NPCClicked& talk) { talksTo = talk.npcId; });
     for (const SceneRow& map : conf::scene().rows()) {
         if (map.maptype != BattleDefine::MAP_TYPE_NORMAL) continue;
@@ -299,7 +299,7 @@ TEST(EachGuide, BeginsWithSomethingToTapOrLetsTheStoryGoOn) {
     };
     std::vector<Opening> openings;
     {
-        TestClient client;  // for its tables
+        TestClient client;  // loads the tables
         const std::vector<TaskRow>& quests = conf::task().rows();
         for (const TaskGuideRow& row : conf::guide().rows()) {
             auto quest = std::ranges::find(quests, row.id, &TaskRow::id);

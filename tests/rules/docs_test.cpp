@@ -73,7 +73,7 @@ void dropWordsOf(const std::string& text, std::map<std::string, std::string>& na
 TEST(Docs, NameOnlyWhatTheCodeHas) {
     std::map<std::string, std::string> names = namesInTheDocs();
     EXPECT_GT(names.size(), 200u);
-    names.erase("OrSay");  // the end of names
+    names.erase("OrSay");  // only the end of longer names
     for (const char* folder : {"platform", "content", "server", "src", "tests", "bench"}) {
         for (const auto& file : fs::recursive_directory_iterator(root / folder)) {
             const fs::path kind = file.path().extension();

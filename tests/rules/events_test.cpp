@@ -12,9 +12,9 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Received, but not sent yet.
+// Events that are received, but not sent yet.
 const std::set<std::string> offered{"ChangeMapCloudBegin", "ChangeMapCloudFinish", "OpenFriendPanel"};
-// Sent, but not received yet.
+// Events that are sent, but not received yet.
 const std::set<std::string> announced{"ConvoyEnd",      "ItemPlusEvent",    "PlayerChangeState",
                                       "RockerTouchEnd", "RockerTouchStart", "TouchUIMask"};
 

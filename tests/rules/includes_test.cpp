@@ -28,7 +28,7 @@ Names groundAnd(Names more) {
 struct Rule {
     std::string_view folder;
     Names mayInclude;         // beginnings of headers
-    bool forServers = false;  // only for the stand-in's side of features
+    bool forServers = false;  // true: applies only to the stand-in's side of features
 };
 
 // The first rule that fits a file counts.
@@ -57,7 +57,7 @@ bool isServers(const std::string& path) {
     return path.ends_with("server.cpp") || path.find("Server.") != path.npos || path.starts_with("server/");
 }
 
-// The feature's folder, with a slash at the end. The world counts as one feature.
+// The feature's folder, with a slash at the end. src/qkgame, the world, counts as one feature.
 std::string_view featureOf(std::string_view path) {
     constexpr std::string_view world = "qkgame/";
     if (path.starts_with(world) || path.starts_with("src/qkgame/")) return world;
@@ -89,7 +89,7 @@ std::vector<std::string> linesOf(const fs::path& file) {
 }
 
 struct Include {
-    std::string path;  // of the file with this include
+    std::string path;  // of the file that includes the header
     std::string header;
     std::string place;  // "src/modules/shop/Shop.cpp:3 includes modules/item/Item.h"
 };
@@ -137,7 +137,7 @@ const std::map<std::string_view, std::string_view> reachUp{
     {"core/ui/RankLine.h", "offers the menu of the player who stands on the line"},
     {"core/utils/Lang.cpp", "reads the texts from their table"}};
 
-// -1: it isn't in the core.
+// -1: the file isn't in the core.
 int floorOf(std::string_view path) {
     int floor = -1;
     std::size_t longest = 0;
@@ -172,10 +172,10 @@ void eachInclude(const char* folder, const std::function<void(const Include&)>& 
     }
 }
 
-// For each part the parts that it includes, with one place for each.
+// For each part, the parts that it includes, and one place where it does.
 using Uses = std::map<std::string, std::map<std::string, std::string>>;
 
-// The includes on the shortest cycle through this part; none: it is in no cycle.
+// The includes that form the shortest cycle through this part. Empty: it is in no cycle.
 std::vector<std::string> ringThrough(const Uses& uses, const std::string& part) {
     std::map<std::string, std::string> usedBy;
     for (std::deque<std::string> next{part}; !next.empty(); next.pop_front()) {

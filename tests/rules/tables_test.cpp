@@ -41,13 +41,14 @@ TEST(Content, EachColumnIsAField) {
 // A shop uses the names in its items' tips, and sells what these tips promise.
 TEST(Content, ShopsAndTipsAgree) {
     TestClient game;
-    std::set<std::pair<std::string, int>> sold;  // "元宝商城" and an item
+    std::set<std::pair<std::string, int>> sold;  // pairs of a shop's name, such as "元宝商城", and an item
     for (const ShopRow& row : conf::shop_data().rows()) {
         EXPECT_EQ(row.name, conf::item_data().at(row.item_id).name) << "row " << row.id;
         if (const ShopPage* page = shopPage(row.category_id)) sold.emplace(lang(page->tabName) + "商城", row.item_id);
     }
     for (const ItemRow& item : conf::item_data().rows()) {
-        const DressTipRow* costume = conf::dress_tip().find(item.id);  // for both sexes the man's is sold
+        // costumes with a version for each sex are sold as the man's
+        const DressTipRow* costume = conf::dress_tip().find(item.id);
         int number = costume && costume->woman_award == item.id ? costume->man_award : item.id;
         for (const std::string& way : Common::split(item.getdes, ",")) {
             if (way.ends_with("商城"))
@@ -65,7 +66,7 @@ TEST(Content, BargainsAreAsCheapAsTheirSignsSay) {
     }
     for (const ShopRow& row : conf::shop_data().rows()) {
         if (row.category_id != ShopTab::timeLimit) continue;
-        // The signs for one tenth of the price to nine tenths follow that one.
+        // The signs DISCOUNT_STATE + 1 to + 9 stand for one tenth to nine tenths of the price.
         const int tenths = row.state - DISCOUNT_STATE;
         EXPECT_LE(row.price * 10, row.orig * tenths) << row.name;
         if (usual.contains(row.item_id)) EXPECT_EQ(row.orig, usual[row.item_id]) << row.name;
@@ -90,7 +91,7 @@ static std::string placeOf(DupType type) {
 // If a tip names bosses or dungeons, one of them drops the item, or is the monster on the card.
 TEST(Content, BossesAndDungeonsDropWhatTipsPromise) {
     TestClient game;
-    std::map<std::string, std::set<int>> left;  // "世界首领", and its items
+    std::map<std::string, std::set<int>> left;  // by the name in tips, such as "世界首领": the items that drop there
     auto add = [&left](const std::string& place, std::initializer_list<int> awards) {
         for (int award : awards)
             for (const Award& thing : conf::awardsOf(award)) left[place].insert(thing.itemTId);
@@ -106,7 +107,7 @@ TEST(Content, BossesAndDungeonsDropWhatTipsPromise) {
         if (const BossRow* boss = conf::worldboss().find(card.model_id)) left[placeOf(boss->type)].insert(card.id);
         for (int dup : card.dup_id) left[placeOf(conf::duplicate().at(dup).type)].insert(card.id);
     }
-    left.erase("");  // tutorials, and dungeons for two or for a guild, which no tip names
+    left.erase("");  // "" is for tutorials, and dungeons for two or for a guild, which no tip names
     for (const ItemRow& item : conf::item_data().rows()) {
         for (const std::string& way : Common::split(item.getdes, ",")) {
             if (left.contains(way)) EXPECT_TRUE(left[way].contains(item.id)) << way << " doesn't leave " << item.name;

@@ -34,12 +34,12 @@ std::string bare(const std::string& code) {
     return kept;
 }
 
-// With the names of the surrounding namespaces. Types that only their own file can see are omitted.
+// The types in the code, with the names of their namespaces. Types that only their own file can see are omitted.
 std::vector<std::string> sharedTypesOf(const std::string& code) {
     static const std::regex typeHead(R"(^\s*(?:enum class|struct|class|enum)\s+(\w+)(?!\s*::)\b[^()]*$)");
     static const std::regex spaceHead(R"(^\s*(?:inline )?namespace\s*([\w:]*)\s*$)");
     std::vector<std::string> types;
-    std::vector<std::string> around{""};  // for each open brace the names so far; "-": nothing in it counts
+    std::vector<std::string> around{""};  // for each open brace, the names around it; "-": nothing inside counts
     std::string head;                     // the text before the next brace
     for (char letter : bare(code)) {
         if (letter == '{') {

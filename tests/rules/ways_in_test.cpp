@@ -35,7 +35,7 @@ std::string callAround(const std::string& text, std::size_t at) {
     return text.substr(start, end - start);
 }
 
-// Whether a call names its screen by a string, which neither the compiler nor the rules for includes check.
+// Whether the call names its screen by a string, which neither the compiler nor the rules for includes check.
 bool namesScreenByText(const std::string& code) {
     auto isIn = [&](const std::string& call) {
         std::size_t at = code.find(call + "(\"");
@@ -59,8 +59,9 @@ std::string offeredFunctionAround(const std::string& text, std::size_t at) {
 
 struct Screens {
     std::set<std::string> added, opened, unused;
-    std::map<std::string, std::set<std::string>> openedBy;  // those that only functions from headers open
-    std::string code;                                       // all of it
+    // by screen: the functions that open it and can be called through a header
+    std::map<std::string, std::set<std::string>> openedBy;
+    std::string code;  // the code of all files
 
     void readFile(const std::string& text) {
         code += text;
@@ -77,7 +78,7 @@ struct Screens {
         }
     }
 
-    // Its definition and its declaration are two mentions; a caller makes a third.
+    // A function's definition and declaration are two mentions; a caller makes a third.
     bool isCalled(const std::string& function) const {
         int mentions = 0;
         for (std::size_t at = code.find(function); at != code.npos; at = code.find(function, at + 1)) {
