@@ -105,7 +105,7 @@ static void onCSAtlasUpgrade(Player& player, const CS_ATLAS_UPGRADE& request) {
     did(player, {Did::card, row->id, card.level});
 }
 
-// When the atlas opens: cards of monsters that the player has already met.
+// When the atlas opens, the player gets cards of the monsters that he has already met.
 static void giveFirstCards(Player& player) {
     constexpr int firstCards = 5;
     auto isKnown = [](const auto& card) { return card.second.level > 0 || card.second.copies > 0; };
@@ -126,7 +126,7 @@ static void dropCard(Player& player, const Deed& deed) {
     }
 }
 
-// For a character that starts at a higher level: he has cards of the monsters below that level.
+// A character that starts at a higher level has cards of the monsters below that level.
 static void prepareAtlas(Player& player, int level) {
     constexpr int opensAt = 36, levelsToKnowOne = 4;
     if (level < opensAt) return;

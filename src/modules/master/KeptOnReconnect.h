@@ -2,7 +2,7 @@
 // For data that the client requests when it enters the game. After a reconnect the old answers stay until the new ones
 // arrive. So nothing flickers, and old data isn't presented as new.
 //   class AtlasInfo : public KeptOnReconnect<AtlasInfo> {        // and moduleInfo<AtlasInfo>(), as always
-// Don't use it for data that the server sends unasked: if that has ended, the server may send nothing.
+// Don't use it for data that the server sends without a request: if such data has ended, the server may send nothing.
 
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"

@@ -52,8 +52,10 @@ constexpr const char* ENTER_GAME = "C2";
 constexpr const char* LOGIN_TIMEOUT = "C3";
 constexpr const char* KICK_LOGIN = "C4";
 constexpr const char* LOGIN_UPDATE = "C5";
-constexpr const char* WEB_UPDATE = "WU";  // followed by a number: 1 no reply, 2 an invalid one, 3 a field is
-constexpr const char* WEB_LOGIN = "WL";   // is missing, 4 the version is no number
+// Codes of web requests. A number follows: 1 no reply, 2 an invalid reply, 3 a field is missing, 4 the version is no
+// number.
+constexpr const char* WEB_UPDATE = "WU";
+constexpr const char* WEB_LOGIN = "WL";
 constexpr const char* WEB_SERVER = "WS";
 constexpr const char* WEB_GOODS = "WG";
 constexpr const char* WEB_GOLD = "WD";

@@ -106,7 +106,7 @@ TEST_F(MainRecord, ExperienceMovesTheBarOrFlies) {
         {{1, 950, 50, 30, 5, 1000}, 0, "经验 +50（66%） bar:0 "},
         {{1, 50, 0, 0, 6, 2000}, 0, "经验 +150 plain:150 bar:1 "},
         {{1, 450, 0, 0, 6, 2000}, 0, "经验 +550 plain:550 bar:1 "},
-        {{1, 500, 0, 0, 6, 2000}, 0, "经验 +600 plain:600 flies "},  // flies from a hundred per level
+        {{1, 500, 0, 0, 6, 2000}, 0, "经验 +600 plain:600 flies "},  // a gain of 100 times the level flies
         {{1, 0, 1, 1, 7, 3000}, 0, "经验 +1 plain:1 flies "},        // two levels at once
         {{1, 950, 50, 50, 5, 1000}, 50, "经验 +50 plain:50 flies "},
     };
@@ -126,7 +126,7 @@ TEST_F(MainRecord, TheMainScreenShowsGainedExperience) {
     EXPECT_EQ(game.text("BattleUI/overlay/expNode/tips1"), "经验 +30（50%）");
     for (int i = 0; i < 10; ++i) game.receive(SC_PLAYER_EXP{1, 30, 30, 20, 1, 100});
     auto& lines = dynamic_cast<Control&>(game.hand.find("BattleUI/overlay/expNode"));
-    EXPECT_EQ(lines.getChildrenCount(), 3);  // the number is limited
+    EXPECT_EQ(lines.getChildrenCount(), 3);  // the number of lines is limited
 }
 
 TEST_F(MainRecord, TheWorldLevelIsABuffWhileItGivesABonus) {

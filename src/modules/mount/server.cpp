@@ -43,7 +43,7 @@ static const StepRow& rowOf(Player& player, MountType type) {
     return conf::steps(MountDefine::kindOf(type).stepTable).at(lineOf(player, type).step);
 }
 
-// The kind with that number; null: the line isn't open to him.
+// The line with that number. Null: it isn't open to the player.
 static const MountKind* openKind(Player& player, int number) {
     const MountKind* kind = MountDefine::findKind(number);
     return kind && isOpen(player, kind->function) ? kind : nullptr;

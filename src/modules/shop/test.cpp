@@ -293,7 +293,7 @@ TEST(Shop, ClosedEntriesCloseTabsOrTheWholeShop) {
         game.receive(SC_CLOSED_ENTRY{"{\"block_id\": [" + numbers + "]}"});
     };
     close({ENTRY_SHOP_HONOR});
-    Shop::onbuy(ShopTab::honor);  // still opens, but doesn't sell
+    Shop::onbuy(ShopTab::honor);  // the shop still opens, but doesn't sell
     game.player.set(UPDATE_HONOR, 100000);
     game.run(3);
     game.hand.tap(page + "right/btnBuy");

@@ -195,7 +195,7 @@ void BagContentUI::showChosen(bool request) {
 
     const ItemRow& item = Item::getItemConfig(unit->itemTId);
     TipHead head = Tip::headOf(*unit);
-    head.notDestroyable = false;  // the description has that already
+    head.notDestroyable = false;  // the description says so already
     shownCount_ = countToShow(*unit);
     if (!Item::isLineEquip(item)) head.numLine = Tip::labelled(textCount, std::to_string(shownCount_));
     detail->showHead(head);

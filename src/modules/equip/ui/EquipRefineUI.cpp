@@ -143,7 +143,7 @@ void EquipRefineUI::showPiece() {
     showTotals();
 }
 
-// Totals that have risen since the last time show by how much.
+// Totals that have risen since they were last shown also show the gain.
 void EquipRefineUI::showTotals() {
     std::map<int, std::int64_t> sum;
     for (int number = 1; number <= EquipDefine::REFINE_SLOTS; ++number) {

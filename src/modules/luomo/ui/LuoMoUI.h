@@ -11,7 +11,7 @@ class LuoMoUI : public Panel {
 public:
     using Panel::Panel;
     void onShow();
-    void switchZhulingView(bool on);  // practice instead of the adept
+    void switchZhulingView(bool on);  // shows practice instead of the adept
 
 private:
     void build() override;
