@@ -34,7 +34,7 @@ static void openFoldedIcons() {
 
 static bool foldedIconWaits() { return std::ranges::any_of(FuncOpenDefine::CLASSIFY(BtnGroup::ACTIVITY), hasBadge); }
 
-// Where gained items and gold fly to.
+// Defines which parts of the main screen gained items and gold fly to.
 static void addCounters() {
     auto count = [](const char* kind, auto path) {
         flightLooks().counters[kind] = [path]() -> DisplayObject* {

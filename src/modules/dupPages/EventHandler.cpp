@@ -33,7 +33,7 @@ static void addAdvance(UIManager& screens) {
                               {.layout = "dup/DupAdvanceUISkin", .isFullScreen = true, .isUnused = true});
 }
 
-// After a reconnect, the trace is the first packet about the run.
+// Opens the panel if necessary: after a reconnect, the trace is the first packet about the run.
 static void onGuildDupTrace(const Event::GuildDupTrace& told) {
     if (MapTypeUtil::isInGuildDup() && !uiManager().isUIOpened(Screen::GuildDupTraceUI)) {
         uiManager().openUI(Screen::GuildDupTraceUI);

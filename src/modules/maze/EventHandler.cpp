@@ -114,7 +114,7 @@ static void replayNotice() {
     if (moduleInfo<PlayHallInfo>().checkActicityOpen(currentSlot(), true)) PlayHall::onActivityDataRefresh({open});
 }
 
-// The race may end while the player is fighting elsewhere.
+// If the race ends while the player is fighting elsewhere, the ranking waits until the fight is over.
 static void showRankUI() {
     if (std::exchange(mazeInfo().firstGetRankData, false)) return;
     auto isDue = [] {

@@ -55,7 +55,7 @@ struct MazeClaims {
 
 static MazeSlot& slotOf(Game& game) { return game.world<MazeSlot>(); }
 
-// Compares the end: the same activity may already run again.
+// Compares the end times, because the same activity may already run again.
 static bool isOver(Game& game) { return activityEnd(game, slotOf(game).activity) != slotOf(game).closes; }
 
 static MazeClaims& claimsOf(Player& player) {

@@ -141,7 +141,7 @@ struct Advert {
 
 }
 
-// In the order of their priority.
+// The activities that may be advertised, by priority.
 static std::vector<Advert> adverts() {
     namespace Id = ACTIVITY_ID;
     constexpr float half = 0.5f;

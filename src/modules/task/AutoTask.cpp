@@ -203,7 +203,7 @@ static bool isFreeToRoam() {
            !moduleInfo<GuideInfo>().isGuide();
 }
 
-// A presentation is about to be shown.
+// Whether a presentation is about to be shown.
 static bool awaitsPresentation() {
     bool awaitsReforgedSword = taskInfo().isInChapter1LastTask() && !taskInfo().getChapterAwardUIOpen();
     return awaitsReforgedSword || checkBSJCollectOver() || GuideInterface::isSkillGainHoldingTask();

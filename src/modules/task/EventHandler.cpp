@@ -94,8 +94,8 @@ static void onSCTaskAccept(const SC_TASK_ACCEPT& answer) {
     eventBus().dispatch(updateOf(answer.taskId, TASK_UPDATE_SOURCE_SCTaskAccept));
 }
 
-// The player may be fighting a boss that he has met meanwhile. The quest would wait for the end of that fight, and he
-// would die.
+// Stops auto-fight, because the player may be fighting a boss that he has met on his way. Otherwise, the quest would
+// wait for the end of that fight, and he would die.
 static void stopQuestHunt() {
     onHook().stopOnHook();
     sceneProxy().resetPlayerTargetId();

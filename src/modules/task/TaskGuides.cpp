@@ -76,8 +76,8 @@ float checkGuide(int taskId, bool submitted, bool finished) {
     return row ? runGuide(*row, submitted, finished) : 0;
 }
 
-// For these goals, the guide points at the next step. Other guides only introduce a window: after a login the player
-// knows it, or the announcement is repeated.
+// Whether the quest's goal is reached in the window to which the guide leads. Other guides only introduce a window:
+// after a login the player knows it, or the announcement is repeated.
 static bool isDoneWhereGuideLeads(const TaskAccept& quest, int guideId) {
     using namespace GUIDE_ID;
     constexpr struct {

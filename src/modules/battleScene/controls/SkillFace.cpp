@@ -22,7 +22,7 @@ SkillFace& SkillFace::of(Button& button, int position, bool showsCurrentHalo) {
     return face;
 }
 
-// Until the server sends the active halo, it is the first.
+// Until the server has sent the active halo, the first one counts as active.
 int SkillFace::learntSkill() const {
     const SkillBook& book = master().skills();
     if (showsCurrentHalo && book.curHaloSkillId) return book.curHaloSkillId;

@@ -56,7 +56,7 @@ void RightupClassifyActivityUI::showMenu(Vec2 upperRight, BtnGroup group) {
     uiManager().openUI(Screen::RightupClassifyActivityUI, group, upperRight);
 }
 
-// Part of the main screen, so it lies below open windows.
+// The menu is part of the main screen, so it lies below open windows.
 void RightupClassifyActivityUI::showTipsMenu() {
     close();
     FuncButtons tip = nextTip();
@@ -104,7 +104,7 @@ void RightupClassifyActivityUI::refresh() {
     content->runAction(engine::fadeIn(0.3f));
 }
 
-// Ten per line, from the top.
+// Adds the icons, ten per line, from the top.
 void RightupClassifyActivityUI::addIcons(const FuncButtons& btnIds) {
     int count = std::max(1, int(btnIds.size())), lastLine = (count - 1) / LINEMAXNUM;
     Size size{float(std::min(count, LINEMAXNUM)) * XOFFSET + 8, float(lastLine + 1) * YOFFSET + 15};

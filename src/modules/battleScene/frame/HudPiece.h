@@ -50,5 +50,5 @@ void makeHudButton(Button& button, Call<void()> onClick);  // the button shrinks
 Vec2 middleInWindow(const DisplayObject& node);
 double percentOf(double part, double whole);  // 0 if whole is 0
 BattleDefine::MapType currentMapType();
-// on the showcase's lower edge, shrunk if it is too large
+// puts the model on the showcase's lower edge, and shrinks it if it is too large
 void fitInto(const Control& showcase, DisplayObject& model);

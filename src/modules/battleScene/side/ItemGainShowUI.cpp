@@ -82,7 +82,7 @@ void ItemGainShowUI::land(ItemGrid& cell) {
     flyToBag({&cell});
 }
 
-// If the function buttons don't show yet, or not at all in a fight, the card doesn't fly.
+// The card only flies if the function buttons already show. In a fight, they may not show at all.
 void ItemGainShowUI::flyCard(ItemGrid& cell) {
     Control* atlas = BattleUIInterface::getButton(FUNCBTNDEFINE::PHOTO);
     if (BattleUIInterface::isSwitchSkill()) BattleUIInterface::showFunctions(corner_);

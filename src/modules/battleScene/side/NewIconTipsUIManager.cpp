@@ -49,7 +49,7 @@ void NewIconTipsUIManager::build() {
     });
 }
 
-// The next character has no messages yet.
+// Forgets the icons, because the next character has no messages yet.
 void NewIconTipsUIManager::onHide() { hud().shownMessages.clear(); }
 
 void NewIconTipsUIManager::onChange(const Event::MessageIconChange& change) {

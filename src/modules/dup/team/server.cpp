@@ -447,7 +447,8 @@ static void keepPlace(Player& player) {
     later(player.game, *teamOf(player), secondsPlaceIsKept, removeCutOff);
 }
 
-// After a new login, the client shows no team; and a run may have ended while the player was away. Both leave the team.
+// After a new login, the client shows no team. And a run may have ended while the player was away. In both cases, he
+// leaves the team.
 static void returnToTeam(Player& player) {
     Team::Member* place = placeInLobby(player);
     if (!place) return;

@@ -152,7 +152,7 @@ static void onArrival(const Event::MapChangeEnd&) {
     dupPushByLevelUp();
 }
 
-// The next account may have another level.
+// Forgets what belongs to this player, because the next account may have another level.
 static void forgetPlayer(const Event::BackLogin&) {
     pushes().KeepLevelForNewDup.reset();
     pushes().toldOf.clear();

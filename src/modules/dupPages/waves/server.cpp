@@ -150,7 +150,8 @@ static void onCSDupExpReport(Player& player, const CS_DUP_EXP_REPORT&) {
     if (auto* run = player.in<ExpRun>()) run->quit();
 }
 
-// The player has passed the waves that are easy at his level, and the last gift is still unclaimed.
+// For a character that starts at a higher level: he has passed the waves that are easy for him, and the last gift is
+// still unclaimed.
 static void prepareExp(Player& player, int level) {
     const DupRow& row = conf::duplicate().at(EXP_DUP_ID);
     WaveProgress& waves = expWaves(player);

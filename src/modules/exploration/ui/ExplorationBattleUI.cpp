@@ -87,7 +87,7 @@ void ExplorationBattleUI::initLayout() {
 void ExplorationBattleUI::onShow() {
     clearState();
     isNewDay_ = false;
-    // Not as a window's request: that is repeated on a new day, even while the figure walks.
+    // Not sent as a window's request, because that is repeated on a new day, even while the figure walks.
     after(0, [] { network().sendMsg(CS_EXPLORATION_INFO{}); });
     openFrameEvent();
     listen<Event::ExplorationRefresh>(&ExplorationBattleUI::updataPanel);

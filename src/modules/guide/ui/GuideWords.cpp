@@ -89,7 +89,7 @@ void GuideInterface::showTaskwordImg(float showTime, float delay, int imageId) {
 
 // ---- the poem
 
-// Hangs from `top`, still invisible.
+// Adds a verse that hangs from `top`. It is still invisible.
 static Ref<ScissorNode> addVerse(Control& poem, int languageId, Vec2 top) {
     constexpr float size = 32, margin = 6;
     constexpr Color ink{255, 240, 194}, edge{58, 36, 24}, veil{24, 12, 20, 150};

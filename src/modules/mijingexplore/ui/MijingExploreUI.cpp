@@ -257,7 +257,7 @@ void MijingExploreUI::chooseCity(int id) {
     else doExplore(id);
 }
 
-// The effect continues if the screen closes.
+// The effect continues even if the screen closes.
 static void playOver(Vec2 at, int effect, const char* name, Call<void()> onEnd) {
     auto holder = create<Control>();
     holder->setContentSize({1, 1});
