@@ -47,7 +47,7 @@ static void closedEntryUpdate(const Event::ClosedEntryUpdate&) {
 
 static void onEnterGameEnd(const Event::EnterGameEnd&) { hud().refreshButtons(); }
 
-// Neither window opens if the player has taken the gift already.
+// Neither window opens if the player has already taken the gift.
 static void onGuideWantsWindow(const Event::GuideWantsWindow& guide) {
     if (guide.guideId == GUIDE_ID::FIRST_RECHARGE_GUIDE) {
         Control* icon = BattleUIInterface::getFirstRechargeIcon();
@@ -55,7 +55,7 @@ static void onGuideWantsWindow(const Event::GuideWantsWindow& guide) {
         if (isOnSale && icon && icon->isVisible()) uiManager().openUI(Screen::GuideFirstRechargeUI);
     }
     if (guide.guideId == GUIDE_ID::FIRST_RECHARGE_GUIDE2) {
-        // The current quest leads to a dungeon, which would close the window at once.
+        // Waits for the end of the dungeon that the current quest leads to, as entering it would close the window.
         popUps().add({.kind = "firstCharge", .needsPeace = true, .show = [] {
             if (FirstCharge::isOfferedAmongTasks()) uiManager().openUI(Screen::NewFirstChargeUI);
         }});
@@ -63,7 +63,7 @@ static void onGuideWantsWindow(const Event::GuideWantsWindow& guide) {
     }
 }
 
-// ---- its button on the main screen
+// ---- the button on the main screen
 
 static void openByButton() {
     FirstCharge::openFirstChargeUI();
@@ -71,7 +71,7 @@ static void openByButton() {
 }
 
 struct FirstChargeLook : KeptOnReconnect<FirstChargeLook> {
-    bool isDone = false;  // the icon shines until then
+    bool isDone = false;  // the player has seen the offer; until then the icon shines
 };
 
 static bool isUnseen() { return !moduleInfo<FirstChargeLook>().isDone; }
@@ -100,7 +100,8 @@ static const Feature firstCharge("firstCharge", [](Client& client) {
     client.hear(closedEntryUpdate);
     client.hear(onEnterGameEnd);
     client.uiManager.add<NewFirstChargeUI>(Screen::NewFirstChargeUI, {});
-    popUps().add(Screen::NewFirstChargeUI, Turn::news, 12);  // the story goes on soon, and the icon stays
+    // closes after 12 seconds, as the story goes on soon and the icon stays
+    popUps().add(Screen::NewFirstChargeUI, Turn::news, 12);
     client.uiManager.add<FirstChargeUI>(Screen::FirstChargeUI, {}, {});
 
     funcConditions().openWhile(FIRSTCHARGEGIFT, isOffered);

@@ -1,5 +1,5 @@
 #pragma once
-// The gift for the first recharge, and the daily ones after it. The server sends the phase and what was taken:
+// The gift for the first recharge, and the daily gifts after it. The server sends the phase and what was taken:
 //     if (FirstCharge::isFirstChargeAllGot()) return;
 
 #include "core/managers/UIManager.h"
@@ -8,12 +8,12 @@
 
 #include <optional>
 
-// What the icon on the main screen offers. OVER: nothing, or nothing is known yet.
+// What the icon on the main screen offers. OVER: nothing, or the server hasn't sent the state.
 enum FirstChargeIconPhase { FIRST_CHARGE_ICON_FIRST = 1, FIRST_CHARGE_ICON_DAY, FIRST_CHARGE_ICON_OVER };
 
 namespace Event {
 struct FirstChargeRefresh {};         // the server has sent the state
-struct FIRST_CHARGE_REFRESH_GOLD {};  // the recharged sum has changed, today's or the total
+struct FIRST_CHARGE_REFRESH_GOLD {};  // the sum recharged today or in total has changed
 }
 
 struct FirstChargeInfo : KeptOnReconnect<FirstChargeInfo> {
@@ -26,16 +26,17 @@ namespace FirstCharge {
 
 FirstChargeIconPhase firstChargeIconPhase();
 bool isRedDot();             // an award can be taken
-bool isFirstChargeAllGot();  // nothing is left of the first recharge's gift
-bool isOfferedAmongTasks();  // its state for the list of quests is FIRST_CHARGE_TASK_STATE_1
-bool isOfferedDaily();       // the first award of the day wasn't taken yet
-bool checkInvestShow();      // the investment's icon may shine: no award of the first recharge is still out of reach
+bool isFirstChargeAllGot();  // all of the first recharge's gift is taken
+bool isOfferedAmongTasks();  // the quest list shows the gift: its state there is FIRST_CHARGE_TASK_STATE_1
+bool isOfferedDaily();       // the first gift of the day isn't taken yet
+// the investment's icon may shine, as the first recharge has no award that is still to be earned
+bool checkInvestShow();
 
-void openFirstChargeUI(std::optional<FirstChargePage> page = {});  // says why if it can't
-void removeIconEffect();                                           // the player has looked
+void openFirstChargeUI(std::optional<FirstChargePage> page = {});  // tells the player why if it can't open
+void removeIconEffect();                                           // the icon stops shining, as the player has looked
 
 }
 
-SCREEN(GuideFirstRechargeUI);                           // a bubble below its icon
+SCREEN(GuideFirstRechargeUI);                           // a bubble below the icon
 SCREEN(NewFirstChargeUI);                               // the gift for the first recharge
-SCREEN(FirstChargeUI, std::optional<FirstChargePage>);  // the daily ones; without a page, the most useful one
+SCREEN(FirstChargeUI, std::optional<FirstChargePage>);  // the daily gifts; without a page, the most useful one opens

@@ -1,9 +1,9 @@
 #pragma once
-// What the gift's screens share with other pages of awards.
+// What the gifts' screens share with other pages of awards.
 
-// Cells appear one by one: the seconds between two, and for each.
+// Cells appear one by one: seconds between two cells, and seconds for each to fade in.
 constexpr float FIRST_CHARGE_ACTION_TIME_DELAY = 0.07f, FIRST_CHARGE_ACTION_TIME_FADE_TO = 0.25f;
 
 constexpr int LANG_TIP_REWARD_GOT = 50128004;
-constexpr int LIGHT_OF_CLAIM = 34024;    // runs around a button that claims something
-constexpr float SECONDS_OF_A_TURN = 40;  // of the beams behind a praised item
+constexpr int LIGHT_OF_CLAIM = 34024;    // the effect that runs around a button that claims something
+constexpr float SECONDS_OF_A_TURN = 40;  // for the beams behind a highlighted item

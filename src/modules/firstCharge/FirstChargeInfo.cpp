@@ -42,7 +42,7 @@ bool FirstCharge::checkInvestShow() {
            (state()->first_status != FIRST_CHARGE_STATE_NO && state()->acc_status != FIRST_CHARGE_STATE_NO);
 }
 
-// The function closes when all is taken. If it was open to the player before, he is told that it is over.
+// The function closes when all gifts are taken. If it was open to the player before, he is told that the offer is over.
 void FirstCharge::openFirstChargeUI(std::optional<FirstChargePage> page) {
     if (!FuncOpen::checkSysFuncOpen(FIRSTCHARGEGIFT)) {
         if (moduleInfo<FuncOpenInfo>().isServerFuncOpen(FIRSTCHARGEGIFT)) return say(textOver);

@@ -1,4 +1,4 @@
-// The first recharge brings a gift. From the next day on, each day has two gifts for what is recharged on it.
+// The first recharge brings a gift. From the next day on, each day has two gifts for recharges on that day.
 
 #include "config/FirstChargeRow.h"
 #include "modules/chat/ChatServer.h"
@@ -12,17 +12,18 @@
 namespace server {
 
 static constexpr int textMail = 50128001, textMailBody = 50128002;
-static constexpr std::int64_t goldForFirst = 60, goldForSecond = 300;  // recharged on one day
+static constexpr std::int64_t goldForFirst = 60, goldForSecond = 300;  // gold to recharge on one day
 
 struct ChargeGifts {
-    bool isGiftTaken = false;  // the first recharge's
-    std::int64_t since = 0;    // the start of the day on which it was claimed
-    // Of the player's last day online.
+    bool isGiftTaken = false;  // the first recharge's gift
+    std::int64_t since = 0;    // the start of the day on which that gift was claimed
+    // The player's last day online, the gold that he recharged on it, and the gifts that he took.
     std::int64_t day = 0, paid = 0;
     bool isFirstTaken = false, isSecondTaken = false;
     RECORD(isGiftTaken, since, day, paid, isFirstTaken, isSecondTaken)
 
-    bool isDaily() const { return isGiftTaken && since < day; }  // the daily gifts begin on the day after
+    // the daily gifts begin on the day after the first gift
+    bool isDaily() const { return isGiftTaken && since < day; }
     bool canTakeFirst() const { return isDaily() && !isFirstTaken && paid >= goldForFirst; }
     bool canTakeSecond() const { return isDaily() && !isSecondTaken && paid >= goldForSecond; }
 };

@@ -35,10 +35,10 @@ TEST(FirstCharge, TheFirstRechargeBringsAGiftAndEachLaterDayTwo) {
 
     std::int64_t before = materialsInBag();
     game.hand.tap("NewFirstChargeUI/middle/btnGet");
-    game.server.command("recharge 300");  // there is no other gift today
+    game.server.command("recharge 300");  // the daily gifts only start tomorrow
     network().sendMsg(CS_GET_CHARGE_AWARD{FIRST_CHARGE_SELECT_PAGE_REPEATED});
     game.run(0.5);
-    EXPECT_EQ(Bag::getItemByPos(BagType::EQUIP, 1)->itemTId, best().item_id);  // it is put on at once
+    EXPECT_EQ(Bag::getItemByPos(BagType::EQUIP, 1)->itemTId, best().item_id);  // the gift's sword is equipped at once
     EXPECT_EQ(materialsInBag() - before, 50);
     EXPECT_EQ(FirstCharge::firstChargeIconPhase(), FIRST_CHARGE_ICON_OVER);
     uiManager().closeUI(Screen::NewFirstChargeUI);
@@ -55,12 +55,13 @@ TEST(FirstCharge, TheFirstRechargeBringsAGiftAndEachLaterDayTwo) {
     game.hand.run("rush FirstChargeUI/btnGetReward 5; wait 0.5");
     EXPECT_GT(materialsInBag(), before);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::RechargeUI));
-    game.hand.tap("FirstChargeUI/btnGetReward");  // by now it shows the other page, which needs more gold
+    // the window has turned to the other page, whose gift needs another recharge
+    game.hand.tap("FirstChargeUI/btnGetReward");
     game.hand.wait(0.5);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::RechargeUI));
 }
 
-// Functions open with the story, which may lag behind the player's level.
+// Functions open with the story, so they may still be closed at a high level.
 TEST(FirstCharge, BeforeItOpensItIsNotReportedAsOver) {
     TestHud game(10);
     game.player.setLevel(30);
@@ -91,7 +92,7 @@ TEST(FirstCharge, TheStoryOffersItAfterTheNextDungeon) {
     game.run(10);
     EXPECT_TRUE(isOffered());
     game.run(25);
-    EXPECT_FALSE(isOffered());  // and the story goes on without the window
+    EXPECT_FALSE(isOffered());  // the story has gone on, so the window no longer opens
 }
 
 TEST(FirstCharge, UnclaimedGiftsAreMailed) {

@@ -1,5 +1,5 @@
 #pragma once
-// A page that shows what the interface is made of.
+// A window that shows all parts of the interface, to try them out.
 
 #include "core/managers/UIManager.h"
 

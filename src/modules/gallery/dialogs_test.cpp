@@ -29,7 +29,7 @@ TEST_F(GalleryDialogs, OnlyAYesWithTheBoxTickedPreventsTheNextQuestion) {
     EXPECT_EQ(answer(), "取消了");
     hand.run("tap page:dialogs/btnAsk; tap ui/yes; tap page:dialogs/btnAsk");
     EXPECT_EQ(top(), "TipsUI");
-    hand.run("tap ui/nomoretip; tap ui/yes; tap page:dialogs/btnSecond");  // another key
+    hand.run("tap ui/nomoretip; tap ui/yes; tap page:dialogs/btnSecond");  // a dialog with another key
     EXPECT_EQ(top(), "TipsUI2");
     hand.run("tap yes");
     EXPECT_EQ(answer(), "刷新了");
@@ -119,6 +119,6 @@ TEST_F(GalleryDialogs, ARowOfAwardsStaysCentredAndEachShowsItsTip) {
     EXPECT_EQ(hand.place("page:page/award").x, middle - 85 * 1.5f);
     hand.run("tap page:page/btnFly; wait 1; tap page:page/award_4");
     EXPECT_NE(top(), "GallerySingleUI");
-    hand.run("tap 5,5; tap page:page/sample1/grid");  // an empty one
+    hand.run("tap 5,5; tap page:page/sample1/grid");  // an empty cell
     EXPECT_EQ(top(), "GallerySingleUI");
 }

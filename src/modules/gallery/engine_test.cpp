@@ -50,7 +50,7 @@ TEST(Gallery, ASteadyFrameTakesNoMemory) {
         return allocations() - before;
     };
     EXPECT_GT(frames(1), 0);
-    // Until every list has had its peak.
+    // until all lists have reached their final size
     for (int round = 0; round < 3; ++round) {
         textures().finish();
         frames(120);

@@ -61,7 +61,7 @@ TEST_F(GalleryLists, ThePagerTurnsBySwipeButtonAndStop) {
     drag("pages", {-200, 0});
     tap("btnNext");
     EXPECT_EQ(text("number"), "3 / 7");
-    tap("stops/movenode/item2");  // they count from the last
+    tap("stops/movenode/item2");  // items are numbered backwards: item0 is the last stop
     EXPECT_EQ(text("number"), "5 / 7");
 }
 
@@ -92,7 +92,7 @@ TEST_F(GalleryLists, ScreensOpenOneOverAnotherAndCloseAgain) {
     EXPECT_EQ(text("music"), "30%");
     hand.run("tap box/btnNext; wait 0.4; tap box/btnNext; wait 0.4; tap box/btnShut; wait 0.4");
     EXPECT_EQ(uiManager().getTopUIName(), "GallerySlideUI");
-    hand.run("tap 1270,10; wait 0.4; tap 1270,10");  // the black one stays
+    hand.run("tap 1270,10; wait 0.4; tap 1270,10");  // the screen with the black mask stays
     EXPECT_EQ(uiManager().getTopUIName(), "GalleryQuietUI");
     hand.run("key back; tap 1270,10; tap 1270,10; wait 0.2");
     EXPECT_EQ(text("top") + text("music"), "本窗口70%");

@@ -11,7 +11,7 @@
 
 #include <filesystem>
 
-// Five in the first line, four in the others.
+// Five packs in the first line, four in the others.
 static void listPacks() {
     constexpr int textNoPacks = 103301;
     std::vector<std::string> packs = DownloadExtManager::installedExts();
@@ -34,7 +34,8 @@ static void setFrameRate(int rate) {
     say(textFrameRate, rate);
 }
 
-// The area names a folder at the next start. Other settings stay, and a damaged file isn't overwritten.
+// The area names a folder that is used from the next start on. Other settings stay, and a damaged file isn't
+// overwritten.
 static void setArea(const std::string& area) {
     constexpr int textOnlyForDevelopers = 103303, textPlainNamesOnly = 103304, textCannotWrite = 103306;
     constexpr int textAreaAtNextStart = 103305;

@@ -1,5 +1,5 @@
 #pragma once
-// A game master's panel. If the server says that the player is one, he gets a button for it.
+// A game master's panel. A player who is one, according to the server, has a button for it.
 
 #include "core/managers/UIManager.h"
 
@@ -7,6 +7,6 @@ namespace Event {
 struct GmRightUpdate {};
 }
 
-bool isGmOpen();  // only shows the button: the server checks each command
+bool isGmOpen();  // only decides whether the button shows: the server checks each command
 
 SCREEN(GMUI);

@@ -2,7 +2,7 @@
 
 #include <string>
 
-// What the client does itself, without sending a command.
+// Actions that the client runs itself, without sending a command.
 enum FrontAction : int {
     FRONT_NONE,
     FRONT_OPEN_FUNCTION,

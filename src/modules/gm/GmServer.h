@@ -2,5 +2,5 @@
 
 namespace server {
 class Player;
-void setGameMaster(Player&, bool is);  // new players aren't; saved with the player
+void setGameMaster(Player&, bool is);  // off for new players; saved with the player
 }

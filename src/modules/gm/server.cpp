@@ -1,4 +1,4 @@
-// A game master's commands: they change his own player, or announce something to everybody.
+// A game master's commands: they change his own character, or announce something to everybody.
 
 #include "config/FigureRow.h"
 #include "modules/bag/BagServer.h"
@@ -12,7 +12,7 @@
 
 namespace server {
 
-enum Answer { notAllowed = 103310, done, unknownCommand, wrongNumber, cannotGive, announcement };  // texts
+enum Answer { notAllowed = 103310, done, unknownCommand, wrongNumber, cannotGive, announcement };  // the answers' texts
 
 constexpr std::int64_t maxAmount = 999'999'999, maxStrength = 99, fullAnger = 500;
 
@@ -21,7 +21,7 @@ struct GmRight {
     RECORD(gm)
 };
 
-// What commands have added to his attributes.
+// What commands have added to the player's attributes.
 struct GmBonus {
     Attributes more;
     RECORD(more)
@@ -34,7 +34,7 @@ class Command {
 public:
     explicit Command(std::string_view text) : rest_(text) { skipBlanks(); }
 
-    bool says(std::string_view words) {  // if so, skips them
+    bool says(std::string_view words) {  // true: the command continues with these words, which are skipped
         if (!rest_.starts_with(words) || (rest_.size() > words.size() && rest_[words.size()] != ' ')) return false;
         rest_.remove_prefix(words.size());
         skipBlanks();

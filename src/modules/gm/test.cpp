@@ -27,7 +27,7 @@ std::string choose(TestClient& game, const std::string& type, int line, int cell
 }
 
 std::string answerTo(TestGame& game, const std::string& command) {
-    popUps().clear();  // they would replace the answer
+    popUps().clear();  // waiting windows would replace the answer
     network().sendMsg(CS_GM_COMMAND{command});
     game.run(0.2);
     return game.said().back();
@@ -84,7 +84,7 @@ TEST(Gm, CommandsChangeThePlayerOrSayWhyNot) {
         EXPECT_EQ(answerTo(game, c.command), lang(c.answer)) << c.command;
         EXPECT_EQ(master().attributes().*c.field, c.then) << c.command;
     }
-    EXPECT_EQ(Bag::getCntByItemTId(9011001), 1);  // the sword that he wore before
+    EXPECT_EQ(Bag::getCntByItemTId(9011001), 1);  // the sword that the player wore before
     answerTo(game, "add skill 2");
     EXPECT_EQ(master().skills().skillList.at(2).skillLevel, 2);
     answerTo(game, "clear bp");
@@ -104,7 +104,7 @@ TEST(Gm, TheChosenEntryDecidesWhetherClientOrServerRunsTheText) {
     uiManager().openUI(Screen::GMUI);
     game.hand.tap("GMUI/send");
     EXPECT_EQ(game.sent<CS_GM_COMMAND>(), list(CS_GM_COMMAND{""}));
-    game.hand.tap("130,400");  // the window's background doesn't close it
+    game.hand.tap("130,400");  // a tap on the window's background doesn't close the window
 
     game.hand.tap("GMUI/type/deadlineitem");
     std::int64_t chosenAt = gameClock().time();
@@ -137,7 +137,7 @@ TEST(Gm, TheClientRunsSomeCommandsItself) {
         runFrontAction(FRONT_AREA_FIRST, text);
         return readConfig(contentFolder(), folder).Area;
     };
-    EXPECT_EQ(areaAfter("korea"), "");  // no development install
+    EXPECT_EQ(areaAfter("korea"), "");  // refused, as this isn't a development install
     config().IsDev = true;
     EXPECT_EQ(areaAfter("korea"), "korea");
     EXPECT_EQ(areaAfter("../\"x"), "korea");

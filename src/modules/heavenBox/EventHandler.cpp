@@ -122,10 +122,10 @@ void HeavenBoxInterface::gotoHeavenBox() {
 
 // ---- from the server
 
-// A player who has opened all his boxes isn't invited again after a login.
+// Requested at each login, so that a player who has opened all his boxes isn't invited again.
 static void askForCount(const Event::EnterGameStart&) { network().sendMsg(CS_DROP_BOX_INFO{}); }
 
-// No more of them will fall.
+// No more boxes will fall.
 static bool isOver() {
     return HeavenBoxInterface::getCurHeavenBoxAcrivityId() && !PlayHall::isOneOpen(HEAVENBOX, HEAVENBOX2);
 }

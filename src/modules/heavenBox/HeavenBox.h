@@ -1,5 +1,5 @@
 #pragma once
-// Twice a day boxes fall at two places of the capital. A player who opens all he may gets a gift.
+// Twice a day boxes fall at two places in the capital. A player who opens as many as he may gets a gift.
 
 #include "core/managers/UIManager.h"
 #include "core/utils/Clock.h"
@@ -8,7 +8,7 @@ namespace HeavenBoxDefine {
 inline constexpr int PLACE_ID_A = 1, PLACE_ID_B = 2;
 inline constexpr int HEAVEN_BOX_TID = 3210701;        // the boxes themselves
 inline constexpr int HEAVEN_BOX_ITEM_TID = 19010050;  // what is in each box
-inline constexpr int textEnough = 50135002;           // he has opened all he may
+inline constexpr int textEnough = 50135002;           // text: the player has opened as many boxes as he may
 inline constexpr const char* HEAVEN_BOX_UI_NAME = "HeavenBoxUI";
 }
 
@@ -23,15 +23,18 @@ struct HeavenBoxInfo {
 
 namespace HeavenBoxInterface {
 
-bool isHeavenBoxOpen(bool showMsg = false);  // his level and the server allow it
-bool checkInOpenTime(bool showMsg = false);  // the same, and boxes fall now
-bool checkCompleted();                       // he has opened as many as he may
-int getCurHeavenBoxAcrivityId();             // the one of its two times that the server has sent; 0: neither
+// the player's level is high enough, and the server has opened the activity
+bool isHeavenBoxOpen(bool showMsg = false);
+bool checkInOpenTime(bool showMsg = false);  // as isHeavenBoxOpen(), and boxes fall now
+bool checkCompleted();                       // the player has opened as many boxes as he may
+// the activity runs twice a day, with two ids: the one that the server has sent; 0: neither
+int getCurHeavenBoxAcrivityId();
 std::string getOpenWeekNote();
 
-void gotoHeavenBox();                    // to the capital, and on to one of the places
-void enterHeavenBoxActivity(bool walk);  // the same with fewer checks; without `walk` only the panel opens
-void enterHeavenBoxPlace(std::optional<int> placeId = {});  // PLACE_ID_A or _B, else a random one; opens boxes there
+void gotoHeavenBox();                    // goes to the capital, and on to one of the places
+void enterHeavenBoxActivity(bool walk);  // as gotoHeavenBox(), with fewer checks; without `walk` only the panel opens
+// goes to PLACE_ID_A or _B, by default a random one, and opens boxes there
+void enterHeavenBoxPlace(std::optional<int> placeId = {});
 
 }
 

@@ -1,4 +1,4 @@
-// Boxes fall at two places of the capital. Each player may open some of them, and gets a gift with the last.
+// Boxes fall at two places in the capital. Each player may open some of them, and gets a gift with his last one.
 
 #include "config/ChestRow.h"
 #include "modules/heavenBox/HeavenBox.h"
@@ -14,7 +14,7 @@ constexpr int box = HeavenBoxDefine::HEAVEN_BOX_TID, boxesPerPlayer = 10, boxesP
 constexpr int secondsBetweenFalls = 90, announcedBefore = 10, secondsPerBot = 9;
 
 struct OpenedBoxes {
-    std::int64_t until = 0;  // the end of the hours to which the count belongs
+    std::int64_t until = 0;  // the end of the activity that the count belongs to
     int count = 0;
     RECORD(until, count)
 };
@@ -41,7 +41,7 @@ struct HeavenBoxes : TownPlay {
         });
     }
 
-    // Fills both places again.
+    // Fills both places with new boxes.
     void fall() {
         const ChestRow& row = conf::chest_config().at(1);
         for (Monster* old : alive(box)) old->remove();
@@ -52,7 +52,7 @@ struct HeavenBoxes : TownPlay {
     }
 
     void announceFall() {
-        if (game.now() + announcedBefore >= endTime) return;  // the activity ends before
+        if (game.now() + announcedBefore >= endTime) return;  // the activity ends before the next boxes fall
         for (Player* player : townVisitors()) {
             if (opened(*player).count < boxesPerPlayer) player->send(SC_CHEST_REFRESH{game.now() + announcedBefore});
         }

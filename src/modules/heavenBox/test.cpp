@@ -28,7 +28,7 @@ static std::string dailyCell(TestHud& game, std::string_view caption) {
     return "";
 }
 
-// From the hall to the last box. In the earlier world the player taps each box: auto-fight only attacks there.
+// From the hall to the last box. In the earlier world the player must tap each box, because auto-fight only attacks there.
 TEST(HeavenBox, TheHallLeadsToTheBoxesAndTheLastOneBringsAGift) {
     InPresentWorld world;
     TestHud game(60);
@@ -52,13 +52,13 @@ TEST(HeavenBox, TheHallLeadsToTheBoxesAndTheLastOneBringsAGift) {
     game.run(2);
     EXPECT_TRUE(game.shows("lefttask") && !game.shows("layLeftMid/HeavenBoxUI/mainUI"));
 
-    // Auto-fight ignores the boxes that are left.
+    // Auto-fight ignores the remaining boxes.
     uiManager().closeUI("ItemAwardUI");
     onHook().startHookByCondition();
     game.run(8);
     EXPECT_TRUE(onHook().getIsAutoBattle());
 
-    // After a login elsewhere he isn't invited again, and no free flight is spent.
+    // After a login on another map the player isn't invited again, and no free flight is used up.
     game.goTo(101, {1500, 900});
     game.server.dropAll();
     game.run(5);
@@ -74,7 +74,7 @@ TEST(HeavenBox, ThePanelStaysWhileThereIsSomethingToOpenHere) {
     auto hasPanel = [] { return BattleUIInterface::getLayLeftMidUILoad(HeavenBoxDefine::HEAVEN_BOX_UI_NAME); };
     game.server.command("activity 341");
     game.run(1);
-    EXPECT_FALSE(hasPanel());  // he is elsewhere
+    EXPECT_FALSE(hasPanel());  // the player is on another map
     game.goTo(103, {1800, 1280});
     EXPECT_TRUE(hasPanel());
     game.receive(SC_CHEST_REFRESH{game.server.now() - 1});
@@ -199,7 +199,7 @@ TEST(HeavenBox, ACancelledTripIsNotResumedLater) {
     HeavenBoxInterface::gotoHeavenBox();
     game.run(0.5);
     ASSERT_TRUE(sceneProxy().playerIsAutoFindPath());
-    for (int tap = 0; tap < 2; ++tap) game.tapGround(game.here() + Vec2{60, 0});  // the first only warns him
+    for (int tap = 0; tap < 2; ++tap) game.tapGround(game.here() + Vec2{60, 0});  // the first tap only shows a warning
     game.run(2);
     ASSERT_FALSE(sceneProxy().playerIsAutoFindPath());
     game.goTo(103, {1800, 1140});

@@ -35,9 +35,9 @@ void HundredFeedback::showHundredFeedbackUI() {
     if (Gate().entry(ENTRY_HUNDRED_FEEDBACK).ask()) openHundredFeedbackUI();
 }
 
-// ---- its announcement
+// ---- the announcement
 
-// The icon flies to its place beside the others.
+// The icon flies to its place among the others.
 static void flyButton() {
     if (!BattleUIInterface::isBattleUIReady() || !FuncOpen::checkSysFuncOpen(HUNDREDFEEDBACK)) return;
     Control* button = BattleUIInterface::getButton(FUNCBTNDEFINE::HUNDREDFEEDBACK);
@@ -67,7 +67,7 @@ static void onSCGetHundredFeedbackAward(const SC_GET_HUNDRED_FEEDBACK_AWARD& ans
     auto* screen = uiManager().opened<HundredFeedbackUI>();
     if (!screen) return;
     if (isBought) screen->celebrate();
-    else screen->showState();  // it can still be bought
+    else screen->showState();  // the player can still buy the pack
 }
 
 static const Feature hundredFeedback("hundredFeedback", [](Client& client) {

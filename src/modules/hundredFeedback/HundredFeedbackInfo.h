@@ -14,11 +14,11 @@ struct HundredFeedbackInfo {
 
     ServerTime end() const { return {startTime + 604800}; }
     static std::int64_t price() { return conf::systemParam(199); }
-    static Awards pack();  // the first is the title's item
+    static Awards pack();  // the first award is the item that gives the title
     static int titleId();
 };
 inline HundredFeedbackInfo& rebate() { return moduleInfo<HundredFeedbackInfo>(); }
 
-struct HundredFeedbackAnnounced {  // once in a run of the client
+struct HundredFeedbackAnnounced {  // the offer is announced once in each run of the client
     bool done = false;
 };

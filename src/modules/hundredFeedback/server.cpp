@@ -28,7 +28,7 @@ static void sendRebate(Player& player) {
     if (rebate.start == 0 && !isOpen(player, HUNDREDFEEDBACK)) return;
     if (rebate.start == 0) rebate.start = player.game.now();
     player.send(SC_HUNDRED_FEEDBACK_INFO{rebate.start, rebate.bought ? stateBought : 0, isOver(player)});
-    if (isOver(player)) closeFunction(player, HUNDREDFEEDBACK);  // its icon goes
+    if (isOver(player)) closeFunction(player, HUNDREDFEEDBACK);  // the offer's icon disappears
 }
 
 // The offer ends exactly a week after it began, and its icon disappears at once.

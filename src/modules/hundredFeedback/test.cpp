@@ -17,7 +17,8 @@ TEST(HundredFeedback, ItIsAnnouncedBoughtOnceAndPresentsItsTitle) {
     popUps().add({.turn = Turn::pursuit, .show = [&] { storyGoesOn = true; }});
     game.run(0.2);
     EXPECT_TRUE(storyGoesOn);
-    uiManager().openUI(Screen::AchieveGetUI, 2011, FactionAward{});  // it covers the place, and has a button
+    // this window covers the offer's place, and has a button
+    uiManager().openUI(Screen::AchieveGetUI, 2011, FactionAward{});
     game.run(0.5);
     EXPECT_FALSE(game.hand.find("HundredFeedbackEnterUI/award").isShown());
     uiManager().closeUI(Screen::AchieveGetUI);
@@ -33,7 +34,7 @@ TEST(HundredFeedback, ItIsAnnouncedBoughtOnceAndPresentsItsTitle) {
     EXPECT_TRUE(server::ownsTitle(game.player, HundredFeedbackInfo::titleId()));
     uiManager().closeUI(Screen::DressGetUI);
     game.run(1);
-    EXPECT_FALSE(uiManager().isUIOpened(Screen::DressGetUI));  // it is presented only once
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::DressGetUI));  // the title is presented only once
     EXPECT_TRUE(game.hand.find("HundredFeedbackUI/bought").isShown());
     network().sendMsg(CS_GET_HUNDRED_FEEDBACK_AWARD{});
     game.run(0.3);
@@ -54,7 +55,7 @@ TEST(HundredFeedback, APurchaseWithALostConnectionIsShownAfterwards) {
     game.run(5);
     EXPECT_EQ(game.player.data.gold, 2000 - 980);
     EXPECT_TRUE(game.hand.find("HundredFeedbackUI/bought").isShown());
-    ASSERT_TRUE(uiManager().isUIOpened(Screen::DressGetUI));  // its title is presented, once
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::DressGetUI));  // the title is presented once
     uiManager().closeUI(Screen::DressGetUI);
     game.server.dropAll();
     game.run(5);
@@ -69,7 +70,7 @@ TEST(HundredFeedback, OnASlowLineTheQuestionReturnsOnlyAfterARefusal) {
         HundredFeedback::openHundredFeedbackUI();
         game.server.switches.slow = 1;
         game.hand.run("wait 0.5; tap btnBuy; wait 1");
-        if (isRefused) game.player.data.gold = 0;  // the client doesn't know it yet
+        if (isRefused) game.player.data.gold = 0;  // the client still shows the old amount
         game.hand.run("tap TopTipsUI/ui/yes; wait 0.5; tap HundredFeedbackUI/btnBuy; wait 0.3");
         EXPECT_FALSE(uiManager().isUIOpened("TopTipsUI"));
         game.run(3);
@@ -112,7 +113,7 @@ TEST(HundredFeedback, ItsIconDisappearsWhenTheOfferEnds) {
     EXPECT_TRUE(game.shows("topright/activity/hundredfeedback"));
     game.run(12);
     EXPECT_FALSE(game.shows("topright/activity/hundredfeedback"));
-    EXPECT_TRUE(game.shows("topright/activity/investplan2"));  // all others stay
+    EXPECT_TRUE(game.shows("topright/activity/investplan2"));  // the other icons stay
 }
 
 TEST(HundredFeedback, TheShopRecommendsItOnlyForItemsOfItsPack) {

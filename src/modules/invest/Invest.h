@@ -1,18 +1,19 @@
 #pragma once
-// The investment plan and the rank fund: bought once for gold, they give more back, by day or by level.
+// The investment plan and the rank fund. Both are bought once for gold, and pay back more: the plan by day, the fund by
+// level.
 
 #include "core/managers/UIManager.h"
 
 namespace Event {
-struct InvestUpdate {};       // either of them has changed
-struct InvestStateChange {};  // one was bought
+struct InvestUpdate {};       // the plan or the fund has changed
+struct InvestStateChange {};  // the plan or the fund was bought
 }
 
 namespace Invest {
 void openInvestUI();
 bool checkInvestOpen();    // the plan is on sale, or has awards left
-bool checkInvestAward();   // it has an award to take now
-bool checkInvest2Award();  // the same for the rank fund
+bool checkInvestAward();   // the plan has an award to take now
+bool checkInvest2Award();  // the fund has an award to take now
 }
 
 SCREEN(InvestUI);

@@ -1,5 +1,5 @@
 #pragma once
-// One of the two offers, as sent by the server.
+// The plan or the fund, as sent by the server.
 
 #include "config/InvestRow.h"
 #include "core/Kept.h"
@@ -19,19 +19,19 @@ public:
 
     InvestState state = INVEST_STATE_0;
     ServerTime overTime;
-    int days = 0;                   // of the plan
+    int days = 0;                   // the plan's current day, from 1
     std::set<int> taken, vipTaken;  // the plan's days, or the fund's levels
 
     using Rows = std::vector<const InvestAwardRow*>;
-    static constexpr int maxRows = 7;  // as many as fit into the window
-    Rows rows() const;                 // its awards, in the order in which they can be taken
+    static constexpr int maxRows = 7;  // the most that fit into the window
+    Rows rows() const;                 // the awards, in the order in which they can be taken
     int numberOf(const InvestAwardRow& row) const { return type == InvestType::plan ? row.day : row.lv; }
-    int reached() const;  // the number of rows that are reached
+    int reached() const;  // the number of rows that the player has reached
     Claim claimOf(const InvestAwardRow& row, InvestAward kind) const;
 
     bool isOnSale() const;
-    bool isOpen() const;                              // there is something to buy or take
-    bool hasAward(int from = 1, int to = 100) const;  // in one of those rows
+    bool isOpen() const;                              // the offer is on sale, or has awards left
+    bool hasAward(int from = 1, int to = 100) const;  // there is an award to take in these rows
 
 private:
     bool isReached(const InvestAwardRow& row) const;
@@ -45,7 +45,7 @@ struct RankFund : Investment, KeptOnReconnect<RankFund> {
 };
 
 struct InvestLook : KeptOnReconnect<InvestLook> {
-    bool isDone = false;  // the plan's button shines until the player has looked
+    bool isDone = false;  // the player has looked; until then the plan's button shines
 };
 
 Investment& investment(InvestType type);

@@ -1,4 +1,4 @@
-// Two offers for gold: one pays back by the day, the other by the player's level.
+// Two offers for gold: the plan pays back by day, the fund by the player's level.
 
 #include "config/InvestRow.h"
 #include "core/utils/SharedTexts.h"
@@ -15,12 +15,12 @@ namespace server {
 constexpr int daysOnSale = 7;
 
 struct Investments {
-    std::int64_t saleEnd = 0;     // of both: a week after they were first offered
-    int boughtOn = 0;             // the plan: on this day of the server; 0: not yet
-    int taken = 0, vipTaken = 0;  // its days, a bit each
+    std::int64_t saleEnd = 0;     // the end of the sale, a week after both were first offered
+    int boughtOn = 0;             // the server's day on which the plan was bought; 0: not bought
+    int taken = 0, vipTaken = 0;  // the plan's days with a taken award, one bit each
     bool hasFund = false;
-    std::vector<int> levels, vipLevels;  // of the fund
-    bool isMerged = false;               // the fund has the rows of a merged server
+    std::vector<int> levels, vipLevels;  // the fund's levels with a taken award
+    bool isMerged = false;               // the fund pays at a merged server's levels
     RECORD(saleEnd, boughtOn, taken, vipTaken, hasFund, levels, vipLevels, isMerged)
 
     void begin(Player& player) { saleEnd = player.game.dayStart(daysOnSale + 1) - 1; }
@@ -113,7 +113,7 @@ static void onCSInvest2Award(Player& player, const CS_INVEST2_AWARD& request) {
     sendFund(player);
 }
 
-// A merged server's fund pays at other levels. Awards that were earned before are mailed.
+// After a merger the fund pays at other levels. Awards that were earned before are mailed.
 static void followMerger(Player& player) {
     constexpr int textMail = 50171001, textMailBody = 50171002;
     bool& isMerged = player.get<Investments>().isMerged;

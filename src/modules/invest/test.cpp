@@ -43,12 +43,12 @@ TEST_F(Investing, ThePlanPaysByTheDayAndMoreToVips) {
     for (int day = 1; day <= 7; ++day) {
         for (InvestAward kind : {InvestAward::ordinary, InvestAward::vip}) {
             network().sendMsg(CS_INVEST_AWARD{day, kind});
-            network().sendMsg(CS_INVEST_AWARD{day, kind});  // is refused
+            network().sendMsg(CS_INVEST_AWARD{day, kind});  // refused by the server
         }
     }
     game.run(0.5);
     EXPECT_EQ(server::countItem(game.player, 7170001), stones + 30);
-    EXPECT_FALSE(Invest::checkInvestOpen());  // its button is hidden
+    EXPECT_FALSE(Invest::checkInvestOpen());  // the plan's button is hidden
 }
 
 TEST_F(Investing, TheFundPaysByLevel) {
@@ -114,7 +114,7 @@ TEST_F(Investing, AChangeOfAccountIsNotReportedAsAPurchase) {
     network().sendMsg(CS_INVEST2{});
     game.run(0.5);
     game.logIn();
-    investment(InvestType::fund).state = INVEST_STATE_1;  // as another account left it
+    investment(InvestType::fund).state = INVEST_STATE_1;  // the state that another account left behind
     game.logIn();
     EXPECT_THAT(game.said(), testing::Not(testing::Contains(lang(71305))));
     EXPECT_EQ(investment(InvestType::fund).state, INVEST_STATE_2);

@@ -20,7 +20,7 @@ static constexpr std::size_t stepsWhenAwaited = 4;
 Preloader::Preloader() = default;
 Preloader::~Preloader() = default;
 
-// ---- its list
+// ---- the list of resources
 
 void Preloader::addTexture(const std::string& path, bool isMark, bool isFirst) {
     finished_ = false;
@@ -94,7 +94,7 @@ void Preloader::startSyncLoad() {
 
 void Preloader::step() {
     if (done_ == total_) return finish();
-    // One per frame keeps the title smooth. If somebody waits for the end, several are faster.
+    // One step per frame keeps the title smooth. If somebody waits for the end, several are run.
     std::size_t next = std::min(total_, done_ + (finishCallback_ ? stepsWhenAwaited : 1));
     while (done_ < next) {
         Call<void()> step = syncList_[done_++];
@@ -106,7 +106,7 @@ void Preloader::step() {
 void Preloader::finish() {
     ticks_.end();
     syncList_.erase(syncList_.begin(), syncList_.begin() + std::ptrdiff_t(total_));
-    if (!files_.empty() || !syncList_.empty()) return startAsyncLoad();  // added in the meantime
+    if (!files_.empty() || !syncList_.empty()) return startAsyncLoad();  // resources were added during the load
     coming_.clear();
     starting_ = false;
     finished_ = true;
@@ -115,7 +115,7 @@ void Preloader::finish() {
     std::exchange(finishCallback_, {})();
 }
 
-// ---- the whole game's
+// ---- the whole game's resources
 
 static constexpr const char* sheets[] = {"theme", "common", "pieces", "functions", "things", "skills", "fonts"};
 
@@ -180,7 +180,7 @@ void GameResLoader::clearSkeletonResList() {
     for (const std::string& atlas : skeletonRes()) textureCache().removeTexture(atlas);
 }
 
-// The plain costumes, which replace all others if memory is short; shadows, and the blades' effects.
+// Shadows, the blades' effects, and the plain costumes, which replace all others if memory is short.
 static FileList commonHeroRes() {
     constexpr int plainMan = 21010001, plainWoman = 21010010;
     FileList all;
@@ -197,7 +197,7 @@ void GameResLoader::startAsyncLoadCommonHeroRes() {
     for (const std::string& file : commonHeroRes()) textureCache().addGTextureAsync(file, {});
 }
 
-// ---- a map's
+// ---- a map's resources
 
 void SceneResLoader::prepare() {
     loadHeroRes();

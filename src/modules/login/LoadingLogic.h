@@ -22,7 +22,7 @@ public:
     Preloader();
     virtual ~Preloader();
 
-    // Marked files stay in memory when the player leaves a map; first ones are loaded before the others.
+    // `isMark`: the file stays in memory when the player leaves a map. `isFirst`: it is loaded before the others.
     void addTexture(const std::string& path, bool isMark, bool isFirst = false);
     void addCSprites(const std::vector<std::string>& paths, bool isMark, bool isFirst = false);
     void addSyncInfo(Call<void()> step);
@@ -30,7 +30,7 @@ public:
     void loadOneEffect(int effect, bool isMark);
     void loadOneSkill(int skill, bool isMark);
 
-    // During a load, a second call only replaces the callbacks. `progress` gets numbers from 0 to 1.
+    // If a load is running, only the callbacks are replaced. `progress` gets numbers from 0 to 1.
     void start(Call<void()> finished = {}, Call<void(double)> progress = {});
     void onDisConnect() { finishCallback_ = {}, progressCallback_ = {}; }  // the load goes on without callbacks
     bool isFinished() const { return finished_; }                          // all is loaded, and nothing was added since
@@ -49,9 +49,9 @@ private:
     void finish();
 
     std::vector<Item> files_;
-    std::vector<Ref<engine::Texture>> coming_;  // held, since a load without an owner never ends
+    std::vector<Ref<engine::Texture>> coming_;  // held here, because a load ends only while somebody holds its texture
     std::vector<Call<void()>> syncList_;
-    std::size_t total_ = 0, done_ = 0;  // of the files, then of the steps
+    std::size_t total_ = 0, done_ = 0;  // count the files first, then the steps
     bool starting_ = false, finished_ = false;
     Call<void()> finishCallback_;
     Call<void(double)> progressCallback_;
@@ -61,9 +61,9 @@ private:
 // The resources of the whole game. The title screen loads them.
 class GameResLoader : public Preloader {
 public:
-    void prepare();  // once in a run
+    void prepare();  // does nothing after the first call in a run
 
-    // Nothing waits for these.
+    // These load in the background: nothing waits for them.
     void starAysncLoadSkeletonRes();  // the figures of the character creation
     void clearSkeletonResList();
     void startAsyncLoadCommonHeroRes();  // the part of the world's resources that all characters need

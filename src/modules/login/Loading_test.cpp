@@ -31,7 +31,7 @@ TEST(Preloader, FilesTakeNineTenthsAndStepsTheRest) {
     std::string log;
     textureCache().addGTextureSync("ui/login/dice.png");
     for (const std::string& file : {one, other, one, std::string("ui/login/dice.png"), std::string("ui/gone.png")}) {
-        loader.addTexture(file, file == one);  // one twice, one loaded already, one missing: two are left to load
+        loader.addTexture(file, file == one);  // one file twice, one loaded already, one missing: two are left to load
     }
     for (const char* step : {"a", "b"}) loader.addSyncInfo([&log, step] { log += step; });
     loader.start([&] { log += " first"; });

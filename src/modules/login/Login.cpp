@@ -80,7 +80,7 @@ void Login::failed(const std::string& code) {
 
 static void sendLogin(const LoginState& state) {
     const ServerEntry* server = Servers::chosen();
-    if (!server) return Login::failed(ERROR_CODE::CONNECT);  // the server has left the list since
+    if (!server) return Login::failed(ERROR_CODE::CONNECT);  // the server was removed from the list
     network().sendMsg(CS_ACCOUNT_LOGIN{.loginTime = state.loginTime,
                                        .serverId = state.serverId,
                                        .account = state.account,
@@ -144,7 +144,8 @@ static void onSCAccountPlayerList(const SC_ACCOUNT_PLAYER_LIST& answer) {
         return;
     }
     LoginState& state = master().login();
-    state.isCreatePlayer = std::exchange(state.creatingFor, {}) == state.accountId;  // the answer was lost
+    // the character was created, but the answer was lost
+    state.isCreatePlayer = std::exchange(state.creatingFor, {}) == state.accountId;
     const AccountPlayer& player = answer.list.front();  // accounts play their first character
     PlayerData& mine = master().attributes();
     mine.playerId = player.id;
@@ -180,7 +181,8 @@ static void onSCCreatePlayer(const SC_CREATE_PLAYER& answer) {
 
 static void onSCEnterGame(const SC_ENTER_GAME& answer) {
     if (answer.result != 0) return Login::failed(ERROR_CODE::ENTER_GAME);
-    guarded("renewing records", [] { kept().connected(); });  // not earlier: the new data comes right after this
+    // done now, because the new data arrives right after this packet
+    guarded("renewing records", [] { kept().connected(); });
     network().isEnterGame = true;
     master().login().session = answer.session;
 }
@@ -202,13 +204,13 @@ static void enterGame(bool isRelogin) {
 
 static void loadAndEnter() {
     constexpr float firstFrame = 0.01f;                     // shows the screen before the work begins
-    Installed::noteWaiting(files().writablePath(), false);  // from now on only the content can stop the login
+    Installed::noteWaiting(files().writablePath(), false);  // if the client dies from now on, the content is to blame
     auto* screen = static_cast<LoadingUI*>(uiManager().openUI(Screen::LoadingUI, {}));
     performWithDelay(*screen, [screen] {
         textureCache().clearScene();
         animations().removeUnusedAnimationDatas();
-        // If a reconnect has entered the world already, it isn't entered again. A return to the title ends the screen,
-        // and this with it.
+        // If a reconnect has already entered the world, it isn't entered again. A return to the title closes the
+        // screen, which also cancels this callback.
         screen->start([] {
             if (!uiManager().isUIOpened(Screen::BattleUI)) enterGame(false);
         });

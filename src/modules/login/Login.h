@@ -10,22 +10,22 @@ namespace Login {
 
 void requestLogin();    // asks for the account
 void requestSwitch();   // asks for another account
-void updateToken();     // of a build that makes its own: from account and loginTime
+void updateToken();     // for builds that make their own token: from account and loginTime
 void onRequestLogin();  // the account is known: loads the server list
 
 void connect();     // to the address in master().login()
-void disconnect();  // without callbacks
+void disconnect();  // doesn't call the connection's callbacks
 // shows the waiting indicator; after a timeout, returns to the title with this code
 void waitForServer(const char* errorCode);
 void backLogin();
 
 // Shared by login and reconnection.
-void relogin();       // one more attempt
-void reloginLater();  // after a failed attempt
+void relogin();       // tries once to reconnect
+void reloginLater();  // tries again after a pause
 void reloginSoon(double seconds);
 void updateReloginTips();                      // the sign for a lost connection
-std::string failure(const std::string& code);  // "it didn't work", with the code for the support
-void failed(const std::string& code);          // returns to the title, and says so
+std::string failure(const std::string& code);  // "no answer", with the code for the support
+void failed(const std::string& code);          // returns to the title, and shows the code
 void entered();                                // all first data has arrived, so the reconnection is over
 
 }

@@ -23,7 +23,7 @@
 
 namespace {
 
-// A player at the title screen. The account "test" has a character, others have none.
+// A player at the title screen. The account "test" has a character, other accounts have none.
 struct Way : TestGame {
     Hand hand{[this] { pass(1 / 30.0); }};
     std::vector<bool> entries;  // logins to the world: was it a reconnect?
@@ -435,7 +435,7 @@ TEST(Title, StartRefusesClosedServers) {
 }
 
 TEST(Title, ChoosingAnotherServerCancelsTheStart) {
-    for (double seconds : {0.0, 1.0}) {  // with 1, the connection has begun
+    for (double seconds : {0.0, 1.0}) {  // after one second the connection has begun
         Way game;
         game.server.switches.slow = 1;
         game.logIn("test");
@@ -481,8 +481,7 @@ TEST(Creation, ATypedNameStaysAndARandomOneFollowsTheSex) {
     EXPECT_EQ(name.getText(), his);
     game.hand.tap("btnWoman");
     EXPECT_NE(name.getText(), his);
-    game.hand.run(
-        "tap right/btnName/playerNameEditBox; type 云中谁寄锦书来");  // in place of the one that was suggested
+    game.hand.run("tap right/btnName/playerNameEditBox; type 云中谁寄锦书来");  // replaces the suggested name
     EXPECT_EQ(name.getText(), "云中谁寄锦书");
     game.type("right/btnName/playerNameEditBox", "一二三四五六七");
     game.hand.tap("btnMan");
@@ -539,7 +538,7 @@ TEST(Servers, AreChosenFromTheirGroups) {
     EXPECT_EQ(list("group").getItemNum(), 4);  // played before, recommended, and the groups, newest first
     EXPECT_EQ(list("server").getItemNum(), 1);
     tap(*list("group").getItem(4));
-    EXPECT_EQ(list("server").getItemNum(), 2);  // 五 四, then 三 alone
+    EXPECT_EQ(list("server").getItemNum(), 2);  // two rows: 五 and 四, then 三 alone
     EXPECT_FALSE(cell(2, "server2").isVisible());
     tap(cell(2, "serverbtn1"));
     EXPECT_TRUE(game.isOpen("TipsUI"));

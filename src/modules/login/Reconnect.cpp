@@ -26,12 +26,12 @@
 #include "qkgame/model/vo/MonsterVo.h"
 
 static constexpr int reloginEffect = 34220;
-static constexpr Vec2 RELOGIN_TIPS_POS{0, 110};  // from the screen's middle: below the announcements
+static constexpr Vec2 RELOGIN_TIPS_POS{0, 110};  // offset from the screen's middle, below the announcements
 static constexpr const char* reloginTips = "reloginTips";
 
 struct Pending {  // kept across failed attempts
     Scope nextAttempt, nextTipCheck;
-    double saidAt = 0;  // when an unsent order was last reported
+    double saidAt = 0;  // when the player was last told that a packet wasn't sent
 };
 
 void Login::disconnect() {
@@ -66,7 +66,7 @@ void Login::relogin() {
         showReloginUI(true);
     } else {
         connect();
-        constexpr double never = 2 * RELOIN_TIMEOUT;  // the tip is shown instead
+        constexpr double never = 2 * RELOIN_TIMEOUT;  // the waiting indicator never shows, as the tip is there instead
         waitting().add("login", {.delay = never, .timeout = RELOIN_TIMEOUT, .onTimeout = [] {
             disconnect();
             reloginLater();
@@ -75,7 +75,7 @@ void Login::relogin() {
     updateReloginTips();
 }
 
-// Goes on while the connection is lost, at growing intervals. After a while the player may leave, or retry at once.
+// Keeps trying to reconnect, at growing intervals. After a while the player may leave, or retry at once.
 void Login::reloginLater() {
     constexpr double rarest = 60;
     waitting().remove("login");
@@ -118,7 +118,7 @@ void Login::entered() {
 
 // ---- the sign for a lost connection
 
-static constexpr int overScreens = 24;  // but below the waiting indicator, which blocks touches
+static constexpr int overScreens = 24;  // above all screens, but below the waiting indicator, which blocks touches
 
 static void showTip(bool show) {
     constexpr int textReconnecting = 68028;
@@ -166,7 +166,7 @@ static void onSCSysPing(const SC_SYS_PING& answer) {
     if (state.loginStatus != LOGIN_STATUS_DISCONNECT) Login::updateReloginTips();
 }
 
-// Says so once per tap, however many packets it sends: no time passes between them.
+// Tells the player once per tap, however many packets the tap sends: they are all sent at the same moment.
 static void onUnsent(const Event::Unsent&) {
     if (master().login().isReconnecting() && changeTo(kept<Pending>().saidAt, timers().now())) saysOffline();
 }
@@ -220,13 +220,13 @@ static void onSCSysNews(const SC_SYS_NEWS& news) {
 }
 
 struct Deliveries {
-    std::int64_t last = 0;  // its number
+    std::int64_t last = 0;  // the number of the latest delivery
     void reset() {
         if (!master().login().isReconnecting()) last = 0;
     }
 };
 
-// If a receipt was lost with the connection, the delivery comes again.
+// If the receipt was lost with the connection, the server sends the delivery again.
 static void onSCSysDelivery(const SC_SYS_DELIVERY& delivery) {
     network().sendMsg(CS_SYS_RECEIPT{delivery.number});
     std::int64_t& last = moduleInfo<Deliveries>().last;
@@ -236,7 +236,7 @@ static void onSCSysDelivery(const SC_SYS_DELIVERY& delivery) {
 }
 
 static void sayProtection() {
-    constexpr std::int64_t protectedSeconds = 60;  // from entering the world
+    constexpr std::int64_t protectedSeconds = 60;  // counted from the moment when the target entered the world
     auto* target = dynamic_cast<MonsterVo*>(sceneProxy().getPlayerTarget());
     if (!target) return;
     std::int64_t left = target->getCreateTime() + (protectedSeconds - gameClock().getServerTime().seconds) * 1000;

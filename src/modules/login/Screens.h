@@ -4,8 +4,8 @@
 #include "core/managers/UIManager.h"
 
 namespace Event {
-struct ServerChange {};  // another server was chosen, or the list is new
-struct RestartGame {};   // new content is in place
+struct ServerChange {};  // another server was chosen, or a new list has arrived
+struct RestartGame {};   // new content was installed
 }
 
 // The man and the woman whom a new player chooses from: paths without file endings.
@@ -22,7 +22,7 @@ struct Loading {
 struct UpdateSteps {
     bool webUpdate = false;  // ask the web service for the update address
     bool update = false;     // check the version, and update if needed
-    Call<void()> finished;   // there was nothing to update
+    Call<void()> finished;   // called if there is nothing to update
     bool isSample = false;   // only shows what a running update looks like
 };
 

@@ -8,13 +8,13 @@
 #include "modules/sdk/WebLogic.h"
 #include "platform/engine/Store.h"
 
-static constexpr const char* LOGINNOTICE_VERSION = "LoginNoticeVersion";  // the last one that opened automatically
+static constexpr const char* LOGINNOTICE_VERSION = "LoginNoticeVersion";  // the latest notice that opened automatically
 static constexpr const char* waitingForNotice = "notice";
 
 struct LoginNoticeInfo {  // kept after a lost connection
     std::string title, content;
     bool isEnterGame = false;
-    bool isAskedFor = false;  // with the title's button
+    bool isAskedFor = false;  // the player has tapped the title's button
 };
 static LoginNoticeInfo& info() { return kept<LoginNoticeInfo>(); }
 

@@ -5,14 +5,14 @@
 #include "core/managers/UIManager.h"
 
 namespace Event {
-struct LoginNotice {};  // requests it again
+struct LoginNotice {};  // requests the notice again
 }
 
 SCREEN(LoginNoticeUI, std::string content);  // as encoded by the web service
 
 namespace LoginNotice {
 
-void openLoginNoticeUI();      // the latest; requested again if there is none
-void setIsEnterGame(bool on);  // from the start button until the title opens again
+void openLoginNoticeUI();      // opens the latest notice, or requests it again if there is none
+void setIsEnterGame(bool on);  // on from the tap on the start button until the title opens again
 
 }

@@ -54,7 +54,7 @@ static void setSaving(bool on) {
     FlyTextUtil::setMask(on);
 }
 
-// The touch that wakes the client goes no further, as the player hasn't seen what is below.
+// Keeps the touch that wakes the client to itself, as the player hasn't seen what is below.
 static Ref<Control> makeDimLayer() {
     auto layer = make<LayerColor>(uiname, dimmed, stage().width(), stage().height());
     layer->touchEnabled = true;
@@ -108,8 +108,8 @@ static void watchFingers(const Event::Frame&) {
     else if (LowPower::isOn() && !isIdle() && mainScene().checkTouchIdNil()) leaveLowPowerMode();
 }
 
-// A player who follows the story is present, even though it runs automatically: it shows something new again and again.
-// So is one in a dungeon or a battle.
+// The story goes on automatically, but new windows mean that the player follows it, so he counts as present. So does a
+// player in a dungeon or a battle.
 static void watchStory() {
     Panel* front = uiManager().getFrontUI();
     bool isNew = front != mode().shown.get() && uiManager().foreground() != Foreground::world;

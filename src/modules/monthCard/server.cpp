@@ -13,12 +13,13 @@ static constexpr int MONTH_MAX_DAY = 30;
 static constexpr std::int64_t price = 30;
 
 struct MonthCard {
-    std::int64_t begin = 0, end = 0;  // the starts of its first day, and of the day after its last
-    std::int64_t taken = 0;           // the start of the day whose award he took last
+    std::int64_t begin = 0, end = 0;  // the start of the card's first day, and of the day after its last
+    std::int64_t taken = 0;           // the start of the latest day whose award was taken
     RECORD(begin, end, taken)
     void limitWaits(const WaitLimit& limit) {
         std::int64_t today = limit.game.dayStart();
-        if (begin > today) end -= std::exchange(begin, today) - today;  // bought while the clock was ahead
+        // the card was bought while the server's clock was ahead
+        if (begin > today) end -= std::exchange(begin, today) - today;
         taken = std::min(taken, std::max(today, end - secondsOfDay));
     }
 };
@@ -30,7 +31,7 @@ static int daysLeft(Player& player) {
 
 static bool isTaken(Player& player) { return player.get<MonthCard>().taken >= player.game.dayStart(); }
 
-// Every day of the card is paid for, so unclaimed ones are mailed, even if the player never logged in.
+// Every day of the card is paid for, so unclaimed awards are mailed, even if the player never logged in.
 static void mailForgottenDays(Player& player) {
     constexpr int textMail = 50145003, textMailBody = 50145004;
     MonthCard& card = player.get<MonthCard>();

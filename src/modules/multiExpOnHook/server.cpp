@@ -8,10 +8,10 @@
 
 namespace server {
 
-constexpr int expBuff = 3310501;  // the buff
+constexpr int expBuff = 3310501;
 
 struct ExpOfTheHours {
-    std::int64_t until = 0, gained = 0;  // the end of the hours in which it was gained
+    std::int64_t until = 0, gained = 0;  // the end of the hours, and the experience gained in them
     RECORD(until, gained)
 };
 
@@ -43,7 +43,7 @@ struct MultiExp : Play {
 
 static void greet(Player& player) {
     if (auto* hours = player.game.running<MultiExp>()) hours->welcome(player);
-    else player.removeBuff(expBuff);  // the hours ended while he was offline
+    else player.removeBuff(expBuff);  // the hours ended while the player was offline
 }
 
 static void countHunting(Player& player, const Deed& deed) {

@@ -15,7 +15,7 @@ TEST(MultiExpOnHook, ThePanelLeadsToMonstersAndCountsWhatTheyBring) {
     ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 300));
     ASSERT_TRUE(game.until([&] { return game.read(panel + "expTxt") != lang(6302, 0); }, 60));
 
-    // He has no item that multiplies it further, but can buy one at once.
+    // The player has no item that multiplies the experience further, but can buy one at once.
     onHook().stopOnHook();
     game.press(panel + "icon1");
     game.run(0.3);

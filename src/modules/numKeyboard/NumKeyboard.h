@@ -6,16 +6,16 @@
 
 class Label;
 
-enum class KeyboardSide { left, right };  // of `at`
+enum class KeyboardSide { left, right };  // the side of `at` on which the keypad stands
 
 struct NumInput {
     WeakRef<Label> label = {};
-    Vec2 at = {};       // in the window: the middle of the edge that it stands at
+    Vec2 at = {};       // position in the window: the middle of the keypad's edge at the label
     int maxLength = 1;  // digits
     KeyboardSide side = KeyboardSide::right;
-    float distance = 150;                            // that it slides
+    float distance = 150;                            // how far the keypad slides
     std::optional<std::int64_t> min = {}, max = {};  // the number is clamped to these
-    Call<void()> onMin = {}, onMax = {};             // when it was
+    Call<void()> onMin = {}, onMax = {};             // called when the number was clamped
     Call<void()> onClose = {};
 };
 

@@ -14,12 +14,12 @@ TEST(NumKeyboard, WritesANumberWithinItsLimits) {
     };
     const Case cases[] = {
         {"5", {"keyboard/btn8", "keyboard/btn3", "keyboard/btnOk"}, "83"},  // replaces the old number
-        {"5", {"keyboard/btn8", "keyboard/btn3", "keyboard/btn1"}, "100"},  // at once, not only at the end
+        {"5", {"keyboard/btn8", "keyboard/btn3", "keyboard/btn1"}, "100"},  // clamped at once, not only at the end
         {"57", {"keyboard/btnDel", "keyboard/btn2", "keyboard/btnOk"}, "52"},
         {"0", {"keyboard/btn7"}, "7"},
         {"7", {"keyboard/btnDel"}, "0"},
         {"0", {"keyboard/btnOk"}, "1"},
-        {"0", {"200,600"}, "0"},  // beside the keys: unchanged
+        {"0", {"200,600"}, "0"},  // a tap beside the keys changes nothing
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(each.before + std::string(" ") + each.taps[0]);

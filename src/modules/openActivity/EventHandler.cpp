@@ -29,7 +29,7 @@ static constexpr int textRace = 50412, textGroupBuy = 85004, textPeople = 50403,
                      textFeedback = 6372, textTargets = 50147003;
 
 static constexpr int textNewYearFeedback = 132659;
-static constexpr const char* festivalPage = "PAYREWARD";  // of the feedback after the opening week
+static constexpr const char* festivalPage = "PAYREWARD";  // the festival's page for the feedback after the opening week
 
 static OpenActivityInfo& info() { return moduleInfo<OpenActivityInfo>(); }
 
@@ -44,7 +44,8 @@ TabPages& openActivityPages() {
 
 std::vector<TabInfo> OpenActivityUI::getTabInfos() {
     std::vector<TabInfo> tabs = openActivityPages().tabs();
-    std::erase_if(tabs, [](const TabInfo& tab) { return !tab.hasTab; });  // finished ones, also for old links
+    // finished activities, which old links may still name
+    std::erase_if(tabs, [](const TabInfo& tab) { return !tab.hasTab; });
     for (TabInfo& tab : tabs) {  // pages of goals are named after the day's goals
         bool isSteps = tab.key == "stepreward";
         if (!isSteps && tab.key != "completereward") continue;
@@ -103,7 +104,7 @@ static void onSCKaifuRankAward(const SC_KAIFU_RANK_AWARD&) {
     eventBus().dispatch(Event::StepRaceRefresh{});
 }
 
-// Removes the server's name before the player's.
+// Removes the server's name in front of the player's.
 static void onSCKaifuRankTop(const SC_KAIFU_RANK_TOP& first) {
     SC_KAIFU_RANK_TOP top = first;
     if (auto dot = top.name.find('.'); dot != std::string::npos) top.name.erase(0, dot + 1);

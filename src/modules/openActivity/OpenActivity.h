@@ -10,8 +10,9 @@ namespace OpenActivity {
 
 constexpr int TotalActivityDays = openingWeek;
 
-void showOpenActivity(const std::string& key = {});  // on that page if it is open; says why if it can't
-bool checkChargeFeedback7Open();                     // recharges bring something back: for the week,
+// opens this page if its activity runs; tells the player why if it can't
+void showOpenActivity(const std::string& key = {});
+bool checkChargeFeedback7Open();  // the opening week's feedback for recharges is on
 bool checkChargeFeedbackLoopHasAward();
 
 }

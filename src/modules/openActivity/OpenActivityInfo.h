@@ -30,18 +30,18 @@ struct BossHunt {
 
     bool isOn() const;
     bool hasAward() const;
-    void take(int kills);  // that step's award
+    void take(int kills);  // claims the award for this number of kills
 };
 
 // The opening week's data from the server: moduleInfo<OpenActivityInfo>()
 class OpenActivityInfo {
 public:
-    void reset() {  // the rest stays until it is sent again
+    void reset() {  // other data stays until the server sends it again
         chargeFeedback = {};
         targets = {};
     }
 
-    static OpeningWeek week();  // its tables
+    static OpeningWeek week();  // the week's tables
     static int getOpenOrMergeDay();
 
     std::optional<SC_UP_7DAY_INFO> people;
@@ -49,9 +49,9 @@ public:
     std::optional<std::vector<TargetStatus>> targets;
     std::optional<SC_GO_7DAY_INFO> groupBuy;
     BossHunt hunt, laterHunt;
-    SC_CHARGE_FEEDBACK chargeFeedback;  // id 0: there is none
+    SC_CHARGE_FEEDBACK chargeFeedback;  // id 0: no feedback runs
 
-    TargetStatus getItemActivityInfo(int targetId) const;  // by default one that has just begun
+    TargetStatus getItemActivityInfo(int targetId) const;  // a goal that the server hasn't sent counts as just begun
     RewardState peopleAward(int sort) const;
     RewardState groupBuyAward(int id) const;
 
@@ -61,7 +61,7 @@ public:
     bool isPeopleAwardReady() const;
 
     // ---- the kind of the charge feedback
-    bool isChargeFeedback7() const;     // the opening week's
-    bool isChargeFeedBackLoop() const;  // the one after it
+    bool isChargeFeedback7() const;     // the feedback is the opening week's
+    bool isChargeFeedBackLoop() const;  // the feedback is one after the opening week
     bool hasChargeFeedbackAward() const;
 };

@@ -45,14 +45,14 @@ inline double shareOfDay(const Game& game) { return double(game.now() - game.day
 
 void tellGroupBuy(Player&);
 void tellFeedback(Player&);
-Awards leftOfPayments(Player&, const WeekClaims&, int day);  // earned on that day and not claimed
+Awards leftOfPayments(Player&, const WeekClaims&, int day);  // awards earned on that day and not claimed
 
 // ---- race, goals, hunts
 
 void tellRace(Player&);
 Awards leftOfRace(Player&, const WeekClaims&, int day);
-void mailRacePlaces(Player&, int since);  // of the days from that one to yesterday
-void tellPeople(Player&);                 // how many have reached each stage
+void mailRacePlaces(Player&, int since);  // the awards for the days from `since` to yesterday
+void tellPeople(Player&);                 // sends how many players have reached each stage
 void tellTargets(Player&);
 Awards leftOfTargets(Player&, const WeekClaims&, int daysAgo);
 void tellChangedTargets(Player&);

@@ -17,8 +17,8 @@ struct BossKill {
     RECORD(guild, time)
 };
 struct GuildHunts {
-    std::vector<BossKill> kills;  // of the last seven days, by players with a client
-    // start times of the two hunts when a player was last online; 0: it didn't run
+    std::vector<BossKill> kills;  // kills in the last seven days by real players, not bots
+    // start times of the hunts that ran when a player was last online; 0: the hunt didn't run
     std::int64_t opening = 0, later = 0;
     RECORD(kills, opening, later)
 };
@@ -132,7 +132,7 @@ static void onCSOperaGetKillbossRank(Player& player, const CS_OPERA_GET_KILLBOSS
     player.send(rankingFor<SC_OPERA_GET_KILLBOSS_RANK>(player, startOfLater(player.game)));
 }
 
-// The kills differ from those of the opening week, since one packet claims the awards of both.
+// The numbers of kills differ from those in the opening week, because one packet claims the awards of both hunts.
 struct LaterStep {
     int kills, award;
 };

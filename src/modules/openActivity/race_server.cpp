@@ -14,7 +14,7 @@ static std::vector<RankEntry> standings(Game& game, MountType line) {
     return ranking(game, *std::ranges::find(RankDefine::RANK_LIST, line, &RankKind::line));
 }
 
-// In the course of the day the bots train its line, the leaders most. Nobody's step goes down.
+// Bots advance on the day's growth line in the course of the day, the leaders most. No bot's step goes down.
 static void trainBots(Game& game, MountType line, double shareOfTheDay) {
     constexpr int start = 7, max = 26, everybody = 36;
     int place = 0;
@@ -144,7 +144,7 @@ static int finalPlaceOf(Player& player, MountType line) {
     return own == all.end() ? 0 : int(own - all.begin()) + 1;
 }
 
-// A day's places are final when it is over. A player who was offline then gets the mail at his next login.
+// The ranks of a day are final when the day is over. A player who was offline then gets the mail at his next login.
 void mailRacePlaces(Player& player, int since) {
     constexpr int textMail = 50147009, textMailBody = 50147010;
     OpeningWeek week = weekOf(player.game);

@@ -77,7 +77,7 @@ static const Feature openActivity("openActivity", [](Game& game) {
     game.onNewDay(tellWeek);
     game.addCommand("merge", [](Player& player, const Words&) {
         merge(player.game);
-        for (Player* one : player.game.online()) sendOpenList(*one);  // the week's button is back
+        for (Player* one : player.game.online()) sendOpenList(*one);  // the week's button shows again
     });
 });
 

@@ -77,7 +77,7 @@ TEST(OpenActivity, AStagePaysWhenEnoughPlayersHaveReachedIt) {
     game.server.skip(game.server.dayStart() + 23 * 3600 - game.server.now());
     game.run(1);
     EXPECT_EQ(info().peopleAward(award), REWARD_STATE_GET);
-    game.server.skip(24 * 3600);  // another line's day
+    game.server.skip(24 * 3600);  // the next day is about another growth line
     game.run(1);
     EXPECT_EQ(info().peopleAward(award), REWARD_STATE_NO);
 }
@@ -98,7 +98,7 @@ TEST(OpenActivity, GoalsPayOnceAndMoveToTheEnd) {
     EXPECT_EQ(Bag::getCntByItemTId(goal.awards.front().itemTId), goal.awards.front().cnt);
     auto& toForge = dynamic_cast<Button&>(game.hand.find(pageOf("completereward") + firstRow + "goto"));
     EXPECT_TRUE(toForge.isShown());
-    EXPECT_EQ(toForge.label()->getString(), "前往");  // not to the recharge
+    EXPECT_EQ(toForge.label()->getString(), "前往");  // the button opens the forge, not the recharge
 }
 
 TEST(OpenActivity, ALaterPlayerSeesWhenTheServersWeekEnds) {
@@ -130,7 +130,7 @@ TEST(OpenActivity, ARechargeEarnsAwardsAndUnclaimedOnesAreMailed) {
     EXPECT_EQ(info().chargeFeedback.awards.front().status, REWARD_STATE_NO);
 }
 
-// The free tier is open, as enough others have recharged.
+// Enough players have recharged for the tier whose award is free.
 TEST(OpenActivity, TheGroupBuysFreeAwardIsMailedAtMidnight) {
     constexpr int textLeft = 50147001;
     TestGame game;
@@ -229,7 +229,7 @@ TEST(OpenActivity, TheDaysBestPlayersAndTheBestGuildArePaidByMail) {
 
     game.server.skip(5 * 24 * 3600);
     game.run(0.5);
-    EXPECT_EQ(game.mailed(textLeft).size(), 4u);  // those of the second day and of both hunts
+    EXPECT_EQ(game.mailed(textLeft).size(), 4u);  // with those of the second day and of both hunts
     Awards ofOpening = conf::awardsOf(conf::guild_boss_rank_config().at(1).award_id);
     EXPECT_THAT(game.mailed(textHunt), testing::UnorderedElementsAre(ofOpening, info().laterHunt.firstAward));
     std::set<std::string> letters;  // they name different hunts

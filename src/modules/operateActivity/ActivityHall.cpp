@@ -40,7 +40,7 @@ void OperateActivity::openOperateActivityHall() {
 
 namespace {
 
-// A tab for each running activity. It opens the first one with something to take.
+// A tab for each running activity. The hall opens at the first one with an award to take.
 class OperateActivityHallUI : public FrameOfOpenActivity {
 public:
     using FrameOfOpenActivity::FrameOfOpenActivity;
@@ -59,7 +59,7 @@ private:
     void refreshTabs() {
         if (!isReconnecting()) updateTabList(!std::ranges::count(getTabInfos(), getSelectedTabKey(), &TabInfo::key));
     }
-    // The current page stays, whatever else begins or ends.
+    // The current page stays open, whichever activity begins or ends.
     void followState(const Event::OperateActivityStateUpdate& changed) {
         bool isCurrentPage = getSelectedTabKey() == std::to_string(changed.activityId);
         if (isCurrentPage && !isReconnecting()) refreshView();
@@ -68,7 +68,7 @@ private:
     static bool isReconnecting() { return master().login().isReconnecting(); }
 };
 
-// The function is open while there are activities.
+// Opens the hall's function while there are activities.
 void refreshFunction(const Event::OperateActivityListChange&) {
     FuncOpen::notifyFuncStateChange(OPERATE_ACTIVITY, !activityHall().activities().empty());
 }

@@ -20,7 +20,7 @@ struct ActivityTemplate {
 class ActivityHall {
 public:
     using List = Call<std::vector<TabInfo>()>;
-    static constexpr const char* badge = "operateactivity";  // of its button on the main screen
+    static constexpr const char* badge = "operateactivity";  // the badge of the hall's button on the main screen
 
     template <class... Events> void add(List list) {
         lists_.push_back(std::move(list));
@@ -44,7 +44,7 @@ private:
 ActivityHall& activityHall();
 
 namespace OperateActivity {
-void openOperateActivityHall();  // says why if it can't
+void openOperateActivityHall();  // tells the player why if it can't open
 }
 
 SCREEN(OperateActivityHallUI, std::string key);

@@ -34,7 +34,7 @@ void PyramidUI::addEvents() {
     openFrameEvent();
 }
 
-// ---- the page's data. News during a draw wait for its end.
+// ---- the page's data. It isn't updated while a draw runs.
 
 void PyramidUI::refreshView() {
     constexpr int textRecharged = 100837, textRechargeMore = 100830, textSpent = 100838, textSpendMore = 100840;
@@ -52,7 +52,7 @@ void PyramidUI::refreshView() {
 }
 
 void PyramidUI::refreshCosts() {
-    constexpr std::int64_t enoughForOne = 100, enoughForTen = 1000;  // whatever a draw costs now
+    constexpr std::int64_t enoughForOne = 100, enoughForTen = 1000;  // fixed sums, even if a draw has another price now
     const PyramidState& info = pyramidRecord();
     bool isFree = info.freeTime > 0;
     showPrice(*onenumber, info.oneGold, info.canPay(enoughForOne));
@@ -65,7 +65,7 @@ void PyramidUI::refreshCosts() {
 
 void PyramidUI::rewardClosed() { refreshView(); }
 
-// ---- the light's way
+// ---- the light's path
 
 int PyramidUI::level() const {
     for (int level = levels; level > 1; --level) {
@@ -78,7 +78,7 @@ void PyramidUI::showLevel(int level) {
     level = std::clamp(level, 1, levels);
     for (int i = 1; i <= levels; ++i) pyramid->getChild("level" + std::to_string(i))->setVisible(i <= level);
     int first = LEVEL_LINE[level];
-    scrollIndex_ = std::max(0, scrollIndex_ + firstCell_ - first);  // the light stays where it is
+    scrollIndex_ = std::max(0, scrollIndex_ + firstCell_ - first);  // so that the light stays on its cell
     firstCell_ = first;
 }
 
@@ -141,7 +141,7 @@ int PyramidUI::firstCellWith(const GamePrize& prize) const {
 }
 
 void PyramidUI::tick() {
-    constexpr int longest = 3000;  // half a minute: the prizes must have changed meanwhile
+    constexpr int longest = 3000;  // half a minute: the drawn prize is no longer on the page
     constexpr double quicker = (SCROLL_NORMAL_TIME - SCROLL_FAST_TIME) / (SCROLL_ACCESS_TIME / aStep);
     int now = ticks_++;
     if (now <= int(SCROLL_ACCESS_TIME / aStep)) scrollTime_ = std::max(SCROLL_FAST_TIME, scrollTime_ - quicker);

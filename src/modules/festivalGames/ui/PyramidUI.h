@@ -22,10 +22,10 @@ private:
     void refused() override { startScrollAni(); }
     void rewardClosed() override;
 
-    // ---- the light's way over the cells of all lit terraces
+    // ---- the light's path over the cells of all lit terraces
     void startScrollAni();
     double step();
-    int highlighted() const { return firstCell_ + scrollIndex_; }  // from 0
+    int highlighted() const { return firstCell_ + scrollIndex_; }  // the cell under the light, from 0
     bool isLit(int cell) const { return cell >= firstCell_; }
     void showLevel(int level);
     int level() const;
@@ -37,7 +37,7 @@ private:
     void comeToRest();
     bool checkRollCanSlow(int target);
     bool shows(int cell, const GamePrize& prize) const;
-    int firstCellWith(const GamePrize& prize) const;  // a lit one if possible; -1: there is none
+    int firstCellWith(const GamePrize& prize) const;  // a lit cell if possible; -1: no cell has the prize
     int lastToReach() const;
     void mark(int cell);
     void clearMarks();
@@ -58,11 +58,11 @@ private:
 
     Steps walk_;
     double scrollTime_ = 0;  // seconds between two steps
-    int firstCell_ = 0;      // of the highest lit terrace
-    int scrollIndex_ = 0;    // in the walk
-    int ticks_ = -1;         // of the draw; -1: none is shown
+    int firstCell_ = 0;      // the first cell of the highest lit terrace, from 0
+    int scrollIndex_ = 0;    // position on the light's path
+    int ticks_ = -1;         // steps of the draw that is shown; -1: no draw
     double untilTick_ = 0;
     bool slowFlag_ = false;  // the light slows down near its prize
-    bool wasShown_ = false;  // the animation has run to its end
+    bool wasShown_ = false;  // the draw's animation has run to its end
     std::vector<GamePrize> unmatched_;
 };

@@ -59,7 +59,7 @@ void SearchGoldUI::refreshSearchGoldPanel() {
 
 void SearchGoldUI::refreshCostTypeView() {
     const DiggingState& info = diggingRecord();
-    std::int64_t gold = purse().amount("gold");  // gold alone, whatever the price is paid with
+    std::int64_t gold = purse().amount("gold");  // only unbound gold counts here, whatever the game takes
     showPrice(*onePrice, info.oneGold, gold >= info.oneGold);
     showPrice(*tenPrice, info.priceOfTen(), gold >= info.priceOfTen());
     for (Image* icon : {oneIcon.get(), tenIcon.get()}) icon->setSpriteFrameByName(info.moneyIcon());
@@ -73,7 +73,7 @@ void SearchGoldUI::rewardClosed() {
     normalScroll();
 }
 
-// ---- without a draw the light moves on by one prize a second
+// ---- without a draw the light moves by one prize a second
 
 void SearchGoldUI::normalScroll() {
     random->setVisible(true);
@@ -126,7 +126,7 @@ void SearchGoldUI::showInCore(const Place& place) {
 }
 
 double SearchGoldUI::rollStep() {
-    constexpr int SCROLL_ONE_WAITTIME = 50;  // steps before it may slow down
+    constexpr int SCROLL_ONE_WAITTIME = 50;  // steps before the light may slow down
     constexpr float pause = 0.5f;
     Place& here = place(scrollIndex_);
     Place& before = place(next(scrollIndex_, placesInAll - 1));
@@ -147,7 +147,8 @@ double SearchGoldUI::rollStep() {
     return delay_;
 }
 
-// The last lap. All results of one prize are marked together.
+// Slows the light down on its last lap, and marks the drawn prizes. All results with the same prize are marked
+// together.
 void SearchGoldUI::slowDown() {
     constexpr double maxDelay = 0.5, growth = 1.1;
     delay_ = std::min(maxDelay, delay_ + more_);

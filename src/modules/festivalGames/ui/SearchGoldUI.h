@@ -54,10 +54,10 @@ private:
     BoxColumn column_;
     Steps steps_;
     enum { SCROLL_STATE_FASTROLLING, SCROLL_STATE_SLOWING, SCROLL_STATE_STOP } state_ = SCROLL_STATE_FASTROLLING;
-    int scrollIndex_ = 0;  // the light's place, or its next one
-    int lastDrawn_ = 0;    // where the light will stop
+    int scrollIndex_ = 0;  // the prize under the light, or the next one
+    int lastDrawn_ = 0;    // the prize on which the light will stop
     int lastSelect_ = 0;   // the prize that was marked last
     int stepsMade_ = 0;
-    double delay_ = 0, more_ = 0;  // seconds between two steps, and by how much it grows
-    std::vector<int> remaining_;   // drawn, and not marked yet
+    double delay_ = 0, more_ = 0;  // seconds between two steps, and by how much they grow with each step
+    std::vector<int> remaining_;   // prizes that were drawn and aren't marked yet
 };

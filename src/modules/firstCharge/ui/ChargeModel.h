@@ -4,5 +4,5 @@
 
 class Control;
 
-// Shows one of a gift's best items as an effect in the middle of its holder. A second call changes nothing.
+// Shows one of a gift's best items as an effect in the middle of `holder`. A second call changes nothing.
 void showChargeModel(Control& holder, const ChargeAward& award);

@@ -8,7 +8,7 @@
 #include "modules/item/Item.h"
 
 static constexpr const char* showcaseName = "firstChargeShow";
-static constexpr int zOverPicture = 55;  // also above the light that runs around it
+static constexpr int zOverPicture = 55;  // above the icon, and above the light that runs around it
 
 // The item on a small disc. A tap on it counts as one on the icon.
 static Ref<Control> makeShowcase(int itemTId) {
@@ -28,7 +28,7 @@ static Ref<Control> makeShowcase(int itemTId) {
     return showcase;
 }
 
-// It is the icon's child, and so moves with it.
+// The disc is added to the icon, so that it moves with the icon.
 static void onRefreshFirstChargeShow(const Event::RefreshFirstChargeShow& where) {
     auto* icon = dynamic_cast<Control*>(where.target ? where.target : BattleUIInterface::getFirstRechargeIcon());
     if (!icon) return;

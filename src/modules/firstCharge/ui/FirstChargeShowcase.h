@@ -2,5 +2,5 @@
 
 class Client;
 
-// The gift's best item on a small disc at the first recharge's icon, while there is a gift.
+// Shows the gift's best item on a small disc at the first recharge's icon, while the gift is offered.
 void addFirstChargeShowcase(Client& client);

@@ -18,7 +18,7 @@ static constexpr int textFirstPage = 50128007, textSecondPage = 50128008, textPa
                      textPaidEver = 50128010, textFirstGift = 132004;
 static constexpr int treasureHalo = 34039;
 
-// The growth line of each day of the server's week.
+// The growth line that the larger gift improves, for each day of the server's week.
 static constexpr MountType lineOfDay[] = {TYPE_ZQ, TYPE_XY, TYPE_SB, TYPE_FQ, TYPE_LC, TYPE_LW, TYPE_LQ};
 static constexpr int stepsAhead = MountDefine::STEPS_OF_BIG_STEP;
 
@@ -38,7 +38,7 @@ static ChargeAwards awardsOfPage(FirstChargePage page) {
     return isFirst ? row->pay10(state->day) : row->pay99(state->day);
 }
 
-// Two rows, the lower one longer, with evenly spaced cells.
+// Two rows of evenly spaced cells, the lower one longer.
 static std::vector<Vec2> placesOfCells(Size cell, Size box, int count) {
     std::vector<Vec2> places;
     int upper = count / 2;
@@ -81,7 +81,7 @@ FirstChargeState FirstChargeUI::status() const {
     return page_ == FIRST_CHARGE_SELECT_PAGE_FIRST ? state->first_status : state->acc_status;
 }
 
-// Prefers a page with something to take, then one with something to earn.
+// Prefers a page with a gift to take, then one with a gift to earn.
 void FirstChargeUI::choosePage() {
     std::optional<FirstChargePage> wanted = std::exchange(wanted_, {});
     const std::optional<SC_CHARGE_AWARD_INFO>& state = moduleInfo<FirstChargeInfo>().state;
@@ -148,7 +148,7 @@ void FirstChargeUI::showAwards() {
     }
 }
 
-// The first page shows a treasure, the second the growth line of the day.
+// The first page shows a treasure, the second one the growth line of the day.
 void FirstChargeUI::showDailyPictures() {
     bool daily = isDaily(), isFirst = page_ == FIRST_CHARGE_SELECT_PAGE_FIRST;
     int openDay = master().getOpenDays(), day = dayOfWeek();
@@ -185,7 +185,7 @@ void FirstChargeUI::showLine() {
     model->add(create<LineModel>("line", LineModel::lookOf(kind.sType, step)))->setPosition(point->getPosition());
 }
 
-// Those of the first recharge's gift.
+// Shows the best items of the first recharge's gift.
 void FirstChargeUI::showBestThings() {
     for (BestFrame* best : {&sword_, &art_}) {
         int place = best == &sword_ ? ChargeAward::swordsPlace : ChargeAward::artsPlace;
@@ -203,7 +203,8 @@ void FirstChargeUI::showBestThings() {
 void FirstChargeUI::showButtons() {
     FirstChargeState now = status();
     btnGetReward->setVisible(now != FIRST_CHARGE_STATE_GOT);
-    actsOn(*btnGetReward, page_ * 10 + now);  // its captions are pictures; quick taps on a claim mustn't buy anything
+    // tells the tap guard that a claim has become a recharge, as the button's captions are pictures
+    actsOn(*btnGetReward, page_ * 10 + now);
     sprGet->setVisible(now == FIRST_CHARGE_STATE_GET);
     sprNot->setVisible(now == FIRST_CHARGE_STATE_NO);
     sprGot->setVisible(now == FIRST_CHARGE_STATE_GOT);
@@ -234,7 +235,7 @@ void FirstChargeUI::onRefresh(const Event::FirstChargeRefresh&) {
     comesIn_ = FirstCharge::firstChargeIconPhase() != FIRST_CHARGE_ICON_OVER;
     if (isClaimed) {
         asked_ = false;
-        flyToBag(cells_);  // those of this page: the redraw may choose the other
+        flyToBag(cells_);  // before the redraw, which may turn to the other page
     }
     int presented = std::exchange(presented_, 0);
     if (isClaimed && presented && !uiManager().isUIOpened(Screen::FunctionNoticeFinishUI)) {

@@ -8,9 +8,9 @@
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// The gifts for the day's recharges, on two pages: a small one, and a larger one for five times as much. Beside the
-// second is the growth line of the day, which its items improve, six steps ahead of the player's. In the first
-// recharge's phase it shows that gift instead, and presents the best item after a claim.
+// The gifts for the day's recharges, on two pages: a small gift, and a larger one for five times as much. The second
+// page also shows the growth line that the gift improves today, six steps ahead of the player's own. While the first
+// recharge's gift is offered, the window shows that gift instead, and presents its best item after a claim.
 class FirstChargeUI : public Panel {
 public:
     using Panel::Panel;
@@ -65,6 +65,6 @@ private:
     FirstChargePage page_ = FIRST_CHARGE_SELECT_PAGE_FIRST;
     ChargeAwards awards_;
     bool comesIn_ = false;  // the cells appear one by one
-    bool asked_ = false;    // an award was requested, and isn't answered yet
-    int presented_ = 0;     // the row of funcopen_show to present after the claim; 0: none
+    bool asked_ = false;    // an award was requested, and the server hasn't answered yet
+    int presented_ = 0;     // the row of funcopen_show that is presented after the claim; 0: none
 };

@@ -5,8 +5,8 @@
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
 
-// A bubble below the first recharge's icon, which shows the gift for ten seconds. A tap on it opens the gift; any other
-// tap closes the bubble.
+// A bubble below the first recharge's icon that shows the gift for ten seconds. A tap on the bubble opens the gift; any
+// other tap closes it.
 class GuideFirstRechargeUI : public Panel {
 public:
     using Panel::Panel;

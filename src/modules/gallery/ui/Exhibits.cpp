@@ -18,7 +18,7 @@ static constexpr Color light{248, 236, 212}, dim{182, 162, 133}, gold{241, 207, 
 static constexpr const char* painting = "ui/qk/qkjpg/qk.jpg.rank01.jpg";
 static constexpr float captionHeight = 22;
 
-// Centred at that point.
+// Places the node with its centre at `at`.
 template <class T> static Ref<T> put(Control& parent, Ref<T> node, Vec2 at) {
     if (node->getName().empty()) node->setName(std::to_string(parent.nodes().size()));
     node->setAnchorPoint(0.5f, 0.5f);
@@ -51,7 +51,7 @@ static Ref<DrawNode> pen(Node& parent) {
     return made;
 }
 
-// One of several equal cells, with its caption below. Returns the space left for the sample.
+// Adds one of several equal cells, with its caption below. Returns the space left for the sample.
 static Rect cell(Control& place, int number, int columns, int rows, const char* caption) {
     Size size{place.getContentSize().width / float(columns), place.getContentSize().height / float(rows)};
     Vec2 corner{float(number % columns) * size.width, float(rows - 1 - number / columns) * size.height};
@@ -117,7 +117,7 @@ Ref<FigureShow> fight(Control& place) {
 
 namespace {
 
-// Takes a new picture of a node for each frame.
+// Takes a new picture of a node in each frame.
 class LiveCopy : public RenderTexture {
 public:
     explicit LiveCopy(Node& original) : RenderTexture(textures(), original.getContentSize()), original_(&original) {}
@@ -233,7 +233,8 @@ void tints(Control& place) {
     static constexpr std::pair<const char*, Color> tints[] = {
         {"原色", Color::WHITE}, {"染红", {255, 110, 100}}, {"染青", {110, 220, 255}}, {"半透明", {255, 255, 255, 100}}};
     for (int i = 0; auto [caption, color] : tints) {
-        auto item = group(place, cell(place, i++, 4, 1, caption).centre(), {62, 62});  // only it is coloured
+        // the effect colours only this group
+        auto item = group(place, cell(place, i++, 4, 1, caption).centre(), {62, 62});
         icon(*item, "cell.white", item->innerPoint(0.5f, 0.5f), 64);
         icon(*item, "icon.fruit", item->innerPoint(0.5f, 0.5f), 52);
         words(*item, "99", item->innerPoint(0.72f, 0.2f), {.size = 18, .outline = plum, .outlineWidth = 1.2f});
@@ -252,7 +253,7 @@ void actors(Control& place) {
     icon(place, "icon.heart", spot(2, "缩放"), 44)
         ->runAction(repeatForever(sequence(eased(Ease::backOut, scaleBy(0.5f, 1.25f)), scaleBy(0.6f, 0.8f))));
     Vec2 pile = spot(3, "置顶");
-    icon(place, "icon.sword1", pile, 60)->setGlobalZOrder(1);  // the tree has it behind the shield
+    icon(place, "icon.sword1", pile, 60)->setGlobalZOrder(1);  // in the tree the sword is behind the shield
     icon(place, "icon.shield", pile, 56);
 }
 

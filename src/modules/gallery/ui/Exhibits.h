@@ -9,10 +9,10 @@ class Spine;
 
 namespace Exhibits {
 
-void pictures(Control& place);                   // turned, mirrored, and in nine slices
-Ref<Label> letters(Control& place);              // gives the largest line
-Ref<FigureShow> fight(Control& place);           // frame animations before a painting; gives the hero
-void copies(Control& place, Control& original);  // of a node, through a render texture
+void pictures(Control& place);                   // images turned, mirrored, and in nine slices
+Ref<Label> letters(Control& place);              // returns the largest line
+Ref<FigureShow> fight(Control& place);           // frame animations in front of a painting; returns the hero
+void copies(Control& place, Control& original);  // copies of a node, made with a render texture
 Ref<Spine> bones(Control& place);
 void shaders(Control& place);
 void curves(Control& place);

@@ -1,4 +1,4 @@
-// Rich text: all that markup can do, and a chat of two hundred lines, where typed markup stays text.
+// Rich text: everything that markup can do, and a chat of two hundred lines, in which typed markup stays text.
 
 #include "core/ui/CommonUI.h"
 #include "core/ui/EditBox.h"

@@ -6,7 +6,7 @@
 
 using namespace BattleDefine;
 
-static constexpr int firstSkill = 9900;  // rows of the gallery's own, one for each kind of effect
+static constexpr int firstSkill = 9900;  // the gallery's own skills, one for each kind of effect
 static constexpr const char* actionNames[] = {"站立", "行走", "疾行", "跳跃", "出招", "刀光", "受击", "倒下",
                                               "转身", "换装", "上马", "立骑", "入水", "隐翼", "伤害", "治疗"};
 static constexpr Vec2 heroPlace{0.26f, 0.3f}, enemyPlace{0.5f, 0.46f}, petPlace{0.12f, 0.2f};
@@ -100,7 +100,7 @@ void GalleryFightPage::act(int number) {
     }
 }
 
-// A second tap dismounts.
+// A second tap on the same button dismounts.
 void GalleryFightPage::ride(RideState state) {
     PlayerVo& record = hero_->getVo();
     record.setIsRide(record.getIsRide() == state ? ROLE_RIDE_STATE_DOWN : state);

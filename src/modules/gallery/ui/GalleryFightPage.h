@@ -4,7 +4,7 @@
 #include "core/ui/Button.h"
 #include "qkgame/earlier/actors/Actors.h"
 
-// Two actors of staged fights. The buttons tell the left one what to do, and the right one is his target.
+// Two actors of staged fights. The buttons control the left one; the right one is his target.
 class GalleryFightPage : public Panel {
 public:
     using Panel::Panel;

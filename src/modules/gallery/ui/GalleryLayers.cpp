@@ -1,4 +1,4 @@
-// Screens that open over one another, each with another mask or effect, and the page that opens them.
+// Screens that open over one another, each with a different mask or effect, and the page that opens them.
 
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Fill.h"
@@ -13,7 +13,7 @@ struct Way {
     const char *name, *text, *icon;
     unsigned effects;
     bool lowersMusic;
-    Vec2 offset;  // from the window's middle, so that those below can be seen
+    Vec2 offset;  // from the window's middle, so that the screens below stay visible
 };
 
 constexpr Way ways[] = {
@@ -125,7 +125,7 @@ private:
     Child<ListView> list{this, "ways"};
     Child<Label> top{this, "top"}, music{this, "music"};
     Child<RichText> closed{this, "closed"};
-    std::string closed_;  // the latest first
+    std::string closed_;  // names of the closed screens, the latest first
 };
 
 }

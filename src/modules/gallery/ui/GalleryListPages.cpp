@@ -1,4 +1,4 @@
-// Lists that come from data: a ranking of ten thousand, awards that go into a bag, and all items by their kinds.
+// Lists filled from data: a ranking of ten thousand players, awards that go into a bag, and all items by kind.
 
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
@@ -146,7 +146,7 @@ private:
         empty->setVisible(awards_.empty());
 
         title->setString("行囊（" + std::to_string(owned_.size()) + "）");
-        std::vector<int> places = owned_;  // empty ones fill the last line, and the view
+        std::vector<int> places = owned_;  // followed by empty places, which fill the last row and the visible area
         places.resize(std::max<std::size_t>(bagPlaces, (places.size() + 3) / 4 * 4));
         fill<Thing>(*bag, std::move(places), showThing, {.columns = 4});
     }

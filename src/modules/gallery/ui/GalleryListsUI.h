@@ -1,5 +1,5 @@
 #pragma once
-// The gallery's window of lists, pagers and rich text, and of screens that open one over another.
+// The gallery's window of lists, pagers and rich text, and of screens that open over one another.
 
 #include "core/frames/TabFrame.h"
 #include "modules/gallery/Gallery.h"
@@ -20,6 +20,6 @@ PageKind galleryPagerPage();        // PageView, List
 PageKind galleryScrollPage();       // ScrollView
 PageKind galleryChatPage();         // RichText
 PageKind galleryLayerPage();        // UIManager
-void addGalleryLayers(UIManager&);  // the screens that it opens
+void addGalleryLayers(UIManager&);  // adds the screens that the page opens
 
-std::string sampleName(int number);  // of a player; the same for the same number
+std::string sampleName(int number);  // a player's name, always the same for the same number

@@ -1,4 +1,4 @@
-// Pages that turn, with a strip of stops, and a picture larger than its view.
+// A pager with a strip of page buttons, and a picture larger than its view.
 
 #include "core/ui/PageView.h"
 #include "core/ui/RichText.h"
@@ -142,7 +142,7 @@ private:
         text->setPositionY(tale->inner().getContentSize().height - text->getContentSize().height);
     }
 
-    // The scroll position for a part of the picture: (0, 0) is its lower left corner.
+    // The scroll position for a part of the picture. (0, 0) is the picture's lower left corner.
     Vec2 placeAt(float across, float up) const {
         Size view = map->getContentSize(), all = map->inner().getContentSize();
         return {(view.width - all.width) * across, (view.height - all.height) * up};

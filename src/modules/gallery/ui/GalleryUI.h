@@ -1,5 +1,5 @@
 #pragma once
-// All that the engine can do, on one page; the controls at its foot work on what is shown above them.
+// Everything that the engine can do, on one page. The controls at its foot change the samples above them.
 
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"

@@ -78,7 +78,8 @@ std::string GMUI::commandOf(const GmCommandRow& entry) const {
 void GMUI::choose(const GmCommandRow& entry) {
     chosen_ = &entry;
     std::string command = commandOf(entry);
-    edit_->setMaxLength(int(std::max(maxTyped, command.size())));  // one that holds a date may be longer
+    // a ready-made command with a date may be longer than typed ones
+    edit_->setMaxLength(int(std::max(maxTyped, command.size())));
     edit_->setText(command);
     choice->refreshAllItems();
 }

@@ -7,7 +7,7 @@
 #include "core/ui/Label.h"
 #include "core/ui/TableView.h"
 
-// A line to type a command into, below lists of ready-made ones. A tap on one of those writes it into the line.
+// A line to type a command into, below lists of ready-made commands. A tap on one of those writes it into the line.
 class GMUI : public Panel {
 public:
     using Panel::Panel;
@@ -34,5 +34,6 @@ private:
     std::string defaultFormat_;
     bool listsItems_ = false;
     std::vector<std::vector<const GmCommandRow*>> lines_;
-    const GmCommandRow* chosen_ = nullptr;  // decides whether client or server runs the text, even if it was edited
+    // the chosen command decides whether client or server runs the text, even if the text was edited
+    const GmCommandRow* chosen_ = nullptr;
 };

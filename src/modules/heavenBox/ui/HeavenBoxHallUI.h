@@ -2,7 +2,7 @@
 
 #include "core/frames/WindowUI.h"
 
-// Tells when boxes fall upon the capital, and sends the player to them.
+// Shows when boxes fall in the capital, and sends the player to them.
 class HeavenBoxHallWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;

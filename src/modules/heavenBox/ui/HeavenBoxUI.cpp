@@ -41,7 +41,7 @@ void HeavenBoxUI::onShow() {
     refreshPanInfo();
 }
 
-// Until the first of its two times ends, else the second.
+// Counts down to the end of the day's first run, and after it to the end of the second.
 void HeavenBoxUI::showTimeLeft() {
     const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
     ServerTime now = gameClock().getServerTime();
@@ -66,7 +66,7 @@ void HeavenBoxUI::refreshPanInfo() {
 void HeavenBoxUI::refreshNextTime() {
     std::optional<ServerTime> next = moduleInfo<HeavenBoxInfo>().nextRefreshTime;
     std::int64_t seconds = next ? *next - gameClock().getServerTime() : 0;
-    if (next && seconds <= 0) return say(textNewBoxes);  // they have fallen
+    if (next && seconds <= 0) return say(textNewBoxes);  // the new boxes have fallen
     if (seconds > 0 && !uiManager().isUIOpened(Screen::DupCDUI)) {
         createCDUIInWorld(textNewBoxes, int(seconds), [] { return HeavenBoxInterface::checkInOpenTime(); });
     }

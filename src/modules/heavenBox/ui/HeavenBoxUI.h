@@ -4,7 +4,8 @@
 #include "modules/battleScene/CornerPanel.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// Beside the quests while boxes fall: how long still, how many the player has opened, and the ways to both places.
+// Stands beside the quests while boxes fall: the time left, how many boxes the player has opened, and buttons to both
+// places.
 class HeavenBoxUI : public CornerPanel {
 public:
     explicit HeavenBoxUI(Skin skin)
@@ -12,8 +13,8 @@ public:
                       {"mainUI", {"mainUI/pan", "mainUI/pan/btnHide", "mainUI/btnShow"}, "btnTransform"}) {}
     void onShow();
 
-    void refreshPanInfo();   // the count
-    void refreshNextTime();  // new boxes are about to fall
+    void refreshPanInfo();   // updates the number of opened boxes
+    void refreshNextTime();  // announces that new boxes are about to fall
 
 private:
     void build() override;

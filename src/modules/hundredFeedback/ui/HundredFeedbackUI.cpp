@@ -15,7 +15,7 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr float HUNDRED_FEEDBACK_ACTION_TIME_DELAY = 0.07f, HUNDRED_FEEDBACK_ACTION_TIME_FADE_TO = 0.25f;
-static constexpr int placeOfTitle = 9;  // in the order of appearance
+static constexpr int placeOfTitle = 9;  // the cells appear one by one, the title ninth
 static constexpr int titleEffect = 34090;
 static constexpr int textAskToBuy = 89100;
 static constexpr int secondsOfPointer = 15;
@@ -75,7 +75,7 @@ void HundredFeedbackUI::showState() {
     countdown(*this, *time, rebate().end(), {.text = timeLeft, .onEnd = [this] { showState(); }});
 }
 
-// Doesn't ask again until the answer has arrived.
+// The dialog can't open again until the server has answered.
 void HundredFeedbackUI::buy() {
     showTopTips(scope(), {.text = lang(textAskToBuy, HundredFeedbackInfo::price()), .validWhile = [] {
         return isBought() || isOver();
@@ -86,13 +86,13 @@ void HundredFeedbackUI::buy() {
     }});
 }
 
-// The title is presented automatically, like every new one.
+// The title is presented automatically, like every new title.
 void HundredFeedbackUI::celebrate() {
     flyToBag(cells());
     showState();
 }
 
-// ---- the pointer
+// ---- the pointer to the button
 
 void HundredFeedbackEnterUI::build() {
     createEffect(*award, titleEffect, "light", true)->setZOrder(-1);
@@ -110,7 +110,7 @@ void HundredFeedbackEnterUI::onShow() {
     listen<Event::TitlePowerInit>(&HundredFeedbackEnterUI::showPower);
     showPower();
     place();
-    every(0.1, [this] { place(); });  // the button moves with its row
+    every(0.1, [this] { place(); });  // the button can move with its row
     setCountdown(*this, secondsOfPointer, [this](int left) {
         if (left == 0) closeUI();
     });
@@ -118,7 +118,7 @@ void HundredFeedbackEnterUI::onShow() {
 
 void HundredFeedbackEnterUI::showPower() { power_.setString(powerOfTitle()); }
 
-// Below its button, and below the next row of buttons.
+// Places the pointer below the offer's button, and below the next row of buttons.
 void HundredFeedbackEnterUI::place() {
     auto cornerOf = [this](FUNCBTNDEFINE name) -> std::optional<Vec2> {
         Control* button = BattleUIInterface::getButton(name);

@@ -12,7 +12,7 @@ public:
     void onShow();
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
     void showState();
-    void celebrate();  // it was bought
+    void celebrate();  // shows that the pack was bought
 
 private:
     void build() override;

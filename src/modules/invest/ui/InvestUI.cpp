@@ -131,7 +131,7 @@ void InvestPage::showPages() {
 }
 
 void InvestPage::refreshPages() {
-    bool isBought = offer().state == INVEST_STATE_2 && !after->isVisible();  // bought during a lost connection
+    bool isBought = offer().state == INVEST_STATE_2 && !after->isVisible();  // bought while the connection was lost
     if (isBought || rows_ != offer().rows()) return refresh();               // a merged server's fund has other rows
     if (!after->isVisible() || rows_.empty()) return;
     int reached = offer().reached(), steps = std::max(1, int(rows_.size()) - 1);

@@ -5,7 +5,8 @@
 #include "core/ui/Progress.h"
 #include "modules/invest/Investment.h"
 
-// The window of either offer. Before the purchase it shows what it gives, then a page for each day or level.
+// The window of the plan or the fund. Before the purchase it shows what the offer gives, then a page for each day or
+// level.
 class InvestUI : public WindowUI {
 public:
     using WindowUI::WindowUI;
@@ -18,7 +19,7 @@ private:
     WindowData getWindowData() override;
 };
 
-// The offer that pays by levels; the other one pays by days.
+// The window of the rank fund.
 class RankFundUI : public InvestUI {
 public:
     using InvestUI::InvestUI;
@@ -27,7 +28,7 @@ private:
     InvestType type() const override { return InvestType::fund; }
 };
 
-// Its page. Before the purchase it shows the offer and its price, afterwards the awards to take.
+// The page in that window. Before the purchase it shows the offer and its price, afterwards the awards to take.
 class InvestPage : public Panel {
 public:
     using Panel::Panel;
@@ -38,12 +39,12 @@ private:
     struct Column;
     void build() override;
     const Investment& offer() const { return investment(type_); }
-    void refresh();  // also after the purchase
+    void refresh();  // switches to the awards after the purchase
 
     void showSale();
     void buy();
 
-    void showPages();  // the most useful one in front
+    void showPages();  // opens at the most useful page
     void refreshPages();
     void choose(int page);
     void showChoice();

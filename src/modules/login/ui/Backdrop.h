@@ -13,7 +13,7 @@ Vec2 layoutOrigin(const Control& screen);
 Ref<Spine> addFigure(Control& parent, const char* name, const std::string& skeleton, Vec2 place, int zOrder);
 Ref<FrameAnimation> addLight(Control& parent, const char* name, int effect, Vec2 place, int zOrder);
 
-// Leaves and blossoms that fall in front of everything, each at its own pace.
+// Adds leaves and blossoms that fall in front of everything, each at its own speed.
 void letLeavesFall(Control& screen);
 
 std::string versionText();

@@ -35,7 +35,7 @@ void CreatePlayerUI::build() {
                                     choice.words->getChild("name")->getBoundingBox().centre(), -1);
         for (Progress* line : {choice.first, choice.second}) {
             line->setBarChangeRate({0, 1});
-            line->setMidpoint({0, 1});  // from the top down
+            line->setMidpoint({0, 1});  // the line appears from the top down
         }
     }
     starttxt->setString(lang(130503));
@@ -91,7 +91,7 @@ namespace {
 struct Draft {
     std::string account, name;
     int serverId = 0, sex = -1;
-    bool isNameThrown = false;  // random, not typed
+    bool isNameThrown = false;  // the name is random, not typed
 };
 
 }
@@ -193,7 +193,7 @@ void CreatePlayerUI::nameChanged() {
 
 void CreatePlayerUI::createPlayer() {
     constexpr int textNameMissing = 67003, textCannotBeSaid = 43;
-    if (waitting().isWaiting("login")) return;  // the first tap's character is being created
+    if (waitting().isWaiting("login")) return;  // an earlier tap is already creating the character
     const std::string name = name_->getText();
     if (name.find_first_not_of(' ') == name.npos) return say(textNameMissing);
     bool allowed = isValidName(name) && !sensitiveFilter().hasSensitiveWord(name) && fonts().canShow(name);

@@ -28,7 +28,7 @@ static constexpr float LOADING_ANI_BG_POS1[] = {0, 0}, LOADING_ANI_BG_POS2[] = {
 static constexpr float doorJolt = 5;
 
 struct Paintings {
-    bool isFirst = true;  // in this run
+    bool isFirst = true;  // the first loading screen in this run has a fixed painting
 };
 
 void LoadingUI::build() {
@@ -54,7 +54,7 @@ void LoadingUI::onShow(const Loading& loading) {
     loaded_ = 0;
     setProgress(0);
     updateVersion();
-    // They stay open until the world has loaded, but must be hidden.
+    // These screens stay open until the world has loaded, but must be hidden.
     for (const char* below : {Screen::LoginUI.name, Screen::CreatePlayerUI.name}) {
         if (Panel* screen = uiManager().getOpenedUI(below)) screen->setVisible(false);
     }
@@ -72,7 +72,8 @@ void LoadingUI::playDoors() {
     for (int i : {0, 1}) {
         const Door& leaf = LOADING_ANI_IMG_INFO[i];
         removeChildByName(leaf.name);
-        Ref<engine::Texture> picture = textures().loadNow(leaf.path);  // it must hide what happens behind it
+        // loaded at once, because the gate must hide what happens behind it
+        Ref<engine::Texture> picture = textures().loadNow(leaf.path);
         Ref<Image> door = Image::createWithFile(leaf.name, leaf.path);
         Size size{float(picture->width()), float(picture->height())};
         float scale = std::max(view.width / 2 / size.width, (view.height + 2 * doorJolt) / size.height);
@@ -100,7 +101,7 @@ void LoadingUI::start(Call<void()> finished) {
     sceneResLoader().start([this] { finish(); }, [this](double part) { loaded_ = std::max(loaded_, part); });
 }
 
-// The world is open already: fades out the background above it.
+// Fades out the background above the world, which is already open.
 static void letFade(const std::string& file) {
     using namespace engine;
     Ref<Image> painting = createBackdrop("leaving", file);

@@ -11,7 +11,7 @@ public:
     void onShow(const Loading& loading);
 
     // Loads the resources for the main player's place, calls `finished`, and closes. If the screen is closed earlier,
-    // it isn't called.
+    // `finished` isn't called.
     void start(Call<void()> finished);
 
     void setProgress(double part);  // 0 to 1
@@ -34,7 +34,7 @@ private:
     Child<DisplayObject> words{this, "words"};
     Child<Label> tipstxt{this, "bottom/tipstxt"}, version{this, "bottomRight/version"};
 
-    std::string file_;  // the background's
+    std::string file_;  // the background's file
     Ref<DisplayObject> painting_;
     Call<void()> callBack_;
     double loaded_ = 0, shown_ = 0;  // from 0 to 1

@@ -62,7 +62,8 @@ void LoginUI::initLayout() {
     float beside = layoutOrigin(*this).x;
     server->setPositionDelta(beside, 0);  // below the logo, which is aligned to the right
     startbtn->setPositionDelta(beside, 0);
-    topRight->setPositionDelta(0, -layoutOrigin(*this).y / 2);  // in a high window it stays near those two
+    // keeps the buttons near the logo and the server in a high window
+    topRight->setPositionDelta(0, -layoutOrigin(*this).y / 2);
     addScenery();
     letLeavesFall(*this);
     openFrameEvent();
@@ -74,7 +75,7 @@ void LoginUI::addScenery() {
         scenery_[i] = createBackdrop("bg" + std::to_string(i), "ui/login/LoginUIBg.jpg");
         addChild(scenery_[i], -40);
     }
-    scenery_[1]->setFlipX(true);  // so that their edges match
+    scenery_[1]->setFlipX(true);  // mirrored, so that the two pictures' edges match
 
     Vec2 origin = layoutOrigin(*this);
     swordsman_ = addFigure(*this, "swordsman", "ui/login/denglu_jianren", origin + swordsmanPlace, -30);
@@ -173,7 +174,7 @@ void LoginUI::startGame() {
 
 void LoginUI::callOff() {
     isStarting_ = false;
-    Login::disconnect();  // the client may be entering the game already
+    Login::disconnect();  // cancels a login that may have begun already
     for (const char* step : {"waitloading", "version", "login"}) waitting().remove(step);
 }
 
@@ -206,7 +207,7 @@ void LoginUI::checkUpdate(const ServerEntry& chosen) {
     DownloadLogic& content = kept<DownloadLogic>();
     bool wasOwn = content.isSecondaryUpdate(), isOwn = config().IsServerUpdate && chosen.update;
     if (isOwn) content.combineUpdateUrl(chosen.updateurl);
-    else content.setUpdateUrl(config().UpdateURL);  // the server before may have had its own address
+    else content.setUpdateUrl(config().UpdateURL);  // the server chosen before may have set its own address
     content.setSecondaryUpdate(isOwn);
     std::int64_t last = content.getLastCheckVersionTime();
     bool isFresh = last != 0 && gameClock().time() - last <= LOGIN_UPDATE_TIME;
@@ -230,7 +231,8 @@ void LoginUI::checkVersion() {
 
 void LoginUI::connect() {
     constexpr int textLoginFailed = 68006;
-    if (!Servers::chosen()) return showTipsOnlyConfirm(lang(textChooseServer));  // a new list has arrived meanwhile
+    // a new list has arrived, without the chosen server
+    if (!Servers::chosen()) return showTipsOnlyConfirm(lang(textChooseServer));
     if (logingCd_) return;
     logingCd_ = true;
     after(connectPause, [this] { logingCd_ = false; });

@@ -15,7 +15,8 @@ public:
 
     void updateServer();
     void updateVersion();
-    void hideServerAndLoginBtn(bool hide);  // with the buttons in the corner, while the account is entered
+    // also hides the buttons in the corner. Used while the player enters an account
+    void hideServerAndLoginBtn(bool hide);
 
 private:
     void build() override;
@@ -33,7 +34,7 @@ private:
     void checkUpdate(const ServerEntry& chosen);
     void checkVersion();
     void connect();
-    // For answers that may arrive after the screen has closed, or after another account or server was chosen.
+    // A callback that does nothing once the screen has closed, or another account or server was chosen.
     Call<void()> whileOpen(void (LoginUI::*step)());
 
     Child<Control> topLeft{this, "topLeft"}, topRight{this, "topRight"}, bottomRight{this, "bottomRight"},
@@ -55,5 +56,5 @@ private:
     float flown_ = 0;  // how far the background has moved
     Color nameColor_;
     bool isStarting_ = false;  // start was tapped, and not cancelled
-    bool logingCd_ = false;    // the latest connection attempt was a moment ago
+    bool logingCd_ = false;    // a connection was tried a moment ago
 };

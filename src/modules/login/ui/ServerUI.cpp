@@ -20,7 +20,7 @@ struct GroupTab : Bound {
     Child<Control> tab{this, "."};
     Child<PictureBase> bg{this, "bg"};
     Child<Label> grouptxt{this, "grouptxt"};
-    bool lightsUp = false;  // while it is touched
+    bool lightsUp = false;  // the tab is being touched
 };
 
 struct ServerCell : Bound {
@@ -32,12 +32,12 @@ struct ServerCell : Bound {
     void show(int id) {
         const auto& all = master().servers().serverList;
         ServerEntry entry = all.contains(id) ? all.at(id) : ServerEntry{.state = STATUS_SMOOTH};
-        cell->touchEnabled = false;  // its button covers it
+        cell->touchEnabled = false;  // the button covers the whole cell
         nametxt->setString(entry.name);
         numtxt->setString("");
         select->setVisible(id == master().login().serverId);
         recommend->setVisible(entry.recommend);
-        smooth->setVisible(entry.state == STATUS_SMOOTH);  // a closed one shows none of these
+        smooth->setVisible(entry.state == STATUS_SMOOTH);  // a closed server shows none of these marks
         hot->setVisible(entry.state == STATUS_HOT);
         maintain->setVisible(entry.state == STATUS_MAINTAIN);
         full->setVisible(entry.state == STATUS_FULL);
@@ -59,7 +59,7 @@ void ServerUI::build() {
     server->setItemInterval(0, true);
 }
 
-// Opened from the title, the server list is already loaded.
+// The title has usually loaded the server list already.
 void ServerUI::onShow() {
     if (!master().servers().serverList.empty()) return showAll();
     Servers::requestServerList([self = WeakRef<ServerUI>(this)] {

@@ -15,7 +15,7 @@
 
 static constexpr double UPDATE_TIPS_SIZE = 5, largePack = 50;  // megabytes
 static constexpr double nextStep = 0.01;
-static constexpr double untilSeen = 0.5;  // by then, a broken screen would have ended the client
+static constexpr double untilSeen = 0.5;  // seconds after which a broken screen would have ended the client
 static constexpr int firstPackAttempts = 3;
 
 static constexpr int textChecking = 68009, textFetching = 68008, textCounting = 6036, textSaving = 68022;
@@ -97,7 +97,7 @@ void UpdateUI::checkVersion() {
 
 // ---- the packs that are needed before the title
 
-// Unavailable ones are skipped: their substitutes are shown.
+// Packs that aren't available are skipped: substitutes are shown for their content.
 static std::vector<std::string> pendingFirstPacks() {
     std::vector<std::string> packs = config().FirstDownloadExtList;
     std::erase_if(packs, [](const std::string& pack) {

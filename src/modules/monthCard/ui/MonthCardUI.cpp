@@ -29,7 +29,7 @@ void MonthCardUI::onRefresh() {
     MonthCardState state = kept<MonthCardInfo>().state;
     if (asked_ && state != MONTH_STATE_GET) {
         asked_ = false;
-        if (state != MONTH_STATE_BUY) flyToBag(cells_);  // otherwise the card has ended
+        if (state != MONTH_STATE_BUY) flyToBag(cells_);  // MONTH_STATE_BUY: the card has ended, and no award came
     }
     redraw();
 }

@@ -18,7 +18,7 @@ private:
     void press();
 
     std::vector<ItemGrid*> cells_;  // a day's award
-    bool asked_ = false;            // today's award was requested, and isn't answered yet
+    bool asked_ = false;            // today's award was requested, and the server hasn't answered yet
     Child<Button> btnBuy{this, "btnBuy"};
     Child<Label> txtTips{this, "txtTips"}, rtTitle2{this, "rtTitle2"}, rtDayInfo{this, "rtDayInfo"},
         price{this, "price"};

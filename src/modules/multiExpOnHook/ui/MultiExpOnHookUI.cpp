@@ -52,7 +52,7 @@ void MultiExpOnHookUI::refreshTime() {
     timeTxt->setString(left > 0 ? lang(textTimeLeft, Time::getHMSByTime(double(left))) : lang(texts::activityOver));
 }
 
-// A random place for the player's level; the button chooses another.
+// Chooses a random place for the player's level. The button chooses another.
 void MultiExpOnHookUI::refrehOnHookPosInfo() {
     const MonsterGuajiRow* place = taskInfo().getMonsterOnHookConfig();
     const SceneRow* map = place ? conf::scene().find(place->mapid) : nullptr;

@@ -4,8 +4,8 @@
 #include "modules/battleScene/CornerPanel.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// Beside the quests while monsters give multiple experience: how much it has brought, how long it lasts, the way to
-// monsters, and what multiplies it once more.
+// Stands beside the quests while monsters give multiple experience: what the player has gained, the time left, a button
+// that leads to monsters, and items that multiply the experience once more.
 class MultiExpOnHookUI : public CornerPanel {
 public:
     explicit MultiExpOnHookUI(Skin skin) : CornerPanel(std::move(skin)) {}

@@ -23,7 +23,7 @@ private:
     Child<ListView> items{this, "items"};
 };
 
-// The same in the weeks after the opening one.
+// Awards for a day's recharges in the weeks after the opening week.
 class AccPayLoopUI : public AccPayRewardUI {
 public:
     using AccPayRewardUI::AccPayRewardUI;

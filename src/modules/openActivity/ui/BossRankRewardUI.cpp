@@ -21,7 +21,7 @@ static constexpr int textEnough = 85104, textMissing = 85103, textKills = 85102,
 void BossRankRewardUI::build() {
     help->onClick = [this] { showHelp(lang(texts::notice), lang(textRules), help.get()); };
     openrank->setString(lang(textRanking));
-    openrank->onClick = [this] {  // after a lost connection the ranking must arrive first
+    openrank->onClick = [this] {  // after a lost connection the ranking must arrive before its window opens
         if (const auto& ranks = hunt().ranks) uiManager().openUI(Screen::SubBossRankListUI, *ranks);
     };
 }
@@ -33,7 +33,7 @@ void BossRankRewardUI::onShow() {
     listen<Event::BossKillRefresh>(&BossRankRewardUI::refresh);
 }
 
-// The ranking comes first, as only the other answer updates the page.
+// Requests the ranking first, because the page is updated by the answer to the second request.
 void BossRankRewardUI::ask() {
     network().sendMsg(CS_GET_KILLBOSS_RANK{});
     network().sendMsg(CS_KILL_WORLDBOSS_INFO{});
@@ -41,7 +41,7 @@ void BossRankRewardUI::ask() {
 
 void BossRankRewardUI::goToBosses() {
     using namespace PlayHallDefine;
-    if (!Gate().func(PLAYHALL_BOSS).ask()) return;  // without the bosses, a guild wouldn't help
+    if (!Gate().func(PLAYHALL_BOSS).ask()) return;  // checked before the guild, which is of no use without the bosses
     if (master().attributes().guildId == GuildId{}) return say(textNoGuild);
     auto shows = [](int boss) { return PlayHall::checkActivityOpenShow(boss); };
     bool isShown = std::ranges::any_of(

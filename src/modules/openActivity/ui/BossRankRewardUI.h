@@ -16,7 +16,7 @@ public:
 protected:
     virtual const BossHunt& hunt() const { return moduleInfo<OpenActivityInfo>().hunt; }
     virtual void ask();
-    virtual bool countsBeyond() const { return true; }  // a reached step shows all kills
+    virtual bool countsBeyond() const { return true; }  // rows show all kills, even more than they need
 
 private:
     void build() override;

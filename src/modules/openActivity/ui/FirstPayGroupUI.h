@@ -19,7 +19,7 @@ private:
     void showAwards();
     void showPaid();
     bool hasAward(int people) const;
-    std::vector<int> tiers() const;  // the number of players that each needs
+    std::vector<int> tiers() const;  // the number of players that each tier needs
 
     Child<Control> top{this, "top"};
     Child<Label> moneytxt{this, "top/accpay/moneytxt"};
@@ -27,6 +27,6 @@ private:
     Child<RadioButtonGroup> tabgroup{this, "tabgroup"};
     Child<ListView> items{this, "items"};
     WeekHeader header_;
-    int people_ = 0;          // of the chosen tier
+    int people_ = 0;          // the number of players that the chosen tier needs
     bool isReading_ = false;  // the player has chosen a tier without awards to claim
 };

@@ -26,7 +26,7 @@ void PeopleRushStepRankUI::build() {
         auto kind = std::ranges::find(RankDefine::RANK_LIST, MountType(race_->type), &RankKind::line);
         if (kind == std::end(RankDefine::RANK_LIST)) return;
         RankInterface::openRankPanel(kind->view);
-        Gate().func(MountDefine::kindOf(*kind->line).function).ask();  // says why another ranking opens
+        Gate().func(MountDefine::kindOf(*kind->line).function).ask();  // tells the player why another ranking opens
     };
     listen<Event::StepRaceRefresh, Event::MountUIStepChange, Event::MountUIRefresh>(
         &PeopleRushStepRankUI::showOwnAward);
@@ -42,7 +42,7 @@ void PeopleRushStepRankUI::onShow() {
     int day = OpenActivityInfo::getOpenOrMergeDay();
     const StepRaceRow* race = OpenActivityInfo::week().race(day);
     if (!race) return;
-    if (race_ != race) {  // another line has another leader
+    if (race_ != race) {  // each growth line has its own leader
         race_ = race;
         firstname->setString("");
         model->removeAllChildren();

@@ -5,8 +5,8 @@
 // The header of the opening week's pages: the day, tomorrow's goals, and the time left.
 //     header_.bind(*top, "top");
 struct WeekHeader : Bound {
-    void show(Panel& page, int day, const std::string& tomorrow);  // "": not shown
-    void showTime(Panel& page);                                    // only the time
+    void show(Panel& page, int day, const std::string& tomorrow);  // `tomorrow`: "" hides tomorrow's goals
+    void showTime(Panel& page);                                    // updates only the time left
 
 private:
     Child<Label> toptime{this, "toptime"}, lefttime{this, "lefttime"};
