@@ -21,9 +21,9 @@ bool takesRoom(Game&, int itemTId);                          // whether `grant` 
 void onAward(Game&, int itemTId, void (*take)(Player&, std::int64_t count));
 // The same for all items of an ItemType, such as cards.
 void onAwardOfType(Game&, int itemType, void (*take)(Player&, int itemTId, std::int64_t count));
-// For daily limits of drops: `allow` returns how many of the dropped items the player gets.
+// Adds a daily limit of drops: `allow` returns how many of the dropped items the player gets.
 void onDrop(Game&, std::int64_t (*allow)(Player&, const Award&));
-// For the mail, which keeps what doesn't fit into the bag.
+// Adds the function that keeps what doesn't fit into the bag; the mail does that.
 void onOverflow(Game&, void (*keep)(Player&, const Awards&));
 
 }

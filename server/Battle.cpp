@@ -51,7 +51,7 @@ void Battle::onLeave(Player& one) {
 }
 
 struct PlacesEarned {
-    std::map<int, std::int64_t> openings;  // the last one of each activity
+    std::map<int, std::int64_t> openings;  // by activity: the last opening in which the player has claimed a rank award
     RECORD(openings)
 };
 

@@ -23,8 +23,8 @@ public:
 
 protected:
     // The player's score, in a saved record with a field `until`. If he leaves and returns before the battle's planned
-    // end, he continues with it, even in another battle or after a restart of the server. So he can't win the same
-    // award for it twice.
+    // end, he keeps his score, even in another battle or after a restart of the server. So he can't win the same award
+    // for it twice.
     template <Record T> T& scoreRecordOf(Player& one) const {
         T& record = one.get<T>();
         std::int64_t until = std::exchange(record.until, endTime);
@@ -45,8 +45,8 @@ protected:
     // left.
     template <Record Packet> void sendHome(Player& one, const Packet& result) { sendHome(one, packetBytes(result)); }
 
-    // For a battle that ends where its players stand. A player without a connection is sent home, and gets the result
-    // there.
+    // For a battle that ends where its players stand: sends a player his result. A player without a connection is sent
+    // home, and gets the result there.
     template <Record Packet> void tellResult(Player& one, Packet result) {
         if (one.session) one.deliver(result);
         else sendHome(one, result);

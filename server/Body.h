@@ -1,5 +1,5 @@
 #pragma once
-// What the world keeps for each actor. Features don't use it. Times are those of the game's timers.
+// The state that the world keeps for each actor. Features don't use it. Times are those of the game's timers.
 
 #include "protocol/SkillProtocol.h"
 #include "server/Player.h"
@@ -23,14 +23,14 @@ struct Body {
 
     // Appearance that isn't in the record.
     std::vector<int> titles;
-    std::map<AttrKey, std::int64_t> otherAttributes;  // attributes that have no field
-    std::vector<BuffData> buffs;                      // a monster's; players keep theirs in a record
+    std::map<AttrKey, std::int64_t> otherAttributes;  // attributes without a field in the record
+    std::vector<BuffData> buffs;                      // a monster's buffs; those of players are in a record
 
     // For the AI of a monster or a bot.
     Vec2 post;                   // the place that the actor stays near
     bool isSent = false;         // `post` was set by `sendTo`
     bool isPeaceful = false;     // it only fights back
-    bool returnsToPost = false;  // lured too far away, it ignores everybody until it is back and healed
+    bool returnsToPost = false;  // after it was lured too far away, it ignores everybody until it is back and healed
     ActorId enemy{};
     double nextThought = 0, nextStroll = 0, nextHit = 0, nextErrand = 0;
     int hits = 0;
@@ -41,7 +41,7 @@ struct Body {
     // Of a monster.
     int group = 0;  // monsters that were spawned together have the same number
     bool isGone = false;
-    struct {  // an attack that was announced, and hits at a later time
+    struct {  // an announced attack, which hits at a later time
         int skillId = 0;
         Vec2 aim;
         double at = 0;
@@ -56,8 +56,8 @@ struct Body {
     double gatheredAt = 0;
     bool isFlying = false;
     bool hasJustFlownIn = false;   // he came from another map by flight: the rest of that journey is paid for
-    std::map<int, double> castAt;  // by skill: when he last used it
-    double sparedUntil = 0;        // other players can't attack him until then, after he came back to life
+    std::map<int, double> castAt;  // by skill: the time at which he last used it
+    double sparedUntil = 0;        // after a revival, other players can't attack him until then
 };
 
 }

@@ -8,7 +8,7 @@
 namespace server {
 
 constexpr int valueInPercent = 2;
-constexpr int immunity = 10000;  // the buff that blocks those of skills
+constexpr int immunity = 10000;  // the buff that blocks buffs from skills
 
 static std::int64_t secondsOf(const BuffRow& row) { return (row.time + 999) / 1000; }
 

@@ -20,7 +20,7 @@ struct Tallies {
 };
 
 int weekOf(const Game& game) {
-    constexpr std::int64_t firstMonday = 4;  // of 1970, in days
+    constexpr std::int64_t firstMonday = 4;  // days from 1970-01-01 to the first Monday
     return int((Time::dayNumber({game.now()}) - firstMonday) / 7);
 }
 

@@ -23,7 +23,7 @@ enum class Did {
     spend,       // the currency's AttrKey; how much
     gain,        // the item or currency that `grant` gave; how many
     power,       // amount: the fight power reached
-    login,       // the first one of a day
+    login,       // reported for the first login of a day
 
     // Items and growth.
     recharge,    // amount: gold
@@ -102,7 +102,7 @@ struct Tally {
 };
 Tally tally(Player&, Did, int target = 0);  // sums of amounts; target 0: of all targets
 Tally times(Player&, Did, int target = 0);  // how often, whatever the amounts
-int weekOf(const Game&);                    // the number of the current one
+int weekOf(const Game&);                    // the number of the current week
 
 // What a player may do a few times per day, and more often if he pays.
 //     constexpr Attempts attempts{.function = DUP_ADVANCE, .free = 3};

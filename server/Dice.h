@@ -1,5 +1,5 @@
 #pragma once
-// The stand-in's own random numbers: the same seed gives the same ones, whatever the client does with its own.
+// The stand-in's own random numbers: the same seed gives the same numbers, whatever the client does with its own.
 
 #include <cstdint>
 #include <iterator>
@@ -11,7 +11,7 @@ public:
     void seed(std::uint64_t seed) { state_ = seed; }
 
     double fraction();               // from 0, below 1
-    int between(int low, int high);  // both included
+    int between(int low, int high);  // inclusive
     bool chance(double percent) { return fraction() * 100 < percent; }
     template <class List> auto& pick(List& list) {  // the list must not be empty
         return list[std::size_t(between(0, int(std::size(list)) - 1))];

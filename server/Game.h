@@ -138,7 +138,7 @@ public:
     Player* find(std::string_view name);
     std::vector<Player*> online() const;  // those with a client
     std::vector<Player*> bots();          // they are created at the first call
-    std::vector<Player*> everybody();     // also bots and offline players
+    std::vector<Player*> everybody();     // all players, including bots and offline ones
 
     // ---- Plays (Play.h)
 

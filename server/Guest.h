@@ -2,7 +2,7 @@
 // A player who is in the game at once, without a login: for looking at a screen, and for tests.
 //     server::Guest guest(standIn.game, "guest", "云游客", 35);
 //     guest.pass();                                    // once a frame, after the server's: packets reach the client
-// It replaces the client's connection until that client ends.
+// The guest replaces the client's connection until that client ends.
 
 #include "platform/zr/Transport.h"
 #include "server/Player.h"

@@ -44,7 +44,7 @@ void relive(Player& player, Spot spot) {
     if (spot.place != body.place) travel(player, spot);
 }
 
-// Takes the item, or its price in gold.
+// Takes a revival item from the player, or its price in gold. False: he has neither.
 static bool payRelive(Player& player) {
     if (takeItem(player, ItemTId::Relive, 1)) return true;
     for (const ShopRow& row : conf::shop_data().rows()) {

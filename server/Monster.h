@@ -30,7 +30,7 @@ public:
 
     const MonsterRow& row;
     const int tid;
-    Play* play = nullptr;                // the play that has spawned it; nullptr: a wild one
+    Play* play = nullptr;                // the play that has spawned it; nullptr: a wild monster
     Scores hurtBy;                       // the damage that each player has done to it
     double respawn = 0;                  // seconds until it respawns; 0: never
     bool remainsAfterGathering = false;  // not used up by gathering: the next player can gather it, too

@@ -1,5 +1,5 @@
 #pragma once
-// New players of the stand-in. Only for its own use.
+// How new players are created. Only for the server's own use.
 
 #include "protocol/SystemProtocol.h"
 #include "server/Game.h"

@@ -102,7 +102,7 @@ std::deque<Vec2> Place::wayBetween(Vec2 from, Vec2 to) {
     if (isStraight(from, to)) return {to};
     auto cells = map.paths().pathFind(map.getGridByPixel(from), map.getGridByPixel(to), 1);
     if (!cells) return {};
-    std::deque<Vec2> way;  // only its corners
+    std::deque<Vec2> way;  // only the corners of the path
     Vec2 last = from;
     for (GridCell cell : *cells) {
         Vec2 next = map.getPixelByGrid(cell);

@@ -22,8 +22,8 @@ public:
             if (player != but) player->send(packet);
         }
     }
-    std::vector<Player*> watchers() const;  // players whose clients show it
-    std::vector<Actor*> actors() const;     // all that are shown and not gone, also dead players
+    std::vector<Player*> watchers() const;  // players whose clients show the place
+    std::vector<Actor*> actors() const;     // actors that clients show, including dead players
     std::vector<Monster*> monsters() const;
     Actor* find(ActorId) const;
 
@@ -36,14 +36,14 @@ public:
     Vec2 inside(Vec2) const;
     bool canStandAt(Vec2) const;
     bool isSafe(Vec2) const;
-    Vec2 freePointNear(Vec2, float radius);           // random; reachable in a straight line
-    std::deque<Vec2> wayBetween(Vec2 from, Vec2 to);  // without the start; empty: there is none
+    Vec2 freePointNear(Vec2, float radius);           // a random point, reachable in a straight line
+    std::deque<Vec2> wayBetween(Vec2 from, Vec2 to);  // the path without its start; empty: there is no path
 
     // ---- Only for the world's own use
 
-    Monster& add(const MonsterRow&, Vec2 at);  // clients are told at the next `show`
+    Monster& add(const MonsterRow&, Vec2 at);  // clients see the monster after the next `show`
     void show();
-    void showTo(Player&);  // everything there, for a client that has just built the map
+    void showTo(Player&);  // sends everything there to a client that has just built the map
     void sweep();          // deletes monsters that are gone, and respawns those that are due
 
 private:

@@ -19,15 +19,15 @@ public:
 
     Game& game;
     int activity = 0;          // the activity that it was scheduled for; set before onBegin
-    std::int64_t endTime = 0;  // when it ends; 0: never. An activity's is set before onBegin
+    std::int64_t endTime = 0;  // when it ends; 0: never. Set before onBegin if it runs for an activity
     bool fighting = true;      // false: nobody attacks in its places, as during a countdown
-    bool isHunt = false;       // its bots fight monsters, and players only if they attack them
+    bool isHunt = false;       // its bots fight monsters, but players only if these attack them
 
     Spot spot(int mapId, std::string_view name);  // "entry", "relive", or the name of a `spot` in the map's text
     Spot spot(int mapId, Vec2 at);
     Monster& spawn(int tid, Spot, int count = 1, int camp = 0);  // several stand around the spot; returns the first
     std::vector<Monster*> alive(int tid = 0);                    // its own monsters of this row; 0: of all rows
-    std::vector<Player*> players();                              // in its own places, bots too
+    std::vector<Player*> players();                              // all players in its own places, including bots
 
     void after(double seconds, TimerCall), every(double seconds, TimerCall);
     template <Record Packet> void tellAll(const Packet& packet) {
@@ -40,7 +40,7 @@ public:
     }
     void fillBy(int upTo, Player& like, const Call<void(Player&)>& bring);
 
-    // It ends once: later calls do nothing.
+    // A play ends only once: later calls do nothing.
     void end();       // with a result, because of what happened in it or because its time is over
     void breakOff();  // without a result: no player with a client is left in it, or the server ends
     bool isOver() const { return overAt_ != 0; }
@@ -49,11 +49,11 @@ public:
     virtual void onBegin() {}
     virtual void onDecided() {}  // called only if there is a result: for ranks and awards
     virtual void onEnd() {}  // after any end, and after onDecided: bots go home, and results that must last are saved
-    // The player's client has built the map, perhaps again after a reconnect: only send data here.
+    // Called when the player's client has built the map, perhaps again after a reconnect. So only send data here.
     virtual void onEnter(Player&) {}
     virtual void onLeave(Player&) {}  // the player has left its places
-    // These two are called for all actors in its own places, and for its own monsters anywhere. Gathering counts as a
-    // kill.
+    // onHurt and onKill are called for all actors in its own places, and for its own monsters anywhere. Gathering
+    // counts as a kill.
     virtual void onHurt(Actor& /*victim*/, Actor& /*by*/, std::int64_t& /*damage*/) {}
     virtual void onKill(Actor& /*dead*/, Actor& /*by*/) {}
     virtual void onExit(Player&, const SceneExit&);  // by default the player goes where the exit leads
@@ -63,8 +63,8 @@ public:
     virtual double reliveWait(BattleDefine::ReliveType) const { return 0; }
 
 protected:
-    // Reduces damage between players to one of so many parts, so that a fight lasts longer. Damage that equals the hit
-    // points left is meant to kill, and isn't reduced.
+    // Divides damage between players by `parts`, so that a fight lasts longer. Damage that equals the remaining hit
+    // points is meant to kill, and isn't reduced.
     static void weaken(const Actor& victim, std::int64_t& damage, double parts) {
         if (damage != victim.data.hp) damage = std::int64_t(std::ceil(double(damage) / parts));
     }
@@ -85,7 +85,7 @@ private:
 Spot commonSpot(Game&, int mapId, std::string_view name = "entry");
 Spot commonSpot(Game&, int mapId, Vec2 at);
 
-void travel(Player&, Spot);  // if it leads away from a common map, that map becomes the player's home
+void travel(Player&, Spot);  // moves the player; if he leaves a common map, his position there becomes his home
 // Heals the player and removes his camp, figure and buffs. `arrived` runs when his client has built the map.
 void goHome(Player&, Call<void()> arrived = {});
 // Tells a player who was sent home how the battle or dungeon ended, as soon as he is there, even after a restart of the

@@ -21,12 +21,12 @@ template <class T> std::string bytesOf(const T& value) {
 struct Shape {
     char kind = 'n';
     std::vector<Shape> parts = {};  // a record's fields; otherwise the type of its items
-    std::string name = {};          // if it is a field
+    std::string name = {};          // the field's name; empty: it is no field
     std::string initial = {};       // its bytes in a new record
 
     std::string text() const;
     const Shape* find(std::string_view field) const;
-    bool fits(const Shape& now) const;  // at each position both have the same type, or both a record
+    bool fits(const Shape& now) const;  // true: both types are equal, apart from the fields of records
 };
 
 template <class T> Shape shapeOf();

@@ -75,13 +75,13 @@ static void reportLostJournal(zr::Sqlite& database, const std::string& file, std
     std::int64_t pages = -1;
     try {
         pages = database.execute("pragma wal_checkpoint").at(0)["log"].whole();
-    } catch (const Error&) {  // the disk is full, and the journal stays as it is
+    } catch (const Error&) {  // on a full disk, the journal stays as it is
     }
     if (pages >= 0 && pages < pagesBefore)
         Log::problem(file + " has lost a part of its journal: what players did in the last minutes may be gone");
 }
 
-// On a full disk the file is opened exclusively, without an index. An old index would stay.
+// On a full disk the file is opened exclusively, without an index. An old index would stay, so it is deleted.
 static void dropUnusedIndex(zr::Sqlite& database, const std::string& file) {
     if (database.execute("pragma locking_mode").at(0)["locking_mode"].text() != "exclusive") return;
     std::error_code ignored;
@@ -105,7 +105,8 @@ static void putFileAside(zr::Sqlite& database, const std::string& file) {
 
 Store::Store(const std::string& path) : database_(std::make_unique<zr::Sqlite>()) {
     std::uint32_t pages = journalPages(path);
-    while (!openUndamaged(*database_, path)) putFileAside(*database_, path);  // the copy may be damaged, too
+    // more than once, because the copy may be damaged, too
+    while (!openUndamaged(*database_, path)) putFileAside(*database_, path);
     reportLostJournal(*database_, path, pages);
     dropUnusedIndex(*database_, path);
     database_->execute("pragma wal_autocheckpoint = 8000");  // pages; normally Journal has moved them long before

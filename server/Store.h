@@ -63,8 +63,8 @@ public:
     // Changes count from the last savepoint.
     void savepoint();
     bool hasChanged() const;
-    void rollBack();   // to the last savepoint
-    void write();      // all that has changed since the last write, also before the savepoint
+    void rollBack();   // restores the values of the last savepoint
+    void write();      // writes everything that has changed since the last write, even before the savepoint
     void markSaved();  // call it when the transaction has succeeded
 
 private:
@@ -75,7 +75,7 @@ private:
         virtual bool hasChanged() const = 0;
         virtual void savepoint() = 0;
         virtual void rollBack() = 0;
-        bool unwritten = false;  // the value at the savepoint isn't on the disk yet either
+        bool unwritten = false;  // the value of the savepoint isn't on the disk yet
     };
     template <class T> struct Of final : Kept {
         std::string bytes() const override { return savedBytes(value); }

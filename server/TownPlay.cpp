@@ -7,7 +7,7 @@
 namespace server {
 
 constexpr std::size_t maxInvited = 12;
-constexpr int minLevel = 30;  // for the town's activities
+constexpr int minLevel = 30;  // minimum player level for the town's activities
 constexpr float nearEnough = 130;
 constexpr double secondsToTake = 3;
 
@@ -29,7 +29,7 @@ void TownPlay::onBegin() {
 }
 
 void TownPlay::onEnd() {
-    for (Player* bot : invited_) bot->body->isSent = false;  // he roams again
+    for (Player* bot : invited_) bot->body->isSent = false;  // the bot roams again
     invited_.clear();
     errands_.clear();
 }

@@ -1,6 +1,6 @@
 #pragma once
-// A play in the streets of the capital: a hunt, a rain of boxes, a feast. Every player there takes part. If the server
-// is lively, bots come and do the same.
+// A play in the streets of the capital: a hunt, a rain of boxes, a feast. Every player in the capital takes part. If
+// the server is lively, bots come and take part, too.
 //     struct Hunt : TownPlay {
 //         void onBegin() override { every(20, [this] { inviteTo(market.at); }); }
 //     };
@@ -13,7 +13,7 @@ class TownPlay : public Play {
 public:
     using Play::Play;
 
-    Spot inTown(Vec2 inPicture);          // counted like the points in tables and map texts, but from the lower left
+    Spot inTown(Vec2 inPicture);          // converts a point of the map's picture, counted from its lower left corner
     std::vector<Player*> townVisitors();  // players with a client who see the town
     template <Record Packet> void tellTown(const Packet& packet) {
         for (Player* player : townVisitors()) player->send(packet);
@@ -24,14 +24,14 @@ public:
     // Sends a bot to this thing, which he takes if nobody was faster.
     void inviteTo(Monster& thing);
 
-    void onBegin() override;  // an override of these two has to call them
+    void onBegin() override;  // overrides of onBegin and onEnd must call them
     void onEnd() override;
 
 private:
     struct Errand {
         Player* bot;
         ActorId thing;
-        double takesAt = 0;  // 0: he is still on his way
+        double takesAt = 0;  // 0: the bot is still on his way
     };
     Player* idleBot();
     void followErrands();

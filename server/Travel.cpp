@@ -154,7 +154,7 @@ void goHome(Player& player, Call<void()> arrived) {
     }
     if (player.isBot()) put(player, {});  // a bot returns by himself
     if (left) tellLeft(*left, player);
-    bool isStillComing = player.session && !player.body->isShown;  // his client builds the map
+    bool isStillComing = player.session && !player.body->isShown;  // the player's client still builds the map
     if (isStillComing) player.body->arrived = std::move(arrived);
     else arrived();
 }
@@ -168,7 +168,7 @@ void returnToWorld(Player& player) {
         moveTo(player, player.body->at);
     } else if (isCommonMap(data.mapId)) {
         put(player, commonSpot(player.game, int(data.mapId), Vec2{float(data.x), float(data.y)}));
-    } else {  // the server ended while he was in a play
+    } else {  // the server ended while the player was in a play
         restorePkMode(player);
         goHome(player);
         put(player, homeOf(player));
@@ -285,11 +285,13 @@ static void onCSMapPlayerMove(Player& player, const CS_MAP_PLAYERMOVE& move) {
     if ((body.way.back() - body.at).length() > stillGathering) stopGathering(player);
 
     bool flies = move.moveType == BattleDefine::ROLE_MOVE_TYPE_FLY;
-    bool isPaid = std::exchange(body.hasJustFlownIn, false);  // a flight continues behind the map's entrance
+    // the player has flown to the map's entrance, and continues the same flight
+    bool isPaid = std::exchange(body.hasJustFlownIn, false);
     if (!std::exchange(body.isFlying, flies) && flies && !isPaid) payFlight(player);
     if (move.moveType == BattleDefine::ROLE_MOVE_TYPE_NORMAL) return;
     if (move.moveType != BattleDefine::ROLE_MOVE_TYPE_FAST) body.jumpsUntil = player.game.timers.now() + jumpSeconds;
-    // A long flight may touch down anywhere, even over a pond: his position stays the last one where he can stand.
+    // A long flight may touch down anywhere, even over a pond. So the player's position stays the last one where he can
+    // stand.
     if (body.place->canStandAt(body.way.back())) moveTo(player, body.way.back());
     body.way.clear();
 }
@@ -298,8 +300,8 @@ static void onCSMapPlayerMoveStep(Player& player, const CS_MAP_PLAYERMOVESTEP& s
     Body& body = *player.body;
     if (!body.isShown || player.isDead()) return;
     Vec2 at = body.place->inside({float(step.x), float(step.y)});
-    // In a jump over a roof his position stays the one where he will land. Otherwise a lost connection would leave him
-    // up there.
+    // In a jump over a roof, the player's position is already the one where he will land. Otherwise a lost connection
+    // would leave him on the roof.
     if (step.moveType != BattleDefine::ROLE_MOVE_TYPE_NORMAL && !body.place->canStandAt(at)) return;
     moveTo(player, at);
     auto isReached = [&](Vec2 point) { return (point - body.at).length() < BattleDefine::GRID_LENGTH; };

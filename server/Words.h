@@ -10,7 +10,7 @@ namespace server {
 struct Words {
     std::vector<std::string> all;
 
-    double number(std::size_t place = 0) const;  // an error if there is none
+    double number(std::size_t place = 0) const;  // throws if there is none
     int whole(std::size_t place = 0) const { return int(number(place)); }
 
     static std::optional<Words> behind(std::string_view verb, std::string_view line);  // none: it is another command

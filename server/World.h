@@ -14,9 +14,9 @@ public:
     Place& place(Game&, int mapId, Play* asker);  // the common map, or the asker's own copy of it
     std::vector<Place*> places() const;
     void start(std::shared_ptr<Play>);
-    std::vector<Play*> plays() const;  // also those that are over
+    std::vector<Play*> plays() const;  // also plays that have ended
     void pass(Game&, double seconds);
-    void close(Game&);  // before the client ends, and its data tables with it
+    void close(Game&);  // call it before the client and its data tables end
 
     ActorId newMonsterId() { return ActorId(++lastMonster_); }
     int newGroup() { return ++lastGroup_; }
@@ -36,10 +36,10 @@ inline World& world(Game& game) { return game.unsaved<World>(); }
 
 // ---- Travel.cpp
 void returnToWorld(Player&);  // called before a player's first data: puts him where he was, or at home
-void hide(Player&);           // other clients see him leave
+void hide(Player&);           // tells other clients that the player is gone
 
 // ---- Mind.cpp
-void moveTo(Actor&, Vec2);  // at once; clients aren't told
+void moveTo(Actor&, Vec2);  // moves the actor at once; clients aren't told
 void walk(Actor&, double seconds);
 void showWay(Actor&);
 void waitUntilDrawn(Actor&);
@@ -49,19 +49,19 @@ void think(Actor&);  // for monsters and bots
 bool isGatherable(const Monster&);  // something to gather: nobody fights it
 bool isBoss(const Monster&);
 bool areEnemies(Actor&, Actor&);
-bool areEnemiesByRule(Actor&, Actor&);  // if no play has its own rule
+bool areEnemiesByRule(Actor&, Actor&);  // the rule for places where no play has its own
 bool mayFight(const Place&);
-bool isHunter(Actor&);  // a bot that came for the monsters, and fights players only if they attack him
+bool isHunter(Actor&);  // a bot that hunts monsters, and fights players only if they attack him
 bool isPlainHit(int skillId);
 bool isAnnounced(int skillId);  // the ground shows a warning before the hit
 void cast(Actor&, int skillId, Vec2 aim, const std::vector<Actor*>& targets);
 void castByPet(Player&, int skillId, const std::vector<Actor*>& targets);
-// The damage that is left after the plays' onHurt.
+// Returns the damage that is left after the plays' onHurt.
 std::int64_t damageAfterPlays(Actor& victim, Actor& by, std::int64_t damage);
-void tellDeath(Actor& dead, Actor& by);  // after clients have shown the hit
+void tellDeath(Actor& dead, Actor& by);  // call it after clients have shown the hit
 
 // ---- Life.cpp
-void recover(Player&);  // each second
+void recover(Player&);  // called each second
 void gather(Player&, Monster&);
 void goOnGathering(Player&);
 void stopGathering(Player&);
@@ -70,7 +70,7 @@ void stopGathering(Player&);
 std::vector<BuffData>& buffsOf(Actor&);
 void addBuffValues(Actor&, Attributes& sum);
 void inflictBuffs(Actor& victim, Actor& by, int skillId);
-void passBuffs(Actor&);  // each second
+void passBuffs(Actor&);  // called each second
 void removeTemporaryBuffs(Actor&);
 bool isStunned(Actor&);
 std::int64_t buffValue(Actor&, AttrKey);

@@ -19,7 +19,7 @@ constexpr int usedElsewhere = 1, loginFailed = 1;  // reasons of a kick and of a
 // arrived, the key that it used last is still valid.
 struct ReloginKeys {
     Secret<std::string> given, shown;
-    bool areShown = false;  // true: he has proved it, so this is a reconnect
+    bool areShown = false;  // true: the player has shown a valid key, so this is a reconnect
 };
 
 bool isReturning(Player& player) { return player.unsaved<ReloginKeys>().areShown; }
@@ -50,7 +50,7 @@ void Game::enter(Session& session, Player& player) {
     if (session.player && session.player != &player) leave(session);
     returnToWorld(player);
     limitDates(player);
-    refresh(player);  // features may have changed their attributes since he was saved
+    refresh(player);  // the features' attributes may have changed since the player was saved
     session.player = &player;
     player.session = &session;
     ReloginKeys& keys = player.unsaved<ReloginKeys>();

@@ -53,7 +53,8 @@ struct AnnouncedServer {
 Value StandIn::serverList() {
     std::int64_t announced = 0;
     game.commit([&] { announced = game.world<AnnouncedServer>().opens; });
-    std::int64_t now = game.now() - game.skipped();  // clients compare it with their own clocks
+    // without skipped time, because clients compare it with their own clocks
+    std::int64_t now = game.now() - game.skipped();
     auto entry = [&](int id, const char* name, const char* status, const char* style, std::int64_t openTime) {
         return object(is("srv_id", id), is("srv_name", name), is("srv_type", id > 4 ? 2 : 1), is("status", status),
                       is("style_status", style), is("is_recommend", id >= 7 || id == 4 ? "1" : "0"),
@@ -95,7 +96,7 @@ void StandIn::answerWeb() {
 
     web.onSigned("/User/Login/", [this](const Fields& fields) {
         std::string id = field(fields, "account_id");
-        if (id.empty()) return webError(1012, "1012");  // the platform has to ask again
+        if (id.empty()) return webError(1012, "1012");  // the platform must ask again
         const auto& token = game.tokens[id] = randomText();
         return webReply(object(is("account_id", id), is("user_id", id), is("time", game.now()),
                                is("token", token.reveal()), is("adult", 2), is("access_token", randomText())));

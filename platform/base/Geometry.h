@@ -83,7 +83,7 @@ struct Transform {
         return {a * o.a + c * o.b, b * o.a + d * o.b,        a * o.c + c * o.d,
                 b * o.c + d * o.d, a * o.tx + c * o.ty + tx, b * o.tx + d * o.ty + ty};
     }
-    constexpr Transform inverse() const {  // if there is none, everything lands on one point
+    constexpr Transform inverse() const {  // a transform that has no inverse gives one that moves all points to (0, 0)
         float det = a * d - b * c;
         if (det == 0) return {0, 0, 0, 0, 0, 0};
         return {d / det, -b / det, -c / det, a / det, (c * ty - d * tx) / det, (b * tx - a * ty) / det};

@@ -35,7 +35,7 @@ static int mixerVolume(float volume) { return int(std::clamp(volume, 0.f, 1.f) *
 
 Audio::Audio(Files& files, bool device) : files_(files) {
     if (!device || SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
-    Mix_Init(MIX_INIT_OGG);  // now, as later two threads would do it at once
+    Mix_Init(MIX_INIT_OGG);  // initialises it now, because later two threads would do it at once
     // Only in floating point can the sum of many sounds exceed the maximum, until the limiter reduces it.
     device_ = SDL_GetNumAudioDevices(0) != 0 && Mix_OpenAudio(44100, AUDIO_F32SYS, 2, 1024) == 0;
     if (!device_) {

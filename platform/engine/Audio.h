@@ -35,7 +35,7 @@ public:
 
     void poll();  // call it each frame: it fades the music
 
-    void playMusic(const std::string& path, bool loop);  // replaces the current music; if it is the same, that goes on
+    void playMusic(const std::string& path, bool loop);  // replaces the current music, unless it is the same
     void stopMusic(bool release = false);                // release: stops at once, and frees its data
     void pauseMusic();
     void resumeMusic();

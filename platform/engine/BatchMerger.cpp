@@ -22,7 +22,8 @@ void BatchMerger::gather(Layer& layer, const DrawList& list) {
     int lowest = 0, highest = 0;
     for (std::size_t i = 0; i < layer.batches.size(); ++i) {
         const Batch& run = layer.batches[i];
-        const bool isMasked = run.mask >= 0;  // it isn't moved, as each change of masks draws one anew
+        // masked batches keep their place, because each change of the mask draws one again
+        const bool isMasked = run.mask >= 0;
         if (isMasked) lowest = highest + 1;
         findCells(run, layer, list);
         int kind = kindOf(run);

@@ -100,7 +100,7 @@ void EditText::remove(std::size_t begin, std::size_t end) {
     changed();
 }
 
-static std::size_t before(std::string_view text, std::size_t at) {  // the start of the character that ends there
+static std::size_t before(std::string_view text, std::size_t at) {  // the start of the character that ends at `at`
     while (at > 0 && (text[--at] & 0xc0) == 0x80) {}
     return at;
 }

@@ -13,9 +13,9 @@ public:
 
     const std::string& text() const { return text_; }
     void setText(std::string_view text);  // the cursor goes to its end
-    void suggest(std::string_view text);  // the same, but typing replaces it
+    void suggest(std::string_view text);  // like setText, but typing replaces the text
     int length() const;                   // in characters
-    int cursor() const;                   // characters before it
+    int cursor() const;                   // how many characters are before it
 
     void setBox(Size box) {
         box_ = box;

@@ -94,7 +94,7 @@ std::string readFile(const std::string& path, std::uint64_t limit) {
         ssize_t count = ::read(file.number, content.data() + done, content.size() - done);
         if (count < 0 && errno == EINTR) continue;
         if (count < 0) failWith(path, "can't be read");
-        if (count == 0) break;  // the file was shortened meanwhile
+        if (count == 0) break;  // the file has become shorter since its size was read
         done += std::size_t(count);
     }
     content.resize(done);

@@ -39,7 +39,7 @@ std::string readFile(const std::string& path, std::uint64_t limit = Files::sizeL
 // After a power failure the file has its old content or the new one, never a part. Creates missing folders.
 void writeFile(const std::string& path, std::string_view content);  // throws
 
-void makeFolder(const std::string& path);                       // with those above it; throws
+void makeFolder(const std::string& path);                       // also creates missing folders above it; throws
 void moveFile(const std::string& from, const std::string& to);  // replaces an existing file, creates folders; throws
 void removeAll(const std::string& path);                        // a file, or a folder with its content; may be missing
 std::vector<std::string> listFiles(const std::string& folder);  // files at any depth, as sorted relative paths

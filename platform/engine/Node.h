@@ -101,7 +101,7 @@ public:
     virtual void setName(std::string name) { name_ = std::move(name); }
     Node* parentNode() const { return parent_; }
     const std::vector<Ref<Node>>& nodes() const { return children_; }  // in drawing order
-    template <class F> void eachNode(F&& visit) const;                 // children may be added and removed meanwhile
+    template <class F> void eachNode(F&& visit) const;                 // `visit` may add and remove children
 
     int getZOrder() const { return z_; }
     void setZOrder(int z);                           // in front of its siblings of the same order

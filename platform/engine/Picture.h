@@ -26,12 +26,12 @@ public:
     bool empty() const { return !texture_; }
     bool ready() const { return !texture_ || texture_->ended(); }
     Size size() const;   // natural; a texture's is zero until it is loaded
-    Rect inked() const;  // what has pixels, within that size
+    Rect inked() const;  // the part of that size that has pixels
     Rect uv() const;     // where those lie on the texture, 0 to 1, from the upper left
 
     std::optional<Slices> slices;
     bool flipX = false, flipY = false;
-    Rect shown{0, 0, 1, 1};        // the part of it that is drawn, for bars
+    Rect shown{0, 0, 1, 1};        // the part of the picture that is drawn, for bars
     std::optional<float> sweep;    // 0 to 1: the part that a clock's hand has passed, from the top
     Vec2 sweepCentre{0.5f, 0.5f};  // as a part of the size
     bool sweepBack = false;        // the hand goes the other way

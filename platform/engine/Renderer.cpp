@@ -23,7 +23,7 @@ std::optional<Effect> effectNamed(const std::string& program) {
 
 // How a node's look is drawn.
 struct Style {
-    const Look* look = nullptr;  // set if it needs its program
+    const Look* look = nullptr;  // set if the look needs a program of its own
     Blend blend = Blend::normal;
     Tone tone = tones[0];
     bool adds = false;  // added light is drawn with normal blending and an alpha of 0

@@ -45,7 +45,7 @@ public:
 
 private:
     struct Glyphs;
-    void build(float pixels) const;  // the glyphs for so many pixels in a unit
+    void build(float pixels) const;  // makes the glyphs for this many pixels per unit
     Fonts& fonts_;
     std::string text_;
     TextStyle style_;

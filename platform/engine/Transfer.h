@@ -32,7 +32,7 @@ private:
     void failed(std::string error);
 
     std::string part() const { return request_.saveTo + ".part"; }
-    // Identifies the file on the server, to see whether it is still the same
+    // Identifies the file's version on the server, to see whether it has changed.
     std::string partTag() const { return part() + ".tag"; }
 
     HttpRequest request_;

@@ -96,7 +96,7 @@ TEST_F(Loading, clearedQueue) {
     picture.show(a);
     Renderer renderer;
     renderer.begin({100, 100});
-    picture.draw(renderer, {}, {10, 10});  // what is on the screen is loaded all the same
+    picture.draw(renderer, {}, {10, 10});  // drawing a picture loads it again
     renderer.end();
     textures.finish();
     EXPECT_EQ(log, "b+ a+ ");

@@ -16,7 +16,7 @@ struct BonePlace {
 
 struct BoneRecord {
     std::string name;
-    std::optional<std::string> parent;  // which comes before it
+    std::optional<std::string> parent;  // the parent comes earlier in the list
     std::optional<BonePlace> place;
     RECORD(name, parent, place)
 };
