@@ -59,7 +59,7 @@ bool Pursuits::isBusyWith(const Entry& one) const {
     return false;
 }
 
-// An activity with `lasts` isn't over while the hero stands idle there.
+// An activity with `lasts` isn't over while the hero stands idle.
 bool Pursuits::isOver(const Entry& one) const {
     if (one.lasts && !one.lasts()) return true;
     return one.suspension == Suspension::no && !isBusyWith(one) && (!one.lasts || one.doing == Doing::digging);

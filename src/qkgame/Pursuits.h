@@ -10,7 +10,7 @@
 // An open window delays a walk, but not a hunt.
 // For example, a hunting hero is called to a duel and loses his connection there. Once he is online and back on his
 // map, nothing interrupts him, he stands idle, and the hunt resumes.
-// If nothing interrupts the hero and he still isn't doing it, the player has dropped it, and the pursuit ends. A hunt
+// If nothing interrupts the hero and he still doesn't go on, the player has dropped the pursuit, and it ends. A hunt
 // ends only when auto-fight is told to stop, and an activity when its `lasts` returns false, even during an
 // interruption.
 // A lost connection may be noticed late. So an arrival counts only once the server has handled it; otherwise the hero

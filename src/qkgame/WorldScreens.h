@@ -5,7 +5,7 @@
 
 #include <string>
 
-SCREEN(DupUI, std::string pageName);  // open it through Dup::ShowDupByType, which checks whether the player may
+SCREEN(DupUI, std::string pageName);  // open it through Dup::ShowDupByType, which checks whether the player may open it
 
 enum class MINI_MAP_TYPE;
 SCREEN(MiniMapUI, MINI_MAP_TYPE showType);

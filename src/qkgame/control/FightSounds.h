@@ -7,6 +7,6 @@
 
 namespace FightSounds {
 
-void routePackets();  // call it before the world routes its own, so that killed monsters still exist in these handlers
+void routePackets();  // call it before the world registers its handlers: these remove killed monsters
 
 }

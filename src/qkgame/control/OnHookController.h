@@ -35,7 +35,7 @@ bool looksForMore();
 // False: that spot is beside an exit, and a change of map would close the player's open window.
 bool startsWalkTo(Vec2 autoFightSpot);
 bool mustStopBeforeExit();             // the player has opened a window on the way to a spot beside an exit
-bool wouldJumpIntoExit(Vec2 landing);  // during auto-fight
+bool wouldJumpIntoExit(Vec2 landing);  // always false without auto-fight
 
 // Attacks or gathers the main player's target, also without auto-fight. False: he has none, or no skill is ready.
 bool tryAutoSkillOnce();

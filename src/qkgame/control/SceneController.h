@@ -28,7 +28,7 @@ struct MoveOptions {
     bool autoFind = false;  // a feature sends the player: he resumes after an interruption, and the screen shows it
     // With flying shoes, if the player may. False: on foot. None: on foot, and a message may say why he can't fly.
     std::optional<bool> fly = {};
-    bool force = false;  // a flight to another map also waits while the player is busy
+    bool force = false;  // while the player is busy, even a flight to another map waits
     bool byAutoFight = false;
 };
 
@@ -49,9 +49,10 @@ BaseSo* getActorSo(ActorId id);  // a player, a monster, or something to gather
 NpcSo* getNpcSo(int npcId);
 
 // ---- what the main player does
-// To a point on any map; no id means this one. True: he is on his way. While he is busy, the order waits.
+// Sends the player to a point on any map; no id means this one. True: he is on his way. While he is busy, the order
+// waits.
 bool mainPlayerMoveTo(std::optional<int> mapId, Vec2 to, MoveOptions options = {});
-void playerRockerMove(Vec2 aim);  // the point of the map at which the joystick points
+void playerRockerMove(Vec2 aim);  // `aim`: the point of the map at which the joystick points
 void playerRockerStand();
 void playerDoJump();
 void playerJumpTo(Vec2 to, Call<void()> onEnd = {});
@@ -69,7 +70,7 @@ void resetMainPlayerTargetId();
 void setMainPlayerSkillCd(int skillId);
 
 void playerRelive(ActorId playerId, Vec2 at, std::int64_t hp);
-void reviveInPlace();  // the main player, if he lies dead
+void reviveInPlace();  // revives the main player, if he lies dead
 
 void updateMainPlayerTitleRo();
 void showOrHidePlayerFigure(const Event::ChangeMountFigureShowState& change);

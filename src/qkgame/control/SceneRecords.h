@@ -16,7 +16,7 @@ struct Place {
     Vec2 at;
 };
 Place placeAfterLogin();     // the capital, if the server names an unknown map
-bool isKnownMap(int mapId);  // logs a warning about others
+bool isKnownMap(int mapId);  // logs a warning if it isn't
 
 // A login loads the map anew. The open windows stay, unless the player is on another map by now.
 void leaveForLogin(Place next, bool isRelogin);

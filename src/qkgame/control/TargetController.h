@@ -12,7 +12,7 @@ class BaseSo;
 
 namespace TargetController {
 
-// May the main player attack or gather it? With `showMsg`, a message explains some refusals.
+// May the main player attack or gather this target? With `showMsg`, a message explains some refusals.
 bool checkIsTargetCanAttack(const BaseSo& target, bool showMsg = false, bool ignoreDeath = false);
 
 // ---- Searches. Distances are the sum of those along both axes.
@@ -25,7 +25,7 @@ BaseSo* getNearestTarget(float range);            // a monster
 std::vector<ActorId> getTargetList(int skillId);  // his target first, if the skill reaches it
 BaseSo* getTabTarget(std::span<const ObjectType> kinds);
 
-// The nearest of a kind that may be attacked; with a `configId`, only of that row of the table monster.
+// The nearest object of that kind that may be attacked; with a `configId`, only of that row of the table monster.
 Found searchTarget(ObjectType kind, int configId = 0);
 // Like searchTarget(), but on open maps it sometimes picks a random target within reach of a dash.
 Found getOnHookTarget(ObjectType kind, int configId = 0);

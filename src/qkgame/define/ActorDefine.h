@@ -60,7 +60,7 @@ enum ModelAction : int {
     MODEL_RES_ACTION_ATT7,
     MODEL_RES_ACTION_ATT8,
 };
-// Their keys in the table frame, in the order of their numbers.
+// The actions' keys in the table frame, in the order of the actions' numbers.
 inline constexpr std::pair<std::string_view, ModelAction> MODEL_RES_ACTION_NAME[] = {
     {"stand", MODEL_RES_ACTION_STAND},
     {"move", MODEL_RES_ACTION_MOVE},
@@ -100,7 +100,7 @@ inline constexpr float MONSTER_FADEIN_TIME = 0.7f;
 // Pets, magic weapons and escorted ladies start to follow their owner at one distance and stop at another. Beyond the
 // blink distance they are put beside him.
 inline constexpr float PET_TRIGGER_FOLLOW_DISTANCE = 200, PET_FOLLOW_STOP_DISTANCE = 100;
-// Their sum is the time between two attacks.
+// Both together are the time between two attacks.
 inline constexpr float PET_ATTACK_SPEED = 0.5f, PET_ATTACK_NETWORK_DELAY = 0.2f;
 inline constexpr float PET_AUTO_RANDOM_MOVE_TIME = 10, PET_SKILL_FLY_SPEED = 900;
 

@@ -26,7 +26,7 @@ inline constexpr float BEAT_BACK_TIME = 0.06f, BEAT_BACK_DELAY_TIME = 0.1f, BEAK
 // Auto-fight, and the button that changes the target.
 inline constexpr float AUTO_ATTTARGET_TIME = 0.08f;
 inline constexpr std::array NOT_AUTOSTART_HOOK_SCENE{103, 9001};
-inline constexpr float CLICK_MAP_CANCEL_HOOK_TIME = 2;  // a second tap on the ground within this time stops it
+inline constexpr float CLICK_MAP_CANCEL_HOOK_TIME = 2;  // a second tap on the ground within this time stops auto-fight
 
 inline constexpr int SKILL_RANGE_RECTANGLE_VALUE = 2;  // cells: the width of a rectangle whose row gives none
 inline constexpr int ICE_SKY_BUTTON_EFFECT_ID = 34215;
@@ -47,8 +47,9 @@ inline constexpr int WARSKILL_COST_TYPE_NIL = 0, WARSKILL_COST_TYPE_NQ = 1, WARS
 inline constexpr int WARSKILL_NEED_TARGET_TYPE_MUST = 2;
 inline constexpr int WARSKILL_TARGET_TYPE_MONSTER = 1, WARSKILL_TARGET_TYPE_HERO = 2;
 
-inline constexpr int BUFF_TYPE_SPEED_DOWN = 1, BUFF_TYPE_DIZZY = 3;                  // `fid` of buff_data
-inline constexpr int BUFF_EXIST_TYPE_ONLINE_TIME = 4, BUFF_EXIST_TYPE_SVR_TIME = 5;  // these show the time left
+inline constexpr int BUFF_TYPE_SPEED_DOWN = 1, BUFF_TYPE_DIZZY = 3;  // `fid` of buff_data
+// Buffs of these kinds show the time left.
+inline constexpr int BUFF_EXIST_TYPE_ONLINE_TIME = 4, BUFF_EXIST_TYPE_SVR_TIME = 5;
 
 inline constexpr int DROP_BOX_EFFID = 32008;
 inline constexpr float DROP_GOLD_OFFSET_Y = 170;

@@ -23,7 +23,7 @@ inline constexpr std::array NEED_CHANGE_MAP_EFFECT_SCENE{MAP_TYPE_BUEL_HUASHAN,
                                                          MAP_TYPE_CITY_BATTLE};
 inline constexpr std::array NEED_HIDE_TITLE_MAP_LIST{MAP_TYPE_BUEL_HUASHAN, MAP_TYPE_CITY_BATTLE};
 inline constexpr std::array NO_TITLE_MAP_TYPE = NEED_HIDE_TITLE_MAP_LIST;
-// Everybody wears the same uniform there.
+// On these maps, all players wear the same uniform.
 inline constexpr std::array IGNORE_MODEL_CAHNGE_MAP_TYPE{MAP_TYPE_BUEL_HUASHAN};
 
 // Kinds of things that can be hidden.

@@ -7,7 +7,7 @@ struct BuffVo;
 
 namespace ObjectConsts {
 
-// One bit each, so that a mask names several: Monster + Player, All - MainPlayer - Pet.
+// Each kind is one bit, so that a mask can name several: Monster + Player, All - MainPlayer - Pet.
 enum class ObjectType : unsigned {
     None = 0,
     MainPlayer = 1 << 0,

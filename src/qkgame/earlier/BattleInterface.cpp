@@ -42,7 +42,7 @@ bool playerMoveTo(std::optional<int> mapId, Vec2 to, Journey journey) {
         if (!MapUtil::isPixelAttainable(map, to)) journey.needToFly = false;
     }
     if (player()->getVo().getConvoyLevel() > 0) journey.needToFly = journey.crossFly = false;
-    Fights::stopAutoAttTarget();  // otherwise he would return to his target from there
+    Fights::stopAutoAttTarget();  // otherwise he would return to his target after the walk
     if (!journey.unAutoPath) {
         pursuits().walk(mapId, [=] { playerMoveTo(mapId, to, journey); });
         journey.callback = [arrive = std::move(journey.callback)] {

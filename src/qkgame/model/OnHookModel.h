@@ -1,5 +1,5 @@
 #pragma once
-// The settings of auto-fight, and where on this map it looks for monsters. Each login begins with a new one.
+// The settings of auto-fight, and where on this map it looks for monsters. Each login begins with a new object.
 
 #include "platform/base/Geometry.h"
 #include "qkgame/define/ObjectConsts.h"

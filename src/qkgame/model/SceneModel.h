@@ -70,7 +70,7 @@ public:
     void removePlayer(ActorId playerId);
     void updatePlayerGuildInfo(const SC_MAP_UPDATEGUILD& guild);
 
-    void addMonster(const SeenMonster& data);  // ignores one without hit points
+    void addMonster(const SeenMonster& data);  // ignores a monster without hit points
     void removeMonster(ActorId monId);
     void dieMonster(ActorId monId);
 

@@ -3,8 +3,8 @@
 //     auto figure = panel->add(createFigurePortrait());
 //     figure->updateFigure(player.dressId, player.armsFigure, player.wingFigure);
 //     figure->moveToCenter();
-// His feet are in the middle of its lower edge. Each part is a drawing, ui/figure/<number>: the number is the show_id
-// of a costume or of wings, and the held_id of a weapon.
+// His feet are in the middle of the control's lower edge. Each part is a drawing, ui/figure/<number>: the number is the
+// show_id of a costume or of wings, and the held_id of a weapon.
 
 #include "core/base/Control.h"
 

@@ -4,7 +4,7 @@
 //     figure->updateFigure(player.dressId, player.armsFigure, player.wingFigure);
 //     panel->addChild(figure);
 //     figure->moveToCenter();
-// His feet are in the middle of its lower edge.
+// His feet are in the middle of the control's lower edge.
 
 #include "core/ResourceLoader.h"
 #include "core/base/Control.h"

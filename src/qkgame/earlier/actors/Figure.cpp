@@ -152,7 +152,8 @@ void Figure::playPart(Part part, Call<void()> onEnd) {
     if (part == wing) placeWing(*model);
 }
 
-// Behind or in front of him, depending on his direction; seen from the side, moved towards his back.
+// Puts the wing behind or in front of him, depending on his direction. Seen from the side, it is moved towards his
+// back.
 void Figure::placeWing(ModelRo& wing) {
     int drawn = drawnDirection(now_.direction);
     bool inFront = std::ranges::count(StateConsts::WingFrongDir, drawn) > 0;

@@ -29,7 +29,7 @@ public:
     bool wingMasked = false;
     BattleDefine::ModelAction hop{};  // the rider's action while he mounts or dismounts; replaces all others
     std::optional<BattleDefine::RideState> mountStays;  // while he changes mounts: the state whose mount still shows
-    float hitTime = 0;                                  // duration of an attack in seconds; 0: as it was drawn
+    float hitTime = 0;                                  // seconds that an attack lasts; 0: as long as its pictures say
 
     void play(BattleDefine::ModelAction action, BattleDefine::Direction direction, bool loop, Call<void()> onEnd = {});
     void replay();                                                    // applies changes of these members at once
@@ -40,12 +40,12 @@ public:
 
     void lift(float height);  // raises the rider above the ground
     float height() const { return height_; }
-    void shiftAside(float distance);                   // sideways, while he flies in from there
+    void shiftAside(float distance);                   // moves the figure sideways, while he flies in from that side
     void leaveMount(bool leaves);                      // hides the mount while he flies to another map
-    void appearMount(float seconds);                   // fades in from half transparent
-    void fadeMount(float seconds);                     // fades out to half transparent
-    void fadeMountInAir(float rising, float falling);  // invisible at the top of a jump
-    void mask(bool rider, bool mount);                 // hides and stops them
+    void appearMount(float seconds);                   // the mount fades in from half transparent
+    void fadeMount(float seconds);                     // the mount fades out to half transparent
+    void fadeMountInAir(float rising, float falling);  // the mount is invisible at the top of a jump
+    void mask(bool rider, bool mount);                 // hides and stops the rider or the mount
     bool isRiderMasked() const { return riderMasked_; }
     bool isMountMasked() const { return mountMasked_; }
 

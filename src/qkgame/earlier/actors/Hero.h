@@ -26,12 +26,12 @@ public:
     void maskFigure(bool masked);
     void maskWing(bool masked);
     void maskHorse(bool masked);
-    void maskFigureAll(bool masked);                 // also his companions
-    void showCompanions();                           // unless he is hidden himself
-    void refreshLooks();                             // the player has changed what he wants to see, or his side
-    void updateHpBar();                              // call it when it has changed whether he may be attacked
-    void returnAs(Ref<PlayerVo> vo);                 // he is visible again, with a new record
-    int arrival = 0;                                 // his number in the order in which players came to this map
+    void maskFigureAll(bool masked);  // also his companions
+    void showCompanions();            // unless he is hidden himself
+    void refreshLooks();              // call it when the player has changed what he wants to see, or his side
+    void updateHpBar();               // call it when it has changed whether he may be attacked
+    void returnAs(Ref<PlayerVo> vo);  // he is visible again, with a new record
+    int arrival = 0;                  // his number in the order in which players came to this map
     void hideTitle() { title_->setVisible(false); }  // hides his name and hit points
 
     ExtKung* getExtKung() const { return extKung_.get(); }

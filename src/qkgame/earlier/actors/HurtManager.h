@@ -24,14 +24,14 @@ struct HurtNumber {
     std::string text() const;  // in the characters of the font "battleFight"
 };
 
-// Flies away from the attacker. It appears on the layer at once.
+// Shows a number that flies away from the attacker. It appears on the layer at once.
 void doArenaHurtEffect(Role& target, Vec2 attacker, BattleDefine::AttackerType kind, BattleDefine::BattleHurtType type,
                        std::int64_t value, engine::Node& layer);
 
 // The damage numbers of a scene. Each actor has a queue of five, and every second frame shows the newest one.
 class HurtManager {
 public:
-    // Damage by the main player.
+    // Shows damage by the main player.
     void doEnemyHurtEffect(Role& target, Vec2 attacker, const HurtNumber& number, int skillId = 0);
     void doSelfHurtEffect(Role& player, const HurtNumber& number);
 

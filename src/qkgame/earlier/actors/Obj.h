@@ -20,7 +20,7 @@ public:
     ActorId getObjId() const { return vo_->getObjId(); }
     std::int64_t getHp() const { return vo_->getHp(); }
 
-    // Null: it is staged without a scene, and only does what its caller says.
+    // Null: the actor is staged without a scene, and only does what its caller says.
     StageScene* getScene() const { return scene_; }
     void setScene(StageScene* scene);
     using Control::setPosition;
@@ -42,7 +42,7 @@ public:
 
 protected:
     void onClear() override;
-    // A new record of the same object, after the server has sent it again.
+    // Call it when the server has sent the same object again, with a new record.
     void setVo(Ref<ActorVo> vo) { vo_ = std::move(vo); }
     HeadTitle title_;
 

@@ -68,7 +68,7 @@ void Role::checkInAndOutSafeArea(bool showsMessage) {
 }
 
 // The area's edge is ragged, so the message waits for a moment without another change. An open window delays it
-// further; if the player is back by then, no message is shown.
+// further. If the player is back on his old side by then, no message is shown.
 void Role::showSafeAreaMessage(bool isChange) {
     constexpr float moment = 0.5f;
     stopAction(safeMessage_);

@@ -4,7 +4,7 @@
 //     auto skill = make<earlier::Skill>(earlier::SkillLogic{.id = 3, .master = &hero});
 //     frontLayer.addNode(skill->getFrontNode());
 //     backLayer.addNode(skill->getBackNode());
-// at its master's position; it removes itself when it is over
+//     skill->show();                                  // at its master's position; it removes itself in the end
 // Both layers must have the same origin as the layer of the actors.
 
 #include "platform/engine/Node.h"
@@ -19,7 +19,7 @@ class Role;
 struct SkillLogic {
     int id = 0;                  // the row of the table skill
     WeakRef<Role> master;        // the caster; he may be removed before the effects end
-    std::vector<Role*> targets;  // those that it hits
+    std::vector<Role*> targets;  // the actors that the skill hits
     std::optional<Vec2> aim;     // for skills that hit a place
 };
 

@@ -87,7 +87,7 @@ Obj* getTabTarget() {
     auto oneOf = [](const std::vector<Obj*>& some) {
         return some[std::size_t(dice().between(0, int(some.size()) - 1))];
     };
-    // Monsters come first. If one is selected already, the choice may also fall on a player.
+    // Monsters come first. If a monster is selected already, the choice may also fall on a player.
     bool hasMonster = he.getTargetObj() && isOfKind(*he.getTargetObj(), ObjectType::Monster);
     bool isPlayersTurn = monsters.empty() || (hasMonster && dice().between(0, int(monsters.size())) == 0);
     if (isPlayersTurn && !players.empty()) return oneOf(players);

@@ -71,7 +71,7 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
     int here = master().getCurMapId();
     std::vector<RouteStop> exits = sceneModel().getSceneGraph().spanMapMove(here, mapId, traveller().getPosition());
     bool mustWalk = !exits.empty() && !PlayerChecks::hasFlightLeft();
-    // Whether he may enter a boss's map is up to the server, which tells him why not.
+    // The server decides whether he may enter a boss's map, and tells him why not.
     bool mayFly = journey.crossFly &&
                   (MapTypeUtil::isTargetInBoss(mapId) || (!mustWalk && isCanFlyMap(to, mapId, true, journey.desNpcId)));
     if (mayFly) {

@@ -46,7 +46,7 @@ public:
     bool isInScreen(Vec2 point, float marginX, float marginY) const;
 
     // ---- its layers, from back to front
-    // the following layers are in it, and the camera moves them all
+    // The following layers are in it, and the camera moves them all.
     Layer& getSceneLayer() const { return *sceneLayer_; }
     Layer& getBackEffectLayer() const { return *backEffectLayer_; }
     Layer& getRoleLayer() const { return *roleLayer_; }

@@ -57,7 +57,7 @@ void Map::showMapBlock() {
 void Map::addBlock(int column, int row) {
     Ref<MapBlockRo>& block = blocks_[{column, row}];
     std::string file = ResManager::mapBlockFile(resId_, {column, row});
-    if (!files().exists(file)) return;  // the background shows there
+    if (!files().exists(file)) return;  // the far background shows instead
 
     const MapRecord& map = ground().map();
     float width = blockSide_ * float(snapshot_->width()) / float(map.width);

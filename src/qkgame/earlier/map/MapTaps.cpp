@@ -57,8 +57,8 @@ void BattleScene::onGroundTapped(Vec2 exact) {
     eventBus().dispatch(Event::SwitchToSkillLayer{});
 }
 
-// While he gathers, digs or is on an automatic walk, only a second tap stops him. (Auto-fight shows that message
-// itself.) During a jump one tap is enough.
+// While he gathers, digs or is on an automatic walk, the first tap only shows a message, and the second stops him.
+// (Auto-fight shows that message itself.) During a jump one tap is enough.
 bool BattleScene::checkClickMapCancelState() {
     constexpr double timeToConfirm = 1;
     constexpr int textStopsGathering = 6013, textStopsDigging = 6014, textTapAgainToStop = 89119;

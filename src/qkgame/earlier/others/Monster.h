@@ -43,7 +43,7 @@ private:
     void checkShowAttRange();
     void removeAttRange();
 
-    Ref<EffectAnimationRo> halo_;  // under a boss
+    Ref<EffectAnimationRo> halo_;  // the ring of light under a boss
     // Its range, drawn on the ground around its first position while the main player is near.
     Ref<engine::DrawNode> range_;
     std::optional<Vec2> attacker_;

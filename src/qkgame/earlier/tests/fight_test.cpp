@@ -33,7 +33,7 @@ TEST_F(EarlierWorldPlay, OneTapOnTheAttackButtonAttacksUntilTheMonsterIsDead) {
 // For example a siege tower behind a wall: the player must not end up inside it.
 TEST_F(EarlierWorldPlay, TheWayAroundACornerEndsInFrontOfTheTarget) {
     constexpr int banner = 2410211;
-    constexpr float reach = 60, side = 30;  // its radius, and a step
+    constexpr float reach = 60, side = 30;  // the banner's radius, and a search step
     game.goTo(TestWorld::village, {400, 810});
     const Map& map = battleScene()->getMap();
     Vec2 away;

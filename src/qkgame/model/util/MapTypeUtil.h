@@ -41,7 +41,7 @@ inline bool isInGuildHome() { return isInMapType(MAP_TYPE_GUILD_HOME); }
 inline bool isInGuildWar() { return isInMapType(MAP_TYPE_GUILD_WAR); }
 inline bool isInTerritoryWar() { return isInMapType(MAP_TYPE_TERRITORY_WAR); }
 inline bool isInCityBattle() { return isInMapType(MAP_TYPE_CITY_BATTLE); }
-// Two camps fight there; factions don't count.
+// On a battlefield two camps fight, and factions don't count.
 inline bool isOnBattlefield() { return isInCrossMulPvp() || isInGuildWar() || isInCityBattle(); }
 inline bool isInHuaShan() { return isInMapType(MAP_TYPE_BUEL_HUASHAN); }
 inline bool isInMaze() { return isInMapType(MAP_TYPE_MAZE); }

@@ -7,7 +7,7 @@
 
 template <class Row> class FixtureVo : public ObjectVo {
 public:
-    // The row counts from the picture's lower edge, which lies `gridOffsetY` below the map's.
+    // The row's positions count from the picture's lower edge, which lies `gridOffsetY` below the map's grid.
     FixtureVo(const std::vector<Row>& rows, const Row& row, int gridOffsetY) : rows_(rows), row_(&row) {
         setPosition({row.posx, row.posy - float(gridOffsetY)});
     }

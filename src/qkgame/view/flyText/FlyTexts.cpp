@@ -129,7 +129,7 @@ bool FlyTexts::show(const Flying& flying) {
     flying.label->setVisible(flying.opacity > 0 && !flying.track.isHiddenAt(flying.time));
     flying.label->setPosition(pose->at + Vec2{0, flying.lift});
     flying.label->setScale(pose->scale.x, pose->scale.y);
-    // Squared, so that a fading number is soon too faint to be taken for a new one.
+    // The opacity is squared, so that a fading number is soon too faint to be taken for a new one.
     flying.label->setOpacity(int(pose->opacity * pose->opacity / 255 * flying.opacity));
     return true;
 }

@@ -16,7 +16,7 @@ struct FlyNumber {
     float pause = 0;       // seconds until it shows
     bool isFaint = false;  // small and pale, for damage by companions, so that the boss stays visible
 
-    bool isPlainHit() const;                  // by the main player; only maxPlainHits of these show at once
+    bool isPlainHit() const;                  // a plain hit by the main player; only maxPlainHits of these show at once
     bool isImportant() const;                 // a critical hit, or one on the main player: in front of all others
     std::optional<std::string> text() const;  // in the font's signs; none: it isn't shown
 };
@@ -53,7 +53,7 @@ private:
     // Each of these adds a step to the track.
     FlyTrack& move(float seconds, Vec2 by);
     FlyTrack& wait(float seconds) { return move(seconds, {}); }
-    FlyTrack& shrink(float seconds, Vec2 by = {});  // to its usual size
+    FlyTrack& shrink(float seconds, Vec2 by = {});  // shrinks the label to its usual size
     FlyTrack& fade(float seconds, float opacity, Vec2 by = {});
 
     Pose start_;

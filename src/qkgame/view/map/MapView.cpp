@@ -89,7 +89,7 @@ void MapView::createBlock(int column, int row) {
     Place& place = places_[indexOf(column, row)];
     std::string file = ResManager::mapBlockFile(resId_, {column, row});
     if (ResManager::checkIsUseReplaceRes(scene_.ext)) file.clear();
-    place.hasNoTile = !file.empty() && !files().exists(file);  // the background shows there
+    place.hasNoTile = !file.empty() && !files().exists(file);  // the far background shows instead
     if (place.hasNoTile) return;
 
     float width = blockSide_ * float(snapshot_->width()) / float(map_.width);

@@ -40,7 +40,7 @@ private:
     struct Place {
         Ref<MapBlockRo> block;
         bool hasNoTile = false;
-        float remainTime = 0;  // seconds until it is released, once it is out of sight
+        float remainTime = 0;  // seconds until the tile is released, once it is out of sight
     };
     Window windowAt(Vec2 mapPos, float margin) const;
     bool fill(const Window& window, int maxNew);

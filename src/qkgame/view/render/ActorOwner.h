@@ -26,7 +26,7 @@ public:
     virtual bool getIsRideUp() const { return false; }  // sits on a mount
     virtual bool getRideIsChanging() const { return false; }
     virtual bool getIsChangingFigure() const { return false; }
-    // How many seconds the figure's action, and that of its mount, must last; 0: as long as it was drawn.
+    // How many seconds the figure's action, and that of its mount, must last; 0: as long as the pictures say.
     virtual float getCurActionTotalTime() const { return 0; }
     virtual float getCurHorseActionTotalTime() const { return 0; }
 

@@ -35,7 +35,7 @@ public:
     virtual void setReservedForRemove(bool) {}                // its pictures stay loaded during a change of map
 
     void setOwner(ActorOwner* owner) { owner_ = owner; }
-    ActorOwner& getOwner() const;  // without an owner: the defaults of ActorOwner
+    ActorOwner& getOwner() const;  // the defaults of ActorOwner, if it has no owner
 
 protected:
     explicit BaseRo(Ref<engine::Node> node) : node_(std::move(node)) {}

@@ -51,7 +51,7 @@ private:
     const FrameRow* row_ = nullptr;
     std::array<Ref<zr::FrameAnimationSet>, 18> sets_;    // one for each action
     std::vector<std::pair<int, Call<void()>>> waiting_;  // callbacks for actions that haven't been played yet
-    Play now_, deferred_;                                // deferred: requested while it was hidden
+    Play now_, deferred_;                                // `deferred_`: requested while the model was hidden
     std::optional<float> scale_;
     bool flipped_ = false, reserved_ = false;
 };

@@ -17,7 +17,7 @@ constexpr int setKey(int modelId, bool front) { return modelId * 10 + (front ? 1
 constexpr int actionKey(int setKey, int action) { return -(setKey * 100 + action); }
 inline constexpr int lastAction = 17;
 
-// Shared by all who show them. The first call starts to load them.
+// The animations are shared by all who show the model. The first call starts to load them.
 Ref<zr::FrameAnimationSet> getModelSet(const FrameRow& model, bool front, int priority);
 Ref<zr::FrameAnimationSet> getActionSet(const FrameRow& model, bool front, int action);  // null: it has no such action
 

@@ -10,7 +10,7 @@ static constexpr float allowedOverlap = 4;  // pixels by which two boxes may ove
 static constexpr float paleness = 0.45f, shadeSpeed = 4;  // beside a boss; share of the remaining way, per second
 static constexpr float keepsItsPlace = 60;  // pixels: a name that shows counts as this much nearer than a hidden one
 
-static constexpr Rect bodyOfMainPlayer{-25, 0, 50, 130};  // no name is raised onto it
+static constexpr Rect bodyOfMainPlayer{-25, 0, 50, 130};  // no name is raised onto the main player's body
 
 static Rect movedBy(const Rect& box, Vec2 by) { return {box.x + by.x, box.y + by.y, box.width, box.height}; }
 
@@ -172,7 +172,7 @@ bool NamePlates::findPlace(NamePlate& plate) {
     return false;
 }
 
-// `freeAbove`: how far it would have to rise to stand on top of whatever is in its way.
+// `freeAbove`: how far the box would have to rise to stand on top of whatever is in its way.
 bool NamePlates::isTaken(const Rect& box, float* freeAbove) const {
     bool taken = false;
     for (const Rect& other : taken_) {

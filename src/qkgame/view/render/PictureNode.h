@@ -8,7 +8,8 @@ public:
     PictureNode() { setAnchorPoint(0.5f, 0.5f); }
     explicit PictureNode(std::string_view name) : PictureNode() { show(name); }
 
-    // Both give it the picture's size. `name` is a frame's, "qk.img.attack", or a file's, "ui/battle/shadow.png".
+    // Both functions give the node the picture's size. `name` is a frame's, "qk.img.attack", or a file's,
+    // "ui/battle/shadow.png".
     void show(std::string_view name);
     void show(const engine::Frame& frame);
 

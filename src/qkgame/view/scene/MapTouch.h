@@ -22,7 +22,7 @@ private:
     void onGroundTapped(Vec2 screenPoint);
     bool checkCanClickMove();
     bool isBystander(int aoiId) const;
-    int objectAt(Vec2 screenPoint) const;  // its id in the grid; 0: the ground
+    int objectAt(Vec2 screenPoint) const;  // the object's id in the grid; 0: the ground
     void tellObject(int aoiId, const TouchRecord& touch) const;
 
     SceneView& view_;
@@ -30,6 +30,6 @@ private:
     std::optional<Vec2> beginTouchPos_;
     int beginAoiId_ = 0;
     ObjectTap objectTap_;
-    std::optional<double> buttonsLeftAt_;  // since when the main screen's buttons slide away, for a flight
+    std::optional<double> buttonsLeftAt_;  // when the main screen's buttons began to slide away, for a flight
     std::optional<double> warnedAt_;       // when the player was asked to tap again
 };

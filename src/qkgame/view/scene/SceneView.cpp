@@ -177,7 +177,7 @@ void SceneView::onLeaveScene(bool keep) {
     SceneRecords::closeScreensOfMap();
 }
 
-// Back at the title screen: nothing of this player may go on for the next one.
+// The client returns to the title screen: nothing of this player may go on for the next one.
 void SceneView::onResetScene() {
     mapMover_->clearMove();
     CommandQueueUtill::clearCommand();

@@ -143,8 +143,8 @@ private:
     // By their id in the grid. Dying objects are in neither, but are still updated.
     std::map<int, Ref<BaseSo>> sceneObjects_, dropSceneObjects_;
     WeakRef<MainPlayerSo> mainPlayerSo_;
-    LiveList<BaseSo> update1FrameObject_;                      // players, each frame
-    LiveList<BaseSo> update2FrameObject_, update2FrameDrops_;  // all else that moves, every second frame
+    LiveList<BaseSo> update1FrameObject_;                      // players, updated in each frame
+    LiveList<BaseSo> update2FrameObject_, update2FrameDrops_;  // all others that move, updated in every second frame
     long currentFrame_ = 1;
 
     int watcherId_ = 0;                  // the grid's watcher for the rectangle in which objects are drawn

@@ -18,7 +18,7 @@
 #include "qkgame/view/skill/SkillView.h"
 
 static constexpr int textInterrupted = 6003;
-static constexpr double laterPetAttacks[] = {0.2, 0.4};  // a pet's skill hits three times
+static constexpr double laterPetAttacks[] = {0.2, 0.4};  // seconds after a pet's first hit: its skill hits three times
 
 static MovePath pathOf(const std::vector<MapPoint>& points, StateConsts::RoleMoveType moveType) {
     MovePath path;

@@ -44,7 +44,7 @@ void SkillTP_Shake::update(float seconds) {
         return onEnd();
     }
     float within = std::fmod(phases, 3.0f);
-    float swing = within < 1 ? within : within < 2 ? 3 - 2 * within : within - 3;  // 0, 1, -1, 0
+    float swing = within < 1 ? within : within < 2 ? 3 - 2 * within : within - 3;  // from 0 to 1, to -1, and back to 0
     world_->setOffset(SceneUtil::keepShakeOnMap(world_->getPosition(), points_[std::size_t(phases) / 3] * swing));
 }
 

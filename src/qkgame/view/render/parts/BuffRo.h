@@ -14,7 +14,7 @@ public:
 
     bool addBuffEffect(int buffId);  // false: there is no such buff
     void removeBuffEffect(int buffId);
-    void rePosAllEffect();  // after the actor has got on or off his mount
+    void rePosAllEffect();  // call it after the actor has got on or off his mount
 
     enum Align { atFeet, onBody, overHead };
     Vec2 getPosWithAlign(int align) const;

@@ -64,7 +64,7 @@ bool KnifeLightRo::checkIsNeedShow() const {
 // ---- the inner art
 
 namespace Aura {
-constexpr int effectOfFigure = 50;  // added to the figure's id
+constexpr int effectOfFigure = 50;  // the figure's id plus this is the effect's id
 constexpr float RadiusMin = 70, RadiusMax = 80, RadiusOffset = 0.05f;
 constexpr float flatness = 0.5f;
 constexpr float GlowInterval = 10, GlowCounts = 3;

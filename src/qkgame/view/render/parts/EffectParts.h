@@ -65,7 +65,7 @@ private:
     float turnTime_ = 0, radius_, radiusStep_, mountOffset_ = 0, glowTime_ = 0;
 };
 
-// The main player's sword spirit: it shows itself, and again after each pause.
+// The main player's sword spirit: it appears again after each pause.
 class RomoRo : public EffectAnimationRo {
 public:
     RomoRo(int effectId, float pauseSeconds, Call<void()> onLoaded = {});

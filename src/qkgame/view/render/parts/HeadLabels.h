@@ -1,13 +1,13 @@
 #pragma once
-// The heights and sizes of what is over a head in this world, where people are 130 pixels tall. Heights count from the
-// feet. BattleDefine has the gaps between rows, and the colours.
+// The heights and sizes of what is over a figure's head. Figures are 130 pixels tall, and heights count from the feet.
+// BattleDefine has the gaps between rows, and the colours.
 
 #include "platform/base/Geometry.h"
 
 namespace HeadLabels {
 
 inline constexpr Color SPEECH_COLOR{74, 44, 28};         // ink, as bubbles look like paper
-inline constexpr Color PLATE_NAME_COLOR{255, 224, 138};  // of NPCs and things to gather
+inline constexpr Color PLATE_NAME_COLOR{255, 224, 138};  // for the names of NPCs and things to gather
 inline constexpr float HERO_HP_OFFSET_Y = 136, HERO_RIDE_OFFSET_Y = 44;
 inline constexpr float HURT_OFFSET_Y = 96;  // where the numbers of hits on the main player start, above his middle
 inline constexpr float PET_NAME_OFFSET_Y = 84, BEAUTY_NAME_OFFSET_Y = 142;

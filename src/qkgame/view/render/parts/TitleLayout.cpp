@@ -37,7 +37,7 @@ void TitleRo::updatePosition() {
         break;
     default: layOutPlayer();
     }
-    applyOpacities();  // new elements need them, too
+    applyOpacities();  // also gives new elements their opacity
 }
 
 float TitleRo::layOutPlayer() {

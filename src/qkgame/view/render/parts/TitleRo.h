@@ -63,7 +63,7 @@ public:
     enum class Rows { none, bar, name, all };
     Rect boxOf(Rows rows) const;  // in its parent's space; empty if it has no such row
     void showRows(Rows rows) { rows_ = rows; }
-    void hideRows();  // hides them at once
+    void hideRows();  // hides all rows at once
     Rows shownRows() const { return rows_; }
     void fadeRows(float seconds);  // fades the rows in or out, as shownRows() says
     bool isOfCompanion() const { return titleType_ == BattleDefine::OBJ_TYPE_PET; }
@@ -76,7 +76,7 @@ private:
     Ref<PictureNode> addPicture(const char* name, std::string_view picture, Vec2 anchor, int z = 0);
     template <class T> void remove(Ref<T>& element);
     void dropUnionIcon(int newUnion, float from, float to);
-    float layOutPlayer();  // returns the height of its top
+    float layOutPlayer();  // returns the height of the top
     void layOutMonster();
     void layOutPet();
     void layOutNpc();

@@ -14,7 +14,7 @@ public:
 
     bool moveTo(int mapId, Vec2 to, float radius, Call<void()> onArrive);  // false: no exits lead there
     void flyTo(int mapId, Vec2 to, float radius, Call<void()> onArrive);
-    bool moveToNextPos();  // on entering a map; false: the route doesn't go on here
+    bool moveToNextPos();  // call it on entering a map; false: the route doesn't go on here
     void clearMove();      // ends the route; a walk that has begun on this map continues
     bool isMapMoving() const { return !routeList_.empty(); }
     bool awaitsNextMap() const;  // the server has been asked for the next map

@@ -105,7 +105,7 @@ public:
     void setDirToTarget(const BaseSo& target) { updateDirection(target.getPosition()); }
     void updateDirection(Vec2 towards);
     Vec2 getDirectionVector(float length = 1) const { return dirState_.getDirectionVector(length); }
-    Vec2 getTargetVector(Vec2 towards, float length) const;  // zero for its own position
+    Vec2 getTargetVector(Vec2 towards, float length) const;  // zero if `towards` is its own position
     Vec2 getFrontAttackPoint() const;
 
     // ---- the ground

@@ -30,7 +30,7 @@ public:
     void doSkill2Rush(Vec2 point, Completion onComplete = {}) override;
     void doDied(Completion onComplete = {}) override;
     void doRelive() override;
-    virtual void doForceIdle() {}  // only the main player can be forced
+    virtual void doForceIdle() {}  // only the main player can be forced to stand idle
 
     bool getIsChangingFigure() const override;
     int getWingFigure() const override;
@@ -88,7 +88,7 @@ private:
     void onHpChange();
     void onSettingChange();
     void checkPlayerVisible();
-    bool isFigureMasked() const;  // another player, while the settings hide their figures
+    bool isFigureMasked() const;  // this is another player, and the settings hide others
 
     void initMountStates();
     BaseMountState* getCurMountState() const { return static_cast<BaseMountState*>(mountStates_.getCurState()); }

@@ -16,10 +16,10 @@ using Completion = Call<void()>;
 struct ActorEnter {
     Vec2 point;  // where to go or aim; where the hit came from
     Completion onComplete;
-    int skillId = 0;          // attack, gather
-    bool secondJump = false;  // jump
-    double delay = 0;         // beat fly: seconds on the ground before it completes
-    StateConsts::ModelAction action = StateConsts::Actions::Stand;  // fake animation
+    int skillId = 0;          // for attacking and gathering
+    bool secondJump = false;  // for jumping
+    double delay = 0;         // for a killed actor that is thrown: seconds on the ground before the state completes
+    StateConsts::ModelAction action = StateConsts::Actions::Stand;  // for the fake animation
     StateConsts::ChangeMapFlyType flyType = StateConsts::ChangeMapFlyType::FlyUpAndDown;
 };
 
@@ -33,7 +33,7 @@ public:
     virtual void onCreateRo() {}
     virtual void onDestroyRo() {}
 
-    virtual void setAttackMovePt(Vec2) {}  // the server moves the actor meanwhile; only an attack slides there
+    virtual void setAttackMovePt(Vec2) {}  // called when the server moves the actor; only an attacking one slides there
 
 protected:
     // Starts over. complete() will call `onComplete`.

@@ -10,7 +10,8 @@ struct StraightLine {
           remainLength(originLength) {}
 
     bool isEmpty() const { return originLength == 0; }
-    Vec2 ahead(float length) const { return currentPoint + diff * (length / originLength); }  // also beyond the end
+    // The point this far ahead, perhaps beyond the end.
+    Vec2 ahead(float length) const { return currentPoint + diff * (length / originLength); }
 
     // Moves on by this many pixels. False if the end is no farther away than that: then nothing changes.
     bool advance(float step) {

@@ -1,5 +1,5 @@
 #pragma once
-// Players and monsters that a test adds by packets. The stand-in doesn't know of them, and leaves them alone.
+// Players and monsters that a test adds by packets. The stand-in server doesn't know of them, and leaves them alone.
 
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/render/parts/ModelParts.h"

@@ -3,7 +3,7 @@
 
 #include "qkgame/view/skill/SkillEffect.h"
 
-// The pet attacks; the main player's own also throws a light through its target and off the screen.
+// The pet attacks. The main player's pet also throws a light through its target and off the screen.
 class SkillEffect_8 : public SkillEffect {
 public:
     using SkillEffect::SkillEffect;

@@ -38,5 +38,5 @@ private:
     double stateTime_ = 0;
     Vec2 rotateBase_;
     double currentAttackTime_ = 0;  // seconds since it last requested its skill
-    double attackingTime_ = 0;      // seconds for which it still holds still
+    double attackingTime_ = 0;      // seconds left in which it stays still
 };

@@ -1,6 +1,7 @@
 #pragma once
 // A player's pet. It follows him, strolls around him while he stands still, and is put beside him if it falls far
-// behind. The main player's pet has a name. Whenever he has used a skill, it requests its own from the server.
+// behind. The main player's pet has a name. Whenever the player has used a skill, the pet requests its own from the
+// server.
 
 #include "qkgame/view/scene/scene_objects/ActorSo.h"
 

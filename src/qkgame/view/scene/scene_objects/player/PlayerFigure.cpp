@@ -14,7 +14,7 @@ using RenderObjectConsts::Parts;
 
 namespace {
 
-// Replaces the rider's own shadow, and stays on the ground with the mount.
+// The mount's shadow. It replaces the rider's own, and stays on the ground with the mount.
 struct MountShadowRo : ShadowRo {
     void setHeight(float) override {}
 };

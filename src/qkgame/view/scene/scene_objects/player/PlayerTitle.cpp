@@ -51,7 +51,7 @@ void PlayerSo::onMateNameChange() {
     else title->updateMateName(getVo().getMateSex(), getVo().getMateName());
 }
 
-// The picture of the player's last title.
+// Shows the picture of the player's last title.
 void PlayerSo::onTitleChange() {
     if (isMainPlayerType()) eventBus().dispatch(Event::BattleUIConvoyIconUpdate{});
     TitleRo* title = getTitleRo();

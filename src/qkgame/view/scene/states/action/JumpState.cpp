@@ -52,7 +52,7 @@ void JumpState::takeOff() {
     if (mainPlayer) audioEngineManager().playEffect(Sound::QINGGONG_JUMP);
 }
 
-// The ring of air from which the player pushes off.
+// Shows the ring of air from which the player pushes off.
 void JumpState::showSecondJumpEffect() {
     if (!so.getRo()) return;
     Vec2 feet = currentPoint_ + Vec2{0, getHeight() + so.getMountStandHeight()};

@@ -9,7 +9,7 @@ class MountFade {
 public:
     void begin(const SceneRenderObject& figure);  // remembers what is visible; does nothing if it has begun already
     void setOpacity(SceneRenderObject* figure, int opacity) const;
-    void end(SceneRenderObject* figure);  // the mount is fully visible again
+    void end(SceneRenderObject* figure);  // makes the mount fully visible again
 
 private:
     bool hasBegun_ = false;

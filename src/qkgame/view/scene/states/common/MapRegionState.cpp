@@ -46,7 +46,7 @@ void MapRegionState::update() {
 void MapRegionState::onCreateRo() {
     inShowSwim_.reset();
     cell_ = cellAt(owner_.getPosition());
-    if (inTranslucence_) dispatch(EnterTransparent{});  // a new render object needs it, too
+    if (inTranslucence_) dispatch(EnterTransparent{});  // a new render object must become transparent, too
     updateSwimming(true);
     if (player_) mountFor(cell_, true);
 }
