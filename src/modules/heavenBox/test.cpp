@@ -28,7 +28,8 @@ static std::string dailyCell(TestHud& game, std::string_view caption) {
     return "";
 }
 
-// From the hall to the last box. In the earlier world the player must tap each box, because auto-fight only attacks there.
+// From the hall to the last box. In the earlier world the player must tap each box, because auto-fight only
+// attacks there.
 TEST(HeavenBox, TheHallLeadsToTheBoxesAndTheLastOneBringsAGift) {
     InPresentWorld world;
     TestHud game(60);

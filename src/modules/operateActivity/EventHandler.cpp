@@ -25,7 +25,7 @@ static OperateActivityInfo& info() { return moduleInfo<OperateActivityInfo>(); }
 
 static void tellRedState() { eventBus().dispatch(Event::OperateActivityRedState{}); }
 
-// ---- all of them
+// ---- all activities
 
 static void onSCAdminActivityCnf(const SC_ADMIN_ACTIVITY_CNF& packet) {
     for (const ActivityCnfEntry& entry : packet.activity_cnf) {

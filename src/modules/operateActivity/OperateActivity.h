@@ -10,7 +10,7 @@ struct OperateActivityDoubleUpdate {};  // double rewards have begun or ended so
 
 namespace OperateActivity {
 
-bool bHadDoubleInfo(AreaDefine area);  // its rewards are double now, and the player may go there
-void jumpToFunc(AreaDefine area);      // closes the hall and opens that feature; says why if it can't
+bool bHadDoubleInfo(AreaDefine area);  // the area's rewards are double now, and the player may go there
+void jumpToFunc(AreaDefine area);      // closes the hall and opens the area's feature; tells the player why if it can't
 
 }

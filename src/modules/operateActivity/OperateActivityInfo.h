@@ -18,19 +18,19 @@ struct OperateActivityStateUpdate {
 struct OperateActivityRedState {};  // the red dots may have changed
 
 // One activity has changed:
-struct OperateActivity2AwardState {  // its awards
+struct OperateActivity2AwardState {  // the activity's awards
     int id = 0;
 };
-struct ChargeOrConsume {  // the amount that earns them
+struct ChargeOrConsume {  // the amount of gold that earns the awards
     int id = 0;
 };
 struct OperateActivitySignInUpdate {
     int id = 0;
 };
-struct OperateActivityUpdateRemainTimes {  // its exchanges
+struct OperateActivityUpdateRemainTimes {  // the activity's exchanges
     int id = 0;
 };
-struct OperateActivityDailyBuyUpdate {};  // the bargains, or how many of them the player has bought
+struct OperateActivityDailyBuyUpdate {};  // the bargains have changed, or the player has bought one
 }
 
 // An activity is listed once both its configuration and its data have arrived, in any order.
@@ -39,7 +39,7 @@ struct OperateActivityRecord {
     ActivityDesc uiDesc;
     bool isConfigured = false, hasData = false;
 
-    // ---- the data of its kind
+    // ---- data for certain kinds of activity
     std::int64_t parm = 0;
     std::vector<AwardTier> awardList;
     std::vector<DoubleActivityRecord> double_cfg_list;             // sorted by start
@@ -51,18 +51,18 @@ struct OperateActivityRecord {
     std::vector<ExchangeGroup> itemGroup;
 
     bool isReady() const { return isConfigured && hasData; }
-    const SignInDay* signInDay(int place) const;  // from 1; nullptr: there is none
+    const SignInDay* signInDay(int place) const;  // `place`: from 1; nullptr: no such day
     bool isSignInBonusDue() const { return sign_in_day == std::ssize(activity_data) - 1; }
     bool isDoubled(AreaDefine area) const;
 };
 
 struct RushGoods {
-    bool noShowedRed = true;  // the page wasn't closed yet in this connection
+    bool noShowedRed = true;  // the page has a red dot until the player closes it; starts anew with each connection
     std::vector<RushGood> list;
     std::vector<RushBought> myList;
 
     bool isSoldOut(const RushGood& good) const;
-    std::vector<RushGood> inOrder() const;  // sold-out ones last
+    std::vector<RushGood> inOrder() const;  // sold-out goods come last
 };
 
 // The server's activities: moduleInfo<OperateActivityInfo>()
@@ -73,10 +73,10 @@ public:
     void setStatus(int id, ACTIVITY_STATUS status);
     const OperateActivityRecord* getActivityData(int id) const;
     OperateActivityRecord& getActivityDataById(int id) { return activityData_[id]; }  // creates a missing one
-    std::vector<const OperateActivityRecord*> getActivityList() const;                // those shown in the hall
+    std::vector<const OperateActivityRecord*> getActivityList() const;  // the activities shown in the hall
 
     // ---- for other features
-    int worldBossId() const;  // the configured hunt for bosses, which another feature handles; 0: none
+    int worldBossId() const;  // the id of the configured boss hunt, which another feature handles; 0: none
     bool bHadDoubleInfo(AreaDefine area) const;
 
     // ---- is there something to take?
@@ -91,4 +91,4 @@ private:
     std::map<int, OperateActivityRecord> activityData_;
 };
 
-bool canExchange(const ExchangeGroup& group);  // some are left, and the player has all sources
+bool canExchange(const ExchangeGroup& group);  // exchanges are left, and the player has all the items to give

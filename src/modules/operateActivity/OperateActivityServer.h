@@ -13,11 +13,11 @@ namespace server {
 // Called after each configuration: at login, on a new day, and when the activity is opened again.
 void onOperated(Game&, ACTIVITY_TYPE kind, void (*tell)(Player&, int activity));
 
-int operatedId(Game&, ACTIVITY_TYPE kind);  // of the one that is open; 0: none is
-int operatedWeek(Game&);                    // the first is 1; each week counts anew
-std::int64_t operatedStart(Game&);          // of that week
+int operatedId(Game&, ACTIVITY_TYPE kind);  // the id of the open activity of this kind; 0: none is open
+int operatedWeek(Game&);                    // the number of the current week, from 1. Progress starts anew each week
+std::int64_t operatedStart(Game&);          // the start of the current week
 std::int64_t operatedEnd(Game&);
 
-bool isDoubled(Game&, AreaDefine area);  // its awards are paid twice
+bool isDoubled(Game&, AreaDefine area);  // the area's awards are paid twice
 
 }

@@ -42,7 +42,7 @@ static const PlayArea areas[] = {
     {AreaDefine::EQUIP_CW, 100395, MOUNT_PETWEAPON},
     {AreaDefine::EQUIP, 100397, EQUIP_STRENGTH},
     {AreaDefine::STOME, 100398, EQUIP_INLAY},
-    {AreaDefine::SKILL, 100400, DUP_STEP},  // the skill books are found there
+    {AreaDefine::SKILL, 100400, DUP_STEP},  // the dungeon that drops skill books
     {AreaDefine::SWORD_POOL, 100401, SWORD_POOL},
     {AreaDefine::EQUIP_LQ, 100402, PET_HORSE},
     {AreaDefine::EQUIP_LY, 100403, PET_WING},

@@ -1,5 +1,5 @@
 #pragma once
-// Where double rewards and special drops apply.
+// A part of the game to which double rewards and special drops can apply.
 
 #include "config/FuncOpenDefine.h"
 #include "protocol/AreaDefine.h"
@@ -8,7 +8,7 @@ struct PlayArea {
     AreaDefine area;
     int name;  // in the text table
     SYSFUNCDEFINE funcId;
-    void (*go)() = nullptr;  // nullptr: gainWays() with the function's number
+    void (*go)() = nullptr;  // opens the area; nullptr: gainWays() opens it, by the function's number
 };
 const PlayArea* playArea(AreaDefine area);  // nullptr: unknown
 std::string nameOfArea(AreaDefine area);

@@ -22,7 +22,7 @@ static constexpr std::int64_t secondsOfHour = 3600;
 // ---- the configuration
 
 struct OperatedStatuses {
-    std::map<int, ACTIVITY_STATUS> list;  // of those that a command has changed
+    std::map<int, ACTIVITY_STATUS> list;  // only the activities that a command has opened or closed
     RECORD(list)
 };
 
@@ -92,13 +92,13 @@ static void changeStatus(Player& player, const Words& words) {
     player.send(SC_ADMIN_ACTIVITY_STATUS_UPDATE{row.id, status});
 }
 
-// ---- what a player has done in them
+// ---- what a player has done in the activities
 
 struct Operated {
     int week = 0;
     std::int64_t spent = 0;
-    std::vector<int> tiers, signedDays;  // taken
-    std::map<int, int> exchanges;        // made, by the row
+    std::vector<int> tiers, signedDays;  // awards taken
+    std::map<int, int> exchanges;        // the number of exchanges made, by row
     RECORD(week, spent, tiers, signedDays, exchanges)
 };
 
@@ -248,7 +248,7 @@ static void onCSSignInGetReward(Player& player, const CS_SIGN_IN_GET_REWARD& req
     tellSignIn(player, request.activityId);
 }
 
-// ---- what is found, and what it is exchanged for
+// ---- drops, and their exchange
 
 static constexpr int songs[] = {7529001, 7529002, 7529003};
 static constexpr AreaDefine songAreas[] = {AreaDefine::DUP_STORY, AreaDefine::DUP_STEP};

@@ -49,7 +49,8 @@ TEST_F(OperateActivities, AreListedOnceConfigurationAndDataHaveArrived) {
     EXPECT_EQ(listed(), list(1));
     EXPECT_TRUE(info().checkRedTemplate2(1));
     configure(2, ACTIVITY_TYPE::SPECIAL_DROP, "{}", ACTIVITY_STATUS_END);
-    configure(1, ACTIVITY_TYPE::ACC_CONSUME, R"({"ui_template": "7"})");  // keeps its data
+    // a new configuration keeps the activity's data
+    configure(1, ACTIVITY_TYPE::ACC_CONSUME, R"({"ui_template": "7"})");
     EXPECT_EQ(listed(), list(1, 2));
     EXPECT_EQ(info().getActivityData(1)->parm, 50);
     EXPECT_EQ(info().getActivityData(1)->uiDesc.ui_template, "7");
@@ -61,7 +62,7 @@ TEST_F(OperateActivities, AreListedOnceConfigurationAndDataHaveArrived) {
     EXPECT_EQ(listed(), list(1, 2));
     for (auto kind :
          {ACTIVITY_TYPE::SPECIAL_CONVERT, ACTIVITY_TYPE::SPECIAL_LOGIN_AWARD, ACTIVITY_TYPE::ACC_RECHARGE}) {
-        configure(1, kind, "{}");  // other features show them
+        configure(1, kind, "{}");  // other features show these kinds
         EXPECT_EQ(listed(), list(2));
     }
 }
@@ -110,16 +111,17 @@ TEST(OperateActivityHall, SpentGoldEarnsAwardsAndUnclaimedOnesAreMailed) {
     network().sendMsg(CS_SHOP_BUY{.id = 1001, .count = 70});
     game.run(0.3);
     EXPECT_TRUE(info().checkRedTemplate2(2910102));
-    game.press("topright/activity/classify");  // its row is full, so it is in this list
+    game.press("topright/activity/classify");  // the button's row is full, so it is in this list
     game.hand.run("wait 0.5; tap RightupClassifyActivityUI/content/operateactivity; wait 0.5");
     EXPECT_EQ(game.text(page + "top/accpay/moneytxt"), "350");
     std::int64_t stones = server::countItem(game.player, 7170001);
     game.hand.run("tap " + page + "content" + firstRow + "getAward; wait 0.3");
     network().sendMsg(CS_GET_AWARD{2910102, 1});
-    network().sendMsg(CS_GET_AWARD{2910102, 3});  // not reached by far
+    network().sendMsg(CS_GET_AWARD{2910102, 3});  // refused: the player has spent far too little for this award
     game.run(0.3);
     EXPECT_EQ(server::countItem(game.player, 7170001), stones + 20);
-    EXPECT_EQ(game.text(page + "content" + firstRow + "txtTitle"), lang(71668, 300, 350, 300));  // the next one
+    // the next award has moved up
+    EXPECT_EQ(game.text(page + "content" + firstRow + "txtTitle"), lang(71668, 300, 350, 300));
 
     int mails = moduleInfo<MailInfo>().noReadMailNum();
     game.server.skip(7 * 24 * 3600);
@@ -131,7 +133,7 @@ TEST(OperateActivityHall, SpentGoldEarnsAwardsAndUnclaimedOnesAreMailed) {
 TEST(OperateActivityHall, ADoubledDungeonIsOpenedByATapAndPaysTwice) {
     TestGame game;
     game.player.setLevel(60);
-    game.server.skip(2 * 3600 + 60);  // it begins at noon
+    game.server.skip(2 * 3600 + 60);  // double rewards begin at noon
     game.run(0.2);
     auto stories = conf::duplicate().rows();
     const DupRow& story = *std::ranges::find(stories, DupType::STORY, &DupRow::type);
@@ -140,7 +142,7 @@ TEST(OperateActivityHall, ADoubledDungeonIsOpenedByATapAndPaysTwice) {
     EXPECT_FALSE(OperateActivity::bHadDoubleInfo(AreaDefine::DUP_STEP));
     const std::string list = "OperateActivityHallUI/page:2910104/listViewItems/inner/item1/";
     game.hand.open("OperateActivityHallUI 2910104");
-    game.hand.run("wait 0.5; tap " + list + "cell2; wait 0.2");  // it begins tonight
+    game.hand.run("wait 0.5; tap " + list + "cell2; wait 0.2");  // in this area they begin tonight
     EXPECT_TRUE(game.hand.find(list + "cell2/rtTips").isShown());
     EXPECT_FALSE(game.said().empty());
     game.hand.run("wait 4; tap " + list + "cell1; wait 1");
@@ -149,7 +151,7 @@ TEST(OperateActivityHall, ADoubledDungeonIsOpenedByATapAndPaysTwice) {
     ASSERT_TRUE(window && window->chosenTab());
     EXPECT_TRUE(window->chosenTab()->showDoubleSign());
 
-    game.server.skip(24 * 3600);  // another area has its day
+    game.server.skip(24 * 3600);  // today another area has double rewards
     game.run(0.5);
     EXPECT_FALSE(OperateActivity::bHadDoubleInfo(AreaDefine::DUP_STORY));
     EXPECT_TRUE(OperateActivity::bHadDoubleInfo(AreaDefine::DUP_STEP));
@@ -173,7 +175,7 @@ TEST(OperateActivityHall, BargainsOfTheEighthDaySellOutAndReturn) {
     EXPECT_EQ(game.player.data.gold, 850);
     game.hand.run("tap " + list + "item1/cell1/btnBuy; wait 0.5");
     ASSERT_TRUE(uiManager().isUIOpened(Screen::ItemAwardUI));
-    game.player.set(UPDATE_GOLD, 1);  // as if an earlier purchase had arrived only now
+    game.player.set(UPDATE_GOLD, 1);  // an earlier purchase has taken the gold only now
     game.run(0.5);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ItemAwardUI));
     EXPECT_THAT(game.said(), testing::Contains(lang(18096)));
@@ -183,7 +185,7 @@ TEST(OperateActivityHall, BargainsOfTheEighthDaySellOutAndReturn) {
     game.run(0.3);
     EXPECT_EQ(server::countItem(game.player, 7170001), 60);
     uiManager().closeUI(Screen::OperateActivityHallUI);
-    EXPECT_FALSE(info().checkRedTemplate7());  // the player has seen them
+    EXPECT_FALSE(info().checkRedTemplate7());  // the player has seen the bargains
 
     game.server.skip(24 * 3600);
     game.run(0.5);
@@ -196,7 +198,8 @@ TEST(FestivalSignIn, SevenDaysEarnTheAwardForAll) {
     int days = int(info().getActivityData(2910107)->activity_data.size()) - 1;
     for (int day = 1; day <= days; ++day) {
         FestivalActivity::openFestivalUI("LOGINGAME");
-        game.hand.run("wait 0.5; tap " + page + "cell2/btnGetReward; wait 0.2");  // not yet
+        // refused: the award for all days isn't ready yet
+        game.hand.run("wait 0.5; tap " + page + "cell2/btnGetReward; wait 0.2");
         EXPECT_TRUE(info().checkRedTemplate4(2910107)) << day;
         game.hand.run("tap " + page + "cell1/btnGetReward; wait 0.5");
         EXPECT_EQ(info().getActivityData(2910107)->sign_in_day, day);
@@ -225,7 +228,7 @@ TEST(FestivalSignIn, TheAwardForAllDaysIsMailedIfItIsUnclaimed) {
         game.run(0.5);
     }
     EXPECT_THAT(game.mailed(textMail), testing::ElementsAre(places.back().award));
-    game.server.skip(7 * 24 * 3600);  // a week without a sign-in
+    game.server.skip(7 * 24 * 3600);  // begins a week without a sign-in
     game.run(0.5);
     EXPECT_EQ(game.mailed(textMail).size(), 1u);
 }
@@ -252,7 +255,7 @@ TEST(FestivalExchange, ItemsFromADungeonAreExchangedUntilTheLimit) {
 }
 
 TEST(FestivalExchange, ACostumeWithAllItsCopiesIsRefusedUntilOneIsGone) {
-    constexpr int costume = 21010002, copies = 10;  // the man's costume
+    constexpr int costume = 21010002, copies = 10;  // the costume for men
     TestGame game;
     server::emptyBag(game.player);
     for (int song : {7529001, 7529002, 7529003}) server::giveItem(game.player, song, 20, BagSource::OTHER);
@@ -274,7 +277,7 @@ TEST(OperateActivityHall, AnActivityThatEndsClosesItsPageAndSaysSo) {
     TestGame game;
     game.hand.open("OperateActivityHallUI 2910105");
     game.hand.wait(0.5);
-    game.server.command("operate 2910104 0");  // another one: the current page stays
+    game.server.command("operate 2910104 0");  // another activity ends: the current page stays
     game.run(0.3);
     EXPECT_EQ(uiManager().opened<FrameOfOpenActivity>()->getSelectedTabKey(), "2910105");
     EXPECT_THAT(game.said(), testing::Not(testing::Contains(lang(texts::activityOver))));

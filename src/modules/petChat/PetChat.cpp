@@ -49,7 +49,7 @@ static Lines getConfigByType(PetChatEvent event) {
     return row ? row->attrib : Lines{};
 }
 
-// The map's own lines, else those for every map.
+// The map's own lines. If it has none, the lines for all maps.
 static Lines getConfigByTypeAndMapId(PetChatEvent event, int mapId) {
     Lines own = linesOfRows([&](const PetTalkRow& row) { return row.type == int(event) && row.map_id == mapId; });
     return own.empty() && mapId != 0 ? getConfigByTypeAndMapId(event, 0) : own;
@@ -61,7 +61,7 @@ static Lines getConfigBySceneId(int sceneId) {
     });
 }
 
-// The map id in the lines about its bosses.
+// The id by which the lines about bosses name the current map.
 static int getMapId() {
     int mapId = master().getCurMapId();
     const SceneRow* map = conf::scene().find(mapId);
@@ -70,7 +70,7 @@ static int getMapId() {
 
 // ---- the queue
 
-// Small talk has a cooldown after any line, other events after their own.
+// Small talk waits a minute after any line, other events only after a line about the same event.
 static bool checkVaildTimeChat(PetChatEvent event) {
     std::int64_t last = event == SCENECHAT ? info().globalCD : info().eventCD[event];
     return now() - last >= CHAT_INTERVAL_TIME;
@@ -93,13 +93,14 @@ static void chat(PetChatEvent event, const Lines& lines) {
 
 static void chat(PetChatEvent event) { chat(event, getConfigByType(event)); }
 
-// The first pet greets the player once it is visible. A new step is praised once no window covers the pet.
+// The greeting of a new pet waits until the pet is visible. The greeting and the line about a new step wait until no
+// window covers the pet.
 static bool mustWait(const PetChatEntry& entry) {
     if (entry.event == GETPET && !sceneProxy().hasPet()) return true;
     return (entry.event == GETPET || entry.event == PETSTEPUP) && uiManager().foreground() != Foreground::world;
 }
 
-// While the map changes, a line would be lost.
+// Shows the most urgent line. While the map changes, lines wait, as they would be lost.
 static void popChat() {
     if (sceneProxy().playerIsChangeMapIng()) return;
     std::vector<PetChatEntry>& queue = info().chatQueue;
@@ -109,7 +110,7 @@ static void popChat() {
     queue.erase(next);
 }
 
-// ---- what it talks about
+// ---- what the pet talks about
 
 static void onEnterScene(const Event::MapChangeEnd& change) {
     for (PetChatEvent ofTheLastMap : {SCENECHAT, ATTACKBOSS, KILLBOSS, KILLGOLDTHIEF}) info().clearQueue(ofTheLastMap);
@@ -161,12 +162,12 @@ static void onMonsterDie(const Event::PetChatMonsterDie& death) {
 
 // ---- the start
 
-// Its listeners and its timer. Each new main screen starts them anew.
+// The listeners and the timer. Each new main screen starts them anew.
 struct Running {
     Scope scope, lifeScope;
 };
 
-// The main player's record may be a new one on each map.
+// Listens to the main player's record. Each map may have a new one.
 static void watchLife(const Event::MainPlayerInited&) {
     Scope& scope = kept<Running>().lifeScope;
     scope.end();

@@ -17,12 +17,12 @@ namespace PetChatDefine {
 
 // Seconds.
 constexpr int CHAT_QUEUE_WAIT_TIME = 5;  // between two lines
-constexpr int CHAT_INTERVAL_TIME = 60;   // before the same event is talked about again
-constexpr int CHAT_SHOW_TIME = 4;        // that a line stays in its bubble
+constexpr int CHAT_INTERVAL_TIME = 60;   // before the pet talks about the same event again
+constexpr int CHAT_SHOW_TIME = 4;        // for which a line stays in its bubble
 
 constexpr int lessHpPercent = 30;  // the pet worries at this much life, or less
 
-// Pictures of maps whose bosses have lines of their own, whichever map shows them.
+// Map pictures whose bosses have lines of their own, on all maps with the picture.
 constexpr int SCENEID_TO_RESID[] = {2054};
 
 }

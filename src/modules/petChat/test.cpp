@@ -35,7 +35,7 @@ TEST(PetChat, UrgentLinesComeFirstAndNoEventSpeaksTwice) {
     for (int i = 0; i < 2; ++i) eventBus().dispatch(Event::OpenCertainFunc{SYSFUNCDEFINE::MOUNT_PET});
     EXPECT_EQ(queued(), list(LESSHP, GETPET, LOGINGAME));
 
-    setLife(60);  // he recovers before the line is said
+    setLife(60);  // the player recovers before the line is said
     EXPECT_EQ(queued(), list(GETPET, LOGINGAME));
 
     eventBus().dispatch(Event::HeroRelive{});
@@ -72,7 +72,7 @@ TEST(PetChat, AStepIsPraisedOnceItsWindowIsClosed) {
 // The quest that brings the pet sends the player to another map at once.
 TEST(PetChat, TheFirstPetDoesNotGreetHimOnTheWayToAnotherMap) {
     TestHud game(14);
-    game.run(2);  // so that a line is due while he flies
+    game.run(2);  // so that a line is due while the player flies
     game.server.command("task");
     auto isOnTheWay = [] { return sceneProxy().playerIsChangeMapIng(); };
     ASSERT_TRUE(game.until(isOnTheWay, 10));

@@ -22,7 +22,7 @@ void runLoadEffect(DisplayObject& node, int index) {
 
 namespace {
 struct AttRow {
-    std::string strType;  // its caption
+    std::string strType;  // the attribute's name
     std::string value;
 };
 using AttList = std::vector<AttRow>;
@@ -77,7 +77,7 @@ void showOtherAtt(Control& list, const OtherPlayerData& who) {
     showAttList(list, "othertitle", 130084, getOtherAttList(who));
 }
 
-// ---- what he wears
+// ---- what the character wears
 
 void WornPanel::build(Control& bottom, Call<void(const BagUnit&)> onPiece) {
     bind(bottom, bottom.getName());

@@ -1,5 +1,5 @@
 #pragma once
-// The player inspected last: kept<PlayerInfo>(). Each response replaces its own part, so until all have come, some
+// The player inspected last: kept<PlayerInfo>(). Each response replaces its own part. Until all have arrived, some
 // parts are still about the previous player.
 
 #include "core/managers/UIManager.h"
@@ -14,7 +14,7 @@ struct PlayerMoudleOpen {};  // `modules`
 struct OtherFigure {
     SC_OTHER_PLAYER_FIGURE data;
 };
-struct OtherPlayerCard {  // who that is, in a few words
+struct OtherPlayerCard {  // the player's name, level and the like, for menus
     PlayerCard data;
 };
 }
@@ -31,5 +31,5 @@ struct PlayerInfo {
 
 SCREEN(PlayerInfoUI, PlayerId playerId);
 
-// The window about another player. It requests its data itself.
+// Opens the window about another player. The window requests its data itself.
 inline void openShowInfoUI(PlayerId playerId) { uiManager().openUI(Screen::PlayerInfoUI, playerId); }

@@ -58,7 +58,7 @@ TEST(Inspection, ShowsEachPlayersOwnPiecesAndLines) {
     EXPECT_TRUE(game.hand.find(line + "right/operate").isVisible());
     openShowInfoUI(game.player.id);
     game.run(0.5);
-    EXPECT_FALSE(game.hand.find(character + "right/operateatt").isVisible());  // he can't befriend himself
+    EXPECT_FALSE(game.hand.find(character + "right/operateatt").isVisible());  // the player can't befriend himself
 }
 
 TEST(Inspection, RepliesAboutAnotherPlayerOrLineAreNotDrawn) {
@@ -94,7 +94,7 @@ TEST(Inspection, RepliesAboutAnotherPlayerOrLineAreNotDrawn) {
     EXPECT_FALSE(shows(line + "right"));
     game.receive(SC_OTHER_MODULE_DATA{{.playerId = second, .moduleId = MOUNT_WING, .step = 1}});
     EXPECT_TRUE(shows(line + "right"));
-    EXPECT_EQ(game.text(line + "right/baseatt/att4/val"), "0");  // not the mount's
+    EXPECT_EQ(game.text(line + "right/baseatt/att4/val"), "0");  // the wings' value, not the mount's
     EXPECT_NE(model()->getName(), horse);
 
     const BagUnit feather{.itemId = 77, .itemTId = 15010001, .cnt = 1, .step = 2, .refinement_lv = 3};

@@ -1,5 +1,5 @@
 #pragma once
-// Attributes and the server's answers, as the player reads them.
+// Texts for attributes, and for the server's answers.
 
 #include <cstdint>
 #include <string>
@@ -7,11 +7,12 @@
 
 namespace Public {
 
-void retCode(int code);  // a line in the middle; nothing for a code without a text
+void retCode(int code);  // shows the code's text in the middle of the screen, if it has one
 
-// Of attributes that attCnf() knows.
-double getAttValue(int id, std::int64_t raw);                         // 2500 ten-thousandths are 0.25
-std::string getAttVal(int id, std::int64_t raw);                      // "+25%", "+30"
-std::string getAttName(int id, const std::vector<int>& skills = {});  // some attributes raise one skill, or many
+// For attributes that attCnf() knows.
+double getAttValue(int id, std::int64_t raw);     // 2500 ten-thousandths are 0.25
+std::string getAttVal(int id, std::int64_t raw);  // "+25%", "+30"
+// `skills`: for attributes that raise certain skills
+std::string getAttName(int id, const std::vector<int>& skills = {});
 
 }

@@ -18,11 +18,11 @@ enum RetCode : int {
     BINDGOLD_NOT_ENOUGH = 902,
     MAX_BUY = 915,
 };
-RetCode retCodeOf(int code);  // 903 is BINDGOLD_NOT_ENOUGH, too
+RetCode retCodeOf(int code);  // numbers with the same meaning give one code: 903 is BINDGOLD_NOT_ENOUGH
 
 enum AttUnitDefine { numerial = 1, percentage = 2, perthousand = 3, pertenthousand = 4 };
 
-// Attributes as lists of the server and the tables number them. Those of the growth lines: growthAttribute(line, ...).
+// Attribute numbers in the server's lists and in the tables. Those of the growth lines: growthAttribute(line, ...).
 enum AttDefine : int {
     ATK = 21,
     DEF = 22,
@@ -55,8 +55,8 @@ enum AttStatistic {
 constexpr int growthAttribute(AttLine line, AttStatistic statistic) { return 500 + line + 7 * statistic; }
 
 struct AttCnf {
-    int langId = 0;  // its name; 0: none
+    int langId = 0;  // the name's text; 0: none
     AttUnitDefine unit = numerial;
-    int type = 0;  // of the stone that gives it, as its picture is numbered
+    int type = 0;  // for attributes that a stone gives: the number in the stone's picture name
 };
-std::optional<AttCnf> attCnf(int id);  // nothing for a number that is no attribute
+std::optional<AttCnf> attCnf(int id);  // none: the number is no attribute

@@ -24,7 +24,7 @@ void SensitiveFilter::add(std::string_view word) {
     node->sensitiveWord = word;
 }
 
-// hit() answers whether to go on.
+// Calls hit() for each word found, until it returns false.
 template <class Hit> void SensitiveFilter::scan(std::string_view text, Hit hit) const {
     const Node* node = &root_;
     while (!text.empty()) {
@@ -57,7 +57,7 @@ static bool isWordLetter(char c) {
     return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '_';
 }
 
-// "x.c" as in any common domain, "www.x", and "1googlex.x".
+// Finds "x.c" (the start of a common domain), "www.x", and "1googlex.x".
 bool SensitiveFilter::ipdressFilter(std::string_view text) {
     for (std::size_t dot = text.find('.'); dot != text.npos; dot = text.find('.', dot + 1)) {
         if (dot + 1 == text.size()) break;

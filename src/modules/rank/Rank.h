@@ -5,17 +5,17 @@
 #include "modules/rank/RankDefine.h"
 
 namespace Event {
-struct RankDataInit {  // a list has come
+struct RankDataInit {  // a list has arrived
     RankType type;
 };
 struct RankDataUpdate {};  // all lists are out of date
-struct PlayerDataReady {   // how the chosen player looks
+struct PlayerDataReady {   // the chosen player's appearance has arrived
     RankPlayerVo data;
 };
 }
 
 namespace RankInterface {
-// The window on that tab, or on the first one if that tab is closed.
+// Opens the window on that tab, or on the first one if that tab is closed.
 void openRankPanel(ViewRankType tabIndex = ViewRankType::Fight);
 }
 

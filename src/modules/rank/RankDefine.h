@@ -11,7 +11,7 @@ struct RankKind {
     RankType type;
     int name;                       // the text on its tab
     int valueName;                  // the heading over the ranked values
-    const char* tabPicture;         // without _nl and _dn
+    const char* tabPicture;         // the picture's name without its ending _nl or _dn
     std::optional<MountType> line;  // the ranked growth line; none: the players themselves
 
     bool isPlayerModelType() const { return !line; }
@@ -38,7 +38,7 @@ inline constexpr RankKind RANK_LIST[] = {
 // clang-format on
 constexpr int PageItemNum = 8;  // rows that are added at a time
 
-inline const RankKind& kindOf(ViewRankType view) {  // any other number: the first
+inline const RankKind& kindOf(ViewRankType view) {  // an unknown number gives the first leaderboard
     auto found = std::ranges::find(RANK_LIST, view, &RankKind::view);
     return found == std::end(RANK_LIST) ? RANK_LIST[0] : *found;
 }

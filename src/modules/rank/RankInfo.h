@@ -12,10 +12,10 @@ struct RankVo {
     static constexpr int notRanked = -1;
 
     PlayerId id{};
-    int index = 0;  // his place, from 1
+    int index = 0;  // the rank, from 1
     std::string name;
     int vip = 0;
-    std::string guildName;   // empty: he is in none
+    std::string guildName;   // empty: the player is in no guild
     std::int64_t value = 0;  // power, level or step
     std::int64_t fight = 0;
     int platLv = 0;
@@ -32,7 +32,7 @@ public:
 
     // ---- what is known
     const List* getRankTypeList(RankType type) const;  // nullptr: not loaded
-    const RankVo& getMyRankVo(RankType type);          // from the list, or the player's values at the first call
+    const RankVo& getMyRankVo(RankType type);  // the player's row; if he isn't ranked, his values at the first call
 
     // ---- from the server
     void parseRankList(const SC_RANK_DATA& data);

@@ -1,12 +1,12 @@
 #pragma once
-// The server's leaderboards. All that depends on a rank uses them, so that there is only one order.
+// The server's leaderboards. Everything that depends on a rank uses them, so that there is only one order.
 
 #include "modules/rank/RankDefine.h"
 #include "server/Game.h"
 
 namespace server {
 
-// The ranked players, the best first; of equals, the more powerful first.
+// The ranked players, the best first. Among equals, the more powerful player comes first.
 std::vector<RankEntry> ranking(Game&, const RankKind&);
 
 }

@@ -44,7 +44,7 @@ TEST_F(Leaderboards, TheChosenPlayerStaysChosenWhenTheRankingChanges) {
     game.run(1.5);
     game.hand.tap(page("rankList/list/inner/item2"));
     std::string second = list(RankType::Lev)[1].name;
-    game.player.setLevel(int(list(RankType::Lev).front().value) + 1);  // all others move down
+    game.player.setLevel(int(list(RankType::Lev).front().value) + 1);  // all others move down by one
     game.player.send(SC_RANK_UPDATE{});
     game.run(1);
     ASSERT_EQ(list(RankType::Lev)[2].name, second);
@@ -57,7 +57,7 @@ TEST_F(Leaderboards, ChangingTabsDropsWhatTheOldOneWasAboutToShow) {
     game.run(1);
     game.hand.tap(page("rankList/list/inner/item2"));
     game.server.switches.slow = 0.5;
-    uiManager().openUI(Screen::RankMainUI, "2");  // its list is still on its way
+    uiManager().openUI(Screen::RankMainUI, "2");  // the tab's list hasn't arrived yet
     game.run(1);
     EXPECT_TRUE(game.takeErrors().empty());
 }

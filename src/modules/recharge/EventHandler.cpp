@@ -76,7 +76,7 @@ void Master::openRechargeUI() {
     }
 }
 
-// A desktop has no payment. With the stand-in servers, a cashier with play money replaces it.
+// A desktop has no payment. With the stand-in servers, a cashier with play money takes its place.
 static void pay(const PayOrder& order) {
     if (config().StandIn && sdkInfo().isWin32) return void(uiManager().openUI(Screen::CashierUI, order));
     if (order.isGold) SdkUser::payGold(order);

@@ -9,7 +9,7 @@ struct PayOrder;  // modules/sdk/WebLogic.h
 enum RechargeTag { TAG_NIL, TAG_DISCOUNT, TAG_FIRSTDOUBLE };
 
 struct RechargeGoods {
-    int sortId = 0;  // its place in the server's list, from 1
+    int sortId = 0;  // position in the server's list, from 1
     std::string item_id;
     double price = 0;
     std::string name, tips;  // tips: price and contents, for players
@@ -45,8 +45,8 @@ struct UpdateRechargeUI {};  // the list has arrived, or is outdated
 
 namespace Recharge {
 void requestGoodsList();
-void buyGoods(const RechargeGoods& goods);  // orders it; then the phone's payment starts
-// Orders the goods that `pick` finds. If their list is missing, waits for it first.
+void buyGoods(const RechargeGoods& goods);  // orders the goods; then the phone's payment starts
+// Orders the goods that `pick` finds. If the list hasn't been loaded, waits for it first.
 void buyFromList(Call<std::optional<RechargeGoods>(const RechargeInfo&)> pick);
 }
 

@@ -7,14 +7,14 @@
 
 namespace server {
 
-enum class GoodsKind { cashGift, monthCard };  // the client's list that shows them
+enum class GoodsKind { cashGift, monthCard };  // the client's list in which the goods appear
 
 // Goods without gold: they count for no recharge gift, no VIP level and no festival.
 struct FeatureGoods {
     std::string id;
     std::int64_t money = 0;
     GoodsKind kind{};
-    int name = 0;                        // a text
+    int name = 0;                        // the name's text
     bool (*maySell)(Player&) = nullptr;  // asked before each order
     // The player has paid, perhaps twice, or on another day: he must always get something, by mail if need be.
     void (*deliver)(Player&, std::int64_t orderedAt) = nullptr;

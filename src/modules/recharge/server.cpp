@@ -11,7 +11,7 @@
 
 namespace server {
 
-constexpr const char* freeAmount = "gold";  // the player chooses how much
+constexpr const char* freeAmount = "gold";  // for these goods the player chooses the amount
 constexpr std::int64_t goldForOne = 10;
 constexpr int goodsHaveChanged = 40;
 
@@ -73,7 +73,7 @@ static std::string goodsText(Game& game) {
 
 struct RechargeRecord {
     std::vector<std::string> bought;
-    std::int64_t day = 0;  // of what was paid today
+    std::int64_t day = 0;  // the day whose payments UPDATE_PAY_TODAY counts
     RECORD(bought, day)
 };
 
@@ -120,7 +120,7 @@ struct Order {
 };
 struct Orders {
     std::map<std::string, Order> byId;
-    std::map<std::string, std::int64_t> times;  // when each was given
+    std::map<std::string, std::int64_t> times;  // when each order was made
     RECORD(byId, times)
 };
 
@@ -141,8 +141,8 @@ static const FeatureGoods* featureGoodsOf(Game& game, const std::string& id) {
     return found == all.end() ? nullptr : &*found;
 }
 
-// The current price of the goods with this id. None: this buyer, who may be unknown, can't have them, or it is the free
-// amount.
+// The current price of the goods with this id. None: they can't be sold to this buyer, who may be unknown, or they have
+// no fixed price.
 static std::optional<std::int64_t> priceFor(Game& game, Player* buyer, const std::string& id) {
     const Goods* goods = goodsOf(id);
     if (goods && (buyer ? buyer->data.vip : 0) >= goods->vip) return goods->money;

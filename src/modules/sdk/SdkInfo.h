@@ -6,8 +6,8 @@
 #include "platform/base/Value.h"
 
 struct SdkDeviceInfo {
-    int versionCode = 1;         // of the installed package
-    std::string versionRelease;  // of the system
+    int versionCode = 1;         // the version of the installed package
+    std::string versionRelease;  // the operating system's version
     std::string model, deviceId;
     int part_id = 1;               // 1: Android and desktops, 2: iOS
     bool isShowOtherInfo = false;  // the main screen shows signal, delay, battery and clock
@@ -28,7 +28,7 @@ public:
     // Override the current values with the platform's; ids may be numbers or texts.
     void setDeviceInfo(const Value& fields);
     void setUserSdkInfo(const Value& fields);
-    void resetChannelId(const std::string& id);  // the account's own; "" changes nothing
+    void resetChannelId(const std::string& id);  // sets the account's own channel; "" changes nothing
 
     const SdkDeviceInfo& getDeviceInfo() const { return device_; }
     const SdkUserInfo& getUserSdkInfo() const { return user_; }

@@ -20,7 +20,7 @@ static Value call(const char* method, Value::Object fields = {}) {
     return phone().call(userSdk, method, std::move(fields));
 }
 
-// On iOS the result of these is ignored.
+// Calls a method whose errors are ignored on iOS.
 static void callWhateverIosSays(const char* method, Value::Object fields = {}) {
     try {
         call(method, std::move(fields));
@@ -211,7 +211,7 @@ void SdkUser::notifyGoldChange(const GoldChange& change) {
                               {"desc", change.desc}});
 }
 
-// Saved before it is sent: better never than twice.
+// Saved before the report is sent, because a lost report is better than a second one.
 static bool firstTime(const std::string& event) {
     std::string key = std::to_string(std::int64_t(master().login().accountId)) + event;
     if (store().getBool(key)) return false;

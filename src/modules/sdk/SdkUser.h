@@ -9,7 +9,7 @@
 
 struct PayOrder;  // modules/sdk/WebLogic.h
 
-struct GoldChange {  // by a purchase in the shop
+struct GoldChange {  // gold spent on a purchase in the shop
     std::int64_t buyGold = 0, buyBindGold = 0;
     std::int64_t leftGold = 0, leftBindGold = 0;
     int buyCount = 0;
@@ -22,8 +22,8 @@ void init();
 void login();
 void switchAccount();
 void loginRsp(const std::string& uid, const Secret<std::string>& accessToken);  // the web login has succeeded
-void showFCM();                                                                 // the limit on playing time
-void quit();  // only if the phone has its own screen for it
+void showFCM();                                                                 // shows the limit on playing time
+void quit();  // quits, if the phone has its own screen for that
 
 void payGoods(const PayOrder&);
 void payGold(const PayOrder&);

@@ -17,7 +17,7 @@ static void give(const PhoneClass& service, const char* method, const char* name
 
 Value SdkUtil::getDeviceInfo() { return phone().call(util, "getDeviceInfo"); }
 
-// An iPhone reports neither.
+// An iPhone reports neither the network's state nor its type.
 bool SdkUtil::getNetWorkState() { return sdkInfo().isIos || phone().call(util, "isNetworkAvailable").truth(); }
 NetWorkType SdkUtil::getNetWorkType() {
     return sdkInfo().isIos ? NETWORK_CLASS_WIFI : NetWorkType(phone().call(util, "getNetWorkType").whole());

@@ -25,13 +25,13 @@ SignalPower getSignalPower();
 void setClipboard(const std::string& text);
 void openUrl(const std::string& url);
 
-bool isTishenServer();               // the server for shops' reviews
-bool isArea(std::string_view area);  // is this that edition?
+bool isTishenServer();               // whether this is the server for app stores' reviews
+bool isArea(std::string_view area);  // whether this is the given edition
 }
 
 namespace SdkPush {
 void setAccount(const std::string& account);
-void setTag(const std::string& tag);  // the device gets this group's messages
+void setTag(const std::string& tag);  // the device then gets this group's messages
 void delTag(const std::string& tag);
 }
 

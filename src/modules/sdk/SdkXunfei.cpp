@@ -21,7 +21,7 @@ struct Speech {
 };
 static Speech& speech() { return kept<Speech>(); }
 
-// text & unused & recording & id; the text may contain "&".
+// The phone sends "text&unused&recording&id". The text may contain "&".
 static void onStartUploadFile(const Value& data) {
     constexpr int textVoiceFailed = 100497;
     std::string text = data.isObject() ? data["status"].text() : data.text();
@@ -58,7 +58,7 @@ void SdkXunfei::init() {
 
 std::string SdkXunfei::ChatVoicePath() { return files().writablePath() + CHAT_VOICE_FOLDER; }
 
-// An iPhone asks the player itself.
+// An iPhone asks the player for permission itself.
 bool SdkXunfei::hasRecordPermission() {
     return sdkInfo().isIos || phone().call(xunfei, "hasRecordPermission").text() == "yes";
 }

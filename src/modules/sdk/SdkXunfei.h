@@ -9,7 +9,7 @@ namespace Event {
 struct SpeechRecorded {
     std::string ogg;       // the file
     std::string text;      // the recognised text, perhaps empty
-    std::string voiceId;   // its name on the voice server, without ".ogg"
+    std::string voiceId;   // the file's name on the voice server, without ".ogg"
     std::int64_t seconds;  // of speech
 };
 }

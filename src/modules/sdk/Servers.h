@@ -1,5 +1,5 @@
 #pragma once
-// The servers, and those where this device's accounts have played.
+// The server list, and the servers on which this device's accounts have played.
 
 #include "modules/master/LoginState.h"
 #include "platform/base/Call.h"
@@ -9,7 +9,7 @@ namespace Servers {
 void requestServerList(Call<void()> done);  // selects a server, unless the selected one still exists
 const ServerEntry* chosen();                // nullptr: none
 std::string getServerName();
-void saveHistoryServer();  // saves the selected one as this account's latest
+void saveHistoryServer();  // saves the selected server as this account's latest
 
 struct Played {
     std::string account;
@@ -17,7 +17,7 @@ struct Played {
 };
 Played lastPlayed();  // on this device; empty on a new one
 
-std::string loadHistoryAccount();  // the last name that was entered; "": none
+std::string loadHistoryAccount();  // the account name that was entered last; "": none
 void saveHistoryAccount();
 
 }

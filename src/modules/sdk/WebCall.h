@@ -29,15 +29,16 @@ struct WebCall {
     std::vector<std::string> secretFields;  // their values are left out of reports
     Reply reply = Data;
     GivingUp givingUp = Ask;
-    bool waits = true;             // shows the indicator
+    bool waits = true;             // shows the waiting indicator
     double timeout = 5;            // seconds for each of its attempts
     bool repeatsRefusals = false;  // otherwise only failed requests are repeated
     bool reportsRefusals = true;
-    bool reportsRequest = true;                // if it got no reply
-    Call<void(WebCall&, int status)> refused;  // handles certain statuses, besides the failure
+    bool reportsRequest = true;  // also reports the request if it got no reply
+    // called with a refusal's status, before the usual handling of the failure
+    Call<void(WebCall&, int status)> refused;
     Call<void(const Value&)> done;
 
     Ref<Counted> order;  // the purchase that this is about; if the player has given it up, he gets no message
-    Call<void()> again;  // runs after a failure, instead of this call again at the dialog's button
+    Call<void()> again;  // runs after a failure, in place of a repetition of this call
     int attempt = 1;
 };

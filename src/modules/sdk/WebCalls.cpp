@@ -93,7 +93,7 @@ WebCall WebLogic::login(const char* name, Call<void()> done) {
                                               {"devVersion", sdk.getDeviceInfo().versionRelease},
                                               {"device", sdk.getDeviceInfo().model}};
     call.secretFields = {"sid"};
-    for (const auto& [field, value] : sdk.loginExt.object()) {  // they may hold secrets
+    for (const auto& [field, value] : sdk.loginExt.object()) {  // these fields may hold secrets
         fields[field] = asText(value);
         call.secretFields.push_back(field);
     }
@@ -189,7 +189,7 @@ void WebLogic::requestServerList(Call<void()> done) {
             try {
                 auto [id, server] = serverOf(entry);
                 servers[id] = std::move(server);
-            } catch (const BadReply& bad) {  // the other servers stay
+            } catch (const BadReply& bad) {  // skips a damaged entry, and keeps the other servers
                 damage = bad.what();
             }
         }

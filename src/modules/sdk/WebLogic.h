@@ -21,7 +21,7 @@ struct PayOrder {
     std::string notifyUrl;
     std::string ext;
     Value goods;          // as in the goods list
-    bool isGold = false;  // gold by amount
+    bool isGold = false;  // the player has chosen an amount of gold
 };
 
 // What dialogs, login and the phone do for web calls.
@@ -30,11 +30,11 @@ struct WebHooks {
     Call<void(const std::string& text)> showCenterMsg;
     Call<void(bool)> waiting;     // the indicator "http"
     Call<void()> startLogin;      // restarts the platform's login
-    Call<void()> backLogin;       // to the title screen, unless it is open
+    Call<void()> backLogin;       // returns to the title screen, unless it is open
     Call<void()> onRequestLogin;  // the web login has succeeded
     Call<void(const std::string& uid, const Secret<std::string>& accessToken)> loginRsp;
     Call<void(const PayOrder&)> pay;
-    Call<void(const Ref<Counted>& order)> own;  // ends it when the window of the order closes
+    Call<void(const Ref<Counted>& order)> own;  // ends the order when its window closes
     Call<void()> dirtyRechargeGoods;
     Call<std::string()> packageVersion;  // of the installed content
 };
@@ -46,14 +46,14 @@ public:
     void requestUpdate(Call<void(bool sameProgram)> done);  // false: a new installation package is needed
     void openPackUrl();                                     // the page with that package
     void requestLogin();
-    void reloginCheckFCM(Call<void()> done);  // the same before a reconnect
+    void reloginCheckFCM(Call<void()> done);  // repeats the web login before a reconnect
     void requestServerList(Call<void()> done);
     void requestLoginNotice(Call<void(const Value& reply)> done);
 
     void requestPayGoods(const Value& goods);  // {item_id, price, moneyType, ...}
     void requestPayGold(const Value& goods);
     void googlePayCallback(const std::string& purchase);  // a JSON text; kept until it is verified
-    void verifyPurchases();                               // retries the unverified ones at once
+    void verifyPurchases();                               // retries the unverified purchases at once
 
     void uploadVoice(const std::string& file, const std::string& name, Call<void(bool)> done);
     void uploadLoginStep(LoginStep);            // in debug builds
@@ -73,7 +73,7 @@ private:
     void post(const std::string& url, const Url::Params& fields);         // ignores the answer
 
     static constexpr double firstPause = 20;
-    Ref<Counted> order_;  // the last one; earlier ones are given up
+    Ref<Counted> order_;  // the latest order; earlier ones are given up
     Scope running_, verifying_;
     std::set<std::string> asked_, refused_;  // purchases that are being verified; those that the service has refused
     bool errorSent_ = false;

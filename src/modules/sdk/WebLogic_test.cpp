@@ -28,7 +28,7 @@ struct WebTest : testing::Test {
         hooks.dirtyRechargeGoods = [this] { told += "dirty "; };
     }
 
-    // Until there is a new message, or the time is over.
+    // Waits until there is a new message, or the time is over.
     void wait(double seconds = 20) {
         game.until([this, before = told] { return told != before; }, seconds);
     }
@@ -45,7 +45,7 @@ TEST_F(WebTest, UpdateAddressLoginAndServerListSucceed) {
     wait();
     EXPECT_EQ(config().UpdateURL, standIn.web.address() + "/update");
 
-    sdkInfo().userId = "剑客 1 & 2=?";  // it must survive double encoding
+    sdkInfo().userId = "剑客 1 & 2=?";  // the id must survive double encoding
     webLogic().requestLogin();
     wait();
     EXPECT_EQ(master().login().account, "剑客 1 & 2=?");

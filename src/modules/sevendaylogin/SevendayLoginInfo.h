@@ -7,7 +7,7 @@
 #include "protocol/SevendayLoginProtocol.h"
 
 namespace Event {
-struct SevenDayLoginFlyAward {  // that day's award was just taken; the record still has the old state
+struct SevenDayLoginFlyAward {  // the award of this day was just taken; the record still has the old state
     int day;
 };
 struct SevenDayLoginStateChange {};
@@ -19,15 +19,15 @@ class SevendayLoginInfo {
 public:
     void initSevendayLoginList(std::vector<LoginDay> list);
     LoginDayState getState(int day) const;
-    bool isClose() const;        // all are taken, or the server hasn't sent them
+    bool isClose() const;        // all awards are taken, or the server hasn't sent them
     bool isServerClose() const;  // closed for all players
     bool isCanOpen() const { return !isClose() && !isServerClose(); }
     bool checkHasAwardCanGet() const;
-    // is a ready one among the days before it, and after it?
+    // whether an award is ready on an earlier day, and on a later one
     std::pair<bool, bool> checkLeftRightHasRewardCanGet(int day) const;
 
     int firstCanGetIndex() const;              // the day that the screen opens with
-    int getSelectedDayAfterGetReward() const;  // the day that it shows after a claim
+    int getSelectedDayAfterGetReward() const;  // the day that the screen shows after a claim
     int getLastCanGetIndex() const;            // the latest day that was reached
 
     static const SevenDaysRow* row(int day);  // nullptr: there is no such day

@@ -3,10 +3,10 @@
 
 #include "core/managers/UIManager.h"
 
-SCREEN(SevendayLoginUI, int day);  // 0: the most useful one
+SCREEN(SevendayLoginUI, int day);  // 0: opens with the most useful day
 
 namespace SevendayLoginInterface {
 
-void onOpenPanelHandler();  // says why if it can't
+void onOpenPanelHandler();  // tells the player why if it can't open
 
 }

@@ -43,7 +43,7 @@ TEST_F(SevenDays, EachDayHasAnAwardAndTheLastOneEndsIt) {
     hand.run("tap bottom/get; wait 0.2");
     EXPECT_EQ(server::countItem(game.player, 7170001), stones + 20);
     EXPECT_EQ(mainScene().uiEffectLayer().getChildrenCount(), 4);
-    EXPECT_EQ(cards(), "123");  // it shows the next day
+    EXPECT_EQ(cards(), "123");  // the screen has moved to the next day
     EXPECT_FALSE(info.checkHasAwardCanGet());
     hand.run("wait 1; tap bottom/get");
     EXPECT_THAT(game.said(), testing::Contains(lang(50152001, 1)));
@@ -52,7 +52,7 @@ TEST_F(SevenDays, EachDayHasAnAwardAndTheLastOneEndsIt) {
         EXPECT_TRUE(info.checkHasAwardCanGet()) << day;
         EXPECT_EQ(info.firstCanGetIndex(), day);
         network().sendMsg(CS_7DAYS_GETAWARD{day});
-        network().sendMsg(CS_7DAYS_GETAWARD{day});  // is refused
+        network().sendMsg(CS_7DAYS_GETAWARD{day});  // refused by the server
         game.run(0.3);
     }
     EXPECT_FALSE(info.isCanOpen());

@@ -1,11 +1,11 @@
 #pragma once
-// Some editions need the player's consent to their terms: they ask for it once on a device, before the title.
+// Some editions need the player's consent to their terms. The client asks for it once on each device, before the title.
 
 #include "core/managers/UIManager.h"
 
 namespace UserProtocol {
 
-bool isWanted();  // this build needs it, and it wasn't given yet
+bool isWanted();  // this build needs the consent, and the player hasn't given it yet
 void openUI(Call<void()> finishCallback);
 void agreeProtocol();
 

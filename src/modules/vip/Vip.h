@@ -22,7 +22,7 @@ public:
 
     bool checkOnceAwardGet(int level) const;     // this level's one-time gift was taken
     bool checkVipLvAwardState(int level) const;  // this level has something to take
-    bool checkHasReward() const;                 // any level has
+    bool checkHasReward() const;                 // some level has something to take
 
     void synVipDetailInfo(const SC_VIP_INFO& standing);
     void synVipBaseInfo(std::int64_t vipExp, int vipLevel);

@@ -4,5 +4,5 @@
 
 namespace server {
 class Player;
-void gainVipExp(Player&, std::int64_t gain);  // levels rise by themselves
+void gainVipExp(Player&, std::int64_t gain);  // also raises the level if there is enough experience
 }

@@ -15,7 +15,7 @@ struct VipRecord {
     std::int64_t exp = 0;
     std::int64_t onceStatus = 0;  // bit n-1: the gift of level n was taken
     std::int64_t week = 0;
-    int weekAwardLv = 0;  // of that week
+    int weekAwardLv = 0;  // the highest level whose weekly gift was taken in that week
     RECORD(exp, onceStatus, week, weekAwardLv)
 };
 
@@ -48,7 +48,7 @@ static int levelOf(std::int64_t exp) {
 }
 
 void gainVipExp(Player& player, std::int64_t gain) {
-    std::int64_t exp = recordOf(player).exp += gain;  // this mails last week's gifts first, by the old level
+    std::int64_t exp = recordOf(player).exp += gain;  // recordOf() first mails last week's gifts, by the old level
     player.set(UPDATE_VIP, levelOf(exp));
     player.send(SC_VIP_LEVEL{exp, int(player.data.vip)});
     refresh(player);
@@ -75,12 +75,12 @@ static void onCSVipOnceAward(Player& player, const CS_VIP_ONCE_AWARD& claim) {
         if (row->id == vipLevelOfCostume && row->best.size() > 1) {
             gift.push_back({.itemTId = row->best[player.data.sex == SEX_WOMAN ? 1 : 0]});
         }
-        grant(player, gift, BagSource::VIP);  // the screen shows them itself
+        grant(player, gift, BagSource::VIP);  // the screen shows the gift itself
     }
     player.send(SC_VIP_ONCE_AWARD{record.onceStatus});
 }
 
-// The lower levels' gifts are given as well, as they count as taken.
+// The lower levels' gifts are given as well, because they count as taken from now on.
 static void onCSVipWeekAward(Player& player, const CS_VIP_WEEK_AWARD& claim) {
     VipRecord& record = recordOf(player);
     if (reachedRow(player, claim.level) && record.weekAwardLv < claim.level) {
@@ -96,7 +96,7 @@ static const Feature vip("vip", [](Game& game) {
     game.on(onCSVipOnceAward);
     game.on(onCSVipWeekAward);
     game.onEnter(tellVip);
-    game.onNewDay(tellVip);  // it may begin a week
+    game.onNewDay(tellVip);  // a new day may begin a new week
     game.onAttributes(
         [](Player& player, Attributes& sum) { addTo(sum, balancedAttributes(buffAttack * player.data.vip)); });
 });

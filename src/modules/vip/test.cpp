@@ -58,12 +58,12 @@ TEST(Vip, EachLevelHasAOneTimeGiftAndAWeeklyOne) {
     uiManager().closeUI("ShowAwardUI");
     game.hand.wait(0.7);
 
-    game.hand.tap(pageOf(2) + "weekGift/btnGet");  // also gives level 1's
+    game.hand.tap(pageOf(2) + "weekGift/btnGet");  // also gives the gift of level 1
     game.hand.wait(0.7);
     EXPECT_EQ(vip().getWeekAwardLv(), 2);
     EXPECT_EQ(Bag::getCntByItemTId(row.week_item), 1);
     EXPECT_EQ(Bag::getCntByItemTId(conf::vip_data().at(1).week_item), 1);
-    EXPECT_EQ(chosenLevel(), 1);  // which still has a gift to take
+    EXPECT_EQ(chosenLevel(), 1);  // level 1 still has a gift to take
     game.server.command("recharge 1");
     game.run(0.2);
     EXPECT_EQ(vip().getVipLv(), 2);

@@ -39,7 +39,7 @@ void WelfareHall::openAnyWelfarePage() {
 
 // ---- the notice and gift codes
 
-// It opens automatically once in a run of the client, and only if the player hasn't seen it.
+// The notice opens automatically once in a run of the client, and only if the player hasn't seen it.
 static void onSCGameNoticeInfo(const SC_GAME_NOTICE_INFO& notice) {
     WelfareHallInfo& info = welfareInfo();
     info.notice = notice;
@@ -52,10 +52,10 @@ static void onSCGameNoticeInfo(const SC_GAME_NOTICE_INFO& notice) {
         {.kind = "notice", .needsPeace = true, .show = [] { WelfareHall::openWelfareHallUI("updateNotice"); }});
 }
 
-// After a reconnect it would cover what the player is doing.
+// After a reconnect the notice would cover what the player is doing.
 static void onDisconnect(const Event::Disconnect&) { welfareInfo().hasShowNotice = true; }
 
-static void onSCGetCdkey(const SC_GET_CDKEY&) {}  // the gift is shown anyway
+static void onSCGetCdkey(const SC_GET_CDKEY&) {}  // nothing to do: the gift is shown in any case
 static void onSCActivityError(const SC_ACTIVITY_ERROR& error) { sayCode(error.text); }
 
 // ---- signing in
@@ -139,7 +139,7 @@ static bool isExchangeOpen() {
 
 // ----
 
-// Hand-outs begin and end, and online awards are earned, without a packet.
+// No packet tells when a hand-out begins or ends, or when an online award is earned, so both are checked each second.
 static void onSecond() {
     WelfareHallInfo& info = welfareInfo();
     if (welfarePages().isOpen("powerGiveOut")) info.powerGiveOutData.calCurShowData();

@@ -13,18 +13,18 @@ struct WelfarePowerGiveOutUpdate {};  // a hand-out of stamina has begun, ended 
 struct PowerGiveOutSlot {
     int id = 0;  // 0: the server hasn't sent any
     bool isCanGet = false;
-    std::int64_t leftTime = 0;        // seconds until it begins
-    std::int64_t leftCanGetTime = 0;  // until it ends
-    bool isOverToday = false;         // it is the first one of tomorrow
+    std::int64_t leftTime = 0;        // seconds until the hand-out begins
+    std::int64_t leftCanGetTime = 0;  // seconds until the hand-out ends
+    bool isOverToday = false;         // the hand-out is tomorrow's first one
 };
 
 TabPages& welfarePages();
 
 namespace WelfareHall {
 
-// Opens that page, or says that it is closed. Does nothing until the hall is open to the player.
+// Opens that page, or tells the player that it is closed. Does nothing until the hall is open to the player.
 void openWelfareHallUI(const std::string& pageName);
-void openAnyWelfarePage();  // the first one with something to take
+void openAnyWelfarePage();  // opens the first page with something to take
 
 const PowerGiveOutSlot& getCurShowData();
 

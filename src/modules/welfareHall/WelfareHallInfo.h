@@ -20,7 +20,8 @@ struct OrangeEquipExchangeRefresh {};
 }
 
 struct MonthAwardInfo : SC_MONTH_AWARD_INFO {
-    int getTotalDay() const { return std::min(totalDay, 31) + (dailyBonusState == 1 ? 0 : 1); }  // today's cell
+    // the number of today's cell
+    int getTotalDay() const { return std::min(totalDay, 31) + (dailyBonusState == 1 ? 0 : 1); }
     int getGetedDay() const { return totalDay; }
     bool checkDayNormalSigned(int day) const;
     bool checkDayTwiceSigned() const { return rechargeBonusState == 1 && dailyBonusState == 1; }
@@ -65,7 +66,8 @@ class ResFindBackInfo {
 public:
     void updateFindBackResInfo(std::vector<ResFindBackEntry> list);
     void updateFindBackResIds(int resIds, int joinedIds);
-    const std::vector<ResFindBackRow>& rows() const { return rows_; }  // those with something to retrieve first
+    // dungeons and events with something to retrieve come first
+    const std::vector<ResFindBackRow>& rows() const { return rows_; }
     bool hadFound(const ResFindBackRow& row) const { return isSet(found_, row.resId); }
     bool canFind(const ResFindBackRow& row) const { return row.showType == ResFindBack_Show && !hadFound(row); }
     ResFindBackShow shownAs(const ResFindBackRow& row) const;
@@ -80,11 +82,11 @@ private:
 };
 
 struct WelfareHallInfo {
-    bool hasShowNotice = false;  // one has arrived since the client started, or none may open automatically any more
+    bool hasShowNotice = false;  // no notice may open automatically any more
     SC_GAME_NOTICE_INFO notice;
     MonthAwardInfo monthAwardInfo;
     OnlineWelfareInfo onlineWelfareInfo;
-    bool hadOnlineAward = false;  // a second ago
+    bool hadOnlineAward = false;  // whether an online award was ready a second ago
     PowerGiveOut powerGiveOutData;
     ResFindBackInfo resFindBackInfo;
     int orangeEquipExchangeTimes = 0;
@@ -96,6 +98,6 @@ inline WelfareHallInfo& welfareInfo() { return kept<WelfareHallInfo>(); }
 
 constexpr int ORANGE_EQUIP_EXCHANGE_START_DAY_CONFIG_ID = 186;
 
-bool hasPieceOf(const ItemExchangeRow& row);  // in the bag, or worn
+bool hasPieceOf(const ItemExchangeRow& row);  // the player has the exchange's item in the bag, or wears it
 bool hasSourcesOf(const ItemExchangeRow& row);
 bool hasOrangeEquipExchange();  // the player can exchange something

@@ -14,9 +14,9 @@
 
 namespace server {
 
-// ---- missed plays
+// ---- missed dungeons and events
 
-// `award` is a row of the award table. For nothing, the player gets half of the experience and bound gold in it.
+// `award` is a row of the award table. For free, the player gets half of the experience and bound gold in it.
 struct MissedPlay {
     int resId;
     Did deed;
@@ -37,7 +37,7 @@ static constexpr MissedPlay missedPlays[] = {
 
 struct Retrieval {
     int day = 0;
-    int found = 0;  // a bit for each play
+    int found = 0;  // a bit for each dungeon or event whose award was retrieved
     RECORD(day, found)
     void newDay() { found = 0; }
 };
@@ -60,7 +60,7 @@ static bool wasMissed(Player& player, const MissedPlay& play) {
     return row && wasThere && isOpen(player, SYSFUNCDEFINE(row->module_id)) && !tookPart(player, play);
 }
 
-// Without what the player can't use any more, since he may pay gold for it.
+// Leaves out what the player can't use any more, because he may pay gold for the awards.
 static Awards awardsOf(Player& player, const MissedPlay& play) {
     Awards awards = awardsOf(player.game, play.award);
     std::erase_if(awards, [&](const Award& award) { return stillNeeded(player, award.itemTId) == 0; });
@@ -76,7 +76,7 @@ static void sendRetrieval(Player& player) {
         config.list.push_back({play.resId, awardsOf(player, play), halfOfIt, play.gold});
     }
     player.send(config);
-    player.send(masks);  // only this one redraws the page
+    player.send(masks);  // only this packet redraws the client's page
 }
 
 static void onCSWelfareResConfig(Player& player, const CS_WELFARE_RES_CONFIG&) { sendRetrieval(player); }
@@ -153,7 +153,7 @@ static const Feature welfareRetrieval("welfareRetrieval", [](Game& game) {
     game.onEnter(sendExchanges);
     game.onNewDay(sendRetrieval);
     game.onDeed([](Player& player, const Deed& deed) {
-        if (deed.what == Did::step) sendRetrieval(player);  // it may have been the line's last
+        if (deed.what == Did::step) sendRetrieval(player);  // a completed growth line needs no more material
     });
     game.on(onCSWelfareResConfig);
     game.on(onCSWelfareRes);

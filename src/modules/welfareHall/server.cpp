@@ -30,12 +30,12 @@ struct SignedMonth {
 
 struct SignIn {
     int day = 0, month = 0, year = 0;
-    int totalDay = 0;  // signed this month
+    int totalDay = 0;  // days signed in this month
     bool today = false, second = false;
     std::int64_t chests = 0;
-    int due = 0;            // the row whose second award is earned by a recharge, and not claimed
+    int due = 0;            // row whose second award needs a recharge and isn't claimed yet; 0: none
     std::vector<int> owed;  // such rows of earlier days, to be mailed
-    SignedMonth before;     // the last month: it goes on if a wrong clock is set back to it
+    SignedMonth before;     // the previous month: it continues if a wrong clock is set back
     RECORD(day, month, year, totalDay, today, second, chests, due, owed, before)
     void newDay() {
         if (int row = std::exchange(due, 0)) owed.push_back(row);
@@ -91,7 +91,7 @@ static void sendSignIn(Player& player) {
         SC_MONTH_AWARD_INFO{hasRechargedToday(player), signIn.totalDay, signIn.today, signIn.second, signIn.chests});
 }
 
-// Marks the award that can be claimed now as taken, and returns it. None: there is none.
+// Marks the award that can be claimed now as taken, and returns it. None: nothing can be claimed.
 static std::optional<Awards> takeSignInAward(Player& player, const CS_GET_MONTH_AWARD& request) {
     SignIn& signIn = signInOf(player);
     bool isChest = request.type == SignInAward::chest;
@@ -129,7 +129,7 @@ static void onCSGetMonthAward(Player& player, const CS_GET_MONTH_AWARD& request)
 // ---- being online
 
 struct OnlineDay {
-    std::int64_t seconds = 0, since = 0;  // online before this login, and when it was; 0: offline
+    std::int64_t seconds = 0, since = 0;  // seconds online before this login, and the time of this login; 0: offline
     std::vector<int> taken;
     RECORD(seconds, since, taken)
 };
@@ -243,7 +243,7 @@ static void sendNotice(Player& player) {
     player.send(SC_GAME_NOTICE_INFO{version, lang(title), lang(content)});
 }
 
-// ---- gift codes: each player can use each once
+// ---- gift codes: each player can use each code once
 
 struct GiftCodes {
     std::vector<std::string> used;

@@ -37,7 +37,7 @@ struct Welfare : testing::Test {
         WelfareHall::openWelfareHallUI(page);
         game.run(0.5);
     }
-    std::string tabs() {  // with a star if there is something to take; the selected one in brackets
+    std::string tabs() {  // the tabs: a star means something to take, brackets the selected tab
         std::string all;
         auto& window = *uiManager().opened<FrameOfOpenActivity>();
         for (const TabInfo& tab : welfarePages().tabs()) {
@@ -49,7 +49,7 @@ struct Welfare : testing::Test {
     }
     bool shows(const std::string& path) { return hand.find(path).isShown(); }
     int flying() { return mainScene().uiEffectLayer().getChildrenCount(); }
-    std::int64_t boundGold() { return game.player.data.bindGold; }  // notes of it are used at once
+    std::int64_t boundGold() { return game.player.data.bindGold; }  // notes of bound gold are used at once
     std::int64_t count(int itemTId) { return server::countItem(game.player, itemTId); }
     void recharge() {
         game.player.add(UPDATE_PAY_TODAY, 60);
@@ -85,7 +85,7 @@ TEST_F(Welfare, AClaimWithALostAnswerCanBeRepeated) {
 }
 
 TEST_F(Welfare, SigningInPaysOpensChestsAndIsRepeatedAfterARecharge) {
-    game.press("topright/activity/classify");  // its row is full, so it is in this list
+    game.press("topright/activity/classify");  // the button's row is full, so it is in this list
     hand.run("wait 0.5; tap RightupClassifyActivityUI/content/welfare; wait 0.5");
     EXPECT_EQ(tabs(), "游戏公告 月卡 [每日签到*] 在线奖励 体力赠送 离线挂机 资源找回 礼包兑换 ");
     std::int64_t stones = count(7170001);
@@ -93,7 +93,7 @@ TEST_F(Welfare, SigningInPaysOpensChestsAndIsRepeatedAfterARecharge) {
     game.run(0.1);
     EXPECT_EQ(count(7170001), stones + 10);
     EXPECT_EQ(flying(), 1);
-    EXPECT_TRUE(mainScene().getChild("_bagIcon"));  // as the window hides the real one
+    EXPECT_TRUE(mainScene().getChild("_bagIcon"));  // a copy of the bag's icon, because the window hides the real one
     game.run(3);
     EXPECT_FALSE(mainScene().getChild("_bagIcon"));
     EXPECT_EQ(tabs(), "游戏公告 月卡 [每日签到] 在线奖励 体力赠送 离线挂机 资源找回 礼包兑换 ");
@@ -111,7 +111,7 @@ TEST_F(Welfare, SigningInPaysOpensChestsAndIsRepeatedAfterARecharge) {
         hand.run("tap page:signIn/signList/inner/item1/" + std::string(cell) + "/get; wait 0.1");
     }
     std::int64_t before = boundGold();
-    for (int press : {1, 2}) {  // the second tap only shows its contents
+    for (int press : {1, 2}) {  // the second tap only shows the chest's contents
         hand.run("tap page:signIn/top/stageAward/treasureChest1/treasure; wait 0.3");
         EXPECT_EQ(boundGold(), before + 200) << press;
         uiManager().closeUI("ItemAwardUI");
@@ -138,7 +138,7 @@ TEST_F(Welfare, TheSameMonthOfAnotherYearStartsFromZero) {
 }
 
 TEST_F(Welfare, AnUnopenedChestIsMailedAfterTheMonth) {
-    constexpr int textMail = 50162009, days = 3;  // for the first chest
+    constexpr int textMail = 50162009, days = 3;  // days until the first chest
     game.server.skip(40 * 86400 -
                      gameClock().calendar(game.server.now()).day * 86400);  // to the first third of a month
     for (int day = 0; day < days; ++day) {
@@ -168,7 +168,7 @@ TEST_F(Welfare, AnUnclaimedSecondAwardIsMailedAtMidnight) {
 TEST_F(Welfare, WithoutAPageItOpensTheFirstOneWithSomethingToTake) {
     open("activeCode");
     EXPECT_THAT(tabs(), testing::HasSubstr("[礼包兑换]"));
-    WelfareHall::openAnyWelfarePage();  // while it is open
+    WelfareHall::openAnyWelfarePage();  // while the hall is open
     game.run(0.2);
     EXPECT_THAT(tabs(), testing::HasSubstr("[每日签到*]"));
 }
@@ -357,7 +357,7 @@ TEST_F(Welfare, ANewNoticeWaitsForTheEndOfADuel) {
     game.run(1);
     hand.tap("CrossServerArenaResultUI/resultInfo/Exit");
     game.run(4);
-    uiManager().closeUI("CrossServerArenaWindowUI");  // from which the next search would start
+    uiManager().closeUI("CrossServerArenaWindowUI");  // otherwise this window would start the next search
     game.run(1);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::WelfareHallUI));
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Shared by the pages of described activities.
+// Shared by the pages of activities that the server describes.
 
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
@@ -7,7 +7,7 @@
 
 inline const OperateActivityInfo& operateInfo() { return moduleInfo<OperateActivityInfo>(); }
 
-// The picture that the server names. If it names none or a missing one, the layout's own stays.
+// Shows the picture that the server names. If it names none or a missing one, the layout's own picture stays.
 void showServersPicture(Image& image, const std::string& fileName);
 
 // The time left, red on the last day. `within`: a text with the time as its {0}. `over`: the text afterwards; "" keeps

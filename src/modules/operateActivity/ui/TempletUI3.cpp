@@ -51,7 +51,7 @@ void TempletUI3::showSchedule(bool enters) {
     listViewItems->setScrollEnabled((std::ssize(record->double_cfg_list) + 1) / 2 > rowsWithoutScrolling);
 }
 
-// When it begins: tomorrow, on another day, or at which time today.
+// When the double rewards begin: tomorrow, on another day, or at which time today.
 static std::string startOf(const DoubleActivityRecord& entry) {
     ServerTime now = gameClock().getServerTime(), start{entry.list_time_start};
     if (now.seconds >= entry.list_time_end) return lang(DOBULE_ACTIVITY_LANG_DATE_OVER);
@@ -82,7 +82,7 @@ void TempletUI3::Cell::show(const DoubleActivityRecord& entry, const OperateActi
     });
 }
 
-// Without the tips, title and hours are centred.
+// While the tips are hidden, title and hours are centred.
 void TempletUI3::Cell::showTips(bool on) {
     constexpr float toTheMiddle = 18;
     const float place = on ? 0 : toTheMiddle;
@@ -93,7 +93,7 @@ void TempletUI3::Cell::showTips(bool on) {
     rtTips->setVisible(on);
 }
 
-// Shows for some seconds what is double there.
+// Shows for some seconds which rewards are double in this area.
 void TempletUI3::Cell::explain(const std::string& when) {
     constexpr float DOBULE_ACTIVITY_ACT_DELAY_TIME = 3, fadeSeconds = 0.25f;
     if (!when.empty()) commonUI().showCenterMsg(when);

@@ -4,7 +4,7 @@
 #include "core/ui/Image.h"
 #include "core/ui/ListView.h"
 
-// When and where rewards are double. A tap on a current one opens that feature.
+// When and where rewards are double. A tap on an area that has double rewards now opens it.
 class TempletUI3 : public Panel {
 public:
     using Panel::Panel;

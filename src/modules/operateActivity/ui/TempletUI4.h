@@ -33,7 +33,7 @@ private:
     Child<Label> over{this, "over"};
 };
 
-// The same in the festival's window, for the latest sign-in, with its own pictures.
+// The sign-in as a page of the festival's window, with its own pictures. Shows the latest sign-in activity.
 class FestivalOnlineUI : public TempletUI4 {
 public:
     using TempletUI4::TempletUI4;

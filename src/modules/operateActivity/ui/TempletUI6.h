@@ -4,7 +4,7 @@
 #include "core/ui/Image.h"
 #include "core/ui/ListView.h"
 
-// Exchanges up to four items for one. Each offer has a limit.
+// Exchanges up to four items for one. Each kind of exchange has a limit.
 class TempletUI6 : public Panel {
 public:
     using Panel::Panel;
@@ -24,7 +24,7 @@ private:
     Child<ListView> exchangelist{this, "exchangelist"};
 };
 
-// The same in the festival's window, for the latest exchange, with its own pictures.
+// The exchange as a page of the festival's window, with its own pictures. Shows the latest exchange activity.
 class FestivalExchangeUI : public TempletUI6 {
 public:
     using TempletUI6::TempletUI6;

@@ -47,7 +47,7 @@ void TempletUI7::onShow() {
     });
 }
 
-// Once the player has seen them, they need no red dot any more.
+// Once the player has seen the bargains, they need no red dot.
 void TempletUI7::onHide() {
     uiManager().closeUI(Screen::ItemAwardUI);
     bool isFirstTime = std::exchange(moduleInfo<OperateActivityInfo>().rushGoods.noShowedRed, false);
@@ -65,7 +65,7 @@ void TempletUI7::showGoods() {
     }, {.jumpToTop = false, .fade = fadeSeconds, .step = TIMER_UPDATE, .columns = 2});
 }
 
-// ---- one of them
+// ---- one bargain
 
 static const char* discountPicture(const std::string& discount) {
     static const std::map<std::string, const char*> pictures = {{"zhe5", "qk.type.Templet701"},
@@ -97,7 +97,7 @@ static void buy(const RushGood& good, ServerTime expiry) {
                             .okBtn = AwardButton{.callback = [id = good.id] { network().sendMsg(CS_RUSH_GOODS{id}); }},
                             .cancelBtn = AwardButton{},
                             .notOnlyOkFly = false});
-    // An earlier purchase may take the gold only now.
+    // If an earlier purchase takes the gold only now, the dialog closes.
     if (!popup) return;
     closeOnceChanged(*popup, [price = good.price] { return master().attributes().gold >= price; }, [popup] {
         popup->closeUI();
@@ -126,6 +126,6 @@ void TempletUI7::Goods::show(const RushGood& sold, bool isSoldOut) {
     btnBuy->setVisible(!isSoldOut);
     btnBuy->touchParent = good->touchParent = false;
     btnBuy->onClick = [sold, expiry] { buy(sold, expiry); };
-    onTap(*all, isSoldOut ? Call<void()>() : btnBuy->onClick);  // a tap on the prices or the name also buys it
+    onTap(*all, isSoldOut ? Call<void()>() : btnBuy->onClick);  // a tap on the prices or the name also buys the item
     onTap(*soldout, [] { say(LANG_GOOD_SELL_OUT); });
 }

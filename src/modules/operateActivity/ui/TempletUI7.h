@@ -16,7 +16,8 @@ private:
     void onHide() override;
     void showGoods();
 
-    std::map<int, std::int64_t> prices_;  // of the shown goods; if they change, the question whether to buy one closes
+    // prices of the shown goods. If one changes, the dialog that asks whether to buy closes
+    std::map<int, std::int64_t> prices_;
     Child<Label> rtTxtActivityTime{this, "top/rtTxtActivityTime"};
     Child<Button> btnRecharge{this, "top/btnRecharge"};
     Child<ListView> listViewItem{this, "listViewItem"};

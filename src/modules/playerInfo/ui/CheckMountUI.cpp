@@ -37,7 +37,7 @@ void CheckMountUI::showParts(bool on) {
     for (const char* part : {"bodyshow", "leftPanel", "right", "bottom"}) getChild(part)->setVisible(on);
 }
 
-// As a character's attributes: a line has the same seven.
+// Converts a growth line's attributes to a character's, as both have the same seven.
 static OtherPlayerData asCharacter(const std::vector<OtherAttr>& attrList) {
     PlayerData sum{.maxHp = 0};
     for (auto [key, value] : attrList) setAttribute(sum, key, value);
@@ -73,7 +73,7 @@ void CheckMountUI::showModel(int step) {
     mountstep->setSpriteFrameByName(fmt::format("mountstep_{:02}", bigStep));
 }
 
-// The first skill of the artifact and of the pet comes with the line; its level is the line's big step.
+// Artifacts and pets have their first skill from the beginning. Its level is the growth line's 阶.
 void CheckMountUI::showSkills(const OtherModuleData& data) {
     constexpr int textLevel = 70130;
     struct Cell : Bound {
@@ -109,8 +109,8 @@ void CheckMountUI::showEquip(const OtherModuleData& data) {
             cell.setQuality(1);
             cell.shader(Shader::SHADER_TYPE_GRAY);
         } else {
-            BagUnit piece = *worn;  // its tip shows the refinement, too
-            piece.itemId = 0;       // it isn't in the player's own bags
+            BagUnit piece = *worn;  // so that the tip also shows the refinement
+            piece.itemId = 0;       // the piece isn't in the player's own bags
             piece.isBind = ITEM_NO_BING_KEY;
             cell.show(piece);
             cell.setQuality(Item::getEquipColor(worn->step, worn->strength));

@@ -29,6 +29,6 @@ private:
     Child<Control> skillNode{this, "right/skillNode"}, equipNode{this, "bottom/equipNode"};
 
     const MountKind* line_ = nullptr;
-    int shownStep_ = -1;  // of the model shown; -1: none
+    int shownStep_ = -1;  // the step of the shown model; -1: none
     FightEffect fight_;
 };

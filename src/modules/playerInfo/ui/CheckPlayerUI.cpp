@@ -25,7 +25,7 @@ void CheckPlayerUI::onShow() {
 void CheckPlayerUI::RefreshView() {
     const OtherPlayerData& who = kept<PlayerInfo>().character;
     if (who.playerId != PlayerInfoUI::inspectedBy(*this)) return;
-    bool comesIn = !bottom->isVisible();  // an update doesn't blink
+    bool comesIn = !bottom->isVisible();  // an update doesn't fade in again
     for (Control* part : {mid.get(), right.get(), bottom.get()}) {
         if (comesIn) runLoadEffect(*part, 1);
     }

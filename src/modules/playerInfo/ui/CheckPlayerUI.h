@@ -22,5 +22,5 @@ private:
     WornPanel worn_;
     FightEffect fight_;
     Ref<FigurePortrait> figure_;
-    int level_ = 0;  // for his equipment's tips
+    int level_ = 0;  // the inspected player's level, for his equipment's tips
 };

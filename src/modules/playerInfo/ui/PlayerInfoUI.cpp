@@ -35,7 +35,7 @@ void PlayerInfoUI::onShow(PlayerId playerId) {
     listen<Event::PlayerMoudleOpen>(&PlayerInfoUI::refreshTabBar);
 }
 
-// Before the server has sent the player's lines, all have a tab.
+// Until the server has sent the player's growth lines, each line has a tab.
 std::vector<TabCnf> PlayerInfoUI::getTabList() {
     const std::optional<SC_OTHER_MODULE>& open = kept<PlayerInfo>().modules;
     bool isTold = open && open->playerId == playerId_;

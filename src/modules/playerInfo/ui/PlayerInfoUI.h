@@ -11,8 +11,9 @@ public:
     void onShow(PlayerId playerId);
 
     static PlayerId inspectedBy(const Panel& page);
-    static void bindOperations(const Panel& page, Control& buttons);  // a page's "addfriend" and "contrast"
-    static void showOperations(const Panel& page, Control& buttons);  // for the player shown now
+    // connects the page's buttons "addfriend" and "contrast"
+    static void bindOperations(const Panel& page, Control& buttons);
+    static void showOperations(const Panel& page, Control& buttons);  // updates the buttons for the player shown now
 
 private:
     void build() override;

@@ -33,7 +33,7 @@ void RankUI::build() {
     Painting::createIn(*place)->showPicture("map/" + std::to_string(capital) + "/fame.jpg");
     figureShow_ = figure->add(createFigurePortrait());
     figureShow_->moveToCenter();
-    figure->setScale(0.9f);  // wings stay clear of the tabs
+    figure->setScale(0.9f);  // so that wings don't cover the tabs
     fightNumber_ = createFightEffect(*fight, {.center = true});
 
     list->setCallBack([this](DisplayObject& cell, int number) { showRow(cell, number); });
@@ -55,13 +55,13 @@ void RankUI::onShow(ViewRankType view) {
         if (list.type == kind_->type) onRankDataInit();  // the tab may have changed since the request
     });
     listen<Event::RankDataUpdate>([this](const auto&) { ranks().reqRankData(kind_->type); });
-    // A list that was loaded before the page opened isn't among its requests, so the reconnect doesn't repeat it.
+    // A reconnect only repeats this page's own requests. The list may have been loaded before the page opened.
     listen<Event::EnterGameEnd>([this](const Event::EnterGameEnd& entered) {
         if (entered.isRelogin) ranks().reqRankData(kind_->type);
     });
     listen<Event::FriendListInit, Event::FriendAdd, Event::FriendRemove>(&RankUI::showFriendship);
     txtTitleType->setString(lang(kind_->valueName));
-    myRank->setVisible(false);  // until the response
+    myRank->setVisible(false);  // hidden until the response arrives
     showList();
     choose(rows_ > 0 ? 1 : 0);
 }
@@ -124,7 +124,7 @@ void RankUI::onRankDataInit() {
     choose(std::clamp(number, std::min(1, rows_), rows_));
 }
 
-// ---- the chosen one
+// ---- the chosen player
 
 const RankVo* RankUI::chosen() const {
     const RankInfo::List* players = ranks().getRankTypeList(kind_->type);
@@ -182,7 +182,7 @@ void RankUI::showChosen() {
     changeFigure([this, step = int(player->value)] { showLineFigure(step); });
 }
 
-// Fades out, changes, and fades in. Weapons float then.
+// Fades the figure out, changes it, and fades it in. Weapons then float.
 void RankUI::changeFigure(Call<void()> change) {
     using namespace engine;
     constexpr float outSeconds = 0.15f, inSeconds = 0.25f, floatSeconds = 1.5f, floatBy = 10;
@@ -209,7 +209,7 @@ void RankUI::onPlayerDataReady(const Event::PlayerDataReady& looks) {
 void RankUI::showLineFigure(int step) {
     line->removeAllChildren();
     ResultEffect look = LineModel::lookOf(*kind_->line, step);
-    look.id2 = 0;                                             // without its introduction
+    look.id2 = 0;                                             // skips the effect that plays first
     if (kind_->type == RankType::LingQi) look.scale = 0.85f;  // the longest are swords that fly level
     line->add(create<LineModel>("mountshow", look))->setPosition(line->innerPoint(0.5f, 0));
 }

@@ -58,9 +58,9 @@ private:
     Child<Label> myRankTitle{this, "rankList/myRank/myRank"}, refreshInfo{this, "rankList/refreshInfo"};
 
     const RankKind* kind_ = &RankDefine::RANK_LIST[0];
-    int rows_ = 0, chosen_ = 0;  // number in the list
+    int rows_ = 0, chosen_ = 0;  // the number of rows, and the number of the chosen one
     PlayerId chosenId_{};
-    bool isPlayerModel_ = true;  // what was shown last
+    bool isPlayerModel_ = true;  // false: a growth line's figure was shown last
     Ref<FigurePortrait> figureShow_;
     FightEffect fightNumber_;
 };

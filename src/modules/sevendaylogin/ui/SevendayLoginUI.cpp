@@ -32,7 +32,7 @@ void SevendayLoginUI::build() {
         auto& node = dynamic_cast<Control&>(*middle->getChild(name));
         Card& card = rowOf<Card>(node);
         node.touchChildren = false;
-        node.touchParent = true;  // it handles swipes
+        node.touchParent = true;  // the parent handles swipes
         bindClickEvent(node, [this, &card](const TouchRecord&) {
             if (isMoving_ || turned_ != 0 || hasSwiped_) return;
             if (card.place == 0) onBigIconTouchHandler();
@@ -258,7 +258,7 @@ void SevendayLoginUI::onBigIconTouchHandler() {
     const SevenDaysRow* row = SevendayLoginInfo::row(curSelectedDay_);
     if (!row || row->item_ids.empty()) return commonUI().showCenterMsg("配置错误：item_ids");
     bool isMan = master().attributes().sex == SEX_MAN;
-    int best = isMan ? row->item_ids.front() : row->item_ids.back();  // only costumes have two
+    int best = isMan ? row->item_ids.front() : row->item_ids.back();  // only costumes have two items, one for each sex
     Awards awards = SevendayLoginInfo::getAwardList(curSelectedDay_);
     auto given = std::ranges::find(awards, best, &Award::itemTId);
     Item::showTipOf(toUnit(given == awards.end() ? Award{.itemTId = best} : *given));

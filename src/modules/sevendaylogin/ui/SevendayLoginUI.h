@@ -28,7 +28,7 @@ private:
     // ---- the ring. A card's place counts from the middle one; the fourth card is hidden at either end.
     void refreshMiddle();
     void showCard(Card& card, int place);
-    void moveItems(float turned);  // in places, positive to the right
+    void moveItems(float turned);  // in card widths, positive to the right
     void onScrollItem(const TouchRecord& touch);
     void dragTo(Vec2 finger);
     void turn(int way);  // -1: to the next day
@@ -43,7 +43,7 @@ private:
     Child<Control> home{this, "middle/bigitem"}, leftHome{this, "middle/smallitemleft"};
 
     std::vector<Card*> cards_;
-    int curSelectedDay_ = 0;  // 0: while it is hidden
+    int curSelectedDay_ = 0;  // 0: the screen is hidden
     bool wasTaken_ = false;   // the chosen day's awards were taken when it was chosen
     float turned_ = 0;
     bool isMoving_ = false;

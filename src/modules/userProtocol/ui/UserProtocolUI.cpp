@@ -24,7 +24,7 @@ void UserProtocolUI::build() {
     refreshButton();
 }
 
-// The background of the update screen, which has just closed.
+// Keeps the background of the update screen, which has just closed.
 void UserProtocolUI::initLayout() {
     Panel::initLayout();
     const char* painting = "ui/login/LoadingUIBg4.jpg";

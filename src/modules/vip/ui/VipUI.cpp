@@ -44,7 +44,7 @@ static int bestItemOf(const VipRow& row) {
     return row.best.empty() ? 0 : row.best[isWomans ? 1 : 0];
 }
 
-// ---- the whole
+// ---- the screen
 
 void VipUI::build() {
     bar_.bind(*this, "the VIP bar");
@@ -63,7 +63,8 @@ void VipUI::build() {
     btnRight->onClick = [this] { content->nextPage(); };
     btnRecharge->onClick = [this] {
         master().openRechargeUI();
-        if (uiManager().getFrontUI() != this) closeUI();  // otherwise there was a message, or the goods are loading
+        // if this screen is still in front, the recharge hasn't opened yet
+        if (uiManager().getFrontUI() != this) closeUI();
     };
     listen<Event::VipOnceAwardGot>(&VipUI::onGetOnceAward);
     listen<Event::VipWeekAwardGot>(&VipUI::showNextClaim);
@@ -161,7 +162,7 @@ void VipUI::showBest(Page& page, const VipRow& row) {
         figure->setName("treasure");
         page.stage->addChild(figure);
         figure->updateFigure(bestItemOf(row), showcaseWeapon);
-        figure->setScale(0.74f);  // between the title and the power
+        figure->setScale(0.74f);  // fits between the title and the power
         return figure->setPosition(page.stage->centerInner() + Vec2{0, -24});
     }
     int picture = treasure.effect + (treasure.isSword ? largeSword : 0);
@@ -172,7 +173,7 @@ void VipUI::showBest(Page& page, const VipRow& row) {
     if (treasure.isSword) showUpAndDownAct(*model);
 }
 
-// One entry is an item; two are a help text's title and content.
+// A privilege with one entry names an item. With two, it has a help text's title and content.
 void VipUI::showPrivilege(Control& place, const VipRow& row, int number) {
     const std::vector<std::string>& told = number == 1 ? row.privilege1_des : row.privilege2_des;
     Privilege& privilege = rowOf<Privilege>(place);

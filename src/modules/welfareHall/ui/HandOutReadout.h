@@ -4,7 +4,7 @@
 #include "core/utils/Clock.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// The time left to fetch the hand-out of stamina, on its icon.
+// The time left to fetch the hand-out of stamina, shown on the hand-out's icon.
 class HandOutReadout : public HudPiece {
 public:
     void build() override;

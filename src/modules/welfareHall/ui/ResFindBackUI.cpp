@@ -14,7 +14,7 @@ static constexpr int textNothing = 13133;
 
 static const ResFindBackInfo& missedPlays() { return welfareInfo().resFindBackInfo; }
 
-// ---- the awards of one or all of them
+// ---- the awards of one dungeon or event, or of all
 
 namespace {
 struct Found {
@@ -47,7 +47,7 @@ static void take(int resId, FindType type) {
     network().sendMsg(CS_WELFARE_RES{resId, type});
 }
 
-// For a button, and its dialog's title.
+// The caption for a button, and for the title of its dialog.
 static std::string findCaption(FindType type, bool isAll) {
     constexpr int textAllForFree = 13129, textAllForGold = 13128, textOneForFree = 13105, textOneForGold = 13106;
     if (type == FindType::free) return lang(isAll ? textAllForFree : textOneForFree);
@@ -62,7 +62,8 @@ static void ask(int resId, FindType type) {
     bool isFree = type == FindType::free;
     bool canPay = master().attributes().gold >= found.price;
     auto take = [resId, type, price = found.price] {
-        if (findable(resId, type).price != price) return ask(resId, type);  // a new day has begun meanwhile
+        // a new day has begun since the dialog opened
+        if (findable(resId, type).price != price) return ask(resId, type);
         if (type == FindType::free || master().attributes().gold >= price) return ::take(resId, type);
         showTips(windowInFront, {.text = lang(textAskRecharge), .validWhile = [price] {
             return master().attributes().gold >= price;
@@ -104,7 +105,7 @@ void ResFindBackUI::onShow() {
     refresh(true);
 }
 
-// Its dialog mustn't stay open when the player is taken elsewhere.
+// The page's dialog mustn't stay open when the player is taken elsewhere.
 void ResFindBackUI::onHide() { uiManager().closeUI(Screen::ItemAwardUI); }
 
 void ResFindBackUI::refresh(bool enters) {

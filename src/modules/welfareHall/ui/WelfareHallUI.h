@@ -4,7 +4,7 @@
 #include "modules/master/NewDay.h"
 #include "modules/welfareHall/WelfareHall.h"
 
-// The hall: a tab for each open page. It opens the first one with something to take.
+// The hall: a tab for each open page. The hall opens at the first one with something to take.
 class WelfareHallUI : public FrameOfOpenActivity {
 public:
     using FrameOfOpenActivity::FrameOfOpenActivity;

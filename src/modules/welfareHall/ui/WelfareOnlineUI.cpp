@@ -31,7 +31,7 @@ void WelfareOnlineUI::refreshUI() {
     fillClaims<Line>(*content, readyFirst(std::move(offers)), showLine);
 }
 
-// Awards that become ready meanwhile keep their place until the list is updated.
+// An award that becomes ready while the page is open keeps its place until the list is updated.
 void WelfareOnlineUI::showTime() {
     for (const auto& item : content->getItems()) {
         Line& line = rowOf<Line>(*item);
