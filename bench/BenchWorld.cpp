@@ -10,7 +10,8 @@
 
 #include <ctime>
 
-static constexpr int playersLevel = 45;  // he has a mount, wings and a pet, and doesn't start auto-fight by himself yet
+// a player with a mount, wings and a pet, who doesn't start auto-fight by himself yet
+static constexpr int playersLevel = 45;
 
 static double timeOf(clockid_t clock) {
     timespec time;

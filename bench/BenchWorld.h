@@ -24,7 +24,7 @@ public:
     double frame();  // returns the milliseconds that the client took
     long allocationsOfLastFrame() const { return allocations_; }
     void settle(double seconds);  // runs frames, each of which waits for the pictures that it has requested
-    void stopServer() { serverRuns_ = false; }  // its monsters stand still, and it sends no packets
+    void stopServer() { serverRuns_ = false; }  // monsters stand still, and no packets come
     void goTo(int mapId, Vec2 at);
 
     // arrives in the next frame

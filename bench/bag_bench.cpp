@@ -25,7 +25,7 @@ SC_BAG_INIT fullBag() {
 
 void openFullBag(benchmark::State& state) {
     BenchWorld world(BenchWorld::withoutDevice);
-    uiManager().prepareUI(Screen::BagUI.name);  // as the loading screen does
+    uiManager().prepareUI(Screen::BagUI.name);  // normally done by the loading screen
     world.tell(fullBag());
     world.settle(1);
     auto longestFrame = [&] {

@@ -64,7 +64,7 @@ void load(benchmark::State& state, const std::string& folder, const char* ending
         endFrame();
     }
     state.counters["files"] = double(paths.size());
-    state.SetBytesProcessed(bytes);  // of pixels
+    state.SetBytesProcessed(bytes);  // bytes of decoded pixels
 }
 BENCHMARK_CAPTURE(load, mapTiles, "map", ".csprite")->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK_CAPTURE(load, heroActions, "model/1000", ".csprite")->Unit(benchmark::kMillisecond)->UseRealTime();

@@ -50,7 +50,7 @@ void chatOf200Lines(benchmark::State& state) {  // each wraps, in pieces of one 
 }
 BENCHMARK(chatOf200Lines)->Unit(benchmark::kMillisecond);
 
-void richChatOf200Lines(benchmark::State& state) {  // the same as widgets, with a coloured name that can be tapped
+void richChatOf200Lines(benchmark::State& state) {  // as text widgets, with a coloured name that can be tapped
     TempFolder folder;
     Client client({.content = folder.path, .userFolder = folder.path, .clockByHand = true});
     for (auto _ : state) {

@@ -26,7 +26,7 @@ public:
     virtual ~Actor();
 
     Game& game;
-    PlayerData& data;  // also a monster's numbers; change it through set and add, or clients aren't told
+    PlayerData& data;  // also holds a monster's numbers. Change it through set and add, or clients aren't told
 
     ActorId actorId() const { return ActorId(data.playerId); }
     virtual Player* player() { return nullptr; }
@@ -40,7 +40,7 @@ public:
     void set(AttrKey, const std::string& value);
     void add(AttrKey key, std::int64_t more) { set(key, attribute(data, key) + more); }
 
-    void addBuff(int buffId);  // of the table buff_data, for as long as its row says
+    void addBuff(int buffId);  // an id in the table buff_data, whose row has the duration
     void removeBuff(int buffId);
     bool hasBuff(int buffId) const;
 

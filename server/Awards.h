@@ -8,7 +8,7 @@
 
 namespace server {
 
-Awards awardsOf(Game&, int awardId);  // of the table award; entries with a chance are rolled. None for 0
+Awards awardsOf(Game&, int awardId);  // an id in the table award; entries with a chance are rolled. 0: no awards
 
 // Experience and currencies go to the player's attributes, all else into the bag; the client gets one update for both.
 // What doesn't fit into the bag is sent by mail. Bots get nothing.

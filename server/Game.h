@@ -180,9 +180,9 @@ public:
     std::int64_t certainTime();
     std::int64_t dayStart(int daysAhead = 0) const;  // 00:00 of today, or of a later day
     std::int64_t secondOfDay() const;                // since 00:00 on the wall clock
-    int openDay();                                   // of this server; its first day is 1
-    std::int64_t openTime();                         // the beginning of that first day
-    void skip(std::int64_t seconds);                 // turns the clock forward for good, and tells the clients
+    int openDay();                    // number of the day since this server's opening; the first day is 1
+    std::int64_t openTime();          // the beginning of that first day
+    void skip(std::int64_t seconds);  // turns the clock forward for good, and tells the clients
     std::int64_t skipped() const { return skipped_ + held_; }  // seconds ahead of the computer's clock
 
     void command(std::string_view line);  // runs a command that a feature has added, such as "activity 300"

@@ -11,7 +11,8 @@
 namespace server {
 
 constexpr double secondsOfPeace = 5;
-constexpr int percentAtPeace = 5, percentWhileHunting = 2;  // of the maximum hit points, healed each second
+// percent of the maximum hit points that are healed each second
+constexpr int percentAtPeace = 5, percentWhileHunting = 2;
 constexpr int secondsPerJumpCharge = 10;
 
 void heal(Actor& actor, std::int64_t hp) {

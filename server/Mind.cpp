@@ -305,7 +305,7 @@ static bool goesToPlaceInRing(Actor& actor, Actor& enemy, float reach) {
 }
 
 static bool stepBeside(Actor& boss, const Actor& player, bool leftFirst, float distance) {
-    std::array sides{30.f, 150.f};  // in degrees: right, left
+    std::array sides{30.f, 150.f};  // in degrees: at the right, at the left
     if (leftFirst) std::ranges::reverse(sides);
     return std::ranges::any_of(sides, [&](float side) {
         Vec2 place = pointAround(player.body->at, side, distance);

@@ -13,7 +13,7 @@ public:
     void add(Player&, std::int64_t points);
     std::int64_t of(const Player&) const;
     std::vector<Player*> ranked() const;  // the best first; among equals, the one who scored first
-    int rankOf(const Player&) const;      // from 1; 0: he has no score
+    int rankOf(const Player&) const;      // the player's rank, from 1; 0: he has no score
 
 private:
     std::vector<std::pair<Player*, std::int64_t>> points_;
@@ -39,7 +39,7 @@ public:
     // it.
     void setLevel(int level);
 
-    void remove();  // it vanishes without a kill
+    void remove();  // the monster vanishes without a kill
 };
 
 }

@@ -31,7 +31,7 @@ TEST(ServerPlaying, AutoFightFindsMonstersAtTheFarEndOfADungeon) {
 TEST(ServerPlaying, MonstersSurroundThePlayerAndABossStandsBesideHim) {
     constexpr int bandit = 1005, giant = 1201;
     TestWorld game(30);
-    game.goTo(TestWorld::village, {2500, 600});  // in the open, outside the village's safe area
+    game.goTo(TestWorld::village, {2500, 600});  // open ground outside the village's safe area
     auto attacker = [&](int row, Vec2 away) {
         server::Monster& monster = *game.monster(game.spawn(row, away));
         monster.setEnemy(game.player);

@@ -49,7 +49,7 @@ static void roam(Player& bot, int number) {
     Body& body = *bot.body;
     bool strolls = number % inTownOneOf == 0 || number % inTheVillageOneOf == 1;
     if (!body.place) {
-        goHome(bot);  // he may have been in a play when the server last ended
+        goHome(bot);  // the bot may have been in a play when the server last ended
         int mapId = !strolls ? huntingGroundOf(bot) : number % inTownOneOf == 0 ? town : firstVillage;
         Place& place = world(game).place(game, mapId, nullptr);
         travel(bot, {&place, nextGoal(place, !strolls)});

@@ -175,7 +175,7 @@ TEST_F(StandInTest, FaultCommandsWork) {
     EXPECT_TRUE(game.until([&] { return peer->state() == State::Closed; })) << "what it has sent meanwhile is lost";
     peer = connect();
 
-    standIn.command("away 100");  // also for a connection that isn't in the game yet
+    standIn.command("away 100");  // also works for a connection that isn't in the game yet
     EXPECT_TRUE(game.until([&] { return peer->state() == State::Closed; }));
     EXPECT_EQ(connect()->state(), State::Refused);
     standIn.pass(100);

@@ -163,7 +163,7 @@ TEST_F(ServerWorld, TheFactionsPkModeIsResetOutsideTheirMap) {
     player.set(UPDATE_PK_MODE, PK_MODE_UNION);
     travel(player, commonSpot(game, city));
     EXPECT_EQ(player.data.pkMode, PK_MODE_PEACE);
-    player.set(UPDATE_PK_MODE, PK_MODE_UNION);  // his own choice
+    player.set(UPDATE_PK_MODE, PK_MODE_UNION);  // as if the player had chosen this mode himself
     travel(player, commonSpot(game, marsh));
     EXPECT_EQ(player.data.pkMode, PK_MODE_UNION);
 }
@@ -274,7 +274,7 @@ TEST_F(ServerWorld, GatheringTakesTimeAndMovingInterruptsIt) {
     auto broken = peer->ask<SC_BATTLE_SING>(CS_MAP_PLAYERMOVE{.path = {{thing.actor.posX + 200, thing.actor.posY}}});
     EXPECT_EQ(broken.value().stopReason, SING_STOP_REASON_BREAK);
 
-    use(1, thing);  // it can't be attacked
+    use(1, thing);  // a thing to gather can't be attacked
     EXPECT_TRUE(peer->next<SC_BATTLE_SEESKILL>().value().results.empty());
     use(COLLECT_SKILL_ID, thing);
     EXPECT_FALSE(peer->next<SC_MAP_REMOVEMONSTER>(1.5));

@@ -12,7 +12,7 @@
 
 namespace server {
 
-constexpr std::size_t maxPlayers = 4;              // of one account
+constexpr std::size_t maxPlayers = 4;              // maximum per account
 constexpr int usedElsewhere = 1, loginFailed = 1;  // reasons of a kick and of a refusal
 
 // The client proves with a key who it is when it reconnects. If the connection breaks again before the new key has

@@ -14,7 +14,7 @@ public:
     static engine::Window* window() { return exists() ? current().window_.get() : nullptr; }
 
     struct Photo : engine::Pixels {
-        Color at(Vec2 pixel) const;  // from the lower left, as for nodes
+        Color at(Vec2 pixel) const;  // `pixel` is counted from the lower left, as for nodes
     };
     Photo take();  // waits for all pictures that are still loading
     void save(const std::string& file);

@@ -55,7 +55,7 @@ public:
     TestClient();  // starts as if a player had just entered the game
     virtual ~TestClient() = default;
 
-    virtual void run(double seconds);      // in frames of 1/30 s
+    virtual void run(double seconds);      // runs frames of 1/30 s
     Hand hand{[this] { run(1.0 / 30); }};  // the player's simulated finger
     // text of the label or rich text at this path, which is written as for the hand
     std::string text(std::string_view path) const;

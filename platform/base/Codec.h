@@ -51,7 +51,7 @@ public:
     }
 
     std::string_view rest;
-    int depth = 0;  // of nested records
+    int depth = 0;  // how deeply records are nested at the moment
 };
 
 template <class T>

@@ -10,10 +10,10 @@ namespace Log {
 // Starts the file, and keeps that of the program's last run as `path`.old. After a restart within a run, it continues
 // the same file. Resets problemOnce(). If the file can't be written, only the terminal is used.
 void open(const std::string& path, bool verbose);
-int descriptor();  // of the file, for a signal handler; -1: there is none
+int descriptor();  // the file's descriptor, for a signal handler; -1: there is no file
 
 void problem(std::string_view text);
-void problemOnce(const std::string& text);  // only the first time, however often it is called
+void problemOnce(const std::string& text);  // logs each text only once
 void line(std::string_view text);           // output that a developer has requested
 void detail(std::string_view text);         // for the file; a verbose terminal shows it too
 

@@ -21,7 +21,7 @@ TEST(Log, GoesOnAfterARestartAndKeepsTheLastRunsFile) {
     EXPECT_EQ(readFile(log + ".old"), "a run of yesterday");
 }
 
-#ifndef __SANITIZE_ADDRESS__  // in so large a program addr2line would search for minutes
+#ifndef __SANITIZE_ADDRESS__  // in so large a program, addr2line would search for minutes
 
 static void crashHere(const std::string& log) {
     Log::open(log, false);

@@ -43,7 +43,7 @@ TEST(LiveList, MayChangeWhileItIsWalked) {
         seen += char('0' + std::size_t(std::find(things.begin(), things.end(), &thing) - things.begin()));
         list.remove(things[1].get());
         things[2]->clear();
-        list.add(make<Thing>(gone));  // it isn't visited before the next walk
+        list.add(make<Thing>(gone));  // the item isn't visited before the next walk
         EXPECT_LT(seen.size(), 5u);
     });
     EXPECT_EQ(seen, "03");

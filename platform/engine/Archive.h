@@ -20,7 +20,7 @@ public:
         std::string name;
         std::uint64_t size;
     };
-    const std::vector<Entry>& entries() const { return entries_; }                  // its files, without folders
+    const std::vector<Entry>& entries() const { return entries_; }  // the archive's files, without folders
     void leaveOut(const std::function<bool(const std::string& name)>& isUnwanted);  // ignores these files
 
     std::string read(const std::string& name, std::uint64_t limit = 256 << 20) const;

@@ -76,7 +76,7 @@ void Audio::playMusic(const std::string& path, bool loop) {
     if (onPlay) onPlay(path);
     if (!device_) return;
     wantedMusic_ = {path, loop};
-    if (!Mix_PlayingMusic()) playingMusic_ = {};  // it has ended, so it starts again
+    if (!Mix_PlayingMusic()) playingMusic_ = {};  // the music has ended, so it starts again
 }
 
 void Audio::stopMusic(bool release) {

@@ -68,7 +68,7 @@ private:
         int used = 0;                // the latest handle given for this effect
         std::vector<Start> waiting;  // starts that wait until it is decoded
     };
-    struct Channel {  // of the mixer
+    struct Channel {  // a channel of the mixer
         int handle = 0;
         float volume = 1;
         std::atomic<float> gain = 1;
@@ -114,7 +114,7 @@ private:
     mutable std::mutex lock_;  // for all below
     std::condition_variable wake_;
     bool ending_ = false;
-    std::deque<std::string> queue_;  // to be decoded
+    std::deque<std::string> queue_;  // effects that wait to be decoded
     std::map<std::string, Effect> effects_;
     std::array<Channel, 32> channels_;  // more at a time would only be noise
     std::thread decoder_;

@@ -17,7 +17,7 @@ struct Calendar {
 class Clock {
 public:
     double seconds() const;            // since this clock was made
-    std::int64_t currentTime() const;  // the same in milliseconds
+    std::int64_t currentTime() const;  // the same time in milliseconds
     std::int64_t wallTime() const;     // milliseconds since 1970
     std::int64_t time() const { return wallTime() / 1000; }
 

@@ -14,7 +14,7 @@ public:
     const std::string& text() const { return text_; }
     void setText(std::string_view text);  // the cursor goes to its end
     void suggest(std::string_view text);  // like setText, but typing replaces the text
-    int length() const;                   // in characters
+    int length() const;                   // number of characters
     int cursor() const;                   // how many characters are before it
 
     void setBox(Size box) {
@@ -49,7 +49,7 @@ private:
 
     Fonts& fonts_;
     std::string text_, composed_, placeholder_;
-    std::size_t cursor_ = 0, composedCursor_ = 0;  // in bytes
+    std::size_t cursor_ = 0, composedCursor_ = 0;  // positions in bytes
     std::size_t maxLength_ = 0;
     Color placeholderColor_;
     TextStyle style_;

@@ -13,7 +13,7 @@ class Font {
 public:
     virtual ~Font() = default;
 
-    float advance(char32_t code) {  // from a character's start to the next one's
+    float advance(char32_t code) {  // distance from a character's start to the next one's
         if (code > 0x10ffff) return 0;
         auto& block = blocks_[code >> 8];
         if (!block) {
@@ -27,7 +27,7 @@ public:
     virtual float kerning(char32_t, char32_t) { return 0; }  // how much closer or wider this pair is placed
     virtual bool has(char32_t code) const = 0;
 
-    float ascent = 0, descent = 0;  // of a line: above and below the baseline
+    float ascent = 0, descent = 0;  // height of a line above the baseline, and depth below it
     bool kerned = false;
     bool fixedSize = false;
     float scale(float size) const { return fixedSize ? 1 : std::max(size, 0.1f); }  // for letters of that size

@@ -16,7 +16,7 @@ class Sheet : public Counted {
 public:
     // For a packed file: empty until it is loaded; then it never moves.
     const SheetRecord& record() const;
-    const std::string& path() const { return path_; }  // of the image, or of the packed file that holds it
+    const std::string& path() const { return path_; }  // path of the image, or of the packed file that holds it
 
     // Loads the image at the first call, and again if it was freed. Whoever shows it must keep the result.
     Ref<Texture> texture(Priority);

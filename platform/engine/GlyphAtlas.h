@@ -10,7 +10,7 @@ namespace engine {
 
 class GlyphAtlas {
 public:
-    static constexpr int width = 2048, height = 1024;  // of a page
+    static constexpr int width = 2048, height = 1024;  // size of a page
     static constexpr int usualPages = 6;               // exceeded only if one frame needs more
 
     explicit GlyphAtlas(Textures& textures) : textures_(textures) {}
@@ -34,7 +34,7 @@ private:
     struct Page {
         Ref<Texture> texture;
         std::vector<Shelf> shelves;
-        int bottom = 0;               // of the lowest shelf
+        int bottom = 0;               // height at which the lowest shelf ends
         long begun = 0, lastUse = 0;  // numbers of frames
     };
     bool place(Spot&);

@@ -18,7 +18,7 @@ struct HttpRequest {
     std::optional<std::string> body;      // makes it a POST, of a form unless a header says otherwise
     std::vector<std::string> headers;     // "Name: value"
     double timeout = 0;                   // seconds for the whole request; 0: as long as data arrives
-    std::uint64_t limit = 64 << 20;       // of the reply, in bytes
+    std::uint64_t limit = 64 << 20;       // maximum size of the reply, in bytes
     std::string uploadField, uploadFile;  // posts a file as this field of a form
 
     // Saves the reply in this file, completely or not at all. If the connection breaks, the partial data is kept, and
@@ -30,7 +30,7 @@ struct HttpReply {
     int status = 0;                              // 0: no reply, or a broken one
     std::string error;                           // the reason then
     std::string body;                            // empty when it was saved
-    std::string md5;                             // of the saved file
+    std::string md5;                             // checksum of the saved file
     std::map<std::string, std::string> headers;  // names in lower case
 
     bool ok() const { return status == 200; }

@@ -18,6 +18,6 @@ struct Pixels {
 constexpr int maxImageSide = 8192, maxImagePixels = 4096 * 4096;
 
 Pixels readImage(std::string_view file);
-std::string writePng(const Pixels&);  // of 4 channels
+std::string writePng(const Pixels&);  // the picture must have 4 channels
 
 }  // namespace engine

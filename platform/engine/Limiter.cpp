@@ -7,7 +7,7 @@
 namespace engine {
 
 static constexpr int framesPerBlock = 128;  // 3 ms
-static constexpr float recovery = 1.01f;    // of the gain per block: it doubles in 0.2 s
+static constexpr float recovery = 1.01f;    // growth of the gain per block: it doubles in 0.2 s
 
 Limiter::Limiter(int channels) : blockSize_(std::size_t(framesPerBlock * channels)), waiting_(2 * blockSize_) {}
 

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-Ref<Tween> jumpTo(float seconds, Vec2 to, float height, int jumps = 1);  // in arcs over the straight way
+Ref<Tween> jumpTo(float seconds, Vec2 to, float height, int jumps = 1);  // moves in arcs over the straight line
 // Through all points, from the first one on, each stretch in the same time. Tension 0 is round, 1 has corners.
 Ref<Tween> splineTo(float seconds, std::vector<Vec2> points, float tension = 0);
 Ref<Tween> scaleBy(float seconds, float factor);

@@ -22,7 +22,7 @@ struct Look;
 
 // What a node gets from its parents for drawing itself.
 struct Paint {
-    Transform to;                // from the node's space to the screen's
+    Transform to;                // from the node's coordinates to the screen's
     Color color;                 // its own and its ancestors', the opacity as alpha
     const Look* look = nullptr;  // program, effect and blending; null: the usual ones
 };

@@ -66,7 +66,7 @@ struct Renderer::Lists {
     struct Limit {
         Rect box;
         int mask = -1;
-        bool clips = false;  // it is smaller than the view
+        bool clips = false;  // true: the limit is smaller than the view
     };
     struct Pass {
         int layer;

@@ -58,7 +58,7 @@ private:
     std::map<int, Track> tracks_;
     std::map<std::string, std::string> skin_;  // pictures by slot
     std::vector<int> parents_, slotBones_;
-    std::vector<std::array<float, 5>> places_;  // of the bones: x, y, rotation, scales
+    std::vector<std::array<float, 5>> places_;  // position of each bone: x, y, rotation, scales
     std::vector<Transform> bones_;
     std::vector<Slot> slots_;
 };

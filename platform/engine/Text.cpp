@@ -10,7 +10,7 @@ namespace engine {
 
 // All that is drawn of a text, kept until the text or the window's scale changes.
 struct Text::Glyphs {
-    struct Run {                         // of pictures that share a texture
+    struct Run {                         // pictures that share a texture
         int page = -1;                   // the atlas's page; -1: it is a bitmap font's picture
         Ref<Texture> texture;            // a bitmap font's; held, so that it stays loaded
         std::size_t begin = 0, end = 0;  // in `vertices`

@@ -15,7 +15,7 @@ enum class VAlign { top, middle, bottom };
 
 struct TextStyle {
     std::string font;  // "": the interface's own; else a bitmap font's name
-    float size = 20;   // of a line's letters, in design units; a bitmap font has its own
+    float size = 20;   // height of the letters in design units; a bitmap font has its own
     Color color;
     float heavier = 0;  // added to each stroke of the pen, for names and headings
     std::optional<Color> outline;
@@ -26,7 +26,7 @@ struct TextStyle {
     float lineSpacing = 0;  // more, or less, than the font's own
     HAlign across = HAlign::left;
     VAlign down = VAlign::top;
-    float width = 0, height = 0;  // of the box that the text wraps in; 0: as large as it gets
+    float width = 0, height = 0;  // size of the box that the text wraps in; 0: as large as needed
     bool operator==(const TextStyle&) const = default;
 };
 
@@ -41,7 +41,7 @@ public:
     Size size() const { return size_; }  // the box's; a side that the box leaves open has the text's length
     int lines() const { return lines_; }
 
-    void draw(Renderer&, const Paint&) const;  // from (0, 0); the text's colour times the paint's
+    void draw(Renderer&, const Paint&) const;  // draws from (0, 0); the text's colour is multiplied by the paint's
 
 private:
     struct Glyphs;

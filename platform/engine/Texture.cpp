@@ -69,7 +69,7 @@ namespace {
 class TouchedMemory {
 public:
     void touchFor(const Pixels& pixels) {
-        constexpr std::size_t page = 4096, rounding = 64;  // of the driver's rows
+        constexpr std::size_t page = 4096, rounding = 64;  // bytes; the driver may make rows longer by `rounding`
         const std::size_t size = (std::size_t(pixels.width) * 4 + rounding) * std::size_t(pixels.height + 4) + page;
         memory_.reset(static_cast<char*>(std::malloc(size)));
         volatile char* memory = memory_.get();

@@ -27,7 +27,7 @@ class Files;
 
 enum class LoadState { none, loading, loaded, failed };
 
-constexpr int placeholderSize = 64;  // of the placeholder for a missing picture
+constexpr int placeholderSize = 64;  // width and height of the placeholder for a missing picture
 
 // Lower values are served first; each user of the loader names its own.
 using Priority = int;
@@ -68,7 +68,7 @@ private:
     std::uint64_t job_ = 0;  // the number of its loading job; 0: none
     std::vector<Ref<Waiting>> waiting_;
     int spares_ = 0;
-    std::list<Ref<Texture>>::iterator place_;  // among the spare ones, while there are spares
+    std::list<Ref<Texture>>::iterator place_;  // position among the spare textures, while there are spares
 };
 
 // Keeps a texture that isn't shown now, as long as there is room for it.
@@ -95,10 +95,10 @@ public:
     Ref<Texture> get(const std::string& path);             // the texture of that path, loaded or not
     Ref<Texture> load(const std::string& path, Priority);  // a second, more urgent call moves it forward
     Ref<Texture> loadNow(const std::string& path);
-    Size sizeOf(const std::string& path);  // in pixels, at once, though the picture may not be loaded
+    Size sizeOf(const std::string& path);  // in pixels; known at once, even if the picture isn't loaded yet
     Ref<Texture> fromPixels(const Pixels&);
     Ref<Texture> missing();                                   // a failed texture, which draws the placeholder
-    Ref<Texture> target(int width, int height);               // to draw into
+    Ref<Texture> target(int width, int height);               // an empty texture to draw into
     void update(Texture&, int x, int y, const Pixels& part);  // text atlases are filled step by step
 
     // Runs `work` on a worker thread and then `then` on the main one, in the same queue. If `work` throws, that is

@@ -22,12 +22,12 @@ public:
     void fitView();                      // gives it the window's shape; before anything is laid out
     void measure();                      // after the window's size has changed
 
-    Size pixels() const { return pixels_; }  // that the view covers; more than points on a fine display
+    Size pixels() const { return pixels_; }  // size of the view in real pixels; more than points on a fine display
     Size points() const { return points_; }  // the window's own measure, which counts from its upper left
     Vec2 toView(Vec2 point) const;
     Vec2 toPoints(Vec2 inView) const;
 
-    Pixels picture() { return device_->readScreen(); }  // of what was drawn, before present()
+    Pixels picture() { return device_->readScreen(); }  // a copy of what was drawn; take it before present()
     void present();       // shows what was drawn; waits for the display's refresh if it can
     void finishUnseen();  // without a display, waits until all that was presented is drawn
     SDL_Window* handle() const { return window_; }

@@ -42,7 +42,7 @@ private:
     std::mutex lock_;
     std::condition_variable wake_, ended_;
     std::map<Place, std::function<void()>> queue_;
-    std::map<Id, int> priorities_;  // of the queued ones
+    std::map<Id, int> priorities_;  // priorities of queued work
     std::deque<Ended> done_;
     std::vector<std::thread> threads_;
     Id last_ = 0;

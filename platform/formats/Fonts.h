@@ -8,9 +8,9 @@
 #include <vector>
 
 struct GlyphRecord {
-    std::uint32_t code = 0;  // of the character
+    std::uint32_t code = 0;  // the character's code
     std::string frame;
-    float advance = 0;  // to the next one, in design units at the font's own size
+    float advance = 0;  // distance to the next character, in design units at the font's own size
     RECORD(code, frame, advance)
 };
 

@@ -14,7 +14,7 @@
 struct StateSkin {
     std::string name, status;
     std::string img;                                         // pictures: the frame's name, "" for none
-    float x = 0, y = 0, width = 0, height = 0;               // of the shown picture in the node
+    float x = 0, y = 0, width = 0, height = 0;               // the box of the shown picture in the node
     std::optional<float> left, bottom, midWidth, midHeight;  // the middle of a nine-slice picture that stretches
     std::string txt, font;                                   // texts
     float size = 0;

@@ -34,7 +34,7 @@ struct MapJump {  // across blocked ground; can be used in both directions
 };
 
 struct MapRecord {
-    int width = 0, height = 0;  // of the picture, in pixels
+    int width = 0, height = 0;  // size of the map's picture, in pixels
     int cellWidth = 30, cellHeight = 30;
     int columns = 0, rows = 0;
     std::string ground;   // the marks of each cell, row by row from the lowest

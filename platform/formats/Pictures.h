@@ -9,15 +9,15 @@
 // A picture on a sheet. Places on the sheet are in its pixels, from its upper left corner; all else in design units.
 struct FrameRecord {
     std::string name;
-    int x = 0, y = 0, width = 0, height = 0;  // of the picture without its empty border
-    Vec2 offset;                              // from the whole picture's lower-left corner to that part
-    Size size;                                // of the whole picture
+    int x = 0, y = 0, width = 0, height = 0;  // the picture without its empty border, on the sheet
+    Vec2 offset;  // from the whole picture's lower-left corner to the part without the border
+    Size size;    // size of the whole picture
     RECORD(name, x, y, width, height, offset, size)
 };
 
 struct SheetRecord {
     std::string image;          // path in the package
-    int width = 0, height = 0;  // of the image, in pixels
+    int width = 0, height = 0;  // size of the image, in pixels
     float scale = 1;            // pixels in a unit
     std::vector<FrameRecord> frames;
     RECORD(image, width, height, scale, frames)
@@ -39,7 +39,7 @@ struct PictureIndex {
 // In all frames of a figure, of its clothes, its mount and its weapons, the whole picture has the same middle: aligned
 // there, they fit on each other. The tables frame and effect have its height above the feet (offsetY).
 struct PackedSprite {
-    SheetRecord sheet;  // its `image` stays empty
+    SheetRecord sheet;  // `image` in it stays empty
     std::string image;  // a PNG or JPEG file's bytes
     RECORD(sheet, image)
 };

@@ -8,7 +8,7 @@ class Microphone {
 public:
     static bool isPresent();
 
-    Microphone();  // it records from now on, if it can be opened
+    Microphone();  // starts to record, if a microphone can be opened
     ~Microphone();
     Microphone(const Microphone&) = delete;
 

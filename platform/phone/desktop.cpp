@@ -12,8 +12,8 @@
 #include <string_view>
 #include <unistd.h>
 
-static constexpr int wifi = 1;                      // as a class of network
-static constexpr const char* noRecorder = "20006";  // as the recogniser's error
+static constexpr int wifi = 1;                      // the number of Wi-Fi as a class of network
+static constexpr const char* noRecorder = "20006";  // the speech recogniser's error code
 
 struct DesktopPhone final : Phone {
     System system() const override { return Desktop; }

@@ -68,7 +68,7 @@ private:
 
     int areaCount_ = 0;
     int columns_, rows_, stride_;  // blocked cells surround the grid, so that no search leaves it
-    Size size_;                    // of a cell
+    Size size_;                    // size of a cell
     std::array<std::ptrdiff_t, 8> offsets_;
 
     // For each cell. Separate arrays, as a long path visits many cells, and small arrays fit into the cache.

@@ -13,8 +13,8 @@ struct DownloadRecord {
     std::int64_t downloadedSize = 0;  // bytes so far, of all files
     std::string filename;             // the local path given to pushFile
     bool ret = false;                 // whether the file was received and written
-    std::int64_t size = 0;            // of the file
-    std::string md5;                  // of its content
+    std::int64_t size = 0;            // size of the file in bytes
+    std::string md5;                  // checksum of the file's content
 };
 
 class Downloader : public Counted {

@@ -57,7 +57,7 @@ private:
     Ref<FrameAnimationSet> set_;
     Ref<FrameAnimationData> data_;
     engine::Picture picture_;
-    engine::Picture before_;  // from before this play, to be restored after it
+    engine::Picture before_;  // the picture from before this animation, to be restored after it
     Call<void()> onEnd_;
     float played_ = 0;  // 0 to 1, so that a new duration holds at once
     float duration_ = 0;

@@ -105,7 +105,7 @@ public:
     void removeModelDataSet(int key) { models_.erase(key); }
     void removeDataSetCSprite(int key) { sets_.erase(key); }
     void removeData(int key, int first, int last) { single_.erase({key, first, last}); }
-    void removeUnusedAnimationDatas();  // what nobody holds, except the reserved
+    void removeUnusedAnimationDatas();  // removes what no node holds, except reserved animations
     void removeMissing();               // those without files when they were requested; the files may exist by now
 
 private:

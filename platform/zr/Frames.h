@@ -33,7 +33,7 @@ public:
 
 private:
     std::string bytes_;
-    std::size_t done_ = 0;  // of bytes_ already handed out
+    std::size_t done_ = 0;  // how many of bytes_ were already handed out
 };
 
 inline void writeFrame(std::string& to, std::string_view packet) {

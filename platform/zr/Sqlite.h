@@ -46,7 +46,7 @@ public:
     // saves all changes that `run` makes, or none if it throws or saving fails
     transaction(const std::function<void()>& run);
 
-    static std::string quoted(std::string_view name);  // of a table or column
+    static std::string quoted(std::string_view name);  // for names of tables and columns
 
 private:
     struct Free {

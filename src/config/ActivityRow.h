@@ -18,11 +18,11 @@ struct ActivityRow {
     int sort_id = 0;
     int join_level = 0;
     int open_day = SHIELDING_OPEN;         // the first server day on which it takes place
-    std::vector<int> activity_type;        // its weekdays, Monday 1 to Sunday 7; 0 alone: every day
-    std::string open_week;                 // its hours, "12:00#12:30"; for the faction war its first and last weekday
+    std::vector<int> activity_type;        // weekdays: Monday 1 to Sunday 7; 0 alone: every day
+    std::string open_week;                 // hours, "12:00#12:30"; for the faction war, its first and last weekday
     std::optional<TimeOfDay> ready_time;   // when its announcement begins
     int bg_res_id = 0;                     // the number in the names of its pictures
-    std::string open_note, open_notetime;  // its days and its hours, in words
+    std::string open_note, open_notetime;  // the days and the hours in words
     std::string ready_tip;                 // on its start button while it isn't open
     int activity_dec = 0;                  // the text with its rules
     Awards award_item;                     // the awards on its page
@@ -38,7 +38,7 @@ struct ActivityRow {
 struct TimeTableRow {
     int id = 0;
     int funcId = 0;            // the activity
-    std::string name, name_a;  // in a cell of the timetable; in full
+    std::string name, name_a;  // the short name for a cell of the timetable, and the full name
     std::string time;          // "12:00-12:30,20:00-20:30"
     int icon = 0;              // the number in the names of its pictures
     int describe = 0;          // the text with its rules

@@ -11,7 +11,7 @@ struct AudioRow {
     std::string id;
     std::vector<std::string> res;     // without folder and ending
     int loop = IS_NOT_LOOP;           // IS_LOOP: until it is stopped; all else plays once
-    std::optional<std::string> name;  // of the extension pack with its files
+    std::optional<std::string> name;  // the extension pack with its files
     RECORD(id, res, loop, name)
 };
 namespace conf {

@@ -5,7 +5,7 @@
 // A map where the new-year beast appears.
 struct BeastMapRow {
     int id = 0;  // the map's
-    int lv = 1;  // of the beasts there; only the stand-in reads it
+    int lv = 1;  // level of the beasts there; only the stand-in reads it
     RECORD(id, lv)
 };
 

@@ -6,11 +6,12 @@ enum class BossType : int { WORLD = 1, ELITE, CROSS };
 
 // A boss that many fight together, on a map of its own.
 struct BossRow {
-    int id = 0;  // of its monster
+    int id = 0;  // the boss's row in the table monster
     BossType type{};
     int lev = 1;  // the player's minimum level
     int map_id = 0;
-    int award = 0;  // of the table award: for each player who has hit it; for an elite boss, the content of its box
+    // an id in the table award: for each player who has hit the boss; for an elite boss, the content of its box
+    int award = 0;
 
     // Only the stand-in reads the rest.
     int dice_award = 0;  // for the highest dice roll
@@ -19,10 +20,10 @@ struct BossRow {
     RECORD(id, type, lev, map_id, award, dice_award, pool, respawn)
 };
 
-constexpr int paramEliteBoxesPerDay = 245;  // of the table system_param
+constexpr int paramEliteBoxesPerDay = 245;  // a row of the table system_param
 
 namespace conf {
 const Table<BossRow>& worldboss();  // the elite bosses too
 const Table<BossRow>& kuafu_boss_config();
-const BossRow* bossOfMap(int mapId);  // of either table; nullptr: none lives there
+const BossRow* bossOfMap(int mapId);  // searches both tables; nullptr: no boss lives there
 }

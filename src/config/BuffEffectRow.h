@@ -10,9 +10,9 @@ struct BuffEffectRow {
     std::vector<BuffValue> values;
     float bleed = 0;          // percent of the target's life lost each second; at most the attacker's attack
     bool stuns = false;       // bosses are immune
-    bool lasting = false;     // it stays when the player leaves a dungeon or battle
+    bool lasting = false;     // the buff stays when the player leaves a dungeon or battle
     std::vector<int> skills;  // the skills that inflict it
-    int chance = 100;         // of these skills to inflict it, in percent
+    int chance = 100;         // percent of hits with these skills that inflict it
     RECORD(id, values, bleed, stuns, lasting, skills, chance)
 };
 

@@ -19,7 +19,7 @@ struct BuffRow {
     int is_fly_effect = 0;       // 1: a word floats up when it starts
     int kind = 0;                // 1: it is harmful
     int eff_first = 0, eff = 0;  // effects: once at its start; then for as long as it lasts
-    int eff_align = 0;           // of the lasting one: 0 at the feet, 1 on the body, 2 over the head
+    int eff_align = 0;           // position of the lasting effect: 0 at the feet, 1 on the body, 2 over the head
     int fid = 0;                 // its family: 1 slowed, 2 bleeding, 3 dizzy
     int time = 0;                // milliseconds that it usually lasts
     int exist = 0;               // how it lasts: BUFF_EXIST_TYPE_...

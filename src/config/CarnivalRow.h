@@ -36,7 +36,7 @@ struct CarnivalRow {
     int order = 0;  // its position among tasks in the same state
     int desc = 0;   // the text that explains the task
     CarnivalGoal task_type{};
-    std::int64_t task_value = 0;   // to be reached: a number, a step of a growth line, a dungeon
+    std::int64_t task_value = 0;   // the number, growth-line step or dungeon that must be reached
     int task_args = 0;             // for stones: their minimum level
     int btnDesc = 0, connect = 0;  // the button that leads there, and the target behind it; 0: none
     Awards awards;                 // their `validTime` starts when they are taken
@@ -49,7 +49,7 @@ struct CarnivalRow {
 struct CarnivalDayRow {
     int id = 0;
     int line = 0, big_step = 1;  // a MountType, and which of its figures
-    std::string picture;         // of the day's banner
+    std::string picture;         // the picture of the day's banner
     RECORD(id, line, big_step, picture)
 };
 

@@ -11,7 +11,7 @@ struct DressWay {
 };
 
 struct DressRow {
-    int id = 0;  // also the item whose copies raise its stars
+    int id = 0;  // the costume, and also the item whose copies raise its stars
     std::string name;
     std::string time_limit;    // empty: it never runs out
     std::vector<int> item_id;  // the first is the item that gives it

@@ -48,12 +48,12 @@ struct DupRow {
     int auto_fight = 1;       // 1: auto-fight starts by itself
     int start_countdown = 1;  // 0: auto-fight waits for the countdown
     int countdown_seconds = 0;
-    int first_award = 0, pass_award = 0, drop_award = 0;  // of the table award; 0: none
+    int first_award = 0, pass_award = 0, drop_award = 0;  // ids in the table award; 0: none
     std::vector<DupMission> mission_list;
     std::int64_t recommend_fighting = 0;
 
     // Advance dungeons
-    int level_step = 0;           // its difficulty, from 1; 0: it isn't listed
+    int level_step = 0;           // difficulty, from 1; 0: the dungeon isn't listed
     int pass_time = 0;            // milliseconds: a faster run earns a star
     double pass_hp = 0;           // the share of his life that the player must keep for another star
     std::vector<int> star3_show;  // items that three stars may bring
@@ -89,15 +89,15 @@ struct GuildDupAwardRow {
 // A floor of the tower, by its dungeon.
 struct DupPressureRow {
     int id = 0;
-    int chapter = 1;  // from 1, without gaps
+    int chapter = 1;  // number of the chapter, from 1 without gaps
     int pass_id = 0;  // the floor's number
     int next_id = 0;  // 0: it is the last
     int boss_id = 0;
     std::int64_t fighting = 0;
-    int scale = 10000;  // of the boss's model, in ten-thousandths
+    int scale = 10000;  // scale of the boss's model, in ten-thousandths
     float offsetX = 0, offsetY = 0;
     int title_id = 0;
-    std::int64_t initial_by = 0, last_by = 0;  // of a gold floor: what one hit brings, and the whole floor
+    std::int64_t initial_by = 0, last_by = 0;  // for a gold floor: bound gold for one hit, and for the whole floor
     RECORD(id, chapter, pass_id, next_id, boss_id, fighting, scale, offsetX, offsetY, title_id, initial_by, last_by)
 };
 
@@ -115,7 +115,7 @@ struct PressureShowRow {
 // The boss of a VIP dungeon, as its page shows it.
 struct DupVipRow {
     int id = 0;
-    int modle = 0;                                  // of the table monster
+    int modle = 0;                                  // an id in the table monster
     float suofang = 1, pianyi_x = 0, pianyi_y = 0;  // scale and shift
     RECORD(id, modle, suofang, pianyi_x, pianyi_y)
 };

@@ -23,7 +23,7 @@ struct EquipStrengthRow {  // the cost and the chance of raising a piece to this
     int id = 0;
     int item_id = 0;
     std::int64_t num = 0;
-    int prob = 0;  // of success, in hundredths of a percent
+    int prob = 0;  // chance of success, in hundredths of a percent
     int hole = 0;  // how many holes a piece of this strength has open
     RECORD(id, item_id, num, prob, hole)
 };

@@ -6,7 +6,7 @@
 struct FeastRow {
     int id = 0;
     std::string banquet_type;          // its name
-    int subject = 0;                   // which songs are played
+    int subject = 0;                   // chooses the songs that are played
     std::vector<std::int64_t> cost;    // 1 gold or 2 bound gold, and how much
     Awards host_awards;                // what the host gets
     int table_number = 0, number = 0;  // tables, and seats at them

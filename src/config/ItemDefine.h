@@ -51,7 +51,7 @@ enum class BagTab : int { ALL, EQUIP, MATERIAL, OTHER };  // the column tabid of
 std::optional<BagType> ItemType2BagType(int type);
 
 namespace BagDefine {
-constexpr int WORN_PLACES = 8, STONE_HOLES = 3;  // of the player's own equipment
+constexpr int WORN_PLACES = 8, STONE_HOLES = 3;  // for the player's own equipment
 }
 
 // Values of item_data with a special meaning.
@@ -94,7 +94,7 @@ const ItemLimit* ItemLimitCnf(int itemTId);  // nullptr: it is no pill
 // ---- colours
 
 struct Quality {
-    Color color, ink;   // of names, on a dark background and on parchment
+    Color color, ink;   // colours of names: on a dark background, and on parchment
     const char* frame;  // the frame around the item's picture; none for white
     int effectId;       // the effect that shines on the item; 0: none
 };
@@ -105,4 +105,4 @@ std::string equipQualityWord(int color);  // stands before a piece's name; "" fo
 std::string colorTitle(int grade);        // the word for a grade; only the middle grades have one
 const char* starOfTier(int tier);         // 0 white, blue, purple, 3 yellow
 
-constexpr float ITEM_GAIN_SHOW_UI_ITEM_SCALE = 0.77f;  // of icons in cells
+constexpr float ITEM_GAIN_SHOW_UI_ITEM_SCALE = 0.77f;  // scale of icons in cells

@@ -22,7 +22,7 @@ struct ItemRow {
     int destroyable = 1;
     int sort = 0, sortdiff = 0;  // its position in the bag; APPEARANCE_SORTDIFF: it changes the player's look
     int tabid = 0;               // a BagTab
-    int maxnum = 999;            // in one pile
+    int maxnum = 999;            // maximum in one pile
     std::string itemdes, itemkind, usecon;       // texts of its tip
     std::string getdes, connect;                 // ways to get it: their names, and their numbers in gainWays()
     int l_tab = 0, s_tab = 0, market_ftype = 0;  // its category on the market; 0: it can't be traded

@@ -15,7 +15,7 @@ struct MarketSubTag {
 
 struct MarketRow {
     int type = 0;      // the l_tab of its items
-    int language = 0;  // a text: its name
+    int language = 0;  // the text with its name
     std::vector<MarketSubTag> sublist;
     RECORD(type, language, sublist)
 };

@@ -27,7 +27,7 @@ struct MazeStageRow {
 struct MazeRankAwardRow {
     int rank = 0;
     Awards award_items;
-    int award = 0;  // of the table award: for the first player to finish, at once
+    int award = 0;  // an id in the table award: given at once to the first player who finishes
     RECORD(rank, award_items, award)
 };
 

@@ -17,7 +17,7 @@ struct MonsterRow {
     int attack_radius = 0;   // radius of the red disc around it, in pixels; 0: none
     int is_target_hp = 1;    // the main screen shows its hit points while it is the target
     int is_beat_fly = 0;     // a skill may knock it into the air
-    int is_fly_monster = 0;  // it never swims
+    int is_fly_monster = 0;  // 1: the monster never swims
     int hp_bar_count = 1;
     int death_effects = 0, die_effect_id = 0;  // the chance, out of 10000, that this effect plays at its death
     int sex = 2;                               // sex of the players who may attack it; 2: all
@@ -28,10 +28,10 @@ struct MonsterRow {
     float bite = 2;          // damage of one of its hits, in percent of the player's life; 0: it never attacks
     int sight = 0;           // pixels within which it attacks first; 0: it only hits back (in a dungeon or battle: 500)
     int speed = 110;         // pixels a second; 0: it stays where it is
-    std::vector<int> skill;  // of the table skill: every fifth hit is one of these
+    std::vector<int> skill;  // ids in the table skill: every fifth hit is one of these
     int respawn = 0;         // seconds until it respawns on open maps; 0: the default
     int exp_rate = 100;      // percent of level x (level + 1)
-    int drop = 0;            // of the table award
+    int drop = 0;            // an id in the table award
     RECORD(id, name, cid, type, lv, headid, volume, body_scale, name_y, is_name, is_hp, is_shadow, is_fadein,
            attack_radius, is_target_hp, is_beat_fly, is_fly_monster, hp_bar_count, death_effects, die_effect_id, sex,
            hangup_collect, blows, bite, sight, speed, skill, respawn, exp_rate, drop)

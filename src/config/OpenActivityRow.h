@@ -63,7 +63,7 @@ struct TargetRow {
     std::string name;  // name of the day's goals
     std::string desc;  // placeholders {0} to {2}: start of the colour, progress, end of the colour
     StepAndCompleteCondType target_type{};
-    int need = 0;  // only the server reads it
+    int need = 0;  // the number to reach; only the server reads it
     std::vector<StepAward> awards;
     int order = 0;
     RECORD(id, day, show_type, name, desc, target_type, need, awards, order)

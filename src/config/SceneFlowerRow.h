@@ -4,7 +4,7 @@
 
 // Petals or leaves that drift over a map.
 struct SceneFlowerRow {
-    int id = 0;  // of the scene
+    int id = 0;  // the map's id in the table scene
     int effect = 0;
     RECORD(id, effect)
 };

@@ -79,7 +79,8 @@ struct SceneRow {
     int des_image = 33011;                 // the effect that shows its name on arrival; 0: none
     int isclosefullscreen = 0;             // 1: leaving it closes even full-screen windows
     std::optional<int> maxPlayerNum, maxPetNum, maxExtkungNum, maxSkillEffectNum;
-    std::vector<int> exteffectnumlist{4, 3, 3, 3};  // effects of other players at once, per skill button
+    // for each skill button: how many effects of other players may show at once
+    std::vector<int> exteffectnumlist{4, 3, 3, 3};
     std::vector<ScenePoint> relivepoint, monsterpoint;
     std::vector<SceneNpc> npc;
     std::vector<SceneExit> exits;

@@ -5,7 +5,7 @@
 // A song that the player wins back with main quests. NPCs hum it afterwards.
 struct SongRow {
     int id = 0;
-    int task = 0;  // it is sung after this quest was handed in
+    int task = 0;  // NPCs hum it after this quest was handed in
     std::string title, name;
     std::vector<std::string> verses;
     std::string sound;  // the melody's id in the table audio

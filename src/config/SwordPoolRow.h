@@ -9,7 +9,7 @@
 constexpr int firstPoolAttribute = 40, lastPoolAttribute = 45;
 
 struct PoolLevelRow {
-    int id = 0;                        // from 0
+    int id = 0;                        // level, from 0
     std::int64_t lv_exp = 0;           // experience to leave this level
     std::vector<int> model;            // the swords that can be worn at this level, the newest last
     EquipAttribs add_property;         // normal attributes that it gives

@@ -78,7 +78,7 @@ struct ChapterAwardRow {
     RECORD(id, last_task, des1, des2, award_item, item_num)
 };
 
-// The awards of a daily quest kind, from a level on.
+// The awards of a daily quest kind, for players from a certain level on.
 struct DailyAwardRow {
     int id = 0;
     Awards award_list_1;  // for each cycle

@@ -24,7 +24,7 @@ struct SC_ACHIEVE_DATA {
     std::vector<AchieveAttr> attrList;      // attributes of the current level
     std::int64_t totalAttrExp = 100;        // needed for the next level
     int currentLv = 1;
-    std::vector<AchieveAttr> nextAttrList;  // of the next level
+    std::vector<AchieveAttr> nextAttrList;  // attributes of the next level
     RECORD(curAttrExp, statusList, attrList, totalAttrExp, currentLv, nextAttrList)
 };
 struct SC_ACHIEVE_ADD {  // the player has just reached an achievement

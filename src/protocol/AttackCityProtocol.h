@@ -137,7 +137,7 @@ struct SC_ATTACK_CITY_CANCEL_ASSIST {
 
 struct SiegeInvitation {
     std::int64_t id = 0;
-    std::string name;  // of the guild that asks for help
+    std::string name;  // name of the guild that asks for help
     AttackCityDefine::InviteType type{};
     RECORD(id, name, type)
 };

@@ -38,7 +38,7 @@ struct SkillResult {  // for one target
     RECORD(targetId, hp, moveType, nowPosX, nowPosY, hurtList)
 };
 
-struct SC_BATTLE_SEESKILL {  // to all in view, including the attacker
+struct SC_BATTLE_SEESKILL {  // sent to all who see it, including the attacker
     static constexpr PacketKind packetKind = FREQUENT;
     ActorId attackerId{};
     int x = 0, y = 0, aimX = 0, aimY = 0, unused = 0;

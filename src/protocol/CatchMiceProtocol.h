@@ -11,8 +11,9 @@ struct MiceNumbers {
     int left = 0;  // mice left on the map
     // for hits: the item that they give, how often the player got it, and the maximum
     int attackAwardId = 0, attackCnt = 0, attackMaxCnt = 0;
-    int dieAwardId = 0, dieCnt = 0, dieMaxCnt = 0;  // the same for caught mice
-    std::int64_t nextTime = 0, overTime = 0;        // times of the next wave, and of the end; 0: none
+    // for caught mice: the item that they give, how often the player got it, and the maximum
+    int dieAwardId = 0, dieCnt = 0, dieMaxCnt = 0;
+    std::int64_t nextTime = 0, overTime = 0;  // times of the next wave, and of the end; 0: none
     RECORD(left, attackAwardId, attackCnt, attackMaxCnt, dieAwardId, dieCnt, dieMaxCnt, nextTime, overTime)
 };
 struct SC_MOUSE_INFO {

@@ -51,7 +51,7 @@ struct CS_SEND_CHAT {
     ChatWords words;
     RECORD(channel, words)
 };
-struct SC_CHAT {  // to the sender as well
+struct SC_CHAT {  // sent to the sender as well
     ServerChannel channel{};
     ChatWords words;
     ChatSender sender;
@@ -154,7 +154,7 @@ struct PrivateMessage {
     std::int64_t utfTime = 0;
     RECORD(words, sender, targetId, utfTime)
 };
-struct SC_CHAT_PRIVATE {  // to the sender as well
+struct SC_CHAT_PRIVATE {  // sent to the sender as well
     std::vector<PrivateMessage> list;
     RECORD(list)
 };

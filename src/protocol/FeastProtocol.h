@@ -18,7 +18,7 @@ struct SC_FEAST_ACTIVITY {
 
 enum FeastSlotStatus : int { FEAST_SLOT_CLOSED, FEAST_SLOT_BOOKED, FEAST_SLOT_FREE };
 struct FeastSlot {
-    std::string index;  // its date and time, "202603051930"
+    std::string index;  // date and time of the feast, "202603051930"
     int year = 0, month = 0, day = 0, hour = 0, minute = 0;
     FeastSlotStatus status{};
     RECORD(index, year, month, day, hour, minute, status)

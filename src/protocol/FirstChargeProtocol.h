@@ -11,7 +11,7 @@ enum FirstChargePage : int { FIRST_CHARGE_SELECT_PAGE_FIRST = 1, FIRST_CHARGE_SE
 struct SC_CHARGE_AWARD_INFO {
     FirstChargePhase phase{};
     FirstChargeState first_status{}, acc_status{};
-    int day = 0;  // of the week of daily awards, from 1; 0 counts as 1
+    int day = 0;  // day in the week of daily awards, from 1; 0 counts as 1
     int charge_num = 0;
     RECORD(phase, first_status, acc_status, day, charge_num)
 };

@@ -56,7 +56,7 @@ struct GuildDetails {
     RECORD(id, name, lv, num, maxNum, contribute, fighting, rank, mastId, mastName, flagLv, flagExp, guildFame,
            dayLimit)
 };
-struct CS_GUILD_INFO {  // also brings the members and the bulletin
+struct CS_GUILD_INFO {  // requests the guild's details, its members and its bulletin
     GuildId id{};
     RECORD(id)
 };

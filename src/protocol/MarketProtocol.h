@@ -35,7 +35,7 @@ struct CS_SALE_PAGE {
 };
 struct SC_SALE_ITEMLIST {
     int totalPage = 0, page = 0, totalNum = 0;
-    int bigTag = 0, subTag = 0, quality = anyQuality, startStep = 0, endStep = 0;  // as requested
+    int bigTag = 0, subTag = 0, quality = anyQuality, startStep = 0, endStep = 0;  // the filters of the request
     std::vector<SaleItem> list;
     RECORD(totalPage, page, totalNum, bigTag, subTag, quality, startStep, endStep, list)
 };

@@ -4,7 +4,7 @@
 #include "protocol/Ids.h"
 
 enum class RedPacketType : int {
-    boss = 0,  // from a boss's award pool
+    boss = 0,  // shares a boss's award pool
     world,
     guildPot,
     guild,
