@@ -104,7 +104,7 @@ public:
     }
 
     std::vector<std::string> madeIn(const std::string& folder) const override {
-        std::set<std::string> names;  // not from the disk, which may have the last run's
+        std::set<std::string> names;  // names made in this run; the disk may still have the last run's
         std::lock_guard lock(mutex);
         for (const JobRecord& job : next.jobs) {
             for (const ResultRecord& result : job.results)
@@ -117,13 +117,13 @@ private:
     struct KindState {
         const Kind* kind;
         std::uint64_t code = 0;
-        int waitsFor = 0, open = 0;  // unfinished kinds before it, and its own unfinished jobs
+        int waitsFor = 0, open = 0;  // unfinished kinds that this one needs, and its own unfinished jobs
         bool planned = false, failed = false;
         std::vector<KindState*> followers;
     };
     struct Task {
         double seconds;
-        int number;  // first come, first served
+        int number;  // equally long tasks run in the order of these
         std::function<void()> run;
         bool operator<(const Task& other) const {
             return seconds != other.seconds ? seconds < other.seconds : number > other.number;
@@ -134,7 +134,7 @@ private:
         try {
             for (JobRecord& job : unpacked<Memory>(store.made(memoryName), memoryName).jobs)
                 known[job.kind + "\n" + job.name] = job;
-        } catch (const Error&) {  // the first run, or another builder's memory: everything is made again
+        } catch (const Error&) {  // the first run, or another version's memory: everything is made again
         }
     }
 
@@ -154,7 +154,7 @@ private:
         std::unique_lock lock(mutex);
         while (true) {
             changed.wait(lock, [&] { return !tasks.empty() || running == 0; });
-            if (tasks.empty() || store.writeError) return;  // on a full disk the next ones would fail as well
+            if (tasks.empty() || store.writeError) return;  // the disk is full, so the next tasks would fail as well
             std::function<void()> run = tasks.top().run;
             tasks.pop();
             ++running;
@@ -242,7 +242,7 @@ private:
                     job.work(work);
                 } catch (const SourceError&) {
                     throw;
-                } catch (const std::exception& error) {  // an error without a place
+                } catch (const std::exception& error) {  // an error that names no file and line
                     fail(record.kind + " " + record.name + ": " + error.what());
                 }
             });
@@ -258,7 +258,7 @@ private:
         if (!fresh && std::chrono::steady_clock::now() - lastSave > std::chrono::seconds(3)) saveSoFar();
     }
 
-    // If a long first run is interrupted, its finished jobs needn't run again.
+    // Remembers the finished jobs during a long first run, so that they needn't run again if it is interrupted.
     void saveSoFar() {
         Memory all = next;
         std::set<std::string> done;
@@ -297,7 +297,7 @@ private:
         for (std::size_t i = 0; i < job.bytes.size(); ++i) store.write(job.record.results.at(i).name, job.bytes[i]);
         record = std::move(job.record);
         return true;
-    } catch (const std::exception&) {  // nobody has made it yet
+    } catch (const std::exception&) {  // no worktree has made this result yet
         return false;
     }
 
@@ -307,7 +307,7 @@ private:
         for (const ResultRecord& result : record.results) job.bytes.push_back(store.made(result.name));
         shelf.write("results/" + shelfName(record, record.reads), packed(job));
         shelf.write("reads/" + shelfName(record, {}), packed(record));
-    } catch (const std::exception&) {  // the others make it themselves
+    } catch (const std::exception&) {  // not shared, so other worktrees make the results themselves
     }
 
     // ---- the end

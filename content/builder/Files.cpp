@@ -76,7 +76,7 @@ void Files::remove(const std::string& result) {
     fs::path path = pathOf(result);
     fs::remove(path, ignored);
     for (path = path.parent_path(); path != place.package && path != place.parts; path = path.parent_path()) {
-        if (!fs::remove(path, ignored)) break;  // only an empty folder goes
+        if (!fs::remove(path, ignored)) break;  // removes only empty folders
     }
 }
 
@@ -89,7 +89,7 @@ std::optional<std::uint64_t> Files::digestOf(const std::string& name) {
     std::error_code error;
     std::uintmax_t size = fs::file_size(path, error);
     std::uint64_t result = 0;
-    if (!error && size > 4'000'000) {  // a font: its size and time tell enough
+    if (!error && size > 4'000'000) {  // a font: its size and time identify it well enough
         result = digest(std::to_string(size) + " " +
                         std::to_string(fs::last_write_time(path, error).time_since_epoch().count()));
     } else if (auto bytes = bytesOf(path)) {

@@ -28,7 +28,7 @@ public:
     std::vector<std::string> sources(std::string_view ending) const;
     std::vector<std::string> in(const std::string& folder, std::string_view ending) const;
 
-    std::atomic<int> writeError = 0;  // of the last result that couldn't be written, as errno tells it
+    std::atomic<int> writeError = 0;  // errno of the latest result that couldn't be written; 0: none
 
 private:
     std::filesystem::path pathOf(const std::string& result) const;
@@ -38,7 +38,7 @@ private:
     std::unordered_map<std::string, std::uint64_t> digests;
 };
 
-// The sources. A run adds its results so far.
+// The sources. A run adds the results that it has made so far.
 class Sources : public Project {
 public:
     explicit Sources(const Place& place) : store(place) {}

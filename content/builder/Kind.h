@@ -29,9 +29,9 @@ class Work {
 public:
     virtual ~Work() = default;
     virtual std::string read(const std::string& file) = 0;
-    virtual std::string made(const std::string& result) = 0;  // by a kind that this one comes `after`
+    virtual std::string made(const std::string& result) = 0;  // reads a result of a kind that this one comes `after`
     virtual void write(const std::string& result, std::string_view bytes) = 0;
-    virtual void watch(const std::string& file) = 0;  // reads nothing, but runs again when the file changed
+    virtual void watch(const std::string& file) = 0;  // reads nothing, but the job runs again when the file has changed
     virtual void note(const std::string& text) = 0;   // a message that is no error; each run repeats it
 
     std::vector<Line> lines(const std::string& file) { return readLines(file, read(file)); }

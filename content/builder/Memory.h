@@ -23,7 +23,7 @@ struct ResultRecord {
 
 struct JobRecord {
     std::string kind, name;
-    std::uint64_t key = 0;  // of the job's settings and the kind's code; 0: has to run again
+    std::uint64_t key = 0;  // digest of the job's settings and the kind's code; 0: the job must run again
     std::vector<ReadRecord> reads;
     std::vector<ResultRecord> results;
     std::vector<std::string> notes;

@@ -40,7 +40,7 @@ static void save(const content::Image& image, const char* file) {
     std::ofstream(file, std::ios::binary).write(bytes.data(), std::streamsize(bytes.size()));
 }
 
-// On a dark background, as most pictures are seen.
+// Saves a picture on a dark background, like that of most screens.
 static void showPicture(const content::Place& place, const std::string& name, const char* file, double scale) {
     content::PictureBook book{content::Sources(place)};
     content::theme::Canvas picture = std::move(book.paint(name, scale).image);
@@ -92,7 +92,7 @@ static content::Image sketchOfFigure(content::Work& work, const std::string& sou
     return image;
 }
 
-// What SDL's disk driver has written: floating-point samples, left and right in turn.
+// Measures a recording made by SDL's disk driver: floating-point samples, left and right in turn.
 static void measureRecording(const char* file, double seconds) {
     using namespace content::sound;
     std::ifstream in(file, std::ios::binary);
@@ -114,7 +114,7 @@ static void measureRecording(const char* file, double seconds) {
     }
 }
 
-// With the sum of the content, by which the client knows whether its downloads belong to this installation.
+// Writes the content's checksum, by which the client knows whether its downloads belong to this installation.
 static void writeVersion(const content::Place& place, std::uint64_t sum) {
     Value version = parseJson(engine::readFile(place.root / "content" / update::versionFile));
     version.set("contentSum", std::to_string(sum));
@@ -158,7 +158,7 @@ int main(int count, char** words) try {
     place.parts = place.root / "build/content-parts";
     const bool onTerminal = isatty(2);
     auto start = std::chrono::steady_clock::now(), told = start;
-    place.progress = [&](int ended, int all) {  // on a terminal always, into a pipe now and then
+    place.progress = [&](int ended, int all) {  // shown after each job in a terminal, but only now and then in a pipe
         constexpr auto between = std::chrono::seconds(10);
         auto now = std::chrono::steady_clock::now();
         if (!onTerminal && now - told < between) return;

@@ -6,13 +6,13 @@
 
 namespace content::drawings {
 
-constexpr int steps = 14;  // from one knot to the next
+constexpr int steps = 14;  // points from one knot to the next
 constexpr float pi = std::numbers::pi_v<float>;
 
 static float lengthOf(Vec2 way) { return std::hypot(way.x, way.y); }
 static Vec2 unit(Vec2 way) { return way * (1 / std::max(lengthOf(way), 1e-4f)); }
 
-// Handles are as long as a third of their own stretch, so that knots may lie near or far without loops between them.
+// Each curve handle is a third as long as its own stretch. This avoids loops where near and far knots meet.
 static std::vector<Knot> through(const std::vector<Knot>& knots, bool closed) {
     const int count = int(knots.size());
     auto knot = [&](int i) { return knots[std::size_t(closed ? (i + count) % count : std::clamp(i, 0, count - 1))]; };

@@ -7,7 +7,7 @@ namespace content::drawings {
 
 struct Knot {
     Vec2 at;
-    float width = 0;  // of a band
+    float width = 0;  // for bands: the width at this knot
     bool corner = false;
 };
 

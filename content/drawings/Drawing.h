@@ -12,8 +12,8 @@
 namespace content::drawings {
 
 struct Paint {
-    Color top, bottom;           // of each shape
-    std::optional<Color> shade;  // multiplies its colour, away from the light
+    Color top, bottom;           // the colours at the top and the bottom of each shape
+    std::optional<Color> shade;  // multiplies the colour on the side away from the light
 };
 
 using Outline = std::vector<Vec2>;  // closed, in steps too small to be seen
@@ -46,7 +46,7 @@ struct Still {  // a part of the drawing as a picture file
 
 struct Drawing {
     std::string skeleton;  // its files, without ".json" and ".atlas"; "": only stills
-    float size = 1;        // units of the screen for one of the drawing
+    float size = 1;        // screen units for one unit of the drawing
     std::vector<Bone> bones;
     std::vector<Piece> pieces;  // back-most first
     std::vector<Still> stills;
@@ -54,9 +54,10 @@ struct Drawing {
 
 Drawing readDrawing(Work&, const std::string& file);
 
-Rect boundsOf(const Piece&);                                      // with room for its lines
-Image paintPiece(const Piece&, float scale);                      // within those bounds; scale: pixels per unit
-Image paintStill(const Drawing&, const Still&, float time = -1);  // time: seconds into its movement; less: at rest
+Rect boundsOf(const Piece&);                  // with room for its lines
+Image paintPiece(const Piece&, float scale);  // within those bounds; scale: pixels per unit
+// `time`: seconds into the movement; negative: not moved
+Image paintStill(const Drawing&, const Still&, float time = -1);
 
 // Seconds in which a bone swings to and fro, by at most its own degrees and units:
 constexpr double swingSeconds = 2.4;

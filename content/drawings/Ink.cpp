@@ -54,7 +54,7 @@ void layGlow(cairo_t* c, const Stroke& stroke) {
     cairo_restore(c);
 }
 
-// The part of the outline that a copy, moved along the light, leaves uncovered.
+// Paints the part of the outline that a copy, moved along the light, leaves uncovered.
 void layEdge(cairo_t* c, const Outline& outline, double shift, Color color, cairo_operator_t how) {
     cairo_save(c);
     cairo_set_operator(c, how);
@@ -63,7 +63,7 @@ void layEdge(cairo_t* c, const Outline& outline, double shift, Color color, cair
     cairo_restore(c);
 }
 
-// The stroke with the marks `on` it. Until cairo_restore(), painting is clipped to it.
+// Paints the stroke and its marks. Until cairo_restore(), painting is clipped to the stroke.
 void layAndClip(cairo_t* c, const Stroke& stroke, std::span<const Stroke> marks) {
     lay(c, stroke);
     cairo_save(c);
@@ -78,7 +78,7 @@ void layShape(cairo_t* c, const Stroke& stroke, std::span<const Stroke> marks) {
     const Color shade = stroke.paint.shade.value_or(usualShade);
     const Color middle = mix(stroke.paint.top, stroke.paint.bottom, 0.6);
     cairo_save(c);
-    cairo_set_operator(c, CAIRO_OPERATOR_ATOP);  // its shadow falls on what is there already
+    cairo_set_operator(c, CAIRO_OPERATOR_ATOP);  // the shadow falls only on what is painted already
     const double reach = std::min(depth + 1, 4.0);
     theme::fill(c, shapeOf(stroke.outline, reach * 0.5, reach), rgb(0x4a2448, 0.2 * middle.a));
     cairo_restore(c);

@@ -87,7 +87,7 @@ private:
     struct Place {  // the origin of the strokes that follow
         Vec2 at;
         float turn = 0, size = 1;  // degrees, clockwise
-        bool isFlipped = false;    // mirrored first
+        bool isFlipped = false;    // mirrored before it is turned
         Vec2 operator()(Vec2 point) const {
             const float angle = turn * std::numbers::pi_v<float> / 180;
             const float cosine = std::cos(angle) * size, sine = std::sin(angle) * size;

@@ -9,12 +9,12 @@ namespace content::drawings {
 namespace {
 
 constexpr float pixelsInUnit = 1.5f;
-constexpr int swings = 2;  // to and fro, in a round
+constexpr int swings = 2;  // full swings in one round of the animation
 constexpr double roundSeconds = swings * swingSeconds;
 
 using Object = Value::Object;
 
-// y grows upwards, in units of the screen.
+// In skeletons y grows upwards, in screen units.
 Value placeOf(Vec2 way, float size) { return Object{{"x", double(way.x * size)}, {"y", double(-way.y * size)}}; }
 
 Value keysOf(const Bone& bone, float size) {
@@ -23,7 +23,7 @@ Value keysOf(const Bone& bone, float size) {
     if (bone.blinks) {
         for (auto [time, open] : {std::pair{3.0, 1.0}, {3.08, 0.1}, {3.2, 1.0}}) key(time, {{"scaleY", open}});
     } else if (bone.sway != 0 || bone.bob != 0) {
-        // Keys beyond both ends, so that a bone that lags passes from one round into the next without a jerk.
+        // Adds keys beyond both ends, so that a bone that lags passes from one round into the next without a jerk.
         for (int turn = -2; turn <= 2 * swings; ++turn) {
             const double side = turn % 2 ? -1 : 1;
             key((turn / 2.0 + bone.lag) * roundSeconds / swings,
@@ -37,7 +37,7 @@ void writeSkeleton(Work& work, const Drawing& drawing) {
     Value bones = Value::List{}, moves = Value::List{}, slots = Value::List{};
     for (const Bone& bone : drawing.bones) {
         Value record = Object{{"name", bone.name}};
-        if (bone.parent >= 0) {  // the first one is where the game puts the figure
+        if (bone.parent >= 0) {  // the first bone has no parent: the game places it
             const Bone& parent = drawing.bones[std::size_t(bone.parent)];
             record.set("parent", parent.name);
             record.set("place", placeOf(bone.at - parent.at, drawing.size));
@@ -64,7 +64,7 @@ void writeSkeleton(Work& work, const Drawing& drawing) {
     work.write(drawing.skeleton + ".atlas", packedSprite(pictures, pixelsInUnit));
 }
 
-// With a record for ui/pictures.index, so that their sizes are known before they are loaded.
+// Also writes a record for ui/pictures.index, so that the pictures' sizes are known before they are loaded.
 void writeStills(Work& work, const Drawing& drawing, const std::string& title) {
     PictureIndex index;
     for (const Still& still : drawing.stills) {

@@ -65,7 +65,7 @@ void moveCloths(const Figure& figure, std::vector<Cloth>& cloths, const Action& 
         solids.push_back({from, way, a.radius, b.radius, std::max(dot(way, way), .01f), a.bone});
     }
     constexpr float gravity = .22f, air = .10f, perSecond = 1 / 60.f;
-    // share of the body's movement that is taken over at once; without it, hair flies like a whip
+    // share of the body's movement that the cloth follows at once; without it, hair flies like a whip
     constexpr float calm = .5f;
     for (auto& c : cloths) {
         const Place& root = pose[c.part->spots[0].bone];
@@ -82,7 +82,7 @@ void moveCloths(const Figure& figure, std::vector<Cloth>& cloths, const Action& 
             Vec speed = c.points[i] - c.before[i];
             c.before[i] = c.points[i];
             speed += (Vec{0, -action.speed * perSecond, 0} - speed) * air;
-            if (float fast = length(speed); fast > 5) speed = speed * (5 / fast);  // calm after the wildest swings
+            if (float fast = length(speed); fast > 5) speed = speed * (5 / fast);  // limits the wildest swings
             speed.z -= gravity;
             c.points[i] += speed;
             c.points[i] += (rest[i] - c.points[i]) * c.part->stiff;

@@ -28,7 +28,7 @@ inline bool isFor(const std::string& only, const Action& action) {
 
 template <class Draw>
 void play(const Figure& figure, const Action& action, Draw draw) {
-    constexpr int steps = 5;  // of the simulation in one frame
+    constexpr int steps = 5;  // simulation steps in one frame
     Pose pose = poseAt(figure, action, 0);
     auto cloths = hangCloths(figure, action, pose);
     for (int i = 0; i < 40; i++) moveCloths(figure, cloths, action, pose);

@@ -30,7 +30,7 @@ struct Effect {
     std::vector<Layer> layers;
     std::string thing, action;  // a figure's file
     std::string drawing;
-    std::string source;  // all the text it comes from
+    std::string source;  // the effect's whole text
 };
 
 std::vector<Effect> readEffects(std::vector<Line> lines);

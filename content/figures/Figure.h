@@ -19,7 +19,7 @@ struct Paint {
     float glow = 0;      // 1: not shaded at all
     float rough = 0;     // broken stone: flat faces, corners shifted by this much
     bool mask = false;   // hides what is behind it, is not seen itself
-    bool water = false;  // such a mask, but outlines run over it
+    bool water = false;  // a mask over which outlines are still drawn
 };
 
 struct Bone {
@@ -38,7 +38,7 @@ struct Limb {  // three bones that reach for a point: shoulder, elbow, hand
 
 struct Track {
     int bone = 0;
-    bool second = false;  // a bone's shift, or the direction of a limb's end
+    bool second = false;  // the track's values shift the bone, or turn the end of a limb
     std::vector<std::pair<float, Vec>> keys;
 };
 
@@ -64,15 +64,15 @@ struct Part {
     Vec size, turn;            // ball: radii and turn; mark: width, height
     float chin = 0;            // ball: this much narrower at its lower end
     float flat = 1;            // tube: thickness against width
-    Vec face{0, 1, 0};         // tube: where its flat side looks
+    Vec face{0, 1, 0};         // tube: the direction that its flat side faces
     float from = 0, to = 360;  // hang: the arc it hangs from, 0 is in front, 90 at the right
     float drop = 0, flare = 0, stiff = .05f, folds = 0, depth = 0, point = 0;
-    float lift = 0;  // hang: drawn as if this much nearer, for cloth over cloth
+    float lift = 0;  // hang: drawn as if this much nearer to the viewer, so that cloth covers cloth
     int trim = -1;
     float trimWidth = 0;
     int liesOn = 0;      // mark: which of the figure's parts it lies on
     bool front = false;  // of a mount: drawn again over a rider who faces the viewer
-    std::string only;    // visible only in actions whose name starts so
+    std::string only;    // visible only in these actions, see isFor()
 };
 
 inline Vec onBall(const Part& ball, Vec direction) {
@@ -87,7 +87,7 @@ struct Solid {  // what cloth cannot enter
 
 struct Figure {
     int width = 200, height = 200;
-    int lift = 65;  // of the canvas's middle over the feet; the same for figures that share clothes
+    int lift = 65;  // height of the canvas's middle over the feet; the same for figures that share clothes
     float scale = 1;
     bool shadow = false;  // only its shadow is painted
     std::vector<Paint> paints;

@@ -25,7 +25,7 @@ float cloud(float x, float y) {  // soft noise, 0..1
     return sum;
 }
 
-// The same, drifting upwards by `far` while the effect runs once; it ends where it began.
+// cloud() that drifts upwards by `far` while the effect runs once. It ends as it began.
 float drifting(float x, float y, float share, float far) {
     return mix(cloud(x, y - share * far), cloud(x, y - (share - 1) * far), share);
 }
@@ -161,7 +161,8 @@ private:
         return std::max(0.f, (1.25f - off - back * 1.15f) + licks * (1.1f + back * 2)) * 1.1f;
     }
 
-    float bolt(float x, float y) const {  // lightning that strikes the origin from above; a new way every few frames
+    // lightning that strikes the origin from above, with a new path every few frames
+    float bolt(float x, float y) const {
         float up = y / tall;
         if (up < 0 || up > 1) return 0;
         float best = 0;
@@ -251,11 +252,11 @@ struct Plane {
                       Vec{layer.at(Trait::aside, t), layer.at(Trait::ahead, t), layer.at(Trait::height, t)});
         originX = at.x, originY = at.y;
         u = upright ? Vec{1, 0, 0} : seen(turn.x), v = upright ? Vec{0, -1, 0} : seen(turn.y);
-        if (upright) {  // `roll` turns an upright pattern about the eye's line
+        if (upright) {  // `roll` turns an upright pattern about the line of sight
             float roll = layer.at(Trait::roll, t) * pi / 180;
             u = {std::cos(roll), std::sin(roll), 0}, v = {std::sin(roll), -std::cos(roll), 0};
         }
-        if (layer.at(Trait::flying, 0) > 0) {  // upright, its y axis along the way as it is seen
+        if (layer.at(Trait::flying, 0) > 0) {  // upright, with its y axis along the visible flight path
             Vec way = seen(turned({0, 0, yaw}).y);
             v = way * (1 / length(way)), u = {-v.y, v.x, 0};
             v = v * mix(.75f, 1.f, length(way));

@@ -55,10 +55,10 @@ struct Layer {
 
 bool findShape(const std::string& name, Shape& shape);
 
-struct Screen {  // what light falls on
+struct Screen {  // the picture onto which light is painted
     int width, height;
     Vec2 foot;         // where the world's origin lies, from the upper left
-    float shrink = 1;  // about the middle
+    float shrink = 1;  // scales the picture down about its middle
     std::vector<float> light{};
 };
 

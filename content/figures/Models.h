@@ -8,7 +8,7 @@ namespace content::figures {
 struct Model {
     int id = 0;
     std::string figure;  // file
-    bool worn = false;   // held, worn or ridden: has no place of its own
+    bool worn = false;   // held, worn or ridden: placed by its wearer
     std::string ext;     // its extension pack, and the figure shown until that is installed
     int replaceId = 0;
 };

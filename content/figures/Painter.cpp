@@ -68,7 +68,7 @@ void Painter::triangle(const Corner& a, const Corner& b, const Corner& c, int pa
         flatNormal = unit(cross(b.at - a.at, c.at - a.at));
         flatNormal = Vec{flatNormal.x, -flatNormal.y, -flatNormal.z} * (flatNormal.z > 0 ? -1.f : 1.f);
     }
-    // Each row starts and ends where one of the three weights u, v, w falls below nothing.
+    // Each row starts and ends where one of the three weights u, v, w falls below 0.
     float ux = -bx - cx, overU = 1 / ux, overV = 1 / bx, overW = 1 / cx;
     for (int y = y0; y <= y1; y++) {
         float px = float(x0) + .5f - a.at.x, py = float(y) + .5f - a.at.y;
@@ -99,7 +99,7 @@ void Painter::triangle(const Corner& a, const Corner& b, const Corner& c, int pa
     }
 }
 
-// How strongly an inner line runs here: on the farther side of a step in depth or a change of paint.
+// The strength of the inner line at this pixel. Lines run on the farther side of a step in depth or a change of paint.
 float Painter::line(const Pixel* p) const {
     if (p->kind != solid) return 0;
     float strong = 0;
@@ -165,7 +165,8 @@ Image Painter::paint(const Mesh& mesh, Direction direction, bool onlyFront) {
             auto &a = seen[size_t(face.a)], &b = seen[size_t(face.b)], &c = seen[size_t(face.c)];
             if (piece.mark && a.normal.z + b.normal.z + c.normal.z < .3f) continue;
             if (!piece.open && std::max({a.normal.z, b.normal.z, c.normal.z}) < -.1f) continue;
-            bool inside = a.normal.z + b.normal.z + c.normal.z < 0;  // the far side of a cloth lies under, not over
+            // `lift` moves the inner side of a cloth away from the viewer
+            bool inside = a.normal.z + b.normal.z + c.normal.z < 0;
             triangle(a, b, c, piece.paint, kind, piece.lift * (inside ? -fine : fine));
         }
     }

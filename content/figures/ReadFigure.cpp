@@ -33,7 +33,7 @@ public:
 
 private:
     Work& work;
-    int rowCount = 0;  // a row: parts between a first and a last one
+    int rowCount = 0;  // counts the parts of a row, which stand between a first and a last one
     std::vector<Part> rowStart;
     int rowSeen = 0, sides = 1;
     std::string only;
@@ -70,7 +70,7 @@ private:
         } else if (what == "scale") figure.scale = number(w);
         else if (what == "shadow") figure.shadow = true;
         else if (what == "only") only = !w.atEnd() ? w.word() : "";
-        else if (what == "grow") {  // makes larger what a bone carries, for heads above all
+        else if (what == "grow") {  // enlarges what a bone carries, mostly for heads
             int b = bone(w.word());
             grow(b, number(w));
         } else if (what == "front") front = true;
@@ -81,7 +81,7 @@ private:
             int p = parent == "-" ? -1 : bone(parent);
             addBone(name, p, vec(w));
         } else if (what == "limb") readLimb(w);
-        else if (what == "goal") {  // the usual place of a limb's end, both sides
+        else if (what == "goal") {  // the usual place for the ends of a pair of limbs
             std::string name = w.word();
             Vec at = vec(w), aim = !w.atEnd() ? vec(w) : Vec{0, 1, 0};
             for (auto& limb : figure.limbs) {
@@ -236,7 +236,7 @@ private:
             if (w.says("flat")) p.flat = number(w);
             if (w.says("face")) p.face = vec(w);
             int last = bone(w.word());
-            while (!w.atEnd()) {  // the bone's name may be left out where it stays the same
+            while (!w.atEnd()) {  // the bone's name may be left out if it stays the same
                 if (Line next = w; std::isalpha(next.word()[0])) last = bone(w.word());
                 Vec at = vec(w);
                 p.spots.push_back({last, at, number(w)});

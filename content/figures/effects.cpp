@@ -24,7 +24,7 @@ void spread(Action& action, int frames) {
     action.frames = frames;
 }
 
-// The thing as the camera sees it, frame by frame, over its shadow. Its feet are at the effect's foot point.
+// Paints the thing frame by frame as the camera sees it, over its shadow. Its feet are at the effect's foot point.
 std::vector<Image> paintThing(Work& work, const Effect& effect) {
     std::vector<Image> frames;
     if (effect.thing.empty()) return frames;
@@ -48,12 +48,12 @@ std::vector<Image> paintThing(Work& work, const Effect& effect) {
     return frames;
 }
 
-// One swing of its bones. Its first bone stands on the effect's foot point.
+// Paints one swing of the drawing's bones. The first bone stands on the effect's foot point.
 std::vector<Image> paintDrawing(Work& work, const Effect& effect) {
     const drawings::Drawing drawing = drawings::readDrawing(work, effect.drawing);
     const float scale = effect.portrait;
     const Vec2 foot = drawing.bones.empty() ? Vec2{} : drawing.bones.front().at;
-    constexpr float hair = .01f;  // less, so that rounding doesn't add a row of pixels
+    constexpr float hair = .01f;  // subtracted, so that rounding doesn't add a row of pixels
     const drawings::Still view{.part = {foot.x - float(effect.footX) / scale, foot.y - float(effect.footY) / scale,
                                         (float(effect.width) - hair) / scale, (float(effect.height) - hair) / scale},
                                .scale = scale};

@@ -16,7 +16,7 @@ void makeFrameTable(Work& work) {
     for (const Model& model : readModels(work.lines("content/figures/models.txt"))) {
         Figure figure = readFigure(work, model.figure);
         FrameRow& row = rows.emplace_back(FrameRow{.id = model.id, .ext = model.ext, .replaceId = model.replaceId});
-        row.offsetY = model.worn ? 0 : float(figure.lift);  // what is worn lies where the wearer does
+        row.offsetY = model.worn ? 0 : float(figure.lift);  // worn things have their wearer's offset
         for (const Action& action : figure.actions) {
             row.frame.push_back({.name = action.name, .frames = action.frames, .delay = action.delay});
         }

@@ -78,7 +78,7 @@ public:
         return glyf.part(from, to - from);
     }
 
-    // Also keeps the glyphs that it consists of.
+    // Keeps a glyph, and the glyphs that it consists of.
     void keep(std::uint32_t glyph, std::set<std::uint32_t>& kept) const {
         if (glyph >= count || !kept.insert(glyph).second) return;
         Bytes shape{outline(glyph)};

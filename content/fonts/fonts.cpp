@@ -18,7 +18,7 @@ namespace {
 
 // ---- the interface's own font
 
-// The nearly seven thousand characters that everyday Chinese consists of, with Latin, Greek, Cyrillic and signs.
+// The nearly seven thousand characters of everyday Chinese, with Latin, Greek, Cyrillic and signs.
 std::set<char32_t> commonCharacters() {
     std::set<char32_t> all;
     for (char32_t code = 0x20; code < 0x250; ++code) all.insert(code);
@@ -38,7 +38,7 @@ std::set<char32_t> commonCharacters() {
     return all;
 }
 
-// Rarer ones are added if a source uses them.
+// Makes the interface's font. Rare characters are added if a source uses them.
 Job fontJob(Project& project) {
     std::set<char32_t> characters = commonCharacters();
     std::string rare;

@@ -37,7 +37,7 @@ unsigned seedOf(std::string_view text, unsigned seed = 2166136261u) {
     return seed ^ seed >> 15;
 }
 
-// Things that have a name of their own still differ a little in colour.
+// Makes a colour a little warmer or cooler, so that things with the same line but different names differ.
 Paint tinted(Paint paint, float warmth) {
     for (Shade& c : paint.ramp) c = {c.r * (1 + warmth), c.g, c.b * (1 - warmth)};
     for (Shade& c : paint.ramp) c = {std::min(c.r, 1.f), std::min(c.g, 1.f), std::min(c.b, 1.f)};
@@ -56,7 +56,7 @@ bool isSkill(const Shape* shape) {
     return false;
 }
 
-// One, two or three of a kind.
+// Draws one, two or three things of a kind.
 void drawCopies(Painter& p, const Phrase& phrase) {
     struct Copy {
         float x, y, scale;
@@ -87,7 +87,7 @@ Paint drawPhrase(cairo_t* target, const Phrase& phrase, int pixels, unsigned see
 
     p.push();
     if (p.says("flip")) p.flip();
-    if (fitted) p.scale(.78f, .78f);  // leaves room, nothing is cut off before it is measured
+    if (fitted) p.scale(.78f, .78f);  // leaves room, so that nothing is cut off before it is measured
     const float girth = p.vary(.95f, 1.05f);
     if (fitted) p.scale(girth, 1 / girth);
     drawCopies(p, phrase);
@@ -103,7 +103,7 @@ Paint drawPhrase(cairo_t* target, const Phrase& phrase, int pixels, unsigned see
     }
     // Bulky things would look larger than slender ones of the same height.
     float scale = fitted ? fill * p.bulk * std::min(88 / std::max(width, height), 74 / std::sqrt(p.coverage())) : fill;
-    // Its light ends where the icon does.
+    // The thing's light ends at the icon's edge.
     if (const float halo = glow ? 1 : p.halo; halo > 0) p.glow(x, y, 48 / scale, p.a, halo);
     float dx = 0, dy = 0;
     if (p.says("small")) scale *= .62f;
@@ -121,7 +121,7 @@ Paint drawPhrase(cairo_t* target, const Phrase& phrase, int pixels, unsigned see
     cairo_scale(target, scale, scale);
     if (fitted) cairo_translate(target, -x, -y);
     cairo_scale(target, 1 / unit, 1 / unit);
-    // Its shadow falls only on painted places: a background, or the phrase before.
+    // The thing's shadow falls only on painted places: a background, or the phrase before.
     cairo_set_operator(target, CAIRO_OPERATOR_ATOP);
     cairo_set_source_rgba(target, plum.r, plum.g, plum.b, fitted ? .5 : 0);
     cairo_mask_surface(target, picture, -pixels / 2. + 2.5 * unit, -pixels / 2. + 4 * unit);
@@ -206,7 +206,7 @@ cairo_surface_t* drawIcon(std::string_view name, std::string_view line, int size
     unsigned seed = seedOf(name, seedOf(line));
     if (icon.ground) drawGround(cairo.get(), *icon.ground, pixels, seed);
     for (const Phrase& phrase : icon.phrases) {
-        // Skills are seen through a round ring: what stands in their light keeps clear of the corners.
+        // The interface shows skills in a round ring, so things in their light keep away from the corners.
         const float room = framed ? .8f : skill && !isSkill(phrase.shape) ? .86f : 1;
         const Paint main = drawPhrase(cairo.get(), phrase, pixels, seed++, room);
         if (skill && !icon.ground) icon.ground = Phrase{findGround("scene"), {main}, {}};

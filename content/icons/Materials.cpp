@@ -18,7 +18,7 @@ constexpr Paint five(unsigned a, unsigned b, unsigned c, unsigned d, unsigned e,
     return {{hex(a), hex(b), hex(c), hex(d), hex(e)}, finish};
 }
 
-// Shades lean to plum, lights to warm; that is what makes all icons one family.
+// Shades tend towards plum and lights towards warm colours, so that all icons match.
 constexpr Named paints[] = {
     {"steel", five(0x2e2444, 0x565a80, 0x8d9bb8, 0xcbd8e4, 0xffffff, Finish::Metal)},
     {"iron", five(0x21182c, 0x40384e, 0x686478, 0x9a98a8, 0xdcdae4, Finish::Metal)},

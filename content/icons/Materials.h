@@ -20,7 +20,7 @@ constexpr Shade plum = hex(0x24121f);
 // How a surface reflects light.
 enum class Finish { Soft, Gloss, Metal, Gem, Wood };
 
-// A colour from deepest shade to glint, and the stuff it is on.
+// A colour from its deepest shade to its glint, and the finish of the surface.
 struct Paint {
     std::array<Shade, 5> ramp;
     Finish finish = Finish::Soft;

@@ -18,14 +18,15 @@ public:
     Painter(const Painter&) = delete;
     Painter& operator=(const Painter&) = delete;
 
-    // Colours: the line's, else the ones a shape asks for here; "any" and "metal" leave it to the seed.
+    // Sets the colours: those of the line, or else those that the shape asks for here. "any" and "metal" leave the
+    // choice to the seed.
     void colors(std::string_view main, std::string_view trim = "gold", std::string_view extra = "vermilion");
     void setColors(std::vector<Paint> fromLine) { chosen = std::move(fromLine); }
     Paint a, b, c;
     float bulk = 1;  // below 1 for things that are small by nature
-    float halo = 0;  // how strongly a thing shines that shines by nature
+    float halo = 0;  // the glow of things that shine by nature; 0: none
 
-    // Variants: a word of the line decides, else the seed.
+    // Chooses a variant: by a word of the line, or else by the seed.
     int choose(std::initializer_list<const char*> names);
     bool says(std::string_view word);
     float vary(float from, float to);
@@ -41,24 +42,25 @@ public:
 
     void part(const Path& path, const Paint& paint, Relief relief = dome(9));
     void inlay(const Path& path, const Paint& paint, Relief relief = dome(4));  // only on painted places
-    void line(const Path& path, float width, const Paint& paint, float tone, float alpha = 1);  // likewise
-    void shade(const Path& path, const Paint& paint, float tone, float alpha = 1);              // flat, likewise
-    void shadeOpen(const Path& path, const Paint& paint, float tone);                           // flat, anywhere
-    void wire(const Path& path, float width, const Paint& paint, Relief relief = dome(2));      // a solid cord or rod
+    // only on painted places
+    void line(const Path& path, float width, const Paint& paint, float tone, float alpha = 1);
+    void shade(const Path& path, const Paint& paint, float tone, float alpha = 1);  // flat, only on painted places
+    void shadeOpen(const Path& path, const Paint& paint, float tone);               // flat, anywhere
+    void wire(const Path& path, float width, const Paint& paint, Relief relief = dome(2));  // a solid cord or rod
     // Glowing; with a `width` the path is a line, else it is filled.
     void light(const Path& path, const Paint& paint, float core = 5, float bloom = 8, float width = 0);
     void bead(float x, float y, float r, const Paint& paint);
     void tassel(float x, float y, float length, const Paint& paint);
-    void glow(float x, float y, float r, const Paint& paint, float strength = .8f);  // behind all
+    void glow(float x, float y, float r, const Paint& paint, float strength = .8f);  // behind everything
     void shine(float x, float y, float rx, float ry, float alpha = .8f) {
         wash(x, y, rx, ry, {1, 1, .96f}, alpha, .3f);
     }
     void wash(float x, float y, float rx, float ry, Shade colour, float alpha,
-              float core = 0);  // soft spot on what is there
+              float core = 0);  // a soft spot on painted places
     void spark(float x, float y, float r);
 
     Box painted();                              // what is covered so far, in pixels
-    float coverage() const { return covered; }  // its area, in square units
+    float coverage() const { return covered; }  // the covered area, in square units
     cairo_surface_t* finished();                // what was drawn, glows beneath
 
 private:

@@ -30,10 +30,10 @@ public:
     explicit Sculptor(int size) : size(size), depth(size * size), height(size * size), spare(size * size) {}
 
     // Paints the silhouette in `mask` (8 bit) onto `target` within `box`; `unit` is pixels per unit.
-    // With `inlay`, only where something is painted already.
+    // With `inlay`, it paints only where something is painted already.
     void solid(const Pixels& mask, const Pixels& target, Box box, const Paint& paint, Relief relief, float unit,
                unsigned seed, bool inlay);
-    // Paints it as light instead: white core, coloured edge, and a bloom around it.
+    // Paints the silhouette as light instead: white core, coloured edge, and a bloom around it.
     void light(const Pixels& mask, const Pixels& target, Box box, const Paint& paint, float core, float bloom,
                float unit);
 

@@ -7,7 +7,7 @@ namespace {
 
 void feature(Painter& p, const Path& path, float width = 5) { p.line(path, width, paint("ink"), .05f); }
 
-// Draws the right one; the left one is its mirror image.
+// `draw` draws the right one of a pair. The left one is its mirror image.
 template <class Draw> void onBothSides(Painter& p, Draw draw) {
     for (float side : {-1.f, 1.f}) {
         p.push();

@@ -95,7 +95,7 @@ void scroll(Painter& p) {
     }
 }
 
-// A sheet to build from: what is built stands on it.
+// A blueprint, as a background for the thing to build.
 void plan(Painter& p) {
     p.colors("azure", "ivory", "wood");
     p.turn(-8);

@@ -29,7 +29,7 @@ template <class F> void eachArranged(const Box& box, F&& use) {
         if (!child.loose()) use(child);
 }
 
-// Children with the gaps between them; none beside a `space`.
+// Calls `use` for each child, with the gap before it. There is no gap beside a `space`.
 template <class B, class F> void eachWithGap(B& box, F&& use) {
     const Box* before = nullptr;
     eachArranged(box, [&](auto& child) {
@@ -103,10 +103,10 @@ bool standsLevel(const Box& child) {
                         [](const Box& inner) { return inner.under || inner.fill; });
 }
 
-// Does this child take the whole of the side that its parent does not share out?
+// Whether this child fills its parent's other side: the height in a row, the width in a column.
 bool stretches(const Box& child, const Axis& axis) {
     if (child.fill) return true;
-    if (child.kind == Kind::label) return axis.sideways;  // room for longer texts; the words align them in it
+    if (child.kind == Kind::label) return axis.sideways;  // leaves room for longer texts, which are aligned within it
     const std::string& side = axis.sideways ? child.across : child.down;
     return child.holds() && side.empty() && child.type != "Button" && child.type != "CheckBox";
 }
@@ -128,7 +128,7 @@ void complainIfFull(Box& box, double by, const Axis& axis, const Workshop& shop)
                                           (axis.sideways ? " too wide" : " too high"));
 }
 
-// Only the order counts along a line, so an alignment there has no effect. A label aligns its text with it.
+// Advises against an alignment along a row or column, where only the order counts. A label aligns its text with it.
 void complainOfIdleWord(const Box& child, const Box& line, const Axis& main, const Workshop& shop) {
     const std::string& word = main.sideways ? child.across : child.down;
     if (word.empty() || child.kind == Kind::label) return;
@@ -208,7 +208,7 @@ void arrangeLoose(const Box& box, Box& child) {
     settle(child, high, 0, box.h, whole, "middle");
 }
 
-// The box of that name somewhere below, with its place counted from here.
+// Finds the box of that name below this one. Its place is relative to this one.
 const Box* findBelow(const Box& box, const std::string& name, double& x, double& y) {
     for (const Box& child : box.children) {
         const Box* found = child.name == name ? &child : findBelow(child, name, x, y);
@@ -238,7 +238,7 @@ void arrangeChildren(Box& box, const Workshop& shop) {
         arrangeChildren(child, shop);
     };
     for (Box& child : box.children) {
-        if (!child.by.empty()) continue;  // once its neighbours have their places
+        if (!child.by.empty()) continue;  // placed after its neighbours
         if (child.loose()) arrangeLoose(box, child);
         finish(child);
     }

@@ -19,7 +19,7 @@ struct Box {
 
     // Size and place, as asked for
     double width = 0, height = 0;  // 0: what the content needs
-    bool fill = false;             // takes what is left
+    bool fill = false;             // takes the space that is left
     std::string across, down;      // left centre right; top middle bottom
     double pad[4] = {0, 0, 0, 0};  // left top right bottom
     double gap = -1;               // between children; -1: the usual
@@ -28,7 +28,7 @@ struct Box {
     double atX = 0, atY = 0, moveX = 0, moveY = 0;
     std::string by;                    // placed at that node instead of at its parent, such as a red dot at a tab
     bool over = false, under = false;  // lies on or behind its siblings, outside their arrangement
-    bool anchored = false;             // x and y of the node are the place of this point
+    bool anchored = false;             // the node's x and y are those of its anchor point
     double anchorX = 0, anchorY = 0;
     std::string anchorTo;
 
@@ -46,8 +46,8 @@ struct Box {
     std::string baked;   // its content becomes one picture of this name
 
     // Where it is shown
-    bool hidden = false;            // until the code shows it
-    bool sample = false;            // in the preview only
+    bool hidden = false;            // hidden until the code shows it
+    bool sample = false;            // shown in the preview only
     std::vector<std::string> only;  // preview: the list rows that show it
     int chosen = 0;                 // preview: the row that looks chosen; -1: all
     int rows = 0;                   // preview: of a list; 0: as many as fit; -1: one for each sample text
@@ -79,7 +79,7 @@ struct Area {
     }
 };
 
-struct Workshop {  // what every step needs
+struct Workshop {  // what every step of compiling needs
     const Vocabulary& vocabulary;
     const Pictures& pictures;
     const Lettering& lettering;

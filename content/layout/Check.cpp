@@ -24,7 +24,7 @@ Shown areaOfText(const Box& box, double x, double y, const Workshop& shop) {
     return {{x + (box.w - w) * share, y + (box.h - h) / 2, w, h}, &box};
 }
 
-// Where a box shows texts and controls. Pictures may lie under anything.
+// Collects the areas in which a box shows texts and controls. Pictures may lie under anything.
 void collect(const Box& box, double x, double y, const Workshop& shop, std::vector<Shown>& out) {
     if (box.loose() || box.hidden || box.sample || !box.only.empty() || !box.baked.empty()) return;
     x += box.x, y += box.y;

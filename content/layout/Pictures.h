@@ -23,7 +23,7 @@ class Pictures {
 public:
     virtual ~Pictures() = default;
     virtual const Picture* find(const std::string& name) const = 0;
-    // Its box at x, y from the upper left, with the borders in their places.
+    // Draws the picture with its box at x, y (from the upper left), and with its borders in their places.
     virtual void draw(cairo_t* to, const std::string& name, double x, double y, double width, double height,
                       double alpha) const = 0;
     void tile(cairo_t* to, const std::string& name, double x, double y, double width, double height,

@@ -6,8 +6,8 @@
 
 namespace content::layout {
 
-// One above the other on a view of the world, 1280 x 720. Hidden nodes that are named in `shown` appear, in place of
-// those that cover the same area.
+// Draws the screens one above the other on a view of the world, 1280 x 720. Hidden nodes that are named in `shown`
+// appear, in place of those that cover the same area.
 Image preview(const std::vector<const Screen*>& screens, const Tools& tools, const Image& world,
               const std::vector<std::string>& shown = {});
 

@@ -9,7 +9,7 @@ namespace content {
 void showScreen(const Place& place, const std::string& name, const std::string& pngFile,
                 const std::vector<std::string>& shownNodes);
 
-// Of all layouts, "file:line: sentence".
+// The mistakes in all layouts, as "file:line: sentence".
 std::vector<std::string> complaintsOfAllScreens(const Place& place);
 
 }

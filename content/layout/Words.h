@@ -18,12 +18,12 @@ struct Place {
 class Complaints {
 public:
     void add(const Place& place, const std::string& text) { add(mistakes, place, text); }
-    // It works, but looks wrong.
+    // Reports something that works, but looks wrong.
     void advise(const Place& place, const std::string& text) { add(advice, place, text); }
 
     std::vector<std::string> all() const;
     std::vector<std::string> allAdvice() const { return lines(advice); }
-    void failOnMistakes() const;  // with all of them
+    void failOnMistakes() const;  // throws all mistakes in one error
 
 private:
     using Texts = std::map<std::pair<std::string, int>, std::vector<std::string>>;
@@ -40,7 +40,7 @@ struct Word {
 
 struct Entry {
     Place place;
-    std::vector<Word> words;  // one at least
+    std::vector<Word> words;  // at least one
     std::vector<Entry> below;
 };
 

@@ -96,7 +96,7 @@ Land::Land(const Recipe& r)
         else if (item.kind == "road") spreadLine(paving, rounded(item.points, false), item.number(0, 120));
         else if (item.kind == "chasm") spreadArea(chasm, area(true));
     }
-    // A terrace stands in the chasm.
+    // Terraces are paved islands in a chasm.
     for (const Item& item : r.items)
         if (item.kind == "terrace") {
             spreadArea(paving, item.points), floors.push_back(item.points);

@@ -6,7 +6,7 @@ namespace content::maps {
 
 namespace {
 
-// Painted with the ground, or not painted at all.
+// The words for things that are painted with the ground, or not at all.
 const char* flatWords =
     " path clearing river pond square road carpet medallion flowers haze safe entry relive exit jump npc monsters "
     "gather effect spot view glimpse ways ";
@@ -98,7 +98,7 @@ void wash(Canvas& c, const Stage& stage) {
             Colour light{glow[0].at(float(x), float(y)), glow[1].at(float(x), float(y)), glow[2].at(float(x), float(y)),
                          0};
             if (dark) {  // firelight drives the blue dusk out instead of adding to it
-                light /= Colour{1, 1, 1, 1} + light * 0.45f;  // where many fires meet it does not burn out
+                light /= Colour{1, 1, 1, 1} + light * 0.45f;  // keeps places between many fires from turning white
                 const float lit = std::min(1.f, std::max({light[0], light[1], light[2]}));
                 p = p * (Colour{0.42f, 0.43f, 0.66f, 1} * Colour{1 - 0.65f * lit, 1 - 0.65f * lit, 1 - 0.65f * lit, 1} +
                          light * 1.9f) +

@@ -7,7 +7,7 @@
 namespace content::maps {
 
 struct Item {
-    Line line;  // where it stands, for errors
+    Line line;  // for errors: the line that describes the thing
     std::string kind;
     std::vector<std::string> names;
     std::vector<double> numbers;  // also numbers of texts, which a float would round

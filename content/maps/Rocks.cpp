@@ -10,8 +10,8 @@ struct Cut {
     Vec3 normal;
     float distance, light;
     Colour colour;
-    float slope;  // how far it turns towards the eye
-    Vec2 rise;    // how its depth changes across the picture
+    float slope;  // how much the face is turned towards the eye
+    Vec2 rise;    // how the face's depth changes across the picture
 };
 
 // `fade`: below this height the stone dissolves into mist. `growth`: how green its head is.

@@ -113,7 +113,7 @@ MapRecord WalkGrid::record(const Recipe& recipe) const {
                   .rows = rows};
     for (int j = rows - 1; j >= 0; --j)
         map.ground.append(marks.begin() + long(j) * columns, marks.begin() + long(j + 1) * columns);
-    const auto nameOf = [](const Item& item) {  // the number that tables know it by, or a word
+    const auto nameOf = [](const Item& item) {  // the thing's id in the tables, or a word
         return item.numbers.empty() ? item.name(0, "") : std::to_string(int(item.numbers[0]));
     };
     const auto up = [&](Vec2 p) { return Vec2{p.x, float(recipe.height) - p.y}; };

@@ -10,7 +10,7 @@ struct WalkGrid {
     static constexpr int cell = 30;
     int columns, rows;
     std::vector<uint8_t> marks;
-    std::vector<float> covered, veiled;  // pixels of each cell behind something that stands nearer (Behind)
+    std::vector<float> covered, veiled;  // how many pixels of each cell are behind something nearer (see Behind)
 
     WalkGrid(int width, int height)
         : columns(width / cell), rows(height / cell), marks(size_t(columns) * rows, 0), covered(marks.size(), 0),
@@ -18,14 +18,15 @@ struct WalkGrid {
     uint8_t& at(int i, int j) { return marks[size_t(j) * columns + i]; }
     bool holds(int i, int j) const { return i >= 0 && j >= 0 && i < columns && j < rows; }
     bool walkable(int i, int j) const { return holds(i, j) && !(marks[size_t(j) * columns + i] & groundBlocked); }
-    bool isCovered(int i, int j) const {  // not by a mere pole
+    bool isCovered(int i, int j) const {  // thin things such as poles don't count
         return holds(i, j) && covered[size_t(j) * columns + i] > 0.45f * cell * cell;
     }
     bool walkable(Vec2 p) const { return p.x >= 0 && p.y >= 0 && walkable(int(p.x) / cell, int(p.y) / cell); }
 
     void block(const std::vector<Vec2>& outline);
     void blockOval(Vec2 centre, float rx, float ry);
-    void bridge(const std::vector<Vec2>& floor) { bridges.push_back(floor); }  // free whatever lies below
+    // makes the cells under the floor walkable, whatever lies below
+    void bridge(const std::vector<Vec2>& floor) { bridges.push_back(floor); }
 
     // Call it after all things are painted. It adds water and chasms, hidden and safe cells, and blocks what can't be
     // reached from the entry. A place that can't be reached is an error of its line.

@@ -36,7 +36,7 @@ std::vector<std::string> choicesIn(std::string description) {
     return choices;
 }
 
-// The name selects one, so that a rule for many names gives many things.
+// Selects one of the choices by the name, so that a rule for many names gives different things.
 std::string chosenFrom(const std::string& description, const std::string& name) {
     std::vector<std::string> choices = choicesIn(description);
     return choices[seedOf(name) % choices.size()];
@@ -172,7 +172,7 @@ const PictureLine* PictureBook::find(const std::string& name) const {
     return best;
 }
 
-// "skill*_02 round skill*": what the * of the name stood for goes to the other's.
+// "skill*_02 round skill*": the part of the name that fits the first * replaces the second one.
 static std::string targetOf(const PictureLine& line, const std::string& name) {
     std::size_t star = line.name.find('*'), place = line.text.find('*');
     if (star == std::string::npos || place == std::string::npos) return line.text;
@@ -261,7 +261,7 @@ void PictureBook::checkRules() const {
 
 std::optional<BorderedName> borderedName(const std::string& name) {
     std::size_t start = name.find("sb_"),
-                end = name.rfind('_');  // a screen's own may come first: "TipsUI.sb_blackbg_..."
+                end = name.rfind('_');  // the screen's name may come first: "TipsUI.sb_blackbg_..."
     if (start == std::string::npos || (start > 0 && name[start - 1] != '.') || end < start + 4) return std::nullopt;
     double numbers[6];
     std::string rest = name.substr(end + 1) + ",";

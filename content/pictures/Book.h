@@ -13,16 +13,16 @@ namespace content {
 // A line of a source.
 struct PictureLine {
     std::string name, file;
-    std::string seed;  // names written as name|name share one; empty: the name itself
+    std::string seed;  // names written as name|name share a seed; empty: the name itself
     int number = 0;    // of the line in its file
     std::string
         recipe;  // of the theme; or "icon", "caption", "like" for another one's look, "round" for it in a circle
     double width = 0, height = 0;
-    bool standIn = false;  // "otherwise": a rule for names that ought to have a line of their own
+    bool standIn = false;  // "otherwise": a placeholder rule, for names that ought to have a line of their own
     std::vector<std::string> words;
     std::string text;  // the icon's description, the caption, or the name of the similar picture
 
-    std::string written() const;  // all that decides about its look
+    std::string written() const;  // everything that decides how the picture looks
     [[noreturn]] void fail(const std::string& why) const { throw SourceError(file, number, why); }
 };
 
@@ -40,7 +40,7 @@ public:
 
     const std::vector<PictureColumn>& columns() const { return tableColumns; }
 
-    // The line of that name, or else the most specific rule; none if no rule fits.
+    // The line of that name, or else the most specific rule. None: no rule fits.
     const PictureLine* find(const std::string& name) const;
     bool hasOwn(const std::string& name) const { return places.contains(name); }
     bool isStandIn(const std::string& name) const {
@@ -56,8 +56,8 @@ public:
         const PictureLine& line;
         std::string name;
     };
-    Source source(const std::string& name) const;  // what paints it, after all "like"
-    void checkRules() const;                       // all of them, also those that nobody needs now
+    Source source(const std::string& name) const;  // the line that paints the picture, after all "like"
+    void checkRules() const;                       // checks all rules, even those that no picture needs now
 
 private:
     void read(Line& line, std::string& folder, std::string& ending, double& size);

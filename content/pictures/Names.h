@@ -5,7 +5,7 @@
 
 namespace content {
 
-// Name, and all its mentions: "file:line", or "table NAME".
+// The names of pictures, each with all its mentions: "file:line", or "table NAME".
 std::map<std::string, std::vector<std::string>> picturesNamedIn(const Project& project, const PictureBook& book);
 
 // The names in one source: quoted in C++, any word of a layout.

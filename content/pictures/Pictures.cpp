@@ -31,7 +31,7 @@ std::string settingsOf(const PictureBook& book, const Names& names) {
     return all;
 }
 
-// Sheets of their own, and their records among the parts.
+// Paints these pictures on sheets of their own, and writes the sheets' records to the parts.
 Job sheetJob(const Book& book, const std::string& title, const Names& names, int largest) {
     return {.name = title,
             .settings = settingsOf(*book, names),
@@ -105,14 +105,14 @@ std::string titleOf(const std::string& file) {
     return file.substr(file.rfind('/', end - 1) + 1, end - file.rfind('/', end - 1) - 1) + "-" + name;
 }
 
-// "shop" of "src/modules/shop/ui/Goods.cpp:12"; empty for what is no feature's.
+// "shop" of "src/modules/shop/ui/Goods.cpp:12"; empty: the file belongs to no feature.
 std::string featureOf(const std::string& mention) {
     constexpr std::string_view features = "src/modules/";
     if (!mention.starts_with(features)) return {};
     return mention.substr(features.size(), mention.find('/', features.size()) - features.size());
 }
 
-// The title of the sheet for one of the shared pictures. Code that composes a name has it without its number.
+// The title of the sheet for one of the shared pictures. Code that composes a name mentions it without its number.
 std::string sheetFor(std::string name, std::string_view shared, const Mentions& mentions) {
     auto found = mentions.find(name);
     while (found == mentions.end() && !name.empty() && std::isdigit(std::uint8_t(name.back()))) {

@@ -24,7 +24,7 @@ bool isOpaque(const Image& image);
 // The bytes of a PNG file. As in every PNG, colours are no longer multiplied; an opaque image is written without alpha.
 std::string png(const Image& image);
 
-// Of a JPEG file, for large opaque paintings.
+// The bytes of a JPEG file, for large opaque paintings.
 std::string jpeg(const Image& image, int quality = 90);
 
 }

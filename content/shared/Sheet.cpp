@@ -12,8 +12,9 @@ namespace content {
 
 namespace {
 
-constexpr int gap = 1;                                // a pixel of the edge all around, so two between pictures
-constexpr double farFromSquare = 4, nextWidth = 1.1;  // the sheets that are tried
+constexpr int gap = 1;  // a pixel of the edge all around, so two between pictures
+// tried widths: from a quarter of a square's to four times it, each a tenth wider than the one before
+constexpr double farFromSquare = 4, nextWidth = 1.1;
 
 struct Rect {
     int x = 0, y = 0, width = 0, height = 0;
@@ -50,7 +51,7 @@ public:
             auto start = ground.begin() + x;
             auto highest = std::max_element(start, start + box.width);
             if (*highest < best) best = *highest, box.x = x;
-            int level = ground[std::size_t(x)];  // the next place worth a look: another level
+            int level = ground[std::size_t(x)];  // continues where the level changes
             while (x < int(ground.size()) && ground[std::size_t(x)] == level) ++x;
         }
         if (best + box.height > height) return false;
@@ -165,7 +166,7 @@ std::vector<Sheet> makeSheets(const std::vector<Picture>& pictures, float scale,
         if (!isNew && sameLook(items[std::size_t(known->second)], item)) item.twin = known->second;
         items.push_back(item);
     }
-    std::vector<int> open;  // tall ones first
+    std::vector<int> open;  // items to be placed, the tallest first
     for (int i = 0; i < int(items.size()); ++i)
         if (items[std::size_t(i)].twin < 0) open.push_back(i);
     std::stable_sort(open.begin(), open.end(),

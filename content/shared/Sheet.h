@@ -13,7 +13,7 @@ struct Picture {
 };
 
 struct Sheet {
-    SheetRecord record;  // its `image`, the path, is left to the caller
+    SheetRecord record;  // the caller sets its `image`, the path
     Image image;
 };
 

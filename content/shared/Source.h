@@ -27,7 +27,7 @@ public:
                 all += (all.empty() ? "" : "\n") + std::string(error.what());
         }
     }
-    void tell() const {  // a line for each, if there are any
+    void tell() const {  // throws an error with a line for each mistake, if there are any
         if (!all.empty()) throw SourceError(all);
     }
 
@@ -49,7 +49,7 @@ public:
     bool atEnd();                      // nothing is left
     bool atQuote();                    // the next word is quoted
     std::string rest();                // all that is left, without blanks around it
-    std::vector<std::string> words();  // likewise, as words
+    std::vector<std::string> words();  // all that is left, as words
     void end();                        // fails if something is left
 
     [[noreturn]] void fail(const std::string& text) const { throw SourceError(file, number, text); }

@@ -121,7 +121,7 @@ void NoteReader::readNote(const std::string& word, double beat, double beats, St
         }
     state.latest = first;
     while (state.notes[state.latest].beats < 0.1 && state.latest + 1 < state.notes.size())
-        ++state.latest;  // not the quick ones before it
+        ++state.latest;  // the main note, not the quick notes before it
     state.latestEnd = state.notes.size();
 }
 

@@ -77,7 +77,7 @@ class Score {
 public:
     void read(const Line& line);
     Tune play();
-    const Line* line() const { return at_; }  // the one that it read last
+    const Line* line() const { return at_; }  // the line that was read last
 
 private:
     void readPart(std::istream& words);
@@ -90,7 +90,7 @@ private:
     std::vector<Part> parts_;
     std::map<std::string, Section> sections_;
     Section* section_ = nullptr;                 // the section of the notes that follow
-    std::vector<std::vector<BeatNote>> played_;  // by each part
+    std::vector<std::vector<BeatNote>> played_;  // the notes of each part
 };
 
 void Score::readPart(std::istream& words) {

@@ -58,7 +58,7 @@ void playStrings(const Notes& line, Dice dice, Stereo& out) {
             double phase = dice.upTo(kTable), wobble = dice.upTo(kTurn), step = 0;
             const double rate = 5.1 + dice.around(0.6), detune = dice.around(0.04);
             const double side = 0.5 + 0.38 * (player / (players - 1.0) * 2 - 1);
-            const double share = player == players / 2 ? 0.19 : 0.09;  // the one in the middle leads
+            const double share = player == players / 2 ? 0.19 : 0.09;  // the player in the middle leads
             const float left = float(share * std::cos(side * kTurn / 4)),
                         right = float(share * std::sin(side * kTurn / 4));
             const std::size_t from = samplesIn(note.start + dice.upTo(std::min(0.05, note.length * 0.06)));

@@ -92,7 +92,8 @@ private:
         lines.push_back(place);
     }
 
-    // A word in a column of numbers is nearly always a slip; the client knows the column's type and has the last word.
+    // Notes words in columns of numbers, which are nearly always mistakes. It is no error, because only the client
+    // knows the column's type.
     void findOddCells(std::size_t column) {
         std::size_t numbers = 0, words = 0;
         for (const auto& row : table.rows)
@@ -239,7 +240,7 @@ void checkColumns(const std::vector<File>& tables, const std::vector<File>& code
 
 Texts readTexts(const std::vector<File>& files) {
     Texts texts;
-    std::vector<std::pair<Line, std::string>> wrong;  // with the reason
+    std::vector<std::pair<Line, std::string>> wrong;  // lines with mistakes, each with the reason
     for (const File& file : files) {
         for (Line& line : readLines(file.name, file.text)) {
             if (line.text.find_first_not_of("0123456789") != line.text.find(' ')) {

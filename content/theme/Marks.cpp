@@ -8,7 +8,7 @@ namespace content::theme {
 
 namespace {
 
-// The first word fills the box, which gives its largest size.
+// The largest size at which these words fit into the box.
 double fittingSize(const std::string& words, double width, double height) {
     Canvas probe(8, 8);
     return std::min(height, width / std::max(0.1, textWidth(probe, words, 100)) * 100);

@@ -27,7 +27,8 @@ public:
     double width() const { return width_; }
     double height() const { return height_; }
     double scale() const { return scale_; }
-    void blur(double radius, bool edgesGoOn = false);  // else everything outside counts as empty
+    // `edgesGoOn`: the colours at the edge continue outside; otherwise everything outside counts as empty
+    void blur(double radius, bool edgesGoOn = false);
     Image image() const;
 
 private:

@@ -33,7 +33,7 @@ public:
 
     bool has(std::string_view word) const;
     void usually(std::string_view word) const { has(word); }  // also accepts the word for the default
-    std::string text() const;                                 // the first word, where it is to be written
+    std::string text() const;                                 // the first word, for recipes that write it
     std::string unknownWord() const;
     Sprite start(double bleed, Insets slice = {}) const;  // an empty sprite whose origin is the box's corner
 

@@ -15,7 +15,7 @@ using namespace colors;
 
 namespace {
 
-// One thing, painted once and laid down many times.
+// A thing that is painted once, and laid down many times.
 class Stamp {
 public:
     Stamp(std::string_view name, std::string_view description, double size, double scale)
