@@ -45,7 +45,7 @@ public:
     bool hasBuff(int buffId) const;
 
     void sendTo(Spot);            // makes a monster or bot go there and fight there
-    void setEnemy(Actor& enemy);  // makes him the target, even if another one is nearer
+    void setEnemy(Actor& enemy);  // makes this enemy the target, even if another one is nearer
 
     const std::unique_ptr<Body> body;  // for the world's own code only
 };

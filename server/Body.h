@@ -55,8 +55,8 @@ struct Body {
     ActorId gathers{};
     double gatheredAt = 0;
     bool isFlying = false;
-    bool hasJustFlownIn = false;   // he came from another map by flight, so the rest of that journey is paid for
-    std::map<int, double> castAt;  // by skill: the time at which he last used it
+    bool hasJustFlownIn = false;  // the player came from another map by flight, so the rest of that journey is paid for
+    std::map<int, double> castAt;  // by skill: the time at which the player last used it
     double sparedUntil = 0;        // after a revival, other players can't attack him until then
 };
 

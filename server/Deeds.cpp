@@ -102,7 +102,7 @@ struct AttemptsToday {
     int day = 0;
     std::map<int, AttemptCounts> byFunction;
     std::map<int, int> free;
-    void newDay() {  // paid attempts stay until he uses them
+    void newDay() {  // paid attempts stay until the player uses them
         for (auto& [function, counts] : byFunction) {
             int paid = counts.bought + counts.kept;
             counts = {.kept = std::clamp(free[function] + paid - counts.used, 0, paid)};

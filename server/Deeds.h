@@ -113,8 +113,9 @@ struct Attempts {
     int left(Player&) const;
     int used(Player&) const;
     int bought(Player&) const;
-    bool use(Player&) const;                     // false: none is left
-    bool buy(Player&, int max, int gold) const;  // buys one more; false: the maximum is reached, or he lacks the gold
+    bool use(Player&) const;  // false: none is left
+    // buys one more; false: the maximum is reached, or the player lacks the gold
+    bool buy(Player&, int max, int gold) const;
 };
 
 }

@@ -15,7 +15,7 @@ struct Deliveries {
 void Player::deliver(std::string packet) {
     Deliveries& his = get<Deliveries>();
     his.waiting.push_back({++his.last, std::move(packet)});
-    if (body->isShown) send(his.waiting.back());  // otherwise it is sent when he arrives, after earlier packets
+    if (body->isShown) send(his.waiting.back());  // otherwise it is sent when the player arrives, after earlier packets
 }
 
 void Player::deliverAgain() {

@@ -27,7 +27,7 @@ std::int64_t expectedFight(int level);
 
 std::int64_t expOfKill(std::int64_t level);  // the experience for a normal monster of that level
 
-int coolDown(Player&, const SkillRow&);  // milliseconds until he can use the skill again
+int coolDown(Player&, const SkillRow&);  // milliseconds until the player can use the skill again
 
 // Bonuses that last a while, such as those of a chariot. They don't count for the displayed power.
 void onTemporaryAttributes(Game&, void (*add)(Player&, Attributes&));

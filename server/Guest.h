@@ -18,7 +18,7 @@ public:
     void beat();
     bool isDropped() const { return toServer_->state() != zr::Transport::State::Open; }  // by the server
 
-    const std::string account;  // for logging in after the server has dropped him
+    const std::string account;  // for logging in after the server has dropped the guest
     Player& player;
 
 private:

@@ -68,7 +68,7 @@ static void onCSPlayerRelive(Player& player, const CS_PLAYER_RELIVE& request) {
     }
     if (request.reliveType == BattleDefine::RELIVE_IN_PLACE) {
         if (payRelive(player)) return relive(player, player.where());
-        player.sayError(texts::noGold);  // he revives at the relive point instead
+        player.sayError(texts::noGold);  // the player revives at the relive point instead
     }
     Place* place = player.body->place;
     relive(player, play ? play->reliveAt(player) : Spot{place, place->relivePoint(player)});

@@ -52,19 +52,19 @@ public:
         else deliver(packetBytes(packet));
     }
     void deliver(std::string packet);
-    void deliverAgain();  // what his client hasn't confirmed; called when he arrives on a map
+    void deliverAgain();  // sends what the player's client hasn't confirmed; called when he arrives on a map
     // Both show the player a text of the text table. sayError: the reason why his request was refused. tell: news.
     void sayError(int code, std::vector<std::string> args = {});
     void tell(int code, std::vector<std::string> args = {});
 
-    // Runs this packet's handler at once, as if his client had sent it.
+    // Runs this packet's handler at once, as if the player's client had sent it.
     template <Record Packet> void ask(const Packet& packet) { askBytes(packetBytes(packet)); }
 
-    bool pay(AttrKey currency, std::int64_t price);  // false: he hasn't that much, and nothing is taken
-    void gainExp(std::int64_t gain, int source);     // may raise his level
-    void setLevel(int level);                        // his experience in that level starts at 0
+    bool pay(AttrKey currency, std::int64_t price);  // false: the player hasn't that much, and nothing is taken
+    void gainExp(std::int64_t gain, int source);     // may raise the player's level
+    void setLevel(int level);                        // the player's experience in that level starts at 0
 
-    Play* play() const;  // the play that owns the place where he is, even if it has ended
+    Play* play() const;  // the play that owns the player's place, even if it has ended
     template <class T> T* in() const { return dynamic_cast<T*>(play()); }
 
 private:

@@ -293,7 +293,7 @@ TEST_F(ServerWorld, ExitsAndFlightsLeadToOtherMapsOrShowTheReason) {
 
     EXPECT_NE(peer->ask<SC_MAP_FLYMAP>(CS_MAP_FLYMAP{.mapId = hall}).value().result, 0);
     player.set(UPDATE_FLY_LEFT_COUNT, 1);
-    player.set(UPDATE_CONVOY_LEVEL, 2);  // the lady that he escorts can't fly
+    player.set(UPDATE_CONVOY_LEVEL, 2);  // the lady that the player escorts can't fly
     EXPECT_EQ(peer->ask<SC_MAP_FLYMAP>(CS_MAP_FLYMAP{.mapId = village}).value().result, 12971);
     player.set(UPDATE_CONVOY_LEVEL, 0);
     SC_MAP_LEAVE flown = peer->ask<SC_MAP_LEAVE>(CS_MAP_FLYMAP{.mapId = village, .x = -40}).value();
@@ -305,7 +305,7 @@ TEST_F(ServerWorld, APlayOutlastsALostConnectionAndSendsHimHomeAfterItsEnd) {
     Vec2 home = player.where().at;
     Den& den = game.begin<Den>(player);
     EXPECT_EQ(peer->next<SC_MAP_LEAVE>().value().mapId, hall);
-    EXPECT_FALSE(peer->next<SC_MAP_SEEMONSTERLIST>(1));  // no packet about a map that he hasn't built
+    EXPECT_FALSE(peer->next<SC_MAP_SEEMONSTERLIST>(1));  // no packet about a map that the client hasn't built
     buildMap();
     connect();
     EXPECT_EQ(den.entered, list(&player, &player));
@@ -445,7 +445,7 @@ TEST_F(ServerWorld, HuntingBotsOnlyFightBackAgainstAimedAttacks) {
     travel(bot, player.where());
     buildMap();
     player.data.pkMode = PK_MODE_ALL;
-    bot.body->isPeaceful = true;  // so that he attacks no hares by himself
+    bot.body->isPeaceful = true;  // so that the bot attacks no hares by itself
     for (Player* one : {&player, &bot}) one->data.hp = one->data.maxHp = 1'000'000'000;
     ActorId beast = anyOf(hare)->actorId(), he = bot.actorId();
     anyOf(hare)->data.hp = anyOf(hare)->data.maxHp = 1'000'000'000;

@@ -15,7 +15,7 @@ public:
     explicit TestGame(const std::string& file = ":memory:", int level = server::Game::plainPlayer);
     explicit TestGame(int level) : TestGame(":memory:", level) {}
     void run(double seconds) override;
-    std::vector<Awards> mailed(int title);  // the attachments of his mails with this title, the newest first
+    std::vector<Awards> mailed(int title);  // attachments of the player's mails with this title, the newest first
 
     // From here on the client uses its own connection: for tests of login and connection loss.
     void atTitle();

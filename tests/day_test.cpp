@@ -196,7 +196,7 @@ protected:
         sceneProxy().playerMoveTo({}, goal, {.fly = false});
         game.run(0.5);
         game.untilIdle(30);
-        game.run(1.5);  // a jump sign there makes him jump on
+        game.run(1.5);  // a jump sign there makes the player jump on
         game.untilIdle();
         photograph("there");
     }
@@ -319,7 +319,7 @@ TEST_P(Day, EarlyMorning) {
     game.server.command("go 101");  // leaves the town: players in it get no invitation to its boxes
     arrive(101);
     turnTo(6);
-    for (int awards = 0; awards < 2; ++awards) press("领取");  // awards of his guild for the maze
+    for (int awards = 0; awards < 2; ++awards) press("领取");  // awards of the player's guild for the maze
     expectPaid("迷踪径", {"帮贡"});
     closeWindows();
     followInvitation("天降宝箱");

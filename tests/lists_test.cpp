@@ -267,7 +267,7 @@ TEST(TapsDownAList, TakeTheItemsOfEachLetter) {
         game.tap(place);
         game.tap(game.hand.place("ChatUI/conent/maildetail/receive"));
         Vec2 back = game.hand.place("ChatUI/conent/title/back");
-        game.tap(back);  // closes the window that shows what he has got
+        game.tap(back);  // closes the window that shows the received items
         game.tap(back);
     }
     EXPECT_EQ(moduleInfo<MailInfo>().noGetItemNum(), waiting - 3);

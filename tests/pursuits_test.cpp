@@ -100,7 +100,7 @@ std::string now() {
 // ---- the player's tasks
 
 struct Pursuing {
-    int level, quest;  // `quest`: the main quest at that time; 0: he has finished all
+    int level, quest;  // `quest`: the main quest at that time; 0: the player has finished all
     void (*begin)(TestHud& game);
     bool (*isAtIt)();
 };

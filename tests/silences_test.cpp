@@ -23,7 +23,7 @@ constexpr Vec2 ferry{2590, 1060}, plateau{2000, 1260}, foot{1500, 1360}, market{
 
 struct Silence {
     const char* what;
-    int level, quest;          // `quest`: the main quest at that time; 0: he has finished all
+    int level, quest;          // `quest`: the main quest at that time; 0: the player has finished all
     void (*begin)(TestHud&);   // starts the player's task, before the connection is lost
     double seconds;            // until the loss is detected
     bool (*isDone)(TestHud&);  // the goal of the task
@@ -150,7 +150,8 @@ const Silence silences[] = {
      [](TestHud&) { return !taskInfo().getAccept(nightAtTheWell); }},
 };
 
-using Case = std::tuple<Silence, bool>;  // true: the server receives his packets, and only its answers are lost
+// true: the server receives the player's packets, and only its answers are lost
+using Case = std::tuple<Silence, bool>;
 struct Silences : testing::TestWithParam<Case> {};
 std::string nameOf(const testing::TestParamInfo<Case>& test) {
     auto [silence, isHeard] = test.param;

@@ -15,15 +15,15 @@ struct BeautyRow {  // the escorted lady, by the escort's level
     int id = 0;
     std::string name, name_img;
     int model = 0;
-    int num = 0;          // name cards that exchange her for the next higher lady
-    std::int64_t yb = 0;  // bound gold for bringing her to the ferry
+    int num = 0;          // name cards that exchange this lady for the next higher one
+    std::int64_t yb = 0;  // bound gold for bringing the lady to the ferry
     RECORD(id, name, name_img, model, num, yb)
 };
 
 struct TransformationRow {
     int id = 0;
     std::vector<int> skill_list;  // they replace the player's own skills
-    int model = 0;                // 0: his look doesn't change
+    int model = 0;                // 0: the player's appearance doesn't change
 
     // For the siege's chariots: the world levels, and what the player gains.
     int min_world_level = 0, max_world_level = 0, level = 0;  // level 0: no chariot

@@ -10,8 +10,8 @@
 struct LuoMoRow {
     int id = 0;
     int con = 0;        // days on which the player has played
-    int vipcon = 0;     // his VIP level
-    int item_cond = 0;  // an item that he has to own
+    int vipcon = 0;     // the player's VIP level
+    int item_cond = 0;  // an item that the player must own
     std::string dec;    // the text shown until then; {0}: the missing days
     int figure = 0;     // effect in the window. For a woman it is 10 higher; the lights around its owner are 50 higher.
     int skill = 0;      // the skill of its halo

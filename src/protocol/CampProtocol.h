@@ -81,7 +81,7 @@ enum CampOutcome : int { CAMP_LOST, CAMP_WON, CAMP_LEFT };  // CAMP_LEFT: the pl
 struct CampResult {
     CampOutcome result = CAMP_LOST;
     int rank = 0, kill = 0;
-    int awardPersonal = 0, awardCamp = 0;  // feats for his own score, and for his group's
+    int awardPersonal = 0, awardCamp = 0;  // feats for the player's score, and for his group's
     std::vector<CampTopRow> top;
     RECORD(result, rank, kill, awardPersonal, awardCamp, top)
 };

@@ -93,7 +93,7 @@ struct CS_CONVOY_FLY {  // flies to the escort that the player guards
 };
 struct SC_CONVOY_FLY_FAIL {  // the player has to walk there
     int mapId = 0, x = 0, y = 0;
-    int kind = 0;  // 1 or 2: he walks
+    int kind = 0;  // 1 or 2: the player walks there
     RECORD(mapId, x, y, kind)
 };
 struct SC_CONVOY_GUARD_TIMEOUT {

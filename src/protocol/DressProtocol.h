@@ -79,7 +79,7 @@ struct SC_DRESS_OVERVIEW_UPGRADE {
     RECORD(level, exp)
 };
 
-// The client has no dyes, and ignores these two.
+// The client has no dyes, and ignores SC_DRESS_COLOR and SC_SELECT_DRESS_COLOR.
 struct SC_DRESS_COLOR {
     int dressId = 0, color = 0, result = 0;
     RECORD(dressId, color, result)

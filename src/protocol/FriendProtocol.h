@@ -8,7 +8,7 @@ struct FriendEntry {
     PlayerId roleId{};
     std::string name;
     int career = 0, sex = 0, lv = 0, headIcon = 0, vip = 0;
-    std::int64_t time = 0;  // when he went offline
+    std::int64_t time = 0;  // when this player went offline
     GuildId guildid{};
     std::string guildname;
     std::int64_t fight = 0;

@@ -71,17 +71,18 @@ struct SeenPlayer {
 
     BattleDefine::RideState isRide = BattleDefine::ROLE_RIDE_STATE_DOWN;
     int dressId = 0, ride = 0, wing = 0, arms = 0, extKung = 0, romoFigure = 0, neikungFigure = 0;
-    int figrueId = 0;                                           // the figure into which the player is transformed
-    int petArmour = 0, petArms = 0, petWingId = 0, lingQi = 0;  // his pet's body, weapon, wings and mount
+    int figrueId = 0;  // the figure into which the player is transformed
+    // appearance of the player's pet: body, weapon, wings and mount
+    int petArmour = 0, petArms = 0, petWingId = 0, lingQi = 0;
     std::string petName;
 
     BattleDefine::FlyState flyState{};
-    int tPostX = 0, tPostY = 0;  // the destination of his flight
+    int tPostX = 0, tPostY = 0;  // destination of the player's flight
 
     GuildId guildId{};
     std::string guildName;
     int guildPosition = 0, convoyLevel = 0;
-    int tripleChop = 0;  // his rank among the best three of the camps' battle; 0: none
+    int tripleChop = 0;  // the player's rank among the best three of the camps' battle; 0: none
     int luxuryWed = 0, marryWed = 0, mateSex = 0;
     std::string mateName;
     RECORD(playerId, playerName, actor, level, sex, avatar, vip, evil, fight, pinkTime, isRide, dressId, ride, wing,

@@ -96,7 +96,7 @@ struct CS_OTHER_MODULE {
 };
 struct SC_OTHER_MODULE {
     PlayerId playerId{};
-    std::vector<int> moduleIds;  // functions that are open to him
+    std::vector<int> moduleIds;  // functions that are open to the player
     RECORD(playerId, moduleIds)
 };
 
