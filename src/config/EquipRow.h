@@ -53,7 +53,7 @@ struct DrawingResultRow {  // the result of a blueprint
     int id = 0, equip_id = 0;
     RECORD(id, equip_id)
 };
-struct RefineBreakthrough {  // a refining count that takes a separate step, and the effect shown for it
+struct RefineBreakthrough {  // a count that only a single refining can reach, and the effect shown then
     int count = 0, effect_id = 0;
     RECORD(count, effect_id)
 };
