@@ -343,7 +343,7 @@ private:
     const Place shelfPlace{.package = place.shelf};
     Files shelf{shelfPlace};
     std::map<std::string, KindState> states;
-    std::map<std::string, JobRecord> known;  // from the last run
+    std::map<std::string, JobRecord> known;  // the jobs of the last run
     Memory next;
     Outcome outcome;
 

@@ -39,7 +39,7 @@ public:
 
 struct Job {
     std::string name;      // unique in its kind
-    std::string settings;  // what else the result depends on, besides the files that the work reads
+    std::string settings;  // everything else that the result depends on, besides the files that the work reads
     double seconds = 0;    // about how long it takes: long jobs start first
     std::function<void(Work&)> work;
 };

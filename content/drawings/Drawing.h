@@ -45,7 +45,7 @@ struct Still {  // a part of the drawing as a picture file
 };
 
 struct Drawing {
-    std::string skeleton;  // its files, without ".json" and ".atlas"; "": only stills
+    std::string skeleton;  // the path of the skeleton's files, without ".json" and ".atlas"; "": only stills
     float size = 1;        // screen units for one unit of the drawing
     std::vector<Bone> bones;
     std::vector<Piece> pieces;  // back-most first

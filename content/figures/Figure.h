@@ -71,7 +71,7 @@ struct Part {
     int trim = -1;
     float trimWidth = 0;
     int liesOn = 0;      // mark: which of the figure's parts it lies on
-    bool front = false;  // of a mount: drawn again over a rider who faces the viewer
+    bool front = false;  // for parts of a mount: drawn again over a rider who faces the viewer
     std::string only;    // visible only in these actions, see isFor()
 };
 

@@ -10,7 +10,7 @@ class Film {
 public:
     Film(std::string name, int frames) : name(std::move(name)), pictures(std::size_t(frames)) {}
 
-    void put(int place, Image image) {  // from 0
+    void put(int place, Image image) {  // `place`: from 0
         std::string number = std::to_string(place + 1);
         pictures[std::size_t(place)] = {name + std::string(3 - number.size(), '0') + number + ".png", std::move(image)};
     }

@@ -9,7 +9,7 @@ struct Model {
     int id = 0;
     std::string figure;  // file
     bool worn = false;   // held, worn or ridden: placed by its wearer
-    std::string ext;     // its extension pack, and the figure shown until that is installed
+    std::string ext;     // the figure's extension pack, and the model shown until it is installed
     int replaceId = 0;
 };
 
@@ -17,7 +17,7 @@ std::vector<Model> readModels(std::vector<Line> lines);
 
 struct ModelAction {
     const char* name;
-    int id;  // as files and the table "frame" call it
+    int id;  // the id in file names and in the table "frame"
 };
 inline constexpr ModelAction modelActions[] = {
     {"stand", 1},      {"move", 2},      {"jump_1", 3},    {"jump_2", 4},    {"jump_3", 5},   {"attack_1", 6},

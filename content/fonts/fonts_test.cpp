@@ -29,7 +29,7 @@ struct Face {
         }
         return all;
     }
-    std::string notice(unsigned id) {  // in English
+    std::string notice(unsigned id) {  // the English text of this notice
         for (FT_UInt i = 0; i < FT_Get_Sfnt_Name_Count(face); ++i) {
             FT_SfntName name;
             if (FT_Get_Sfnt_Name(face, i, &name) == 0 && name.name_id == id && name.language_id == 0x409)

@@ -59,9 +59,9 @@ public:
               float core = 0);  // a soft spot on painted places
     void spark(float x, float y, float r);
 
-    Box painted();                              // what is covered so far, in pixels
+    Box painted();                              // the area that is painted so far, in pixels
     float coverage() const { return covered; }  // the covered area, in square units
-    cairo_surface_t* finished();                // what was drawn, glows beneath
+    cairo_surface_t* finished();                // the picture, with the glows below the things
 
 private:
     void solid(const Paint& paint, Relief relief, bool inlay);

@@ -189,7 +189,7 @@ void arrangeStack(Box& box) {
     });
 }
 
-void arrangeTemplates(Box& box) {  // of rows: all begin at the upper left corner
+void arrangeTemplates(Box& box) {  // templates of list rows: all begin at the upper left corner
     eachArranged(box, [&](Box& child) {
         child.w = child.width > 0 ? child.width : box.sideways ? child.needW : box.w;
         child.h = child.height > 0 ? child.height : box.sideways ? box.h : child.needH;

@@ -43,7 +43,7 @@ struct Box {
     bool tight = false;  // smaller than a finger on purpose
     bool tiled = false;
     bool whole = false;  // one picture without borders, since the code shows others in its place
-    std::string baked;   // its content becomes one picture of this name
+    std::string baked;   // the box's content becomes one picture of this name
 
     // Where it is shown
     bool hidden = false;            // hidden until the code shows it

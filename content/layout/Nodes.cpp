@@ -7,7 +7,7 @@ namespace content::layout {
 
 namespace {
 
-constexpr ::Color edge{36, 18, 31, 255};  // of light texts
+constexpr ::Color edge{36, 18, 31, 255};  // the thin dark edge of light texts
 
 ::Color colorOf(const std::string& code) {
     auto value = std::stoul(code.substr(1), nullptr, 16);
@@ -198,7 +198,7 @@ void addFlat(const LayoutNode& node, int parent, std::vector<LayoutEntry>& entri
     for (const LayoutNode& child : node.children) addFlat(child, own, entries);
 }
 
-struct Reach : Area {  // from the lower left corner of the parent
+struct Reach : Area {  // where a touch reaches a node, from the lower left corner of its parent
     const Piece* piece;
 };
 
@@ -222,7 +222,7 @@ void collectButtons(const Piece& piece, double x, double y, std::vector<Reach>& 
 }
 
 void checkTouchesBelow(const Piece& parent, bool isScreen, Complaints& complaints) {
-    std::vector<Reach> buttons;  // of the siblings passed so far
+    std::vector<Reach> buttons;  // the buttons among the siblings checked so far
     for (const Piece& child : parent.below) {
         if (child.sample) continue;
         checkTouchesBelow(child, false, complaints);

@@ -24,7 +24,7 @@ struct Composed {
         bool tiled;
         RECORD(picture, x, y, width, height, alpha, tiled)
     };
-    std::string name;  // of its frame
+    std::string name;  // the name of the picture's frame
     double width = 0, height = 0, bleed = 0;
     std::vector<Layer> layers;
     RECORD(name, width, height, bleed, layers)

@@ -12,7 +12,7 @@ struct Insets {
 };
 
 struct Picture {
-    std::string frame;             // its name in the client
+    std::string frame;             // the picture's name in the client
     double width = 0, height = 0;  // the box that layouts use
     double bleed = 0;              // shadows and ornaments reach this far beyond it
     Insets slice;                  // borders that keep their size; all 0: the picture is scaled as a whole

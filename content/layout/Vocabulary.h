@@ -44,11 +44,11 @@ private:
         bool placesName = false;  // the body says where the node's name goes
     };
     using Arguments = std::map<std::string, std::string>;
-    struct Use {  // of a macro, while its body is read
+    struct Use {  // a use of a macro, while the macro's body is read
         const Arguments* arguments = nullptr;
-        std::vector<Element>* content = nullptr;  // what stands below the use
+        std::vector<Element>* content = nullptr;  // the lines indented below the use
         const Place* place = nullptr;             // errors are reported at the macro's use
-        int depth = 0;                            // of macros in macros
+        int depth = 0;                            // how many macros are nested
     };
     void define(const Entry& entry, Complaints& complaints);
     Element sorted(const Entry& entry, const Use& use, Complaints& complaints) const;

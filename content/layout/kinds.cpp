@@ -15,7 +15,7 @@ namespace {
 
 constexpr const char* composedFolder = "parts/composed";
 
-struct ComposedPictures {  // of one source
+struct ComposedPictures {  // the composed pictures of one source
     std::vector<Composed> pictures;
     RECORD(pictures)
 };

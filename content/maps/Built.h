@@ -11,7 +11,7 @@ const Colour vermilion = rgb(0xb8402f), darkWood = rgb(0x6e4234), cream = rgb(0x
 // Each returns false for words it does not know; `half` is half the ground the thing takes up.
 bool buildHouse(const Item&, Solid&, Vec2& half);
 bool buildProp(const Item&, Solid&, Vec2& half);
-float bridgeHeight(float length, float t);  // of its floor, t from one end (0) to the other (1)
+float bridgeHeight(float length, float t);  // the height of the floor; t: from one end (0) to the other (1)
 void lantern(Solid&, Vec3 top, float size);
 
 }

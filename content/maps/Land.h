@@ -28,7 +28,7 @@ struct Palette {
     Colour path, pathEdge;                // trodden earth
     Colour stoneLight, stoneDark, joint;  // paved squares
     Colour shallow, deepWater, shore;
-    Colour mistNear, mistFar;  // what a chasm fades to
+    Colour mistNear, mistFar;  // the colours to which a chasm fades
     Colour rockLight, rockDark, moss;
     float grass;  // how much grows on it, 0..1
 };

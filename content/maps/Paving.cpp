@@ -7,7 +7,7 @@ namespace {
 
 struct Slab {
     float gap, left, right;  // distance to the next joint, to the lit rims and to the shaded ones
-    float own;               // this stone's random number, 0..1
+    float own;               // a random number for each stone, 0..1
 };
 
 // Slabs lie turned against the picture, so that the floor leads the eye along both ways.

@@ -27,7 +27,7 @@ Image cut(const Canvas& picture, int left, int top, int width, int height) {
 
 // A part of the painting in half its size, whose edge melts away: a far place, seen through clouds.
 Image glimpse(const Canvas& halved, const Item& item) {
-    constexpr float whole = .62f;  // of the way from the middle to the edge
+    constexpr float whole = .62f;  // share of the way from the middle to the edge that stays whole
     const int width = int(item.number(0, 640)) / 2, height = int(item.number(1, 480)) / 2;
     const int left = int(item.points[0].x) / 2 - width / 2, top = int(item.points[0].y) / 2 - height / 2;
     Image image = cut(halved, left, top, width, height);

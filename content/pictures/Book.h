@@ -14,7 +14,7 @@ namespace content {
 struct PictureLine {
     std::string name, file;
     std::string seed;  // names written as name|name share a seed; empty: the name itself
-    int number = 0;    // of the line in its file
+    int number = 0;    // the line's number in its file
     std::string
         recipe;  // of the theme; or "icon", "caption", "like" for another one's look, "round" for it in a circle
     double width = 0, height = 0;
@@ -81,7 +81,7 @@ inline bool isFile(std::string_view name) { return name.starts_with("ui/") || na
 struct BorderedName {
     std::string name;
     theme::Insets borders;
-    double width = 0, height = 0;  // of the whole picture
+    double width = 0, height = 0;  // the size of the whole picture
 };
 std::optional<BorderedName> borderedName(const std::string& name);
 

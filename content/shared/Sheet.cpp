@@ -108,7 +108,7 @@ Layout smallestLayout(const std::vector<Rect>& boxes, int largest) {
 
 struct Item {
     const Picture* picture;
-    Rect cut, box;  // of the picture; on the sheet, with its gap
+    Rect cut, box;  // `cut`: in the picture. `box`: on the sheet, with the gap
     int twin = -1;  // an earlier item that looks the same
 };
 

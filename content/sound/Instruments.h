@@ -17,7 +17,7 @@ struct Note {
     double slideFrom = 0;          // semitones from the pitch at which the note starts
     bool shake = false;            // deep vibrato
     bool roll = false;             // quick repeated strokes for the whole length
-    char stroke = 0;               // which stroke, for drums
+    char stroke = 0;               // for drums: the kind of stroke
 };
 
 using Notes = std::vector<Note>;

@@ -52,7 +52,7 @@ Notes perform(const std::vector<BeatNote>& notes, const Clock& clock, double bea
         if (note.stroke == 0 && i > 0 && notes[i - 1].beat == sound.beat)
             note.start = line.back().start + 0.022 + dice.around(0.006);
         note.length = std::max(0.05, clock.at(sound.beat + sound.beats) - clock.at(sound.beat));
-        if (note.start < 0) note.start += loopEnd;  // what leads into the first beat sounds at the end of the loop
+        if (note.start < 0) note.start += loopEnd;  // notes before the first beat sound at the end of the loop
         line.push_back(note);
     }
     std::stable_sort(line.begin(), line.end(), [](const Note& a, const Note& b) { return a.start < b.start; });

@@ -55,7 +55,7 @@ public:
         std::vector<Row> rows = rowsOf(file);
         if (rows.empty()) throw SourceError(file.name, 0, "has no line with the columns' names");
         auto refuse = [&](const std::string& why) { throw SourceError(file.name, rows[0].line, why); };
-        std::vector<std::size_t> places;  // in the whole table
+        std::vector<std::size_t> places;  // the columns' places in the whole table
         for (const std::string& name : rows[0].cells) {
             bool isName = !name.empty() && name.find(' ') == std::string::npos;
             if (!isName) refuse("\"" + name + "\" is no column's name: tabs part the columns");

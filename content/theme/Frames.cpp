@@ -153,7 +153,7 @@ Sprite bubble(const Spec& s) {
     stroke(c, body, 1.6, rgb(0xb98a4a));
     return sprite;
 }
-Sprite bubbleTail(const Spec& s) {  // its box starts at the lower edge of the bubble
+Sprite bubbleTail(const Spec& s) {  // the tail's box starts at the lower edge of the bubble
     Sprite sprite = s.start(6);
     Canvas& c = sprite.image;
     const double w = s.width, h = s.height;

@@ -29,7 +29,7 @@ const Metal& metalOf(const Spec& s) {
 void draw(Canvas& c, const std::string& text, Point middle, double h, const Metal& metal) {
     cairo_save(c);
     cairo_translate(c, middle.x, middle.y);
-    const cairo_matrix_t lean = {1, 0, -0.16, 1, 0, 0};  // what flies looks better leaning forward
+    const cairo_matrix_t lean = {1, 0, -0.16, 1, 0, 0};  // flying signs look better when they lean forward
     cairo_transform(c, &lean);
     const Shape sign = textShape(text, 0, 0, h * 0.86);
     const double pen = h * (std::uint8_t(text[0]) < 0x80 ? 0.07 : 0.035);  // Chinese signs have more strokes

@@ -61,6 +61,6 @@ Sprite paint(std::string_view recipe, const Spec& spec);
 
 Sprite inCircle(const Sprite& sprite);  // cut to a circle, with a plum line on the cut
 
-Color qualityColor(const Spec& spec);  // of the quality that is among its words; white without one
+Color qualityColor(const Spec& spec);  // the colour of the quality that `spec` names; white if it names none
 
 }

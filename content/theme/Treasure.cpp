@@ -100,7 +100,7 @@ Sprite hoard(const Spec& s) {
             if (ingot && roll(0, 1) < 0.35) lit.push_back({x + size * roll(-0.3, 0.2), y + droop - size * 0.2});
         }
     }
-    for (int i = 0; i < int(rows) + 2; ++i) {  // what has rolled away
+    for (int i = 0; i < int(rows) + 2; ++i) {  // single coins and ingots that have rolled away
         const double side = i % 2 ? 1 : -1, far = size * (0.5 + 0.3 * rows) * roll(0.75, 1.15);
         coins[std::size_t(i) % 2].lay(c, w / 2 + side * std::min(far, w * 0.5 - size * 0.35), h * roll(0.84, 0.92),
                                       roll(0, 6), 0.5, 0.85);

@@ -12,7 +12,7 @@ struct DownloadAwardTaken {};
 }
 
 struct DownloadInfo {                                            // kept<DownloadInfo>()
-    DownloadState manualDownloadExtState = Download_State_None;  // of the manual packs
+    DownloadState manualDownloadExtState = Download_State_None;  // the state of the manual packs
     int downloadExtAwardState = 0;                               // 1: the award for the manual packs is taken
     bool hasClickAward = false;                                  // the award was requested in this run
     bool isChecking = false;                                     // waiting for the version check
@@ -30,7 +30,7 @@ void stopDownload();        // stops the running download, of whichever kind
 void getDownloadExtReward();
 
 struct ManualExtInfo {
-    std::vector<std::string> left;  // not installed yet
+    std::vector<std::string> left;  // packs that aren't installed yet
     std::int64_t leftBytes = 0, allBytes = 0;
 };
 ManualExtInfo leftManualExtInfo();

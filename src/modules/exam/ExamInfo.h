@@ -39,7 +39,7 @@ public:
 
     // ---- questions
     const SC_EXAM_QUESTION& question() const { return question_; }
-    int getRightAnswerIndex() const;  // from 1; 0: none is right
+    int getRightAnswerIndex() const;  // the answers count from 1; 0: none is right
     double secondsOver() const;       // seconds since the question's time ran out; negative: time is left
     bool isOldQuestion = false;
     int getCurrentQuestionCount() const { return ExamDefine::totalQuestionNum - residueSubNum; }

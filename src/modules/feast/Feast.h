@@ -13,7 +13,7 @@ inline constexpr int Feast_MapId = 103;
 struct PlaceParams {
     int x, y;  // rows of system_param
 };
-inline constexpr PlaceParams Feast_Pos[] = {{191, 192}, {193, 194}};  // of each kind of feast
+inline constexpr PlaceParams Feast_Pos[] = {{191, 192}, {193, 194}};  // the place for each kind of feast
 }
 
 // A feast that the player has booked.

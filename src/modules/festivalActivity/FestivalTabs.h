@@ -35,7 +35,7 @@ struct FestivalTab {
 
 class FestivalTabs {
 public:
-    static constexpr const char* badge = "festival";  // on while any page has its red dot
+    static constexpr const char* badge = "festival";  // lit while any page has a red dot
     FestivalTabs();
 
     // `Events`: the red dot is checked again after each of them.

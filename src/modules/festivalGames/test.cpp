@@ -550,7 +550,7 @@ TEST(FestivalGames, TheWheelSlowsDownAndStopsOnThePrize) {
         for (float before = angle(), i = 0; i < 3; ++i, before = angle()) {
             game.run(0.03);
             speed = std::fmod(angle() - before + 360, 360.f);
-            EXPECT_LT(speed, 5);  // it stops smoothly
+            EXPECT_LT(speed, 5);  // the wheel stops smoothly
         }
         game.run(0.1);
         EXPECT_NEAR(angle(), std::fmod(360 - 36.f * float(place), 360.f), 0.5);

@@ -17,7 +17,7 @@ struct FIRST_CHARGE_REFRESH_GOLD {};  // the sum recharged today or in total has
 }
 
 struct FirstChargeInfo : KeptOnReconnect<FirstChargeInfo> {
-    std::optional<SC_CHARGE_AWARD_INFO> state;  // none until the server has sent it
+    std::optional<SC_CHARGE_AWARD_INFO> state;  // none: the server hasn't sent it yet
 
     bool isIn(FirstChargePhase phase) const { return state && state->phase == phase; }
 };

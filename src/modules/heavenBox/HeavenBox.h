@@ -17,7 +17,7 @@ struct HeavenBoxInfo {
     struct Progress {
         int value = 0, limit = 0;
     };
-    std::optional<Progress> progress;           // none before the server sends it, and while no boxes fall
+    std::optional<Progress> progress;           // none: the server hasn't sent it, or no boxes fall
     std::optional<ServerTime> nextRefreshTime;  // when new boxes fall
 };
 

@@ -114,7 +114,7 @@ TEST(ResManager, NamesAModelsFilesOrThoseOfItsSubstitute) {
     EXPECT_EQ(getModelRes(1000, true), FileList{"model/1000/1000214.csprite"});
     EXPECT_EQ(getModelRes(77), FileList{});
 
-    constexpr int dress = 21010002;  // it has model 1004
+    constexpr int dress = 21010002;  // this dress has model 1004
     extPacks().hasExt = [](const std::string& ext) { return ext == "ext3"; };
     EXPECT_EQ(getHeroModelRes(dress), FileList{"model/1005/100502.csprite"});
     extPacks().hasExt = [](const std::string&) { return false; };

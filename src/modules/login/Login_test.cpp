@@ -102,7 +102,7 @@ TEST(Login, ADisconnectDuringTheCreationKeepsNameAndSex) {
     Way game;
     game.start("新来的");
     game.pass(2);
-    for (int sex : {SEX_MAN, SEX_WOMAN}) {  // both, as one is preselected by chance
+    for (int sex : {SEX_MAN, SEX_WOMAN}) {  // tries both, as one is preselected by chance
         game.hand.tap(sex == SEX_MAN ? "btnMan" : "btnWoman");
         game.type("right/btnName/playerNameEditBox", "李清照");
         game.drop();

@@ -8,7 +8,7 @@ namespace Event {
 struct LoginNotice {};  // requests the notice again
 }
 
-SCREEN(LoginNoticeUI, std::string content);  // as encoded by the web service
+SCREEN(LoginNoticeUI, std::string content);  // `content`: as encoded by the web service
 
 namespace LoginNotice {
 

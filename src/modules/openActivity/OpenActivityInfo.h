@@ -24,7 +24,7 @@ struct BossHunt {
     std::int64_t endTime = 0;
     int killNum = 0;
     std::vector<KillStep> steps;
-    std::optional<SC_GET_KILLBOSS_RANK> ranks;  // none until the server has sent them
+    std::optional<SC_GET_KILLBOSS_RANK> ranks;  // none: the server hasn't sent them yet
     Awards firstAward;
     std::map<int, Awards> stepAwards;  // by the number of kills
 

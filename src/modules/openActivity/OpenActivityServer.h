@@ -57,7 +57,8 @@ void tellTargets(Player&);
 Awards leftOfTargets(Player&, const WeekClaims&, int daysAgo);
 void tellChangedTargets(Player&);
 void tellKills(Player&);
-Awards leftOfHunt(Player&, const WeekClaims&, int day);  // none before the opening week is over
+Awards leftOfHunt(Player&, const WeekClaims&,
+                  int day);  // the hunt's unclaimed awards; empty before the opening week is over
 void tellLaterHunt(Player&);
 void countKill(Player&, int bossId);
 

@@ -49,7 +49,7 @@ TEST(OpenActivity, TheRaceIsForMountsOnTheFirstDayAndForWingsOnTheNext) {
     climb(game, TYPE_ZQ, 45);  // while another window covers this one
     EXPECT_EQ(game.text(pageOf("peopleRushStepRank") + "item1/firstname"), game.player.data.playerName);
 
-    game.server.skip(24 * 3600);  // with the window open
+    game.server.skip(24 * 3600);  // the window stays open over midnight
     game.run(0.5);
     EXPECT_EQ(info().week().race(info().getOpenOrMergeDay())->type, TYPE_XY);
     EXPECT_THAT(game.text(pageOf("peopleRushStepRank") + "top/lefttime"), testing::HasSubstr(lang(50410, 2)));
@@ -232,7 +232,7 @@ TEST(OpenActivity, TheDaysBestPlayersAndTheBestGuildArePaidByMail) {
     EXPECT_EQ(game.mailed(textLeft).size(), 4u);  // with those of the second day and of both hunts
     Awards ofOpening = conf::awardsOf(conf::guild_boss_rank_config().at(1).award_id);
     EXPECT_THAT(game.mailed(textHunt), testing::UnorderedElementsAre(ofOpening, info().laterHunt.firstAward));
-    std::set<std::string> letters;  // they name different hunts
+    std::set<std::string> letters;  // the two letters name different hunts
     for (const MailVo& mail : moduleInfo<MailInfo>().getMailList()) {
         if (mail.title == lang(textHunt)) letters.insert(mail.content);
     }

@@ -6,7 +6,7 @@
 
 struct PlayArea {
     AreaDefine area;
-    int name;  // in the text table
+    int name;  // the name's number in the text table
     SYSFUNCDEFINE funcId;
     void (*go)() = nullptr;  // opens the area; nullptr: gainWays() opens it, by the function's number
 };

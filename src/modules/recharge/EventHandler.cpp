@@ -17,7 +17,7 @@
 #include "protocol/RechargeProtocol.h"
 
 static constexpr const char* waitingForGoods = "recharge";
-static constexpr int iosShopVersion = 18;  // of the Vietnamese edition: it sells on its web page only
+static constexpr int iosShopVersion = 18;  // version of the Vietnamese edition, which sells on its web page only
 
 static constexpr int textNotForSaleYet = 69561;
 

@@ -28,14 +28,15 @@ using GoodsList = std::map<std::string, RechargeGoods>;  // by item_id
 
 struct RechargeInfo {
     GoodsList goodsList, cashList, monthCardList;  // the recharge screen's, gift packs, month cards
-    std::vector<std::string> firstPayList;         // what the player has bought before
+    std::vector<std::string> firstPayList;         // ids of the goods that the player has bought before
     bool goodsDirty = true;                        // the list must be requested before use
     bool recharging = false;                       // the player waits for the list
 
     // False if the text is no list: nothing changes.
     bool setGoodsList(const std::string& json, const std::vector<std::string>& firstPay);
     bool isBought(const RechargeGoods& goods) const;
-    std::int64_t goldFrom(const RechargeGoods& goods) const;  // what the player gets now, with a bonus in gold
+    std::int64_t
+    goldFrom(const RechargeGoods& goods) const;  // the gold that the player gets now, with the bonus in gold
     void reset() { goodsList.clear(), goodsDirty = true; }
 };
 

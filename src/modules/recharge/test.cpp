@@ -56,7 +56,7 @@ TEST(Recharge, ThePaidGoldArrivesAndTheFirstBonusComesOnce) {
         game.hand.tap("RechargeUI/list/inner/item1/goods1");  // the player tries again, but mustn't pay twice
         EXPECT_EQ(game.said().back(), lang(50165005));
         eventBus().dispatch(Event::EnterGameEnd{true});
-        eventBus().dispatch(Event::EnterGameEnd{true});  // the same receipt twice
+        eventBus().dispatch(Event::EnterGameEnd{true});  // the client sends the same receipt again
         game.waitFor([&] { return purse().amount("gold") == before + 180; });
         EXPECT_FALSE(uiManager().isUIOpened(Screen::CashierUI));
         std::size_t asked = game.web.asked.size();

@@ -43,7 +43,7 @@ public:
     std::string userId, sdkUid;  // the account's id for the web service, and the platform's own
     Secret<std::string> loginToken;
     Value loginExt;                    // more fields for the web login
-    std::int64_t lastLevelUpTime = 0;  // on the server's clock; 0: not since the client started
+    std::int64_t lastLevelUpTime = 0;  // on the server's clock; 0: no new level since the client started
 
 private:
     SdkDeviceInfo device_;

@@ -14,7 +14,7 @@ struct NetWorkTypeChange {
 
 struct SignalPower {
     int signal = 0;  // 0 to 3 bars
-    int power = 0;   // of the battery, in per cent
+    int power = 0;   // the battery's charge in percent
 };
 
 namespace SdkUtil {

@@ -10,7 +10,7 @@ struct SpeechRecorded {
     std::string ogg;       // the file
     std::string text;      // the recognised text, perhaps empty
     std::string voiceId;   // the file's name on the voice server, without ".ogg"
-    std::int64_t seconds;  // of speech
+    std::int64_t seconds;  // the recording's length
 };
 }
 

@@ -15,7 +15,7 @@ struct Played {
     std::string account;
     int serverId = 0;
 };
-Played lastPlayed();  // on this device; empty on a new one
+Played lastPlayed();  // where this device played last; empty on a new device
 
 std::string loadHistoryAccount();  // the account name that was entered last; "": none
 void saveHistoryAccount();

@@ -36,7 +36,7 @@ struct WebHooks {
     Call<void(const PayOrder&)> pay;
     Call<void(const Ref<Counted>& order)> own;  // ends the order when its window closes
     Call<void()> dirtyRechargeGoods;
-    Call<std::string()> packageVersion;  // of the installed content
+    Call<std::string()> packageVersion;  // the version of the installed content
 };
 
 class WebLogic {
@@ -56,8 +56,8 @@ public:
     void verifyPurchases();                               // retries the unverified purchases at once
 
     void uploadVoice(const std::string& file, const std::string& name, Call<void(bool)> done);
-    void uploadLoginStep(LoginStep);            // in debug builds
-    void uploadError(const std::string& text);  // only the first one of a run, from phones
+    void uploadLoginStep(LoginStep);            // only reports in debug builds
+    void uploadError(const std::string& text);  // phones report only the first error of a run
 
     std::string makeUrlData(const Url::Params& fields) const;  // the signed body: data, time and sign
     void showRetryUI(Call<void()> again, const std::string& code = {});

@@ -21,7 +21,7 @@
 #include "modules/welfareHall/ui/WelfarePowerGiveOutUI.h"
 #include "modules/welfareHall/ui/WelfareSignInUI.h"
 
-static constexpr const char* hallBadge = "welfare";  // of the button on the main screen
+static constexpr const char* hallBadge = "welfare";  // the badge of the button on the main screen
 
 TabPages& welfarePages() {
     return kept<TabPages>([] { return TabPages(hallBadge); });

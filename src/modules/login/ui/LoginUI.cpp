@@ -20,7 +20,7 @@ static constexpr Color LOGIN_UI_SERVER_MAINTAIN_COLOR{182, 162, 133};
 static constexpr int swordEffect = 34066;
 static constexpr Vec2 swordsmanPlace{395, -12}, artworkPlace{400, -10}, swordLightPlace{215, 415}, lunge{23, 16};
 static constexpr float cloudsHeight = 190, cloudsBeyond = 60;  // beyond the window's edges
-static constexpr float flySpeed = 24;                          // of the background, units per second
+static constexpr float flySpeed = 24;                          // the background's speed, in units per second
 static constexpr double swordSeconds = 0.6, connectPause = 2;
 
 void LoginUI::build() {
