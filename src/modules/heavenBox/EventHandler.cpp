@@ -74,7 +74,7 @@ static DailyPlayState stateOfBoxes() {
             .hours = HeavenBoxInterface::getOpenWeekNote()};
 }
 
-// ---- the way to the boxes
+// ---- going to the boxes
 
 static bool hasOneLeftOrSay() {
     if (HeavenBoxInterface::checkCompleted()) say(textEnough);

@@ -77,7 +77,7 @@ struct RechargeRecord {
     RECORD(bought, day)
 };
 
-// Forgets what was paid today, at midnight or at the first login after it.
+// Resets the day's payments at midnight, or at the first login after it.
 static void startDay(Player& player) {
     std::int64_t today = player.game.dayStart();
     if (player.get<RechargeRecord>().day != today) {

@@ -48,7 +48,7 @@ void CashGiftUI::showPacks() {
     updateButton();
 }
 
-// ---- what is in them
+// ---- the packs' contents
 
 // Fills a row's cells, and centres them.
 static void fillRow(Control& row, const std::vector<Award>& awards, std::vector<ItemGrid*>& filled) {
