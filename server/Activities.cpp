@@ -129,7 +129,7 @@ static void tellActivities(Player& player) {
 }
 
 // The command "activity ID".
-static void openActivity(Player& player, const Words& words) {
+static void openActivity(Player& player, const CommandArgs& words) {
     Game& game = player.game;
     Timetable& timetable = game.unsaved<Timetable>();
     const ActivityRow& row = conf::activity_all().at(words.whole());
@@ -146,7 +146,7 @@ static void openActivity(Player& player, const Words& words) {
 }
 
 // The command "activity end": turns the clock to the end of the activity that was opened last.
-static void closeActivity(Player& player, const Words&) {
+static void closeActivity(Player& player, const CommandArgs&) {
     Game& game = player.game;
     Timetable& timetable = game.unsaved<Timetable>();
     if (std::int64_t end = activityEnd(game, timetable.lastNamed)) game.skip(end - game.now());

@@ -128,7 +128,7 @@ bool isStunned(Actor& actor) {
 
 static const Feature buffs("buffs", [](Game& game) {
     game.onEnter([](Player& player) { player.send(SC_PLAYER_BUFF_DATA{buffsOf(player)}); });
-    game.addCommand("buff", [](Player& player, const Words& id) { player.addBuff(id.whole()); });
+    game.addCommand("buff", [](Player& player, const CommandArgs& id) { player.addBuff(id.whole()); });
 });
 
 }

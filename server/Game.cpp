@@ -58,14 +58,14 @@ void Game::ignore(const char* packet) {
     }});
 }
 
-void Game::addCommand(const char* verb, void (*run)(Player&, const Words&)) {
+void Game::addCommand(const char* verb, void (*run)(Player&, const CommandArgs&)) {
     require(hooks.words.emplace(verb, run).second, std::string("the server has two words ") + verb);
 }
 
 void Game::command(std::string_view line) {
     // Goes backwards, so that "activity end" is found before "activity".
     for (auto word = hooks.words.rbegin(); word != hooks.words.rend(); ++word) {
-        std::optional<Words> words = Words::behind(word->first, line);
+        std::optional<CommandArgs> words = CommandArgs::behind(word->first, line);
         if (!words) continue;
         for (Player* player : online()) word->second(*player, *words);
         return;

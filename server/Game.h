@@ -7,10 +7,10 @@
 #include "core/utils/Clock.h"
 #include "platform/zr/Transport.h"
 #include "protocol/LoginProtocol.h"
+#include "server/CommandArgs.h"
 #include "server/Dice.h"
 #include "server/Player.h"
 #include "server/Waits.h"
-#include "server/Words.h"
 
 #include <deque>
 #include <unordered_map>
@@ -89,7 +89,7 @@ public:
                             [hear](Player& bot, Reader& in) { hear(bot, readPacket<Packet>(in)); });
     }
     // A command for scripts and tests; it runs for each player who is online.
-    void addCommand(const char* verb, void (*run)(Player&, const Words&));
+    void addCommand(const char* verb, void (*run)(Player&, const CommandArgs&));
     // A play of this type runs while one of these activities is open.
     template <class T> void schedule(std::vector<int> activities) {
         for (int activity : activities) {
@@ -111,7 +111,7 @@ public:
         std::vector<void (*)(Player&, const Deed&)> deed;
         std::vector<void (*)(Player&, int)> grow;
         std::multimap<PacketId, Call<void(Player&, Reader&)>> heard;
-        std::map<std::string, void (*)(Player&, const Words&)> words;
+        std::map<std::string, void (*)(Player&, const CommandArgs&)> words;
         std::multimap<int, std::shared_ptr<Play> (*)(Game&)> scheduled;
     } hooks;
 

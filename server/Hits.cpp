@@ -374,7 +374,7 @@ static void onCSPlayerChangePkMode(Player& player, const CS_PLAYER_CHANGE_PK_MOD
 }
 
 // The command "slay [COUNT]": kills the player's enemies, the nearest first.
-static void slay(Player& player, const Words& words) {
+static void slay(Player& player, const CommandArgs& words) {
     Place& place = *player.body->place;
     place.show();
     std::vector<Actor*> enemies = place.actors();
@@ -385,7 +385,7 @@ static void slay(Player& player, const Words& words) {
 }
 
 // The command "die": an attacker who isn't on the map kills the player.
-static void die(Player& player, const Words&) {
+static void die(Player& player, const CommandArgs&) {
     PlayerData numbers{.playerName = "无名刺客", .fight = player.data.fight * 5 / 4};
     Actor assassin(player.game, numbers);
     hurt(player, assassin, player.data.hp);

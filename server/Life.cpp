@@ -122,7 +122,7 @@ void goOnGathering(Player& player) {
 
 static const Feature life("life", [](Game& game) {
     game.on(onCSPlayerRelive);
-    game.addCommand("relive", [](Player& player, const Words&) { relive(player, player.where()); });
+    game.addCommand("relive", [](Player& player, const CommandArgs&) { relive(player, player.where()); });
 });
 
 }

@@ -70,9 +70,9 @@ static void roamAll(Game& game) {
 
 static const Feature roaming("roaming", [](Game& game) {
     game.onClock(1, roamAll);
-    game.addCommand("lively", [](Player& player, const Words& off) { player.game.lively = off.all.empty(); });
-    game.addCommand("skip", [](Player& player, const Words& seconds) { player.game.skip(seconds.whole()); });
-    game.addCommand("go", [](Player& player, const Words& to) {  // go MAP [X Y]
+    game.addCommand("lively", [](Player& player, const CommandArgs& off) { player.game.lively = off.all.empty(); });
+    game.addCommand("skip", [](Player& player, const CommandArgs& seconds) { player.game.skip(seconds.whole()); });
+    game.addCommand("go", [](Player& player, const CommandArgs& to) {  // go MAP [X Y]
         Spot spot = commonSpot(player.game, to.whole(0));
         if (to.all.size() > 1) spot.at = {float(to.number(1)), float(to.number(2))};
         travel(player, spot);

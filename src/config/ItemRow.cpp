@@ -28,6 +28,6 @@ std::vector<int> Item::getItemsByType(int type, int subtype) {
     return bySubtype.contains(subtype) ? bySubtype.at(subtype) : std::vector<int>();
 }
 
-bool Item::isLineEquip(const ItemRow& item) { return BagUICode(item.uiid) == BagUICode::EQUIP; }
+bool Item::isGrowthLineEquip(const ItemRow& item) { return BagUICode(item.uiid) == BagUICode::EQUIP; }
 bool Item::isRoleEquip(const ItemRow& item) { return BagUICode(item.uiid) == BagUICode::ROLE_EQUIP; }
 bool Item::isRune(const ItemRow& item) { return item.type == ITEM_RUNE; }

@@ -60,8 +60,8 @@ namespace Item {
 const ItemRow& getItemConfig(int itemTId);                        // fails without a row
 const std::map<int, std::vector<int>>& getItemsByType(int type);  // template ids, by subtype
 std::vector<int> getItemsByType(int type, int subtype);
-bool isLineEquip(const ItemRow& item);  // equipment of a growth line
-bool isRoleEquip(const ItemRow& item);  // the player's own equipment
+bool isGrowthLineEquip(const ItemRow& item);  // equipment of a growth line
+bool isRoleEquip(const ItemRow& item);        // the player's own equipment
 bool isRune(const ItemRow& item);
 
 }

@@ -23,24 +23,24 @@ static double secondsNow() {
 }
 
 FrameLog::FrameLog() : seconds_(secondsNow()) {
-    if (const char* wanted = std::getenv("VELKARO_FRAMES")) longest_ = std::atof(wanted);
+    if (const char* wanted = std::getenv("VELKARO_FRAMES")) limit_ = std::atof(wanted);
 }
 
 void FrameLog::begin() {
-    if (longest_ <= 0) return;
+    if (limit_ <= 0) return;
     ++frame_;
     parts_.clear();
     began_ = last_ = workedMilliseconds();
 }
 
 void FrameLog::part(const char* name) {
-    if (longest_ <= 0) return;
+    if (limit_ <= 0) return;
     double now = workedMilliseconds();
     parts_.emplace_back(name, now - std::exchange(last_, now));
 }
 
 void FrameLog::end() {
-    if (longest_ <= 0 || last_ - began_ <= longest_) return;
+    if (limit_ <= 0 || last_ - began_ <= limit_) return;
     std::string line = fmt::format("frame {}, {:.1f} s: {:.1f} ms", frame_, secondsNow() - seconds_, last_ - began_);
     const char* comma = ": ";
     for (auto& [name, milliseconds] : parts_) {

@@ -15,7 +15,7 @@ public:
     void end();
 
 private:
-    double longest_ = 0;  // milliseconds; longer frames are printed; 0: none
+    double limit_ = 0;  // milliseconds; longer frames are printed; 0: none
     long frame_ = 0;
     double seconds_ = 0, began_ = 0, last_ = 0;
     std::vector<std::pair<const char*, double>> parts_;

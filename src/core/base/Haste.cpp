@@ -35,7 +35,7 @@ void Haste::appeared(DisplayObject& screen, double rest) {
     screen.ext<Arrival>() = {hasOpenedIt ? last_->time : now_, rest, hasOpenedIt};
 }
 
-static void addTapped(DisplayObject& node, std::vector<Rect>& places) {
+static void addTouchable(DisplayObject& node, std::vector<Rect>& places) {
     if (!node.isVisible()) return;
     if (node.answersTouches()) {
         Rect box = node.getTouchBox();
@@ -44,14 +44,14 @@ static void addTapped(DisplayObject& node, std::vector<Rect>& places) {
         places.push_back(Rect::between(low.x, low.y, high.x, high.y));
     }
     if (auto* control = dynamic_cast<Control*>(&node)) {
-        for (const Ref<DisplayObject>& child : control->getChildren()) addTapped(*child, places);
+        for (const Ref<DisplayObject>& child : control->getChildren()) addTouchable(*child, places);
     }
 }
 
 void Haste::disappears(DisplayObject& screen) {
     if (!screen.isShown()) return;
     std::vector<Rect> places;
-    addTapped(screen, places);
+    addTouchable(screen, places);
     auto isTapped = [this](const Rect& place) { return last_ && place.contains(last_->at); };
     bool hasSentItAway = now_ - acceptedAt_ < answersTake && std::ranges::any_of(places, isTapped);
     if (hasSentItAway) return;
@@ -66,8 +66,8 @@ std::optional<Vec2> Haste::aim(Vec2 at) {
     DisplayObject& touched = touchedAt(scene_, at);
     bool buysAnother = rows_.isChoiceWrong() && !rows_.isInList(touched) && !isGround(touched);
     DisplayObject* button = answering(touched);
-    bool isUnasked = button && button->ext<ActsOn>().isUnasked && !isAgain(at);  // even for a free button
-    bool isUnread = (mayCost(touched) || isUnasked) && (isUnclear || buysAnother);
+    bool isAutoChosen = button && button->ext<ActsOn>().isAutoChosen && !isAgain(at);  // even for a free button
+    bool isUnread = (mayCost(touched) || isAutoChosen) && (isUnclear || buysAnother);
     return to && !isUnread && !unseen(touchedAt(scene_, *to)) && !hasChanged(at) ? to : std::nullopt;
 }
 

@@ -28,7 +28,7 @@ void costs(DisplayObject& button, std::int64_t thing, std::int64_t price) {
 void usesAnother(DisplayObject& button) {
     Scene* scene = stage().currentScene();
     bool isHisChoice = UserAction::isCurrent();
-    button.ext<ActsOn>().isUnasked = !isHisChoice;
+    button.ext<ActsOn>().isAutoChosen = !isHisChoice;
     if (scene && !isHisChoice) scene->haste().choiceHasChanged();
 }
 

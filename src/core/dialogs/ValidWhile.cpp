@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr double secondsBetweenLooks = 0.2;
+constexpr double secondsBetweenChecks = 0.2;
 
 struct Watch {
     Ref<TimerRecord> looks;
@@ -23,6 +23,6 @@ void closeOnceChanged(Panel& screen, ValidWhile validWhile, Call<void()> close) 
     if (!close) close = [&screen] { screen.closeUI(); };
     looks = timers().addTimer([validWhile, close] {
         if (!validWhile.holds()) close();
-    }, secondsBetweenLooks, -1);
+    }, secondsBetweenChecks, -1);
     screen.scope().add(looks);
 }

@@ -10,7 +10,7 @@ std::string numberText(double number) { return fmt::format("{:.14g}", number == 
 std::string langWith(int id, std::initializer_list<TextArg> args) {
     const LanguageRow* row = conf::language().find(id);
     if (!row) {
-        tables().missingText(id);
+        tables().reportMissingText(id);
         return "";
     }
     return argSub(row->language, args);

@@ -23,7 +23,7 @@ void Tables::loadAll() {
     }
 }
 
-void Tables::missingText(int id) {
+void Tables::reportMissingText(int id) {
     if (!missingTexts_.insert(id).second) return;
     guarded("lang", [&] { fail("error!nofound languageId=" + std::to_string(id) + ", in language config"); });
 }

@@ -39,7 +39,7 @@ public:
     const void* get(const TableKind&);
     const void* get(const TableKind&, const std::string& name);  // one of several tables with the same columns
     void loadAll();                                              // for a check that reports all errors
-    void missingText(int id);                                    // reported once
+    void reportMissingText(int id);                              // reported once
 
 private:
     using Loaded = std::shared_ptr<const void>;

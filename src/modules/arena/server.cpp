@@ -415,7 +415,7 @@ static void payOwedHonor(Player& player) {
 }
 
 // Command "rival": the next bot below the player challenges him and wins.
-static void beChallenged(Player& player, const Words&) {
+static void beChallenged(Player& player, const CommandArgs&) {
     Ladder& all = ladder(player.game);
     int own = placeOf(player);
     for (int place = own + 1; all.has(place); ++place) {
@@ -427,7 +427,7 @@ static void beChallenged(Player& player, const Words&) {
 }
 
 // Command "ladder 30": swaps the player with whoever has that place.
-static void standAt(Player& player, const Words& place) {
+static void standAt(Player& player, const CommandArgs& place) {
     Ladder& all = ladder(player.game);
     int own = placeOf(player), wanted = place.whole();
     if (all.has(wanted)) std::swap(all.places[std::size_t(own - 1)], all.places[std::size_t(wanted - 1)]);

@@ -191,7 +191,7 @@ static void mailOwedAward(Player& player) {
 
 // ---- declaring a siege
 
-static void letGuildInvite(Player& player, const Words&);
+static void letGuildInvite(Player& player, const CommandArgs&);
 static void withdraw(Game& game, std::int64_t call);
 
 static void declare(Game& game, const Guild& guild) {
@@ -385,7 +385,7 @@ static void onCSAttackCityOperateInvite(Player& player, const CS_ATTACK_CITY_OPE
 // ---- commands
 
 // Command "siege invite": the attacking guild, or else the one that holds the city, asks the player's guild for help.
-static void letGuildInvite(Player& player, const Words&) {
+static void letGuildInvite(Player& player, const CommandArgs&) {
     City& city = cityOf(player.game);
     if (!guildOf(player) || sideOf(player) != NO_SIDE) return;
     bool isAttacked = city.attacker != GuildId::None;
@@ -395,7 +395,7 @@ static void letGuildInvite(Player& player, const Words&) {
 }
 
 // Command "siege hold": the player's guild has taken the city.
-static void letHisGuildHold(Player& player, const Words&) {
+static void letHisGuildHold(Player& player, const CommandArgs&) {
     City& city = cityOf(player.game);
     if (!guildOf(player)) return;
     city.attacker = player.data.guildId;

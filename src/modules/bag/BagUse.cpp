@@ -66,7 +66,7 @@ void Bag::useItemById(std::int64_t itemId) {
     const BagUnit unit = *found;
     const ItemRow& item = Item::getItemConfig(unit.itemTId);
     if (item.type == EQUIP_BETTLEFLAG) return void(uiManager().openUI(Screen::BattleFlagUI, itemId));
-    if (Item::isLineEquip(item) && item.uicode != 0) return useLineEquip(unit, item);
+    if (Item::isGrowthLineEquip(item) && item.uicode != 0) return useLineEquip(unit, item);
     if (int code = useCodeOf(item)) {
         if (checkCanSkip(unit)) useCodes().open(code, unit);
         return;
@@ -74,7 +74,7 @@ void Bag::useItemById(std::int64_t itemId) {
 
     Bag::Usable usable = Bag::checkItemCanUse(unit, unit.cnt);
     if (!usable) return;
-    if (Item::isLineEquip(item)) Mount::openLineOf(item);
+    if (Item::isGrowthLineEquip(item)) Mount::openLineOf(item);
     else if (item.id == ITEM_CHANGE_CAMP) showChangeCampTip(itemId);
     else useItem(unit, usable.count);
 }
@@ -94,7 +94,7 @@ static ValidWhile isThere(std::int64_t itemId) {
 
 void Bag::useItem(const BagUnit& unit, std::int64_t usableCount) {
     const ItemRow& item = Item::getItemConfig(unit.itemTId);
-    if (Item::isLineEquip(item)) {
+    if (Item::isGrowthLineEquip(item)) {
         return void(
             network().sendMsg(CS_BAG_DRAG{BagType::BAG, unit.pos, ItemType2BagType(item.type).value(), item.subtype}));
     }

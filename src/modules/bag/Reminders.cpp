@@ -80,7 +80,7 @@ void Bag::checkHasFastUseItem() {
     for (const auto& [pos, unit] : getBagByType(BagType::BAG)) {
         const ItemRow& item = Item::getItemConfig(unit.itemTId);
         bool worthIt = false;
-        if (Item::isLineEquip(item)) {
+        if (Item::isGrowthLineEquip(item)) {
             worthIt = Mount::hasMountEquipUse(item.id);
         } else if (Item::isRune(item) && !hasRune) {
             worthIt = hasRune = RuneInterface::isWorthWearing(unit) && FuncOpen::checkSysFuncOpen(RUNE);

@@ -71,14 +71,14 @@ private:
         if (item_.funcid != 0 && !FuncOpen::checkSysFuncOpen(SYSFUNCDEFINE(item_.funcid))) {
             return FuncOpen::getOpenCondition(SYSFUNCDEFINE(item_.funcid));
         }
-        if (item_.effect == 0 && !Item::isLineEquip(item_) && !Item::isRune(item_)) return lang(textHasNoUse);
+        if (item_.effect == 0 && !Item::isGrowthLineEquip(item_) && !Item::isRune(item_)) return lang(textHasNoUse);
         if (isDrawing(item_) && !checkMapItemCanUse(item_.id)) return lang(textNotForWornPiece);
         return {};
     }
 
     // Refuses all but the slot's best piece that can be worn.
     Refusal lineEquip() {
-        if (!Item::isLineEquip(item_)) return {};
+        if (!Item::isGrowthLineEquip(item_)) return {};
         std::optional<BagType> container = ItemType2BagType(item_.type);
         if (!container) return "";
         Mount::MountEquipItems items = Mount::getMountEquipItems(container, item_.subtype, true);
@@ -169,9 +169,9 @@ bool CS_USE_BY_ID::isFree() const {
 bool CS_USE_BY_TID::isFree() const { return Bag::isKept(Item::getItemConfig(itemTId)); }
 
 int Bag::useCodeOf(const ItemRow& item) {
-    constexpr int forgesSteps = 47;
+    constexpr int codeOfStepPage = 47;
     bool isUsedAtForge = isDrawing(item) && !checkMapItemCanUse(item.id) && isForForge(item.id);
-    int code = isUsedAtForge ? forgesSteps : item.uicode;
+    int code = isUsedAtForge ? codeOfStepPage : item.uicode;
     return useCodes().has(code) ? code : 0;
 }
 

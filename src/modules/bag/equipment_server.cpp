@@ -89,7 +89,7 @@ EquipDetail detailOf(const BagUnit& unit) {
                        .refinement_lv = unit.refinement_lv};
     const ItemRow* item = conf::item_data().find(unit.itemTId);
     if (item && Item::isRoleEquip(*item)) describeRoleEquip(unit, detail);
-    if (item && Item::isLineEquip(*item)) describeLineEquip(unit, detail);
+    if (item && Item::isGrowthLineEquip(*item)) describeLineEquip(unit, detail);
     detail.power = fightOf(sumOf(detail));
     return detail;
 }
@@ -131,7 +131,7 @@ static std::vector<RuneAttribute> rollRune(Dice& dice, const ItemRow& item) {
 }
 
 int stepWithin(const ItemRow& item, int step) {
-    return Item::isLineEquip(item) ? std::min(step, int(Item::getEquipUpgrade(item.id).size())) : step;
+    return Item::isGrowthLineEquip(item) ? std::min(step, int(Item::getEquipUpgrade(item.id).size())) : step;
 }
 
 BagUnit newUnit(Game& game, const Award& award) {
@@ -152,7 +152,7 @@ BagUnit newUnit(Game& game, const Award& award) {
 bool wearFromBag(Player& player, std::int64_t itemId) {
     const BagUnit* found = findUnit(player, BagType::BAG, itemId);
     const ItemRow* item = found ? conf::item_data().find(found->itemTId) : nullptr;
-    if (!item || !Item::isLineEquip(*item) || !isFarEnoughFor(player, *found)) return false;
+    if (!item || !Item::isGrowthLineEquip(*item) || !isFarEnoughFor(player, *found)) return false;
     BagType container = ItemType2BagType(item->type).value();
     BagUnit piece = *found;
     piece.pos = item->subtype;

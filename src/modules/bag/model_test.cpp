@@ -167,7 +167,7 @@ TEST(BagLines, TheStateOfAPlaceDependsOnThePiecesInTheBag) {
 TEST(BagLines, APreviewHasTheColourOfTheRealPiece) {
     TestClient game;
     for (const ItemRow& item : conf::item_data().rows()) {
-        if (Item::isLineEquip(item))
+        if (Item::isGrowthLineEquip(item))
             EXPECT_EQ(Item::getItemColor(item.id), Item::getItemColor(item.id, 1)) << item.name;
     }
 }

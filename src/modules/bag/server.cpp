@@ -285,7 +285,7 @@ void setUnits(Player& player, BagType type, Units units) {
 void emptyBag(Player& player) { setUnits(player, BagType::BAG, {}); }
 
 // "give ITEM COUNT [STEP STRENGTH [SECONDS]]"
-static void giveByCommand(Player& player, const Words& words) {
+static void giveByCommand(Player& player, const CommandArgs& words) {
     auto word = [&](std::size_t place) { return place < words.all.size() ? words.whole(place) : 0; };
     std::int64_t until = word(4) != 0 ? player.game.now() + word(4) : 0;
     grant(player, {{word(0), word(1), word(2), word(3), until}}, BagSource::GM);

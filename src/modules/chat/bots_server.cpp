@@ -162,9 +162,9 @@ static const Feature botsTalk("chat.residents", [](Game& game) {
     game.onPass(keepChannelsAlive);
     game.onEnter(welcome);
     game.botsHear(answerWhisper);
-    game.addCommand("talk",
-                    [](Player& player, const Words& on) { startTalk(player, ServerChannel(on.whole()), atOnce); });
-    game.addCommand("news", [](Player& player, const Words&) { tellNews(player); });
+    game.addCommand(
+        "talk", [](Player& player, const CommandArgs& on) { startTalk(player, ServerChannel(on.whole()), atOnce); });
+    game.addCommand("news", [](Player& player, const CommandArgs&) { tellNews(player); });
 });
 
 }

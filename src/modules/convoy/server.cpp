@@ -488,8 +488,8 @@ static const Feature convoy("convoy", [](Game& game) {
     game.onClock(1, followEscorts);
     game.onDeed(hearOfDeath);
     game.onDeed(hearOfArrival);
-    game.addCommand("escort rob", [](Player& player, const Words&) { sendRobber(player); });
-    game.addCommand("escort call", [](Player& player, const Words&) { letBotEscort(player, true); });
+    game.addCommand("escort rob", [](Player& player, const CommandArgs&) { sendRobber(player); });
+    game.addCommand("escort call", [](Player& player, const CommandArgs&) { letBotEscort(player, true); });
 });
 
 }

@@ -250,7 +250,7 @@ static const Feature dungeons("dup", [](Game& game) {
     for (const char* unused : {"CS_DUP_CHANGEMAP_END", "CS_DUP_EXIT_COMPLETE", "CS_DUP_EXP_SWEEP"}) game.ignore(unused);
     game.onEnter(payOnReturn);
     game.onDeed(payOnArrival);
-    game.addCommand("dup", [](Player& player, const Words& words) { enterDup(player, words.whole()); });
+    game.addCommand("dup", [](Player& player, const CommandArgs& words) { enterDup(player, words.whole()); });
 });
 
 }

@@ -104,7 +104,7 @@ static const Feature exploration("exploration", [](Game& game) {
     game.on(onCSExplorationReset);
     game.onDeed(giveFirstMaterials);
     // "explore 12": puts the player on that cell of the board.
-    game.addCommand("explore", [](Player& player, const Words& words) {
+    game.addCommand("explore", [](Player& player, const CommandArgs& words) {
         player.get<ExplorationRecord>().pos = std::clamp(words.whole(), 0, ExplorationDefine::lastCell());
         tellBoard(player);
     });

@@ -167,7 +167,7 @@ static void followHours(Game& game, double) {
 }
 
 // Test command: moves the clock to the beast's next hours, unless it is there now.
-static void callBeast(Player& player, const Words&) {
+static void callBeast(Player& player, const CommandArgs&) {
     Game& game = player.game;
     game.unsaved<BeastCall>().isStartedByCommand = true;
     for (const BeastHours& hours : beastHours) {

@@ -85,9 +85,9 @@ static void askToPart(PlayerId id, Call<void()> part) {
                              .confirm = std::move(part)});
 }
 
-static void onAddDeed(const PlayerMenuData& player) { FriendInterface::addFriend(player.playerId); }
+static void onAddFriendEntry(const PlayerMenuData& player) { FriendInterface::addFriend(player.playerId); }
 
-static void onBlackListDeed(const PlayerMenuData& player) {
+static void onBlackListEntry(const PlayerMenuData& player) {
     askToPart(player.playerId, [id = player.playerId] { FriendInterface::addBlack(id); });
 }
 
@@ -117,9 +117,9 @@ static const Feature friends("friend", [](Client& client) {
 
     client.uiManager.add<FriendUI>(Screen::FriendUI, {}, FriendDefine::FRIEND);
 
-    playerMenuAction(PlayerMenu::AddFriend, onAddDeed,
+    playerMenuAction(PlayerMenu::AddFriend, onAddFriendEntry,
                      [](PlayerId player) { return FriendInterface::getFriendById(player) != nullptr; });
-    playerMenuAction(PlayerMenu::BlackName, onBlackListDeed, FriendUtil::isInBlackList);
+    playerMenuAction(PlayerMenu::BlackName, onBlackListEntry, FriendUtil::isInBlackList);
     playerMenuAction(PlayerMenu::FriendDel, onDeleteDeed);
     hud().addMessageIcon(MessageIcon::newfriend, [] {
         eventBus().dispatch(Event::OpenChatUI{.channel = ChannelType::FRIEND, .isFriendApply = true});

@@ -303,7 +303,7 @@ static const Feature friends("friend", [](Game& game) {
     game.onEnter(meetStrangers);
     game.onSettle(settleFriends);
     game.botsHear(acceptRequest);
-    game.addCommand("befriend", [](Player& player, const Words&) { letStrangerAsk(player); });
+    game.addCommand("befriend", [](Player& player, const CommandArgs&) { letStrangerAsk(player); });
 });
 
 }

@@ -178,10 +178,11 @@ static const Feature bots("guildResidents", [](Game& game) {
     game.onSettle(settleGuild);
     game.botsHear(acceptInvitation);
     game.botsHear(acceptApplicant);
-    game.addCommand("guild join", [](Player& player, const Words&) { player.ask(CS_QUICK_JOIN{}); });
-    game.addCommand("guild invite", [](Player& player, const Words&) { letMasterInvite(player); });
-    game.addCommand("guild impeach", [](Player& player, const Words&) { letMateImpeach(player); });
-    game.addCommand("guild apply", [](Player& player, const Words&) { letBotApply(player.game, player.data.guildId); });
+    game.addCommand("guild join", [](Player& player, const CommandArgs&) { player.ask(CS_QUICK_JOIN{}); });
+    game.addCommand("guild invite", [](Player& player, const CommandArgs&) { letMasterInvite(player); });
+    game.addCommand("guild impeach", [](Player& player, const CommandArgs&) { letMateImpeach(player); });
+    game.addCommand("guild apply",
+                    [](Player& player, const CommandArgs&) { letBotApply(player.game, player.data.guildId); });
 });
 
 }

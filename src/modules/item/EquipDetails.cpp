@@ -60,5 +60,5 @@ const EquipDetail* Item::getOtherEquipCache(const BagUnit& unit, BagType bagType
 const EquipDetail* Item::getEquipDetail(const BagUnit& unit, BagType bagType, int level, bool request) {
     const ItemRow* item = conf::item_data().find(unit.itemTId);
     if (item && isRoleEquip(*item)) return getRoleEquipCache(unit, bagType, level, request);
-    return item && isLineEquip(*item) ? getOtherEquipCache(unit, bagType, request) : nullptr;
+    return item && isGrowthLineEquip(*item) ? getOtherEquipCache(unit, bagType, request) : nullptr;
 }

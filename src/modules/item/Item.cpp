@@ -20,14 +20,14 @@ std::string Item::getEquipQualityName(int step, int strength) {
 int Item::getItemColor(int itemTId, int step, int strength) {
     const ItemRow* item = conf::item_data().find(itemTId);
     if (!item) return 0;
-    const EquipColorRow* grade = isLineEquip(*item) ? getEquipColorRow(step, strength) : nullptr;
+    const EquipColorRow* grade = isGrowthLineEquip(*item) ? getEquipColorRow(step, strength) : nullptr;
     return grade ? grade->color : item->defaultcolor;
 }
 
 int Item::getShownColor(int itemTId, int step, int strength) {
     const ItemRow* item = conf::item_data().find(itemTId);
     int color = getItemColor(itemTId, step, strength);
-    return item && isLineEquip(*item) ? equipBgColor(color) : color;
+    return item && isGrowthLineEquip(*item) ? equipBgColor(color) : color;
 }
 
 const Quality& Item::getItemQuality(int itemTId) { return qualityOf(getItemColor(itemTId)); }

@@ -28,13 +28,13 @@ std::string Tip::requirementOfLine(int itemType, int step) {
 TipHead Tip::headOf(const BagUnit& unit) {
     const ItemRow& item = Item::getItemConfig(unit.itemTId);
     int color = Item::getShownColor(item.id, unit.step, unit.strength);
-    std::string name = Item::isLineEquip(item) ? equipQualityWord(color) + item.name : item.name;
+    std::string name = Item::isGrowthLineEquip(item) ? equipQualityWord(color) + item.name : item.name;
     TipHead head{.unit = unit,
                  .name = lang(textInColor, colorCode(color), rt::plain(name)),
                  .typeLine = labelled(textKind, rt::plain(item.itemkind)),
                  .lvLine = labelled(textNeeds, rt::plain(item.usecon)),
                  .notDestroyable = item.destroyable == 0};
-    if (!Item::isLineEquip(item)) return head;
+    if (!Item::isGrowthLineEquip(item)) return head;
     if (unit.step > 0) {
         std::string needs = requirementOfLine(item.type, unit.step);
         head.typeLine = labelled(textStep, lang(textSoManySteps, unit.step));

@@ -84,7 +84,7 @@ void EquipCompareUI::showSide(ItemCard& card, const BagUnit& unit, const EquipDe
     TipHead head = Tip::headOf(unit);
     head.isWorn = &card == myEquip.get();
     std::string grade = Item::getEquipQualityName(unit.step, unit.strength);
-    if (!Item::isLineEquip(*item_) && !grade.empty()) head.lvLine = Tip::labelled(textGrade, rt::plain(grade));
+    if (!Item::isGrowthLineEquip(*item_) && !grade.empty()) head.lvLine = Tip::labelled(textGrade, rt::plain(grade));
     card.showHead(head);
     if (Item::isRune(*item_)) {
         card.showPower({});

@@ -33,7 +33,7 @@ void EquipTipUI::onShow(const EquipTip& tip) {
 
 bool EquipTipUI::hasAttributes() const {
     if (Item::isRune(*item_)) return !tip_.unit.rune.empty();
-    bool isEquipment = Item::isRoleEquip(*item_) || Item::isLineEquip(*item_);
+    bool isEquipment = Item::isRoleEquip(*item_) || Item::isGrowthLineEquip(*item_);
     return isEquipment && (tip_.unit.step != 0 || tip_.unit.strength != 0);
 }
 

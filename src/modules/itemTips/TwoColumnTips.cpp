@@ -50,7 +50,7 @@ void TwoColumnTipUI::arrange(bool showsWorn, bool showsOther) {
 
 void OtherEquipTipUI::onShow(const BagUnit& unit, TipColumns mode, bool wornOnly) {
     const ItemRow* item = conf::item_data().find(unit.itemTId);
-    if (!item || !Item::isLineEquip(*item)) return closeUI();
+    if (!item || !Item::isGrowthLineEquip(*item)) return closeUI();
     keepShown<Event::OtherEquipDetail>([=, this] { showColumns(unit, mode, wornOnly); });
 }
 

@@ -235,7 +235,7 @@ static const Feature luomo("luomo", [](Game& game) {
     game.onStartAtLevel(prepareArts);
     onNeed(game, lackingPills);
     onUse(game, ItemEffect::innerArt, {readBook, whyNoBook});
-    game.addCommand("spirit", [](Player& player, const Words& words) { gainSpirit(player, words.whole()); });
+    game.addCommand("spirit", [](Player& player, const CommandArgs& words) { gainSpirit(player, words.whole()); });
 });
 
 }

@@ -30,7 +30,7 @@ void showOffer(const SaleItem& offer, ItemGrid& cell, Label& name) {
     cell.setTouchable(false);
     const ItemRow& item = Item::getItemConfig(offer.itemTId);
     int color = Item::getShownColor(offer.itemTId, offer.step, offer.strength);
-    name.setString((Item::isLineEquip(item) ? equipQualityWord(color) : "") + item.name);
+    name.setString((Item::isGrowthLineEquip(item) ? equipQualityWord(color) : "") + item.name);
     name.setFontColor(qualityOf(color).color);
 }
 
@@ -38,7 +38,7 @@ void showSaleTip(const SaleItem& offer, EquipTipType tipType) {
     const ItemRow& item = Item::getItemConfig(offer.itemTId);
     bool buys = tipType == EquipTipType::MARKET_BUY;
     TipOffer button{lang(buys ? textBuy : textTakeBack), offer.totalPrice, offer.saleId};
-    if (Item::isLineEquip(item) || Item::isRune(item) || (Item::isRoleEquip(item) && !buys)) {
+    if (Item::isGrowthLineEquip(item) || Item::isRune(item) || (Item::isRoleEquip(item) && !buys)) {
         Item::showEquipTip(
             {.unit = toBagUnit(offer), .tipType = tipType, .paramTable = button, .strengthAttr = offer.strengthAttr});
     } else {

@@ -66,7 +66,7 @@ static bool isTradable(const ItemRow& item) { return item.l_tab > 0 && item.s_ta
 
 // The usual price of one piece.
 static std::int64_t worthOf(const ItemRow& item, int step) {
-    return item.market_price * (Item::isLineEquip(item) ? std::max(1, step) : 1);
+    return item.market_price * (Item::isGrowthLineEquip(item) ? std::max(1, step) : 1);
 }
 
 // ---- the bots' offers, new each day
@@ -87,7 +87,7 @@ static void stock(Game& game, MarketStalls& stalls) {
         if (isTradable(item) && item.market_price <= maxPrice) kinds[{item.l_tab, item.s_tab}].push_back(&item);
     }
     auto offer = [&](const ItemRow& item) {
-        int step = Item::isLineEquip(item) ? game.dice.between(1, int(Item::getEquipUpgrade(item.id).size())) : 0;
+        int step = Item::isGrowthLineEquip(item) ? game.dice.between(1, int(Item::getEquipUpgrade(item.id).size())) : 0;
         std::int64_t worth = worthOf(item, step);
         int max = int(std::clamp<std::int64_t>(pricePerPile / worth, 1, std::min(item.maxnum, maxInPile)));
         BagUnit unit = newUnit(game, {.itemTId = item.id, .cnt = game.dice.between(1, max), .step = step});
@@ -200,7 +200,7 @@ static int refusalOf(Player& player, const CS_SALE_ADDNEW& request) {
     bool isForSale = item && isTradable(*item) && pile->isBind == ITEM_NO_BING_KEY && pile->expTime == 0;
     if (!isForSale || request.count < 1 || request.count > pile->cnt) return textNotForSale;
 
-    std::int64_t max = item->market_price_max * (Item::isLineEquip(*item) ? std::max(1, pile->step) : 1);
+    std::int64_t max = item->market_price_max * (Item::isGrowthLineEquip(*item) ? std::max(1, pile->step) : 1);
     std::int64_t price = request.totalPrice / request.count;
     if (request.totalPrice % request.count != 0 || price < item->market_price || price > max) return textWrongPrice;
     return std::ssize(offersOf(player)) < conf::systemParam(saleLimitParam) ? 0 : textTooManyOffers;
@@ -328,7 +328,7 @@ static const Feature market("market", [](Game& game) {
     game.onPass(letBotsBuy);
     game.onEnter(makeUpPurchases);
     game.onStartAtLevel(giveGoods);
-    game.addCommand("customer", [](Player& player, const Words&) { sendCustomer(player); });
+    game.addCommand("customer", [](Player& player, const CommandArgs&) { sendCustomer(player); });
 });
 
 }

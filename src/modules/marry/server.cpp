@@ -239,11 +239,11 @@ static Player* sweetheartOf(Player& player) {
     return nullptr;
 }
 
-static void beProposedTo(Player& player, const Words&) {
+static void beProposedTo(Player& player, const CommandArgs&) {
     if (Player* suitor = sweetheartOf(player)) suitor->ask(CS_PROPOSE_MARRY{player.id, 1});
 }
 
-static void marryAtOnce(Player& player, const Words&) {
+static void marryAtOnce(Player& player, const CommandArgs&) {
     if (Player* mate = sweetheartOf(player)) holdWedding(player, *mate, conf::marry_config().at(weddingTypes));
 }
 

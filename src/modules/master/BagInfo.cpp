@@ -130,7 +130,8 @@ void BagInfo::tell(const SC_BAG_UPDATE& packet, const Changes& changes) {
     for (const ChangedUnit& unit : changes.units) {
         if (unit.deltaCnt > 0) gained.emplace_back(unit).cnt = unit.deltaCnt;
 
-        bool cameOfStepUp = packet.source == BagSource::NONE && Item::isLineEquip(Item::getItemConfig(unit.itemTId));
+        bool cameOfStepUp =
+            packet.source == BagSource::NONE && Item::isGrowthLineEquip(Item::getItemConfig(unit.itemTId));
         if (cameOfStepUp && std::ranges::count(changes.addIds, unit.itemId) > 0) {
             bus.dispatch(Event::MountEquipStepRefresh{1, unit});
             bus.dispatch(Event::ShowMountEquipStepLvUpUI{1, unit});

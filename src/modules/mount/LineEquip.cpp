@@ -25,7 +25,7 @@ Mount::MountEquipItems Mount::getMountEquipItems(std::optional<BagType> containe
     for (const auto& [pos, unit] : Bag::getBagByType(BagType::BAG)) {
         const ItemRow& item = Item::getItemConfig(unit.itemTId);
         std::optional<BagType> wornIn = ItemType2BagType(item.type);
-        if (!Item::isLineEquip(item) || !wornIn) continue;
+        if (!Item::isGrowthLineEquip(item) || !wornIn) continue;
         if ((container && container != wornIn) || (slot && slot != item.subtype)) continue;
         if (!split || checkMaterial(*wornIn, item.subtype, unit, items.candidates)) items.list.push_back(unit);
     }

@@ -127,7 +127,7 @@ static bool isBetterThanWorn(const BagUnit& unit, const MountKind& kind) {
 
 bool checkHeihtEqeip(const BagUnit& unit) {
     const MountKind* kind = lineForItem(unit.itemTId);
-    if (!kind || !Item::isLineEquip(Item::getItemConfig(unit.itemTId))) return false;
+    if (!kind || !Item::isGrowthLineEquip(Item::getItemConfig(unit.itemTId))) return false;
     return Bag::getBagByType(kind->bagType).empty() || isBetterThanWorn(unit, *kind);
 }
 

@@ -333,7 +333,7 @@ static void prepareLines(Player& player, int level) {
 }
 
 // "line TYPE_ZQ 12" sets a line's step.
-static void setStepByCommand(Player& player, const Words& words) {
+static void setStepByCommand(Player& player, const CommandArgs& words) {
     const MountKind* kind = words.all.empty() ? nullptr : MountDefine::findKind(words.all[0]);
     require(kind, "no such growth line");
     setLineStep(player, kind->sType, words.whole(1));

@@ -135,7 +135,7 @@ static const Feature offlineGuaji("offlineGuaji", [](Game& game) {
     game.on(onCSGainOfflineExp);
     onUse(game, ItemEffect::hangUpTime, {.apply = useCards, .refusal = cardRefusal});
     // "hangup 3600": as if the player had been away for so many seconds
-    game.addCommand("hangup", [](Player& player, const Words& words) {
+    game.addCommand("hangup", [](Player& player, const CommandArgs& words) {
         fightFor(player, words.whole());
         sendHangUp(player);
     });

@@ -75,7 +75,7 @@ static const Feature openActivity("openActivity", [](Game& game) {
     game.onDeed(onDeed);
     game.onEnter(tellWeek);
     game.onNewDay(tellWeek);
-    game.addCommand("merge", [](Player& player, const Words&) {
+    game.addCommand("merge", [](Player& player, const CommandArgs&) {
         merge(player.game);
         for (Player* one : player.game.online()) sendOpenList(*one);  // the week's button shows again
     });

@@ -84,7 +84,7 @@ static void tellOperated(Player& player) {
     tell(player, rows);
 }
 
-static void changeStatus(Player& player, const Words& words) {
+static void changeStatus(Player& player, const CommandArgs& words) {
     const OperateActivityRow& row = conf::operate_activity().at(words.whole(0));
     auto status = ACTIVITY_STATUS(words.whole(1));
     player.game.world<OperatedStatuses>().list[row.id] = status;

@@ -80,7 +80,7 @@ static void thankForFlowers(Player& bot, const SC_FLOWER_ACCEPT& gift) {
 }
 
 // Command "flowers 2": the player's first friend gives him a flower of that kind.
-static void receiveFlowers(Player& player, const Words& kind) {
+static void receiveFlowers(Player& player, const CommandArgs& kind) {
     std::vector<Player*> friends = friendsOf(player);
     if (!friends.empty()) deliver(*friends.front(), player, conf::flowers().at(kind.whole()), 1);
 }

@@ -205,7 +205,7 @@ static const Feature recharge{"recharge", [](Game& game) {
     game.on(onCSRechargeGoodsList);
     game.onEnter(startDay);
     game.onNewDay(startDay);
-    game.addCommand("recharge", [](Player& player, const Words& words) { rechargeGold(player, words.whole()); });
+    game.addCommand("recharge", [](Player& player, const CommandArgs& words) { rechargeGold(player, words.whole()); });
 }, sell};
 
 }

@@ -22,8 +22,8 @@
 
 namespace {
 
-struct WorldStory : testing::Test {
-    explicit WorldStory(int level = 25) : game{level} { uiManager().openUI("BattleUI", {}); }
+struct WorldWalks : testing::Test {
+    explicit WorldWalks(int level = 25) : game{level} { uiManager().openUI("BattleUI", {}); }
 
     std::int64_t done(server::Did what, int target = 0) { return server::tally(game.player, what, target).ever; }
     template <class E> int& count() {
@@ -38,13 +38,13 @@ struct WorldStory : testing::Test {
 };
 
 // There is no main quest left that would lead the player away.
-struct WorldAfterTheStory : WorldStory {
-    WorldAfterTheStory() : WorldStory(62) {}
+struct WorldAfterMainQuests : WorldWalks {
+    WorldAfterMainQuests() : WorldWalks(62) {}
 };
 
 }
 
-TEST_F(WorldStory, WalksAcrossThreeMapsToAnNpcAndFliesBack) {
+TEST_F(WorldWalks, WalksAcrossThreeMapsToAnNpcAndFliesBack) {
     game.server.command("go 102");
     game.run(0.5);
     std::vector<int> maps;
@@ -65,7 +65,7 @@ TEST_F(WorldStory, WalksAcrossThreeMapsToAnNpcAndFliesBack) {
     EXPECT_TRUE(game.until([] { return sceneProxy().getPlayerIsWait(); }, 1));
 }
 
-TEST_F(WorldStory, WalksIfNoFlightIsLeft) {
+TEST_F(WorldWalks, WalksIfNoFlightIsLeft) {
     game.server.command("go 102");
     game.player.set(UPDATE_FLY_LEFT_COUNT, 0);
     game.run(0.5);
@@ -75,7 +75,7 @@ TEST_F(WorldStory, WalksIfNoFlightIsLeft) {
     EXPECT_EQ(master().getCurMapId(), 103);
 }
 
-TEST_F(WorldAfterTheStory, AutoFightHuntsForTenMinutes) {
+TEST_F(WorldAfterMainQuests, AutoFightHuntsForTenMinutes) {
     game.server.command("go 103");
     game.run(4);
     std::size_t inTheCity = aoiManager().objectCount();
@@ -100,7 +100,7 @@ TEST_F(WorldAfterTheStory, AutoFightHuntsForTenMinutes) {
     EXPECT_TRUE(mainScene().uiEffectLayer().nodes().empty());
 }
 
-TEST_F(WorldAfterTheStory, AutoFightEndsOnAMapWithoutItsTargets) {
+TEST_F(WorldAfterMainQuests, AutoFightEndsOnAMapWithoutItsTargets) {
     constexpr int village = 101, hare = 1001;
     struct {
         int hunted, toMap;
@@ -117,7 +117,7 @@ TEST_F(WorldAfterTheStory, AutoFightEndsOnAMapWithoutItsTargets) {
     }
 }
 
-TEST_F(WorldAfterTheStory, AutoFightEndsIfADisconnectLeadsToAMapWithoutItsTargets) {
+TEST_F(WorldAfterMainQuests, AutoFightEndsIfADisconnectLeadsToAMapWithoutItsTargets) {
     constexpr int hare = 1001;
     game.logIn();
     game.goTo(101, {860, 1070});
@@ -134,7 +134,7 @@ TEST_F(WorldAfterTheStory, AutoFightEndsIfADisconnectLeadsToAMapWithoutItsTarget
     EXPECT_FALSE(pursuits().current()) << "a quest may lead him on";
 }
 
-TEST_F(WorldStory, AutoFightGathersAndHuntsForAQuest) {
+TEST_F(WorldWalks, AutoFightGathersAndHuntsForAQuest) {
     // otherwise, the gathering bar would end auto-fight
     const_cast<MonsterRow&>(conf::monster().at(1101)).hangup_collect = 1;
     game.server.command("go 101 760 880");  // the herbs are in view from there
@@ -146,7 +146,7 @@ TEST_F(WorldStory, AutoFightGathersAndHuntsForAQuest) {
     }
 }
 
-TEST_F(WorldStory, AutoFightContinuesAfterARevival) {
+TEST_F(WorldWalks, AutoFightContinuesAfterARevival) {
     onHook().startOnHook();
     ASSERT_TRUE(game.until([&] { return done(server::Did::kill) > 0; }, 30));
     game.server.command("die");
@@ -164,7 +164,7 @@ TEST_F(WorldStory, AutoFightContinuesAfterARevival) {
     EXPECT_TRUE(game.until([&] { return done(server::Did::kill) > kills; }, 30));
 }
 
-TEST_F(WorldStory, RevivesAtHomeAutomaticallyIfSet) {
+TEST_F(WorldWalks, RevivesAtHomeAutomaticallyIfSet) {
     Settings::setSettings(SETTINGS_ID_HOOK_HOME, true);
     game.server.command("die");
     game.run(0.4);
@@ -173,7 +173,7 @@ TEST_F(WorldStory, RevivesAtHomeAutomaticallyIfSet) {
     EXPECT_FALSE(sceneProxy().getPlayerIsDead());
 }
 
-TEST_F(WorldStory, DropsLieForAMomentAndThenFlyToTheBag) {
+TEST_F(WorldWalks, DropsLieForAMomentAndThenFlyToTheBag) {
     auto bag = create<Control>();
     bag->setName("bag");
     bag->setPosition(1200, 300);

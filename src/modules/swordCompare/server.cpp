@@ -20,7 +20,7 @@ constexpr int statue = 2311501, statuesPerLayer = 4, secondsToNextStatue = 5;
 constexpr int scoreOfStatue = 6, scoreOfPlayer = 15, damageDivisor = 6;
 constexpr int secondsToClimb = 2, secondsOfBanner = 2, secondsToChest = 30;
 constexpr int textUnranked = 50155002;
-constexpr int lilianPerPoint = 4, minLilian = 40;  // lilianPerPoint: score points that earn one lilian
+constexpr int pointsPerLilian = 4, minLilian = 40;  // pointsPerLilian: score points that earn one lilian
 
 struct LastTowerLog {
     std::vector<TowerLogRow> list;
@@ -209,7 +209,7 @@ private:
 
     // A player without points earns nothing. His first points also bring the award of the lowest layer.
     void addScore(Player& one, int points) {
-        auto lilianFor = [](int score) { return score == 0 ? 0 : minLilian + score / lilianPerPoint; };
+        auto lilianFor = [](int score) { return score == 0 ? 0 : minLilian + score / pointsPerLilian; };
         TowerPay& own = payOf(one);
         if (own.score == 0) own.floors.push_back(1);
         own.lilian -= lilianFor(own.score);

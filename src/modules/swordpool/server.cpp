@@ -315,7 +315,7 @@ static const Feature swordpool("swordpool", [](Game& game) {
     game.onDeed(onPoolDeed);
     game.onStartAtLevel(preparePool);
     onAward(game, SWORD_POOL_EXP_TID, gainPoolExp);
-    game.addCommand("pool", [](Player& player, const Words& words) { gainPoolExp(player, words.whole()); });
+    game.addCommand("pool", [](Player& player, const CommandArgs& words) { gainPoolExp(player, words.whole()); });
 });
 
 }

@@ -292,7 +292,7 @@ static void prepareTasks(Player& player, int level) {
 }
 
 // "task": finishes the player's main quest and hands it in.
-static void finishMainTask(Player& player, const Words&) {
+static void finishMainTask(Player& player, const CommandArgs&) {
     for (const auto& [taskId, progress] : player.get<Tasks>().accepted) {
         const TaskRow& row = conf::task().at(taskId);
         if (isMain(row)) return complete(player, row, SC_TASK_SUBMIT{0, taskId});

@@ -142,7 +142,7 @@ static const Feature title("title", [](Game& game) {
             if (player->body->isShown) removeExpiredTitles(*player);
         }
     });
-    game.addCommand("title", [](Player& player, const Words& words) { giveTitle(player, words.whole()); });
+    game.addCommand("title", [](Player& player, const CommandArgs& words) { giveTitle(player, words.whole()); });
 });
 
 }

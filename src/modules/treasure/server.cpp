@@ -223,7 +223,7 @@ static const Feature treasure("treasure", [](Game& game) {
     game.onEnter(bringKeeperBack);
     game.onNewDay(tellTreasure);
     game.schedule<KeepersOfBots>({ACTIVITY_ID::TREASURE});
-    game.addCommand("treasure", [](Player& player, const Words&) {  // a bot digs up a keeper
+    game.addCommand("treasure", [](Player& player, const CommandArgs&) {  // a bot digs up a keeper
         if (auto* finds = player.game.running<KeepersOfBots>()) finds->digUp(player);
     });
 });

@@ -338,7 +338,7 @@ static const Feature unionWar("unionWar", [](Game& game) {
     game.on(onCSGvgCallUpList);
     game.onEnter(settleLastWar);
     game.schedule<UnionWar>({ACTIVITY_ID::UNION_BATTLE});
-    game.addCommand("war call", [](Player& player, const Words&) {  // a bot calls the player to arms
+    game.addCommand("war call", [](Player& player, const CommandArgs&) {  // a bot calls the player to arms
         if (auto* war = player.in<UnionWar>()) war->callFromAfar(player);
     });
 });

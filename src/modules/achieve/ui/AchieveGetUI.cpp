@@ -74,7 +74,7 @@ void AchieveGetUI::leaveWhenSeen() {
 }
 
 // For half a second a tap on the place of the vanished button still claims.
-void AchieveGetUI::takeLateFinger() {
+void AchieveGetUI::acceptLateTap() {
     constexpr float secondsForLateTap = 0.5f;
     Ref<Control> place = add(create<Control>());
     place->setContentSize(receive->getContentSize());
@@ -90,7 +90,7 @@ void AchieveGetUI::leave() {
     if (isLeaving_) return;
     isLeaving_ = true;
     claimFactionAward();
-    takeLateFinger();
+    acceptLateTap();
     tips->noBoundingBox = true;  // it flies over buttons, and must not catch their taps
     DisplayObject* target = faction_.target ? faction_.target.get() : BattleUIInterface::getMasterHeadNode();
     if (target)

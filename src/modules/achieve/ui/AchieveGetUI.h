@@ -20,7 +20,7 @@ private:
     void onAchieveAward(const Event::AchieveAward& award);
     void claimFactionAward();
     void leaveWhenSeen();
-    void takeLateFinger();
+    void acceptLateTap();
     void leave();
     Vec2 cellCentre() const { return good->convertToWorldSpace(good->centerInner()); }
 

@@ -164,7 +164,7 @@ static TipRows rowsInBag(const BagUnit& unit, const ItemRow& item, bool request)
         rows.push_back({.left = lang(textSmeltValue, EquipInterface::getMeltingExp(item.id)), .isTitle = true});
         return rows;
     }
-    if (!Item::isLineEquip(item)) {
+    if (!Item::isGrowthLineEquip(item)) {
         TipRows rows = Tip::description(textDescription, getNorItemDesc(unit, item));
         if (Item::isRoleEquip(item)) Tip::append(rows, rowsOfRoleEquip(unit, item, request));
         return rows;
@@ -197,9 +197,9 @@ void BagContentUI::showChosen(bool request) {
     TipHead head = Tip::headOf(*unit);
     head.notDestroyable = false;  // the description says so already
     shownCount_ = countToShow(*unit);
-    if (!Item::isLineEquip(item)) head.numLine = Tip::labelled(textCount, std::to_string(shownCount_));
+    if (!Item::isGrowthLineEquip(item)) head.numLine = Tip::labelled(textCount, std::to_string(shownCount_));
     detail->showHead(head);
-    detail->showPower(Item::isLineEquip(item) ? std::optional(unit->power) : std::nullopt);
+    detail->showPower(Item::isGrowthLineEquip(item) ? std::optional(unit->power) : std::nullopt);
     detail->showRows(rowsInBag(*unit, item, request));
     detail->setHeight(detail->getSkin()->height);
     showUse(*unit, item);
@@ -209,7 +209,7 @@ void BagContentUI::showChosen(bool request) {
 void BagContentUI::showUse(const BagUnit& unit, const ItemRow& item) {
     auto function = SYSFUNCDEFINE(item.funcid);
     bool isToCome = item.funcid != 0 && !FuncOpen::checkSysFuncOpen(function);
-    bool hasPage = (item.uicode != 0 && Item::isLineEquip(item)) || Bag::useCodeOf(item) != 0;
+    bool hasPage = (item.uicode != 0 && Item::isGrowthLineEquip(item)) || Bag::useCodeOf(item) != 0;
     bool leadsToPage = hasPage && !Bag::isExpired(unit);
     Bag::Usable usable = Bag::checkItemCanUse(unit, unit.cnt, true);
     bool isUsable = leadsToPage || Bag::checkIsBattleFiag(unit.itemId) || usable;

@@ -27,7 +27,7 @@ void BagUI1::build() {
     cells_.build(*baglist, panelColumns);
     cells_.showsNewMarks = false;
     cells_.decorate = [](ItemGrid& cell, const BagUnit& unit) {
-        cell.setForbid(Item::isLineEquip(Item::getItemConfig(unit.itemTId)) && !MountLogic::checkCanWear(unit));
+        cell.setForbid(Item::isGrowthLineEquip(Item::getItemConfig(unit.itemTId)) && !MountLogic::checkCanWear(unit));
     };
     bagtab->onChange = [this](RadioButton& tab) {
         isDiscarding_ = false;
@@ -104,7 +104,7 @@ void BagUI1::showChosen(bool request) {
         actsOn(*part, unit ? unit->itemId : 0);
     }
     if (!unit) return;
-    if (Item::isLineEquip(Item::getItemConfig(unit->itemTId))) showEquip(*unit, request);
+    if (Item::isGrowthLineEquip(Item::getItemConfig(unit->itemTId))) showEquip(*unit, request);
     else showItem(*unit);
     item->setPositionY(noitem->getPositionY() + (noitem->getContentSize().height - item->getContentSize().height) / 2);
     item->setHeight(noitem->getContentSize().height);
@@ -148,7 +148,7 @@ void BagUI1::onUse() {
     const BagUnit* unit = chosenUnlessLocked();
     if (!unit) return;
     const ItemRow& row = Item::getItemConfig(unit->itemTId);
-    const BagUnit* worn = Item::isLineEquip(row) ? Bag::getWornInPlaceOf(row) : nullptr;
+    const BagUnit* worn = Item::isGrowthLineEquip(row) ? Bag::getWornInPlaceOf(row) : nullptr;
     if (!worn) return Bag::useItemById(unit->itemId);
 
     if (!Gate().entry(ENTRY_MOUNT_EQUIP_STEP).ask() || !Bag::checkCanSkip(*unit)) return;

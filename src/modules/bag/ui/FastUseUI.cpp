@@ -49,8 +49,9 @@ static const ItemRow& rowOfOffer(const BagUnit& unit) { return Item::getItemConf
 // How many the bag has, limited to a full pile.
 static std::int64_t countInBag(const BagUnit& offered) {
     const ItemRow& item = rowOfOffer(offered);
-    const BagUnit* piece = Item::isLineEquip(item) ? Bag::getEquip(item.id, offered.step, offered.strength) : nullptr;
-    std::int64_t count = Item::isLineEquip(item) ? (piece ? piece->cnt : 0) : Bag::getCntByItemTId(item.id);
+    const BagUnit* piece =
+        Item::isGrowthLineEquip(item) ? Bag::getEquip(item.id, offered.step, offered.strength) : nullptr;
+    std::int64_t count = Item::isGrowthLineEquip(item) ? (piece ? piece->cnt : 0) : Bag::getCntByItemTId(item.id);
     return std::min<std::int64_t>(count, item.maxnum);
 }
 
@@ -66,7 +67,7 @@ void ItemFastUseUI::build() {
 // the units before it aren't offered.
 void ItemFastUseUI::onShow(std::vector<BagUnit> units) {
     std::ranges::stable_partition(units, [](const BagUnit& unit) {
-        return !Item::isLineEquip(rowOfOffer(unit)) && !Item::isRune(rowOfOffer(unit));
+        return !Item::isGrowthLineEquip(rowOfOffer(unit)) && !Item::isRune(rowOfOffer(unit));
     });
     int runes = 0;
     for (auto unit = units.rbegin(); unit != units.rend(); ++unit) {
@@ -98,7 +99,7 @@ void ItemFastUseUI::leaveInTime() {
 void ItemFastUseUI::take(BagUnit unit) {
     auto same = std::ranges::find(waiting_, unit.itemTId, &BagUnit::itemTId);
     if (same != waiting_.end()) {
-        if (!Item::isLineEquip(rowOfOffer(unit))) return;
+        if (!Item::isGrowthLineEquip(rowOfOffer(unit))) return;
         if (std::pair(unit.step, unit.strength) <= std::pair(same->step, same->strength)) return;
         waiting_.erase(same);
     }
@@ -126,9 +127,9 @@ void ItemFastUseUI::refreshUI() {
     icon->show(unit);
     actsOn(*use, unit.itemTId);
     costsNothing(*use, Bag::isKept(item));
-    use->setString(lang(Item::isLineEquip(item) ? textGoThere : Item::isRune(item) ? textPutOn : textUse));
+    use->setString(lang(Item::isGrowthLineEquip(item) ? textGoThere : Item::isRune(item) ? textPutOn : textUse));
     Color color = qualityOf(Item::getShownColor(item.id, unit.step, unit.strength)).color;
-    txttitle->setString(rt::color(color, item.name) + (Item::isLineEquip(item) ? wearStateText(item.id) : ""));
+    txttitle->setString(rt::color(color, item.name) + (Item::isGrowthLineEquip(item) ? wearStateText(item.id) : ""));
 }
 
 static void useOffered(const BagUnit& unit, const ItemRow& item, std::int64_t count) {
@@ -148,13 +149,13 @@ void ItemFastUseUI::onUseClicked() {
     if (usable && saysOffline()) return;  // the offer stays
     waiting_.pop_front();
     stayForAWhile();
-    if (usable && Item::isLineEquip(item)) {  // the line's page shows all pieces, so no other one is offered
-        std::erase_if(waiting_, [](const BagUnit& other) { return Item::isLineEquip(rowOfOffer(other)); });
+    if (usable && Item::isGrowthLineEquip(item)) {  // the line's page shows all pieces, so no other one is offered
+        std::erase_if(waiting_, [](const BagUnit& other) { return Item::isGrowthLineEquip(rowOfOffer(other)); });
     }
     refreshUI();
 
     if (!usable) return;
-    if (!Item::isLineEquip(item)) useOffered(unit, item, usable.count);
+    if (!Item::isGrowthLineEquip(item)) useOffered(unit, item, usable.count);
     else if (usable.wearState == MOUNT_EQUIP_STATE::CAN_REFINE) Mount::openRefiningOf(item);
     else Mount::openLineOf(item);
 }

@@ -8,7 +8,7 @@
 static constexpr const char* groupsOverTheWorld[] = {"topleft",    "topmid",     "topright",  "lefttask",
                                                      "leftnotice", "layLeftMid", "bottommid", "bottomright"};
 static constexpr std::string_view groupOfFunctions = "bottomright";  // stays opaque while it shows the function buttons
-static constexpr double secondsBetweenLooks = 0.15;
+static constexpr double secondsBetweenChecks = 0.15;
 static constexpr float fadeSeconds = 0.2f;
 static constexpr int transparentOpacity = 100;
 static constexpr Rect bodyOfPlayer{-30, 10, 60, 160};  // relative to his feet, with his name
@@ -23,7 +23,7 @@ static Rect inWindow(const engine::Node& node, const Rect& own) {
 void WorldBehind::build() {
     for (const char* group : groupsOverTheWorld) groups_.push_back(&*screen().find<Control>(group));
     isTransparent_.resize(groups_.size());
-    every(secondsBetweenLooks, [this] { look(); });
+    every(secondsBetweenChecks, [this] { look(); });
 }
 
 // Gaps between children that let touches through count as not covered.

@@ -168,7 +168,7 @@ static void enterBossMap(Player& player, const SceneExit& exit) {
 }
 
 // Command "boss ID": that boss lives again.
-static void reviveBoss(Player& player, const Words& words) {
+static void reviveBoss(Player& player, const CommandArgs& words) {
     player.game.world<BossDeaths>().of(words.whole()).until = 0;
 }
 

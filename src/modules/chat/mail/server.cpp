@@ -179,7 +179,7 @@ static const Feature mail("mail", [](Game& game) {
     game.on(onCSMailDelete);
     game.onEnter(tellOfMail);
     game.onStartAtLevel(fillMailbox);
-    game.addCommand("mail", [](Player& player, const Words&) { sendAmends(player); });
+    game.addCommand("mail", [](Player& player, const CommandArgs&) { sendAmends(player); });
     onOverflow(game, mailOverflow);
 });
 

@@ -236,7 +236,7 @@ static const Feature redPacket("redPacket", [](Game& game) {
     game.on(onCSRedbagPanel);
     game.on(onCSRedbagLogs);
     game.onPass(handOutBotPackets);
-    game.addCommand("redpacket", [](Player& player, const Words&) { letBotHandOut(player.game); });
+    game.addCommand("redpacket", [](Player& player, const CommandArgs&) { letBotHandOut(player.game); });
 });
 
 }

@@ -134,7 +134,7 @@ void ChatInput::buildVoice() {
 
 void ChatInput::changeInputModel(bool wantsVoice) {
     panel().setVisible(false);
-    isAudioModel_ = wantsVoice;
+    isVoiceMode_ = wantsVoice;
     panel().setVisible(true);
 }
 

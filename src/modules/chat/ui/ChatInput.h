@@ -9,7 +9,7 @@
 class ChatInput : public Bound {
 public:
     void build();
-    DisplayObject& panel() const { return isAudioModel_ ? *audio : *defaultInput; }
+    DisplayObject& panel() const { return isVoiceMode_ ? *audio : *defaultInput; }
     // Each channel and each partner has its own unsent text, so that nothing private goes to the world.
     void turnTo(ChannelType channel, PlayerId partner);
     void putAside();  // called when the window closes; unsent text is kept
@@ -36,6 +36,6 @@ private:
 
     WeakRef<EditBox> edit_;
     std::optional<ChatInfo::Audience> audience_;  // none while the window is closed
-    bool isAudioModel_ = false;                   // voice instead of text
+    bool isVoiceMode_ = false;                    // voice instead of text
     int sent_ = 0;                                // how many messages have been sent
 };

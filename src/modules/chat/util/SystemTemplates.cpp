@@ -73,7 +73,7 @@ std::string decodePlayer(ClickType type, const ChatSender& player) {
 std::string itemLink(const BagUnit& unit) {
     const ItemRow* item = conf::item_data().find(unit.itemTId);
     if (!item) return lang(textUnknownThing);
-    bool isEquipment = Item::isLineEquip(*item) || Item::isRoleEquip(*item);
+    bool isEquipment = Item::isGrowthLineEquip(*item) || Item::isRoleEquip(*item);
     Color color = qualityOf(Item::getShownColor(item->id, unit.step, unit.strength)).color;
     return ChatUtil::link(isEquipment ? ClickType::EquipLink : ClickType::ItemLink, item->name, unit, color);
 }

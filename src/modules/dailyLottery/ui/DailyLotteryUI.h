@@ -62,7 +62,7 @@ private:
     int activityId_ = 0;
     int lotteryTimes_ = -1;  // draws left; -1: not known yet
     Kind kind_ = none;       // the running draw, from the request until the light stops
-    int wish_ = 0;           // counts the requests
+    int requestNumber_ = 0;  // counts the requests
     std::vector<LotteryResult> results_;
 
     Phase phase_ = starting;

@@ -286,7 +286,7 @@ static void acceptInvitation(Player& bot, const SC_MUTIL_DUP_INVITED& invitation
 static void getReady(Player& bot, const SC_MUTIL_DUP_MY_TEAM&) { bot.ask(CS_MUTIL_DUP_READY_TEAM{1}); }
 
 // "teaminvite 6001": a bot creates a team for that dungeon and invites the player.
-static void inviteByBot(Player& player, const Words& words) {
+static void inviteByBot(Player& player, const CommandArgs& words) {
     const DupRow& row = conf::duplicate().at(words.whole());
     std::vector<Player*> idle = idleBots(player, row);
     if (idle.empty()) return;

@@ -115,7 +115,7 @@ static const Feature dupStamina("dupStamina", [](Game& game) {
     game.onDeed(onStaminaDeed);
     game.onClock(1, sendRegeneratedStamina);
     onAward(game, ITEM_STAMINA_ICON, addStamina);
-    game.addCommand("stamina", [](Player& player, const Words& words) {
+    game.addCommand("stamina", [](Player& player, const CommandArgs& words) {
         addStamina(player, words.whole() - staminaOf(player).points);
     });
 });

@@ -50,8 +50,8 @@ bool GamePage::mayDrawOrSay() {
 
 void GamePage::askedFor() {
     state_ = asked;
-    after(maxWait, [this, wish = ++wish_] {
-        if (wish == wish_) free();
+    after(maxWait, [this, wish = ++requestNumber_] {
+        if (wish == requestNumber_) free();
     });
 }
 

@@ -70,7 +70,7 @@ private:
 
     Child<Label> time{this, "time"};
     enum State { none, asked, rolling } state_ = none;
-    int wish_ = 0;  // counts the requests
+    int requestNumber_ = 0;  // counts the requests
 };
 
 // Marks the best prizes and those that raise the pyramid, and shows the wheel's shares in percent. Returns the filled

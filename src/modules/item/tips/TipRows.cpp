@@ -153,7 +153,7 @@ static TipRows refinementRows(const EquipDetail& detail, Tip::Telling telling) {
 }
 
 TipRows Tip::equipRows(const EquipDetail& detail, Telling telling) {
-    bool ofLine = Item::isLineEquip(Item::getItemConfig(detail.itemTId));
+    bool ofLine = Item::isGrowthLineEquip(Item::getItemConfig(detail.itemTId));
     TipRows rows;
     if (!detail.baseAttr.empty()) rows.push_back(title(textBase));
     for (const EquipAttribute& attribute : detail.baseAttr) {

@@ -120,7 +120,7 @@ static Worth worthOf(const SaleItem& offer) {
         return {textScore, score, worn.itemTId == 0 ? 1 : compare(score, RuneInterface::getRuneSorce(worn))};
     }
     if (offer.power == 0) return {};
-    if (!Item::isLineEquip(item)) return {textPower, offer.power};
+    if (!Item::isGrowthLineEquip(item)) return {textPower, offer.power};
     const BagUnit* worn = Bag::getWornInPlaceOf(item);
     return {textPower, offer.power, worn ? compare(offer.step, worn->step) : 1};
 }
@@ -128,7 +128,7 @@ static Worth worthOf(const SaleItem& offer) {
 static void openOffer(const SaleItem& offer) {
     const ItemRow& item = Item::getItemConfig(offer.itemTId);
     bool isWorn = Item::isRune(item) ? RuneInterface::getRuneUnitByPos(item.subtype).itemTId > 0
-                                     : Item::isLineEquip(item) && Bag::getWornInPlaceOf(item);
+                                     : Item::isGrowthLineEquip(item) && Bag::getWornInPlaceOf(item);
     if (!isWorn) return showSaleTip(offer, EquipTipType::MARKET_BUY);
     EquipDetail worth{.power = offer.power,
                       .baseAttr = offer.baseAttr,

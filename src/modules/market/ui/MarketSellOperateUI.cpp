@@ -85,7 +85,7 @@ const BagUnit* MarketSellOperateUI::unitOrClose() {
 void MarketSellOperateUI::showTip(const BagUnit& unit) {
     const ItemRow& item = Item::getItemConfig(unit.itemTId);
     constexpr EquipTipType type = EquipTipType::MARKET_SELL_OPERATE;
-    if (Item::isLineEquip(item) || Item::isRoleEquip(item) || Item::isRune(item)) {
+    if (Item::isGrowthLineEquip(item) || Item::isRoleEquip(item) || Item::isRune(item)) {
         auto page = pageKind<EquipTipUI>("itemTips/EquipTipUISkin");
         placeTip(static_cast<EquipTipUI*>(tip_.show("equip", page, EquipTip{.unit = unit, .tipType = type}))->card());
     } else {
@@ -142,7 +142,7 @@ void MarketSellOperateUI::drag(TouchPhase phase, Vec2 point) {
 void MarketSellOperateUI::showPriceLimits(const BagUnit& unit) {
     const ItemRow& item = Item::getItemConfig(unit.itemTId);
     minimum_ = item.market_price;
-    maximum_ = item.market_price_max * (Item::isLineEquip(item) ? std::max(1, unit.step) : 1);
+    maximum_ = item.market_price_max * (Item::isGrowthLineEquip(item) ? std::max(1, unit.step) : 1);
     lblNumber->setString(minimum_);
     lblMinimum->setString(lang(textMinimum, minimum_));
 }

@@ -145,16 +145,16 @@ void ModelStage::playVoice(int bigStep, bool force) {
 }
 
 void ModelStage::returnLater() {
-    if (returns_) bodyshow->stopAction(returns_);
-    returns_ = bodyshow->delayCall([this] { showBodyIndex(page_.line().bigStep()); }, returnTime);
+    if (returnTimer_) bodyshow->stopAction(returnTimer_);
+    returnTimer_ = bodyshow->delayCall([this] { showBodyIndex(page_.line().bigStep()); }, returnTime);
 }
 
 // ---- two figures
 
 bool ModelStage::showNextBody(int bigStep) {
     if (bigStep > page_.kind().maxStep()) return false;
-    if (nextEnds_) bodyshow->stopAction(nextEnds_);
-    nextEnds_ = bodyshow->delayCall([this] {
+    if (hideNextTimer_) bodyshow->stopAction(hideNextTimer_);
+    hideNextTimer_ = bodyshow->delayCall([this] {
         hideDoubleBody();
         page_.checkNewGuide();
     }, sideBySideTime);
@@ -199,7 +199,7 @@ void ModelStage::hideDoubleBody() {
 
 void ModelStage::moveTogether() {
     constexpr Vec2 far{farRight, 0};
-    bodyshow->stopAction(nextEnds_);
+    bodyshow->stopAction(hideNextTimer_);
     glide(*next_, partingTime, next_->getPosition() + far, 0, engine::removeSelf());
     glide(*nextName, partingTime, nextName->getPosition() + far, 0, engine::hide());
     glide(*nextArrow, partingTime, nextArrow->home() + far, 0, engine::hide());

@@ -58,7 +58,7 @@ private:
     Ref<LineModel> shown_, next_;  // next_ only while two figures are shown
     int curShowIndex_ = 1, modelsMade_ = 0;
     bool isBusy_ = false, isShowNextBody_ = false;
-    Ref<engine::Action> nextEnds_, returns_;
+    Ref<engine::Action> hideNextTimer_, returnTimer_;
 
     struct Drag {
         float start;

@@ -84,8 +84,8 @@ void SwordCompareBattleUI::refreshTrace() {
     bool hasChanged = changeTo(shownLayer_, own.curLayer);  // unchanged after a lost connection
     if (!isEntry_ && hasChanged) showNewLayer(own.curLayer);
     isEntry_ = false;
-    Panel* lentSkills = uiManager().getOpenedUI(Screen::WarSkillUI);
-    if (lentSkills) lentSkills->setVisible(own.curLayer < std::ssize(conf::jzhs_ceng_award().rows()));
+    Panel* battlefieldSkills = uiManager().getOpenedUI(Screen::WarSkillUI);
+    if (battlefieldSkills) battlefieldSkills->setVisible(own.curLayer < std::ssize(conf::jzhs_ceng_award().rows()));
 }
 
 void SwordCompareBattleUI::showGrade() {

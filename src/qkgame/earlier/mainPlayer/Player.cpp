@@ -155,7 +155,7 @@ void Player::resetPlayerState(Vec2 at) {
     playStand();
     placeAt(at);
     if (auto* pet = dynamic_cast<ScenePet*>(getPet()))
-        pet->comeNear();  // it may still be at its position on the previous map
+        pet->jumpToMaster();  // it may still be at its position on the previous map
     checkInAndOutSafeArea(false);
     if (!getVo().isDead()) return checkStartAutoBattle();
     setState(ROLE_STATE_DIE);  // he was dead when he arrived

@@ -93,7 +93,7 @@ private:
 
     // others/Arrivals.cpp
     void listenForActors();
-    void takeOnShow(PlayerVo& record);
+    void showIfRoom(PlayerVo& record);
     void onPlayerGone(PlayerVo& record);
     void perFrameToShow();
     void createHeroToScene(PlayerVo& record);

@@ -23,7 +23,7 @@ static BattleInfo& waiting() { return moduleInfo<BattleInfo>(); }
 void BattleScene::listenForActors() {
     using namespace SceneConsts::Events;
     SceneModel& model = sceneModel();
-    model.listen<AddPlayer>(lifetime(), [this](const AddPlayer& added) { takeOnShow(added.vo); });
+    model.listen<AddPlayer>(lifetime(), [this](const AddPlayer& added) { showIfRoom(added.vo); });
     model.listen<RemovePlayer>(lifetime(), [this](const RemovePlayer& gone) { onPlayerGone(gone.vo); });
 
     auto add = [](const auto& added) { waiting().monstersToShow.add(&added.vo); };
@@ -51,7 +51,7 @@ void BattleScene::listenForActors() {
 }
 
 // In a crowd only some players are shown.
-void BattleScene::takeOnShow(PlayerVo& record) {
+void BattleScene::showIfRoom(PlayerVo& record) {
     if (std::ssize(shownPlayers_) >= getMaxHeroCount()) return;
     shownPlayers_.insert(record.getObjId());
     waiting().heroesToShow.add(&record);
@@ -70,7 +70,7 @@ void BattleScene::onPlayerGone(PlayerVo& record) {
         auto unseen = std::ranges::find_if(sceneModel().getAllPlayers(), [&](const auto& other) {
             return other.first != id && !other.second->isMainPlayer() && !shownPlayers_.contains(other.first);
         });
-        if (unseen != sceneModel().getAllPlayers().end()) takeOnShow(*unseen->second);
+        if (unseen != sceneModel().getAllPlayers().end()) showIfRoom(*unseen->second);
     }
     auto* hero = dynamic_cast<Hero*>(getObj(id));
     if (!hero) return;

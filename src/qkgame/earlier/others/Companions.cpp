@@ -39,7 +39,7 @@ void BattleScene::addCompanions(Hero& hero) {
     if (record.getPetArmour() > 0 && hasRoom(map_->getPetCount(), drawLimits().MAX_PET_NUM)) {
         auto pet = create<ScenePet>(record.getPet(), &hero);
         addFollower(hero, pet);
-        pet->comeNear();
+        pet->jumpToMaster();
     }
     if (record.getConvoyLevel() > 0) addFollower(hero, create<Beauty>(hero));
     if (record.getExtKung() <= 0 || !hasRoom(map_->getExtkungCount(), drawLimits().MAX_EXTKUNG_NUM)) return;

@@ -38,7 +38,7 @@ static Vec2 somewhereNear(Vec2 point) {
     return point + Vec2{float(dice().between(-spread, spread)), float(dice().between(-spread, spread))};
 }
 
-void ScenePet::comeNear() {
+void ScenePet::jumpToMaster() {
     setPosition(somewhereNear(getMaster()->getPosition()));
     updateZOrder();
     resetToStand();
@@ -64,7 +64,7 @@ void ScenePet::checkFollowMove() {
 
 void ScenePet::blink() {
     isBlinking_ = true;
-    comeNear();
+    jumpToMaster();
     updateDirection(getMaster()->getPosition());
     setOpacity(0);
     runAction(engine::sequence(engine::fadeIn(blinkFade), engine::call([this] { isBlinking_ = false; })));

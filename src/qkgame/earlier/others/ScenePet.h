@@ -10,7 +10,7 @@ class ScenePet final : public Pet {
 public:
     using Pet::Pet;
     Role* getTarget() const override { return getMaster() ? getMaster()->getTarget() : nullptr; }
-    void comeNear();  // puts it beside its master at once
+    void jumpToMaster();  // puts it beside its master at once
     void speak(const std::string& markup, float seconds);
 
 protected:

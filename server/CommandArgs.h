@@ -7,13 +7,14 @@
 
 namespace server {
 
-struct Words {
+struct CommandArgs {
     std::vector<std::string> all;
 
     double number(std::size_t place = 0) const;  // throws if there is none
     int whole(std::size_t place = 0) const { return int(number(place)); }
 
-    static std::optional<Words> behind(std::string_view verb, std::string_view line);  // none: it is another command
+    static std::optional<CommandArgs> behind(std::string_view verb,
+                                             std::string_view line);  // none: it is another command
 };
 
 }
