@@ -1,6 +1,6 @@
 #pragma once
 // Finds the row of a list that a tap is meant for, though the list moves or is sorted while the finger is on its way.
-// The player looks before he begins to tap, and when he pauses. In between, his taps mean what he saw then.
+// The player looks before he begins to tap, and when he pauses. His taps mean what he saw at the last look.
 
 #include "core/base/ListSight.h"
 
@@ -37,13 +37,13 @@ private:
     Scene& scene_;
     ListSight lists_;
     double now_ = 0;
-    double lookedAt_ = -1;   // taps mean what lists showed then. Later than now: the player watches a list scroll
+    double lookedAt_ = -1;   // taps mean what lists showed then. In the future: he still watches a list scroll
     double lastTouch_ = -1;  // the last touch, refused or not
     double lastRowTap_ = -1;
     std::optional<Vec2> refusedRow_;
     double refusedAt_ = -1;
     double wrongSince_ = -1;  // when his selection was changed, or his tap on a row refused
-    double wrongAt_ = -1;     // wrongSince_, or his last tap without a pause since then: he hasn't seen the change yet
+    double wrongAt_ = -1;     // wrongSince_, moved on by each further tap until he pauses and so sees the change
 };
 
 bool isSamePlace(Vec2 one, Vec2 other);  // so close that the finger taps the same place again
