@@ -19,7 +19,7 @@ struct CampInfo {
     bool isBossTold = false;  // the server has sent the boss's state
     bool isExist = false;     // the boss is there
     std::optional<ServerTime> bossComes;
-    bool updatesRanking = false;  // the open ranking has requested an update, not the player
+    bool updatesRanking = false;  // the open ranking asked for the update, not the player
 
     std::int64_t scoreOf(int group) const {
         auto found = std::ranges::find(groups, group, &CampGroupScore::group);
