@@ -11,7 +11,7 @@ struct AtlasLevel {
 };
 
 struct AtlasHome {
-    int map = 0;  // 0: it lives in a dungeon
+    int map = 0;  // 0: the monster lives in a dungeon
     float x = 0, y = 0;
     RECORD(map, x, y)
 };

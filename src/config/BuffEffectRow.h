@@ -3,10 +3,10 @@
 #include "core/utils/Conf.h"
 #include "protocol/SkillProtocol.h"
 
-// The effect of a buff of the table buff_data. Only the stand-in reads it; other buffs are only displayed.
+// What a buff of the table buff_data does. Only the server reads it; a buff without a row adds no values.
 struct BuffEffectRow {
     int id = 0;
-    // attribute key,value,type. Type 1 adds the value; type 2 adds that many hundredths of a percent of the sum.
+    // attribute key,value,type. Type 1 adds the value; type 2 adds value/10000 of the unbuffed attribute.
     std::vector<BuffValue> values;
     float bleed = 0;          // percent of the target's life lost each second; at most the attacker's attack
     bool stuns = false;       // bosses are immune

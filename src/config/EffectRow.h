@@ -13,7 +13,7 @@ struct EffectRow {
     float delay = 0.06f;           // seconds that a frame stays
     float scalex = 1, scaley = 1;  // 0 means 1, too
     float offsetX = 0, offsetY = 0;
-    std::string ext;  // the pack with its file; the effect shown until that is installed
+    std::string ext;  // the pack with this effect's file; the effect shown until the pack is installed
     int replaceId = 0;
     std::optional<Rect> boundingbox;  // where it can be touched if it is somebody's figure
     std::optional<int> silhouette;    // 1: the replacement has the same shape

@@ -41,7 +41,7 @@ struct EquipMaterial {
 };
 struct EquipStepRow {  // the next step of a piece, at the forge
     int id = 0;
-    int tid = 0;  // what it becomes; 0: it is the last one
+    int tid = 0;  // the piece after this step; 0: there is no further step
     std::vector<EquipMaterial> material_list;
     RECORD(id, tid, material_list)
 };

@@ -48,7 +48,7 @@ struct StepRow {
     int apti_tid = 0, apti_num = 0;                    // the aptitude pill, and how many can be taken up to this step
     int inner_alchemy_tid = 0, inner_alchemy_num = 0;  // the growth pill, and how many can be taken up to this step
     std::vector<StepAward> step_award;                 // given for leaving this step
-    std::vector<int> title_list;                       // given for reaching it
+    std::vector<int> title_list;                       // given for reaching this step
     RECORD(id, figure, figure_woman, skill, material_tid, material_num, prob_lucky, is_clear_bless, apti_tid, apti_num,
            inner_alchemy_tid, inner_alchemy_num, step_award, title_list)
 

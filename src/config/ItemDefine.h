@@ -80,7 +80,7 @@ constexpr bool isExpBuffItem(int itemTId) { return itemTId == 5040001 || itemTId
 constexpr bool isFirework(int itemTId) { return itemTId >= 1290036 && itemTId <= 1290039; }
 constexpr bool isGuildItem(int itemTId) { return itemTId == 7190006 || itemTId == 7270001; }
 bool isUsableOutOfDate(int itemTId);  // true: it can still be used after it has expired
-// for pills that raise a growth line by a step: the text that asks first; 0: another item
+// for pills that raise a growth line by a step: the text that asks first; 0: the item is no such pill
 int directStepUpQuestion(int itemTId);
 
 // The pills of the growth lines.

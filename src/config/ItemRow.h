@@ -15,8 +15,8 @@ struct ItemRow {
     int step = 0, strength_lv = 0;
     int minlv = 0, funcid = 0;                             // who may use it
     int effect = 0, effect_param1 = 0, effect_param2 = 0;  // what using it does: ItemEffect; 0: nothing
-    int is_autouse = 0;                                    // 1: as soon as it is gained
-    int is_direct_use = 0;                                 // 1: from the bag
+    int is_autouse = 0;                                    // 1: used as soon as it is gained
+    int is_direct_use = 0;                                 // 1: can be used from the bag
     int needqurey = 0, useall = 0;                         // 1: asks first; several can be used at once
     int fastuse = 0;                                       // the level from which a pop-up offers it; 0: never
     int destroyable = 1;

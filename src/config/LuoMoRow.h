@@ -12,7 +12,7 @@ struct LuoMoRow {
     int con = 0;        // days on which the player has played
     int vipcon = 0;     // the player's VIP level
     int item_cond = 0;  // an item that the player must own
-    std::string dec;    // the text shown until then; {0}: the missing days
+    std::string dec;    // the text shown until the art is available; {0}: the missing days
     int figure = 0;     // effect in the window. For a woman it is 10 higher; the lights around its owner are 50 higher.
     int skill = 0;      // the skill of its halo
     std::string jn_name;  // its effect on an enemy, in one word

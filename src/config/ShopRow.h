@@ -51,7 +51,7 @@ struct AdvertisementRow {
     // shown until this is done: 1 hundred-fold rebate, 2 VIP 3, 3 first recharge, 4 the seven-day task complete_value;
     // or 5: while the bag holds the item complete_value
     int complete_type = 0;
-    int complete_value = 0;                     //     recharge, 4 this seven-day task, 5 while the bag holds this item
+    int complete_value = 0;                     // for type 4: the task; for type 5: the item
     int icon = 0;                               // an item, whose picture is shown
     int text_type = 1, text_1 = 0, text_2 = 0;  // 1: two lines, 2: one
     int btnDesc = 0;

@@ -32,6 +32,6 @@ const Table<SkillUpRow>& skill_up();
 const Table<SkillDesRow>& skill_des();
 const SkillUpRow* skillUp(int skillId, int level);  // nullptr: there is no such level
 
-// How many of these books are still needed for the skills of that sex; nullopt: no skill takes it.
+// How many of these books are still needed for the skills of that sex; nullopt: no skill takes this book.
 std::optional<std::int64_t> lackingBooks(int bookTId, int sex, const Call<int(int skillId)>& levelOf);
 }

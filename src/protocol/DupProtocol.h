@@ -71,7 +71,7 @@ struct SC_DUP_PAGE_STATE {  // the client must request the state of every dungeo
 
 // ---- inside
 
-// A number of monsters to kill; if demandNum is 0, a single boss.
+// A goal of the run: demandNum monsters to kill, or a single boss if demandNum is 0.
 struct DupGoal {
     int bossId = 0, killedNum = 0, demandNum = 0;
     int state = 0;  // for a boss; 1: killed

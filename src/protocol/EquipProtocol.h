@@ -13,7 +13,7 @@ struct CS_PLAYER_EQUIP_STRENGTH {
     RECORD(itemId, autoBuy)
 };
 
-// ---- stones. These answers are sent only after a success.
+// ---- stones. SC_PUT_STONE and SC_STONE_UP are sent only after a success.
 
 struct CS_PUT_STONE {  // puts the stone into the hole of its kind; the previous stone goes into the bag
     static constexpr PacketKind packetKind = SPENDS;
