@@ -1,6 +1,6 @@
 #pragma once
 // Repeats an action after one tap (upgrade, draw ...), until the player stops it, it is done, or something interrupts
-// it; then he is told why. The page sends each try when the last one's answer has come, and updates the button.
+// it; then he is told why. The page sends the next try when the last one is answered, and updates the button.
 
 #include "core/base/UserAction.h"
 #include "platform/base/Call.h"
@@ -13,7 +13,7 @@ public:
     void start();
     bool stop() { return std::exchange(isOn_, false); }  // returns whether it was on
     bool isOn() const { return isOn_; }
-    int interruptedBy() const { return interruptedBy_; }  // a text; 0: not interrupted, or by the player
+    int interruptedBy() const { return interruptedBy_; }  // a text's number; 0: not interrupted, or by the player
     template <class Try> void send(Try&& next) const { action_.goOn(next); }
 
 private:

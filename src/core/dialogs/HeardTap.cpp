@@ -22,7 +22,7 @@ static Ref<Control> glassAt(Vec2 place) {
     return glass;
 }
 
-// The hourglass of one tap, which waits for the answers. If the connection is lost, it is deleted.
+// The hourglass of one tap. It disappears when the server has answered, or when the connection is lost.
 struct HeardTap::Sign : Counted {
     explicit Sign(Vec2 at) : at(at), glass(glassAt(at)) {}
     void onClear() override {

@@ -1,7 +1,7 @@
 #pragma once
-// Shows on a slow connection that a tap was received: an hourglass turns at its place until the server has handled what
-// the tap has sent. Quick answers show none, nor does a tap that opens a window or page.
-// If the player taps there again just as a late answer arrives, that tap is ignored: he hasn't seen the answer yet.
+// Shows on a slow connection that a tap was received: an hourglass turns where the player tapped, until the server has
+// handled the tap's packets. Quick answers show none, nor does a tap that opens a window or page.
+// If he taps there again just as a late answer arrives, this second tap is ignored: he hasn't seen the answer yet.
 
 #include "core/base/DisplayObject.h"
 #include "core/net/Packet.h"

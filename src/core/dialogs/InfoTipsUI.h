@@ -8,7 +8,7 @@ struct InfoTips {
     WeakRef<DisplayObject> anchor = {};  // the window opens beside it; none: in the middle
     Vec2 offset = {};
 };
-SCREEN(InfoTipsUI, InfoTips);  // a touch anywhere closes it
+SCREEN(InfoTipsUI, InfoTips);  // a tap beside the window closes it
 
 inline void showHelp(std::string title, std::string text, DisplayObject* anchor = nullptr, Vec2 offset = {}) {
     uiManager().openUI(Screen::InfoTipsUI, {std::move(title), std::move(text), anchor, offset});

@@ -1,6 +1,6 @@
 #pragma once
-// The tag of the question whether to leave a dungeon or a battle. Close it when the result comes, as leaving would then
-// give up the awards:
+// The tag of the question whether to leave a dungeon or a battle. Close this question when the result comes, as leaving
+// would then give up the awards:
 //     showTips(scope(), {.text = lang(textReallyLeave), .confirm = leave, .tag = leaveQuestion});
 //     closeTips(leaveQuestion);
 

@@ -22,13 +22,13 @@ static constexpr float tipSpace = 8;
 
 namespace {
 
-// Exists until the question is answered or its owner closes.
+// Exists until its dialog or the screen that asked closes.
 struct Question : Counted {
     Question(ScreenName<void(Tips)> form, Tips asked) : screen(form), tips(std::move(asked)) {}
 
     ScreenName<void(Tips)> screen;
     Tips tips;
-    WeakRef<Panel> dialog;  // while it is shown
+    WeakRef<Panel> dialog;  // set while the question is shown
     bool isByPlayer = false;
 
 protected:
@@ -39,7 +39,7 @@ protected:
 
 struct Questions {
     std::deque<Ref<Question>> waiting;
-    std::map<std::pair<std::string, std::string>, std::int64_t> confirmedForGood;  // key and thing: the highest price
+    std::map<std::pair<std::string, std::string>, std::int64_t> confirmedForGood;  // key, thing: highest agreed price
 };
 
 }
@@ -61,7 +61,7 @@ static void showNext();
 
 namespace {
 
-// For both designs. The first has its nodes in "ui", and its own dark background.
+// For both layouts. TipsUISkin has its nodes in "ui", and a dark background.
 class TipsDialog : public Panel {
 public:
     using Panel::Panel;
@@ -92,7 +92,7 @@ public:
         parts_.nomore->setSelected(false, true);
         if (cross_) {
             cross_->setVisible(!tips.mustAnswer);
-            costsNothing(*cross_, false);  // a tap on the cross also answers the question
+            costsNothing(*cross_, false);  // a hasty tap would close the question unread
         }
         showCaptions();
     }
@@ -190,7 +190,7 @@ private:
         if (Call<void()> confirm = tips_.confirm) confirm();
     }
 
-    // A notice over everything must be confirmed before the game goes on, so closing it confirms it.
+    // A notice over everything must be confirmed before the game goes on, so its cross confirms it.
     bool isOnlyWayOn() const { return tips_.mustAnswer || (tips_.top && tips_.onlyConfirm); }
 
     void unanswered() {
@@ -225,7 +225,7 @@ static void show(Ref<Question> question) {
     if (dialog) dialog->ask(std::move(question));
 }
 
-// Shows the first question of each screen that isn't open.
+// Shows the first question whose screen isn't open.
 static void showNext() {
     std::deque<Ref<Question>>& waiting = questions().waiting;
     std::erase_if(waiting,

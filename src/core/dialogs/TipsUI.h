@@ -2,9 +2,9 @@
 // "Are you sure?": a text and one or two buttons.
 //     showTips(scope(), {.text = lang(6012, price()), .validWhile = [] { return price(); }, .confirm = [this] { ... }});
 //     showTipsOnlyConfirm(lang(68010));
-// Only the buttons answer it. It closes without an answer by its cross, by the back key, when the screen that asked
-// closes, and when its subject has changed. A second question waits until the first is closed. Top dialogs (login, lost
-// connection, errors) stand over everything else.
+// Only the buttons answer a question. It closes without an answer by its cross, by the back key, when the screen that
+// asked closes, and when the price or offer has changed. A second question waits until the first is closed. Top dialogs
+// (login, lost connection, errors) stand over everything else; the cross of a top notice confirms it.
 
 #include "core/dialogs/ValidWhile.h"
 #include "core/managers/UIManager.h"
@@ -13,7 +13,7 @@
 enum TIPS_LINK_CLICKTYPE : int { TYPE_1V1 = 1, GUILD_DONATE_LINK = 5, GUILD_DUNGEON_LINK };
 
 namespace Event {
-// A tap on the link has closed the dialog.
+// A link in a dialog was tapped, and the dialog has closed.
 struct TipsLinkClick {
     int clickType;
 };
@@ -26,25 +26,25 @@ struct Tips {
     ValidWhile validWhile = {};  // closes the question when the price, offer or player changes
     std::string title = {};      // "": 提示
     // With a key, the dialog has a box "不再提示" (don't ask again). If the player ticks it and confirms, the same thing at
-    // this price or a lower one is confirmed without asking, until he leaves the game. A question that no tap has
-    // caused is always shown.
+    // this price or a lower one is confirmed without asking, until he returns to the title screen. A question that no
+    // tap has caused is always shown.
     // Invitations, offers to recharge and actions that can't be undone have no key.
     std::string key = {};
-    std::string thing = {};  // what the question is about; "" and no price: its text is used
+    std::string thing = {};  // what the question is about; "" and no price: `text` is used
     std::int64_t price = 0;
     Call<void()> confirm = {}, cancel = {};
     std::string yes = {}, no = {};  // captions
     bool onlyConfirm = false;
-    int seconds = 0;                      // a countdown on a button, which is pressed at its end; 0: none
-    TimePresses atEnd = TimePresses::no;  // which button that is; a single button is always pressed
+    int seconds = 0;                      // countdown on a button, which is then pressed; 0: none
+    TimePresses atEnd = TimePresses::no;  // the button that the countdown presses, if there are two
     std::int64_t tag = 0;                 // for closeTips()
     bool top = false;
-    bool staysOpen = false;   // confirming doesn't close it: the caller does
+    bool staysOpen = false;   // confirming doesn't close the dialog: the caller does
     bool mustAnswer = false;  // has no cross, and the back key doesn't close it
 };
 
-// The owner of a question: it closes together with the scope of a screen or page. If several windows offer the same
-// action, the owner is the window that the player used:
+// The owner of a question: a screen's or page's scope, with which the question closes. If several windows offer the
+// same action, the owner is the window in front:
 //     showTips(windowInFront, {...});
 struct WindowInFront {};
 inline constexpr WindowInFront windowInFront;
@@ -66,7 +66,7 @@ void showTopTipsOnlyConfirm(const Asker& asker, std::string text, Call<void()> c
 void showTipsOnlyConfirm(std::string text, std::string title = {});  // a notice without an owner
 void closeTips(std::int64_t tag);                                    // closes a question that no longer matters
 
-// The same dialog in a second design, over all screens.
+// The same dialog with the layout TipsUI2Skin, over all other screens.
 namespace TipsUI2 {
 void showTopTips(const Asker& asker, Tips tips);
 }

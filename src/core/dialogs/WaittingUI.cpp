@@ -20,7 +20,7 @@ void WaittingUI::add(const std::string& who, Waiting waiting) {
 }
 
 void WaittingUI::remove(const std::string& who) {
-    auto gone = waiting_.extract(who);  // removed before its timer ends: that timer may have called this
+    auto gone = waiting_.extract(who);  // destroyed last, as one of its own timers may have called this
     refresh();
 }
 

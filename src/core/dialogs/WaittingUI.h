@@ -10,8 +10,8 @@
 #include <map>
 
 struct Waiting {
-    double delay = 0.5;   // seconds before it shows
-    double timeout = 10;  // 0: none
+    double delay = 0.5;   // seconds before the sign shows
+    double timeout = 10;  // seconds; 0: none
     Call<void()> onTimeout = {};
 };
 

@@ -16,7 +16,7 @@ void addCurrencyGetWayUI(UIManager&);
 void forgetConfirmed(const Event::BackLogin&);
 
 // Many packets have no answer of their own. So "please wait" appears if the server sends nothing at all for longer than
-// a heartbeat takes.
+// the time between two heartbeats.
 static constexpr double silence = HEART_INTERVAL + 1;
 static constexpr const char* anyPacket = "packet";
 

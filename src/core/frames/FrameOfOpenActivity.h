@@ -13,7 +13,7 @@ struct TabInfo {
     PageKind page;
     std::function<bool()> isRed = [] { return false; };
     std::any argument = {};  // passed to the page's onShow
-    bool hasTab = true;      // false: it is opened only by its key
+    bool hasTab = true;      // false: the page is opened only by its key
 };
 
 class FrameOfOpenActivity : public Panel {
@@ -33,7 +33,7 @@ public:
 
 protected:
     virtual std::vector<TabInfo> getTabInfos() = 0;
-    virtual void selectUIEndCallBack() {}  // after each change of the tab
+    virtual void selectUIEndCallBack() {}  // after a page is shown
     virtual void addEvents() {}  // called each time the window is shown; listeners added here end when it hides
     void build() override;
     void onHide() override;
@@ -44,7 +44,7 @@ private:
     void showChoice();
     std::string firstChoice() const;
 
-    std::vector<TabInfo> tabs_;  // in the list's order; tabs that aren't shown come last
+    std::vector<TabInfo> tabs_;  // in the list's order; pages without a tab come last
     std::string selected_, touched_;
     PageHost pages_;
     Child<ListView> list_{this, "tabs"};

@@ -19,7 +19,8 @@ struct PageKind {
 template <class Page, class Owner, class Argument>
 void showPage(Page& page, void (Owner::*onShow)(Argument), const std::any& given) {
     auto* argument = std::any_cast<std::decay_t<Argument>>(&given);
-    (page.*onShow)(argument ? *argument : std::decay_t<Argument>());  // the default value if it has another type
+    // An argument of another type becomes the default value
+    (page.*onShow)(argument ? *argument : std::decay_t<Argument>());
 }
 template <class Page, class Owner> void showPage(Page& page, void (Owner::*onShow)(), const std::any&) {
     (page.*onShow)();
@@ -37,7 +38,7 @@ public:
 
     Panel* show(const std::string& key, const PageKind& kind,
                 const std::any& argument = {});                    // hides the previous page
-    Panel* prepare(const std::string& key, const PageKind& kind);  // builds it without showing it
+    Panel* prepare(const std::string& key, const PageKind& kind);  // builds the page without showing it
     void hide();
     Panel* shown() const { return shown_.get(); }
     Panel* find(const std::string& key) const;
