@@ -11,7 +11,7 @@ enum class FUNCBTNDEFINE : int;
 
 namespace Event {
 // ---- events from the main screen
-struct BATTLEUI_LOADJ_COMP {};  // the main screen is complete; sent once for each
+struct BATTLEUI_LOADJ_COMP {};  // the main screen is complete; sent each time it is built
 // The icons at the upper right have been folded away (true), or are back.
 struct MultiDamageRankVisible {
     bool flag;
@@ -43,7 +43,7 @@ struct BossFight {
 };
 
 // ---- events for the main screen
-// A dialog needs the left edge, or has left it.
+// A dialog needs the window's left edge (false), or has closed (true).
 struct MainSceneHideLeftView {
     bool isVisible;
 };
@@ -51,10 +51,10 @@ struct MainSceneHideLeftView {
 struct DupApply {
     int dupId;
 };
-// The player asks to leave a dungeon or a boss. Sent again when he is outside.
+// The player asks to leave a dungeon, or has left a dungeon or a boss.
 struct DupExit {};
 struct LeftPanelsChange {};  // the conditions of the panels at the left edge may have changed (Hud::addCornerPanel)
-struct RemoveHpBar {};       // the target's bar
+struct RemoveHpBar {};       // removes the target's bar
 // The radar beside the icons at the upper right slides out of the window or back. The icons use its space.
 struct RadarMapShow {
     bool flag;
@@ -64,7 +64,7 @@ struct StoryWords {
     float delay, seconds;
 };
 
-// The quests at the left edge slide (Zoom), or change at once (Directly).
+// The quests at the left edge appear or disappear: they slide (Zoom), or change at once (Directly).
 struct TaskTraceZoomShow {
     bool noAct = false;
 };
@@ -84,7 +84,7 @@ namespace BattleUIInterface {
 void openBattleUI();
 bool isBattleUIReady();
 
-// ---- Parts that a feature can hide. They stay hidden until it shows them again, even if their group slides in.
+// ---- Parts that a feature can hide. They stay hidden until the feature shows them, even if their group slides in.
 enum class Area { task, layMid, activity, timetable, playerHead, right, enemyHp, pkMode };
 void setHidden(Area area, bool hidden);
 bool isHidden(Area area);
@@ -103,13 +103,13 @@ void hideRightBtns();
 
 // ---- The lower right corner shows the skills or the function buttons.
 void switchButton(bool toSkills, bool animated);
-// Shows them until the scope ends, then the skills again. Does nothing during a fight.
+// Shows the function buttons until the scope ends, then the skills again. Does nothing during a fight.
 void showFunctions(Scope& show, bool animated = true);
 bool isSwitchSkill();
 inline void onSwitch() { switchButton(!isSwitchSkill(), true); }
 
 // ---- Nodes for guides and for flying icons.
-Control* getButton(FUNCBTNDEFINE btnId);  // it may be hidden
+Control* getButton(FUNCBTNDEFINE btnId);  // the button may be hidden
 Control* getBagButton();
 Control* getCharButton();
 Control* getFirstRechargeIcon();
@@ -127,7 +127,7 @@ void setShieldVisible(bool visible);
 // ---- The skill buttons.
 void onRoleSkillUpdate();  // updates them after a guide has presented a new skill
 
-// Messages about halos appear here, beside the skill buttons. Nothing: they appear in the middle of the window.
+// Messages about halos appear here, beside the skill buttons. No value: they appear in the middle of the window.
 std::optional<Vec2> getTipsPos();
 
 // ---- Panels at the left edge, by their names in Hud::addLeftPanel().

@@ -19,7 +19,7 @@ class HudPiece;
 // is full, it is in the menu of folded icons. Ids that no feature adds never show.
 struct HudButton {
     Call<void()> open;
-    Call<bool()> shines = {};       // while true, a light runs around it
+    Call<bool()> shines = {};       // while true, a light runs around the button
     Call<std::string()> icon = {};  // another picture; "": the usual one
     Call<std::string()> caption = {};
     // the folded icons show one reminder icon at a time; while this returns true, that icon isn't replaced

@@ -5,5 +5,5 @@
 
 SCREEN(CharUI, std::string pageName);  // "char", "skill", "dress", "title"
 
-// Without a name: the first available page. If the page is closed, says so and returns null.
+// Without a name: the first available page. If the page isn't available, says so and returns null.
 Panel* openCharUI(const std::string& pageName = {});

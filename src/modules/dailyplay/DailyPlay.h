@@ -1,6 +1,6 @@
 #pragma once
-// The activities of the hall's first page, which their features add in playHall/DailyPlays.h. Its red dot is the badge
-// "dailyplay".
+// The activities of the hall's first page, which their features add in playHall/DailyPlays.h. The page's red dot is the
+// badge "dailyplay".
 
 #include "core/managers/UIManager.h"
 #include "modules/playHall/PlayHallDefine.h"

@@ -6,9 +6,9 @@
 #include "core/ui/Label.h"
 #include "core/ui/RichText.h"
 
-// Shown when the player has died in the open: who killed him, what he should improve, and two ways to revive. On the
-// spot costs a potion or its price, at home is free. After 50 seconds it chooses home. It stays open until the server
-// has revived him, so that he can try again.
+// Shown when the player has died in the open: who killed him, what he should improve, and two ways to revive. Reviving
+// on the spot costs a potion or its price, at home it is free. After 50 seconds he is sent home. The panel stays open
+// until the server has revived him, so that he can try again.
 class BattleDeadUI : public Panel {
 public:
     using Panel::Panel;
@@ -31,7 +31,7 @@ private:
     Child<Label> price{this, "gold/num"}, ladyIsLost{this, "ladyIsLost"};
     Child<Button> hold{this, "hold"}, home{this, "home"};
 
-    // In seconds since his death:
+    // diedAt_ is a time of timers(); the others are seconds after it.
     double diedAt_ = 0, holdFrom_ = 0, homeFrom_ = 0, askAgainFrom_ = 0;
     double covered_ = 0;  // time under other windows, which doesn't count
     bool hasChosenHome_ = false;

@@ -41,16 +41,17 @@ inline bool isInTower() { return getDupType(getDupId()) == DupType::STRESS; }
 // ---- lobbies
 // Opens the lobby, or says why it can't. level: the player's by default.
 void ShowDupByType(DupType kind, std::optional<int> level = {});
-bool isLobbyOpen(DupType kind);               // the player has the level, and the server hasn't closed it
-bool isDupCanEnter(DupType kind, int dupId);  // today; for the experience dungeon, dupId is the wave
-void refreshData();                           // requests the data of the current dungeon's kind
+bool isLobbyOpen(DupType kind);  // the player has the level, and the server hasn't closed it
+// not passed yet, and next in turn; for the experience dungeon, dupId is the wave
+bool isDupCanEnter(DupType kind, int dupId);
+void refreshData();  // requests the data of the current dungeon's kind
 inline void ShowExpRedDoc() { eventBus().dispatch(Event::DupStateUpdate{}); }
 
 // ---- in and out
 void RequsetJoinDup(int dupId, bool isGuided = false);  // isGuided: by a guide or a quest
 bool CheckEnableEnterDup();  // whether he may be taken to another map now; if not, a message says why
 void dupEnter(int dupId);    // the server has accepted the request
-void dupExit();              // requests it: the player stays until the server moves him
+void dupExit();              // asks to leave: the player stays until the server moves him
 
 // ---- awards and results
 Awards ShowAward(int wave = 0);  // of the current dungeon, as its panel shows them; wave: for the guild's dungeon
@@ -70,8 +71,8 @@ void buyStamina(DupDefine::AddStaminaType why = DupDefine::AddStaminaType::other
 // ---- stamina, which team runs cost
 inline const std::optional<DupStamina>& getMultiDupStaminaInfo() { return dupInfo().MulteDupStaminaInfo; }
 int getStaminaCost();
-bool checkStamina();          // whether it is enough for a run
-bool hasStaminaOrOffer();     // whether it is enough for a run; if not, offers to buy some
+bool checkStamina();          // whether the stamina is enough for a run
+bool hasStaminaOrOffer();     // the same; if it isn't enough, offers to buy some
 bool checkStaminaOverflow();  // whether the stamina is full
 
 }
@@ -95,7 +96,7 @@ struct DupRewardTips {
 };
 SCREEN(DupRewardTipsUI, DupRewardTips);
 
-// A banner that counts seconds down behind a caption from the text table. `onClose` runs however it closes.
+// A banner that counts seconds down behind a caption from the text table. `onClose` runs however the banner closes.
 struct DupCD {
     int langId = 0, seconds = 0;
     bool showMask = false;

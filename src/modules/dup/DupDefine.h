@@ -46,7 +46,7 @@ constexpr int GuildDupWaveAwardNum = 2;
 // ---- seconds
 constexpr int ExpDupCDTimes = 10, AdvanceDupCDTimes = 15;  // until a result closes by itself
 constexpr int DUP_PUSH_INTERVAL = 30, DUP_MELTING_NOTICE_TIME = 1800;
-constexpr int DUP_SINGLE_STAMINA_TIME = 600;  // in which a point of stamina regenerates
+constexpr int DUP_SINGLE_STAMINA_TIME = 600;  // a point of stamina regenerates in this time
 
 constexpr int GuildDupSweepEffectID = 34025, FightBtnEffectId = 34035;
 constexpr int ItemNameType = 29;  // the experience dungeon doesn't double items with this effect

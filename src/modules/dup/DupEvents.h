@@ -1,5 +1,5 @@
 #pragma once
-// The events of dungeons. DupInfo.h is already updated when they are sent.
+// The events of dungeons. DupInfo.h is already updated when they are sent, except for StaminaAdd.
 
 #include "protocol/DupTeamProtocol.h"
 
@@ -28,7 +28,7 @@ struct GuildDupTrace {
 };
 
 // ---- what the lobbies show
-struct AllDupInfoRefresh {};  // asks for a new request of all kinds' data
+struct AllDupInfoRefresh {};  // makes the client request the data of all kinds again
 struct DupDataRecv {};        // the data of some kind have arrived
 struct DupStateUpdate {};
 struct DupRedDotUpdate {};
@@ -68,7 +68,7 @@ struct MultiDupTrace {};
 struct MultiDamageTrace {
     std::vector<DupDamage> rankList;  // the best first
 };
-struct StaminaAdd {};  // sent before the record is updated
+struct StaminaAdd {};  // the stamina increases; sent before DupInfo is updated
 // For the team dungeon's icon: the player is in a team; the stamina is full.
 struct DupShowMatch {
     bool isvisible;

@@ -31,14 +31,14 @@ struct AdvanceResult {
 // The "new" mark of a kind of advance dungeon.
 struct AdvanceNewMark {
     int index = 1;      // open difficulties when they were last counted
-    bool isNew = true;  // the player hasn't looked at it since
+    bool isNew = true;  // the player hasn't looked at this kind since
 };
 
 // The dungeon that the player wants to enter. Once he is there it is the current one. A refusal, or arriving on any
 // other map, clears it.
 struct DupRequest {
     int dupId = 0;          // 0: none
-    bool isGuided = false;  // a guide or a quest leads him there: he doesn't return to its lobby
+    bool isGuided = false;  // a guide or a quest leads him there: he doesn't return to the dungeon's lobby
 };
 
 // The present run and team: the part that is reset when the connection is lost.
@@ -56,7 +56,7 @@ struct DupSession {
     bool ExpDupSweepState = false;
 
     // ---- teams
-    std::vector<DupTeam> teamList;                      // of the dungeon for which it was last requested
+    std::vector<DupTeam> teamList;                      // of the dungeon whose list was last requested
     std::vector<DupTeamMember> multiDupTeamPlayerList;  // the player's team, the leader first; empty: none
     SC_DUP_MUTIL_CROSS_TRACE multiDupCondition;         // the latest from the server
     bool MultiContinue = false;                         // the player wants another run
@@ -113,7 +113,7 @@ public:
     StressDupInfo stressDupIfo;
     GuildDupInfo guildDupInfo;
     std::vector<MultiDup> MulteDupInfo;  // team dungeons, by their ids
-    int passDupNum = 0;                  // today's runs in them
+    int passDupNum = 0;                  // today's runs in team dungeons
 
     std::vector<std::vector<AdvanceDup>> advanceDupInfoList;  // by kind; in each, the easiest first
     AdvanceResult advanceResultInfo;

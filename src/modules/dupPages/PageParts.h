@@ -28,7 +28,7 @@ void showFightLight(Control& button, bool on);                       // around t
 std::string portraitOfBlock(const DupBlockRow& block);               // the picture of its boss
 Ref<Control> copyOf(const Control& model, const std::string& name);  // visible, and without a parent yet
 
-// Whether the sword pool has sent the player here, unless a guide is at one of its first steps. Also clears that flag.
+// Whether the sword pool has sent him here, unless this guide is at one of its first `steps`. Clears poolGuiding.
 bool takePoolGuiding(int guideId, int steps);
 
 // While the player scrolls, an arrow at each side shows that there is more.

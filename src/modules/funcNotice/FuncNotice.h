@@ -20,7 +20,7 @@ struct FuncNoticeUpdate {
 struct FunctionShowEnded {};  // the presentation of a function or a piece of equipment has closed
 }
 
-// The function that opens next: moduleInfo<FuncNoticeInfo>(). Without an argument, the functions below are about it.
+// The function that opens next: moduleInfo<FuncNoticeInfo>(). By default, the methods below describe that one.
 struct FuncNoticeInfo : KeptOnReconnect<FuncNoticeInfo> {
     using Function = std::optional<int>;
     struct Attribute {
@@ -54,7 +54,7 @@ struct NewFunction {
     const BtnInfo* btnInfoCnf = nullptr;
     bool isMainBtn = true;
     Call<void()> callback = {};
-    std::string use = {};  // its purpose, as a text
+    std::string use = {};  // what the function is for, as a text
 };
 
 SCREEN(FuncOpenUI, NewFunction);

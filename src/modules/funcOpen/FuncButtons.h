@@ -89,7 +89,7 @@ enum class BtnGroup { ICON_TIPS = -1, ACTIVITY = 1, OPEN_ACTIVITY, COPYGROUP, FE
 namespace FuncOpenDefine {
 
 constexpr int TOTALBTNNUM = 43;
-constexpr int ACTIVITY_LINE_MAX_NUM = 5;  // if there are more, the rest fold behind CLASSIFY
+constexpr int ACTIVITY_LINE_MAX_NUM = 5;  // if there are more, four stay, and the rest fold behind CLASSIFY
 constexpr Vec2 IMGFUNCPOSOFFSET{0, 80};   // from the centre of the window to where a new icon starts to fly
 
 std::span<const BtnInfo> BTNINFOCNF();

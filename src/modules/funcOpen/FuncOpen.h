@@ -10,7 +10,7 @@ enum class FuncChange { add, remove };
 
 namespace Event {
 struct FuncOpenListInited {};  // the server has sent the list of open functions
-// Another function is open; those of an activity also need the activity to run.
+// The server has opened this function, or its activity has begun.
 struct OpenCertainFunc {
     SYSFUNCDEFINE functionId;
 };

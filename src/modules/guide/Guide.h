@@ -1,5 +1,5 @@
 #pragma once
-// Shows the steps of a guide on a screen. The screen calls it when it opens, and each time the guide moves on:
+// Shows the steps of a guide on a screen. The screen calls at() when it opens, and each time the guide moves on:
 //     void ForgeUI::pointForGuide() { guide::at(GUIDE_ID::FORGE_GUIDE, 2, *btnForge); }
 //     listen<Event::UIGuideMsg>(&ForgeUI::pointForGuide);
 

@@ -8,7 +8,7 @@
 struct GuideOptions {
     bool isShowAni = false;  // the arrow flies from the last arrow's place
     Vec2 offsetData = {};
-    float waitTime = 0;  // seconds until it presses the widget itself; 0: never
+    float waitTime = 0;  // seconds until the arrow presses the widget itself; 0: never
 };
 
 namespace GuideInterface {

@@ -17,7 +17,7 @@ constexpr int UNION_BATTLE_GUIDE = 136;
 // The side of the widget where the arrow is.
 enum class GUIDE_ARROW_DIR { LEFT = 1, RIGHT, TOP, BOTTOM };
 
-// Hints that are shown only once.
+// Values stored for each player: hints that were shown already, and news that must still be shown.
 enum GuideLogKey {
     GUIDE_JUMP_ATTACKED = 1,
     GUIDE_JUMP_TIPS,

@@ -49,7 +49,7 @@ void stopAwaitingTouch();
 void showSkillGainUI(int skillId);
 // call it when the player learns the skill: the program may end before the skill was presented
 void noteNewSkill(int skillId);
-void offerNewSkill(int skillId);  // asks the player to press it once, in his next fight
+void offerNewSkill(int skillId);  // asks the player to press the skill once, in his next fight
 bool isSkillGainHoldingTask();    // a skill is being presented, and the main quest waits
 void playXinfaGuide();
 

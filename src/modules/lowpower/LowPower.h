@@ -8,7 +8,7 @@ namespace LowPower {
 bool isOn();
 void onTouch();  // for touches that the scene doesn't get
 
-// In the background the mode neither begins nor ends. Coming back counts as a touch.
+// For the background, where the mode is never on. Both calls count as a touch.
 void rest();
 void wake();
 

@@ -21,7 +21,7 @@ enum class MazeClaim { none, ready, taken };
 
 struct MazeInfo {
     // ---- the last race
-    bool rankHaveInit = false;     // the server has sent it
+    bool rankHaveInit = false;     // the server has sent the ranking
     bool firstGetRankData = true;  // the next ranking is the one after the login, which opens no window
     std::vector<MazeRanked> rank;
     MazeRanked myRank;
@@ -44,8 +44,8 @@ inline MazeInfo& mazeInfo() { return moduleInfo<MazeInfo>(); }
 namespace MazeInterface {
 
 const ActivityRow& activityRow();
-int currentSlot();              // the activity that is open, or the next one
-std::int64_t getRemainTime();   // seconds until that activity opens or closes
+int currentSlot();              // the second slot while it is open or about to open, else the first
+std::int64_t getRemainTime();   // seconds until the maze opens or closes
 Vec2 getStagePos(int stageId);  // on the map of the stages
 Awards getPassAward();
 

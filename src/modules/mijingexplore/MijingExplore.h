@@ -1,6 +1,6 @@
 #pragma once
-// The secret realm: cities in the clouds. A player who explores a line's cities in their order wins the award at its
-// end.
+// The secret realm: cities in the clouds. A player who explores a line's cities in their order wins the award at the
+// line's end.
 
 #include "core/managers/UIManager.h"
 

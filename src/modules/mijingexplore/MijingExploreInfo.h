@@ -56,7 +56,7 @@ public:
     void onBought(const SC_MIJINGEXPLORE_ADD_EXPLORE_COUNT& answer);
     void onReqrefresh();  // shows other cities; asks first if that costs gold
 
-    // ---- the end of a line. Until its award was shown, the window isn't updated
+    // ---- the end of a line. Until the line's award was shown, the window isn't updated
     void reqGetFinalAward();
     bool isPreFinalAward = false;
     int preExploreTreasureId = 0;  // the city that was explored last; -1: a line's award was claimed

@@ -14,7 +14,8 @@ public:
         int npcId = 0;  // 0: a place with monsters
     };
 
-    void build(Call<bool(const Entry&)> go);  // `go` leads the player there; it returns false if he can't leave now
+    // `go` leads the player to the entry; it returns false if he can't leave now
+    void build(Call<bool(const Entry&)> go);
     void show(const SceneRow& scene);
     void toggle();
 

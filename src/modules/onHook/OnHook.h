@@ -15,8 +15,8 @@ public:
     virtual void startOnHook(std::optional<double> delay = {}, HookTargets targets = {HookTarget{}},
                              bool setFlag = true) = 0;
     virtual void startHookByCondition() = 0;  // attacks the targets that this kind of map has
-    // For a panel that starts auto-fight when it opens. After a reconnect it opens again, and then auto-fight stays off
-    // if the player has stopped it.
+    // For a panel that starts auto-fight when it opens. After a reconnect the panel opens again, and then auto-fight
+    // stays off if the player has stopped it.
     virtual void beginFightOfMap(std::optional<double> delay = {}) = 0;
     // Stops auto-fight until somebody starts it again. Not needed for a walk or at the end of a dungeon, because these
     // stop it themselves.

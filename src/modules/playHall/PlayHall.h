@@ -25,7 +25,7 @@ struct ActivityNoticeRefresh {
 // If no feature has added an activity, it is neither announced nor advertised.
 struct ActivityActions {
     Call<void()> go;
-    Call<bool()> wantsNotice = {};   // false: the player has no use for its notice now
+    Call<bool()> wantsNotice = {};   // false: the player has no use for the activity's notice now
     Call<bool()> mayAdvertise = {};  // whether the main screen may show it; for the maze, also whether it is running
 };
 

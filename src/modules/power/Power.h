@@ -2,14 +2,14 @@
 // The pop-up that shows a gain of the player's power.
 // A screen that shows the gain itself pauses the pop-up:
 //   Power::setIsPowerPause(true);
-// At its end it clears the pause. An empty Event::PlayerDataUpdate then shows the gain that has waited.
+// When it closes, it clears the pause and sends an empty Event::PlayerDataUpdate, to show the gain.
 
 #include <cstdint>
 #include <optional>
 
 namespace Power {
 
-bool checkPowerUIAutoOpen();                                      // false: a change is kept until somebody asks for it
+bool checkPowerUIAutoOpen();  // false: a change is kept until showFightUpdate() is called
 void showFightUpdate(std::optional<std::int64_t> oldValue = {});  // without a value: shows the change that was kept
 void setIsPowerPause(bool paused);                                // a new connection clears the pause
 bool IsPause();

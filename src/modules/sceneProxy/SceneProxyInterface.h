@@ -88,7 +88,7 @@ public:
     static const MonsterRow* getMonsterConfig(ActorId id);  // null if it isn't a monster
     virtual bool isCanAttack(ActorId id) const = 0;         // whether the main player can attack it
     Vec2 getDupBossPt() const;  // the place of a boss or an elite monster; if there is none, the main player's
-    virtual void updateNpcStatus(int npcId) = 0;  // the quest mark above his head
+    virtual void updateNpcStatus(int npcId) = 0;  // updates the quest mark above the NPC's head
     virtual void npcSay(int npcId, const std::string& markup, float seconds) = 0;
 
     // ---- the map

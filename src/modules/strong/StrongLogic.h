@@ -7,11 +7,11 @@ enum class StrongTab { recommend = 1, string, bindGold, equip, exp, lines };
 
 namespace Strong {
 
-std::int64_t getRecommendFight();        // the total for his level; 0: not in the table
+std::int64_t getRecommendFight();        // the total for the player's level; 0: not in the table
 std::int64_t getRecommendFight(int id);  // the recommended power of one way
 std::string getGradeString(std::int64_t value, std::int64_t recommended);  // "C", "B", "A" or "S"
 
 std::int64_t getFight(int id);   // not for equipment: the forge sends that power with an event
-Badges::Names badgesOf(int id);  // the red dots that are on while the player can improve it now
+Badges::Names badgesOf(int id);  // the red dots that are on while the player can improve this way
 
 }

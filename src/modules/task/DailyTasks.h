@@ -35,7 +35,7 @@ struct DailyOpening {
 
 namespace TaskLogic {
 
-// The quest is yesterday's: its kills no longer count, but its award can be claimed.
+// Says that the quest is yesterday's: its kills no longer count, but its award can be claimed.
 constexpr int textOfYesterday = 50157059;
 
 bool isDaily(TaskType type);

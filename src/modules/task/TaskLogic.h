@@ -53,7 +53,7 @@ float checkGuide(int taskId, bool submitted, bool finished);  // returns the dur
 // Restores the guide's step from the quest's progress, as the step is lost with the connection. Then the quest's window
 // shows the arrow again.
 void resumeGuide();
-void noteAnnouncement(int taskId, bool submitted, bool finished);  // stores it until it is shown
+void noteAnnouncement(int taskId, bool submitted, bool finished);  // stores the announcement until it is shown
 void repeatAnnouncement();
 bool isMomentOf(GuideMoment mode, bool submitted, bool finished);
 
