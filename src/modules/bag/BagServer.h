@@ -15,7 +15,7 @@ namespace server {
 const std::vector<BagUnit>& unitsOf(Player&, BagType);  // in the order of their positions
 const BagUnit* findUnit(Player&, BagType, std::int64_t itemId);
 const BagUnit* unitAt(Player&, BagType, int pos);
-// Replaces the unit at its position. A unit without an itemId gets an id.
+// Replaces the unit in the same position. A unit without an itemId gets an id.
 void setUnit(Player&, BagType, BagUnit unit, BagSource source = BagSource::OTHER);
 // Replaces all units without refreshing the player's attributes. For onStartAtLevel.
 void setUnits(Player&, BagType, std::vector<BagUnit> units);
@@ -64,9 +64,9 @@ enum class ItemEffect : int {
     // Effects of other features, which may use more columns:
     linePill = 20,
     title,
-    lineStep,    // effect_param1: the MountType; effect_param2: a line below this big step rises to its next one
+    lineStep,    // effect_param1: the MountType; effect_param2: a line below this big step rises to its next big step
     hangUpTime,  // adds two hours of offline fighting
-    innerArt,    // effect_param1: its number
+    innerArt,    // effect_param1: the art's number
 };
 struct UseEffect {
     void (*apply)(Player&, const ItemRow&, std::int64_t count);  // called after the items were taken from the bag

@@ -8,5 +8,5 @@
 // Warns of an item that has expired or will soon. Several warnings are shown one after another.
 SCREEN(LimitItemFastUseUI, BagUnit unit);
 
-// Offers the units that can be used now. `force`: even if item_data doesn't mark them for it.
+// Offers the units that can be used now. `force`: even if item_data doesn't mark them for such offers.
 void openFastUseUI(const std::vector<BagUnit>& units, bool force = false);

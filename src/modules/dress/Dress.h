@@ -8,7 +8,7 @@ namespace Event {
 struct PlayerDressUpdate {  // he wears another costume
     int dressId;
 };
-struct DressRefresh {  // his costumes have changed, or this one's stars
+struct DressRefresh {  // his costumes have changed, or the stars of this one
     int dressId;
 };
 struct DressFightRefresh {  // a costume's detail has arrived

@@ -96,7 +96,7 @@ static void onCSDressOverviewInfo(Player& player, const CS_DRESS_OVERVIEW_INFO&)
 // ---- wearing and upgrading
 
 void wearDress(Player& player, int dressId) {
-    player.send(SC_PUT_DRESS{dressId});  // sent before the change, or the client would see none
+    player.send(SC_PUT_DRESS{dressId});  // sent before the change, or the client would see no change
     player.set(UPDATE_DRESS, dressId);
 }
 

@@ -91,7 +91,7 @@ static std::optional<int> firstWorn(const Call<bool(const BagUnit&)>& passes) {
     return {};
 }
 
-// The piece with the lowest cost.
+// The piece that can be strengthened at the lowest cost.
 int EquipInfo::getFirstCanStrengthIndex() {
     int first = 1;
     std::optional<std::int64_t> min;

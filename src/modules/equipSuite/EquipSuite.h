@@ -12,7 +12,7 @@ SCREEN(EquipSuiteUI, EquipSuiteType type);  // always about the player's own pie
 
 namespace EquipSuiteInterface {
 
-using ColorCounts = std::map<int, int>;                            // quality -> worn pieces of it or a better one
+using ColorCounts = std::map<int, int>;                            // quality -> worn pieces of at least this quality
 ColorCounts countWornColors();                                     // for each quality that has a set
 const SuiteColorRow* getEquipColorCfg(const ColorCounts& counts);  // the highest complete set; nullptr: none
 

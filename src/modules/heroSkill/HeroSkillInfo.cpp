@@ -25,7 +25,7 @@ HeroSkillInfo::HeroSkillInfo() {
 
 static bool isOfHisCareer(const SkillRow& skill) { return skill.carrer == master().attributes().sex + 1; }
 
-// The highest learnt skill, or the lowest one if none is learnt.
+// The learnt skill with the highest id. If none is learnt, the one with the lowest id.
 static const SkillRow* skillToShow(const HeroSkillInfo::Rows& group, auto fits) {
     const SkillRow* shown = nullptr;
     for (const SkillRow* skill : group) {

@@ -24,7 +24,7 @@ public:
     // ---- one skill
     int getIsHave(int skillId) const;                     // its level; 0: not learnt
     const SkillUpRow* getLevelUpDate(int skillId) const;  // its next level; nullptr: none
-    bool getIsLevelUp(int skillId) const;                 // the bag has the material for it
+    bool getIsLevelUp(int skillId) const;                 // the bag has the material for the next level
     bool isSkillLevelMax(int skillId) const;              // despite its name: true BELOW the highest level
     bool isAcitivitySkillLevelUp(int skillId) const;      // an active skill that can be upgraded now
     int levelCap() const;                                 // the highest level of active skills at the player's level

@@ -72,7 +72,7 @@ static bool ownsUpgradable(const IllusionWay& way) {
     });
 }
 
-// Jade is for the illusions of all lines, so it leads to a line that has one to upgrade, now or later.
+// Jade is for the illusions of all lines, so it leads to a line that has an illusion to upgrade, now or later.
 static MountType lineOf(int itemTId, MountType usual) {
     if (!lackingJade(itemTId)) return usual;
     for (auto* suits : {canRaise, ownsUpgradable}) {

@@ -1,6 +1,6 @@
 #pragma once
-// Attributes and power of equipment, from the server. Its answers are kept until the next login. A screen looks a piece
-// up, shows what is known, and looks again, without a request, when one of the two events arrives.
+// Attributes and power of equipment, from the server. The answers are kept until the next login. A screen looks a piece
+// up, shows what is known, and looks again, without a request, when RoleEquipDetail or OtherEquipDetail arrives.
 
 #include "modules/master/KeptOnReconnect.h"
 #include "protocol/ItemProtocol.h"

@@ -14,7 +14,7 @@ constexpr int textHasIt = 50137006;
 // How many more of the item he can use, in addition to those in his bag. Nothing: there is no limit.
 std::optional<std::int64_t> stillNeeded(int itemTId);
 
-// Does he own what the item gives? Then it is of no use.
+// Does he own what the item gives? Then the item is of no use.
 bool ownsLookFrom(int itemTId);
 
 // Tables and shops name costumes for both sexes by the man's item. Returns the one that the player gets.

@@ -54,7 +54,7 @@ SCREEN(OverViewTipUI, int itemTId);
 SCREEN(EquipTipUI, EquipTip);
 SCREEN(EquipCompareUI, EquipCompare);
 
-// Tips in two columns, with the worn piece at the left. For a unit with only a template, the description is shown.
+// `compare` adds the worn piece at the left. If a unit is just a template, RoleEquipTipUI shows its description.
 enum class TipColumns { single, compare };
 SCREEN(OtherEquipTipUI, BagUnit unit, TipColumns mode, bool wornOnly);
 SCREEN(RoleEquipTipUI, BagUnit unit, TipColumns mode, bool armed);

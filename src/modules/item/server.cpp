@@ -96,7 +96,7 @@ static void gainExperience(Player& player, const ItemRow& item, std::int64_t cou
     player.gainExp(item.effect_param1 * count, 0);
 }
 
-// True only at the top level, because a full bar raises the level below that.
+// True only at the top level: below that, a full bar raises the level.
 static bool isFullOfExperience(const Player& player) { return player.data.exp >= player.data.maxExp; }
 
 static int whyNoExperience(Player& player, const ItemRow&, std::int64_t) {

@@ -3,8 +3,8 @@
 #include "core/ui/Button.h"
 #include "modules/item/tips/ItemCard.h"
 
-// The worn piece, and another one for its place. One from the bag can replace it or be material for it. One from the
-// market can be bought.
+// The worn piece beside another one for the same place. A piece from the bag can replace the worn one or be material
+// for it. A piece from the market can be bought.
 class EquipCompareUI : public Panel {
 public:
     using Panel::Panel;

@@ -1,6 +1,6 @@
 #pragma once
-// Simpler tips than EquipTipUI: a single piece, or the worn one at its left and the difference in power. They also list
-// where to get the piece.
+// Simpler tips than EquipTipUI: a piece alone, or with the worn one at the left and the difference in power. They also
+// list where to get the piece.
 
 #include "modules/item/tips/ItemCard.h"
 

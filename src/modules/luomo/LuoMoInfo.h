@@ -44,7 +44,7 @@ public:
     std::int64_t getPracticeSpritNum() const { return practiceSpritNum_; }
     int getFirstCanGetIndex() const;              // 0: none
     static int getLuoMoUsingIndex();              // the art that the player wears; 0: none
-    static int getLuoMoIDBySkillID(int skillId);  // 0: no art has it
+    static int getLuoMoIDBySkillID(int skillId);  // 0: no art has this skill
     static bool checkIsOpenZhuling();             // is practice open?
 
 private:

@@ -65,11 +65,11 @@ struct NewlyWorn {
 struct UseBagItem {
     std::int64_t itemId;
 };
-struct FireworkLit {};  // he has used one
+struct FireworkLit {};  // he has used a firework
 // Asks to offer these items for use, as far as he can use them now. If one of them must never be offered, none is.
 struct ItemFastUse {
     std::vector<BagUnit> fastUseItems;
-    bool force = false;  // even if item_data doesn't mark them for it
+    bool force = false;  // even if item_data doesn't mark them for such offers
 };
 }
 
@@ -87,7 +87,7 @@ std::vector<std::int64_t> getItemIdByItemTId(int itemTId, BagType type = BagType
 std::int64_t getCntByItemTId(int itemTId, BagType type = BagType::BAG);  // without expired ones
 int getCapacity(BagType type = BagType::BAG);
 int getRemainCapacity(BagType type = BagType::BAG);
-bool isTooFullFor(int itemTId);  // the bag has no room for more of it, so that would come by mail
+bool isTooFullFor(int itemTId);  // the bag has no room for more of the item, so new ones would come by mail
 
 // ---- the main bag
 const BagUnit* getBagUnitByItemId(std::int64_t itemId);

@@ -18,7 +18,7 @@ public:
         const std::map<int, BagUnit>& units() const { return units_; }  // by position
         const BagUnit* at(int pos) const;
         const BagUnit* find(std::int64_t itemId) const;
-        void put(const BagUnit& unit);  // replaces the unit at its position and the one with its id
+        void put(const BagUnit& unit);  // replaces the unit in the same position and the one with the same id
         std::optional<BagUnit> take(std::int64_t itemId);
 
     private:

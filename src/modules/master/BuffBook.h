@@ -18,7 +18,7 @@ public:
     const BuffData* getBuffInfoByBuffId(int buffId) const;  // the first of that kind, or null
 
     void initBuffList(std::vector<BuffData> list);
-    void updateBuff(const BuffData& update);  // replaces the attacker's latest buff of that kind
+    void updateBuff(const BuffData& update);  // updates the attacker's latest buff of that kind
     void addBuff(const BuffData& buff);
     void removeBuff(int buffId, ActorId attackerId);
 

@@ -58,7 +58,7 @@ static void learnByLevel(Player& player, const Deed& deed) {
 int haloOf(Player& player) { return player.get<Skills>().halo; }
 void setHalo(Player& player, int skillId) { player.send(SC_PLAYER_HALO_SKILL{player.get<Skills>().halo = skillId}); }
 
-// The halo is sent first, because without one the client would choose one when the list arrives.
+// The halo is sent first. Otherwise the client would choose a halo when the list arrives.
 static void tellSkills(Player& player) {
     if (int halo = haloOf(player)) player.send(SC_PLAYER_HALO_SKILL{halo});
     std::vector<SkillData> skills = skillsOf(player);

@@ -64,7 +64,7 @@ static void noticeOnBagRefresh(const Event::BagRefresh& change) {
     if (isQuietMap(master().getCurMapId())) pushNotice(MountLogic::checkMountStepState(&change));
 }
 
-// Opens the notice once after the login, when all lines are known, unless the player has been here today.
+// Opens the notice once after the login, when all lines are known, unless the player has logged in earlier today.
 static void onOpenMountNotice(const Event::MountUIRefresh& told) {
     MountInfo& info = moduleInfo<MountInfo>();
     if (told.funType != info.LastRequestInfo) return;

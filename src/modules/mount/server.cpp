@@ -300,7 +300,7 @@ static void onLineDeed(Player& player, const Deed& deed) {
     }
 }
 
-// A line has a piece for each big step above the first. The step of all pieces is one below the line's.
+// A line has a piece for each big step above the first. The step of all pieces is one below the line's big step.
 static void equipLine(Player& player, const MountKind& kind) {
     int grade = getBigStepByStep(lineOf(player, kind.sType).step) - 1;
     std::vector<BagUnit> worn;
@@ -312,7 +312,7 @@ static void equipLine(Player& player, const MountKind& kind) {
     setUnits(player, kind.bagType, worn);
 }
 
-// Two steps for every five levels since the line was opened.
+// About two steps for every five levels since the line was opened, from step 2 on.
 int stepAtLevel(const MountKind& kind, int level) {
     int since = level - conf::function_open().at(kind.function).open_level;
     return since < 0 ? 0 : std::min(2 + since * 42 / 100, kind.lastStep() - 4);

@@ -19,8 +19,8 @@ namespace Shop {
 // Opens the shop on a tab; none: on its first page. Selects the item, which must be sold on that tab.
 void onbuy(ShopTab tab = ShopTab::none, int itemTId = 0);
 
-// A small panel at the side that buys an item; nothing happens when it isn't sold for gold. With isRing, its button
-// raises BuyMarryRingForOther instead. Its second close button calls close2Func.
+// A small panel at the side that buys an item; does nothing if neither gold nor bound gold buys it. With isRing, the
+// buy button raises BuyMarryRingForOther instead. The second close button calls close2Func.
 void quickBuy(int itemTId, int count = 1, bool isRing = false, Call<void()> close2Func = {});
 
 // Prices of one piece. A missing price: the item isn't sold that way, or has no discount now.

@@ -274,7 +274,7 @@ TEST(Shop, LimitsAndDiscountsComeFromTheServer) {
     game.receive(SC_SHOP_DISCOUNT{{{daily.id, 11, now - 5, now + 1}}});
     EXPECT_EQ(Shop::getPrice(daily.item_id).bindGoldDis, 11);
     game.run(1);
-    EXPECT_EQ(info().getPrice(daily), 11);  // its last second counts
+    EXPECT_EQ(info().getPrice(daily), 11);  // the discount's last second counts
     game.run(1.1);
     EXPECT_EQ(info().getPrice(daily), daily.price);
     EXPECT_EQ(Shop::getPrice(daily.item_id).bindGoldDis, std::nullopt);

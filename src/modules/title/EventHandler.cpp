@@ -36,7 +36,7 @@ static void takeOwned(const std::vector<OwnedTitle>& owned) {
     eventBus().dispatch(Event::TitleRefresh{});
 }
 
-// A title that came while the connection was lost is presented now.
+// A title that came while the connection was lost is presented after the reconnect.
 static void onSCPlayerTitleData(const SC_PLAYER_TITLE_DATA& titles) {
     bool isNews = !titles.worn.empty() && kept<TitleInfo>().isNew(titles.worn.back());
     takeWorn(titles.worn);

@@ -68,7 +68,7 @@ struct CatalogEntry : Bound {
     Child<Control> entry{this, "."};
     Child<Label> title{this, "title"};
     Child<DisplayObject> bgSelected{this, "bgSelected"};
-    int catalog = 0, typeId = 0;  // the other one is 0
+    int catalog = 0, typeId = 0;  // only one of the two is set
 };
 
 void AchieveUI::refreshCatalogList() {
@@ -108,7 +108,7 @@ void AchieveUI::addType(const AchieveType& type) {
     onTap(*row.entry, [this, typeId = type.subtype] { selectType(typeId); });
 }
 
-// Which entry is chosen, and which have awards waiting.
+// Marks the chosen entry, and those with claimable awards.
 void AchieveUI::refreshMarks() {
     for (const Ref<DisplayObject>& item : catalogList->getItems()) {
         CatalogEntry& row = rowOf<CatalogEntry>(*item);

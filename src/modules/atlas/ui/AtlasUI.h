@@ -29,7 +29,7 @@ private:
     // ---- the selected card
     const AtlasRow* selected() const;
     void select(int page, int slot);
-    // Selects an upgradable card. If there is none, selects the page's first card; with page 0 it changes nothing.
+    // Selects an upgradable card. If there is none, selects the page's first card; with page 0, the selection stays.
     void selectNext(int page = 0);
     void showDetail();
     void showModel(const AtlasRow* row);
@@ -56,7 +56,7 @@ private:
     FightEffect power_;
     ATLAS_TAB tab_ = YeWai;
     int page_ = 0, slot_ = 0;   // 0: none selected
-    bool isHisChoice_ = false;  // selected by the player: updates don't change it until he upgrades it
+    bool isHisChoice_ = false;  // selected by the player: updates keep this selection until he upgrades the card
     int shownModel_ = 0;
     struct {  // the card whose upgrade was requested, and its level before that
         int card = 0, level = 0;

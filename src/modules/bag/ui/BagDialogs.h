@@ -5,8 +5,8 @@
 #include "core/ui/Label.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// Tells the player that items have expired when the bag opens, and discards all of them. Its check box turns it off for
-// the rest of the day.
+// When the bag opens, tells the player that items have expired, and discards them all if he agrees. The check box turns
+// this off for the rest of the day.
 class BagDiscardUI : public Panel {
 public:
     using Panel::Panel;

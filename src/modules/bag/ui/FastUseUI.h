@@ -9,8 +9,8 @@
 
 #include <deque>
 
-// Offers items one at a time: to consume, to wear if better than the worn piece, or runes. Its button uses the item or
-// opens the page for it. If ignored, it closes after a while, and the items stay in the bag.
+// Offers items one at a time: to consume, to wear if better than the worn piece, or runes. The button uses the item or
+// opens the page for it. If ignored, the pop-up closes after a while, and the items stay in the bag.
 class ItemFastUseUI : public Panel {
 public:
     using Panel::Panel;

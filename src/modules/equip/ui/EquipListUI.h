@@ -7,10 +7,10 @@ struct BagUnit;
 
 // Events between the list and the pages. The index is the place of a worn piece.
 namespace Event {
-struct EquipListChangeIndexEvent {  // a page has selected it
+struct EquipListChangeIndexEvent {  // a page has selected the piece
     int index;
 };
-struct EquipListTouchEvent {  // the player has selected it
+struct EquipListTouchEvent {  // the player has selected the piece
     int index;
 };
 }

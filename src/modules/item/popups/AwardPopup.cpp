@@ -21,7 +21,7 @@ static constexpr float cellRowHeight = 116, maxRowsInSight = 2.5f, belowTip = 8,
 
 // ---- common parts
 
-// Items of the same kind are shown once, at the place of the first one.
+// Stackable items of the same kind are shown once, at the place of the first one.
 static Awards combineAwardList(const Awards& units) {
     Awards combined;
     for (const Award& unit : units) {

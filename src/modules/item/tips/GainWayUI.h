@@ -31,7 +31,7 @@ private:
 
 namespace Item {
 
-// A tip has one such panel. Each call updates it. nullptr: the item has no ways, and none is shown.
+// A tip has one such panel. Each call updates it. nullptr: the item has no ways, so the panel is hidden.
 GainWayUI* showGainWay(Panel& tip, const DisplayObject& card, int itemTId, GainWayUI::Host host = {});
 void hideGainWay(Panel& tip);
 

@@ -8,7 +8,7 @@
 class LuoMoUI;
 
 // Practice: an ink drawing of the body with six points. Each practised level lights one. The sixth is a breakthrough,
-// and leads to the next chart. It replaces the adept while it is open.
+// and leads to the next chart. While practice is open, the adept is hidden.
 class LuoMoZhuling : public Bound {
 public:
     explicit LuoMoZhuling(LuoMoUI& page) : page_(page) {}

@@ -19,7 +19,7 @@ struct Sign : Panel {
 };
 }
 
-// Replaces an earlier one with the same name.
+// Replaces an earlier sign with the same name.
 static Sign& showSign(const std::string& name, const char* layout) {
     Control& layer = mainScene().uiEffectLayer();
     layer.removeChildByName(name);

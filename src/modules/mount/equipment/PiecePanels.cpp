@@ -10,7 +10,7 @@
 static constexpr int textPiecePower = 50146011;
 static constexpr const char* unknownValue = "?????";
 
-// The table separates them with commas, the text with Chinese ones.
+// The table separates the ways with commas, the text with Chinese commas.
 std::string waysOf(const ItemRow& item) {
     std::string ways;
     for (const std::string& way : Common::split(item.getdes, ",")) ways += (ways.empty() ? "" : "、") + way;

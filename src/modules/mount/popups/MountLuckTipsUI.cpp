@@ -45,7 +45,7 @@ void MountLuckTipsUI::showTimeLeft() {
     luckNotice->setString(lang(textClearedIn) + rt::color({255, 0, 0}, Time::getHMSByTime(double(secondsLeft_))));
 }
 
-// The bar exaggerates: 30 percent of the blessing fill half of it, all of it 80 percent.
+// The bar exaggerates: 30 percent of the blessing fill half of the bar, the whole blessing fills 80 percent.
 void MountLuckTipsUI::showBlessing(int lucky, int full) {
     float share = full > 0 ? float(lucky) / float(full) : 0;
     float part = std::clamp(share < 0.3f ? share * 5 / 3 : 0.5f + (share - 0.3f) * 3 / 7, 0.0f, 1.0f);

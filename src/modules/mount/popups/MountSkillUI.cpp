@@ -209,7 +209,8 @@ void MountSkillUI::showCost(const SkillUpRow& cost) {
     if (!enough) disable(*lvup, [] { say(21027); });  // 材料不足，无法升级
 }
 
-// A skill that isn't learnt comes with a step of the line, so the button closes the window and shows the line's page.
+// A skill that isn't learnt comes with a step of the line, so the button only closes the window, and leads back to the
+// line.
 void MountSkillUI::onLevelupHandler() {
     const SkillRow* skill = skillAt(selectIdx_);
     if (!skill || levelOf(*skill) == 0) return closeUI();

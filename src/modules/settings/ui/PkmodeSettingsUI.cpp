@@ -25,7 +25,7 @@ void PkmodeSettingsUI::onShow() {
     showModes();
 }
 
-// It closes when the server has changed the mode, so the mark is never at the old one.
+// The panel closes when the server has changed the mode, so the mark never stays at the old mode.
 void PkmodeSettingsUI::showModes() {
     int number = 0;
     for (PkMode mode : offeredModes) {

@@ -18,7 +18,7 @@ void ShopBuyUI::build() {
     close->onClick = [this] { slideOut(); };
 }
 
-// It slides in from the window's right edge, and out again.
+// The dialog slides in from the window's right edge, and out again.
 void ShopBuyUI::slideIn() {
     Size window = stage().winSize();
     stopAllActions();

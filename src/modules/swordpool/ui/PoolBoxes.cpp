@@ -29,7 +29,7 @@ void PoolBoxes::build() {
 
 Control& PoolBoxes::box(int id) const { return *bottom->getChild<Control>("item" + std::to_string(id)); }
 
-// The boxes have equal parts of the bar, whatever they need.
+// The boxes have equal parts of the bar, however many points each one needs.
 static double percentFilled(int liveness) {
     const std::vector<PoolBoxRow>& rows = conf::romo_award_cfg().rows();
     const double share = 100.0 / double(rows.size());

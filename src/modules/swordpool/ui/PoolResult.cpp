@@ -43,8 +43,8 @@ static void show() {
     uiManager().openUI(Screen::MountUpResultUI, resultOf(rise));
 }
 
-// If the pool isn't open, waits until no window is open: the pool is filled by activities in other windows. Several
-// levels are presented together.
+// If the pool's window isn't open, waits until no window is open: the pool is filled by activities in other windows.
+// Several levels are presented together.
 void celebratePoolLevel() {
     if (!moduleInfo<SwordPoolInfo>().levelUp) return;
     timers().addTimer([] {

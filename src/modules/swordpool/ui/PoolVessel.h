@@ -5,8 +5,8 @@
 #include "core/ui/Label.h"
 #include "modules/swordpool/SwordPoolInfo.h"
 
-// The bronze vessel. Its water shows the progress to the next level. It rises point by point, and starts again for each
-// new level.
+// The bronze vessel. Its water shows the progress to the next level. The water rises point by point, and starts again
+// for each new level.
 class PoolVessel : public Bound {
 public:
     void build(const Control& page);

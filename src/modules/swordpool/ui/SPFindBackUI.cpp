@@ -62,7 +62,7 @@ void SPFindBackUI::ask(int eventId, std::int64_t exp, std::int64_t money) {
     }, .title = lang(textTitle), .confirm = retrieve, .yes = lang(texts::ok)});
 }
 
-// The list also arrives at other times. Events that are still in it weren't bought back.
+// The list also arrives at other times. Events that are still listed weren't bought back.
 void SPFindBackUI::onAnswer() {
     constexpr int textRetrieved = 70558;
     std::optional<Awaited> done = std::exchange(awaited_, {});

@@ -31,7 +31,7 @@ void SwordPoolUI::onClose() {
     closeUI();
 }
 
-// If a guide led here, the main quest waits for its end, whatever the player has done.
+// Ends a guide that led here, whatever the player has done, because the main quest waits for that.
 static void endPoolGuide() {
     GuideInfo& guide = moduleInfo<GuideInfo>();
     int guideId = guide.getCurGuideStep().guideId;
