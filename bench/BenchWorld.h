@@ -27,7 +27,7 @@ public:
     void stopServer() { serverRuns_ = false; }  // monsters stand still, and no packets come
     void goTo(int mapId, Vec2 at);
 
-    // arrives in the next frame
+    // the packet arrives in the next frame
     template <Record Packet> void tell(const Packet& packet) { mail_.push_back(packetBytes(packet)); }
 
 private:

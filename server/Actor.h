@@ -34,8 +34,8 @@ public:
     bool isDead() const { return data.hp <= 0; }
     Spot where() const;  // without a place while the actor is on no map
 
-    // These tell the actor's own client, and the clients that see him. Attributes for fighting are never set: see
-    // Game::onAttributes.
+    // `set` and `add` notify the actor's own client, and the clients that see him. Never set attributes for fighting:
+    // see Game::onAttributes.
     void set(AttrKey, std::int64_t value);
     void set(AttrKey, const std::string& value);
     void add(AttrKey key, std::int64_t more) { set(key, attribute(data, key) + more); }

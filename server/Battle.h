@@ -16,7 +16,7 @@ class Battle : public Play {
 public:
     Battle(Game& game, int seconds) : Play(game), seconds_(seconds) {}
 
-    // Overrides of these two must call them.
+    // Overrides of onEnter and onLeave must call them.
     void onEnter(Player&) override;
     void onLeave(Player&) override;
     void tellTimeLeft(Player&);
@@ -28,7 +28,8 @@ protected:
     template <Record T> T& scoreRecordOf(Player& one) const {
         T& record = one.get<T>();
         std::int64_t until = std::exchange(record.until, endTime);
-        bool isOver = until <= game.now() || until > game.now() + secondsOfDay;  // the latter: a wrong clock has set it
+        // more than a day ahead: a wrong clock has set it
+        bool isOver = until <= game.now() || until > game.now() + secondsOfDay;
         if (until != endTime && isOver) record = {.until = endTime};
         return record;
     }
@@ -55,12 +56,12 @@ protected:
 private:
     void sendHome(Player&, std::string packet);
     void begin();
-    // The battle may end while its first player is still on the way to it.
+    // Until the battle begins, endTime is the activity's closing time.
     std::int64_t opening() const { return hasBegun_ ? opening_ : endTime; }
     void tellEnd(Player&, std::int64_t end);
 
     const int seconds_;
-    std::int64_t opening_ = 0;  // identifies the activity's opening by the time at which that closes
+    std::int64_t opening_ = 0;  // the activity's closing time, which identifies its opening
     bool hasBegun_ = false;
     std::vector<int> lent_;  // skills that players have only during the battle
 };

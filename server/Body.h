@@ -47,7 +47,7 @@ struct Body {
         double at = 0;
     } announced;
     double respawnsAt = 0;  // 0: never
-    // players who stood there when it respawned: it doesn't attack them until they move
+    // the actors on the map when the monster respawned: it doesn't attack them until they move
     std::map<ActorId, Vec2> bystanders;
 
     // Of a player.

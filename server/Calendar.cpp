@@ -20,8 +20,8 @@ struct Opening {  // when this server was opened, and when it was merged
     }
 };
 
-// Days on which the server ran, as Time::dayNumber counts them; 0: none. A clock that shows a date before both of them
-// is wrong. If a later day is still before them, those two were wrong instead.
+// The last two days on which the server ran (Time::dayNumber); 0: none. A clock that shows an earlier date is wrong. If
+// it still does after a restart on a later day, these two days were wrong instead.
 struct DaysRun {
     std::int64_t before = 0, latest = 0;
     std::int64_t doubted = 0;  // the first day on which the clock was wrong
@@ -31,7 +31,7 @@ struct DaysRun {
 std::int64_t Game::dayStart(int daysAhead) const { return Time::onDay({now()}, 0, daysAhead).seconds; }
 std::int64_t Game::secondOfDay() const { return Time::secondOfDay({now()}); }
 
-// While the clock is wrong, the server's date stays on its latest day.
+// While the clock is wrong, the server's date continues from its latest day.
 void Game::followClock() {
     DaysRun& run = world<DaysRun>();
     ServerTime clock{clock_() + skipped_};

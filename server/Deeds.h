@@ -8,7 +8,7 @@
 
 namespace server {
 
-// The comments say what `target` is, and what `amount` is if it isn't 1. They are saved by number: new ones go to the
+// The comments say what `target` is, and what `amount` is if it isn't 1. Deeds are saved by number: new ones go to the
 // end.
 enum class Did {
     // Reported by the stand-in itself.

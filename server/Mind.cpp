@@ -128,8 +128,8 @@ static bool isAnothersTarget(Actor& hunter, Actor& target) {
            !std::ranges::all_of(target.monster()->hurtBy.ranked(), &Player::isBot);
 }
 
-// On a common map a respawned monster leaves players who stood there alone until they move: they may be reading. If
-// they attack it, it fights back.
+// On a common map, a respawned monster attacks nobody who was there before, until he moves: he may be reading. If he
+// attacks, it fights back.
 static bool hasNotMovedSinceRespawn(const Actor& hunter, const Actor& other) {
     const Body& body = *hunter.body;
     auto found = body.bystanders.find(other.actorId());

@@ -35,8 +35,8 @@ public:
     double respawn = 0;                  // seconds until it respawns; 0: never
     bool remainsAfterGathering = false;  // not used up by gathering: the next player can gather it, too
 
-    // Makes the monster as strong as its row would be at that level. Call it right after `spawn`, before clients see
-    // it.
+    // Makes the monster as strong as its row would be at that level. Call this right after `spawn`, before clients see
+    // the monster.
     void setLevel(int level);
 
     void remove();  // the monster vanishes without a kill

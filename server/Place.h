@@ -43,7 +43,7 @@ public:
 
     Monster& add(const MonsterRow&, Vec2 at);  // clients see the monster after the next `show`
     void show();
-    void showTo(Player&);  // sends everything there to a client that has just built the map
+    void showTo(Player&);  // sends all that is in the place to a client that has just built the map
     void sweep();          // deletes monsters that are gone, and respawns those that are due
 
 private:

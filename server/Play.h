@@ -3,7 +3,7 @@
 // it with game.begin<T>(...) or game.schedule<T>(...). It is never saved; its monsters and timers end with it.
 //
 // Maps of types 0 and 1 are common: all players share them, and several plays may use them at once. Of any other map
-// each play has its own copy. After its end players have 60 s to leave that copy; then they are sent home.
+// each play has its own copy. After the play's end, players have 60 s to leave that copy; then they are sent home.
 
 #include "config/SceneRow.h"
 #include "core/game/BattleCodes.h"

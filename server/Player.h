@@ -27,8 +27,8 @@ public:
     // no guides. All other players begin as newcomers, with nothing.
     bool isPlain();
 
-    // A record with begin(Player&) is filled by that function the first time. One with newDay() and a field `day`
-    // resets its daily values there. One with limitWaits() never waits longer than that allows (Waits.h).
+    // A record with begin(Player&) is filled by that function the first time. newDay(), which needs a field `day`,
+    // resets daily values. limitWaits() cuts waits that are too long (Waits.h).
     template <Record T> T& get() {
         T& record = Records::get<T>([this](T& record) {
             if constexpr (requires { record.begin(*this); }) record.begin(*this);
@@ -53,7 +53,7 @@ public:
     }
     void deliver(std::string packet);
     void deliverAgain();  // sends what the player's client hasn't confirmed; called when he arrives on a map
-    // Both show the player a text of the text table. sayError: the reason why his request was refused. tell: news.
+    // Show the player a text of the text table. sayError: the reason why his request was refused. tell: news.
     void sayError(int code, std::vector<std::string> args = {});
     void tell(int code, std::vector<std::string> args = {});
 

@@ -86,8 +86,8 @@ struct Unread {
 class SavedRecord {
 public:
     SavedRecord(std::string_view bytes, const SavedType& now);
-    // In the current shape. None if the record is older than the field, or if the field had another type: then its name
-    // is added to `changed`, also for fields inside it. Throws if it is damaged.
+    // The field's bytes in the current shape. None if the record is older than the field, or if the field had another
+    // type: then its name is added to `changed`, also for fields inside it. Throws if the bytes are damaged.
     std::optional<std::string> field(std::string_view name, std::set<std::string>& changed) const;
 
 private:

@@ -45,7 +45,7 @@ static std::string firstBytes(const std::string& file, std::size_t count) {
     return bytes;
 }
 
-// False: it is damaged. Any other failure to open it is an error.
+// False: the file is damaged. Any other failure to open it is an error.
 static bool openUndamaged(zr::Sqlite& database, const std::string& file) {
     if (isTooShort(file)) return false;
     try {

@@ -265,7 +265,7 @@ static void onCSMapFlymap(Player& player, const CS_MAP_FLYMAP& request) {
     }
     if (!isCommonMap(request.mapId) || player.play() || player.isDead()) return answer(textNoWayThere);
     if (player.data.level < conf::scene().at(request.mapId).lowlevel) return answer(textNoWayThere);
-    bool isFree = !isReachableOnFoot(request.mapId);  // such a map can't be reached on foot
+    bool isFree = !isReachableOnFoot(request.mapId);  // there is no other way to such a map
     if (!isFree && !payFlight(player)) return answer(textNoFlightLeft);
     answer(0);
     Place* place = commonSpot(player.game, request.mapId, Vec2{}).place;
@@ -274,7 +274,7 @@ static void onCSMapFlymap(Player& player, const CS_MAP_FLYMAP& request) {
     player.body->hasJustFlownIn = true;
 }
 
-// ---- moving: the client's positions are trusted. Those that it sent before it knew of a new map are for the old one.
+// ---- moving: the client's positions are trusted, but ignored if they were sent before it knew of a new map
 
 static void onCSMapPlayerMove(Player& player, const CS_MAP_PLAYERMOVE& move) {
     Body& body = *player.body;

@@ -196,7 +196,7 @@ TEST_F(ServerWorld, AHunterOnTheMarshSurvivesItsApe) {
     EXPECT_FALSE(player.isDead());
 }
 
-// One area attack makes them all fight back.
+// One area attack makes the whole group fight back.
 TEST_F(ServerWorld, AGroupOfMonstersAttacksInTurn) {
     Hunt& hunt = game.begin<Hunt>();
     auto bitesOf = [&](int pack) {
@@ -436,7 +436,7 @@ TEST_F(ServerWorld, BotsSpareARevivedPlayerUntilHeAttacks) {
     EXPECT_TRUE(isHitWithin(5));
 }
 
-// In PK mode "all" everybody is an enemy, but he can still hunt: bots fight him only if he aims at them.
+// In PK mode "all" everybody is the player's enemy. Yet he can hunt: bots fight him only if he aims at them.
 TEST_F(ServerWorld, HuntingBotsOnlyFightBackAgainstAimedAttacks) {
     constexpr int hare = 1001;
     Player& bot = *game.find("燕归南");

@@ -36,10 +36,11 @@ struct CarnivalRow {
     int order = 0;  // its position among tasks in the same state
     int desc = 0;   // the text that explains the task
     CarnivalGoal task_type{};
-    std::int64_t task_value = 0;   // the number, growth-line step or dungeon that must be reached
-    int task_args = 0;             // for stones: their minimum level
-    int btnDesc = 0, connect = 0;  // the button that leads there, and the target behind it; 0: none
-    Awards awards;                 // their `validTime` starts when they are taken
+    std::int64_t task_value = 0;  // the number, growth-line step or dungeon that must be reached
+    int task_args = 0;            // for stones: their minimum level
+    // btnDesc: the button's text; connect: the page that it opens, by its number in gainWays(), 0: none
+    int btnDesc = 0, connect = 0;
+    Awards awards;  // their `validTime` starts when they are taken
     RECORD(id, type, order, desc, task_type, task_value, task_args, btnDesc, connect, awards)
 
     bool isLine() const { return task_type >= OPEN_SEVEN_DAY_RIDE && task_type <= OPEN_SEVEN_DAY_PET_RIDE; }

@@ -40,7 +40,7 @@ struct SC_FEAST_INFO {
 struct CS_FEAST_BOOK {
     static constexpr PacketKind packetKind = SPENDS;
     int feastType = 0, subject = 0;
-    int announces = 0, invites = 0;  // announces 1: tells all players; invites 1: more guests come uninvited
+    int announces = 0, invites = 0;  // announces 1: tells all players; invites 1: more guests come
     std::string index;
     RECORD(feastType, subject, announces, invites, index)
 };

@@ -95,7 +95,7 @@ struct SC_LUCKY_CONFIG {
     RECORD(activityId, restTime, goldType, oneGold, tenGold, poolGoldType, poolInitGold, poolRate, initFreeTime,
            rewardList, boxList)
 };
-struct CS_LUCKY_PANEL {  // also pays out the last draw, because the client doesn't show the wheel
+struct CS_LUCKY_PANEL {  // also pays out the last draw, if that hasn't happened yet
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
@@ -209,7 +209,7 @@ struct SC_SEARCHGOLD_DATA {
     RECORD(activityId, restTime, oneGold, tenGold, goldType, freeTime, consumeForFree, chargeForFree, rewardList,
            boxList)
 };
-struct CS_SEARCHGOLD_PANEL {  // also pays out the last draw, because the client doesn't show the digging
+struct CS_SEARCHGOLD_PANEL {  // also pays out the last draw, if that hasn't happened yet
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };

@@ -57,7 +57,7 @@ struct SC_MINING_INFO {
 struct CS_MINING {
     static constexpr PacketKind packetKind = SPENDS;
     std::int64_t produceTime = 0;
-    int pay = 0;  // 1: the player pays for it
+    int pay = 0;  // 1: the player pays for the dig
     RECORD(produceTime, pay)
 };
 struct SC_MINING {

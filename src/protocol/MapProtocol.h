@@ -17,7 +17,7 @@ struct MapPoint {
 
 // ---- From map to map
 
-struct CS_MAP_ENTER {  // the client has loaded the map; only after this, the server sends the actors there
+struct CS_MAP_ENTER {  // the client has loaded the map; only after this, the server sends the actors on it
     RECORD()
 };
 struct CS_MAP_LEAVE {

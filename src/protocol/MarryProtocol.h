@@ -66,7 +66,7 @@ struct SC_PROPOSE_SELF {  // tells the proposing player that his proposal was se
     RECORD(code)
 };
 constexpr int secondsForProposal = 60;  // time to answer a proposal
-struct SC_PROPOSE_TARGET {              // tells the player who proposes to him
+struct SC_PROPOSE_TARGET {              // sent to the player who receives the proposal
     int unread = 0;
     PlayerId roleId{};
     std::int64_t intimate = 0;

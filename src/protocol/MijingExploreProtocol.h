@@ -3,8 +3,8 @@
 
 #include "protocol/BagProtocol.h"
 
-// The source of items from explorations and completed routes. If its first parameter is above 1, the items were
-// multiplied by it.
+// The source of items from explorations and completed routes. If the first entry of paramList is above 1, the items
+// were multiplied by that number.
 inline constexpr BagSource MIJING_SOURCE{193};
 
 struct CS_MIJINGEXPLORE_INFO {

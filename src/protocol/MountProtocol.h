@@ -28,7 +28,7 @@ struct StepPreview {  // the attributes that a later step will have
     RECORD(stepNum, power, nextPro)
 };
 
-struct CS_ADVANCED_INFO {  // answered with the next two
+struct CS_ADVANCED_INFO {  // answered with SC_ADVANCED_INFO and SC_ADVANCED_ATTR
     int funType = 0;
     RECORD(funType)
 };
