@@ -1,6 +1,6 @@
 #pragma once
-// The server has refused a flight to another map. If it had no target point, the mini map tries again with the map's
-// safe point.
+// The server has refused a flight to another map. If the flight had no target point, the mini map tries again with the
+// map's safe point.
 
 #include "platform/base/Geometry.h"
 

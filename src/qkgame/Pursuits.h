@@ -2,8 +2,8 @@
 // What the hero is busy with: a journey, a hunt, gathering, a quest, an activity, a dig for treasure. Both worlds and
 // all features share one record, so code that interrupts him needn't know what he is busy with.
 //
-// Both worlds report each order to walk, hunt or gather here first. An order from a tap starts a new pursuit. Any other
-// order, for example one given on arrival, is the next step of the current pursuit.
+// Both worlds report each order to walk, hunt or gather here first. An order from a tap, or while the hero isn't busy,
+// starts a new pursuit. Any other order, for example one given on arrival, is the next step of the current pursuit.
 //
 // An interruption is a function that returns true while it lasts: the connection is lost, the hero is dead or stunned,
 // a presentation is open, he is in a dungeon or battle. Once all of them return false and he stands idle, he resumes.
@@ -28,26 +28,27 @@ struct MapChangeEnd;
 }
 
 struct Pursuit {
-    int questId = 0;  // 0: it is for no quest
+    int questId = 0;  // 0: the pursuit belongs to no quest
     // Sends the hero to the pursuit's place, at its start and after each interruption. None: his last order is
     // repeated.
     Call<void()> goOn = {};
-    Call<bool()> lasts = {};  // there is still something to do. None: the pursuit ends once the hero stops doing it
+    Call<bool()> lasts = {};  // there is still something to do. None: the pursuit ends once the hero isn't busy with it
     bool isShort = false;     // afterwards the hero resumes what he did before
-    // Any quest or dungeon may replace it, because it started by itself while the player was idle.
+    // Any quest or dungeon may replace this pursuit, because it began by itself while the player was idle.
     bool isReplaceable = false;
 };
 
 class Pursuits {
 public:
-    void begin(Pursuit next);  // replaces the current pursuit, unless the hero can't start this one now
+    // Replaces the current pursuit, or interrupts it for a short one. Does nothing if the hero can't start `next` now.
+    void begin(Pursuit next);
     // Call this after sending the request that completes `done`. If the request is lost, the hero repeats the pursuit.
     void report(Pursuit done);
     const Pursuit* current();    // null: the hero isn't busy
     void endQuest(int questId);  // call it after the quest was completed or given up
-    bool blocksQuests();  // the player has chosen this pursuit (or to stand still), so no quest may start by itself
-    void allowQuests();   // from now on quests may replace the pursuit, even one that the player chose
-    bool isResting();     // the player has stopped auto-fight on this map
+    bool blocksQuests();         // the player chose what the hero does, or that he rests: no quest may start by itself
+    void allowQuests();          // from now on quests may replace the pursuit, even one that the player chose
+    bool isResting();            // the player has stopped auto-fight on this map
     static bool isDisconnected();  // the connection is lost, or has only just come back
     // Delays the hero while `lasts` returns true, for example while he plays a lute.
     void addInterruption(Call<bool()> lasts) { interruptions_.push_back(std::move(lasts)); }
@@ -62,7 +63,7 @@ public:
     void walk(std::optional<int> mapId, Call<void()> again);
     bool hunt(Call<void()> again);  // also to gather. Returns true if this resumes an earlier hunt
     void dig(Call<void()> again);
-    void onManualControl();  // the player moves or attacks by hand: ends every pursuit except a hunt
+    void onManualControl();  // the player moves or attacks by hand: ends a walk, dig or gathering, but not a hunt
     void endHunt();
 
 private:
@@ -70,7 +71,7 @@ private:
     enum class Doing { nothing, walking, hunting, digging, resting, reporting };
     enum class Suspension { no, briefly, untilWindowsClose };
     struct Entry : Pursuit {
-        bool isInside = false;         // it began in a dungeon or battle, and ends when the hero leaves that map
+        bool isInside = false;         // began in a dungeon or battle, and ends once the hero is back on an open map
         Doing doing = Doing::nothing;  // the kind of the hero's last order; `nothing`: he has arrived
         Call<void()> again = {};       // repeats that order
         Suspension suspension = Suspension::no;

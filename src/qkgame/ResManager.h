@@ -23,9 +23,10 @@ int drawnModel(int model);                          // the model itself, or its 
 FileList actionFiles(int model, const FrameAction& action, bool front);
 // `front`: the half of a mount that is drawn in front of its rider
 FileList getModelRes(int model, bool front = false);
+// The files of what a figure wears or rides; none for figure 0.
 FileList getHeroModelRes(int dress);
 FileList getWeaponModelRes(int figure);
-FileList getWingModelRes(int figure);  // none for figure 0
+FileList getWingModelRes(int figure);
 FileList getMountModelRes(int figure);
 FileList getSwimModelRes(int sex);
 FileList getShadowModelRes(int sex);
@@ -42,13 +43,13 @@ struct MapBlock {
 };
 MapBlock getBlockByPixel(const MapRecord& map, Vec2 pixel);
 std::string mapBlockFile(int tiles, MapBlock block);  // `tiles`: the map whose tiles are drawn
-// How far the lowest row of tiles reaches below the map, as the rows start at its upper edge.
+// How far the lowest row of tiles reaches below the map, as the rows start at the map's upper edge.
 float getBlockOffsetY(const MapRecord& map);
 
 std::string pictureOf(const std::string& file);  // the picture of a .plist; any other file is returned as it is
 
-// Marks pictures, so that they stay in memory when temporary ones are released. Pictures that aren't in memory are
-// loaded, and marked if a map is open by then.
+// Marks pictures while a map is open, so that they stay in memory when temporary ones are released. Pictures that
+// aren't in memory are loaded first.
 void addResListMark(const FileList& files);
 void delResListMark(const FileList& files);
 

@@ -59,7 +59,7 @@ struct OnHookStart {      // auto-fight
 struct OnHookEnd {};
 
 // ---- Others
-struct PetChatMonsterDie {  // a boss or a gold thief has died: a pet may comment on it
+struct PetChatMonsterDie {  // a boss or a gold thief has died: the main player's pet may comment on that
     const MonsterVo& vo;
 };
 
@@ -84,7 +84,7 @@ struct RefreshStressDupTraceGoldNum {};  // the last of a dungeon's coins has ar
 
 // ---- Events that the world handles
 struct PlayerStopAutoPath {};
-struct GuildDataInit {};  // these two change the main player's name plate
+struct GuildDataInit {};  // this event and the next one change the main player's name plate
 struct GuildDissolution {};
 struct HideBSJCollectDrop {};   // the sword in the stone has been drawn
 struct ChangeMapCloudBegin {};  // while clouds cover the screen, a change of map by flight waits
@@ -92,7 +92,7 @@ struct ChangeMapCloudFinish {};
 struct ChangeMountFigureShowState {  // the player hides a part of his own figure, or shows it again
     enum class Line { pet, wing, extKung, weapon };
     Line str_type;
-    bool state;  // shown
+    bool state;  // true: the part is shown
 };
 
 }

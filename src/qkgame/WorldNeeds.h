@@ -29,8 +29,8 @@ struct WorldNeeds {
     Call<int()> petStep = [] { return 1; };
     // The step of the mount that the main player shows.
     Call<std::optional<int>()> mountFigureStep = [] { return std::optional<int>(); };
-    // The siege: titles of the players who hold the city, which stay visible there; the row of the tower that must be
-    // destroyed next.
+    // The siege: whether a title belongs to the players who hold the city (it stays visible there), and the table row
+    // of the tower that must be destroyed next.
     Call<bool(int title)> isSiegeTitle = [](int) { return false; };
     Call<int()> siegeTarget = [] { return 0; };
     // Chat: adds a line about the map that the player has entered.
@@ -39,14 +39,14 @@ struct WorldNeeds {
     Call<void(int jumpIndex)> requestMazeJump;
     Call<void()> reportMazeLanding;
     // How a feature wants the player to fly at the next change of map: a MAP_CHANGE_EFFECT_TYPE_FLY_OUT_ value. Reading
-    // it clears it.
+    // the value clears it.
     Call<std::optional<int>()> takeChangeMapEffect = [] { return std::optional<int>(); };
     // Feasts: the name of a thing to gather, if it differs from the one in its table row; read again on
     // Event::FeastUpdate.
     Call<std::string(int configId)> thingName = [](int) { return std::string(); };
     // Boxes: the player has reached his limit for these things, so auto-fight leaves them to others.
     Call<bool(int configId)> hasReachedLimitOf = [](int) { return false; };
-    // The guild war: the guild that holds its boss.
+    // The guild war: the guild that holds the war's boss.
     Call<std::string()> guildWarHolder = [] { return std::string(); };
 };
 

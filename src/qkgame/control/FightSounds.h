@@ -2,8 +2,8 @@
 // The sounds of a fight, in both worlds: swings, hits, monsters' cries and deaths. The table skill names the sounds of
 // a skill. "cry_" with the number of a monster's model is its cry.
 //
-// All sounds of the main player's own fight are played. Those of others get softer with their distance, and in a crowd
-// only some are played.
+// The main player's own fight is always heard. Sounds of others get softer with their distance, and in a crowd only
+// some are played.
 
 namespace FightSounds {
 

@@ -19,7 +19,7 @@ void startOnHook(std::optional<double> delay = {}, HookTargets targets = {HookTa
 void startHookByCondition();                             // attacks or gathers the targets that this kind of map has
 void beginFightOfMap(std::optional<double> delay = {});  // unless the player has stopped auto-fight on this map
 void stopOnHook();
-void pause();              // auto-fight resumes once the hero can
+void pause();              // auto-fight resumes once nothing interrupts the hero
 void ensurePursuit();      // auto-fight runs without a pursuit: begins one, so that it resumes after an interruption
 void enforceOnHookOnce();  // takes a step at once
 
@@ -37,7 +37,8 @@ bool startsWalkTo(Vec2 autoFightSpot);
 bool mustStopBeforeExit();             // the player has opened a window on the way to a spot beside an exit
 bool wouldJumpIntoExit(Vec2 landing);  // always false without auto-fight
 
-// Attacks or gathers the main player's target, also without auto-fight. False: he has none, or no skill is ready.
+// Attacks or gathers the main player's target, also without auto-fight. False: he has no target that he may attack, or
+// no skill is ready.
 bool tryAutoSkillOnce();
 
 }

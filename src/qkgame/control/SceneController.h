@@ -49,8 +49,8 @@ BaseSo* getActorSo(ActorId id);  // a player, a monster, or something to gather
 NpcSo* getNpcSo(int npcId);
 
 // ---- what the main player does
-// Sends the player to a point on any map; no id means this one. True: he is on his way. While he is busy, the order
-// waits.
+// Sends the player to a point on a map; no id means the current map. True: he is on his way. While he is busy, the
+// order waits.
 bool mainPlayerMoveTo(std::optional<int> mapId, Vec2 to, MoveOptions options = {});
 void playerRockerMove(Vec2 aim);  // `aim`: the point of the map at which the joystick points
 void playerRockerStand();

@@ -11,7 +11,7 @@ void sendFlyScene(BattleDefine::FlyMapType flyType, int mapId, Vec2 to, BattleDe
 void sendLeaveSceneByExit(int exitId);
 void sendPerLoadSceneSucceed();  // reports that the map is built
 
-// Reports where the main player is heading, and where he is.
+// sendPlayerMove reports where the main player is heading, and sendPlayerMoveStep where he is.
 void sendPlayerMove(BattleDefine::RoleMoveType moveType, BattleDefine::FlyState flyState, std::span<const Vec2> points);
 void sendPlayerMove(BattleDefine::RoleMoveType moveType, BattleDefine::FlyState flyState, Vec2 point);
 void sendPlayerMoveStep(Vec2 at, BattleDefine::RoleMoveType moveType, BattleDefine::FlyState flyState);

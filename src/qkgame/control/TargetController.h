@@ -15,7 +15,7 @@ namespace TargetController {
 // May the main player attack or gather this target? With `showMsg`, a message explains some refusals.
 bool checkIsTargetCanAttack(const BaseSo& target, bool showMsg = false, bool ignoreDeath = false);
 
-// ---- Searches. Distances are the sum of those along both axes.
+// ---- Searches. Found::distance is the sum of the distances along both axes.
 struct Found {
     BaseSo* so = nullptr;
     float distance = 999999;
@@ -35,6 +35,6 @@ Found checkSpecialCollect();  // the nearest thing that auto-fight gathers on it
 
 namespace FightSkillController {
 
-float getSkillRange(int skillId);  // pixels; 0 for an unknown one
+float getSkillRange(int skillId);  // pixels; 0 for an unknown skill
 
 }

@@ -13,7 +13,7 @@ inline constexpr int HERO_RED_NAME_EVIL = 40;  // with more evil than this, a pl
 // With more evil, a player may be attacked by those who hunt the evil.
 inline constexpr int RED_NAME_EVIL = HERO_RED_NAME_EVIL;
 
-// The main player's; those of others.
+// Names of players: the main player's, and those of others.
 inline constexpr Color PLAYER_NAME_COLOR{255, 250, 226}, HERO_NAME_COLOR{172, 232, 158};
 inline constexpr Color HERO_NAME_PINK_COLOR{244, 138, 228}, HERO_NAME_RED_COLOR{255, 84, 72};
 inline constexpr Color HERO_GUILD_COLOR{240, 170, 236};

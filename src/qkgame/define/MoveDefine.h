@@ -43,7 +43,7 @@ inline constexpr float ROLE_FAST_MOVE_LENGTH = 560, ROLE_FAST_MOVE_SPEED = 460;
 inline constexpr float ROLE_FAST_ADD_GHOST_TIME = 0.16f, ROLE_FAST_ROVE_GHOST_TIME = 0.8f;
 inline constexpr float ROLE_FAST_MOVE_NORMAL_CD = 1, ROLE_FAST_MOVE_FIGHT_STATUS_CD = 4;
 inline constexpr float ROLE_FAST_MOVE_HORSE_PLAY_TIME = 0.22f;
-inline constexpr float FAST_MOVE_EXT_DIS = 60;  // a walk to a tapped monster ends this far from its edge
+inline constexpr float FAST_MOVE_EXT_DIS = 60;  // a walk to attack a target ends this far from the target's edge
 
 inline constexpr float ROLE_RIDE_JUMP_HEIGHT = 178, ROLE_RIDE_CHANGE_TIME = 0.8f;
 inline constexpr float ROLE_RIDE_DISTANCE = 620;    // before a longer walk the player mounts

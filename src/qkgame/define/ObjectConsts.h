@@ -54,7 +54,7 @@ struct AddBuff {
     const BuffVo& buff;
 };
 struct UpdateBuff {
-    const BuffVo* buff;  // null if the actor doesn't have it
+    const BuffVo* buff;  // null if the actor doesn't have this buff
 };
 struct RemoveBuff {
     int buffId;
@@ -98,4 +98,4 @@ struct PetWeaponChange {};
 }
 
 using ObjectConsts::ObjectType;
-using AoiId = int;  // an object's id in the grid; 0: it isn't there. No id is used twice while the program runs.
+using AoiId = int;  // an object's id in the grid; 0: not in the grid. No id is used twice while the program runs.

@@ -40,7 +40,7 @@ inline constexpr int Map = 1, BackEffect = 2, SceneRenderObjects = 3, FrontEffec
 
 enum class DropType { Item = 1, Gold, BindGold, DupDropGold, JunGong, Atlas, ExpDrug, SkillBook };
 
-// Parts that are hidden while another player lies dead.
+// Parts of another player that are hidden while he lies dead.
 inline constexpr std::array DiedHideParts{Parts::Wing,       Parts::HorseBack,       Parts::HorseFront,
                                           Parts::HorseStand, Parts::HorseStandFront, Parts::Romo,
                                           Parts::Neikung};

@@ -20,14 +20,15 @@ namespace SceneConsts {
 inline constexpr float ScreenBorder = 200;  // objects up to this far outside the screen are drawn
 inline constexpr int MAP_CLICK_EFFECT_ID = BattleDefine::MAP_CLICK_EFFECT_ID;
 
-// The model dispatches these itself. A removed record is still valid and in the model while its event is handled.
+// The scene model dispatches these events itself. A removed record is still valid and in the model while its event is
+// handled.
 namespace Events {
 
 struct EnterScene {
     int mapId;
 };
 struct LeaveScene {
-    bool keep;  // the same map follows after a lost connection, so its pictures and the open windows stay
+    bool keep;  // the player has reconnected: the pictures in memory and the open windows stay
 };
 struct ResetScene {};
 
@@ -51,7 +52,7 @@ struct RemoveCollectDrop { CollectDropVo& vo; };
 struct DieCollectDrop { CollectDropVo& vo; };
 
 struct AddStatue { StatueVo& vo; };
-struct RemoveStatue { StatueVo& vo; };  // another one takes its place
+struct RemoveStatue { StatueVo& vo; };  // another statue takes its place
 struct AddCollectBuff { CollectBuffVo& vo; };
 struct RemoveCollectBuff { CollectBuffVo& vo; };
 // clang-format on

@@ -1,6 +1,6 @@
 #pragma once
-// Decides whom the main player may attack, for taps, skills, auto-fight and the colours of bars, in both worlds. It
-// depends on the kind of map, on his attack mode and on both sides.
+// Decides whom the main player may attack, for taps, skills, auto-fight and the colours of bars, in both worlds. The
+// answer depends on the kind of map, on his attack mode and on both sides.
 
 class ActorVo;
 

@@ -23,9 +23,9 @@ private:
 
 Ref<FigurePortrait> createFigurePortrait();
 
-// Shows both fighters to the left and right of a duel's result. They face each other, and the loser is darkened.
 struct DuelistLooks {
     std::int64_t dressId = 0, armsFigure = 0, wingFigure = 0;
 };
+// Shows both fighters beside a duel's result. They face each other, and the loser is darkened.
 void showDuelists(Control& own, const DuelistLooks& ownLooks, Control& rival, const DuelistLooks& rivalLooks,
                   bool isWon);

@@ -36,7 +36,7 @@ protected:
 
 private:
     Vec2 getBaseLocation() const;
-    bool checkRange() const;  // whether it is still near its orbit
+    bool checkRange() const;  // whether the weapon is still near its orbit
     void chase(float seconds);
     void startLap();
     void blink();

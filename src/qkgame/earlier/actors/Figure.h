@@ -36,7 +36,7 @@ public:
     BattleDefine::ModelAction action() const { return now_.action; }  // 0: none yet
     bool isLooping() const { return now_.loop; }
     AnimationRo* seenBody() const;                                    // the visible body; null: none
-    bool isDrawn(Part part, BattleDefine::ModelAction action) const;  // whether that part has pictures for it
+    bool isDrawn(Part part, BattleDefine::ModelAction action) const;  // whether that part has pictures for the action
 
     void lift(float height);  // raises the rider above the ground
     float height() const { return height_; }

@@ -1,7 +1,7 @@
 #pragma once
-// The figure of any player, with all that he wears; the main player is a Player (mainPlayer/Player.h). It follows the
-// changes of its record. Other players' clothes are loaded piece by piece within about a second, so that several new
-// players don't delay a frame.
+// The figure of any player, with all that he wears; the main player is a Player (mainPlayer/Player.h). The figure
+// follows the changes of its record. Other players' clothes are loaded piece by piece within about a second, so that
+// several new players don't delay a frame.
 
 #include "qkgame/earlier/actors/ExtKung.h"
 #include "qkgame/earlier/actors/Role.h"
@@ -29,7 +29,7 @@ public:
     void maskFigureAll(bool masked);  // also his companions
     void showCompanions();            // unless he is hidden himself
     void refreshLooks();              // call it when the player has changed what he wants to see, or his side
-    void updateHpBar();               // call it when it has changed whether he may be attacked
+    void updateHpBar();               // call it when the main player may attack him now, or no longer may
     void returnAs(Ref<PlayerVo> vo);  // he is visible again, with a new record
     int arrival = 0;                  // his number in the order in which players came to this map
     void hideTitle() { title_->setVisible(false); }  // hides his name and hit points

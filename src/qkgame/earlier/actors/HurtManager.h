@@ -28,7 +28,8 @@ struct HurtNumber {
 void doArenaHurtEffect(Role& target, Vec2 attacker, BattleDefine::AttackerType kind, BattleDefine::BattleHurtType type,
                        std::int64_t value, engine::Node& layer);
 
-// The damage numbers of a scene. Each actor has a queue of five, and every second frame shows the newest one.
+// The damage numbers of a scene. Each actor has a queue of five numbers, and every second frame shows the newest of
+// each.
 class HurtManager {
 public:
     // Shows damage by the main player.

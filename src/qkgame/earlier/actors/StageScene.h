@@ -28,7 +28,7 @@ public:
     bool isOn(GroundMark mark, Vec2 point) const { return getMarks(point) & mark; }
     virtual bool isInScreen(Vec2) const { return true; }
 
-    // ---- layers that move with the ground: behind the actors, theirs, and in front of them
+    // ---- layers that move with the ground: behind the actors, among them, and in front of them
     virtual engine::Node* getEffectLayer(EffectLayer) { return nullptr; }
     void playEffect(int effectId, EffectLayer layer, Vec2 at);  // once; among the actors it is sorted by its position
     virtual NamePlates* getNames() { return nullptr; }          // null: each actor carries his own name

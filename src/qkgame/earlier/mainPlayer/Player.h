@@ -54,7 +54,7 @@ public:
     bool getIsAutoFindPath() const { return isAutoFindPath_; }
     void startAutoFindPath() { setIsAutoFindPath(true); }
     void stopAutoFindPath();
-    bool checkPlayerChangeScene();     // requests to leave through the exit where he stands. False: there is none
+    bool checkPlayerChangeScene();     // requests to leave through the exit where he stands. False: no exit is there
     bool isRockerMove = false;         // the joystick moves him
     bool isResetMoveToStand = true;    // he stops at the end of his way; false with the joystick
     bool lockChangeDirection = false;  // while he slides along a wall, he looks where the joystick points

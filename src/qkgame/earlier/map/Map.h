@@ -46,7 +46,7 @@ public:
     bool isInScreen(Vec2 point, float marginX, float marginY) const;
 
     // ---- its layers, from back to front
-    // The following layers are in it, and the camera moves them all.
+    // This layer contains the following ones, and the camera moves it.
     Layer& getSceneLayer() const { return *sceneLayer_; }
     Layer& getBackEffectLayer() const { return *backEffectLayer_; }
     Layer& getRoleLayer() const { return *roleLayer_; }

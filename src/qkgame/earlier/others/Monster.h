@@ -44,7 +44,7 @@ private:
     void removeAttRange();
 
     Ref<EffectAnimationRo> halo_;  // the ring of light under a boss
-    // Its range, drawn on the ground around its first position while the main player is near.
+    // The monster's range, drawn on the ground around its first position while the main player is near.
     Ref<engine::DrawNode> range_;
     std::optional<Vec2> attacker_;
     Ref<engine::Action> beatBack_, flinch_;

@@ -25,7 +25,7 @@ public:
     void setObjVolume(AoiId id, float volume);
     void removeObj(AoiId id);  // watchers aren't told
 
-    // Reports are made during the call that causes them. Those who are inside already are reported at once.
+    // Reports are made during the call that causes them. Objects that are inside already are reported at once.
     int addWatcher(Vec2 centre, float halfWidth, float halfHeight, ObjectType mask, Report onEnter, Report onLeave);
     void updateWatcher(int watcherId, Vec2 centre);
     void removeWatcher(int watcherId);

@@ -30,7 +30,7 @@ inline bool isInCoupleDup() { return isInMapType(MAP_TYPE_COUPLE_DUPLICATE); }
 inline bool isInGuildDup() { return isInMapType(MAP_TYPE_GUILD_DUPLICATE); }
 
 bool isInBoss();       // a world boss's map
-bool isInUnionBoss();  // an elite boss's
+bool isInUnionBoss();  // an elite boss's map
 bool isTargetInBoss(std::optional<int> mapId);
 inline bool isInCrossBoss() { return isInMapType(MAP_TYPE_CROSS_BOSS); }
 
@@ -47,9 +47,10 @@ inline bool isInHuaShan() { return isInMapType(MAP_TYPE_BUEL_HUASHAN); }
 inline bool isInMaze() { return isInMapType(MAP_TYPE_MAZE); }
 bool isInPVP();
 
-bool isInNoShowExtPetMap();                          // pets and magic weapons aren't shown
-bool isTitleHidden(int title);                       // whether this map hides the title
-bool isInIgnoreModelChange(const ObjectVo& object);  // its figure never changes here; never true for the main player
+bool isInNoShowExtPetMap();     // pets and magic weapons aren't shown
+bool isTitleHidden(int title);  // whether this map hides the title
+// The object's figure never changes here. Always false for the main player.
+bool isInIgnoreModelChange(const ObjectVo& object);
 
 constexpr bool isUnionBattle(MapType type) {
     return type == MAP_UNION_BATTLE_JUSTICE || type == MAP_UNION_BATTLE_EVIL || type == MAP_UNION_BATTLE;

@@ -38,7 +38,7 @@ public:
     int getPetRide() const { return ride_; }
     void setPetRide(int figure) { change<ObjectConsts::Events::PetRideChange>(ride_, figure); }
     int getPetRideModelId() const { return FigureLookup::modelOf("mount_model", ride_); }
-    int getPetRideStandModelId() const;  // a cloud if it has no mount
+    int getPetRideStandModelId() const;  // a cloud if the pet has no mount
     int getReplaceStandModelId() const;
 
     int getPetSkillId() const;              // the skill of the main player's pet, whoever owns this one; 0: none

@@ -23,7 +23,7 @@ private:
 struct DropData {
     Vec2 position;
     RenderObjectConsts::DropType dropType = RenderObjectConsts::DropType::Item;
-    bool isDropFromMonster = false;  // it falls out of a monster, rather than appearing on the ground
+    bool isDropFromMonster = false;  // the drop falls out of a monster, rather than appearing on the ground
     int realTid = 0;                 // for merit points: the item's id
     float size = 1;                  // a large one stands for many coins
     int index = 0;                   // for a dungeon's coins: the number of this one, and whether it is the last

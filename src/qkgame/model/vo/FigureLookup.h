@@ -1,5 +1,5 @@
 #pragma once
-// Finds the models of the figures that somebody wears. Figure 0 is none, and gives 0. An unknown one is logged once,
+// Finds the models of the figures that somebody wears. Figure 0 is none, and gives 0. An unknown figure is logged once,
 // and drawn as the first of its table.
 
 #include "config/FigureRow.h"

@@ -26,7 +26,7 @@ public:
     GuildId getGuildID() const { return data_.guildId; }
     const std::vector<AttrUpdate>& getHumanFigure() const { return data_.humanFigure; }
 
-    // ---- its row. An unknown one is logged once, and replaced by the table's first.
+    // ---- its table row. An unknown row is logged once, and replaced by the table's first.
     int getConfigID() const { return data_.monTid; }
     void setConfigID(int configId);
     const MonsterRow& getConfig() const { return *config_; }

@@ -55,7 +55,7 @@ template <class Vo, class... Args> Ref<Vo> createVo(Args&&... args) {
 class MoveableVo : public ObjectVo {
 public:
     static constexpr float UpdateRange = 8;
-    void update();  // updates the grid once it has moved by UpdateRange along an axis
+    void update();  // updates the grid once the object has moved by UpdateRange along an axis
 
     float getSpeed() const { return speed_; }  // pixels per second
     void setSpeed(float speed) { speed_ = speed; }

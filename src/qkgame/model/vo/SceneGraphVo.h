@@ -8,7 +8,7 @@
 struct RouteStop {  // walk to this point on that map
     int mapId = 0;
     Vec2 point;
-    float radius = 0;  // the player may stop this far from the last point
+    float radius = 0;  // the player may stop this far from `point`
     RECORD(mapId, point, radius)
 };
 

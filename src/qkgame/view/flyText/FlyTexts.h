@@ -23,7 +23,7 @@ struct FlyNumber {
 
 std::optional<std::string> buffFlyText(int buffId);
 
-// The poses of a label over time. It moves evenly from one to the next.
+// The poses of a label over time. The label moves evenly from one pose to the next.
 class FlyTrack {
 public:
     struct Pose {
@@ -63,13 +63,13 @@ private:
     std::size_t count_ = 0;
 };
 
-// In a dense fight each number takes the freest place within its reach, and those from one spot start one after the
-// other. If a newer number needs the place of an older one, the older one moves up, or fades if it can't.
+// In a dense fight each number takes the freest place within its reach, and numbers from the same spot start one after
+// the other. If a newer number needs the place of an older one, the older one moves up, or fades if it can't.
 class FlyTexts {
 public:
     static constexpr int maxPlainHits = 12, maxWaiting = 31, maxNewPerFrame = 2;
 
-    void add(const FlyNumber& number);  // it waits for its turn, the newest first; ignored if too many are waiting
+    void add(const FlyNumber& number);  // shown in its turn, the newest first; ignored if too many wait
     void showName(const std::string& text, FlyTrack track, engine::Node& layer);  // the name of a buff
     void update(float seconds, engine::Node& layer);
     void clear();
@@ -92,7 +92,7 @@ private:
     float findDelay(const FlyTrack& track) const;
     void fly(Ref<Label> label, const FlyTrack& track, engine::Node& layer, bool plainHit, int z = 0);
     void makeRoom();
-    static bool show(const Flying& flying);  // false: it has ended
+    static bool show(const Flying& flying);  // false: the label's track is over
 
     std::vector<FlyNumber> waiting_;
     std::vector<Flying> flying_;

@@ -23,7 +23,7 @@ public:
 
 protected:
     AnimationRo() : BaseRo(make<zr::FrameAnimationSprite>()) {}
-    // Calls `run` once the missing pack is downloaded; never if it isn't missing.
+    // Calls `run` once the missing pack is downloaded; never if the pack is there already.
     void whenPackArrives(const std::string& ext, Call<void()> run);
     void onClear() override;
 

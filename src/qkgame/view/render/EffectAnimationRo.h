@@ -18,7 +18,7 @@ public:
     // `dir` is one of all eight. For a direction to the left it shows the pictures for the right: setAnimationFlip
     // mirrors them.
     void playAnimation(int dir, bool repeat, Call<void()> onEnd = {}, bool destroyOnEnd = false);
-    void addLoadedCallback(Call<void()> run);  // called once; immediately if it is loaded
+    void addLoadedCallback(Call<void()> run);  // `run` is called once; immediately if the effect is loaded
 
     float getTotalTime() const;                  // how long its pictures take, in seconds; known before they are loaded
     std::optional<Rect> getBoundingBox() const;  // around all that it draws, relative to its middle; none until loaded

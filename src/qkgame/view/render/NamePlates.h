@@ -45,7 +45,7 @@ private:
 
 class NamePlates : public engine::Node {
 public:
-    explicit NamePlates(const engine::Node* (*chosenFigure)());  // returns that of the main player's target, or null
+    explicit NamePlates(const engine::Node* (*chosenFigure)());  // returns the target's figure, or null
     void setCovered(std::span<const Rect> inWindow) { covered_.assign(inWindow.begin(), inWindow.end()); }
 
 protected:

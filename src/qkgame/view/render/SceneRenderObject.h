@@ -18,7 +18,7 @@ class SceneRenderObject : public Counted {
 public:
     using Part = RenderObjectConsts::Parts;
 
-    explicit SceneRenderObject(ActorOwner& owner);  // `owner` must destroy it before he is destroyed himself
+    explicit SceneRenderObject(ActorOwner& owner);  // `owner` must destroy this object before he is destroyed himself
     void destroy() { clear(); }
 
     // ---- parts. A new one replaces an older one of the same kind

@@ -140,7 +140,7 @@ private:
     std::unique_ptr<MainPlayerMapMover> mapMover_;
     std::unique_ptr<MapTouch> touch_;
 
-    // By their id in the grid. Dying objects are in neither, but are still updated.
+    // By their id in the grid. Dying objects are in neither map, but are still updated.
     std::map<int, Ref<BaseSo>> sceneObjects_, dropSceneObjects_;
     WeakRef<MainPlayerSo> mainPlayerSo_;
     LiveList<BaseSo> update1FrameObject_;                      // players, updated in each frame

@@ -71,7 +71,7 @@ protected:
     void showBack(Vec2 position);
     static Vec2 raisedPositionOf(const ActorSo& caster);  // the caster's position, raised by his mount
     void shake(SkillConsts::Shake shake);
-    float clock() const { return clock_; }  // seconds since it began
+    float clock() const { return clock_; }  // seconds since the play began
     // A callback for the end of one part. The effect ends when all callbacks that it has given out have been called.
     const Call<void()>& onPartEnd();
     void finish();

@@ -31,7 +31,7 @@ public:
     // Ignored while another shake runs.
     void shakeScreen(int times, float timePerShake, int range1, int range2, Call<void()> onEnd = {});
 
-    static bool checkCanShield(int effectType);  // can the setting that hides others' effects hide it?
+    static bool checkCanShield(int effectType);  // can the setting that hides others' effects hide this type?
     void clearPool();                            // also ends all effects that play
     int playingCount() const { return int(playing_.size()); }
     int idleCount(int skillId) const { return idle_.contains(skillId) ? int(idle_.at(skillId).size()) : 0; }

@@ -36,6 +36,6 @@ private:
     void startLoop(const BuffRow& buff);
     void addBuffSpecialEffect(const BuffRow& buff);
 
-    Ref<BaseRo> back_;            // for effects at the feet: it stays on the ground
+    Ref<BaseRo> back_;            // for effects at the feet: these stay on the ground
     std::map<int, Shown> shown_;  // the opening effect of each buff, and then its loop
 };

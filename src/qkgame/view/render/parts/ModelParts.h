@@ -36,7 +36,7 @@ private:
 class HorseHalfRo : public SplitModelAnimationRo {
 public:
     void playAnimation(int action, int dir, bool repeat, Call<void()> onEnd = {}, bool force = false) override;
-    int getActionName(int action) const;  // what the mount does while its rider does this
+    int getActionName(int action) const;  // what the mount does while its rider does `action`
     void setHeight(float) override {}
 
 protected:

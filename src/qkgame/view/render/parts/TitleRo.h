@@ -61,7 +61,7 @@ public:
 
     // ---- making room for other titles (NamePlates). Each value shows more than the one before.
     enum class Rows { none, bar, name, all };
-    Rect boxOf(Rows rows) const;  // in its parent's space; empty if it has no such row
+    Rect boxOf(Rows rows) const;  // in the parent's space; empty if the title has no such row
     void showRows(Rows rows) { rows_ = rows; }
     void hideRows();  // hides all rows at once
     Rows shownRows() const { return rows_; }

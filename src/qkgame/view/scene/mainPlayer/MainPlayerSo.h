@@ -1,6 +1,6 @@
 #pragma once
 // The figure that the player controls. Other players follow the server's packets; this one reports each of its moves to
-// the server. If an order comes while it is busy, the order waits until it is free. Each map makes a new figure.
+// the server. An order that comes while the figure is busy waits until it is free. Each map makes a new figure.
 //     MainPlayerSo.cpp      it is made and drawn; the order that waits; death; flights between maps
 //     MainPlayerMoves.cpp   walking, the joystick, jumping, rushing
 //     MainPlayerFights.cpp  attacking, gathering, the target
@@ -57,12 +57,12 @@ public:
     void setSkill2RushFlag(bool willRush) { skill2RushFlag_ = willRush; }
 
     // ---- fighting and gathering
-    // False: the attack waits. After it the player goes on attacking for as long as he can, or until another order
-    // comes.
+    // False: the attack waits. After an attack the player goes on attacking for as long as he can, or until another
+    // order comes.
     bool doAttack(int skillId, std::optional<Vec2> aim = {}, Completion onComplete = {}) override;
     // The attack is about to complete, and nothing may follow it.
     void interruptAttack() { attackIsInterrupted_ = true; }
-    void gather(ActorId objectId);  // sends the request; the server's answer begins it
+    void gather(ActorId objectId);  // sends the request; the server's answer begins the gathering
     void doMovePathAndGather(MovePath path, ActorId objectId);
     struct GatherInfo {
         int singTime = 0;  // seconds

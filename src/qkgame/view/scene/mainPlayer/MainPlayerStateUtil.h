@@ -31,7 +31,7 @@ bool getPlayerTalkToNpc(int mapId, int npcId);  // near enough to talk
 // ---- his target and his skills
 ActorId getPlayerTargetId();
 bool getPlayerSkillIsCd(int skillId);
-// The first skill that is ready, of auto-fight's or of those of the player's changed figure.
+// The first ready skill: of those for auto-fight, or of those of the figure that the player is changed into.
 std::optional<int> getPlayerCurSkillId();
 
 // ---- flying shoes. With `showMessage` a refusal is shown in the middle of the screen.

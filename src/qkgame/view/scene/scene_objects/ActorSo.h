@@ -1,6 +1,6 @@
 #pragma once
 // A living thing on the map: a player, a monster, a pet. An actor does one thing at a time: its state. Commands change
-// it. It looks in one of eight directions, and knows the kind of ground that it stands on.
+// the state. The actor looks in one of eight directions, and knows the kind of ground that it stands on.
 //
 // If the current state refuses a command, the command is ignored, and its completion never runs. Without a completion,
 // the actor stands idle afterwards.
@@ -58,7 +58,7 @@ public:
     void doMovePath(MovePath path, Completion onComplete = {});
     void doMovePathAndAttack(MovePath path, int skillId, ActorId target, std::optional<Vec2> aim,
                              Completion onComplete = {});
-    void doAttackMove(const MovePath& path);  // slides to its end while attacking
+    void doAttackMove(const MovePath& path);  // slides to the path's end while attacking
     const MovePath& getPath() const { return path_; }
     // Index of the point after the one that the actor is heading for.
     std::size_t getPathIndex() const { return pathIndex_; }
@@ -87,8 +87,8 @@ public:
     }
 
     // ---- animation
-    // Plays it in the direction in which the actor looks. Only the body calls `onEnd`; without a render object, nobody
-    // does.
+    // Plays the action in the direction in which the actor looks. Only the body calls `onEnd`; without a render object,
+    // nobody does.
     void playStateAnimation(ModelAction action, bool loop, Completion onEnd = {}, bool force = false);
     void replayAnimation();  // starts the last animation again, if it loops
     // Lets the states update a render object that is new, or has new parts.

@@ -1,5 +1,5 @@
 #pragma once
-// One of a limited number of places for objects that are drawn. It becomes free when the ticket is destroyed.
+// One of a limited number of places for objects that are drawn. The place becomes free when the ticket is destroyed.
 
 #include <memory>
 

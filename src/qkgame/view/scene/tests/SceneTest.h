@@ -11,7 +11,7 @@ public:
     using TestWorld::TestWorld;
 
     MainPlayerSo& hero() const { return *sceneView()->getMainPlayer(); }
-    BaseSo* find(ActorId id) const { return sceneView()->getObject(id); }  // null once it has died or gone
+    BaseSo* find(ActorId id) const { return sceneView()->getObject(id); }  // null once the object has died or gone
 
     using TestWorld::tap;
     void tap(const BaseSo& object) { tapGround(object.getPosition() + object.getRo()->getCheckRect().centre()); }

@@ -15,7 +15,7 @@ public:
                             engine::Node* backLayer = nullptr) override;
     PetVo& getVo() const;
 
-    void keepNear(Vec2 owner);  // puts it beside him if it is far away
+    void keepNear(Vec2 owner);  // puts the pet beside its owner if it is far from him
     void checkFollowToPlayer(const ActorSo& owner, double seconds);
     void doFollowAttack(int skillId, Vec2 target);
     void sendUseSkill();

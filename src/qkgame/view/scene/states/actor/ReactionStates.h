@@ -32,8 +32,8 @@ private:
     int shownMountState_ = 0;
 };
 
-// A killing hit throws the actor away from the point that it came from: the nearer that is, the farther. He lies there
-// for a while before the state completes.
+// A killing hit throws the actor away from where the hit came from: the nearer that point, the farther he flies. He
+// lies on the ground for a while before the state completes.
 class BeatFlyState : public ActorState {
 public:
     using ActorState::ActorState;
