@@ -34,7 +34,7 @@ template <class T> struct fmt::formatter<Secret<T>> {
     }
 };
 
-// In packets it is written like its content.
+// In packets a secret is written like its content.
 class Writer;
 template <class T> void write(Writer& to, const Secret<T>& secret) { write(to, secret.reveal()); }
 template <class T> void read(Reader& from, Secret<T>& secret) { read(from, secret.value_); }

@@ -18,7 +18,7 @@ static constexpr auto tooLate = std::chrono::milliseconds(500);
 static constexpr auto sameMoment = std::chrono::milliseconds(60);
 static constexpr int effectFade = 120;    // milliseconds, from the full volume to silence
 static constexpr float musicFade = 0.4f;  // seconds, from the full volume to silence
-// Seconds by which the music's volume changes at most per call, after a long frame
+// Seconds that count at most per call, so that the music's volume doesn't jump after a long frame.
 static constexpr float longestPoll = 0.1f;
 
 struct Audio::Music {

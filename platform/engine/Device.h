@@ -21,7 +21,8 @@ public:
 
     void setShaderSource(ReadShader);  // forgets the programs read so far
 
-    void prepareProgram(const std::string& name);  // before its first use, which would delay a frame
+    // compiles it in advance, as this would delay the first frame that uses it
+    void prepareProgram(const std::string& name);
 
     unsigned makeTexture(const Pixels&);  // no bytes: an empty one, to draw into
     void updateTexture(unsigned handle, int x, int y, const Pixels& part);

@@ -50,8 +50,8 @@ private:
             std::lock_guard held(lock_);
             fresh.swap(waiting_);
         }
-        std::erase_if(running_,
-                      [&](auto& transfer) {  // first, since a new request may need the file of a cancelled one
+        // First, since a new request may need the file of a cancelled one.
+        std::erase_if(running_, [&](auto& transfer) {
             if (transfer->cancelled) curl_multi_remove_handle(multi_, transfer->easy());
             return bool(transfer->cancelled);
         });

@@ -28,7 +28,7 @@ struct HttpRequest {
 
 struct HttpReply {
     int status = 0;                              // 0: no reply, or a broken one
-    std::string error;                           // the reason then
+    std::string error;                           // why there is no whole reply
     std::string body;                            // empty when it was saved
     std::string md5;                             // checksum of the saved file
     std::map<std::string, std::string> headers;  // names in lower case

@@ -124,9 +124,8 @@ public:
 
 protected:
     virtual void draw(Renderer&, const Paint&) {}  // its own picture, below its children
-    virtual Vec2 offset() const {
-        return {};
-    }  // a shift of the drawing from its position; call moved() when it changes
+    // Shifts the drawing from its position; call moved() when the offset changes.
+    virtual Vec2 offset() const { return {}; }
     // Draws the node between its children with negative and other z-orders. Clipping nodes limit the drawing around it.
     virtual void drawAll(Renderer&, const Paint& own, const Paint& below);
     virtual void update(float /*seconds*/) {}  // each frame, while updating

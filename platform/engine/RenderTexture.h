@@ -12,8 +12,8 @@ class RenderTexture : public Node {
 public:
     RenderTexture(Textures&, Size size, float pixelsPerUnit = 1);
 
-    // Draws the node and all below it, placed as in its parent, in place of the last picture. It works between frames
-    // and during one. This node itself is left out.
+    // Draws the node and all below it, placed as in its parent, in place of the previous picture. It works between
+    // frames and during one. This node itself is left out.
     void capture(Renderer&, Node& node);
     const Ref<Texture>& texture() const { return texture_; }
 

@@ -42,7 +42,8 @@ public:
     explicit Renderer(Device* device = nullptr);
     ~Renderer();
 
-    void prepareProgram(const std::string& name);  // before its first use, which would delay a frame
+    // compiles it in advance, as this would delay the first frame that uses it
+    void prepareProgram(const std::string& name);
 
     void begin(Size view);  // in design units; the frame buffer is cleared
     void end();             // draws it all

@@ -25,9 +25,10 @@ public:
     Skeleton(const Files&, Frames&, const std::string& dataFile, std::string atlasFile = {});
     ~Skeleton() override;
 
-    void setAnimation(int track, const std::string& name, bool loop);  // at once; throws where there is none
-    void setSkin(const std::string& name);                             // "": the usual one
-    State* getState(int track = 0);                                    // null where nothing plays
+    // starts at once; throws if there is no such animation
+    void setAnimation(int track, const std::string& name, bool loop);
+    void setSkin(const std::string& name);  // "": the usual one
+    State* getState(int track = 0);         // null where nothing plays
 
 protected:
     void update(float seconds) override;

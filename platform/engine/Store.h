@@ -1,6 +1,6 @@
 #pragma once
 // Small values that are kept for the next start, by key. A value can be read at once, and is on the disk after flush().
-// If the device dies during that, all values are as at the last flush. The destructor calls flush().
+// If the device dies during a flush(), all values are as after the previous one. The destructor calls flush().
 
 #include "platform/base/Value.h"
 

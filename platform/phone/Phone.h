@@ -3,8 +3,8 @@
 // reports, speech. The client calls them by name, with a record. Their news reach the client between two frames.
 //
 // To implement a phone's side: on Android, the static method of that class is called, with the record as a JSON text,
-// or with the bare text if the record holds only one; on iOS the class method, with the record as a dictionary. If the
-// result is a text with a JSON object, the client gets the object. A call that isn't possible throws.
+// or with the bare text if the record holds only a text; on iOS the class method, with the record as a dictionary. If
+// the result is a text with a JSON object, the client gets the object. A call that isn't possible throws.
 
 #include "platform/base/Call.h"
 #include "platform/base/Value.h"

@@ -18,8 +18,8 @@ public:
 
     // Opens a TCP connection; tests replace it
     std::function<std::unique_ptr<Transport>(const std::string& host, int port)> open;
-    std::function<void(std::string packet)>
-        sendInstead;        // if set, it gets all outgoing packets, and there is no connection
+    // If set, it gets all outgoing packets, and there is no connection.
+    std::function<void(std::string packet)> sendInstead;
     std::string heartBeat;  // the heartbeat's packet
 
     Call<void(int result)> onConnect;  // 0: connected

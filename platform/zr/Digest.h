@@ -1,5 +1,5 @@
 #pragma once
-// MD5 digests, which are lower-case hexadecimal text, and text for bytes.
+// MD5 digests as lower-case hexadecimal text, and base64.
 
 #include <cstdint>
 #include <memory>
@@ -11,7 +11,7 @@ struct evp_md_ctx_st;
 
 namespace zr {
 
-// Of content that is added in parts.
+// The digest of content that is added in parts.
 class Digest {
 public:
     Digest();

@@ -21,7 +21,7 @@ class Downloader : public Counted {
 public:
     explicit Downloader(engine::Http& http) : http_(http) {}
 
-    // Also while it is running. A file of more than `limit` bytes fails.
+    // May be called after start(), too. A file of more than `limit` bytes fails.
     void pushFile(const std::string& localPath, const std::string& url, std::int64_t limit = std::int64_t(4) << 30);
     void registerScriptHandler(Call<void(const DownloadRecord&)> handler) { handler_ = std::move(handler); }
     void start();

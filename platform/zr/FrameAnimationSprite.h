@@ -49,7 +49,7 @@ protected:
     void onClear() override;
 
 private:
-    bool show(const engine::Frame&);  // false: it isn't there yet
+    bool show(const engine::Frame&);  // false: the picture isn't loaded yet
     void advance(float seconds);
     bool showProgress();
     void end();

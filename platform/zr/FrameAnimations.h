@@ -22,7 +22,7 @@ class AnimationFiles : public Counted {
 public:
     AnimationFiles(engine::Frames&, Paths, Priority);  // nothing is loaded yet
 
-    void load();  // does nothing if it is done or has begun
+    void load();  // also loads images again that were freed
     bool hasBegun() const { return !sheets_.empty() || paths_.empty(); }
     bool isMissing() const;  // whether a file couldn't be read
     LoadState getLoadStatus() const;
@@ -106,7 +106,7 @@ public:
     void removeDataSetCSprite(int key) { sets_.erase(key); }
     void removeData(int key, int first, int last) { single_.erase({key, first, last}); }
     void removeUnusedAnimationDatas();  // removes what no node holds, except reserved animations
-    void removeMissing();               // those without files when they were requested; the files may exist by now
+    void removeMissing();  // removes those whose files were missing when requested; the files may exist by now
 
 private:
     engine::Frames& frames_;

@@ -137,7 +137,7 @@ std::string Sqlite::quoted(std::string_view name) {
     return text + '`';
 }
 
-// "a" = ? and "b" is ?; the values go to the end of the list.
+// `a` is ? and `b` is ?; the values go to the end of the list.
 static std::string pairs(const Sqlite::Row& row, const char* is, const char* between, Value::List& values) {
     std::string text;
     for (const auto& [name, value] : row) {

@@ -26,7 +26,7 @@ public:
     Sqlite();
     ~Sqlite();
 
-    bool open(const std::string& path);  // false: one line tells why. ":memory:" is one without a file
+    bool open(const std::string& path);  // false: one line tells why. ":memory:" is a database without a file
     void close();
     bool isDamaged() const { return damaged_; }  // an error since the last open() was caused by a damaged file
     bool isOpen() const { return bool(database_); }
@@ -35,16 +35,15 @@ public:
     Rows execute(const std::string& statement, const Value::List& values = {});
 
     std::int64_t insert(const std::string& table, const Row& record, bool replace = false);  // returns the row's number
-    // this and remove() return the number of rows
+    // update() and remove() return the number of rows
     int update(const std::string& table, const Row& values, const Row& where);
     int remove(const std::string& table, const Row& where);
     int count(const std::string& table, const Row& where = {});
     Rows find(const std::string& table, const Row& where, const Order& order);
     Rows find(const std::string& table, const Row& where = {}) { return find(table, where, Order()); }
 
-    void
-    // saves all changes that `run` makes, or none if it throws or saving fails
-    transaction(const std::function<void()>& run);
+    // Saves all changes that `run` makes, or none if it throws or saving fails.
+    void transaction(const std::function<void()>& run);
 
     static std::string quoted(std::string_view name);  // for names of tables and columns
 

@@ -23,13 +23,13 @@ inline constexpr const char *versionFile = "version.json", *baseManifestFile = "
 inline std::string getExtFileMapPath(const std::string& pack) { return "ext/fileMap_" + pack + ".txt"; }
 
 // Data from a server must pass these checks before anything is written to the disk.
-bool isContentPath(
-    std::string_view path);              // a plain path in one of the content's folders; never a program or a setting
+// A plain path in one of the content's folders; never a program or a setting.
+bool isContentPath(std::string_view path);
 bool isPackName(std::string_view name);  // "ext" and a number, like "ext2"
 bool isVersionRecord(const Value& record);
 
-std::optional<Manifest>
-parseManifest(std::string_view text);  // none: the text is no manifest, or holds a path that isn't allowed
+// None: the text is no manifest, or holds a path that isn't allowed.
+std::optional<Manifest> parseManifest(std::string_view text);
 std::string manifestText(const Manifest& manifest);
 
 // ---- for the servers of updates

@@ -44,7 +44,8 @@ static constexpr int levelForScreens = 90;        // all functions are open by t
 static constexpr int fastFramesPerPicture = 240;  // with --fast: to draw each frame would take nearly all the time
 
 static constexpr std::size_t maxTextures = 256 << 20;  // bytes; the story fails if it ever uses more
-static constexpr int settledChapter = 2;  // memory is measured after it, when most kinds of content have been loaded
+// Memory is measured after this chapter, when most kinds of content have been loaded
+static constexpr int settledChapter = 2;
 static constexpr double maxGrowth = 1.2;  // how much memory may grow from then on, also by fragmentation
 
 static double now() {

@@ -20,7 +20,7 @@ void updateAndShowTitle();
 void restartGame();  // ends this client at the next frame, and starts a new one
 bool isRestart();    // restartGame() has started this client
 
-void enterForeground();  // resumes the paused sounds
+void enterForeground();  // resumes the paused sounds, the heartbeats and a lost connection
 // `sleeps`: the system suspends the program, as phones do, so that it sends no heartbeats.
 void enterBackground(bool sleeps = true);
 

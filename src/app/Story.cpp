@@ -127,7 +127,7 @@ static Control* rowToFollow() {
     return nullptr;
 }
 
-// False: the row isn't visible yet, and the list was scrolled towards it.
+// False: the row was too far from the list's middle, and the list was scrolled towards it.
 bool Story::scrollTo(Control& row) {
     constexpr float inSight = 80, pull = 60;
     Vec2 middle = middleOf(hand_.find("BattleUI/lefttask/task/list"));

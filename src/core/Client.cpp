@@ -65,8 +65,8 @@ Client::Client(const Setup& setup)
 }
 
 Client::~Client() {
-    network.connection.sendInstead = [](std::string) {
-    };  // what closing screens still send is dropped: the receiver may be gone
+    // Drops what closing screens still send: the receiver may be gone.
+    network.connection.sendInstead = [](std::string) {};
     uiManager.releaseAllUI();
     stage.replaceScene(nullptr);
     lifetime_.end();

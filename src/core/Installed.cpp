@@ -18,8 +18,8 @@ static constexpr const char* readyFile = "ready.json";
 // Exists from a start with downloaded content until the player is in the world.
 static std::string startNote(const std::string& userFolder) { return userFolder + "start.unfinished"; }
 
-// The content of start.unfinished: how many starts in a row have failed, including the present one. A single one may
-// have been killed from outside. A start isn't counted while it waits for something.
+// The content of start.unfinished: how many starts in a row have failed, including the present one. One failure proves
+// nothing, as the client may have been killed from outside. A start isn't counted while it waits for something.
 struct StartNote {
     int starts = 0;
     bool waits = false;
@@ -37,9 +37,9 @@ static void writeNote(const std::string& userFolder, StartNote note) {
     std::ofstream(startNote(userFolder)) << note.starts << ' ' << note.waits;
 }
 
-// The file with the checksums of refused manifests: their content kept the player out. Each has a flag: is that
-// certain? If the client just ended, somebody may have killed it: then the content is downloaded once more. A start
-// that reaches the world removes the uncertain ones.
+// The file with the checksums of refused manifests: their content kept the player out. Each has a flag: true if the
+// content is surely to blame. If not, because the client may have been killed from outside, the content is downloaded
+// once more. A start that reaches the world removes the uncertain ones.
 static std::string refusedFile(const std::string& userFolder) { return userFolder + "refused.json"; }
 
 // Makes room for a new file: an old file may be a folder in the new version, and the reverse.

@@ -32,7 +32,7 @@ Skin loadLayout(const std::string& path) {
 
 void noteDamagedLayout(const std::string& path) { layouts().damaged.insert(path); }
 
-// Each part of a layout shares ownership with the whole, which is found by that.
+// A part of a layout shares its owner with the whole layout, which is found by that.
 void noteDamagedLayout(const Skin& part) {
     if (!part) return;
     for (const auto& [path, whole] : layouts().read) {

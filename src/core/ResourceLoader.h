@@ -25,8 +25,8 @@ struct ResourceLoader {
                          PRIORITY_UI_FRONT = PRIORITY_COMMON_FRONT,  // for a screen that opens
         PRIORITY_ROLE_FRONT = PRIORITY_LOW_FRONT;
 
-    // `done` is called once, also if the file is missing, and at once if the picture is loaded already.
     static Ref<engine::Texture> loadImageSync(const std::string& path);
+    // `done` is called once, also if the file is missing, and at once if the picture is loaded already.
     static void loadCSpriteAsync(Scope&, const std::string& path, int priority, Call<void(engine::Sheet&)> done);
 
     static void clearWorkingQueue(int priority);  // drops loads that haven't begun

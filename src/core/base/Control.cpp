@@ -97,8 +97,8 @@ bool Control::touch(TouchRecord& touch) {
     return handled && touchParent;
 }
 
-// A finger that doesn't move stays with the button it has pressed, though that shrinks or moves away. Only a screen
-// that opens in front takes the touch over.
+// While the finger doesn't move, the button that it has pressed keeps the touch, even if the button shrinks or moves
+// away. Only a screen that opens in front takes the touch over.
 static DisplayObject* heldIn(Control& parent, DisplayObject* pressed) {
     Scene* scene = stage().currentScene();
     if (!pressed || !scene || !scene->fingerRests()) return nullptr;

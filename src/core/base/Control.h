@@ -66,7 +66,7 @@ public:
     void removeChildByName(std::string_view name) { removeChildByName(name, true); }
     void removeAllChildren(bool cleanup = true);  // their actions end in any case
 
-    // By name; without one, the first child that has none. `find` follows a path, as "left/list/btnBuy".
+    // By name; an empty name finds the first child without one. `find` follows a path, as "left/list/btnBuy".
     template <class T = DisplayObject> NodePtr<T> getChild(std::string_view name = {}) const {
         return {childNamed(name), *this, name};
     }

@@ -83,7 +83,7 @@ public:
     virtual bool picturesReady() const { return true; }  // loaded, or known to be missing
 
     // ---- place: by its record, its parent and the window; all in the parent's space
-    Vec2 home() const { return home_; }  // its place in the layout, in a window of this shape
+    Vec2 home() const { return home_; }  // where the layout puts it in this window
     void moveHome(Vec2 by) { setHome(home_ + by), setPosition(getPosition() + by); }
     void setPositionDelta(float dx, float dy) { setPosition(getPosition() + Vec2{dx, dy}); }
     void setPositionXAdd(float dx) { setPositionDelta(dx, 0); }

@@ -35,7 +35,7 @@ public:
     static constexpr double toRead = 0.9;           // to read what a button does that may cost something
     static constexpr double toSeeTheGround = 0.55;  // to see that he would tap on the map: two taps there stop the hero
 
-    static constexpr double doubleTap = 0.3;     // the longest time between its two taps, in seconds
+    static constexpr double doubleTap = 0.3;     // seconds between the two taps of a double tap, at most
     static constexpr double longestPause = 2.5;  // seconds: no button refuses taps for longer
 
     void pass(double seconds);                                  // each frame
@@ -64,8 +64,9 @@ private:
     };
     void look();  // checks whether a new button is at the last tap's place
     bool isAgain(Vec2 at) const { return last_ && isSamePlace(last_->at, at); }
-    Arrival* unseen(DisplayObject& touched) const;  // the screen around it, if that has just appeared; null: none
-    bool hasChanged(Vec2 at) const;                 // another button is there than the player has seen
+    // The screen around the node, if that screen has just appeared; null: none
+    Arrival* unseen(DisplayObject& touched) const;
+    bool hasChanged(Vec2 at) const;  // another button is there than the player has seen
 
     Scene& scene_;
     ListRun rows_;

@@ -1,6 +1,5 @@
 #pragma once
-// Layers that code creates: one that can shake without moving, one of plain colour, and one that cuts off
-// what lies beyond it.
+// Three layers: one that can shake without moving, one of plain colour, and one that cuts off what lies beyond it.
 
 #include "core/base/Control.h"
 

@@ -14,8 +14,8 @@ public:
     void look(double now);  // each frame
     bool has(DisplayObject& touched) const { return around(touched); }
 
-    // Where the row is now that the player saw at `at` at the time `then`. None: it was removed, or is out of sight.
-    // Returns `at` outside of lists, and in lists whose rows have no actsOn().
+    // Where the row is now that lay at `at` at the time `then`. None: it was removed, or is out of sight. Returns `at`
+    // outside of lists, and in lists whose rows have no actsOn().
     std::optional<Vec2> follow(Scene& scene, Vec2 at, double then) const;
 
 private:

@@ -3,7 +3,7 @@
 //     Child<Button> btnWear{this, "right/btnWear"};
 // and defines build(), called once when all nodes are there, and onShow(arguments), called each time the screen is
 // opened, even if it is open already. Listeners and timers that build() starts live as long as the screen; later ones
-// end when it is hidden.
+// end when it is hidden or shown again.
 //
 // A button named "close", "btnClose" or "closeBtn", in the screen itself or in its "top" or "ui", closes it, unless
 // build() gave it another use. The back key does the same as that button.
@@ -63,12 +63,13 @@ public:
     virtual unsigned uiEffect() { return 0; }                           // a set of UiEffect; may be called at any time
     virtual bool maskLayerCb() { return true; }                         // a tap on the mask: may it close the screen?
     virtual std::optional<bool> isMaskClickAndThrough() { return {}; }  // overrides that of its ScreenEntry
-    virtual void onPrepare() {}                                         // called when it was built before its first use
+    virtual void onPrepare() {}                                         // called after prepareUI() has built the screen
     virtual void onBackKey();    // does the same as the close button, if that is visible
     bool anchored = false;       // a change of map leaves it open
     bool isBehindFrame = false;  // another large window covers this one, so only its backdrop is drawn
 
-    // Listeners and timers started now end at the next hide; those of build() end with the screen.
+    // Listeners and timers started now end when the screen is hidden or shown again; those of build() end with the
+    // screen.
     Scope& scope() { return built_ ? shown_ : lifetime(); }
 
 protected:

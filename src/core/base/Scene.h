@@ -30,7 +30,8 @@ public:
     // False: it was lifted already.
     bool handFingerTo(Scope& scope, Call<void(const TouchRecord&)> hear);
 
-    // Gets each touch before the screens. True: it keeps this finger, and the screens may get another one meanwhile.
+    // Gets each touch before the screens. True: the function keeps this finger, and the screens may get another one
+    // meanwhile.
     Call<bool(const TouchRecord&)> takesFinger;
 
 protected:

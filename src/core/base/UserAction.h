@@ -65,5 +65,5 @@ private:
 
     static inline int interruptions_ = 0;
     static inline Now now_{true, nullptr};
-    std::shared_ptr<Tap> tap_ = tapOfNow();  // none: the player hasn't started what ran then
+    std::shared_ptr<Tap> tap_ = tapOfNow();  // none: the player hasn't started the code that made this
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Events with which any feature can open the chat.
+// Events for the chat, which any feature can send. This one opens it:
 //     eventBus().dispatch(Event::OpenChatUI{ChannelType::PRIVATE, {id, name}});
 
 #include "protocol/Ids.h"
@@ -18,7 +18,7 @@ namespace Event {
 struct OpenChatUI {
     ChannelType channel = ChannelType::WORLD;
     ChatPartner data = {};       // the private conversation to show; none: the list of conversations
-    bool isFriendApply = false;  // the requests, on the friends' page
+    bool isFriendApply = false;  // shows the friend requests, on the friends' page
 };
 struct newMessageNotice {};  // there is something unread: the main screen's button gets a red dot
 }

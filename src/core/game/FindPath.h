@@ -33,8 +33,8 @@ public:
     Path areaLineFind(Vec2 from, Vec2 to, float radius = 0);        // a straight way, with jumps over obstacles
     std::vector<PathPoint> changeToFixelPoint(const std::vector<GridCell>& cells, Vec2 from, Vec2 to) const;
 
-    // The groups or nodes on the way, with both ends; empty: no way. If several ways have equally many jumps, it takes
-    // the one whose first jump is nearest to `at`.
+    // The groups or nodes on the way, with both ends; empty: no way. If several ways have equally many jumps,
+    // dijkstraFixStartWeight() takes the one whose first jump is nearest to `at`.
     std::vector<int> dijkstraFixStartWeight(int from, int to, Vec2 at) const;
     static std::vector<int> dijkstra(const Graph& graph, int from, int to);
 

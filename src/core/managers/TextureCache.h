@@ -21,7 +21,7 @@ public:
     void addGTextureAsync(const std::string& path, Done done, int priority = ResourceLoader::PRIORITY_ROLE);
     void removeTexture(const std::string& path);
 
-    void setGTextureMark(const std::string& path);  // it is never dropped
+    void setGTextureMark(const std::string& path);  // a change of map doesn't drop it
     void delGTextureMark(const std::string& path);
     void delAllGTextureMark();
     void removeAllTempTexture(const std::set<std::string>& keep = {});  // also pictures that are still loading
@@ -33,7 +33,7 @@ public:
 private:
     struct Record {
         engine::Spare texture;
-        Ref<engine::Texture> held;  // keeps a marked texture in memory
+        Ref<engine::Texture> held;  // keeps a marked sheet of the interface in memory
         bool isMarked = false;
         std::unique_ptr<Scope> waiting = std::make_unique<Scope>();
     };

@@ -35,9 +35,8 @@ struct HideViewInMainUI {
 
 // Decides when screens that open by themselves may do so. core/ui/PopUps.h sets these functions.
 struct ScreenTurns {
-    Call<bool(const std::string& name, Call<void()> open)> mustWait = [](auto&&...) {
-        return false;
-    };  // true: it opens later
+    // True: the screen opens later.
+    Call<bool(const std::string& name, Call<void()> open)> mustWait = [](auto&&...) { return false; };
     Call<void(std::string_view name)> withdraw = [](auto&&...) {};  // drops a screen that still waits
     Call<bool(std::string_view name)> outlastsFights = [](auto&&...) { return false; };
 };
@@ -51,8 +50,8 @@ public:
     void setLayers(Control* uiLayer, Control* uiEffectLayer);
 
     // ---- opening and closing
-    // Returns the screen. nullptr: its function isn't open yet, and the player was told so; or its onShow closed it
-    // again.
+    // Returns the screen. nullptr: it waits for its turn, its function isn't open yet (the player was told so), or its
+    // onShow closed it again.
     template <class... Args> Panel* openUI(ScreenName<void(Args...)> screen, std::type_identity_t<Args>... args) {
         return open(screen.name, std::tuple<std::decay_t<Args>...>(std::move(args)...));
     }
@@ -102,7 +101,7 @@ public:
     // True if the player has touched nothing for long: cards count as covered until he returns.
     Call<bool()> isAway = [] { return false; };
     bool checkCanTouchVirtualRocker() const;        // no full screen covers the main screen
-    DisplayObject* maskLayer(Panel& screen) const;  // for fading it; each opening sets its opacity again
+    DisplayObject* maskLayer(Panel& screen) const;  // the mask, for fading it; each opening sets its opacity again
     bool isExistOnlyOneGrayMaskLayerInCurScene() const;
 
     // ---- the registered screens

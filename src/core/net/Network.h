@@ -1,7 +1,7 @@
 #pragma once
 // The client's connection to the game server. Packets are sent with sendMsg(); each received one goes to the handler
-// that a feature has added for it. Before the player has entered the game, only login packets are sent; others are
-// dropped silently. A broken packet is dropped alone.
+// that a feature has added for it. Before the player has entered the game, all but login packets are dropped. A broken
+// packet is dropped alone.
 
 #include "core/base/UserAction.h"
 #include "core/net/Packet.h"
@@ -34,8 +34,8 @@ public:
     // While a packet that is ONCE (Packet.h) is pending, the same one isn't sent again, so a second tap does nothing.
     // It is pending until the server has handled it, and if it leads to another map, until the player is there.
     // `done` runs when the server has handled the packet and refused nothing; `refused` runs as soon as it refuses.
-    // Returns false if it wasn't sent, as the connection is lost or the automatic run is over. If the player has tapped
-    // for it, he is told so.
+    // Returns false if the packet can't be sent: the automatic run is over, or the connection is lost. If the player
+    // has tapped for the packet, he is told of the lost connection.
     template <Record Packet> bool sendMsg(const Packet& packet, Call<void()> done = {}, Call<void()> refused = {}) {
         const PacketType type = typeOf(packet);
         if (isMsgNeedPrint(type)) print("send:", type, printed(packet));
@@ -130,7 +130,7 @@ private:
     bool maySend(const PacketType&) const;
     void remember(const PacketType&, std::string packet, Outcome outcome);
     Request* pending(const std::string& packet);  // the pending request with the same bytes
-    bool isOutdated(PacketId answer);             // it answers an older request, which a newer one has replaced
+    bool isOutdated(PacketId answer);             // the answer is to an older request, which a newer one has replaced
     void noteAnswer(const PacketType&);
     void beatAnswered();
     void forgetRequests();

@@ -27,7 +27,7 @@ constexpr PacketKind ONCE = 8;          // claims, uses up, enters, joins or sta
 constexpr PacketKind SPENDS = 16 | ONCE;
 
 // Holds what the player has typed or decided, in a window that closes or a field that is cleared with his tap. If the
-// connection is lost before the server has received it, it is sent again once after the reconnect.
+// connection is lost before the server has received the packet, it is sent again after the reconnect.
 constexpr PacketKind KEPT = 64;
 
 constexpr PacketKind REFUSES = 32;  // from the server: it refuses a request

@@ -64,7 +64,7 @@ void MainScene::init() {
     });
 }
 
-// Shows a ring where the finger came down. The last ring disappears at once.
+// Shows a ring where the finger came down. The previous ring disappears at once.
 void MainScene::addTouchEff(const TouchRecord& touch) {
     using namespace engine;
     constexpr const char* name = "finger";
