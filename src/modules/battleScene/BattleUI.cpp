@@ -26,7 +26,7 @@
 #include "modules/battleScene/virtualRocker/VirtualRocker.h"
 #include "modules/master/Master.h"
 
-// The pieces are created after the groups are in place, because they store that as their home position.
+// The pieces are created after the groups are in place, because they store the groups' positions as their homes.
 void BattleUI::initLayout() {
     Panel::initLayout();
     anchored = true;

@@ -54,7 +54,7 @@ static void onBattleuiLoadComp(const Event::BATTLEUI_LOADJ_COMP&) {
     hud().showMessageIcon(MessageIcon::antiaddiction, master().login().fcm != adult);
 }
 
-// After a lost connection the player has no target. This remembers his last one.
+// After a lost connection the player has no target. This remembers his last target.
 struct CutOffFight {
     ActorId target{};
 };
@@ -112,7 +112,7 @@ static const Feature battleScene("battleScene", [](Client& client) {
     UIManager& screens = client.uiManager;
     ScreenEntry overWorld{.foreground = Foreground::world,
                           .isAnchored = true,
-                          .adjustIX = false,  // its groups avoid the phone's notch by themselves
+                          .adjustIX = false,  // the screen's groups avoid the phone's notch by themselves
                           .isPlayAudio = false,
                           .zOrder = -1,
                           .canNotCloseByKeyEsc = true};

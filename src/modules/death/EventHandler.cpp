@@ -45,7 +45,7 @@ static void onSCPlayerDead(const SC_PLAYER_DEAD& death) {
         master().state().diedEscorting = Errand::inConvoying();
     }
     updatePlayerData(UPDATE_HP, 0);
-    uiManager().closeUI(Screen::TopTipsUI);  // it would cover the ways to revive
+    uiManager().closeUI(Screen::TopTipsUI);  // the tip would cover the buttons to revive
     MapType map = MapTypeUtil::typeByRecord();
     if (map == MAP_TYPE_BOSS || map == MAP_TYPE_CROSS_BOSS) {
         uiManager().openUI(Screen::WorldBossTipsUI, death);

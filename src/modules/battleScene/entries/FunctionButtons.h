@@ -14,7 +14,7 @@ public:
     void initEntryPos();
     Button* node(FUNCBTNDEFINE btnId) const;  // null: the layout has none
     Button& bagButton() const { return *bag; }
-    // whether it has a button in a row, or in the row's menu of folded icons
+    // whether the button is in a row, or in the row's menu of folded icons
     bool isOffered(FUNCBTNDEFINE btnId) const;
 
 private:

@@ -19,5 +19,5 @@ private:
 
     Child<Control> chat{this, "bottommid/chat"};
     double quietUntil_ = 0;
-    bool isBossFight_ = false;  // the icons are hidden until it is over
+    bool isBossFight_ = false;  // the icons are hidden until the fight is over
 };

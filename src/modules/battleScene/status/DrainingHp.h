@@ -12,7 +12,7 @@ public:
     double percent() const { return percent_; }
     double ghostPercent() const { return ghost_; }
 
-    // the number of its coloured bar
+    // the number of the layer's coloured bar
     static int lookOf(int layer) { return layer <= 5 ? layer : 3 + layer % 3; }
 
 private:

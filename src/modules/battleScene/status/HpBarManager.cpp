@@ -114,7 +114,7 @@ void HpBarManager::updateHeadAndName() {
     immune->setVisible(isLayered_ && monster && holds(immuneTypes, monster->getType()));
 }
 
-// ---- its life
+// ---- the target's life
 
 void HpBarManager::updateHp() {
     if (!target->isVisible()) return;

@@ -13,7 +13,7 @@
 
 static constexpr double ghostStep = 100.0 / 60;  // percent per tick
 
-// The player's life, taken from his figure in the world, because that is updated before his record.
+// The player's life, taken from his figure in the world, because the figure is updated before his record.
 static std::int64_t presentHp() {
     const MainPlayerVo* figure = sceneProxy().getPlayer();
     return figure ? figure->getHp() : master().attributes().hp;

@@ -3,12 +3,13 @@
 #include "modules/battleScene/frame/HudPiece.h"
 
 // The joystick in the lower left corner. Its knob follows the finger, and its base follows the knob for some distance.
-// While it is held, it sends the player repeatedly to a point a little ahead of him. VirtualRocker passes the touches
-// to it.
+// While the knob is held, the joystick sends the player repeatedly to a point a little ahead of him. VirtualRocker
+// passes on the touches.
 class VirtualRockerUI : public HudPiece {
 public:
     static constexpr Vec2 CENTER_POS_IN_STAGE{160, 160};
-    static constexpr float RADIUS = 65;            // of the circle that starts it at once, and of the knob's range
+    // of the circle where a touch starts the joystick at once, and of the knob's range
+    static constexpr float RADIUS = 65;
     static constexpr float SENSITIVITY_MOVE = 13;  // shorter moves are ignored
 
     void build() override;

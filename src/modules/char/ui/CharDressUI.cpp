@@ -73,7 +73,7 @@ void CharDressUI::onShow() {
 
     listen<Event::PlayerDressUpdate>([this](const Event::PlayerDressUpdate& worn) {
         refreshView();
-        // no message if it only replaces an expired one
+        // no message if the costume only replaces an expired one
         if (worn.dressId == previewId_) say(textWorn);
     });
     listen<Event::DressFightRefresh>([this](const Event::DressFightRefresh& told) {

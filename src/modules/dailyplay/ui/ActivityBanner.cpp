@@ -22,7 +22,7 @@ static PlayHallInfo& hall() { return moduleInfo<PlayHallInfo>(); }
 void ActivityBanner::build() {
     using namespace engine;
     makeHudButton(*preshow, [this] { onTimePreshow(); });
-    costsNothing(*preshow, false);  // it may take the player to another town
+    costsNothing(*preshow, false);  // the banner may take the player to another town
     for (DisplayObject* sign : {imgInRunning.get(), imgInReady.get()}) {
         sign->runAction(repeatForever(sequence(fadeOut(1), fadeIn(1))));
     }

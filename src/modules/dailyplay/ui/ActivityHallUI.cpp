@@ -42,7 +42,7 @@ void ActivityHallUI::onHide() {
 // Closes the windows, because the hall would cover the way there.
 void ActivityHallUI::go() {
     returnsToHall_ = false;
-    kept<Openings>().follow(activity_);  // it may have opened while he read this page
+    kept<Openings>().follow(activity_);  // the activity may have opened while he read this page
     Ref<ActivityHallUI> kept = this;
     for (DisplayObject* node = this; node; node = node->getParent()) {
         if (auto* window = dynamic_cast<WindowUI*>(node)) {

@@ -19,7 +19,7 @@ namespace {
 // The contents of an activity's cell.
 struct CellNews {
     Markup first = {}, second = {};
-    bool isLit = true;  // it can be entered now
+    bool isLit = true;  // the activity can be entered now
     bool isDone = false;
 };
 
@@ -135,7 +135,7 @@ void DailyPlayUI::onShow() {
         cell.desc1->setHorizontalAlignment(engine::HAlign::centre);
         cell.desc2->setHorizontalAlignment(engine::HAlign::centre);
         onTap(*cell.self, [&cell] { enterActivity(cell); });
-        costsNothing(*cell.self);  // it opens a window
+        costsNothing(*cell.self);  // the tap opens a window
         showState(cell);
         cells_.push_back(cell.self.get());
     }, {.columns = 2});

@@ -16,7 +16,7 @@ constexpr Attempts staminaPurchases{.function = DupDefine::MultiPlayerDupOpen, .
 
 struct Stamina {
     int points = fullStamina;  // purchases and gifts may exceed fullStamina
-    std::int64_t nextAt = 0;   // when the next point regenerates; 0: it is full
+    std::int64_t nextAt = 0;   // when the next point regenerates; 0: the stamina is full
     std::int64_t level = 0;    // the highest level whose stamina was given
     bool isInRun = false;
     void begin(Player& player) { level = player.data.level; }

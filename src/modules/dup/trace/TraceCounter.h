@@ -42,7 +42,7 @@ private:
     std::int64_t lastTimesExp_ = 0;
     int enterWave_ = 0, wave_ = 0;
 
-    const DupPressureRow* floor_ = nullptr;  // null once it was paid
+    const DupPressureRow* floor_ = nullptr;  // null once the floor's gold was paid
     std::int64_t goldSoFar_ = 0;
     int hits_ = 0;
 };

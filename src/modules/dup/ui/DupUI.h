@@ -11,7 +11,7 @@ public:
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
 
     void showDupByType(const std::string& pageName);   // does nothing if there is no such tab
-    Panel* getCom(const std::string& pageName) const;  // nullptr: it wasn't shown yet
+    Panel* getCom(const std::string& pageName) const;  // nullptr: the page wasn't shown yet
 
 private:
     std::vector<TabCnf> getTabList() override;

@@ -68,7 +68,7 @@ DupPushEntries checkDupSweepState() {
     return entries;
 }
 
-// These three return 0 if there is none.
+// These three return 0 if there is nothing to suggest.
 static int floorToTry() {
     const StressDupInfo& tower = dupInfo().stressDupIfo;
     if (!isLobbyOpen(DupType::STRESS) || tower.sweepDupId != 0) return 0;

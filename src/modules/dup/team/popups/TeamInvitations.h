@@ -48,5 +48,6 @@ private:
     Child<TableView> Fightlist{this, "Fightlist"};
     Child<DisplayObject> none{this, "none"};
     Child<Button> ignoreAll{this, "ignoreAll"};
-    std::vector<SC_MUTIL_DUP_INVITED> shown_;  // refusing only removes it here: it is listed again the next time
+    // refusing an invitation only removes it here: it is listed again the next time
+    std::vector<SC_MUTIL_DUP_INVITED> shown_;
 };
