@@ -62,7 +62,7 @@ protected:
     virtual void addEvents() {}  // called each time the window is shown; listeners added here end when it hides
     // Override it to show something beside a page.
     virtual void setPageVisible(int index, bool visible, const std::any& argument);
-    virtual void tabChosen(const TabCnf&) {}  // called when its page is shown
+    virtual void tabChosen(const TabCnf&) {}  // called after the tab's page is shown
     virtual void refreshBg(const TabCnf&);    // called before the page is shown
     void preparePage(const TabCnf& tab);      // for onPrepare: builds the page before it is first shown
     void setTitle(const std::string& text) { title_->setString(text); }

@@ -11,17 +11,18 @@
 
 struct TabPage {
     std::string key;
-    int order = 0;  // of its tab, from the top
+    int order = 0;  // the tab's position, from the top
     int name = 0;   // the tab's caption, in the text table
     PageKind page;
-    Call<bool()> isOpen = [] { return true; };     // if false, it has no tab and no red dot
-    Call<bool()> hasAward = [] { return false; };  // if true, its tab has a red dot
-    bool hasTab = true;                            // false: it is opened only by its key
+    Call<bool()> isOpen = [] { return true; };     // false: the page has no tab and no red dot
+    Call<bool()> hasAward = [] { return false; };  // true: the tab has a red dot
+    bool hasTab = true;                            // false: the page is opened only by its key
 };
 
 class TabPages {
 public:
-    // `badge` is on while any page has its red dot. With the name of a main screen's button, it appears on that button.
+    // `badge` is on while any page has its red dot. If it is the name of a main screen's button, that button shows the
+    // dot.
     explicit TabPages(std::string badge);
 
     template <class... Events> void add(TabPage page) {
@@ -33,7 +34,7 @@ public:
     bool hasAward(std::string_view key) const;
     bool isAnyOpen() const;
     bool isAnyRed() const;
-    std::vector<TabInfo> tabs() const;  // all open pages in their order
+    std::vector<TabInfo> tabs() const;  // all pages in their order; those that aren't open have no tab
 
 private:
     void remember(TabPage page);

@@ -6,7 +6,7 @@ TracePanel::TracePanel(Skin skin, TraceNodes nodes)
     : Panel(std::move(skin)), panel(this, nodes.panel), btnHide(this, nodes.hide), btnShow(this, nodes.show) {}
 
 void TracePanel::build() {
-    panel->isClickThrough = true;  // its box is larger than its background
+    panel->isClickThrough = true;  // the panel's box is larger than its background
     btnHide->onClick = [this] { slide(false); };
     btnShow->onClick = [this] { slide(true); };
 }

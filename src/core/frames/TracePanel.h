@@ -1,5 +1,5 @@
 #pragma once
-// A panel of an activity at the left edge of the main screen, which the player can push aside. Its layout has the nodes
+// A panel at the left edge of the main screen, for an activity. The player can push it aside. Its layout has the nodes
 // "panel", "panel/btnHide" and "btnShow", unless other names are given.
 
 #include "core/base/Panel.h"

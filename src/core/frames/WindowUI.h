@@ -22,7 +22,7 @@ public:
 
     void onShow(const std::any& argument = {});  // argument: passed to the page
     virtual void refreshView(const std::any& argument = {});
-    Panel* getChildUI() const { return pages_.find("page"); }  // null before it is first shown
+    Panel* getChildUI() const { return pages_.find("page"); }  // null before the page is first shown
     unsigned uiEffect() override { return kSnapshotBg; }
 
 protected:

@@ -80,7 +80,7 @@ TEST_F(Windows, APageIsMadeOnceAndGetsItsArgumentOnce) {
     EXPECT_FALSE(visible("platform"));  // the tab has its own painting
     hand.run("tap left/tablist/inner/item2; tap left/tablist/inner/item2");
     EXPECT_EQ(told(), "-b new +a -a +b ");
-    hand.drag("left/tablist/inner/item3", "700,400");  // releases it elsewhere
+    hand.drag("left/tablist/inner/item3", "700,400");  // the finger leaves the tab before it is lifted
     hand.tap("top/close");
     EXPECT_EQ(told(), "-b ");
     uiManager().openUI(Screen::TestBig, "closed", 7);

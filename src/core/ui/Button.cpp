@@ -57,7 +57,7 @@ void Button::onClear() {
 
 void Button::setEnabled(bool on) { enabled = touchEnabled = on; }
 
-// The caption's style while the button was enabled: its dark letters aren't readable on a disabled button's dark
+// The caption's style while the button was enabled. Its dark letters wouldn't be readable on a disabled button's dark
 // background.
 struct UsualCaption {
     std::optional<engine::TextStyle> style;  // set while the button is disabled
@@ -82,7 +82,7 @@ static void dimCaption(Label* caption, bool dim) {
 
 void Button::setState(const std::string& state) {
     if (state == state_) return;
-    if (state == UI_BUTTON_DISABLE) releaseTouch();  // it will get no event for the end of the touch
+    if (state == UI_BUTTON_DISABLE) releaseTouch();  // the button will get no event for the end of the touch
     state_ = state;
     ext<ActsOn>().isGrey = state == UI_BUTTON_DISABLE;
     bool hasDisabledFace = false;

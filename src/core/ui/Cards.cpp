@@ -15,7 +15,7 @@ void placeCard(Panel& card, bool isAside) {
     float right = (isAside ? fromTheRightAside : fromTheRight) - notchShift(Notch::Right).x;
     card.setZOrder(cardsZOrder);
     DisplayObject& face = faceOf(card);
-    face.setScale(1);  // when it last closed, it may have shrunk and flown away
+    face.setScale(1);  // when the card last closed, it may have shrunk and flown away
     face.setPosition(face.home());
     Rect box = face.getBoundingBox();
     Size window = card.getContentSize();

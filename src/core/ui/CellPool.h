@@ -17,5 +17,5 @@ private:
     std::deque<Ref<DisplayObject>> spare_;
 };
 
-// Moves the cell's lower left corner there, whatever its anchor point.
+// Moves the cell's lower left corner to `corner`, whatever the cell's anchor point.
 void placeCell(DisplayObject& cell, Vec2 corner);

@@ -33,5 +33,5 @@ private:
 };
 
 // For pagers, which report each touch and pass it on to their content. At the end of a swipe, the content and the
-// parents get a touch that has left them, so that it isn't a tap. Returns the result of touch().
+// parents get TouchPhase::out, so that it isn't a tap. Returns what the pager's touch() has to return.
 bool routeUnlessSwiped(Control& pager, Control& content, TouchRecord& touch, bool endOfSwipe);

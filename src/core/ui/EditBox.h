@@ -1,6 +1,6 @@
 #pragma once
-// A text field of one line. A tap opens the keyboard and places the cursor. A touch elsewhere, the enter key, or the
-// end of the field closes the keyboard.
+// A text field of one line. A tap opens the keyboard and places the cursor. A touch elsewhere, the enter key, or
+// removing the field closes the keyboard.
 
 #include "core/base/DisplayObject.h"
 #include "platform/engine/EditText.h"

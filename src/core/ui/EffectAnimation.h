@@ -10,8 +10,8 @@ struct EffectRow;
 class EffectAnimation;
 
 namespace EffectManager {                        // core/ui/EffectManager.h has the rest
-const EffectRow* getEffectConfig(int effectId);  // null, with one warning, if there is none
-std::string getEffectRes(int effectId);          // the path of its file
+const EffectRow* getEffectConfig(int effectId);  // null, with one warning, if there is no such effect
+std::string getEffectRes(int effectId);          // the path of the effect's file
 }
 
 struct EffectCallbacks {

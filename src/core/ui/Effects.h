@@ -11,9 +11,10 @@ Ref<EffectAnimation> createEffect(Control& node, int effectId, std::string name 
                                   Call<void()> onEnd = {}, int priority = ResourceLoader::PRIORITY_EFFECT);
 Ref<EffectAnimation> createAutoreleaseEffect(Control& node, int effectId, std::string name = {}, bool loop = false,
                                              Call<void()> onEnd = {});
-Ref<EffectAnimation> addBtnEffect(Control& node, int effectId);  // as large as the button; its name is "effect34024"
-void showBtnEffect(Control& node, int effectId, bool on);        // shows or hides that effect
-Ref<EffectAnimation> createFlowerEffect(int effectId = 34060);   // plays once, over the whole screen
+// As large as the button; its name is "effect" and the id
+Ref<EffectAnimation> addBtnEffect(Control& node, int effectId);
+void showBtnEffect(Control& node, int effectId, bool on);       // shows that effect, adding it if needed, or hides it
+Ref<EffectAnimation> createFlowerEffect(int effectId = 34060);  // plays once, over the whole screen
 
 // Leaves or petals that blow over a map, if the table scene_flower has a row for it.
 void playFlowerEffect(int sceneId);
@@ -24,11 +25,11 @@ void refreshLightEffectInMainIcon(Control& icon, bool show, float scale = 1);  /
 void refreshLevelUpIconAct(Control& node, bool show, Vec2 offset = {});        // a green arrow that moves up and down
 Ref<DisplayObject> addMatchIcon(Control& node);  // "looking for players"; the caller shows and hides it
 
-// The light around an equipment's model, by its quality; 0: none. It is the child "effect1_".
+// The light around an equipment's model, as the child "effect1_"; 0 removes it.
 void refreshModelEffect(Control& model, int effectId);
 
-bool checkEffectExt(int effectId);  // whether its pack is downloaded
+bool checkEffectExt(int effectId);  // whether the effect's pack is downloaded
 bool checkModelExt(int model);
 
 void showEnterDupDoor();                        // the two wings of a door close over the screen and open again
-void showMapChangeEffect(bool finish = false);  // `finish`: the new map fades in
+void showMapChangeEffect(bool finish = false);  // false: the screen turns dark; true: the new map fades in

@@ -57,7 +57,7 @@ static LinesOf linesOf(TableView& table, int count, const FillOptions& options) 
     return lines;
 }
 
-// What the list showed last, and its position, until its screen hides. An empty list doesn't change it.
+// The last content that wasn't empty, and the list's position then. Kept until the screen hides.
 struct Seen : Counted {
     LinesOf lines;
     Vec2 at;
@@ -136,7 +136,7 @@ void fillRows(ListView& list, int count, ShowRow showRow, FillOptions options) {
     bool stays = isSame(seen->lines, linesOf(list, lines, options));
     if (stays) list.setInnerPosition(seen->at);
     else if (options.jumpToTop) vertical ? list.jumpToTop() : list.setInnerPositionX(0);
-    // These rows appear without an animation
+    // Lines up to this one appear without an animation
     int alreadySeen = stays ? list.getItemNum() : options.jumpToTop ? 0 : seen->lines.count;
     for (int number = alreadySeen + 1; number <= list.getItemNum(); ++number) {
         enter(*list.getItem(number), options.step * float(std::min(number - 1, options.atOnce)), options, slides);

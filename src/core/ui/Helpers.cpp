@@ -139,7 +139,7 @@ void disable(Button& button, Call<void()> explain) {
     };
 }
 
-// Doesn't touch an enabled button: it may be pressed right now.
+// Leaves an enabled button alone: it may be pressed right now.
 void enable(Button& button) {
     if (button.getState() == Button::UI_BUTTON_DISABLE) button.setState(Button::UI_BUTTON_NORMAL);
 }

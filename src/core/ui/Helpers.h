@@ -14,7 +14,7 @@
 #include "core/utils/ColorText.h"
 #include "core/utils/Time.h"
 
-// Arguments are escaped, unless they are Markup.
+// say() escapes its arguments, unless they are Markup.
 template <class... Args> void say(int text, const Args&... args) { commonUI().showCenterMsg(richLang(text, args...)); }
 
 // Shows the time left: until a moment on the server's clock, or the seconds that the player has to read or decide. Such
@@ -40,8 +40,8 @@ std::string timeLeft(double seconds);     // 2天6小时; on the last day 06时3
 // end.
 void showShortened(Label& label, std::string text);
 
-// Sets the function for taps on any node, like a button's onClick. Call it again for a reused row: it replaces the last
-// one.
+// Sets the function for taps on any node, like a button's onClick. Call it again for a reused row: the new function
+// replaces the old one.
 void onTap(DisplayObject& node, Call<void()> run);
 void onTapAt(DisplayObject& node, Call<void(Vec2 inWindow)> run);
 

@@ -30,8 +30,7 @@ const StateSkin* PictureBase::getStateSkinByIndex(int place) const {
     return &getSkin()->states[std::size_t(place - 1)];
 }
 
-// Returns the entry with this status. If there is none, the state's place in the list below counts among the entries
-// without a status.
+// Returns the entry with this status. If there is none, the state's place in the list below is the number of its entry.
 const StateSkin* PictureBase::entry(std::string_view state) const {
     if (const StateSkin* found = getStateSkin(state)) return found;
     static constexpr std::string_view places[] = {"normal", "down", "disable", "over"};

@@ -13,7 +13,7 @@ public:
     const StateSkin* getStateSkinByIndex(int place) const;         // `place` counts from 1
 
     // Shows the entry of a state. If there is none: with `allowEmpty` it shows nothing, with `fallback` (an Image's
-    // default) the entry "normal". Returns false if nothing has changed.
+    // default) the usual entry. Returns false if there is nothing to show.
     bool setImageState(const std::string& state, bool allowEmpty = false, std::optional<bool> fallback = {},
                        bool force = false);
     void setState(const std::string& state);  // called by its button, with a state or a touch phase

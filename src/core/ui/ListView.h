@@ -1,5 +1,6 @@
 #pragma once
-// A scrolled list of items in one direction. Each is made from a model, which the layout has inside the list's "inner".
+// A scrolled list of items in one direction. Each item is made from a model, which the layout has inside the list's
+// "inner".
 //     auto row = list->insertItemModel();
 // Positions count from 1; -1 is the last. Every change updates the layout; with `later`, one refresh() after many
 // changes does it. To show data in rows, use fill() of core/ui/Fill.h.
@@ -35,15 +36,15 @@ public:
     void setTopInterval(float gap, bool later = false);
     void setBottomInterval(float gap, bool later = false);
 
-    void jumpToItem(int position);  // scrolls it to the middle
+    void jumpToItem(int position);  // scrolls the item to the middle
     void jumpToItemByAction(int position);
     void jumpToItemOffsetTop(int position);  // scrolls the item to the left edge; vertical lists ignore the call
 
     void setHideInvisible(bool on);  // items outside the view aren't drawn
     void refreshVisbile();
 
-    // Adds one item per frame: the callback adds it, and returns whether there are more. With a `rate` of 0.5 it is
-    // called every second frame. Replaces a running frameLoad(). A Scope that owns the result ends it.
+    // Adds one item per frame: the callback adds it, and returns whether there are more. With a `rate` of 0.5, items
+    // come every second frame. Replaces a running frameLoad(). The filling ends with a Scope that owns the result.
     Ref<Counted> frameLoad(Call<bool(ListView&)> addOne, double rate = 1, bool firstAtOnce = false);
     void stopFrameLoad() { stopAction(std::exchange(filling_, nullptr)); }
 

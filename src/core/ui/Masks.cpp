@@ -11,7 +11,7 @@ static constexpr float maskMargin = 20;
 
 struct MaskState {
     WeakRef<DisplayObject> mask;
-    int opacity = 0;  // while it is the front mask
+    int opacity = 0;  // of the mask while it is the front one
 };
 
 DisplayObject* maskOf(Panel& screen) { return screen.ext<MaskState>().mask.get(); }

@@ -4,7 +4,7 @@
 #include "core/managers/Statistics.h"
 #include "core/ui/Label.h"
 
-static constexpr int overErrors = 9998;  // the error overlay covers it
+static constexpr int overErrors = 9998;  // the error overlay covers the figures
 static constexpr float textSize = 16, margin = 4;
 
 static std::string figures() {

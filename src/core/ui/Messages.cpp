@@ -190,7 +190,7 @@ bool addUp(std::string& text, const std::string& more) {
     return true;
 }
 
-// The messages about gains. They are shown beside the world, or below the frame of an open window. During a
+// The messages about gains. They are shown to the right of the quests, or below the frame of an open window. During a
 // presentation, or if there is no room, they wait, and those of one kind are added up.
 class GainLines {
 public:
@@ -323,8 +323,8 @@ struct Rising {
 };
 }
 
-// If several numbers appear at once, each rises below the previous one, as long as that is still beside the node. None
-// is shown if there is no room left.
+// If several numbers appear in one place, each starts a line below the previous one, while that is still visible. If
+// there is no room left, the number isn't shown.
 static std::optional<Vec2> belowOthers(Vec2 at, float width) {
     constexpr float line = 30, lowest = 2 * line;
     const float first = at.y;

@@ -9,10 +9,10 @@ class Label;
 
 // A gain: "绑元 +65". Messages with the same text before "+" or "×" and a number are added up.
 void showMsg(const std::string& markup);
-void forgetMsgs();  // drops the messages that still wait
+void forgetMsgs();  // drops the messages that wait, and removes the visible ones
 void showMsgOnNode(const std::string& text, DisplayObject& node);
 void showPowerUp(DisplayObject& node, std::int64_t rise);       // shows "+120" beside the node
-void createFlyAddNumAction(Label& label, std::int64_t number);  // shows by how much it has risen
+void createFlyAddNumAction(Label& label, std::int64_t number);  // shows "+120" above the label
 // Shows a result as a painted word, such as "strengthOK"
 void artWordScaleInEffect(DisplayObject& node, std::string_view word);
 
@@ -22,7 +22,7 @@ struct MessageLines {
     float seconds = 1.6f;
     std::size_t max = 5;
     float height = 44;
-    bool isLeft = false;  // true: `at` is its left end
+    bool isLeft = false;  // true: `at` is the message's left end
 };
 Control& showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<DisplayObject> text, std::string name,
                   const MessageLines&);

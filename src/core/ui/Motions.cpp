@@ -7,8 +7,7 @@ using namespace engine;
 
 static constexpr float rowStep = 0.05f, rowSeconds = 0.2f, traceSeconds = 0.15f, flightSeconds = 0.7f;
 
-// The running animations of a node. A second one of the same kind isn't started: it would begin from a position
-// halfway.
+// The running animations of a node, so that two of the same kind never run at once.
 struct Motions {
     Ref<Action> slide, bob, turn, press;
     std::optional<float> scale;  // the node's scale before it was pressed

@@ -31,7 +31,7 @@ void showRandomReshuffleAct2(const Cards& cards, float moveTime, float delayTime
 void showCardFlipXAct(const Cards& cards, float moveTime, Call<void(DisplayObject& card)> edgeOn);
 
 // ---- flights: the node is removed when it arrives
-// Adds a node that removes itself soon, under a unique name.
+// For a node that removes itself soon: adds it under a unique name.
 void addTemporary(Control& layer, const Ref<DisplayObject>& node, Vec2 at, int z = 90);  // at: in the window
 void flyTo(Ref<DisplayObject> node, Vec2 to, Call<void()> onEnd = {});                   // to: in the window
 // onEnd is called only if the target still exists: its screen may have closed meanwhile.

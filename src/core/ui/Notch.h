@@ -28,4 +28,4 @@ Vec2 notchShift(Notch edge, NotchOffset offset = {});  // how far a node at that
 // Moves these nodes at the window's left and right edges clear of the notch. Call it again when the notch changes
 // sides; other moves of a node are kept.
 void adjustUIForIphoneX(const std::vector<NotchNode>& left, const std::vector<NotchNode>& right = {});
-void adjustNotch(Panel& screen);  // calls it for all children that are anchored to a side
+void adjustNotch(Panel& screen);  // for all children that are anchored to a side

@@ -7,7 +7,7 @@ class Image;
 class RichText;
 
 // Copies of a layout's node in a row: centred around the node's place, or from there to the right. `spacing` is the
-// distance between them; 0: the node's width and a small gap.
+// distance from one copy's left edge to the next one's; 0: the node's width and a small gap.
 class IntervalItem {
 public:
     enum Align { centre, left };

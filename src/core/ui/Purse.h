@@ -17,7 +17,7 @@ struct PurseRefresh {};
 
 struct CoinKind {
     const char* kind;  // "gold", "bindGold", "honor"...
-    const char* img;   // its icon's frame
+    const char* img;   // the icon's frame
     int name;          // a text: 元宝
 };
 

@@ -23,7 +23,7 @@ struct RankLine : Bound {
     Child<Label> txtRank{this, "txtRank"};
 
     void showRank(int rank, int textWithout = texts::unranked);  // rank 0: shows the text instead
-    void select(bool on);                                        // highlights it; not for the player's own line
+    void select(bool on);                                        // highlights the line; not for the player's own one
     void offerMenu(PlayerMenuData player);        // at the tapped point; with PlayerId::None there is no menu
     void onTapAt(Call<void(Vec2 inWindow)> run);  // replaces the menu
 };

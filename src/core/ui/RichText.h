@@ -38,14 +38,14 @@ public:
     void setMaxLine(int lines);                       // -1: no limit
     void enableStroke(Color color, float width = 2);  // always as wide as a label's outline: `width` is ignored
     void setWidth(float width);                       // the width at which it wraps
-    void setContentSize(Size size) override;          // the same width, from the next change on
+    void setContentSize(Size size) override;          // the wrapping width from the next change on
 
     // One more than is visible if the last line is full, or if setMaxLine() has cut the text.
     int getLineNum() const { return int(lines_.size()); }
     void removeAllElement();
 
     void adjustY();                              // keeps its top where the layout record has it
-    void setHAlign(std::string_view mode = {});  // in the record's box: "right", else centred
+    void setHAlign(std::string_view mode = {});  // in the record's box: centred, or "right"
 
     bool touch(TouchRecord&) override;
     bool picturesReady() const override;

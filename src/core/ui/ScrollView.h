@@ -5,8 +5,8 @@
 // If there is more content beyond an edge, an arrow is shown there, with a red dot if a hidden node has one.
 //
 // A position is that of the content's lower left corner: (0, 0) shows its lower left end. The content is never smaller
-// than the view. If one view is inside another, a drag moves the one that scrolls in its direction, or the outer one if
-// both do.
+// than the view. If one view is inside another, a drag moves the view that scrolls in the drag's direction, or the
+// outer one if both do.
 
 #include "core/base/Control.h"
 #include "core/ui/Drag.h"
@@ -15,7 +15,7 @@ enum class ScrollDirection { none = 0, vertical = 1, horizontal = 2, both = 3 };
 
 enum class ScrollKind {
     began,
-    end,  // sent before and after each movement
+    end,  // the content has stopped; `began`: a finger has touched the view
     left,
     outLeft,
     right,
@@ -23,7 +23,7 @@ enum class ScrollKind {
     bottom,
     outBottom,
     top,
-    outTop,         // top: the content has reached its upper end; outTop: it has left it; the same for the others
+    outTop,         // top: the content's upper end is reached; outTop: it is left again; the same for the others
     mouseEndOrOut,  // the touch has ended
 };
 
@@ -35,7 +35,8 @@ struct ScrollEvent {
 
 class ScrollView;
 
-// Its position and size are set through the view, which keeps the limits and stops a running movement.
+// The node that scrolls. Its position and size are set through the view, which keeps the limits and stops a running
+// movement.
 class ScrollContent : public Control {
 public:
     explicit ScrollContent(Skin skin) : Control(std::move(skin)) {}
@@ -54,7 +55,8 @@ public:
     explicit ScrollView(Skin skin);
     std::string_view uiType() const override { return "ScrollView"; }
 
-    static constexpr float MAX_BOUNCE_DELTA_SCALE = 0.15f;  // over the edge, as a part of the view's width
+    // how far the content moves over the edge, as a part of the view's width
+    static constexpr float MAX_BOUNCE_DELTA_SCALE = 0.15f;
     static constexpr float BOUNCE_DECAY = 0.8f;
     static constexpr float BOUNCE_TIME = 1;            // seconds for moving on after a swipe, or back to the edge
     static constexpr float INERTIA_COEFFICIENT = 500;  // ms; a swipe scrolls as far as the finger would go in this time

@@ -6,7 +6,7 @@
 // As cells are reused, a handler must read its row with getIndex() when it runs. To show a vector, also with several
 // rows per line, use fill() of core/ui/Fill.h.
 //
-// While rows are added over several frames (setFrameLoad, LoadEffect), it can't be scrolled, and the latest
+// While rows are added over several frames (setFrameLoad, LoadEffect), the table can't be scrolled, and the latest
 // setDataCount and jump wait for the end.
 
 #include "core/ui/CellPool.h"
@@ -35,7 +35,7 @@ public:
     void refreshAllItems();  // for changed contents; the number of rows is the same
     void refreshItemByIndex(int row);
     void refreshItem(DisplayObject& cell, int row);  // shows this row in the cell
-    void refreshItemPos(DisplayObject& cell);        // moves it back to its row's place
+    void refreshItemPos(DisplayObject& cell);        // moves the cell back to its row's place
     DisplayObject* getItemByIndex(int row) const;    // null: the row isn't visible
     static int getIndex(DisplayObject& cell);        // the row that the cell shows
     std::vector<Ref<DisplayObject>> getAllItems() const { return cells_; }
