@@ -25,10 +25,10 @@ constexpr int rowsOfPage = 20;
 struct DuelRecord {
     int day = 0;
     int stage = 1, score = 0;
-    int fights = 0, streak = 0, bestStreak = 0;  // today: duels, current wins in a row, and the most of them
+    int fights = 0, streak = 0, bestStreak = 0;  // today: duels, wins in a row so far, and the longest row of wins
     std::vector<int> takenChests;                // today's, by number of wins
     std::vector<int> owedChests;                 // earned on an earlier day and not taken
-    int yesterday = 0;  // yesterday's stage, which decides today's reward; 0: the player hasn't fought yet
+    int yesterday = 0;  // yesterday's stage, which decides today's reward; 0: no duel before today
     bool hasReward = false;
     int owedStage = 0;       // stage of an earlier reward that the player didn't take; 0: none
     bool hasFought = false;  // ever

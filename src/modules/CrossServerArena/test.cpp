@@ -108,7 +108,7 @@ TEST_F(Duels, NoSearchBeforeTheActivityOpens) {
     game.server.skip(24 * 3600 - 300);  // to five minutes before the next day's opening
     CrossServerArena::openWindow();
     game.run(1);
-    // the hall lists it already
+    // the hall lists the activity already
     ASSERT_TRUE(moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::CrossServerArena));
     EXPECT_EQ(game.text(page("match/btnName")), "尚未开启");
     game.server.skip(300);
@@ -197,7 +197,7 @@ TEST_F(Duels, NoDuelAfterACancelledSearchOnASlowConnection) {
     game.hand.tap(page("match"));
     game.run(1);
     game.hand.tap(page("matching/cancelMatch"));
-    // the server had sent it before the search was cancelled
+    // the server had sent this opponent before the search was cancelled
     game.player.send(SC_CROSS_1V1_ENTER_MAP{"温如玉", 90000, 1});
     game.run(3);
     EXPECT_NE(master().attributes().mapId, 803);

@@ -6,8 +6,8 @@
 
 namespace Event {
 // ArenaInfo has new data from the server.
-struct ArenaPanelUpdate {};  // everything except the daily honour
-struct ArenaAwardUpdate {};  // only the daily honour
+struct ArenaPanelUpdate {};  // everything except whether today's honour was taken
+struct ArenaAwardUpdate {};  // only whether today's honour was taken
 struct ArenaRankUpdate {};
 struct ArenaLogUpdate {};
 struct StartArenaCount {};  // a duel begins: 3, 2, 1

@@ -12,7 +12,7 @@ struct ArenaMainInfo {
     std::int64_t honorAward = 0;
     int leftTimes = -1, boughtTimes = 0;  // challenges of today; -1: not known yet
     std::int64_t cd = 0;                  // when the cooldown after a challenge ends, in server time
-    bool isCd = false;                    // the cooldown prevents challenges; false: it only runs
+    bool isCd = false;                    // no challenges until the cooldown ends
     std::vector<ArenaRival> rivalList;    // the highest place last
     std::vector<ArenaTop> topList;
     bool isFirst = false;  // the player has never fought here: the second rival is for his first duel
@@ -50,7 +50,7 @@ private:
     std::vector<ArenaLogRow> log_;
 };
 
-// The last duel whose result was shown: kept<SeenDuel>(). After a lost connection the server sends it again.
+// The last duel whose result was shown: kept<SeenDuel>(). After a lost connection the server sends the duel again.
 struct SeenDuel {
     std::optional<ArenaChallenge> duel;
 };

@@ -273,7 +273,7 @@ struct ArenaDuel : Play {
         tellAtHome(hero, packetBytes(SC_ARENA_CHALLENGE{told}));
         travel(hero, spot(ARENA_MAP_ID, "entry"));
     }
-    // the client leaves the map to show the duel
+    // once the client is on the duel's map, it shows the duel
     void onEnter(Player& one) override { one.send(SC_ARENA_CHALLENGE{told}); }
 };
 

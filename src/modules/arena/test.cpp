@@ -89,7 +89,7 @@ TEST(Arena, AWonChallengeImprovesThePlace) {
     EXPECT_EQ(arenaInfo().getLogList().size(), 3u);
 }
 
-// From the hall to the middle rival, whom he always beats, and back.
+// From the hall to the middle rival, whom the player always beats, and back.
 TEST(Arena, TheGuideLeadsThroughTheFirstDuel) {
     TestGame game(40);
     game.run(1);

@@ -49,7 +49,7 @@ public:
     bool boShiftShape = false;                   // the player is in a chariot
     std::optional<SiegeTrace> traceMyInfoCache;  // kept until the player enters the next battle
     std::optional<SC_ATTACK_CITY_TRACE_MONSTER_INFO> traceMonsterInfoCache;
-    bool boDirty = false;     // the panel hasn't shown this target yet
+    bool boDirty = false;     // the panel hasn't shown traceMonsterInfoCache yet
     Side enterCityWarCamp{};  // the player's side in the current battle; reset when the result window closes
     std::optional<SC_ATTACK_CITY_RESULT> result;  // shown after the player has left the battle
     void clearTraceInfo();

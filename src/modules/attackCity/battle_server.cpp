@@ -1,5 +1,5 @@
-// The siege's battle. Seven towers stand before the gate; the last one decides it. Each side gets up to five bots.
-// Kills bring points, and as many resources to spend at the merchants.
+// The siege's battle. Seven towers stand before the gate; if the last one falls, the city is taken. Each side gets up
+// to five bots. Kills bring points, and as many resources to spend at the merchants.
 
 #include "config/CompanionRow.h"
 #include "config/SkillRow.h"
@@ -230,7 +230,8 @@ private:
         return service;
     }
 
-    // A chariot's second skill is the one against towers. Its cooldown has just begun if this hit comes from it.
+    // A chariot's second skill is the one against towers. If this hit comes from that skill, its cooldown has just
+    // begun.
     bool isTowerBreaker(Player& one) const {
         const TransformationRow* car = conf::figure_cfg().find(scoreRecordOf(one).car);
         const SkillRow* skill = car ? conf::skill().find(car->skill_list.at(1)) : nullptr;
@@ -412,8 +413,8 @@ std::int64_t siegeEnd(Game& game) {
     return std::min(battle->endTime, game.now() + siegeSeconds);
 }
 
-// Called when the siege's hours are over. If somebody has fought, the siege is decided now. If not, the city is held.
-// But if players who are online take part, or if nobody is online, as after a restart, the siege is postponed.
+// Called when the siege's hours are over. If somebody has fought, the siege is decided now. If not, the city is held,
+// or the siege is postponed: if players who take part are online, or nobody is, as after a restart.
 static void settleAbandonedSiege(Game& game) {
     SiegeSoFar& siege = game.world<SiegeSoFar>();
     if (siege.until == 0 || game.now() < siege.until || siegeEnd(game)) return;

@@ -613,7 +613,8 @@ TEST(Siege, PlayersWithoutASideAreRefused) {
     foundGuild(game);
     game.server.command("siege invite");
     game.run(0.5);
-    for (const char* button : {"TipsUI/ui/close", "TipsUI/ui/no"}) {  // closing the window doesn't answer it
+    // closing the window doesn't answer the invitation
+    for (const char* button : {"TipsUI/ui/close", "TipsUI/ui/no"}) {
         ASSERT_TRUE(attackCityInfo().getApply(INVITE_DEFEND));
         AttackCity::openInvite(*attackCityInfo().getApply(INVITE_DEFEND));
         game.run(0.3);

@@ -1,5 +1,5 @@
 #pragma once
-// The client's data of the battlefield: moduleInfo<CampInfo>(). It closes at PlayHallInfo::getTime(CAMP).
+// The client's data of the battlefield, which closes at PlayHallInfo::getTime(CAMP): moduleInfo<CampInfo>()
 
 #include "core/Kept.h"
 #include "core/utils/Clock.h"
@@ -17,7 +17,7 @@ struct CampInfo {
     // the award that the player is collecting points for; beyond the last row: he has all awards
     std::optional<int> stage;
     bool isBossTold = false;  // the server has sent the boss's state
-    bool isExist = false;     // the boss is there
+    bool isExist = false;     // the boss is on the battlefield
     std::optional<ServerTime> bossComes;
     bool updatesRanking = false;  // the open ranking asked for the update, not the player
 

@@ -145,7 +145,7 @@ static const Feature camp("camp", [](Client& client) {
     screens.add<CampRankUI>(Screen::CampRankUI, {}, exampleChart());
     screens.add<CampResultUI>(Screen::CampResultUI, {.foreground = Foreground::presentation},
                               {CAMP_WON, 2, 9, 180, 200, {{"云中客"}, {"青衣剑"}, {"流云山庄少庄主"}}});
-    popUps().add(Screen::CampResultUI, Turn::award);  // titles earned in the battle are shown after it
+    popUps().add(Screen::CampResultUI, Turn::award);  // titles earned in the battle are shown after the result
     battlefields().add({.map = BattleDefine::MAP_TYPE_CROSS_MUL_PVP,
                         .activity = ACTIVITY_ID::CAMP,
                         .enter = enterCamps,

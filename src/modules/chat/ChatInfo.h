@@ -26,7 +26,7 @@ class ChatInfo {
 public:
     void reset();  // called for another player; message numbers go on, as open windows compare them
 
-    // ---- what the window shows; a closed one counts as the world channel
+    // ---- what the window shows; a closed window counts as the world channel
     ChannelType shownChannel = ChannelType::WORLD;
     PlayerId shownPartner{};
     using Audience = std::pair<ChannelType, PlayerId>;

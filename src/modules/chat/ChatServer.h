@@ -66,7 +66,7 @@ struct RedPacketGift {
     std::vector<PlayerId> only = {};  // only these players may take a share
     double shownAfter = 0;            // seconds until clients show it and bots take shares
 };
-// Returns its id. Notifies all players who may take a share, but not of a boss's packet: its feature does that.
+// Returns the packet's id. Notifies the players who may take a share; for a boss's packet, the boss feature does that.
 std::int64_t handOutRedPacket(Game&, const RedPacketGift&, const Player* sender = nullptr);
 
 // Callbacks, which features add at the start.

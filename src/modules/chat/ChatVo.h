@@ -23,7 +23,7 @@ struct ChatVo {
     bool hasParsed = false;
 
     std::int64_t number = 0;   // counts stored messages, from 1
-    bool hasTimeLine = false;  // a list shows the time above it
+    bool hasTimeLine = false;  // a list shows the time above this message
 
     bool isSelfSend() const;
     PlayerId othersId() const { return isSelfSend() ? targetId : sender.id; }

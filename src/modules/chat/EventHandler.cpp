@@ -25,7 +25,7 @@ static ChatInfo& chatInfo() { return moduleInfo<ChatInfo>(); }
 
 static ChatVo messageOf(ChannelType channel, const ChatWords& words, const ChatSender& sender) {
     ChatVo message{.channel = channel, .words = words, .sender = sender};
-    // limited, as all other sounds are silent for so long
+    // limited, because a voice message silences all other sounds
     message.words.voiceTime = std::clamp(words.voiceTime, 1, MAX_RECORD_TIME);
     ChatUtil::decodeChatContentNumber(message);
     return message;

@@ -10,7 +10,7 @@
 class SystemNotice {
 public:
     void addOneSystemNotice(Markup content);
-    void showNext();  // does nothing while one is running
+    void showNext();  // does nothing while an announcement is running
     void clear();
 
 private:

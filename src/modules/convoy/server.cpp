@@ -285,7 +285,7 @@ static void onCSConvoyGuardSkill(Player& player, const CS_CONVOY_GUARD_SKILL&) {
     constexpr int blessing = 2512001;
     Escorting& escort = escortOf(player);
     if (escort.colour == 0) return;
-    // sent even if she is blessed already, because the client forgets it at a login
+    // sent even if the lady is blessed already, because the client forgets that at a login
     player.send(SC_CONVOY_GUARD_SKILL{1});
     if (escort.isBlessed) return;
     escort.isBlessed = true;

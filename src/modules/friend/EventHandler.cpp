@@ -74,7 +74,7 @@ static void onFriendNewIcon(const Event::FriendNewIcon& icon) {
     hud().showMessageIcon(MessageIcon::newfriend, icon.flag);
 }
 
-// The intimacy of a friendship is lost with it, so the player is asked first.
+// Intimacy is lost with the friendship, so the player is asked first.
 static void askToPart(PlayerId id, Call<void()> part) {
     if (saysOffline()) return;
     const FriendVo* known = FriendInterface::getFriendById(id);

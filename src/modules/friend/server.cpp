@@ -25,7 +25,7 @@ struct Friendship {
 struct Friends {
     std::vector<Friendship> friendships;
     std::vector<PlayerId> blackList;
-    std::vector<PlayerId> askers;  // players whose friend requests he hasn't answered
+    std::vector<PlayerId> askers;  // players whose friend requests are unanswered
     std::int64_t leftAt = 0;
     RECORD(friendships, blackList, askers, leftAt)
     void limitWaits(const WaitLimit& limit) { limit(leftAt, 0); }

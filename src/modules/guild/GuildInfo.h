@@ -39,7 +39,7 @@ class GuildInfo {
 public:
     using Members = std::vector<GuildMemberVo>;
 
-    void reset();  // for a new connection: only lists and level are cleared
+    void reset();  // for a new connection: clears the level, and after a new login also the lists
 
     // ---- the player's own guild
     bool getHasGuild() const;
@@ -63,7 +63,7 @@ public:
     void leave();  // the player has no guild any more, for whatever reason
 
     bool getAutoAccept() const { return autoAccept_; }
-    void setAutoAccept(bool accepts);  // sends it to the server if it is new
+    void setAutoAccept(bool accepts);  // sends the setting to the server if it has changed
     bool getIsGetedWelfare() const { return hasWelfare_; }
     void setIsGetedWelfare(bool taken);
     void requestWelfare();

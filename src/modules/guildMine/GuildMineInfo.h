@@ -20,7 +20,7 @@ int MAX_FREE_REFRESH();
 int REFRESH_COST();                                      // in gold
 int REQ_ASSIST_CD();                                     // seconds between two calls for help with the same ore
 constexpr std::int64_t LIMIT_ENTER_TIME = secondsOfDay;  // seconds of membership before a player may enter
-constexpr int GOLD_COLOR = 4;                            // the player is asked before he replaces such ore
+constexpr int GOLD_COLOR = 4;                            // the player is asked before he replaces ore of this colour
 
 Color colorOf(const MiningRow&);
 

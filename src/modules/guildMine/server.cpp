@@ -30,7 +30,7 @@ struct Mine {
     const MiningRow& row() const { return conf::mining_config().at(kind); }
 };
 
-struct MineCall {  // asks for a mate to carry the ore, who comes after a while
+struct MineCall {  // calls a mate, who comes after a while to carry the ore
     PlayerId owner{};
     std::int64_t producedAt = 0, mateComesAt = 0;
     RECORD(owner, producedAt, mateComesAt)

@@ -51,7 +51,7 @@ void openGuildWarRankUI(int type) {
     if (type == GuildWarDefine::RANK_OF_LAST_WAR) network().sendMsg(CS_GUILD_WAR_TOP_10{});
 }
 
-// Walks there and fights. After a respawn auto-fight returns to that place.
+// Walks to a place and fights. After a respawn auto-fight returns to that place.
 static void goAndFight(Vec2 to) {
     auto fight = [to] {
         onHook().startHookByCondition();

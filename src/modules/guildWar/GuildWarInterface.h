@@ -8,7 +8,7 @@ namespace GuildWarInterface {
 
 void openEnterUI();  // opens the lobby, or tells the player that his level is too low
 
-// ---- for its own screens
+// ---- for the war's own screens
 void openGuildWarBossUI();
 void openGuildWarRankUI(int type);  // RANK_OF_THIS_WAR or RANK_OF_LAST_WAR
 void gotoBoss();

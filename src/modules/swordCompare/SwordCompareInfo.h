@@ -1,5 +1,5 @@
 #pragma once
-// The client's data of the tower: moduleInfo<SwordCompareInfo>(). The battle ends at
+// The client's data of the tower: moduleInfo<SwordCompareInfo>(). The battle in the tower ends at
 // PlayHallInfo::getTime(SWORD_COMPARE).
 
 #include "core/Kept.h"

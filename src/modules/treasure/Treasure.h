@@ -30,7 +30,7 @@ struct TreasureInfo {
 
 namespace Treasure {
 
-bool isOpen();  // says why if it isn't
+bool isOpen();  // if not, the player is told why
 void openTreasureEntryUI();
 void openTreasureUI();
 int getTreasureTimes();          // the number of maps that the player has

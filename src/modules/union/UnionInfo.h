@@ -55,7 +55,7 @@ public:
     void setBossAttackList(const std::vector<GvgBossAttack>& attacks);
     const GvgCity* getUnionCityInfoBySceneId(std::int64_t sceneId) const;
     bool checkHasCitySeizeAward() const;
-    const GvgBossAttack* getBossAttackData() const;  // the current one; nullptr: there is none
+    const GvgBossAttack* getBossAttackData() const;  // the current attack; nullptr: there is none
 
     // ---- the city where the player stands
     SC_GVG_BOSS_INFO unionSceneBossInfo;

@@ -18,7 +18,7 @@ int ownerOf(Game&, int mapId);
 void setOwner(Game&, int mapId, int faction);
 std::vector<GvgOwner> ownersOf(Game&);
 int citiesOf(Game&, int faction);  // without its home
-void tellLand(Player&);            // with the awards that its cities owe the player
+void tellLand(Player&);            // with the awards that cities owe the player
 
 // ---- players in the war
 
@@ -35,7 +35,7 @@ struct CallsOfToday {
 
 // ---- tasks and awards
 
-void advance(Player&, Union::PersonalTaskKind);  // one more for tasks of that kind
+void advance(Player&, Union::PersonalTaskKind);  // counts one more for the player's tasks of that kind
 void advance(Game&, int faction, Union::CampTaskKind, int mapId = 0);
 void renewCampTasks(Game&);  // called regularly during the war
 // called when the war ends or stops. Tasks to hold a city are done only if the war is decided.

@@ -199,7 +199,7 @@ int UnionWar::chooseFront(int faction) {
     return fronts.empty() ? 0 : game.dice.pick(fronts);
 }
 
-// A random city changes hands, mostly to the faction that has fewer.
+// A random city changes hands, mostly to the faction that has fewer cities.
 void UnionWar::captureRandomCity() {
     bool justiceHasFewer = citiesOf(game, UNION_JUSTIC) < citiesOf(game, UNION_EVIL);
     int winner = game.dice.chance(65) == justiceHasFewer ? UNION_JUSTIC : UNION_EVIL;

@@ -281,7 +281,7 @@ void ArenaBattleUI::turn2() {
     later(exchangeSeconds + stepSeconds, [this] { turn3(); });
 }
 
-// The loser comes back and pushes the winner back.
+// The loser returns and drives the winner back.
 void ArenaBattleUI::turn3() {
     hero(loser()).playStand();
     step(winner(), places[winner()].middle, stepSeconds);
@@ -375,7 +375,7 @@ void ArenaBattleUI::dash(Side side, Vec2 to, float seconds) {
     go(side, to, seconds);
 }
 
-// Four hits on the way there. The stronger fighter has a trail of light, and his hits have effects.
+// Four hits on the way to that place. The stronger fighter has a trail of light, and his hits have effects.
 void ArenaBattleUI::attackSequence(Side side, Vec2 to, bool isStronger) {
     constexpr int hits = 4;
     go(side, to, exchangeSeconds);

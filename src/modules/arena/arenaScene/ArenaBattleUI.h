@@ -7,8 +7,8 @@
 
 class ArenaPet;
 
-// Shows a challenge as a short fight, which the server has decided already. Both jump onto the lake, rush at each other
-// and exchange hits in four turns, and the loser dies.
+// Shows a challenge as a short fight, which the server has decided already. Both fighters jump onto the lake, rush at
+// each other and exchange hits in four turns, and the loser dies.
 // The origin of the stage, and of all positions, is near the middle of the screen.
 class ArenaBattleUI : public Panel {
 public:
@@ -82,6 +82,6 @@ private:
     ArenaChallenge duel_;
     Fighter fighters_[2];
     Scope steps_;
-    int splashes_ = 0;                          // number of splashes so far, from which each gets its own name
+    int splashes_ = 0;                          // number of splashes so far; part of the next one's name
     std::int64_t startTime_ = 0, endTime_ = 0;  // milliseconds on the client's clock; 0: not yet
 };

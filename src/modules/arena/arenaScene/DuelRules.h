@@ -1,6 +1,6 @@
 #pragma once
-// The damage in a duel that is decided already. The winner's hits add up to a little more than his rival's life. With
-// more than twice the power, one is enough.
+// The damage in a duel that is decided already. The hits of a stronger winner add up to a little more than his rival's
+// life. With twice the power, one hit is enough.
 
 #include "protocol/ArenaProtocol.h"
 

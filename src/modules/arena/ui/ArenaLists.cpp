@@ -213,7 +213,7 @@ void ArenaLogUI::build() {
 void ArenaLogUI::onShow() {
     listen<Event::ArenaLogUpdate>(&ArenaLogUI::updateLog);
     auto ask = [](auto&&...) { network().sendMsg(CS_CHALLENGE_LOG{}); };
-    listen<Event::ArenaPanelUpdate>(ask);  // another player may have taken his place
+    listen<Event::ArenaPanelUpdate>(ask);  // a new duel may be in the log
     ask();
 }
 

@@ -19,7 +19,8 @@ public:
     void updateMonsterTraceInfo();  // shows the stored target if it is new
     void onHookStart() { isHooking_ = true; }
     void onHookEnd() { isHooking_ = false; }
-    void onHeadClicked(bool traceOnly = false);  // starts auto-fight at the target; traceOnly: only against the tower
+    // starts auto-fight at the target; traceOnly: attackers fight only the tower
+    void onHeadClicked(bool traceOnly = false);
 
 private:
     ItemCells cells() const { return cellsOf(*this, "activeCom/panTrace/grid"); }

@@ -7,8 +7,8 @@
 #include "core/ui/RichText.h"
 #include "protocol/AttackCityProtocol.h"
 
-// The window of a side's merchant. Purchases cost gold or resources earned in the battle, upgrades the guild's
-// reputation. Empty until the server has sent the level.
+// The window of a side's merchant. Purchases cost gold or resources earned in the battle; upgrades cost the guild's
+// reputation. The window is empty until the server has sent the level.
 class SiegeMerchantUI : public Panel {
 public:
     static constexpr const char* layout = "attackCity/AttackCityExhangeUISkin";

@@ -7,7 +7,7 @@ struct BossLeader;
 struct RedBagVo;
 
 namespace Event {
-struct CrossServerBossPanelRefresh {};  // the server has sent their states
+struct CrossServerBossPanelRefresh {};  // the server has sent the bosses' states
 }
 
 namespace CrossServerBossInterface {
@@ -17,7 +17,7 @@ const BossLeader& getLeader();  // the leader of the last ranking
 
 }
 
-// If the packet has no id, the screen lists who had a share of the one that the server has just announced.
+// Without an id, the screen lists the shares in RedPacketInfo::redBagDetails.
 SCREEN(WorldBossREUI, RedBagVo packet);
 SCREEN(CrossServerBossListUI);
 SCREEN(CrossServerBossTraceUI, int bossId);

@@ -28,7 +28,7 @@ struct BossFighter {
 // restart. At half its life it raises a shield, once.
 struct BossFight {
     std::vector<BossFighter> by;
-    std::int64_t lost = 0;  // life that the boss has lost; less than the damage in `by` if it has healed
+    std::int64_t lost = 0;  // life that the boss has lost; less than the damage in `by` if the boss has healed
     std::int64_t shield = 0, shieldMax = 0;
     RECORD(by, lost, shield, shieldMax)
 

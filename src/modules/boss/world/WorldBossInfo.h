@@ -16,8 +16,8 @@ class WorldBossInfo {
 public:
     void synBossState(const SC_WORLD_BOSS_PANEL& panel);
     void updateBossState(const WorldBossState& state) { states_[state.bossTId] = state; }
-    WorldBossState getBossState(int bossId) const;  // away if the server hasn't sent it
-    bool isKnownAway(int bossId) const;             // the server has sent that it is away
+    WorldBossState getBossState(int bossId) const;  // away if the server hasn't sent the state
+    bool isKnownAway(int bossId) const;             // the server has sent that this boss is away
     bool checkHaveBossToOperate() const;            // a world boss is alive that the player can fight
 
     // Elite bosses whose return is announced. Stored on the device; a fourth replaces the oldest.
@@ -35,5 +35,5 @@ private:
 
 // The next of the day's times, or tomorrow's first: "12:00". Empty if there are none.
 std::string getNextBossShowTime(const std::vector<BossRefreshTime>& times);
-// All times as markup: white if still to come, green for half an hour, then grey.
+// All times as markup: white before the boss appears, green for half an hour after that, then grey.
 std::string refreshTimesLine(const std::vector<BossRefreshTime>& times);

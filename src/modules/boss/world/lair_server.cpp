@@ -98,7 +98,7 @@ struct Lair : Play {
         travel(player, spot(row.map_id, "entry"));
         if (int activity = runningBossActivity(game, row.type)) did(player, {Did::join, activity});
         if (boss()) return bringBots(player);
-        // then the player is told that the boss is away; an elite boss's panel has a countdown instead
+        // after this time the player is told that the boss is away; an elite boss's panel has a countdown instead
         constexpr int secondsToLookAround = 4;
         if (isElite()) return;
         after(secondsToLookAround, [this, &player] {

@@ -6,7 +6,7 @@
 #include "modules/camp/Camp.h"
 #include "protocol/CampProtocol.h"
 
-// Closes only after a choice.
+// The player chooses his faction. Only a choice closes the window.
 class CampJoinUI : public Panel {
 public:
     using Panel::Panel;

@@ -6,7 +6,7 @@
 #include "core/ui/TableView.h"
 #include "protocol/CampProtocol.h"
 
-// The players' points on the battlefield. Updates itself.
+// The players' points on the battlefield. Requests new ones every five seconds.
 class CampRankUI : public Panel {
 public:
     using Panel::Panel;

@@ -12,7 +12,7 @@ private:
     WindowData getWindowData() override;
 };
 
-// Its page: the battlefield's hours and level, and the button to enter.
+// The window's page: the battlefield's hours and level, and the button to enter.
 class CampUI : public BattlefieldPage {
 public:
     explicit CampUI(Skin skin) : BattlefieldPage(std::move(skin), ACTIVITY_ID::CAMP) {}

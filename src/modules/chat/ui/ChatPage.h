@@ -13,7 +13,7 @@ public:
     explicit ChatPage(ChatUI& window) : window(window) {}
     virtual ~ChatPage() = default;
 
-    virtual void build() {}   // called once, when its nodes are bound
+    virtual void build() {}   // called once, when the page's nodes are bound
     virtual void show() = 0;  // the page's first view
     void open();              // shows the page; its requests are repeated after a lost connection
     void leave() { shown_.end(); }

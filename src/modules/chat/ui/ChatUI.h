@@ -20,7 +20,7 @@ public:
     void forceChangeChannel(ChannelType channel, const ChatPartner& partner = {});
     void showFriendApplyListView() { friendPage_.showFriendApplyListView(); }
 
-    // ---- for its pages
+    // ---- for the window's pages
     void caption(const char* label, int text);  // by the label's path and the text's id
     ChannelType channel() const;
     DisplayObject& inputPanel() const { return input_.panel(); }

@@ -3,7 +3,7 @@
 #include "modules/chat/mail/MailInfo.h"
 #include "modules/chat/ui/ChatPage.h"
 
-// The list of mails, and an opened mail. A swipe over its text turns to the next one.
+// The list of mails, and an opened mail. A swipe over the text turns to the next mail.
 class MailPage : public ChatPage {
 public:
     using ChatPage::ChatPage;

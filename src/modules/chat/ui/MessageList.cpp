@@ -89,7 +89,7 @@ void MessageList::clear() {
 
 // ---- row by row
 
-// Adds messages older than that number, until it reaches one that is shown or has filled that height.
+// Adds messages older than `number`, until one is shown already or `height` is filled.
 void MessageList::fillUpwardsFrom(std::int64_t number, float height, double step) {
     filling_ = view_->addTimer([=, this](TimerRecord& timer) mutable {
         const ChatMessages& messages = source_();
@@ -100,7 +100,7 @@ void MessageList::fillUpwardsFrom(std::int64_t number, float height, double step
         number = std::prev(later)->number;
         height -= insert(*std::prev(later));
         bool isFull = height < 0 || view_->getItemNum() >= maxRows;
-        // removes older rows that don't follow on this one
+        // removes older rows, as messages between them and this row are missing
         while (isFull && numberAt(1) < number && view_->getItemNum() > 0) view_->removeItem(true, 1);
         view_->refresh();
         view_->setInnerPositionY(-before);

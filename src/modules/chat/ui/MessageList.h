@@ -11,7 +11,7 @@ public:
     void build(ListView& view, Source source);
     ListView& view() const { return *view_; }
 
-    void refreshNoReadChannel();  // adds messages that arrived while it wasn't shown
+    void refreshNoReadChannel();  // adds messages that arrived while the list wasn't shown
     // `follow`: scrolls to the new row; else the visible rows stay in place
     void add(const ChatVo& message, bool follow);
     void addNote(const std::string& text);

@@ -127,7 +127,7 @@ private:
         bool wasPlaying = isPlaying_;
         ChatVoiceUtil::stopCurPlayingVoice();
         if (wasPlaying) return;
-        untilConnect<AutoPlay>().pauseAllAutoPlay();  // again, because the end of the other message has resumed it
+        untilConnect<AutoPlay>().pauseAllAutoPlay();  // again, because it has resumed when the other message ended
         showPlaying(true, clip);
         ChatVoiceUtil::playChatVoice(clip.voiceId, clip.voiceTime, [this, clip, alive = WeakRef(row.get())] {
             untilConnect<AutoPlay>().resumeAllAutoPlay();

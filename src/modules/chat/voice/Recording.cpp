@@ -68,7 +68,7 @@ static void startChatVoice(const Take& take) {
     // first, or the next message would start when the current one is stopped
     untilConnect<AutoPlay>().pauseAllAutoPlay();
     ChatVoiceUtil::stopCurPlayingVoice();
-    untilConnect<AutoPlay>().pauseAllAutoPlay();  // again, since the end of a tapped message has resumed it
+    untilConnect<AutoPlay>().pauseAllAutoPlay();  // again, because it has resumed when the tapped message ended
     ChatVoiceUtil::setVoiceVolume(ChatVoiceUtil::VolumeType::Recording);
     Recorder& recorder = kept<Recorder>();
     recorder.running = take;

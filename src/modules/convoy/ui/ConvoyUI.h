@@ -8,7 +8,7 @@
 #include "core/ui/RichText.h"
 #include "modules/convoy/ConvoyInfo.h"
 
-// The four ladies, with a light under the one who is offered. Name cards bring a nobler one.
+// The four ladies, with a light under the one who is offered. With name cards, a nobler lady is offered.
 class ConvoyWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;

@@ -49,7 +49,7 @@ class GuildMemberUI : public Panel {
 public:
     using Panel::Panel;
     void onShow();
-    bool closeMenu();  // false: it wasn't open
+    bool closeMenu();  // false: the menu wasn't open
 
 private:
     void build() override;

@@ -90,7 +90,7 @@ private:
     Child<DisplayObject> panNoMine{this, "panNoMine"};
 };
 
-// Asks whether gold makes ore arrive at once. The price falls while the question is open.
+// Offers to pay gold, so that ore arrives at once. The price falls while the window is open.
 class GuildMineGoldTipsUI : public Panel {
 public:
     using Panel::Panel;

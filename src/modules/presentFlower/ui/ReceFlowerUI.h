@@ -33,6 +33,6 @@ private:
     Child<Button> chat{this, "info/btngroup/chat"}, presentback{this, "info/btngroup/presentback"};
     Child<Button> close{this, "info/close"};
 
-    std::vector<SC_FLOWER_ACCEPT> gifts_;  // the latest last
+    std::vector<SC_FLOWER_ACCEPT> gifts_;  // the newest last
     std::int64_t cameAt_ = 0;              // milliseconds
 };

@@ -6,7 +6,7 @@
 #include "core/ui/RichText.h"
 #include "modules/union/UnionDefine.h"
 
-// The page with the player's military rank, the next one, and the promotion. It needs prestige, which isn't spent.
+// The page with the player's military rank, the next one, and the promotion, which needs prestige but doesn't spend it.
 class UnionMilitaryRankUI : public Panel {
 public:
     using Panel::Panel;

@@ -17,7 +17,7 @@ static constexpr int textBackIn = 50109001, textLastKiller = 50109002, textBoxes
                      textNotThere = 50109004;
 static constexpr Color there{0x63, 0xd4, 0x71}, toCome{0xf1, 0xcf, 0x86}, tooHigh{0xff, 0x9a, 0x7a};
 static constexpr float tallestModel = 185;
-static constexpr float slideSeconds = 0.6f;  // the cards are in place after that
+static constexpr float slideSeconds = 0.6f;  // after this time the cards are in place
 
 struct WorldBossUI::Card : Bound {
     Child<Control> self{this, "."}, model{this, "model"};
