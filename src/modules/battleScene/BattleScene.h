@@ -33,7 +33,7 @@ struct RefreshFirstChargeShow {
 };
 // The menu of folded icons has opened.
 struct FoldedIconsShown {
-    Control& icons;  // its children have the names of their buttons
+    Control& icons;  // each child is named like its button (BtnInfo::btnName)
 };
 // The button of the anger skill has appeared, or the anger is used up.
 struct AngerSkillTurn {};

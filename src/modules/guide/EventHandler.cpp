@@ -35,7 +35,7 @@ static void onMapChangeEnd(const Event::MapChangeEnd& change) {
 }
 
 struct IntroducedWindows {
-    std::set<std::pair<int, std::string>> all;  // guides and the windows that they have introduced
+    std::set<std::pair<int, std::string>> all;  // guides and the windows that they introduce
 };
 
 void GuideInterface::introduces(int guideId, const char* window) {
@@ -49,7 +49,7 @@ static void onUIClose(const Event::UIClose& closed) {
     if (!kept<IntroducedWindows>().all.contains({guide.getCurGuideStep().guideId, closed.name})) return;
     GuideInterface::clearHighLightBg();
     constexpr float secondsOfSkill = 3;
-    // The last step of that guide presents a skill.
+    // The last step of LUOMO_GUIDE presents a skill.
     bool presentsSkill = guide.getCurGuideStep() == GuidePosition{LUOMO_GUIDE, -1};
     guide.setCurGuideStep();
     if (presentsSkill) mainScene().delayCall(GuideInterface::continueRunTask, secondsOfSkill);

@@ -1,4 +1,4 @@
-// The hints that the player has seen. The log is one text in his settings: "1::1||4::1".
+// The values of GuideLogKey. The log is one text in the player's settings: "1::1||4::1".
 
 #include "modules/guide/GuideInterface.h"
 #include "modules/settings/Settings.h"

@@ -42,7 +42,7 @@ static void resumesOnRelease() {
 }
 
 static StepAction closes(int guideId) { return sets(guideId, -1); }
-// Ends the guide. These guides don't call resumes(): the quests continue later.
+// Ends the guide, but doesn't tell the quests to continue: resumes() does that.
 static void ends() {
     moduleInfo<GuideInfo>().setCurGuideStep();
     moduleInfo<GuideInfo>().setGuide(false);

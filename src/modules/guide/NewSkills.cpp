@@ -44,8 +44,8 @@ void GuideInterface::offerNewSkill(int skillId) {
     untilConnect<NewSkillOffer>().isPointedAt = false;
 }
 
-// The arrow disappears when the finger goes down, but the skill is used when it is released: auto-fight has to wait
-// until then.
+// The arrow disappears when the finger goes down, but the skill is used when the finger is lifted: auto-fight has to
+// wait until then.
 static void onPlayerSkillUse(const Event::PlayerSkillUse&) {
     int skillId = onHookModel().skillForPlayer;
     Control* button = skillId ? BattleUIInterface::getskillIcon(getSkillConfig(skillId).pos) : nullptr;

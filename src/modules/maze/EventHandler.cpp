@@ -106,8 +106,8 @@ static void onSCFinalResult(const SC_FINAL_RESULT& end) {
 
 // ---- rankings and awards
 
-// Only the ranking tells whether the player has finished already. So the notice of the open maze is shown when it has
-// arrived.
+// Only the ranking tells whether the player has finished already. So the notice of the open maze is shown when the
+// ranking has arrived.
 static void replayNotice() {
     if (!checkMazeOpen()) return;
     std::vector<ActivityStateRecord> open{{.id = currentSlot(), .state = ACTIVITY_STATE_OPEN}};

@@ -1,4 +1,4 @@
-// The race through the maze. Bots take part. The ranking by time lasts until the activity is over.
+// The race through the maze. Bots take part. The ranking by time stays until the next slot begins.
 
 #include "config/MazeRow.h"
 #include "core/utils/SharedTexts.h"
@@ -30,7 +30,7 @@ struct MazeResult {
     RECORD(id, seconds)
 };
 struct MazeSlot {
-    std::int64_t closes = 0;  // the time when it closes; also identifies the slot
+    std::int64_t closes = 0;  // when the slot closes; also identifies the slot
     int activity = 0;
     std::vector<MazeResult> results;
     RECORD(closes, activity, results)

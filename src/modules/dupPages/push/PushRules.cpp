@@ -103,7 +103,7 @@ static void dupPushByLevelUp() {
     seen = level;
 }
 
-// Suggests a dungeon every half hour.
+// Every half hour, checks again what can be suggested.
 static void showEquipMeltingTips() {
     if (++dupInfo().meltingTicks < DupDefine::DUP_MELTING_NOTICE_TIME) return;
     dupInfo().meltingTicks = 0;

@@ -41,7 +41,7 @@ void DupStressUI::onShow() {
 
 void DupStressUI::onHide() { dupInfo().guideLeadsTo = 0; }
 
-// If the player is looking at another chapter, it stays until he reaches the next one.
+// If the player is looking at another chapter, that one stays until he reaches a new chapter.
 void DupStressUI::refresh() {
     int before = std::exchange(reached_, tower().curChapterId);
     dupPage_->jumpItem(before == reached_ ? dupPage_->getCurrPageIndex() : reached_);

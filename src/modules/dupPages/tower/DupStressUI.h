@@ -25,5 +25,5 @@ private:
         rank{this, "rank"};
     Child<Label> resetNotice{this, "resetNotice"};
     Ref<DupPage> dupPage_;
-    int reached_ = 0;  // the player's chapter when this was last drawn
+    int reached_ = 0;  // the player's chapter when the page was last drawn
 };

@@ -15,7 +15,7 @@ public:
     static Ref<ExpDupPage> createPage(Control& holder, int count, DrawCard draw);
     ExpDupPage(Skin model, int count, DrawCard draw);
 
-    void jumpItem(int number);           // makes it the current one, and redraws all cards
+    void jumpItem(int number);           // makes this card the current one, and redraws all cards
     Control* getItem(int number) const;  // nullptr: too far from the current one
     bool isLeft() const { return current_ <= 1; }
     bool isRight() const { return current_ >= count_; }

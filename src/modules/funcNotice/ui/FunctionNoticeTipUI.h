@@ -6,7 +6,7 @@
 #include "modules/funcNotice/FuncNotice.h"
 
 // Describes the function that will open next: its look, its purpose and the power that it brings. The main screen's
-// preview opens it, and it is shown beside it.
+// preview opens this pop-up beside itself.
 class FunctionNoticeTipUI : public Panel {
 public:
     using Panel::Panel;

@@ -137,7 +137,7 @@ float Surroundings::hidden(GUIDE_ARROW_DIR side, const std::string& text) const 
     return hidden(placeOn(side, target, text));
 }
 
-// ---- away from it
+// ---- away from the widget
 
 static Rect wordsAt(Vec2 middle, const std::string& text) {
     float width = wordsLength(text) + margin;

@@ -5,8 +5,8 @@
 #include "modules/guide/GuideArrow.h"
 #include "modules/guide/ui/ArrowPlace.h"
 
-// An arrow with a short text, beside the widget that the player should touch. It is the widget's child, so it moves,
-// hides and disappears with it. The first touch on the widget removes the arrow and runs its action.
+// An arrow with a short text, beside the widget that the player should touch. As the widget's child, the arrow moves,
+// hides and disappears with it. The first touch on the widget removes the arrow and runs the arrow's action.
 class GuideArrowUI : public Control {
 public:
     static constexpr const char* childName = "guideArrows";

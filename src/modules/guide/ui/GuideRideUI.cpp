@@ -51,7 +51,7 @@ void GuideRideUI::mount() {
     closeUI();
 }
 
-// The quests continue in any case, when the player has mounted.
+// The quests continue even if the player hasn't mounted. The delay gives him time to.
 void GuideRideUI::onHide() {
     stopCountdown(*this);
     mainScene().delayCall(GuideInterface::continueRunTask, 1);
