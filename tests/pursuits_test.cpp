@@ -6,7 +6,7 @@
 //     -       this can't happen
 // "ended" is a duel during which the time for the task runs out.
 // "again" is a return to the title and a new login: only tasks that the server saves continue.
-// It runs in the world that VELKARO_WORLD names.
+// The tests run in the world that VELKARO_WORLD names.
 
 #include "modules/arena/Arena.h"
 #include "modules/camp/Camp.h"

@@ -1,5 +1,5 @@
 // The connection is lost before anybody notices, as on a phone in a lift: the server never receives what the player
-// does in that time. After the reconnect he continues, and reaches the same goal. It runs in the world that
+// does in that time. After the reconnect he continues, and reaches the same goal. The tests run in the world that
 // VELKARO_WORLD names.
 
 #include "config/SystemParamRow.h"

@@ -1,5 +1,5 @@
 // What the player has typed or decided arrives exactly once, even if the connection is lost before anybody notices.
-// What others do to him in that time is reported to him afterwards, exactly once. It runs in the world that
+// What others do to him in that time is reported to him afterwards, exactly once. The tests run in the world that
 // VELKARO_WORLD names.
 
 #include "modules/bag/BagServer.h"

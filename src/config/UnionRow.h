@@ -23,7 +23,7 @@ struct GvgMapRow {
     int bossAt(std::int64_t worldLevel) const;  // 0: none
 };
 
-// An office in a faction. The id is the office's number; if that is positive, 1000 is added for each faction.
+// An office in a faction. The id is the office's number, plus 1000 x faction if the number is positive.
 struct GvgPositionRow {
     int id = 0;
     int name = 0;          // a text

@@ -50,8 +50,8 @@ struct SC_ADVANCED_ATTR {
     RECORD(funType, curPower, curPro, nextPro, drugPro)
 };
 
-// An attempt at the next step. A failure is answered with SC_ADVANCED_STEP, a new star with SC_ADVANCED_INFO alone: the
-// client detects an upgrade only by that packet. SC_ADVANCED_ATTR follows in both cases.
+// An attempt at the next step. A failure is answered with SC_ADVANCED_STEP, a success only with SC_ADVANCED_INFO, by
+// which the client detects it. SC_ADVANCED_ATTR follows in both cases.
 struct CS_ADVANCED_STEP {
     static constexpr PacketKind packetKind = SPENDS;
     int funType = 0;

@@ -136,8 +136,8 @@ struct SC_GET_KILLBOSS_AWARD {
     RECORD(killNum)
 };
 
-// ---- The same hunt, repeated later. Its steps need other numbers of kills, so both hunts are claimed with the same
-// packet.
+// ---- The same hunt, repeated later. Its steps need other numbers of kills, so CS_GET_KILLBOSS_AWARD claims the awards
+// of both hunts.
 struct HuntAward {
     int cond_num = 0;
     Awards items;

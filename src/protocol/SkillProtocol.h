@@ -3,7 +3,7 @@
 
 #include "protocol/PlayerProtocol.h"
 
-struct BuffValue {  // its effect on an attribute
+struct BuffValue {  // a buff's effect on an attribute
     AttrKey type{};
     std::int64_t value = 0;
     int valueType = 0;

@@ -5,7 +5,7 @@
 
 struct PoolEvent {
     int eventId = 0, num = 0;  // how often the player has done it today
-    int buyCount = 0;          // how many of them count today
+    int buyCount = 0;          // how often it can count today
     RECORD(eventId, num, buyCount)
 };
 struct CS_ROMO_DATA {

@@ -3,8 +3,8 @@
 
 #include "core/net/Packet.h"
 
-// These two are created by the connection: the result of an attempt to connect (0: connected), and an unwanted
-// disconnect.
+// SC_CONNECT and SC_DISCONNECT are created by the connection: the result of an attempt to connect (0: connected), and
+// an unwanted disconnect.
 struct SC_CONNECT {
     static constexpr PacketKind packetKind = LOCAL;
     int result = 0;

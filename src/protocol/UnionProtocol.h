@@ -249,7 +249,7 @@ enum class GvgAwardKind : int { personalTask = 1, campTask, rank, score };
 struct CS_GVG_DRAW_AWARD {
     static constexpr PacketKind packetKind = ONCE;
     GvgAwardKind kind{};
-    std::int64_t id = 0;  // for personalTask the task's id; for campTask its index; for rank 0; for score the score
+    std::int64_t id = 0;  // the personal task's id, the camp task's index, the score; 0 for the rank
     RECORD(kind, id)
 };
 

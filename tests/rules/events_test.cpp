@@ -63,7 +63,7 @@ std::string_view listAround(std::string_view text, std::size_t at) {
 struct Uses {
     std::set<std::string> told, heard;
 
-    // A receiver takes it as a `const Event::Shown&`, or names it in a list of types that isn't a sender's.
+    // A receiver takes an event as a `const Event::Shown&`, or names it in a list of types that isn't a sender's.
     void readFile(const std::string& text, const std::set<std::string>& events) {
         static const std::set<std::string_view> tellers{"tell", "update"}, holders{"vector", "optional"};
         for (std::size_t at = 7; at < text.size(); ++at) {
