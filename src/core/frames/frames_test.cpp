@@ -196,7 +196,7 @@ TEST_F(Windows, FeaturesAddTheirPagesToAWindow) {
     EXPECT_EQ(open(""), "2 +a ");
     EXPECT_EQ(open("hidden"), "2 +hidden ");
     isOpen = false;
-    EXPECT_EQ(open("a"), "1 +a ");  // it has no tab
+    EXPECT_EQ(open("a"), "1 +a ");  // the closed page has no tab
     EXPECT_EQ(open(""), "1 +b ");
     eventBus().dispatch(Event::PurseRefresh{});
     EXPECT_FALSE(commonUI().isRed(*node));

@@ -41,7 +41,7 @@ static Skin recordOf(std::string name, const char* type, std::vector<LayoutNode>
 Button::Button(Skin skin) : Control(std::move(skin)) { touchChildren = false; }
 
 void Button::init() {
-    // Larger buttons have a caption. The button that leaves a battle stays small: the world around it must be touchable
+    // Wider buttons have a caption. Around the one that leaves a battle, taps are for the world.
     constexpr float widestCross = 90;
     Control::init();
     for (const char* small : {"close", "back", "btnClose", "btnBack"}) {

@@ -85,7 +85,7 @@ void TableView::refreshItem(DisplayObject& cell, int row) {
 
 void TableView::refreshAllItems() {
     for (auto& cell : getAllItems()) {
-        if (cell->parentNode()) refreshItem(*cell, getIndex(*cell));  // a callback may have removed it
+        if (cell->parentNode()) refreshItem(*cell, getIndex(*cell));  // a callback may have removed the cell
     }
 }
 
@@ -224,7 +224,7 @@ void TableView::jump(Jump wanted) {
     int row = std::clamp(wanted.row, 1, count_);
     bool animated = jumpAnimated_ && !wanted.middle;
     if (!animated) setInnerPosition(wanted.middle ? centring(row) : placeOf(row));
-    tell(ScrollKind::end);  // sent for every kind of jump, after the content has moved
+    tell(ScrollKind::end);  // sent for every jump; an animated one moves afterwards
     if (animated && !dead()) tryToAdjustTvInnerPos(row);
 }
 

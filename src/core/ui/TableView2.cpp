@@ -105,7 +105,7 @@ void TableView2::addCell(const RowPlace& at) {
     refreshItem(*cell);
 }
 
-// Gives the rows around the view cells, and places them.
+// Makes cells for the rows near the view, and places them.
 void TableView2::recycle() {
     int count = cellsWanted(), first = std::clamp(rowAt(scrolled()) - 1, 1, rows() - count + 1);
     int last = first + count - 1;

@@ -1,6 +1,6 @@
 #pragma once
-// A list of groups. One of them can be open: then its rows are shown below it. The layout's "inner" has two models:
-// "item1" for groups, "item2" for their rows. In long lists, only the rows near the view have cells.
+// A list of groups. One group can be open: its rows are then shown below its header. The layout's "inner" has two
+// models: "item1" for groups, "item2" for their rows. In long lists, only the rows near the view have cells.
 //     table->setCallBack([this](DisplayObject& cell, RowPlace at) { at.sub ? fillTask(...) : fillGroup(...); });
 //     table->setData({5, 3, 0}, 1);                    // groups with 5, 3 and 0 rows; the first is open
 // All numbers count from 1. A cell's name tells its place: "item3_0" is the header of the third group.
@@ -9,7 +9,7 @@
 #include "core/ui/ScrollView.h"
 
 struct RowPlace {
-    int row = 0;             // among all visible ones
+    int row = 0;             // counts the headers and the open group's rows
     int group = 0, sub = 0;  // `sub` is 0 for the group's header
     bool operator==(const RowPlace&) const = default;
 };
@@ -30,13 +30,13 @@ public:
 
     // openGroup 0: none
     void setData(std::vector<int> rowsInGroups, int openGroup = 0);
-    int getSelectIndex() const { return open_; }  // the open group
+    int getSelectIndex() const { return open_; }  // the open group; 0: none
     void refreshViewList(int group);              // opens or closes the group, like a tap
-    void jumpToItemTop(int row);                  // in half a second
-    void scrollIntoView(int row);                 // to the middle, unless it is completely visible
+    void jumpToItemTop(int row);                  // scrolls the row to the top in half a second
+    void scrollIntoView(int row);                 // scrolls the row to the middle, unless it is completely visible
 
     void refreshAllItems();
-    DisplayObject* getItemByIndex(int row) const;  // null: it has no cell now
+    DisplayObject* getItemByIndex(int row) const;  // null: the row has no cell now
     DisplayObject* getItemById1(int group) const;  // the group's header
     static RowPlace getPlace(DisplayObject& cell);
     const Skin& model(bool sub) const { return pools_[sub].model; }

@@ -185,7 +185,7 @@ TEST_F(Buttons, OneTabOfAGroupIsChosen) {
 
     b.closed = true;
     hand.tap("300,120");
-    down(150), slide(50), up(50);  // releases it elsewhere
+    down(150), slide(50), up(50);  // the finger leaves the tab before it is lifted
     EXPECT_EQ(heard(), "sound ");
     EXPECT_EQ(looks(), "c");
 
@@ -194,7 +194,7 @@ TEST_F(Buttons, OneTabOfAGroupIsChosen) {
     hand.tap("450,120");
     EXPECT_EQ(heard(), "sound selected c ");
 
-    a.on<Event::Selected>([&](const auto&) { c.setSelected(true); });  // locked: back to the last one
+    a.on<Event::Selected>([&](const auto&) { c.setSelected(true); });  // as if a were locked: c is selected again
     hand.tap("150,120");
     EXPECT_EQ(heard(), "sound selected c ");
     EXPECT_EQ(looks(), "c");

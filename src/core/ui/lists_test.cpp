@@ -56,7 +56,7 @@ TEST_F(Lists, ATapReachesTheItemAndADragMovesTheList) {
 
     view->jumpToTop();
     hand.drag("200,150", "200,350", 0.2);
-    game.run(1.1);  // it moves on by one view's length at most
+    game.run(1.1);  // the list moves on by one view's length at most
     EXPECT_NEAR(view->inner().getPositionY(), 300 - 1055 + 200 + 300, 1);
     EXPECT_EQ(clicks, 1);
 }
@@ -71,14 +71,14 @@ TEST_F(Lists, TheContentBouncesAtItsEndsAndSendsEvents) {
     EXPECT_EQ(view->inner().getPositionY(), -200);
     EXPECT_EQ(take(), "began released end ");
 
-    press({200, 150}), move({0, 50}, 4), restAndLift();  // after a rest it doesn't move on
+    press({200, 150}), move({0, 50}, 4), restAndLift();  // after a rest of the finger, the list doesn't move on
     EXPECT_EQ(take(), "began outTop end released ");
     press({200, 150}), move({0, 100}, 5), lift(), game.run(1.1);
     EXPECT_EQ(take(), "began released bottom end ");
     EXPECT_TRUE(view->isBottom());
 
     view->setInnerPositionY(-150, true), game.run(0.1);
-    press({200, 150});  // a touch stops it where it is
+    press({200, 150});  // a touch stops the content where it is
     float caught = view->inner().getPositionY();
     restAndLift(), game.run(1);
     EXPECT_EQ(view->inner().getPositionY(), caught);
@@ -99,7 +99,8 @@ TEST_F(Lists, ContentThatFitsNeedntBounce) {
     LayoutNode inner = box("inner", 300, 50, {box("row", 300, 50)});
     inner.y = 250;
     auto view = place<ScrollView>({inner});
-    EXPECT_EQ(view->find("inner/row")->convertToWorldSpace({}), (Vec2{100, 350}));  // its children haven't moved
+    // the content's children haven't moved
+    EXPECT_EQ(view->find("inner/row")->convertToWorldSpace({}), (Vec2{100, 350}));
     view->setBounceEnabled(true, true);
     press({200, 150}), move({0, 100}, 4);
     EXPECT_EQ(view->inner().getPosition(), Vec2{});
@@ -204,7 +205,7 @@ TEST_F(Lists, PagesTurnWithASwipeAndSettleAfterADrag) {
     EXPECT_EQ(settled(), "");
 
     pages->selectUnit(1, 0.5f);
-    press({200, 200}), lift();  // a tap during the movement still leaves it on a page
+    press({200, 200}), lift();  // after a tap during the movement, the view still ends on a page
     EXPECT_EQ(settled(), "2");
     EXPECT_EQ(pages->getUnitsPos().x, -300);
 }

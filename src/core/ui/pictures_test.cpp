@@ -24,7 +24,7 @@ TEST_F(Pictures, StatesChooseAmongTheEntries) {
     entries = {{.status = "normal", .img = list6}, {.status = "down"}};
     auto panel = put<Image9>(leaf("panel", "Image9", {100, 100, 200, 80}, entries));
     EXPECT_FALSE(panel->setImageState("foo"));
-    panel->setState("began");  // has no picture for that, and is enlarged
+    panel->setState("began");  // without a picture for "down", the panel is enlarged
     EXPECT_EQ(panel->spriteFrameName(), list6);
     EXPECT_NEAR(panel->getBoundingBox().width, 210, 0.01);
     EXPECT_NEAR(panel->getBoundingBox().centre().x, 200, 0.01);

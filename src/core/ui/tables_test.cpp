@@ -16,7 +16,8 @@ struct TableViews : ListsFixture {
         std::ranges::sort(rows);
         return rows.empty() ? "" : std::to_string(rows.front()) + "-" + std::to_string(rows.back());
     }
-    static float middleOf(DisplayObject* cell) { return cell->convertToWorldSpace({0, 25}).y; }  // the view's: 250
+    // the view's middle is at 250
+    static float middleOf(DisplayObject* cell) { return cell->convertToWorldSpace({0, 25}).y; }
 };
 
 TEST_F(TableViews, ATableReusesItsCellsForTheVisibleRows) {
@@ -71,7 +72,7 @@ TEST_F(TableViews, RequestsDuringALoadWaitForItsEnd) {
     EXPECT_TRUE(table->isTop());
     table->setFrameLoad(false);
     table->setDataCount(2, true), game.run(0.05);
-    table->removeAllItem(), game.run(1);  // while they slide in
+    table->removeAllItem(), game.run(1);  // while the rows slide in
     table->setDataCount(8);
     for (auto& cell : table->getAllItems()) EXPECT_TRUE(cell->getOpacity() == 255 && cell->getPositionX() == 0);
     EXPECT_EQ(rowsOf(*table), "1-8");
@@ -214,7 +215,7 @@ TEST_F(Filling, RowsComeInOneAfterTheOtherAndEndInTheirPlaces) {
     FillOptions entrance{.fade = 0.2f, .step = 0.1f, .slide = 300};
     show(*view, numbers(4), entrance), game.run(0.25);
     EXPECT_TRUE(view->getItem(1)->getOpacity() == 255 && view->getItem(4)->getOpacity() == 0);
-    show(*view, numbers(4), entrance), game.run(0.25);  // again, while they are still moving
+    show(*view, numbers(4), entrance), game.run(0.25);  // again, while the rows are still moving
     show(*view, numbers(4));
     for (auto& item : view->getItems()) EXPECT_TRUE(item->getOpacity() == 255 && item->getPositionX() == 20);
 
