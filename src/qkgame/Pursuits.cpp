@@ -84,7 +84,7 @@ void Pursuits::update() {
     bool isAtWork = one->doing > Doing::walking;
     if (isInterrupted(*one))
         return suspend(*one, waitsForDialog(*one) && !isAtWork ? Suspension::untilWindowsClose : Suspension::briefly);
-    // Auto-fight is only paused.
+    // Auto-fight was only paused: the hunt resumes.
     if (one->doing == Doing::hunting && !isBusyWith(*one)) suspend(*one, Suspension::briefly);
     if (isOver(*one)) {
         if (one->doing == Doing::hunting) OnHookController::pause();
@@ -245,7 +245,7 @@ void Pursuits::onSetOut(const Event::MapChangeBegin& change) {
 }
 
 // If the server moves the hero to another map, his pursuit ends, unless the route continues there. A dead or stunned
-// hero keeps it and goes on when he is free.
+// hero keeps his pursuit and goes on when he is free.
 void Pursuits::onNextMap(const Event::MapChangeEnd& change) {
     Entry* one = here();
     bool hasPlace =

@@ -4,7 +4,7 @@
 #include "core/ResourceLoader.h"
 #include "qkgame/view/render/ModelResManager.h"
 
-static constexpr double callbackDelay = 0.03;  // seconds: by then the caller has placed it
+static constexpr double callbackDelay = 0.03;  // seconds: by then the caller has placed the model
 
 ModelFrameAnimation::ModelFrameAnimation(std::string name, int modelId, bool isHorseFront, ModelCallbacks callbacks)
     : modelId_(modelId), isHorseFront_(isHorseFront), callbacks_(std::move(callbacks)) {

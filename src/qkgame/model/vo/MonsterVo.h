@@ -75,7 +75,7 @@ private:
     bool hasCollectByOther_ = false, hasCollectDone_ = false;
 };
 
-// A robot always stands on its mount, and has no companions.
+// A robot stands on its mount, if it has one, and has no companions.
 class RobotVo : public MonsterVo, public HumanFigure {
 public:
     explicit RobotVo(const SeenMonster& data);

@@ -36,7 +36,8 @@ void ModelRo::build() {
 void ModelRo::showRealModel() {
     build();
     if (now_.action && (now_.repeat || sprite().isPlaying())) start(now_);
-    else if (now_.action) start({now_.action, now_.dir, false, {}});  // it has ended, and its end isn't reported again
+    // the action has ended, and its end isn't reported again
+    else if (now_.action) start({now_.action, now_.dir, false, {}});
     onDownload_();
 }
 

@@ -154,7 +154,7 @@ void SceneView::continueRoute() {
     if (mapMover_->moveToNextPos() && mainPlayerSo_) mainPlayerSo_->setIsAutoFindingState(true);
 }
 
-// ---- leaving it
+// ---- leaving a map
 
 void SceneView::onLeaveScene(bool keep) {
     const SceneInfoVo* map = sceneModel().getSceneInfo();

@@ -130,7 +130,8 @@ void MainPlayerSo::doDied(Completion onComplete) {
 
 // ---- between maps
 
-// The figure that flies up is destroyed with its map, and a new one comes down on the next. Both use this value.
+// The figure that flies up is destroyed with its map, and a new one comes down on the next. Both figures use this
+// value.
 static ChangeMapFlyType& changeMapFlyType() {
     return kept<ChangeMapFlyType>([] { return ChangeMapFlyType::None; });
 }

@@ -6,7 +6,7 @@
 
 using StateConsts::States;
 
-// Effects and timers may outlive the actor, and send it commands. These are ignored.
+// Effects and timers may outlive the actor, and send it commands. Such commands are ignored.
 void ActorSo::changeState(States to, const ActorEnter& enter) {
     if (!dead()) states_.changeState(to, enter);
 }

@@ -147,7 +147,7 @@ void ActorSo::onRemoveBuff(const ObjectConsts::Events::RemoveBuff& removed) {
     if (BuffRo* buffs = ro_ ? ro_->getParts<BuffRo>(Parts::Buff) : nullptr)
         return buffs->removeBuffEffect(removed.buffId);
 
-    // Usually the buff part ends the stun. It is gone by now, so the stun ends here.
+    // Usually the buff part ends the stun. That part is gone by now, so the stun ends here.
     const BuffRow* buff = conf::buff_data().find(removed.buffId);
     if (isDizzyState() && buff && buff->fid == BattleConsts::BUFF_TYPE_DIZZY) stopDizzy();
 }

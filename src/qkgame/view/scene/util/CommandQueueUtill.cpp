@@ -6,7 +6,7 @@ namespace {
 
 struct WaitingCommand {
     std::optional<CommandQueueUtill::Command> command;
-    int mapId = 0;  // the map on which it was given
+    int mapId = 0;  // the map that the main player is on
 };
 
 WaitingCommand& waitingCommand() { return kept<WaitingCommand>(); }

@@ -11,7 +11,7 @@ static constexpr double extKungRotateTime = 4, extKungBlinkTime = 0.5, extKungHo
 static constexpr double extKungAttackTime =
     BattleConsts::EXTKUNG_ATTACK_SPEED + BattleConsts::EXTKUNG_ATTACK_NETWORK_DELAY;
 
-// The corners of its orbit, anticlockwise from where it waits.
+// The corners of the weapon's orbit, anticlockwise from where it waits.
 static constexpr float orbitX = BattleConsts::EXTKUNG_REVOLUTION_WIDTH,
                        orbitY = BattleConsts::EXTKUNG_REVOLUTION_HEIGHT;
 static constexpr std::array<Vec2, 8> orbit{{{0.75f * orbitX, 1.5f * orbitY},
@@ -23,7 +23,7 @@ static constexpr std::array<Vec2, 8> orbit{{{0.75f * orbitX, 1.5f * orbitY},
                                             {0.75f * orbitX, 0.5f * orbitY},
                                             {orbitX, orbitY}}};
 
-// Its record only holds its position, and is never in the grid.
+// The weapon's record only holds its position, and is never in the grid.
 ExtKungSo::ExtKungSo(const ExtKungVo& figure, ActorSo& owner)
     : BaseSo(make<ObjectVo>()), figure_(figure), playerSo_(owner) {}
 
@@ -91,7 +91,7 @@ void ExtKungSo::updateRotate() {
     setPosition(rotateBase_ + from + (to - from) * float(corners - double(passed)));
 }
 
-// False once its owner has walked on: then it flies after him.
+// False once the owner has walked on: then the weapon flies after him.
 bool ExtKungSo::isNearItsOrbit() const {
     constexpr float slack = 15;
     Rect around = Rect::between(-orbitX - slack, -slack, orbitX + slack, 2 * orbitY + slack);

@@ -1,6 +1,5 @@
 #pragma once
-// A buff that lies on a battlefield. When the main player comes near it or taps it, it is requested from the server,
-// once.
+// A buff that lies on a battlefield. Once the main player is near, the buff is requested from the server, only once.
 
 #include "qkgame/view/scene/scene_objects/BaseSo.h"
 

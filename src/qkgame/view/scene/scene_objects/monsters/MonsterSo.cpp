@@ -26,7 +26,7 @@
 
 using RenderObjectConsts::Parts;
 
-static constexpr int textWrongSex = 132444;  // only the other sex can hurt it
+static constexpr int textWrongSex = 132444;  // only the other sex can hurt this monster
 
 MonsterSo::MonsterSo(Ref<MonsterVo> vo) : ActorSo(vo) {}
 
