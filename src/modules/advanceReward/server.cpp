@@ -19,7 +19,7 @@ struct AdvanceAwards {
     RECORD(taken)
 };
 
-// The steps of the player's growth line of this kind; none: he doesn't have the line yet.
+// The step that the player has reached on his growth line of this kind; none: he doesn't have the line yet.
 static std::optional<int> stepOf(Player& player, int kind) {
     if (kind < 1 || kind > int(std::size(linesInOrder))) return {};
     MountType type = linesInOrder[kind - 1];

@@ -99,9 +99,9 @@ TEST(Carnival, AFutureDayShowsItsAwardsAndKeepsTheChosenDay) {
     EXPECT_EQ(game.text("Happy7DayUI/mainShow/lblDay"), "第 1 天");
     Awards all = CarnivalInfo::awardsOfDay(2);
     auto stones = std::ranges::find(all, 7170001, &Award::itemTId);
-    EXPECT_EQ(stones->cnt, 50);  // two tasks have given stones
+    EXPECT_EQ(stones->cnt, 50);  // two of the day's tasks give stones
     EXPECT_EQ(std::ranges::count(all, 7170001, &Award::itemTId), 1);
-    game.server.skip(24 * 3600);  // that day begins
+    game.server.skip(24 * 3600);  // the next day begins
     game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::Happy7DayAwardPreviewUI));
 }

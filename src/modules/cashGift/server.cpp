@@ -29,7 +29,7 @@ static void mailPack(Player& player, std::int64_t time, int pack) {
     sendMail(player, lang(textMail), lang(textMailBody), awardsOfPack(player, openDay, pack));
 }
 
-// Each new day has three new packs. Those that were paid for and not claimed are mailed.
+// Each new day has three new packs. Earlier packs that were paid for and not claimed are mailed.
 static std::vector<CashGiftState>& packsOf(Player& player) {
     CashGifts& gifts = player.get<CashGifts>();
     std::int64_t today = player.game.dayStart(), before = std::exchange(gifts.day, today);

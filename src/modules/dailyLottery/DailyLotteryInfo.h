@@ -13,7 +13,7 @@ struct LotteryEntry {
     std::int64_t changeGold = 0;
     std::vector<LotteryLog> log;
     int times = 0, lotteryTimes = 0;
-    std::optional<int> maxLotteryTimes;  // draws left; none: the prizes haven't arrived yet
+    std::optional<int> maxLotteryTimes;  // the most draws that are allowed; 0: no limit; none: not received yet
     std::vector<LotteryAward> awards;
 };
 

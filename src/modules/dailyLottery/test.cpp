@@ -20,7 +20,7 @@ static std::int64_t thingsOf(TestGame& game) {
 TEST(DailyLottery, TheLightStopsOnThePrizeThenTenAtOnce) {
     TestHud game;
     game.run(0.5);
-    game.press("topright/activity/classify");  // the button's row is full, so it is in this list
+    game.press("topright/activity/classify");  // the row of buttons is full, so the lottery's button is in this list
     game.hand.run("wait 0.5; tap RightupClassifyActivityUI/content/dailylottery; wait 1");
     EXPECT_EQ(game.text("DailyLotteryUI/times"), lang(71658, 5));
     std::int64_t before = thingsOf(game);
@@ -55,7 +55,7 @@ TEST(DailyLottery, TheLightStopsOnThePrizeThenTenAtOnce) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::DailyLotteryUI));
 }
 
-// Sixty steps and those to the prize: slow, fast, slow. In quick mode, each takes a frame.
+// The light makes sixty steps, and then those to the prize: slow, fast, slow. In quick mode, each step takes a frame.
 TEST(DailyLottery, TheLightRunsForAFixedNumberOfFrames) {
     struct Case {
         bool quick;

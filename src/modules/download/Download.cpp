@@ -27,7 +27,7 @@ static const ExtRow* firstDue(bool automatic) {
     return nullptr;
 }
 
-// Without Wi-Fi a manual pack waits for the player, and so do all behind it.
+// Without Wi-Fi, the next manual pack holds up those after it until the player starts it. Paused packs are skipped.
 static const ExtRow* nextPack() {
     if (manualState() == Download_State_Loading) return firstDue(false) ? firstDue(false) : firstDue(true);
     for (const ExtRow& row : conf::ext_cfg().rows()) {

@@ -40,7 +40,7 @@ static void onLevelChange(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::level)) DownloadExtManager::orderCheckDownload();
 }
 
-// Without Wi-Fi a download costs the player money, so it is paused. If he then continues it, it isn't paused again.
+// Pauses a manual download when Wi-Fi is lost, because mobile data costs money. The player may then continue it.
 static void onNetworkChange(const Event::NetWorkTypeChange& change) {
     if (kept<LastNetwork>().networkType == change.networkType) return;
     kept<LastNetwork>().networkType = change.networkType;

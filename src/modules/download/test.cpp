@@ -183,7 +183,7 @@ TEST(Update, AStopAtAnyMomentLeavesOneWholeVersion) {
     EXPECT_TRUE(device.isUpdated());
 }
 
-// A file stands in place of the downloads' folder, so saving fails.
+// A file in place of the folder "package" interrupts the commit.
 TEST(Update, AnInterruptedCommitIsFinishedOrUndone) {
     for (bool mended : {true, false}) {
         Updates updates;

@@ -9,7 +9,7 @@
 
 void ExamInfo::initInfo(const SC_EXAM_INFO& data) {
     activityIsOn = data.activityIsOn != 0;
-    bool hasAnswered = activityIsOn || data.totalScore > 0;  // the quiz may have closed since he answered today
+    bool hasAnswered = activityIsOn || data.totalScore > 0;  // the quiz may have closed after the player's answers
     residueSubNum =
         hasAnswered ? std::clamp(data.residueSubNum, 0, ExamDefine::totalQuestionNum) : ExamDefine::totalQuestionNum;
     selfRank = data.selfRank;

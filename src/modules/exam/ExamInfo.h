@@ -17,7 +17,7 @@ struct RefreshExamSelfRank {};  // the player's own row in the ranking has moved
 
 namespace ExamDefine {
 inline constexpr int WAIT_NEXT_QUESTION_TIME = 3, totalQuestionNum = 30,
-                     answerTime = 30;                                   // seconds, questions, seconds
+                     answerTime = 30;                                   // times in seconds
 inline constexpr int ExamActiveBeginTime = 15, ExamActiveEndTime = 21;  // hours
 }
 
@@ -31,7 +31,7 @@ public:
     void initRank(const SC_EXAM_RANK& data);
     void updateSelfRank();  // puts the player's present score into his row of the ranking
 
-    // ---- requests. `openUI`: this answer and each later one open the screen
+    // ---- requests. With `openUI`, answers open the screen, until a request without it
     void RequsetExpInfo(bool openUI = false);
     void RequestExamRankList(bool openUI = false);
     static void RequsetSubInfo();

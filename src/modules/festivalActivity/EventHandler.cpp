@@ -12,7 +12,7 @@
 static constexpr int textFireworks = 133104, textFestivalPacket = 132719;
 static constexpr const char *fireworksPage = "YANHUA", *redPacketPage = "HONGBAO";
 
-// ---- red packets, on the days around one new year
+// ---- red packets, from 28 March to 3 April 2018
 
 void FestivalActivity::checkHongbaoOpen() {
     constexpr std::int64_t from = 1522166400, to = 1522771200;

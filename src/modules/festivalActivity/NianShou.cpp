@@ -56,7 +56,7 @@ static void onFestivalActivityClosed(const Event::FestivalActivityClosed& closed
     watchBeast();
 }
 
-// The award's window waits for the end of the next beast's fight, and until other windows are closed.
+// The award's window waits until the player isn't fighting and other windows are closed.
 static void onSCNianshouAward(const SC_NIANSHOU_AWARD& award) {
     popUps().add({.kind = "beast", .needsPeace = true, .show = [award] {
         uiManager().openUI(Screen::ItemAwardUI, {.units = award.awardList, .title = lang(textAward)});

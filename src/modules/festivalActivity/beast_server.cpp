@@ -110,7 +110,7 @@ private:
         spawn(beastId, {spot.place, spot.place->freePointNear(near, aroundAutoFightSpot)}).setLevel(row.lv);
     }
 
-    // Only after the player has hit the beast: otherwise bots might kill it before he arrives.
+    // Sends bots once the player has hit the beast. Earlier, they might kill it before he arrives.
     void sendHelp() {
         for (Monster* beast : alive()) {
             for (Player* player : beast->where().place->watchers()) {

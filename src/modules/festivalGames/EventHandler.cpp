@@ -36,8 +36,8 @@ template <class Progress> static void advance(GameState& record, const Progress&
     record.gotBoxList = data.gotBoxList;
 }
 
-// Keeps the answer to a draw until the player has seen the prizes. One without prizes means that the server refused,
-// and clears the earlier answer.
+// Keeps the answer to a draw until the player has seen the prizes. An answer without prizes means that the server
+// refused, and clears the earlier one.
 static void drawn(FestivalGame game, std::vector<GamePrize> list, std::int64_t rewardGold = 0) {
     GameState& record = festivalGames().of(game);
     record.unshown.reset();
@@ -46,7 +46,7 @@ static void drawn(FestivalGame game, std::vector<GamePrize> list, std::int64_t r
 }
 
 // The server sends the number of free draws only after the prizes were shown. The price of the next draw is shown
-// earlier, so the client counts them itself.
+// earlier, so the client counts the free draws itself.
 static void useFreeDraws(GameState& record, std::size_t draws) {
     record.freeTime -= std::min(record.freeTime, int(draws));
 }

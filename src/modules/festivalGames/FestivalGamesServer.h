@@ -39,7 +39,7 @@ struct FestivalRecord {
     int level = 1;
     std::int64_t pay = 0, cost = 0;  // gold that was recharged and spent in this week
     std::vector<LaidEgg> laid;
-    std::map<FestivalGame, int> earned;  // free draws earned by recharging or spending: they stay when the week ends
+    std::map<FestivalGame, int> earned;  // free draws from recharges, spending or a new day: they outlast the week
     RECORD(week, day, pyramid, wheel, eggs, digging, level, pay, cost, laid, earned)
 
     void newDay() { earn(FestivalGame::digging, FestivalRules::freePerDay); }
@@ -75,7 +75,7 @@ std::vector<DrawnPrize> draw(Player&, FestivalGame, int count);
 void payOut(Player&, Played&);
 
 std::vector<const FestivalPrizeRow*> prizesOf(FestivalGame);
-// whether the player still needs the prize once he has `won`
+// whether the player still needs the prize after getting the awards in `won`
 bool isOfUse(Player&, const FestivalPrizeRow&, const Awards& won = {});
 GamePrize prizeOf(const FestivalPrizeRow&);
 std::vector<GamePrize> poolOf(FestivalGame);

@@ -18,7 +18,7 @@ static int levelOfPlace(std::size_t place) {  // places are counted from the top
     return pyramidLevels - int(std::ranges::lower_bound(lastOfRow, place) - lastOfRow);
 }
 
-// A prize opens a level only from the one below. The top prize starts the pyramid anew.
+// A prize opens a level only from the level just below it. The top prize leads back to the first level.
 static GamePrize drawFromPyramid(Player& player, int& level, const Awards& won) {
     std::vector<const FestivalPrizeRow*> all = prizesOf(FestivalGame::pyramid), lit;
     for (std::size_t place = 0; place < all.size(); ++place) {

@@ -57,7 +57,8 @@ FestivalRecord& festivalOf(Player& player) {
     for (FestivalGame game : {FestivalGame::pyramid, FestivalGame::wheel, FestivalGame::eggs, FestivalGame::digging}) {
         if (last.week == 0) continue;
         record.earn(game, last.earned[game]);
-        record.of(game).free = std::max(record.of(game).free, last.of(game).free);  // saved before `earned` existed
+        // for records saved before `earned` existed
+        record.of(game).free = std::max(record.of(game).free, last.of(game).free);
     }
     return record;
 }
@@ -228,7 +229,7 @@ static void payAfterLeaving(Game& game, double) {
     }
 }
 
-// If the player reconnects while a draw is shown, its prizes aren't mailed: the game's window shows them.
+// Mails prizes that the player hasn't seen. After a quick reconnect the game's window still shows them instead.
 static void mailMissedDraws(Player& player) {
     constexpr int secondsOfAShow = 30;
     if (player.game.now() - player.unsaved<LastDraw>().at < secondsOfAShow) return;

@@ -227,7 +227,7 @@ TEST(FestivalGames, NothingIsLostOrPaidTwice) {
         game.hand.tap(page + each.one);  // refused, because a draw is running
         EXPECT_THAT(game.said(), testing::Contains(lang(GameText::underWay)));
         awaitReward(game);
-        game.run(1);  // a gold card is used automatically
+        game.run(1);  // a gold ticket is used automatically
         ASSERT_EQ(drawn.last.list.size(), 1u);
         EXPECT_EQ(belongings(game), withRewards(before, drawn.last));
         game.run(0.5);

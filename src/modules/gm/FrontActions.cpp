@@ -34,8 +34,7 @@ static void setFrameRate(int rate) {
     say(textFrameRate, rate);
 }
 
-// The area names a folder that is used from the next start on. Other settings stay, and a damaged file isn't
-// overwritten.
+// Saves the area, the name of a folder that is used from the next start on. A damaged settings file isn't overwritten.
 static void setArea(const std::string& area) {
     constexpr int textOnlyForDevelopers = 103303, textPlainNamesOnly = 103304, textCannotWrite = 103306;
     constexpr int textAreaAtNextStart = 103305;

@@ -125,7 +125,7 @@ void HeavenBoxInterface::gotoHeavenBox() {
 // Requested at each login, so that a player who has opened all his boxes isn't invited again.
 static void askForCount(const Event::EnterGameStart&) { network().sendMsg(CS_DROP_BOX_INFO{}); }
 
-// No more boxes will fall.
+// The server has sent the activity, and no boxes fall now.
 static bool isOver() {
     return HeavenBoxInterface::getCurHeavenBoxAcrivityId() && !PlayHall::isOneOpen(HEAVENBOX, HEAVENBOX2);
 }

@@ -27,7 +27,7 @@ namespace HeavenBoxInterface {
 bool isHeavenBoxOpen(bool showMsg = false);
 bool checkInOpenTime(bool showMsg = false);  // as isHeavenBoxOpen(), and boxes fall now
 bool checkCompleted();                       // the player has opened as many boxes as he may
-// the activity has an id for each of its two times a day; this is the one that the server has sent; 0: none
+// the activity has an id for each of its two times a day; returns the first that the server has sent; 0: none
 int getCurHeavenBoxAcrivityId();
 std::string getOpenWeekNote();
 

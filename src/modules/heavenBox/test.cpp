@@ -101,7 +101,7 @@ TEST(HeavenBox, ThePanelStaysWhileThereIsSomethingToOpenHere) {
     game.run(0.5);
     EXPECT_TRUE(isCounting());
 
-    game.server.dropAll();  // after a reconnect the server sends it again
+    game.server.dropAll();  // after a reconnect the server sends the progress again
     game.run(8);
     EXPECT_TRUE(hasPanel());
     EXPECT_EQ(game.read(panel + "rtRewardGetInfo"), lang(84004, "0/10"));

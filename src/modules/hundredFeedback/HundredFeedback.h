@@ -1,5 +1,5 @@
 #pragma once
-// The rebate for a player's first weeks: a pack worth far more than its price, which can be bought once.
+// The rebate: a pack worth far more than its price. Each player can buy it once, within a week after the first offer.
 
 #include "core/managers/UIManager.h"
 

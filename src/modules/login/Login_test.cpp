@@ -26,7 +26,7 @@ namespace {
 // A player at the title screen. The account "test" has a character, other accounts have none.
 struct Way : TestGame {
     Hand hand{[this] { pass(1 / 30.0); }};
-    std::vector<bool> entries;  // logins to the world: was it a reconnect?
+    std::vector<bool> entries;  // for each login to the world: was it a reconnect?
     Scope scope;
 
     Way() {
@@ -64,7 +64,7 @@ struct Way : TestGame {
         if (session) server.drop(*session);
     }
     bool isOpen(std::string_view screen) const { return uiManager().isUIOpened(screen); }
-    std::string dialogText(const char* dialog) const {  // "": it is closed
+    std::string dialogText(const char* dialog) const {  // "": the dialog is closed
         if (!isOpen(dialog)) return "";
         return static_cast<RichText&>(hand.find(dialog + std::string("/ui/rttipcontent"))).getString();
     }

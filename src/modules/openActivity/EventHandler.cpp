@@ -44,7 +44,7 @@ TabPages& openActivityPages() {
 
 std::vector<TabInfo> OpenActivityUI::getTabInfos() {
     std::vector<TabInfo> tabs = openActivityPages().tabs();
-    // finished activities, which old links may still name
+    // Finished activities have no tab, but old links may still name them.
     std::erase_if(tabs, [](const TabInfo& tab) { return !tab.hasTab; });
     for (TabInfo& tab : tabs) {  // pages of goals are named after the day's goals
         bool isSteps = tab.key == "stepreward";

@@ -30,7 +30,7 @@ struct BossHunt {
 
     bool isOn() const;
     bool hasAward() const;
-    void take(int kills);  // claims the award for this number of kills
+    void take(int kills);  // marks the award for this number of kills as taken
 };
 
 // The opening week's data from the server: moduleInfo<OpenActivityInfo>()

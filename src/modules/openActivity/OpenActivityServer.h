@@ -58,7 +58,7 @@ Awards leftOfTargets(Player&, const WeekClaims&, int daysAgo);
 void tellChangedTargets(Player&);
 void tellKills(Player&);
 Awards leftOfHunt(Player&, const WeekClaims&,
-                  int day);  // the hunt's unclaimed awards; empty before the opening week is over
+                  int day);  // unclaimed awards; empty until the week is over
 void tellLaterHunt(Player&);
 void countKill(Player&, int bossId);
 

@@ -1,4 +1,4 @@
-// Awards for recharges in the opening week: the group buy, which needs enough other payers, and the feedback.
+// Awards for recharges in the opening week: the group buy, which needs enough paying players, and the feedback.
 
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/openActivity/OpenActivityServer.h"

@@ -72,7 +72,7 @@ public:
     void configure(const ActivityCnfEntry& entry);
     void setStatus(int id, ACTIVITY_STATUS status);
     const OperateActivityRecord* getActivityData(int id) const;
-    OperateActivityRecord& getActivityDataById(int id) { return activityData_[id]; }  // creates a missing one
+    OperateActivityRecord& getActivityDataById(int id) { return activityData_[id]; }  // creates a missing record
     std::vector<const OperateActivityRecord*> getActivityList() const;  // the activities shown in the hall
 
     // ---- for other features

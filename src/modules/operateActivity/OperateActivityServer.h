@@ -1,6 +1,6 @@
 #pragma once
-// The activities of operate_activity. Each runs for seven days and begins anew. A feature with a kind of its own adds a
-// row, and the function that sends the client its data:
+// The activities of operate_activity. Each runs for seven days and begins anew. A feature with its own kind of activity
+// adds a row to that table, and a function that sends the client the data:
 //     onOperated(game, ACTIVITY_TYPE::DAILYLOTTERY, [](Player& player, int activity) { ... });
 
 #include "protocol/AreaDefine.h"

@@ -111,7 +111,7 @@ TEST(OperateActivityHall, SpentGoldEarnsAwardsAndUnclaimedOnesAreMailed) {
     network().sendMsg(CS_SHOP_BUY{.id = 1001, .count = 70});
     game.run(0.3);
     EXPECT_TRUE(info().checkRedTemplate2(2910102));
-    game.press("topright/activity/classify");  // the button's row is full, so it is in this list
+    game.press("topright/activity/classify");  // the row of buttons is full, so the hall's button is in this list
     game.hand.run("wait 0.5; tap RightupClassifyActivityUI/content/operateactivity; wait 0.5");
     EXPECT_EQ(game.text(page + "top/accpay/moneytxt"), "350");
     std::int64_t stones = server::countItem(game.player, 7170001);
@@ -142,7 +142,7 @@ TEST(OperateActivityHall, ADoubledDungeonIsOpenedByATapAndPaysTwice) {
     EXPECT_FALSE(OperateActivity::bHadDoubleInfo(AreaDefine::DUP_STEP));
     const std::string list = "OperateActivityHallUI/page:2910104/listViewItems/inner/item1/";
     game.hand.open("OperateActivityHallUI 2910104");
-    game.hand.run("wait 0.5; tap " + list + "cell2; wait 0.2");  // in this area they begin tonight
+    game.hand.run("wait 0.5; tap " + list + "cell2; wait 0.2");  // in this area double rewards begin tonight
     EXPECT_TRUE(game.hand.find(list + "cell2/rtTips").isShown());
     EXPECT_FALSE(game.said().empty());
     game.hand.run("wait 4; tap " + list + "cell1; wait 1");

@@ -131,7 +131,7 @@ static void onLessHp(const ObjectConsts::Events::HpChange&) {
     const MainPlayerVo* hero = sceneProxy().getPlayer();
     if (!hero || hero->getMaxHp() <= 0) return;
     double percent = std::floor(double(hero->getHp()) * 100 / double(hero->getMaxHp()));
-    if (hero->getHp() <= 0 || percent > lessHpPercent) return info().clearQueue(LESSHP);  // the warning comes too late
+    if (hero->getHp() <= 0 || percent > lessHpPercent) return info().clearQueue(LESSHP);  // drops an old warning
     if (!checkVaildTimeChat(LESSHP)) return;
     info().clearQueue(SCENECHAT);
     chat(LESSHP);

@@ -99,7 +99,7 @@ static void onSCRechargeGoodsList(const SC_RECHARGE_GOODS_LIST& packet) {
 
 static void onSCRechargeGoodsDirty(const SC_RECHARGE_GOODS_DIRTY&) { dirtyRechargeGoods(); }
 
-// Purchases that were paid while the web service was unavailable.
+// Verifies purchases that were paid while the web service was unavailable.
 static void onEnterGameEnd(const Event::EnterGameEnd&) { webLogic().verifyPurchases(); }
 
 static const Feature recharge("recharge", [](Client& client) {

@@ -35,8 +35,7 @@ struct RechargeInfo {
     // False if the text is no list: nothing changes.
     bool setGoodsList(const std::string& json, const std::vector<std::string>& firstPay);
     bool isBought(const RechargeGoods& goods) const;
-    std::int64_t
-    goldFrom(const RechargeGoods& goods) const;  // the gold that the player gets now, with the bonus in gold
+    std::int64_t goldFrom(const RechargeGoods& goods) const;  // with the current bonus in gold
     void reset() { goodsList.clear(), goodsDirty = true; }
 };
 

@@ -18,7 +18,7 @@ constexpr int goodsHaveChanged = 40;
 struct Goods {
     const char* id;
     std::int64_t money, first, plus;  // bonus: a negative number is gold, a positive one bound gold
-    int tag;                          // 1: a bargain, 2: the first one counts double
+    int tag;                          // 1: a bargain, 2: the first purchase counts double
     int vip;
     std::int64_t gold() const { return money * goldForOne; }
 };
@@ -141,8 +141,8 @@ static const FeatureGoods* featureGoodsOf(Game& game, const std::string& id) {
     return found == all.end() ? nullptr : &*found;
 }
 
-// The current price of the goods with this id. None: they can't be sold to this buyer, who may be unknown, or they have
-// no fixed price.
+// The current price of the goods with this id. None: they can't be sold to this buyer, or have no fixed price. `buyer`:
+// nullptr if unknown.
 static std::optional<std::int64_t> priceFor(Game& game, Player* buyer, const std::string& id) {
     const Goods* goods = goodsOf(id);
     if (goods && (buyer ? buyer->data.vip : 0) >= goods->vip) return goods->money;

@@ -126,7 +126,7 @@ TEST(Recharge, TheScreenListsGoodsByVipLevelAndSurvivesAReconnect) {
     uiManager().openUI(Screen::RechargeUI);
     game.run(0.5);
     auto lines = [&] { return dynamic_cast<TableView&>(game.hand.find("RechargeUI/list")).getDataCount(); };
-    EXPECT_EQ(lines(), 3);  // nine goods: the tenth is for level 3
+    EXPECT_EQ(lines(), 3);  // nine goods; the tenth needs VIP level 3
     game.receive(SC_VIP_LEVEL{200000, 10});
     game.receive(SC_RECHARGE_GOODS_DIRTY{});
     game.run(0.5);

@@ -211,7 +211,8 @@ void SdkUser::notifyGoldChange(const GoldChange& change) {
                               {"desc", change.desc}});
 }
 
-// Saved before the report is sent, because a lost report is better than a second one.
+// True once per account and event. This is saved before the report is sent, because a lost report is better than a
+// second one.
 static bool firstTime(const std::string& event) {
     std::string key = std::to_string(std::int64_t(master().login().accountId)) + event;
     if (store().getBool(key)) return false;

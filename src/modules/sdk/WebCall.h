@@ -38,7 +38,7 @@ struct WebCall {
     Call<void(WebCall&, int status)> refused;
     Call<void(const Value&)> done;
 
-    Ref<Counted> order;  // the purchase that this is about; if the player has given it up, he gets no message
+    Ref<Counted> order;  // the purchase that the call is about; if the player has given it up, he gets no message
     Call<void()> again;  // runs after a failure, in place of a repetition of this call
     int attempt = 1;
 };

@@ -291,7 +291,7 @@ static void keepPurchases(Value::List purchases) {
 
 void WebLogic::googlePayCallback(const std::string& purchase) {
     require(sdkInfo().getUserSdkInfo().isPayGoods, "this platform sells no goods");
-    parseJson(purchase);  // a damaged one throws, and isn't saved
+    parseJson(purchase);  // a damaged purchase throws, and isn't saved
     Value::List kept = purchases();
     kept.push_back(purchase);
     keepPurchases(std::move(kept));
@@ -307,7 +307,8 @@ bool WebLogic::isPaymentOnItsWay() const {
     return std::ranges::any_of(purchases(), [this](const Value& one) { return !refused_.contains(one.text()); });
 }
 
-// The player has paid, so this repeats at growing intervals until the service knows, while he plays on.
+// Repeats at growing intervals until the service confirms the purchase, because the player has paid. He plays on
+// meanwhile.
 void WebLogic::verify(const std::string& purchase, double pause) {
     if (!asked_.insert(purchase).second) return;
     constexpr int textGoldFollows = 50165004;

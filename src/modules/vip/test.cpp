@@ -109,7 +109,7 @@ TEST(Vip, UnclaimedWeeklyGiftsAreMailed) {
     EXPECT_THAT(game.mailed(textMail), testing::ElementsAre(Awards{{.itemTId = conf::vip_data().at(2).week_item}}));
 }
 
-// A payment of the night before may be the first thing to arrive.
+// A payment may arrive before the player's first login of the new week.
 TEST(Vip, LastWeeksGiftsFollowLastWeeksLevel) {
     constexpr int textMail = 50161012;
     TestHud game;

@@ -85,7 +85,7 @@ TEST_F(Welfare, AClaimWithALostAnswerCanBeRepeated) {
 }
 
 TEST_F(Welfare, SigningInPaysOpensChestsAndIsRepeatedAfterARecharge) {
-    game.press("topright/activity/classify");  // the button's row is full, so it is in this list
+    game.press("topright/activity/classify");  // the row of buttons is full, so the hall's button is in this list
     hand.run("wait 0.5; tap RightupClassifyActivityUI/content/welfare; wait 0.5");
     EXPECT_EQ(tabs(), "游戏公告 月卡 [每日签到*] 在线奖励 体力赠送 离线挂机 资源找回 礼包兑换 ");
     std::int64_t stones = count(7170001);

@@ -95,7 +95,7 @@ void CashGiftUI::updateButton() {
     }
 }
 
-// The higher its price, the higher the pack's number.
+// The packs are numbered by price, the cheapest first.
 static std::optional<RechargeGoods> goodsOfPack(const RechargeInfo& sold, int number) {
     std::vector<RechargeGoods> goods;
     for (const auto& [id, one] : sold.cashList) goods.push_back(one);

@@ -189,7 +189,7 @@ void DailyLotteryUI::onTenTimes() {
     ask(lotteryDrawsAtOnce, ten);
 }
 
-// Stops waiting if no answer comes.
+// Requests draws. If no answer comes in time, the player may try again.
 void DailyLotteryUI::ask(int count, Kind kind) {
     kind_ = kind;
     results_.clear();

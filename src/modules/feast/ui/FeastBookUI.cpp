@@ -50,7 +50,7 @@ void FeastBookUI::setShown(bool on) {
     itemlist->setVisible(on);
 }
 
-// Makes the list as high as its rows, up to three. The lower edge stays in place.
+// Makes the list as high as its rows, up to three. The upper edge stays in place.
 void FeastBookUI::fitTo(int rows) {
     constexpr int max = 3;
     float missing = (itemlist->getSkin()->height / max) * float(max - std::clamp(rows, 1, max));

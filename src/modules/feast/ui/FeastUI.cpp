@@ -190,7 +190,7 @@ void FeastUI::chooseSlot(const DatedSlot& dated) {
 
 // ---- booking
 
-// Whether the hour is still free, and whether it is today.
+// The hour's status, and whether it is today.
 std::pair<int, bool> FeastUI::stateOf(const std::string& slot) const {
     auto found = std::ranges::find(slots_, slot, [](const DatedSlot& one) { return one.slot.index; });
     return found == slots_.end() ? std::pair(FEAST_SLOT_CLOSED, false) : std::pair(found->slot.status, found->isToday);

@@ -134,14 +134,14 @@ static bool maySetOutOrSay(int mapId) {
     return mapId == master().getCurMapId() || sceneProxy().isCanFlyMapPreCheck(0, true);
 }
 
-// The beast attacks players who come near, so automatic fighting begins on arrival.
+// Automatic fighting begins on arrival, because the beast doesn't attack first.
 static void goToOneOf(int mapId, const std::vector<BeastPoint>& points) {
     BeastPoint point = oneOf(points);
     sceneProxy().playerMoveTo(mapId, {float(point.mapX), float(point.mapY)},
                               {.fly = true, .onArrive = [] { onHook().startOnHook(); }});
 }
 
-// A map with a beast where the player usually fights. A map with several such places is more likely.
+// A map where the player usually fights, and where a beast is now. A map with several such places is more likely.
 static std::optional<int> mapToHuntOn(const std::vector<BeastMap>& maps) {
     std::vector<int> fitting;
     for (const MonsterGuajiRow* place : conf::huntingPlaces(master().attributes().level))

@@ -164,7 +164,7 @@ void KickEggUI::reset() {
     if (!record().canPay(eggsRecord().resetGold)) return say(texts::noGold);
     auto layNewEggs = [] { network().sendMsg(CS_KICKEGG_RESET{}); };
     if (eggsRecord().wholeEggs() == 0) return layNewEggs();
-    // The best egg would be lost for good, so this dialog always opens.
+    // Without a key the dialog always opens, because the best egg would be lost for good.
     showTips(scope(), {.text = lang(EggText::wantsNew),
                        .validWhile = [] { return std::pair(eggsRecord().resetGold, eggsRecord().wholeEggs()); },
                        .title = lang(EggText::title),

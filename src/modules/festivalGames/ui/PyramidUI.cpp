@@ -141,7 +141,7 @@ int PyramidUI::firstCellWith(const GamePrize& prize) const {
 }
 
 void PyramidUI::tick() {
-    constexpr int longest = 3000;  // half a minute: the drawn prize is no longer on the page
+    constexpr int longest = 3000;  // half a minute; a prize that isn't reached by then is no longer on the page
     constexpr double quicker = (SCROLL_NORMAL_TIME - SCROLL_FAST_TIME) / (SCROLL_ACCESS_TIME / aStep);
     int now = ticks_++;
     if (now <= int(SCROLL_ACCESS_TIME / aStep)) scrollTime_ = std::max(SCROLL_FAST_TIME, scrollTime_ - quicker);

@@ -59,7 +59,7 @@ void SearchGoldUI::refreshSearchGoldPanel() {
 
 void SearchGoldUI::refreshCostTypeView() {
     const DiggingState& info = diggingRecord();
-    std::int64_t gold = purse().amount("gold");  // only unbound gold counts here, whatever the game takes
+    std::int64_t gold = purse().amount("gold");  // only unbound gold counts here, whichever gold the game takes
     showPrice(*onePrice, info.oneGold, gold >= info.oneGold);
     showPrice(*tenPrice, info.priceOfTen(), gold >= info.priceOfTen());
     for (Image* icon : {oneIcon.get(), tenIcon.get()}) icon->setSpriteFrameByName(info.moneyIcon());

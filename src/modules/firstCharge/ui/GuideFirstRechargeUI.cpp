@@ -41,7 +41,7 @@ void GuideFirstRechargeUI::onShow() {
     });
 }
 
-// From the second chapter on there are more icons, so the bubble is further left.
+// In the second chapter there are more icons, so the bubble is further left.
 void GuideFirstRechargeUI::placeAtIcon() {
     panel->setVisible(true);
     Control* icon = BattleUIInterface::getFirstRechargeIcon();

@@ -118,7 +118,7 @@ void HundredFeedbackEnterUI::onShow() {
 
 void HundredFeedbackEnterUI::showPower() { power_.setString(powerOfTitle()); }
 
-// Places the pointer below the offer's button, and below the next row of buttons.
+// Places the pointer below the offer's button, or below the button PAY if that is lower.
 void HundredFeedbackEnterUI::place() {
     auto cornerOf = [this](FUNCBTNDEFINE name) -> std::optional<Vec2> {
         Control* button = BattleUIInterface::getButton(name);

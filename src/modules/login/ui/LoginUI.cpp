@@ -150,7 +150,7 @@ Call<void()> LoginUI::whileOpen(void (LoginUI::*step)()) {
 }
 
 void LoginUI::startGame() {
-    if (!gameResLoader().isFinished()) {  // this is called again after the load
+    if (!gameResLoader().isFinished()) {  // this function runs again after the load
         waitting().add("waitloading", {.delay = 1, .timeout = WAITING_LOAD});
         return gameResLoader().start(whileOpen(&LoginUI::startGame));
     }

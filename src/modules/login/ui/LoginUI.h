@@ -15,7 +15,7 @@ public:
 
     void updateServer();
     void updateVersion();
-    // also hides the buttons in the corner. Used while the player enters an account
+    // hides server, start button and corner buttons while the player enters an account
     void hideServerAndLoginBtn(bool hide);
 
 private:

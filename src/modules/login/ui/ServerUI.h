@@ -21,7 +21,7 @@ private:
     void showGroups();
     void showServers();
     std::vector<int> serversOf(int group) const;
-    void showServer(Control& cell, Button& button, int server);  // 0: the cell stays empty
+    void showServer(Control& cell, Button& button, int server);  // server 0: the cell stays empty
 
     Child<Button> close{this, "close"};
     Child<Label> titel{this, "titel"};

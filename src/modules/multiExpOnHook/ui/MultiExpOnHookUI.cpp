@@ -52,7 +52,7 @@ void MultiExpOnHookUI::refreshTime() {
     timeTxt->setString(left > 0 ? lang(textTimeLeft, Time::getHMSByTime(double(left))) : lang(texts::activityOver));
 }
 
-// Chooses a random place for the player's level. The button chooses another.
+// Names a random map for the player's level. The button chooses again, so it may lead to another map.
 void MultiExpOnHookUI::refrehOnHookPosInfo() {
     const MonsterGuajiRow* place = taskInfo().getMonsterOnHookConfig();
     const SceneRow* map = place ? conf::scene().find(place->mapid) : nullptr;

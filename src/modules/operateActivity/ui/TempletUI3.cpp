@@ -93,7 +93,7 @@ void TempletUI3::Cell::showTips(bool on) {
     rtTips->setVisible(on);
 }
 
-// Shows for some seconds which rewards are double in this area.
+// Says when the double rewards begin, unless `when` is empty, and shows the area's tips for some seconds.
 void TempletUI3::Cell::explain(const std::string& when) {
     constexpr float DOBULE_ACTIVITY_ACT_DELAY_TIME = 3, fadeSeconds = 0.25f;
     if (!when.empty()) commonUI().showCenterMsg(when);

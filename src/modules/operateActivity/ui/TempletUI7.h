@@ -16,7 +16,7 @@ private:
     void onHide() override;
     void showGoods();
 
-    // prices of the shown goods. If one changes, the dialog that asks whether to buy closes
+    // prices of the shown goods; if a price changes, the open purchase dialog closes
     std::map<int, std::int64_t> prices_;
     Child<Label> rtTxtActivityTime{this, "top/rtTxtActivityTime"};
     Child<Button> btnRecharge{this, "top/btnRecharge"};

@@ -7,8 +7,8 @@
 #include "modules/mount/MountDefine.h"
 #include "protocol/OtherPlayerProtocol.h"
 
-// One growth line of the inspected player: its model, skills, equipment and attributes. All lines' tabs share it. It
-// requests its line each time, and is blank until the response.
+// One growth line of the inspected player: its model, skills, equipment and attributes. The tabs of all lines share
+// this page. It requests the line's data each time it opens, and is blank until the response.
 class CheckMountUI : public Panel {
 public:
     using Panel::Panel;

@@ -4,7 +4,7 @@
 #include "modules/playerInfo/CharViews.h"
 #include "qkgame/view/FigurePortrait.h"
 
-// The inspected player's figure, equipment and attributes. It is blank until the server has sent them.
+// The inspected player's figure, equipment and attributes. The page is blank until the server has sent them.
 class CheckPlayerUI : public Panel {
 public:
     using Panel::Panel;

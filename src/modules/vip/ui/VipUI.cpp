@@ -93,7 +93,7 @@ void VipUI::refreshTabs() {
         commonUI().setRedDot(*tab, standing().checkVipLvAwardState(tab->getData<int>()), -4, -2);
 }
 
-// The current page if it has something to claim, or else the lowest one that has.
+// The current page if it has something to claim, else the lowest one that has, else the current page.
 int VipUI::getDefaultPage() const {
     int level = standing().getVipLv(), start = selectedPage_ ? selectedPage_ : std::clamp(level, 1, highestLevel());
     if (standing().checkVipLvAwardState(start)) return start;
