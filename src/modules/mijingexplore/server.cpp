@@ -17,7 +17,7 @@ constexpr int awardOfCities = 3211100;                 // four awards, from this
 
 struct SecretRealmRecord {
     std::vector<int> cities;  // shown to the player
-    int line = 0;             // the city with which it began; 0: none
+    int line = 0;             // the city with which the line began; 0: none
     int explored = 0;         // the number of cities explored in this line
     int refreshes = 0, day = 0;
     RECORD(cities, line, explored, refreshes, day)

@@ -164,7 +164,7 @@ static std::vector<Advert> adverts() {
     return all;
 }
 
-// The maze's own feature decides whether it is running.
+// Only a rough check: the maze's own feature decides whether the maze is running.
 static bool isMazeDue(const PlayHallInfo& info) {
     if (config().IsBanshu) return false;
     return PlayHall::checkActivityOpenDays(ACTIVITY_ID::MAZE1) || PlayHall::checkActivityOpenDays(ACTIVITY_ID::MAZE2) ||

@@ -152,7 +152,7 @@ static void pursue(int taskId) {
         const TaskContent* goal = accepted.goal();
         if (goal && isDoneOnAPage(*goal)) {
             taskInfo().setPageShownFor(row.id);
-            // If the player closed the page halfway, it points at the remaining steps.
+            // If the player closed the page halfway, the guide points at the remaining steps.
             if (checkIsMainTask(row.id)) resumeGuide();
         }
         if (goal) pursueGoal(*goal);

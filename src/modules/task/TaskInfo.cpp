@@ -87,7 +87,7 @@ void TaskInfo::keepOnly(const std::set<int>& told) {
     std::optional<int> doing = getDoingTaskId();
     if (!doing || told.contains(*doing)) return;
     pursuits().endQuest(*doing);
-    if (TaskLogic::checkIsMainTask(*doing)) setAutoNext(true);  // it was finished when the connection was lost
+    if (TaskLogic::checkIsMainTask(*doing)) setAutoNext(true);  // the quest ended while the connection was lost
 }
 
 // ---- the main line

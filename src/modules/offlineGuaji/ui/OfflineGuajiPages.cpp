@@ -31,7 +31,7 @@ void WelfareOfflineGuajiUI::onShow() {
     listen<Event::OfflineGuajiResult, Event::BagAddUnit, Event::BagRefresh>(&WelfareOfflineGuajiUI::refreshUI);
     refreshUI();
     hangUp().hasShow = true;
-    eventBus().dispatch(Event::OfflineExpRefresh{});  // updates its red dot
+    eventBus().dispatch(Event::OfflineExpRefresh{});  // updates the page's red dot
 }
 
 void WelfareOfflineGuajiUI::refreshUI() {

@@ -4,7 +4,8 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/offlineGuaji/OfflineGuajiInfo.h"
 
-// The character's gains while his player was offline. It opens automatically after the login. Closing it claims them.
+// The character's gains while his player was offline. The window opens automatically after the login. Closing it claims
+// the gains.
 class OfflineGuajiResultUI : public Panel {
 public:
     using Panel::Panel;

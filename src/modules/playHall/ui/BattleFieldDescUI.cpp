@@ -39,7 +39,7 @@ void BattleFieldDescUI::onShow(int battlefield, const WeakRef<DisplayObject>& an
 }
 
 // If the rules have opened automatically, the player stops, so that he doesn't run into enemies behind the window. A
-// hit closes it, so that he can defend himself.
+// hit closes the window, so that he can defend himself.
 void BattleFieldDescUI::stopUntilRead() {
     onHook().pause();
     eventBus().dispatch(Event::PlayerStopAutoPath{});

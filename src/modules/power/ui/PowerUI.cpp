@@ -17,13 +17,13 @@ void PowerUI::build() {
 }
 
 void PowerUI::onPanelOpen() {
-    // Over a window it covers the title, which is the least important part there.
+    // Over a window the pop-up covers the title, which is the least important part there.
     opensOver_ = uiManager().foreground();
     float titleOfWindow = getContentSize().height / 2 + titleAboveMiddle;
     if (opensOver_ == Foreground::window) ui->setPosition(ui->getPositionX(), titleOfWindow);
 }
 
-// Closes for a new window, dialog or presentation, and opens again in its place.
+// Closes when the kind of screen in front changes. A gain that wasn't seen yet is shown again.
 void PowerUI::update(float seconds) {
     Panel::update(seconds);
     if (uiManager().foreground() != opensOver_) stepBack();

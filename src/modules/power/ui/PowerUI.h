@@ -7,8 +7,8 @@
 class PowerUI : public Panel {
 public:
     using Panel::Panel;
-    void updateFight(std::int64_t oldValue, std::int64_t newValue);  // a loss closes it at once
-    void stepBack();  // something else needs its place; it opens again after that
+    void updateFight(std::int64_t oldValue, std::int64_t newValue);  // a loss closes the pop-up at once
+    void stepBack();  // makes room for something else; a gain that wasn't seen yet is shown again later
 
 private:
     void build() override;

@@ -21,7 +21,7 @@ private:
     void choosePage(StrongTab tab);
     std::vector<StrongEntry> entries() const;  // the entries of the current tab that suit the player
     std::int64_t fightOf(int id) const;
-    bool isKnown(int id) const;  // equipment: only when the server has sent it
+    bool isKnown(int id) const;  // for equipment: only once the server has sent the power
     void showAdvice();
     void showGrowth();
     void showCards();

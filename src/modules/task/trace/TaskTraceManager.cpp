@@ -31,7 +31,7 @@ void TaskTraceManager::build() {
     taskzoomshow->adjustTouchBox(2, 0, 16, 5);
     taskzoomhide->adjustTouchBox(0, 6, 30, 6);
     onTap(*taskTitle, [this] {
-        // for a new player, the title is that quest's name
+        // for a new player, the title is the main quest's name
         if (chapter->isVisible() && !Task::hasTaskUI()) followChapter();
         else Task::openTaskUI();
     });

@@ -17,7 +17,8 @@ struct AwardProgress : Bound {
     Child<Progress> bar{this, "bar"};
     Child<Label> value{this, "value"};
 
-    static void showAll(Control& holder, const DailyTaskState& daily);  // fills its children "award1" and "award2"
+    // fills the holder's children "award1" and "award2"
+    static void showAll(Control& holder, const DailyTaskState& daily);
 };
 
 // The right side of the quest window: the selected quest's description, goal, awards and buttons.

@@ -124,8 +124,8 @@ void TaskUI::Card::showButtons(const DailyTaskState& state) {
     btnSubmit->onClick = [taskId] { network().sendMsg(CS_TASK_GET_AWARD{taskId}); };
     showBtnEffect(*btnSubmit, awardLight, state.isShowSubmit);
     commonUI().setRedDot(*btnSubmit, TaskLogic::isDailyTaskTotalFinish(taskId));
-    // If it is the only button, it is centred. During a cycle, the button for the goal is in the middle, with one on
-    // each side.
+    // If btnSubmit is the only button, it is centred. During a cycle, the button for the goal is in the middle, with
+    // one on each side.
     btnSubmit->setPositionX(state.isShowShoe ? btnSubmit->home().x : btnShoes->getPositionX());
 }
 
