@@ -66,7 +66,7 @@ std::optional<std::int64_t> lackingDrawings(int itemTId, const Call<int(int pos)
 // the item is no fragment.
 std::optional<std::int64_t> lackingClips(int itemTId, const Call<int(int pos)>& wornAt);
 
-// 0 if the item is a piece without further steps, and he wears one of the same quality. Nothing: it is another item.
+// For a piece without further steps: 0 if he wears one that is as good, otherwise 1. Nothing: it is another item.
 std::optional<std::int64_t> lackingPieces(int itemTId, const Call<int(int pos)>& wornAt);
 
 // ---- smelting

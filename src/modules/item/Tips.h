@@ -64,7 +64,7 @@ SCREEN(MeltingAttrUI, int level);                                         // the
 
 namespace Item {
 
-void showItemTipUI(ItemTip tip);  // with a preview if it changes the player's look
+void showItemTipUI(ItemTip tip);  // with a preview if the item changes the player's look
 inline void showItemTipUI(int itemTId) { showItemTipUI(ItemTip{itemTId}); }
 void showOverViewTip(int itemTId);
 void showEquipTip(EquipTip tip);

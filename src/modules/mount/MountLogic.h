@@ -53,7 +53,7 @@ PillCheck checkItemDanCanUse(int itemTId, std::int64_t count, Mount::Pill pill);
 
 // ---- pieces of equipment
 bool checkCanWear(const BagUnit& unit);  // its line's step is high enough
-// Is the piece better than the worn one of its kind? Also true if the line wears none.
+// Is the piece better than the worn one of its kind? Also true if the line wears no pieces at all.
 bool checkHeihtEqeip(const BagUnit& unit);
 std::string getEquipName(int itemTId, int step, int strength);  // the picture with its name
 void openMountEquipUI(const BagUnit& unit);  // puts the piece on if the worn one of its kind is weaker

@@ -3,7 +3,7 @@
 #include "core/ui/Helpers.h"
 #include "modules/atlas/AtlasDefine.h"
 
-// A list of a tab's places. Tapping one opens its page.
+// A list of a tab's places. Tapping one selects a card from there.
 class AtlasPlaceListUI : public Panel {
 public:
     using Panel::Panel;

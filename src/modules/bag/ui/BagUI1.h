@@ -36,6 +36,6 @@ private:
     Child<Button> addGold{this, "gold/add"}, addBindGold{this, "bindgold/add"};
 
     BagCells cells_{[this] { showChosen(); }};
-    bool isLocked_ = false;      // taps do nothing for a moment after discarding
+    bool isLocked_ = false;      // after discarding, the buttons refuse for a moment
     bool isDiscarding_ = false;  // the discarded item's gap stays until the effect has ended
 };

@@ -9,7 +9,7 @@ struct PlayerDataUpdate;
 }
 
 // The six slots for refining a worn piece, and the sum of their attributes. A tap refines once. While the player holds
-// a slot, the count rises, at most to the next breakthrough. The request is sent when he lets go.
+// a slot, the count rises, but stops before the next breakthrough. The request is sent when he lets go.
 class EquipRefineUI : public PiecePage {
 public:
     using PiecePage::PiecePage;

@@ -6,8 +6,8 @@
 
 struct EquipStepRow;
 
-// Upgrades a worn piece to the next one, which is shown beside it. If there is no next one, tells where to get a piece
-// that has steps.
+// Upgrades a worn piece to the next one, which is shown beside it. If the worn piece has no steps, tells
+// where to get one that has.
 class EquipStepUI : public PiecePage {
 public:
     using PiecePage::PiecePage;

@@ -28,7 +28,7 @@ struct GainCard : Bound {
 
     void makePower();               // shows numbers as pictures
     void setHasNext(bool hasNext);  // without a next value, the current one is centred
-    void show(std::optional<std::int64_t> now, std::optional<std::int64_t> next);  // when both are known
+    void show(std::optional<std::int64_t> now, std::optional<std::int64_t> next);  // does nothing until both are known
 
 private:
     std::optional<FightEffect> power_, nextPower_;

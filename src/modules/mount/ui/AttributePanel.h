@@ -17,7 +17,7 @@ public:
     void listen();
     void reset();
 
-    void updateAttr();  // shows the line's power, or that of the shown big step if it is higher
+    void updateAttr();  // shows the line's power, or that of the shown big step if that isn't reached yet
     void updateAttrValue(bool show, bool withNext = false);
     void showGainsForAWhile();
 

@@ -110,7 +110,7 @@ void PoolEvents::pointAt(int eventId) {
     }
 }
 
-// The guide that led him to the pool ends when he leaves, because the main quest waits for its end.
+// Removes the arrow and ends its guide, because the main quest waits for that.
 void PoolEvents::removeGuide() {
     guideEventId_ = 0;
     lightimg->setVisible(false);

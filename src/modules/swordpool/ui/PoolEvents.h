@@ -15,7 +15,7 @@ public:
     void begin();
     void refresh();
     void refreshRetrieval();
-    void pointAt(int eventId);  // an arrow at its slip
+    void pointAt(int eventId);  // an arrow at the event's slip
     void removeGuide();
 
 private:
