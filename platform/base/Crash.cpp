@@ -44,7 +44,7 @@ timeout 30 addr2line -Cfip -e "/proc/$PPID/exe" "$@" | sed -E '
   s/std::__cxx11::basic_string<char, std::char_traits<char>, std::allocator<char> >/std::string/g
   s|(.*) at (build/[^/]*/)*(\.\./)*|\1 at |')";
 
-// The first address is where the program was interrupted, the others are those after the calls that led there.
+// The first address is where the program was interrupted, the others are the return addresses of the calls that led there.
 bool writeLines(int log, void** addresses, int count) {
     static char numbers[maxFrames][20];
     static const char* words[maxFrames + 8] = {"sh", "-c", toLines, "sh"};

@@ -25,9 +25,9 @@ public:
 
     std::string read(const std::string& name, std::uint64_t limit = 256 << 20) const;
 
+    static constexpr std::uint64_t unpackLimit = std::uint64_t(4) << 30;
     // Writes all files into the folder, each completely or not at all. `step` gets the number of finished files; it
     // returns false to stop.
-    static constexpr std::uint64_t unpackLimit = std::uint64_t(4) << 30;
     bool unpack(const std::string& folder, const std::function<bool(std::size_t done)>& step = {},
                 std::uint64_t limit = unpackLimit) const;
 

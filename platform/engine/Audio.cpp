@@ -13,7 +13,7 @@ namespace engine {
 
 static constexpr std::size_t effectsMemory = 48 << 20;  // bytes of decoded effects, besides the preloaded ones
 
-// An effect that takes longer to decode isn't played any more
+// An effect that takes longer to decode isn't played any more, unless it is a loop.
 static constexpr auto tooLate = std::chrono::milliseconds(500);
 static constexpr auto sameMoment = std::chrono::milliseconds(60);
 static constexpr int effectFade = 120;    // milliseconds, from the full volume to silence

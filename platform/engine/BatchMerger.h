@@ -30,7 +30,7 @@ private:
     void gather(Layer&, const DrawList&);
     void findCells(const Batch&, const Layer&, const DrawList&);
     int kindOf(const Batch&);
-    // the lowest level at which a batch of this kind covers nothing that must be above it
+    // The lowest level at which a batch of this kind covers nothing that must be above it.
     int levelFor(int kind) const;
     int batchFor(int kind, int level);
     void cover(int kind, int level);

@@ -21,7 +21,7 @@ public:
 
     void setShaderSource(ReadShader);  // forgets the programs read so far
 
-    // compiles it in advance, as this would delay the first frame that uses it
+    // Compiles it in advance, as this would delay the first frame that uses it.
     void prepareProgram(const std::string& name);
 
     unsigned makeTexture(const Pixels&);  // no bytes: an empty one, to draw into

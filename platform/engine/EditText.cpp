@@ -124,7 +124,7 @@ void EditText::setCursorAt(float x) {
     const std::string all = shown(text_);
     const Fonts::Fit left = fonts_.fit(all, style_, x - left_);
     const float next = fonts_.width(utf8::left(all, left.characters + 1), style_);
-    // the gap between characters that is nearest to x
+    // The gap between characters that is nearest to x.
     cursor_ = utf8::offset(text_, left.characters + (x - left_ > (left.width + next) / 2));
     blink_ = 0;
     lay();

@@ -11,7 +11,7 @@ namespace engine {
 class GlyphAtlas {
 public:
     static constexpr int width = 2048, height = 1024;  // size of a page
-    static constexpr int usualPages = 6;               // exceeded only if one frame needs more
+    static constexpr int usualPages = 6;  // exceeded only if the longest unused page was begun a moment ago
 
     explicit GlyphAtlas(Textures& textures) : textures_(textures) {}
 

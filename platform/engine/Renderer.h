@@ -42,7 +42,7 @@ public:
     explicit Renderer(Device* device = nullptr);
     ~Renderer();
 
-    // compiles it in advance, as this would delay the first frame that uses it
+    // Compiles it in advance, as this would delay the first frame that uses it.
     void prepareProgram(const std::string& name);
 
     void begin(Size view);  // in design units; the frame buffer is cleared

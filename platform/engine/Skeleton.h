@@ -25,7 +25,7 @@ public:
     Skeleton(const Files&, Frames&, const std::string& dataFile, std::string atlasFile = {});
     ~Skeleton() override;
 
-    // starts at once; throws if there is no such animation
+    // Starts at once; throws if there is no such animation.
     void setAnimation(int track, const std::string& name, bool loop);
     void setSkin(const std::string& name);  // "": the usual one
     State* getState(int track = 0);         // null where nothing plays

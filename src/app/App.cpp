@@ -44,7 +44,7 @@ static constexpr int levelForScreens = 90;        // all functions are open by t
 static constexpr int fastFramesPerPicture = 240;  // with --fast: to draw each frame would take nearly all the time
 
 static constexpr std::size_t maxTextures = 256 << 20;  // bytes; the story fails if it ever uses more
-// Memory is measured after this chapter, when most kinds of content have been loaded
+// Memory is measured after this chapter, when most kinds of content have been loaded.
 static constexpr int settledChapter = 2;
 static constexpr double maxGrowth = 1.2;  // how much memory may grow from then on, also by fragmentation
 
@@ -145,7 +145,7 @@ void App::startClient(const Config& config) {
     openFirstScreen();
 }
 
-// Logs a guest in, for --level, or for --open with a screen that needs the world.
+// Logs a guest in, for --as, or for --open with a screen that needs the world.
 void App::logInGuest() {
     bool overTheWorld = !options_.open.empty() && options_.open != Screen::LoginUI.name;
     int level = options_.level > 0 ? options_.level : overTheWorld ? levelForScreens : 0;
@@ -153,7 +153,7 @@ void App::logInGuest() {
     guest_ = std::make_unique<server::Guest>(standIn_->game, "guest" + std::to_string(level), "云游客", level);
     BattleUIInterface::openBattleUI();
     if (options_.level == 0) return;
-    uiManager().openUI(Screen::BattleUI);  // --level starts in the world
+    uiManager().openUI(Screen::BattleUI);  // --as starts in the world
     client_->reach("world");
 }
 

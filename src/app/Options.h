@@ -14,7 +14,7 @@ struct Options {
     std::string until;   // the milestone to reach
     int untilTask = 0;   // the main quest at which the story stops; 0: at its end
     bool fast = false;   // simulated time, as fast as possible, not real time
-    int level = 0;       // of the guest to log in; 0: no guest
+    int level = 0;       // of the guest to log in; 0: a guest only if `open` needs the world
     int width = 1280, height = 720;
     std::string content, userFolder;
     std::string pictures;  // the folder for the story's pictures

@@ -2,8 +2,8 @@
 // Owns everything that runs. stage(), eventBus(), network(), uiManager() ... return the parts of the one client that
 // exists. A restart destroys it and makes the next one, and so does each test.
 //
-// After touches and keys were handled, each frame runs the stage's timers, the nodes and their actions, and handles
-// loaded pictures and replies. At its end the memory of destroyed objects is freed.
+// After touches and keys were handled, each frame handles packets, runs the stage's timers, the nodes and their
+// actions, and handles loaded pictures and replies. At its end the memory of destroyed objects is freed.
 
 #include "core/Config.h"
 #include "core/Current.h"

@@ -17,8 +17,8 @@
 class Control;
 
 namespace Event {
-// Sent in each frame, with the seconds since the last one. Objects get it after openTimer(), the event bus from the
-// stage.
+// Sent in each frame, with the seconds since the last one. An object gets it after openTimer(); on the event bus it is
+// always sent.
 struct Frame {
     double delay = 0;
 };
@@ -127,7 +127,7 @@ public:
 protected:
     virtual void init() {}                // called once, to create its parts
     virtual void initLayout() {}          // once, when it is first added to a parent
-    virtual void addToStageCallback() {}  // after each time it was added to a parent
+    virtual void addToStageCallback() {}  // after each addChild() and setTop()
     virtual void removeFromStageCallback() {}
     void setHome(Vec2 place) { home_ = place; }
     void setUpdating(bool on);  // calls update() each frame, whether its timers run or not

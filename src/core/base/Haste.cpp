@@ -8,7 +8,7 @@
 
 static constexpr float nearMiss = 20;        // a tap within this distance of a button was meant for it
 static constexpr double longestFrame = 0.1;  // seconds; longer frames count as this
-static constexpr double answersTake = 0.7;   // seconds until a tap has closed its window
+static constexpr double answersTake = 0.7;   // seconds; if a tapped window closes sooner, the tap has closed it
 
 struct Arrival {
     double at = -1;  // when it appeared, by Haste::now_
