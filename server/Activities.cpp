@@ -89,7 +89,7 @@ static ActivityStateRecord stateAsTold(Game& game, const ActivityRow& row) {
     return stateOf(game, row);
 }
 
-// If a play ends early, a new one starts.
+// If a play ends before its activity, a new one starts.
 static void startPlays(Game& game) {
     for (auto [activity, make] : game.hooks.scheduled) {
         std::int64_t end = activityEnd(game, activity);

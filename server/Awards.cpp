@@ -47,7 +47,7 @@ Awards awardsOf(Game& game, int awardId) {
     return awards;
 }
 
-// Both kinds of monster drops. Only those of monsters that respawn (DROP) have daily limits.
+// Both kinds of monster drops. DROP has daily limits; SOURCE_JG_DROP, of bosses that don't respawn, has none.
 static bool isMonsterDrop(BagSource source) { return source == BagSource::DROP || source == BagSource::SOURCE_JG_DROP; }
 
 static int expSourceOf(BagSource source) {

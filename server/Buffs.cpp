@@ -47,7 +47,7 @@ std::int64_t buffValue(Actor& actor, AttrKey key) {
     return sum[key] - 100;
 }
 
-// A monster's buffs only change how much damage it takes.
+// Of a monster's attributes, buffs only change how much damage it takes.
 static void buffsChanged(Actor& actor) {
     if (actor.player()) return refresh(*actor.player());
     actor.data.reduceDamage = buffValue(actor, UPDATE_REDUCE_DAMAGE);

@@ -169,8 +169,8 @@ public:
     template <class T> T& unsaved() { return unsaved_.get<T>(); }  // forgotten when the server ends
 
     // Runs `change` as a transaction: changed records are saved before any packet about the change is sent. False: it
-    // failed or couldn't be saved, so it was rolled back, and its packets aren't sent. Each answer to a packet that
-    // isn't FREQUENT runs like this.
+    // failed or couldn't be saved, so it was rolled back, and its packets aren't sent. Answers to packets run like
+    // this, except for walking and fighting.
     bool commit(const Call<void()>& change, std::string_view what = "a change");
 
     std::int64_t now() const { return clock_() + skipped_ + held_; }

@@ -58,7 +58,7 @@ public:
     virtual void onHurt(Actor& /*victim*/, Actor& /*by*/, std::int64_t& /*damage*/) {}
     virtual void onKill(Actor& /*dead*/, Actor& /*by*/) {}
     virtual void onExit(Player&, const SceneExit&);  // by default the player goes where the exit leads
-    virtual bool areEnemies(Actor&, Actor&);  // by camp, else by PK mode; monsters without a camp are always enemies
+    virtual bool areEnemies(Actor&, Actor&);  // by camp; else by PK mode, and monsters are enemies of all players
     virtual Spot reliveAt(Player&);           // the map's relive point
     // Minimum seconds until a dead player can come back to life.
     virtual double reliveWait(BattleDefine::ReliveType) const { return 0; }
@@ -87,7 +87,7 @@ Spot commonSpot(Game&, int mapId, std::string_view name = "entry");
 Spot commonSpot(Game&, int mapId, Vec2 at);
 
 void travel(Player&, Spot);  // moves the player; if he leaves a common map, his position there becomes his home
-// Heals the player and removes his camp, figure and buffs. `arrived` runs when his client has built the map.
+// Heals the player and removes his camp, figure and temporary buffs. `arrived` runs when his client has built the map.
 void goHome(Player&, Call<void()> arrived = {});
 // Tells a player who was sent home how the battle or dungeon ended, as soon as he is there, even after a restart of the
 // server. A later packet replaces an earlier one; an empty one cancels it.

@@ -24,7 +24,7 @@ public:
     Player* player() override { return this; }
     bool isBot() const;  // simulated by this server, without a client
     // The default player of tests: every function is open to him, he wears the first set, and he has no main quest and
-    // no guides. All other players begin as newcomers, with nothing.
+    // no guides. All other players begin as newcomers.
     bool isPlain();
 
     // A record with begin(Player&) is filled by that function the first time. newDay(), which needs a field `day`,

@@ -103,7 +103,7 @@ void StandIn::answerWeb() {
     });
 }
 
-// The installation's own content, as an update server would offer it. Its manifest takes a while to make, so it is
+// The installation's own content, as an update server would offer it. The manifest takes a while to make, so it is
 // empty unless the client has another version.
 static std::string ownContent(const std::string& name) {
     require(Client::isComplete(), "no content");
