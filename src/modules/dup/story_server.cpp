@@ -124,7 +124,7 @@ struct StoryRun : RunWithSpeech {
 
 static DupApplyResult refuseStory(Player& player, const DupRow& row) { return refusalOf(storyState(player, row)); }
 
-// For a character that starts at a higher level: he has passed the dungeons below it, except the last one.
+// For a character that starts at a higher level: he has passed the dungeons below that level, except the last one.
 static void prepareStory(Player& player, int level) {
     std::vector<const DupRow*> rows = rowsOf(DupType::STORY);
     for (const DupRow* row : rows) {

@@ -154,7 +154,7 @@ void DupAdvanceUI::onRefreshUI() {
     if (isFirst) showNext();
 }
 
-// Scrolls to the dungeon that can be fought next.
+// Scrolls to the first dungeon that can still be swept, fought or reset.
 void DupAdvanceUI::showNext() {
     if (itemList->getItemNum() == 0) return;
     itemList->jumpToItemOffsetTop(std::max(1, updateJumpIndex(knownDups()) - 1));
