@@ -66,7 +66,7 @@ bool Role::isPlayFastMove(ModelAction action) const {
     return isMonsterType() ? action == MODEL_RES_ACTION_ATT1 : std::ranges::count(dashActions, action) > 0;
 }
 
-// Dashes that are almost vertical or horizontal use the third jump's pose: others look crooked.
+// Dashes that are almost vertical or horizontal use the third jump's pose: the other poses look crooked there.
 static bool leapsStraight(const Role& role, const MovePoint& to) {
     return !to.reached && Math::getIsXisNear(role.getPosition(), to.at);
 }

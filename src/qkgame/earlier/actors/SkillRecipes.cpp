@@ -127,7 +127,7 @@ void SkillRecipes::addGhosts(Skill& skill, Role& caster, float angle) {
     skill.after(fadeTime, {});
 }
 
-// ---- 5: a fan of lights, followed by a wave. They follow his direction, wherever the target is.
+// ---- 5: a fan of lights, followed by a wave. Both follow the caster's direction, wherever the target is.
 void SkillRecipes::fan(Skill& skill) {
     static constexpr WavePoint points[] = {{0, {0, 100}},  {1, {-80, 200}},  {1, {0, 210}},
                                            {1, {80, 200}}, {2, {200, 350}},  {2, {100, 360}},

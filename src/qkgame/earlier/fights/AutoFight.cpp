@@ -20,8 +20,8 @@
 
 namespace earlier::Fights {
 
-// The monsters of a new map are drawn one by one. Until all of them are there, auto-fight can't know that there are
-// none: it would attack the players around him, or walk away.
+// The monsters of a new map are drawn one by one. If auto-fight didn't wait for them, it would attack the players
+// around him, or walk away.
 static bool areMonstersComing() { return !moduleInfo<BattleInfo>().monstersToShow.empty(); }
 
 static Obj* findPlayerToFight() {

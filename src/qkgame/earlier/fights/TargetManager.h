@@ -19,7 +19,7 @@ bool checkIsTargetCanAttack(const Obj& target, bool showMsg = false);  // `showM
 // The nearest object of that kind that may be attacked or gathered; with a `configId`, only of that table row.
 Obj* getNearest(ObjectType kind, int configId = 0);
 CollectThing* getNearestGift();  // gifts that auto-fight gathers by itself, such as a box from the sky
-Obj* getTabTarget();             // a target near him, usually another one than before
+Obj* getTabTarget();             // another target near him; null: there is none
 
 std::vector<Role*> getTargetList(int skillId);  // his own target first
 Vec2 pointAhead(float distance);                // the point this far in front of him

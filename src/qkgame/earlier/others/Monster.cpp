@@ -215,7 +215,7 @@ void Monster::standDie() {
     fadeAway();
 }
 
-// Throws the dead monster away from its last attacker; further, if he was close.
+// Throws the dead monster away from its last attacker; farther if the attacker was close.
 void Monster::flyDie(Vec2 from) {
     constexpr float throwDistance = 250, nearby = 100, closeHit = 1.5f, time = 0.4f, arch = 108;
     Vec2 start = getPosition(), way = start - from;

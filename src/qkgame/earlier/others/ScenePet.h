@@ -1,6 +1,6 @@
 #pragma once
-// A pet on the earlier world's map. It stays near its master, and walks around him while he is idle. The main player's
-// pet attacks his target.
+// A pet on the earlier world's map. It stays near its master. The main player's pet also walks around him while he is
+// idle, and attacks his target.
 
 #include "qkgame/earlier/actors/Pet.h"
 

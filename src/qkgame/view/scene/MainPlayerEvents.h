@@ -17,7 +17,7 @@ struct MainPlayerTargetChange {
 };
 struct BehaviorChange {};  // a walk, a flight or auto-fight has begun or ended
 
-// The ground was tapped, and the main player walks there.
+// The ground was tapped. The main player walks there, unless he must be stopped by a second tap first.
 struct ClickMap {};
 struct RoleFindPath {
     std::vector<Vec2> path;  // the path that he begins to walk
