@@ -24,7 +24,7 @@ struct ChatPartnerOffline {
 // Messages of each channel and each conversation since the login: moduleInfo<ChatInfo>()
 class ChatInfo {
 public:
-    void reset();  // called for another player; message numbers go on, as open windows compare them
+    void reset();  // a new login clears the messages; their numbers go on, as open windows compare them
 
     // ---- what the window shows; a closed window counts as the world channel
     ChannelType shownChannel = ChannelType::WORLD;

@@ -90,7 +90,7 @@ std::vector<PlayerMenu> GuildUtil::getSelfPositionMenu() {
     return deeds;
 }
 
-// The table has its hours as HHMM, both on the same day.
+// The table has the beginning and the end as one number, HHMMHHMM.
 bool GuildUtil::isPotHour(std::int64_t timeOfDay) {
     constexpr int paramHours = 297;
     int hours = conf::systemParam(paramHours);

@@ -294,7 +294,7 @@ static void onCSGuildBosssummon(Player& player, const CS_GUILD_BOSSSUMMON& reque
     tellNews(game, *guild);
 }
 
-// If the guild's master is a bot, it calls the beast a moment later.
+// If the master or a deputy is a bot, it calls the beast a moment later.
 static void onCSGuildCallBoss(Player& player, const CS_GUILD_CALL_BOSS&) {
     constexpr double secondsToAnswer = 3;
     Guild* guild = guildOf(player);

@@ -21,7 +21,7 @@ constexpr int textMayNot = 50132020, textIsFull = 100239, textNoKickLeft = 50132
               textLeft = 50132015, textLeadsOthers = 18114, textBadWord = 18062, textNoReason = 18110,
               textHasWelfare = 50132023, textLevelTooLow = 18104;
 
-// The member whom an officer wants to act on. nullptr: there is none, or the member's rank is too high.
+// The member whom an officer wants to act on. nullptr: he isn't allowed to, and was told so.
 static GuildMember* subordinate(Player& player, PlayerId id, GuildPosition minRank) {
     Guild* guild = guildOf(player);
     GuildMember* member = guild ? guild->member(id) : nullptr;

@@ -140,7 +140,7 @@ static MateMine asSeenByMates(Game& game, const Mine& mine) {
             .playerSenderAvatar = owner ? int(owner->data.avatar) : 0};
 }
 
-// All members see ore that waits for a carrier. Ore on its way is only in the list of its carrier.
+// Mates see ore that waits for a carrier. Ore on its way is only in the list of its carrier.
 static bool isSeenBy(const Mine& mine, const Player& player) {
     if (mine.owner == player.id) return false;
     if (mine.state == MineState::waiting) return mine.guild == player.data.guildId;

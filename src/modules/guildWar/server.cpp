@@ -1,5 +1,5 @@
 // The guild war. Each room has its own battle, begun by the first player. At first the boss belongs to nobody. When it
-// dies, the guild with the most damage owns it from its respawn on, and defends it.
+// dies, it passes to the guild with the most damage, which defends it after its respawn.
 
 #include "config/ActivityRow.h"
 #include "config/GuildWarRow.h"
@@ -27,7 +27,7 @@ constexpr int resource = 2513001, resourcesPerSide = 4, secondsToNextResource = 
 constexpr int resourcesPerLevel = 5, percentPerLevel = 4;
 constexpr int damageDivisor = 5;  // between players
 constexpr int pointsOfPlayer = 15, pointsOfResource = 6, pointsOfBoss = 60;
-// every so many seconds, for each member of the guild that owns the boss
+// points for each member of the guild that owns the boss, and the seconds between them
 constexpr int pointsOfHolding = 2, secondsOfHolding = 5;
 constexpr int pointsPerBoss = 50;  // points for the boss's whole life: one for each fiftieth
 constexpr int awardOfFirst = 2513301, awards = 4;
@@ -367,7 +367,7 @@ static void onCSGuildWarTop10(Player& player, const CS_GUILD_WAR_TOP_10&) {
     player.send(SC_GUILD_WAR_TOP_10{lastRankingFor(player)});
 }
 
-// For a player whose war ended while he was offline: its final ranking.
+// For a player whose war ended while he was offline: the final ranking of that war.
 static void tellLastRanking(Player& player) {
     if (!player.in<GuildWarBattle>()) player.send(SC_GUILD_WAR_BOSSRANK{lastRankingFor(player)});
 }

@@ -32,7 +32,7 @@ static void deliver(Player& giver, Player& receiver, const FlowerRow& flower, in
     giver.send(gift);
     receiver.send(gift);
     ChatParam flowers = param::item({gift.itemId}), sendSome = param::of(ChatParamType::sendFlower);
-    // for this flower only the receiver gets a line in the chat, as its window closes by itself
+    // this flower is announced only to the receiver, as the gift's window closes by itself
     if (gift.itemId == Flower1ID) {
         return announce(
             receiver,

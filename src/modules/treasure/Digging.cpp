@@ -82,7 +82,8 @@ static void goToTreasure(bool fly) {
 }
 
 static void goAndDig() {
-    bool isDugUp = moduleInfo<TreasureInfo>().mapId == 0;  // the server has handled it, but the answer was lost
+    // the server has handled the digging, but its answer was lost
+    bool isDugUp = moduleInfo<TreasureInfo>().mapId == 0;
     if (isDugUp) endDigging();
     else if (isAtTreasure()) dig();
     else goToTreasure(true);

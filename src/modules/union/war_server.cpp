@@ -247,8 +247,8 @@ int UnionWar::nearestFront(Player& one) {
     return cities.empty() ? 0 : *std::ranges::min_element(cities, {}, distance);
 }
 
-// Auto-fight goes to monster points that the server sends. A home and the faction's own cities have none. From there
-// the player is sent through the exits to the city where he died, or else to the nearest one that can be taken.
+// Auto-fight goes to monster points that the server sends. In a home and in the faction's own cities, that is the exit
+// towards the city where the player died, or else towards the nearest one that can be taken.
 void UnionWar::sendToFight(Player& one) {
     int here = mapOf(one);
     int& diedIn = warriors_[&one].diedIn;

@@ -375,7 +375,8 @@ void ArenaBattleUI::dash(Side side, Vec2 to, float seconds) {
     go(side, to, seconds);
 }
 
-// Four hits on the way to that place. The stronger fighter has a trail of light, and his hits have effects.
+// Four hits on the way to that place. The stronger fighter has a trail of light, and an effect for each hit; the weaker
+// one has only the first effect.
 void ArenaBattleUI::attackSequence(Side side, Vec2 to, bool isStronger) {
     constexpr int hits = 4;
     go(side, to, exchangeSeconds);

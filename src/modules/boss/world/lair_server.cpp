@@ -16,7 +16,7 @@ constexpr int fightersPerBoss = 5, fightersPerEliteBoss = 3;
 constexpr int diceSeconds = 15, highestThrow = 100;
 constexpr int secondsToTheRedPacket = 6;  // by then the window with the player's awards has closed
 
-// The damage may exceed the boss's life, as it can heal.
+// The damage may exceed the boss's life, as the boss can heal.
 BossRanking rankingOf(const Monster& boss) {
     BossRanking ranking;
     std::int64_t total = boss.data.hp;
@@ -252,7 +252,7 @@ static void onCSShakeDice(Player& player, const CS_SHAKE_DICE&) {
 
 static void joinDice(Player& bot, const SC_BEGIN_DICE&) { bot.ask(CS_SHAKE_DICE{}); }
 
-// A player who isn't on a boss's map asks from the list of cross-server bosses. Their red packets all hold the same.
+// A player who isn't on a boss's map asks from the list of cross-server bosses, whose red packets all hold the same.
 static void onCSRedenvelopeTips(Player& player, const CS_REDENVELOPE_TIPS&) {
     Lair* lair = player.in<Lair>();
     player.send(SC_REDENVELOPE_TIPS{lair ? lair->row.pool : conf::kuafu_boss_config().rows().front().pool});

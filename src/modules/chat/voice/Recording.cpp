@@ -95,7 +95,8 @@ void ChatVoiceUtil::startUploadChatVoiceFile(const Event::SpeechRecorded& clip) 
     if (!take) return;
     ChatWords words{clip.text, ChatWords::voice, take->seconds, clip.voiceId};
     webLogic().uploadVoice(clip.ogg, clip.voiceId + ".ogg", [take = *take, words](bool hasArrived) {
-        bool canBeTold = hasArrived && network().isEnterGame;  // the connection may have been lost during the recording
+        // the connection may have been lost since the recording began
+        bool canBeTold = hasArrived && network().isEnterGame;
         if (canBeTold) moduleInfo<ChatInfo>().setChatMsg(take.channel, words, take.target);
         else say(textUploadFailed);
     });

@@ -201,7 +201,7 @@ void GuildBossUI::callSuperBeast() {
 
 // ---- for both
 
-// A beast that was called today and is dead gets a stamp.
+// A beast that was called today and is gone gets a stamp.
 void GuildBossUI::showCalled() {
     bool isHome = beastPanel().bossNotEmpty;
     bool normalCalled = beastPanel().curBossState, superCalled = beastPanel().nextBossState;

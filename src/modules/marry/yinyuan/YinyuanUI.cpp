@@ -42,7 +42,7 @@ struct YinyuanCard : Bound {
 static void showRingCard(YinyuanCard& card) {
     RingData ring = yinyuanInfo().getRingData();
     card.showGrowth(ring._lv, ring.fight, ring.nextFight, ring.cost == 0);
-    actsOn(*card.button, ring._lv);  // each level costs more than the one before
+    actsOn(*card.button, ring._lv);  // a second tap mustn't buy the next level, which costs more
     if (ring._lv == 0) {
         card.next->setString(lang(textNoRingYet));
         card.offer(textBuyOne, [] { Shop::quickBuy(MarryDefine::MARRY_NO_WEDDING_RING_ID); });

@@ -88,7 +88,7 @@ void UnionBattleTrackUI::refreshTime() {
 
 // ---- choosing the view
 
-// When the boss of a free city is dead, its banners are shown.
+// In a free city, the boss is shown while it is alive. Otherwise the banners are shown.
 BattleView UnionBattleTrackUI::viewOfCity() const {
     if (!MapTypeUtil::isInUnionBattleOther()) return UNION_BATTLE_VIEW_NONE;
     const GvgCity* city = war().getUnionCityInfoBySceneId(master().getCurMapId());

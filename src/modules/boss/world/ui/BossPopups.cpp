@@ -28,7 +28,7 @@ static std::string wholeSeconds(double seconds) { return std::to_string(std::lro
 // ---- dice
 
 void WorldBossDiceUI::onShow(int awardId, int seconds, std::int64_t begun) {
-    // the player was dead when the dice began
+    // seconds that the player has missed, because he was dead
     std::int64_t late = begun > 0 ? gameClock().getServerTime().seconds - begun : 0;
     if (late >= seconds) return closeUI();
     Awards award = conf::awardsOf(awardId);
