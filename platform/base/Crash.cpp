@@ -15,8 +15,8 @@
 #include <tuple>
 #include <unistd.h>
 
-// The heap may be damaged, or locked by the thread that has crashed. So the handler allocates nothing, and another program
-// looks up the lines.
+// The heap may be damaged, or locked by the thread that has crashed. So the handler allocates nothing, and another
+// program looks up the lines.
 
 namespace {
 
@@ -36,15 +36,15 @@ int findProgram(dl_phdr_info* program, std::size_t, void*) {
 
 void writeText(int file, const char* text) { std::ignore = write(file, text, std::strlen(text)); }
 
-// Writes the function, file and line of each of the program's addresses, without those of the standard library. The shell's
-// parent is the program.
+// Writes the function, file and line of each of the program's addresses, without those of the standard library. The
+// shell's parent is the program.
 constexpr const char* toLines = R"(command -v addr2line >/dev/null || exit 1
 timeout 30 addr2line -Cfip -e "/proc/$PPID/exe" "$@" | sed -E '
   /^( \(inlined by\) )?(std::|.*\/include\/.*c\+\+\/)/d
   s/std::__cxx11::basic_string<char, std::char_traits<char>, std::allocator<char> >/std::string/g
   s|(.*) at (build/[^/]*/)*(\.\./)*|\1 at |')";
 
-// The first address is where the program was interrupted, the others are the return addresses of the calls that led there.
+// The first address is where the program was interrupted, the others are return addresses.
 bool writeLines(int log, void** addresses, int count) {
     static char numbers[maxFrames][20];
     static const char* words[maxFrames + 8] = {"sh", "-c", toLines, "sh"};

@@ -22,7 +22,7 @@ void BatchMerger::gather(Layer& layer, const DrawList& list) {
     int lowest = 0, highest = 0;
     for (std::size_t i = 0; i < layer.batches.size(); ++i) {
         const Batch& run = layer.batches[i];
-        // Masked batches keep their place, because each change of the mask draws one again.
+        // Masked batches keep their place, because a mask is drawn again at each change to it.
         const bool isMasked = run.mask >= 0;
         if (isMasked) lowest = highest + 1;
         findCells(run, layer, list);

@@ -58,7 +58,7 @@ public:
     // Until pop(), draws only where the alpha of drawMask()'s picture is above the threshold.
     template <class F> void pushMask(F&& drawMask, float threshold) {
         std::size_t open = openMask();
-        guarded("mask", drawMask);  // if it fails, everything is hidden
+        guarded("mask", drawMask);  // if it fails, the mask is what it has drawn so far
         closeMask(open, threshold);
     }
     void pop();

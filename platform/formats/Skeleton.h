@@ -41,7 +41,7 @@ struct SkinRecord {  // other pictures for some slots
 struct BoneKey {
     float time = 0;
     BonePlace place;
-    std::optional<bool> sudden;  // true: no change until the next key; otherwise it moves there evenly
+    std::optional<bool> sudden;  // true: no change until the next key; otherwise it moves there, slower at both ends
     RECORD(time, place, sudden)
 };
 

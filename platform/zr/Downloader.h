@@ -56,8 +56,8 @@ public:
 
     void setTimeoutForRead(double seconds) { timeout_ = seconds; }
 
-    // Called when `num` of `total` files are unpacked. In the last call both are equal, or total is -1 if the archive
-    // is damaged or the disk full. An unpacked archive is deleted.
+    // Called when `num` of `total` steps are done: one for each file, and one to delete the archive. In the last call
+    // both are equal, or total is -1 if the archive is damaged or the disk full.
     void registerUnCompressHandler(Call<void(int num, int total)> handler) { unpacked_ = std::move(handler); }
     void unCompress(const std::string& archivePath);
     void takeOnly(std::function<bool(const std::string& name)> isWanted) { isWanted_ = std::move(isWanted); }
