@@ -23,7 +23,7 @@ void backLogin();
 void relogin();       // tries once to reconnect
 void reloginLater();  // tries again after a pause
 void reloginSoon(double seconds);
-void updateReloginTips();                      // the sign for a lost connection
+void updateReloginTips();                      // shows or hides the sign for a lost connection
 std::string failure(const std::string& code);  // "no answer", with the code for the support
 void failed(const std::string& code);          // returns to the title, and shows the code
 void entered();                                // all first data has arrived, so the reconnection is over

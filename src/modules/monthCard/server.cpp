@@ -31,7 +31,7 @@ static int daysLeft(Player& player) {
 
 static bool isTaken(Player& player) { return player.get<MonthCard>().taken >= player.game.dayStart(); }
 
-// Every day of the card is paid for, so unclaimed awards are mailed, even if the player never logged in.
+// Every day of the card is paid for, so unclaimed awards are mailed, also for days without a login.
 static void mailForgottenDays(Player& player) {
     constexpr int textMail = 50145003, textMailBody = 50145004;
     MonthCard& card = player.get<MonthCard>();

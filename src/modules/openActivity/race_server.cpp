@@ -136,7 +136,7 @@ Awards leftOfRace(Player& player, const WeekClaims& claims, int day) {
     return left;
 }
 
-// 0: the player isn't ranked.
+// The player's rank at the end of the day; 0: he isn't ranked.
 static int finalPlaceOf(Player& player, MountType line) {
     trainBots(player.game, line, wholeDay);
     std::vector<RankEntry> all = standings(player.game, line);

@@ -12,7 +12,7 @@ struct PetChatEntry {
     std::string text;
 };
 
-// The pet's waiting lines, and when it last spoke: moduleInfo<PetChatInfo>()
+// The pet's waiting lines, and when a line was last added: moduleInfo<PetChatInfo>()
 struct PetChatInfo {
     std::vector<PetChatEntry> chatQueue;  // the most urgent first
 

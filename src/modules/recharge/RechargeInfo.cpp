@@ -5,7 +5,7 @@
 
 static constexpr double largest = 1e15;
 
-// The web service sends all values as texts.
+// The web service sends numbers as numbers or as texts. None: the value is neither.
 static std::optional<double> numberOf(const Value& value) {
     if (value.isNumber()) return std::abs(value.number()) < largest ? std::optional(value.number()) : std::nullopt;
     const std::string& text = value.text();

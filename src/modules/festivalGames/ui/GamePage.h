@@ -73,8 +73,8 @@ private:
     int requestNumber_ = 0;  // counts the requests
 };
 
-// Marks the best prizes and those that raise the pyramid, and shows the wheel's shares in percent. Returns the filled
-// cells.
+// Shows the prizes, and marks the best and those that raise the pyramid. The wheel's shares are in percent. Returns the
+// filled cells.
 ItemCells showPrizes(const ItemCells& cells, const std::vector<GamePrize>& prizes);
 void showCaption(Button& button, const char* label, int text);
 // Adds an invisible layer over the whole page: any touch on it ends the animation.

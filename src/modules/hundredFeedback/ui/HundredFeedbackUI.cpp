@@ -75,7 +75,7 @@ void HundredFeedbackUI::showState() {
     countdown(*this, *time, rebate().end(), {.text = timeLeft, .onEnd = [this] { showState(); }});
 }
 
-// The dialog can't open again until the server has answered.
+// After a confirmation the button is disabled until the server answers.
 void HundredFeedbackUI::buy() {
     showTopTips(scope(), {.text = lang(textAskToBuy, HundredFeedbackInfo::price()), .validWhile = [] {
         return isBought() || isOver();

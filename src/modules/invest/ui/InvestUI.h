@@ -44,7 +44,7 @@ private:
     void showSale();
     void buy();
 
-    void showPages();  // opens at the most useful page
+    void showPages();  // opens at the last day or level that was reached
     void refreshPages();
     void choose(int page);
     void showChoice();

@@ -51,7 +51,7 @@ void TempletUI3::showSchedule(bool enters) {
     listViewItems->setScrollEnabled((std::ssize(record->double_cfg_list) + 1) / 2 > rowsWithoutScrolling);
 }
 
-// When the double rewards begin: tomorrow, on another day, or at which time today.
+// When the double rewards begin: today's time, "tomorrow" or a date. Afterwards, that they are over.
 static std::string startOf(const DoubleActivityRecord& entry) {
     ServerTime now = gameClock().getServerTime(), start{entry.list_time_start};
     if (now.seconds >= entry.list_time_end) return lang(DOBULE_ACTIVITY_LANG_DATE_OVER);
