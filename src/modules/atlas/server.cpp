@@ -105,7 +105,7 @@ static void onCSAtlasUpgrade(Player& player, const CS_ATLAS_UPGRADE& request) {
     did(player, {Did::card, row->id, card.level});
 }
 
-// When the atlas opens, the player gets cards of the monsters that he has already met.
+// When the atlas opens, a player who has no cards yet gets the first five.
 static void giveFirstCards(Player& player) {
     constexpr int firstCards = 5;
     auto isKnown = [](const auto& card) { return card.second.level > 0 || card.second.copies > 0; };

@@ -143,7 +143,7 @@ static int whyNoBook(Player& player, const ItemRow& book, std::int64_t count) {
     return count > 1 || artsOf(player).has(book.effect_param1) ? textHasIt : 0;
 }
 
-// Another halo also changes the lights of the worn art, unless the player has hidden them.
+// Choosing another halo also puts on its art, unless the player has taken his art off.
 static void onCSPlayerHaloSkill(Player& player, const CS_PLAYER_HALO_SKILL& request) {
     const std::vector<LuoMoRow>& all = conf::neigong().rows();
     auto art = std::ranges::find(all, request.skillId, &LuoMoRow::skill);

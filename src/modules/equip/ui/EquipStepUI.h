@@ -6,8 +6,8 @@
 
 struct EquipStepRow;
 
-// Upgrades a worn piece to the next one, which is shown beside it. If the worn piece has no steps, tells
-// where to get one that has.
+// Upgrades a worn piece to the next one, which is shown beside it. If the worn piece has no steps, tells where to get
+// one that has some.
 class EquipStepUI : public PiecePage {
 public:
     using PiecePage::PiecePage;
