@@ -35,7 +35,7 @@ static bool isComplete(const SecretRealmRecord& realm) {
     return realm.line != 0 && realm.explored == int(stageOf(realm).size());
 }
 
-// Shows cities that weren't shown before, without repetition.
+// Shows another selection of cities, each only once.
 static void showOtherCities(Player& player) {
     SecretRealmRecord& realm = realmOf(player);
     std::vector<int> before = realm.cities, stage = stageOf(realm);

@@ -45,7 +45,7 @@ static const SongRow* newestSong() {
     return newest;
 }
 
-// NPCs in view who aren't saying anything.
+// NPCs in view without a quest mark, except the last one who hummed.
 static std::vector<int> npcsWhoMaySing() {
     std::vector<int> npcs;
     constexpr float edge = 0.15f;  // where the main screen has its buttons

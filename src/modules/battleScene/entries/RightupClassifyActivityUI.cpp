@@ -56,7 +56,7 @@ void RightupClassifyActivityUI::showMenu(Vec2 upperRight, BtnGroup group) {
     uiManager().openUI(Screen::RightupClassifyActivityUI, group, upperRight);
 }
 
-// The menu is part of the main screen, so it lies below open windows.
+// The reminder belongs to the main screen, so it lies below open windows.
 void RightupClassifyActivityUI::showTipsMenu() {
     close();
     FuncButtons tip = nextTip();

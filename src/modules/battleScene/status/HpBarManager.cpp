@@ -156,7 +156,7 @@ void HpBarManager::setShieldVisible(bool visible) {
     if (role_ && isLayered_) shield->setVisible(visible);
 }
 
-// For players of other servers the menu is shorter. In battles between servers there is none.
+// On maps with players of other servers the menu is shorter. In two kinds of battles there is none.
 void HpBarManager::openPlayerMenu(Vec2 at) {
     using enum PlayerMenu;
     if (!role_ || !isPlayerOrRobot(*role_.get())) return;

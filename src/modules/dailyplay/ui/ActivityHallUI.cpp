@@ -39,7 +39,7 @@ void ActivityHallUI::onHide() {
     if (std::exchange(returnsToHall_, false)) uiManager().openUI(Screen::PlayHallUI, "daily");
 }
 
-// Closes the windows, because the hall would cover the way there.
+// Closes this window without returning to the hall, which would cover the way to the activity.
 void ActivityHallUI::go() {
     returnsToHall_ = false;
     kept<Openings>().follow(activity_);  // the activity may have opened while he read this page

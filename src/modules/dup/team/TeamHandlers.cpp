@@ -129,7 +129,7 @@ static void onSCMutildupCallReady(const SC_MUTILDUP_CALL_READY& call) {
     eventBus().dispatch(Event::DupApplyNotReady{call});
 }
 
-// False once the others have started or the player has gone elsewhere. Then the leader's call closes.
+// False once the player is ready, has left the team or is in a dungeon. Then the leader's call closes.
 static bool mayStillJoin() {
     const std::vector<DupTeamMember>& team = dupInfo().multiDupTeamPlayerList;
     auto own = std::ranges::find(team, master().attributes().playerId, &DupTeamMember::playerId);

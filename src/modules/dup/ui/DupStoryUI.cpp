@@ -90,7 +90,7 @@ void DupStoryUI::refresh() {
     if (!story.dupList.empty()) checkPoolGuide();
 }
 
-// The next one to fight is second from the left.
+// The next dungeon to fight is second from the left.
 void DupStoryUI::showDungeons(const std::vector<StoryDup>& dungeons) {
     spreadItems(*dupList, int(dungeons.size()));
     for (std::size_t i = 0; i < dungeons.size(); ++i)

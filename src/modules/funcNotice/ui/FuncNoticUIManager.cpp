@@ -80,7 +80,7 @@ static bool isInTower() {
     return Dup::getDupType(Dup::getDupIdByMapId(master().getCurMapId()).value_or(0)) == DupType::STRESS;
 }
 
-// The panel above the preview, which it follows. If a boss's ranking replaces the quests, it also covers the preview's
+// The panel that the preview follows. If a boss's ranking replaces the quests, the ranking also covers the preview's
 // place.
 static Followed followedPanel(const Control& quests) {
     if (auto* trace = panelOf(Screen::DupTraceUI, "tracePanel")) return {trace, isInTower()};
