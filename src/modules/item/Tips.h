@@ -54,7 +54,7 @@ SCREEN(OverViewTipUI, int itemTId);
 SCREEN(EquipTipUI, EquipTip);
 SCREEN(EquipCompareUI, EquipCompare);
 
-// `compare` adds the worn piece at the left. If a unit is just a template, RoleEquipTipUI shows its description.
+// `compare` adds the worn piece at the left. For a mere template, RoleEquipTipUI shows the item's description.
 enum class TipColumns { single, compare };
 SCREEN(OtherEquipTipUI, BagUnit unit, TipColumns mode, bool wornOnly);
 SCREEN(RoleEquipTipUI, BagUnit unit, TipColumns mode, bool armed);
