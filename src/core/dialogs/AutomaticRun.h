@@ -11,7 +11,7 @@ public:
     void listen(Scope& shown, Call<void()> stop);  // call it when the page is shown
     void tryOnce() { action_ = UserAction(); }     // for a tap on the button for a single try
     void start();
-    bool stop() { return std::exchange(isOn_, false); }  // returns whether it was on
+    bool stop() { return std::exchange(isOn_, false); }  // returns whether the run was on
     bool isOn() const { return isOn_; }
     int interruptedBy() const { return interruptedBy_; }  // a text's number; 0: not interrupted, or by the player
     template <class Try> void send(Try&& next) const { action_.goOn(next); }

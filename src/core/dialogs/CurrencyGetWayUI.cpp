@@ -75,7 +75,7 @@ private:
         model_ = panel->getChild("callBtn")->getSkin();
         panel->removeChildByName("callBtn");
         bg->setAnchorPointInplace(0, 1);
-        bg->touchEnabled = true;  // a tap between the lines doesn't close it
+        bg->touchEnabled = true;  // a tap between the lines doesn't close the list
     }
 
     void onHide() override { clearPanel(); }

@@ -1,5 +1,5 @@
 #pragma once
-// Shows where to get a currency: a short list beside the tapped node. A tap on a line opens that screen.
+// Shows where to get a currency: a short list beside the tapped node. Each line opens a screen that has it.
 //     showGainWay("fame", button);
 // The ways use the same numbers as the items' gain ways. The feature that knows them opens the screen:
 //     getWay() = [](int way) { return gainWays().go(way); };

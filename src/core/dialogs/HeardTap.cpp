@@ -35,7 +35,7 @@ struct HeardTap::Sign : Counted {
 
     Vec2 at;
     WeakRef<DisplayObject> glass;
-    bool hasTappedElsewhere = false;  // then the next tap at this place is a new one
+    bool hasTappedElsewhere = false;  // true: the next tap at this place isn't a repeated one
 };
 
 bool HeardTap::touchBegan(const engine::Finger& finger) {

@@ -5,7 +5,7 @@
 
 struct InfoTips {
     std::string title, text;             // markup
-    WeakRef<DisplayObject> anchor = {};  // the window opens beside it; none: in the middle
+    WeakRef<DisplayObject> anchor = {};  // the window opens beside this node; none: in the middle
     Vec2 offset = {};
 };
 SCREEN(InfoTipsUI, InfoTips);  // a tap beside the window closes it
@@ -14,8 +14,8 @@ inline void showHelp(std::string title, std::string text, DisplayObject* anchor 
     uiManager().openUI(Screen::InfoTipsUI, {std::move(title), std::move(text), anchor, offset});
 }
 
-// The bubble's anchor point touches its node: with (0.5, 1) it hangs below, with (1, 0) it stands to the upper left.
-// InfoTips2UI closes at the next touch. The bubble of showInfoTips() takes no touches, and stays until hideInfoTips().
+// The bubble's `anchorPoint` touches the owner: (0.5, 1) places the bubble below, (1, 0) to the upper left.
+// A tap beside the bubble closes InfoTips2UI. The bubble of showInfoTips() takes no touches, and stays until hideInfoTips().
 struct InfoTips2 {
     WeakRef<DisplayObject> owner;  // none: in the middle
     std::string text;

@@ -40,7 +40,7 @@ struct Tips {
     std::int64_t tag = 0;                 // for closeTips()
     bool top = false;
     bool staysOpen = false;   // confirming doesn't close the dialog: the caller does
-    bool mustAnswer = false;  // has no cross, and the back key doesn't close it
+    bool mustAnswer = false;  // the dialog has no cross, and the back key doesn't close it
 };
 
 // The owner of a question: a screen's or page's scope, with which the question closes. If several windows offer the

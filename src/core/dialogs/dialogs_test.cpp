@@ -111,7 +111,7 @@ TEST_F(Dialogs, AnHourglassMarksATapWithoutAnAnswerYet) {
     EXPECT_FALSE(isShown(0.1));
     hand.rush("120,120");
     EXPECT_EQ(taps, 1);
-    hand.tap("120,120");  // its answer is still pending
+    hand.tap("120,120");  // the answer to this tap is still pending
     EXPECT_EQ(taps, 2);
     onTap(*box(500, 100), [] {});
     EXPECT_TRUE(isShown(0.6));

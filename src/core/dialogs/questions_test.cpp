@@ -42,7 +42,7 @@ struct Questions : testing::Test {
         game.hand.tap(std::string("TipsUI/ui/") + button);
         game.run(0.1);
     }
-    // Returns whether a question is shown, after a tap or without one. Confirms it, with "don't ask again" ticked.
+    // Returns whether a question is shown, after a tap or without one. If so, ticks "don't ask again" and confirms.
     bool asks(Tips tips, bool byFinger = true) {
         tapped = [tips] { showTips(uiManager().scope(), tips); };
         if (byFinger) game.hand.tap("100,100");

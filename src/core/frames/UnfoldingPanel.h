@@ -9,7 +9,7 @@ public:
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }
 
 protected:
-    void growFrom(const WeakRef<DisplayObject>& anchor);  // without an anchor: from its own middle
+    void growFrom(const WeakRef<DisplayObject>& anchor);  // without an anchor: from the window's middle
     void shrink();                                        // closes the window after the animation
 
     Child<Control> ui{this, "ui"};

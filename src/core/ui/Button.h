@@ -2,7 +2,7 @@
 // The buttons. Their look is made of the images and labels in them.
 //     btnBuy->onClick = [this] { buy(); };
 // A click is a touch that begins and ends on the button. In the state "disable", a button is grey, and clicks call
-// onDisableClick. After setEnabled(false) it looks the same, but takes no touches at all.
+// onDisableClick. setEnabled(false) doesn't change the look, but the button takes no touches at all.
 
 #include "core/base/Control.h"
 
@@ -43,14 +43,14 @@ public:
     void setButtonPressEffectType(PressEffect type) { pressEffect_ = type; }
     void pressEffect();  // looks as if it were pressed
     void clearPressEffect();
-    void shader(const std::string& program, Shader::Values values = {}) override;  // also changes its caption
+    void shader(const std::string& program, Shader::Values values = {}) override;  // the caption changes, too
     using Control::shader;
 
     bool touch(TouchRecord&) override;
 
 protected:
     void init() override;
-    virtual void onTouchEvent(const TouchRecord& touch);  // changes its look, unless it is disabled
+    virtual void onTouchEvent(const TouchRecord& touch);  // changes the look; not called while disabled
     virtual void clicked();
     virtual void releaseTouch();  // the touch has ended, but the button got no event for it
     void drawAll(engine::Renderer&, const engine::Paint& own, const engine::Paint& below) override;
@@ -60,9 +60,9 @@ protected:
 private:
     std::string state_ = UI_BUTTON_NORMAL;
     PressEffect pressEffect_ = PressEffect::highlight;
-    std::optional<Vec2> scaleBefore_;  // its scale before it was pressed; set while it is smaller
+    std::optional<Vec2> scaleBefore_;  // the scale before the press; set while the button is smaller
     bool highlighted_ = false;
-    std::optional<int> pressedBy_;  // the touch that began on it; only this one can click
+    std::optional<int> pressedBy_;  // the touch that began on the button; only this one can click
 };
 
 class CheckBox : public Control {
@@ -73,7 +73,7 @@ public:
     Call<void(bool checked)> onChange;  // called for taps, and for setSelected() unless it is silent
     bool getSelected() const { return selected_; }
     void setSelected(bool selected, bool silent = false);
-    void setState(const std::string& state, bool silent = false);  // "down" selects it, "normal" deselects it
+    void setState(const std::string& state, bool silent = false);  // "down" selects the box, "normal" deselects it
     NodePtr<class Label> label() const;
 
 protected:

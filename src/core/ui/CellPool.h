@@ -10,7 +10,7 @@ public:
     Skin model;
 
     Ref<DisplayObject> take();          // returns the cell that was put back first, or a new one
-    void putBack(DisplayObject& cell);  // removes it from its parent
+    void putBack(DisplayObject& cell);  // removes the cell from its parent
     void clear();
 
 private:

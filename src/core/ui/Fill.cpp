@@ -144,7 +144,7 @@ void fillRows(ListView& list, int count, ShowRow showRow, FillOptions options) {
     if (first == lines) return options.onDone();
 
     Ref<Counted> filling = list.frameLoad([=](ListView& list) {
-        // While the list moves, no row is added: that would stop it
+        // While the list moves, no row is added: a new row would stop the list
         if (list.inner().numberOfRunningActions() > 0) return true;
         Ref<DisplayObject> line = list.insertItemBySkin(model, true);
         int number = list.getItemNum();

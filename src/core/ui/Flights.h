@@ -1,5 +1,5 @@
 #pragma once
-// Icons of gains that fly to the bag, or to the counter that shows the amount. Without a main screen nothing flies, and
+// Icons of gains that fly to the bag, or to the counter that shows the amount. Without a target nothing flies, and
 // only onEnd is called. FlightLooks.h has their looks and targets.
 
 #include "core/ui/FlightLooks.h"

@@ -9,14 +9,14 @@ class PictureBase : public WithPicture<DisplayObject> {
 public:
     using WithPicture::WithPicture;
 
-    const StateSkin* getStateSkin(std::string_view status) const;  // both functions return null if there is none
+    const StateSkin* getStateSkin(std::string_view status) const;  // null: no such entry; the same for the next
     const StateSkin* getStateSkinByIndex(int place) const;         // `place` counts from 1
 
     // Shows the entry of a state. If there is none: with `allowEmpty` it shows nothing, with `fallback` (an Image's
     // default) the usual entry. Returns false if there is nothing to show.
     bool setImageState(const std::string& state, bool allowEmpty = false, std::optional<bool> fallback = {},
                        bool force = false);
-    void setState(const std::string& state);  // called by its button, with a state or a touch phase
+    void setState(const std::string& state);  // called by the button around it, with a state or a touch phase
     virtual void show(const StateSkin& entry);
 
 protected:

@@ -55,7 +55,7 @@ Ref<Label> Label::createWithText(std::string name, std::string text, float size,
 
 void Label::change(std::string text, const engine::TextStyle& style) {
     text_.set(std::move(text), style);
-    moved();  // its anchor's position depends on its size
+    moved();  // the anchor's position depends on the size
 }
 
 void Label::setStyle(const engine::TextStyle& style) { change(text_.text(), style); }

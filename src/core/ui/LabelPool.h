@@ -11,7 +11,7 @@ public:
 
     void init();                        // creates madeAhead labels
     Ref<Label> getOneLabel();           // the one that was returned first, or a new one
-    void returnOneLabel(Label* label);  // removes it from its parent, and resets its colour, effects and listeners
+    void returnOneLabel(Label* label);  // also removes the label from its parent, and resets its looks and listeners
     std::size_t size() const { return waiting_.size(); }
 
 private:

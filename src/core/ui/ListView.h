@@ -2,8 +2,8 @@
 // A scrolled list of items in one direction. Each item is made from a model, which the layout has inside the list's
 // "inner".
 //     auto row = list->insertItemModel();
-// Positions count from 1; -1 is the last. Every change updates the layout; with `later`, one refresh() after many
-// changes does it. To show data in rows, use fill() of core/ui/Fill.h.
+// Positions count from 1; -1 is the last. Every change updates the layout; with `later`, call refresh() once after
+// the last change. To show data in rows, use fill() of core/ui/Fill.h.
 
 #include "core/ui/ScrollView.h"
 

@@ -10,7 +10,7 @@ using Cards = std::vector<Ref<DisplayObject>>;
 void runMoveListItemAction(DisplayObject& row, int number, Call<void()> onEnd = {});
 void actItemShowWithDelay_FadeTo(DisplayObject& node, int order, float step, float seconds);
 void fadeOutAndRemoveSelf(DisplayObject& node, float seconds);
-// Slides a panel at the left edge to its home, or out by `width`; there it is hidden, unless keepVisible is set.
+// Slides a panel at the left edge to its home, or out by `width`. Outside it is hidden, unless keepVisible is set.
 void traceAction(DisplayObject& panel, bool show, float width, bool animated = true, bool keepVisible = false);
 
 // ---- endless; a second call changes nothing
@@ -27,7 +27,7 @@ void trembleAction(DisplayObject& node, int times = 1);
 // ---- cards
 // The cards gather in their middle, and part again to random places. This takes twice moveTime, plus delayTime.
 void showRandomReshuffleAct2(const Cards& cards, float moveTime, float delayTime);
-// Turns each card over. `edgeOn` changes its face while the card is seen from its edge.
+// Turns each card over. `edgeOn` changes the card's face while only the edge is visible.
 void showCardFlipXAct(const Cards& cards, float moveTime, Call<void(DisplayObject& card)> edgeOn);
 
 // ---- flights: the node is removed when it arrives

@@ -29,7 +29,7 @@ enum class Turn {
 };
 
 struct PopUp {
-    std::string kind = {};  // a later one of the same kind replaces it while it waits; "": never replaced
+    std::string kind = {};  // a later pop-up of the same kind replaces one that waits; "": never replaced
     Turn turn = Turn::news;
     // The pop-up waits while something above this level is open; world: until all windows are closed
     Foreground max = Foreground::world;
@@ -52,7 +52,7 @@ public:
         add(screen, turn);
         screens_[screen.name].gathers = true;
     }
-    void withdraw(std::string_view kind);  // removes it from the queue; closing a screen that waits does the same
+    void withdraw(std::string_view kind);  // takes `kind` off the queue; closing a screen that waits does the same
     void clear();                          // drops all pop-ups that wait, and the messages about gains
     Call<bool()> isAtPeace = [] { return true; };  // no fight, duel or dungeon; set by the world
     std::vector<std::string> oneAtATime() const;   // the screens that are shown one at a time
@@ -66,7 +66,7 @@ private:
         PopUp how;
         double secondsToStay = 30;
         bool gathers = false;
-        // While it is open:
+        // While the screen is open:
         double seconds = 0;             // how long it has been visible
         bool isOpenedByPlayer = false;  // the player's tap has opened it, so it doesn't close by itself
         bool cameInPeace = false;

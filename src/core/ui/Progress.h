@@ -13,7 +13,7 @@ public:
     void setPercent(double percent);  // 0 to 100
     double getPercent() const;
     double getPercentWithPrecision() const { return percent_; }  // as it was set
-    void progressTo(float seconds, double percent);              // animated; another call or setPercent() stops it
+    void progressTo(float seconds, double percent);  // animated; another call or setPercent() stops the animation
 
     void setType(ProgressType type) { type_ = type; }
     void setReverseDirection(bool on) { reverse_ = on; }  // only for dials

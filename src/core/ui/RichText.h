@@ -29,7 +29,7 @@ public:
     void setString(std::string markup);
     const std::string& getString() const { return markup_; }
     std::string words() const override { return markup_; }
-    void ignoreContentAdaptWithSize(bool on);  // doesn't wrap: it is as wide as its longest line
+    void ignoreContentAdaptWithSize(bool on);  // true: the text doesn't wrap, and is as wide as its longest line
     void setVerticalSpace(float space);        // between lines
     void setHorizontalAlignment(engine::HAlign align);
     void setVerticalAlignment(engine::VAlign align);  // of texts and pictures within a line
@@ -37,14 +37,14 @@ public:
     void setDefaultFontColor(Color color);
     void setMaxLine(int lines);                       // -1: no limit
     void enableStroke(Color color, float width = 2);  // always as wide as a label's outline: `width` is ignored
-    void setWidth(float width);                       // the width at which it wraps
+    void setWidth(float width);                       // the width at which the text wraps
     void setContentSize(Size size) override;          // the wrapping width from the next change on
 
     // One more than is visible if the last line is full, or if setMaxLine() has cut the text.
     int getLineNum() const { return int(lines_.size()); }
     void removeAllElement();
 
-    void adjustY();                              // keeps its top where the layout record has it
+    void adjustY();                              // aligns the text's top with the layout record's box
     void setHAlign(std::string_view mode = {});  // in the record's box: centred, or "right"
 
     bool touch(TouchRecord&) override;
