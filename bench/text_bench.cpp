@@ -30,7 +30,7 @@ std::string chatLine(int number) {
     return line + "，来 3 人！";
 }
 
-void chatOf200Lines(benchmark::State& state) {  // each wraps, in pieces of one line, as rich text does it
+void chatOf200Lines(benchmark::State& state) {  // each is split into texts of one line, as in rich text
     Table table;
     std::vector<std::string> lines;
     for (int i = 0; i < 200; ++i) lines.push_back(chatLine(i));

@@ -52,8 +52,8 @@ void meleeOf200(benchmark::State& state, BenchWorld::Drawn drawn) {
     fight(state, world, Melee(world));
 }
 
-// Sixty players of the factions' war, half of them with pets, around a boss and three banners, with the war's panel
-// open.
+// The factions' war: sixty players, half of them with pets, four monsters instead of the boss and the banners, and the
+// war's panel.
 void meleeOfTheWar(benchmark::State& state, BenchWorld::Drawn drawn) {
     BenchWorld world(drawn);
     uiManager().openUI(Screen::UnionBattleTrackUI);

@@ -523,7 +523,7 @@ TEST(Outings, LeaveNothingBehind) {
     }
 }
 
-// These take place on the common maps, so nobody enters them.
+// Town plays take place on the common maps, so nobody enters them.
 TEST(TownPlays, LeaveNothingBehind) {
     Visitor one;
     std::set<int> activities;

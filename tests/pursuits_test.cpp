@@ -162,7 +162,7 @@ void escort(TestHud& game) {
     game.run(1);
 }
 
-// The bot leads the lady up and down the shore, because they would soon reach the ferry.
+// The bot leads the lady up and down the shore. Otherwise they would soon reach the ferry.
 server::Player* owner = nullptr;
 
 void guard(TestHud& game) {
@@ -427,7 +427,7 @@ TEST(Arrivals, StartNoTalkWithoutAConnection) {
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 40));
 }
 
-// On the server, the player is already there, and monsters attack him.
+// On the server, the player has already landed, and monsters attack him.
 TEST(Arrivals, CountThoughHeIsStoppedBeforeTheLanding) {
     for (bool falls : {false, true}) {
         SCOPED_TRACE(falls);

@@ -1,6 +1,6 @@
-// The connection is lost before anybody notices, as on a phone in a lift: the server never receives what the player
-// does in that time. After the reconnect he continues, and reaches the same goal. The tests run in the world that
-// VELKARO_WORLD names.
+// The connection is lost before anybody notices, as on a phone in a lift: either the server doesn't receive what
+// the player does in that time, or its answers are lost. After the reconnect he continues, and reaches the same goal.
+// The tests run in the world that VELKARO_WORLD names.
 
 #include "config/SystemParamRow.h"
 #include "modules/convoy/ConvoyInfo.h"

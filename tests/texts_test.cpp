@@ -1,5 +1,5 @@
-// The longest names and numbers of eight digits fit into every window: none is cut or needs more lines than it has, and
-// no text overlaps another or a button.
+// The longest names and numbers of eight digits fit into every window: none is cut or needs more lines than fit, and no
+// text overlaps another or a button.
 
 #include "core/ui/PageView.h"
 #include "modules/battleScene/TestHud.h"

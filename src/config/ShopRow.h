@@ -26,7 +26,7 @@ struct ShopRow {
     std::string name;
     int order = 0;
     std::int64_t price = 0, orig = 0;          // orig: the former price
-    ShopTab pay_type{};                        // the tab whose currency it costs
+    ShopTab pay_type{};                        // unused: category_id determines the currency
     int max_buy = 0;                           // per period; 0: no limit
     int is_reset = 0;                          // 0: the limit is never reset
     int start_open_day = 0, end_open_day = 0;  // days since the server opened; 0: no limit on that side
