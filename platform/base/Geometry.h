@@ -55,7 +55,7 @@ struct Color {
     std::uint8_t r = 255, g = 255, b = 255, a = 255;
     RECORD(r, g, b, a)
 
-    constexpr Color operator*(Color o) const {  // white leaves the other as it is
+    constexpr Color operator*(Color o) const {  // white leaves the other colour unchanged
         auto mix = [](int x, int y) { return std::uint8_t((x * y + 127) / 255); };
         return {mix(r, o.r), mix(g, o.g), mix(b, o.b), mix(a, o.a)};
     }

@@ -41,9 +41,10 @@ inline char32_t take(std::string_view& rest) {  // removes and returns the first
 
 void append(std::string& text, char32_t code);
 std::size_t count(std::string_view text);
-std::size_t offset(std::string_view text, std::size_t characters);  // in bytes; the text's end when it has fewer
-std::vector<std::string> split(std::string_view text);              // into its characters
-std::string repaired(std::string_view text);                        // replaces invalid bytes with U+FFFD
+std::size_t offset(std::string_view text,
+                   std::size_t characters);             // in bytes; the text's end if it has fewer characters
+std::vector<std::string> split(std::string_view text);  // into its characters
+std::string repaired(std::string_view text);            // replaces invalid bytes with U+FFFD
 
 inline std::string_view left(std::string_view text, std::size_t characters) {
     return text.substr(0, offset(text, characters));

@@ -36,7 +36,7 @@ public:
     void poll();  // call it each frame: it fades the music
 
     void playMusic(const std::string& path, bool loop);  // replaces the current music, unless it is the same
-    void stopMusic(bool release = false);                // release: stops at once, and frees its data
+    void stopMusic(bool release = false);                // release: stops at once, and frees the music's data
     void pauseMusic();
     void resumeMusic();
     void setMusicVolume(float volume);
@@ -48,7 +48,7 @@ public:
     void stopAllEffects();
     bool isEffectPlaying(int handle) const;
     void setEffectsVolume(float volume);
-    void preloadEffect(const std::string& path);  // so that it starts at once; it stays in memory
+    void preloadEffect(const std::string& path);  // the effect then starts at once; it stays in memory
 
     Call<void(const std::string& path)> onPlay;  // called for everything that is requested, also without a sound device
 
@@ -66,7 +66,7 @@ private:
         bool kept = false;           // preloaded
         Start latest{};              // the latest start that isn't a loop
         int used = 0;                // the latest handle given for this effect
-        std::vector<Start> waiting;  // starts that wait until it is decoded
+        std::vector<Start> waiting;  // starts that wait until the effect is decoded
     };
     struct Channel {  // a channel of the mixer
         int handle = 0;

@@ -24,7 +24,7 @@ public:
     // Compiles it in advance, as this would delay the first frame that uses it.
     void prepareProgram(const std::string& name);
 
-    unsigned makeTexture(const Pixels&);  // no bytes: an empty one, to draw into
+    unsigned makeTexture(const Pixels&);  // no bytes: an empty texture, to draw into
     void updateTexture(unsigned handle, int x, int y, const Pixels& part);
     void updateRows(unsigned handle, const Pixels& whole, int first, int count);
     void dropTexture(unsigned handle);

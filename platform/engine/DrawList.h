@@ -22,7 +22,7 @@ struct Batch {
     std::array<const Texture*, slots> textures{};
     int textureCount = 0;
     bool isPlain = true;         // only its first texture, without gray, light and red
-    const Look* look = nullptr;  // set if it names a program
+    const Look* look = nullptr;  // set if the look names a program
     Blend blend = Blend::normal;
     float order = 0;
     int mask = -1;                  // in DrawList::masks

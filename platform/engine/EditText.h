@@ -12,10 +12,10 @@ public:
     explicit EditText(Fonts&);
 
     const std::string& text() const { return text_; }
-    void setText(std::string_view text);  // the cursor goes to its end
+    void setText(std::string_view text);  // the cursor goes to the text's end
     void suggest(std::string_view text);  // like setText, but typing replaces the text
     int length() const;                   // number of characters
-    int cursor() const;                   // how many characters are before it
+    int cursor() const;                   // number of characters before the cursor
 
     void setBox(Size box) {
         box_ = box;

@@ -20,7 +20,7 @@ private:
     std::size_t blockSize_, at_ = 0;
     std::vector<float> waiting_;  // two blocks: the next one to be output, and the one that is being filled
     float peak_ = 0;              // the loudest sample of the block that is being filled
-    float allowed_ = 1;           // the highest gain at which the block before it stays below the ceiling
+    float allowed_ = 1;           // the highest gain at which the previous block stays below the ceiling
     float gain_ = 1, goal_ = 1, step_ = 0;
 };
 

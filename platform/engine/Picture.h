@@ -25,9 +25,9 @@ public:
     const Ref<Texture>& texture() const { return texture_; }
     bool empty() const { return !texture_; }
     bool ready() const { return !texture_ || texture_->ended(); }
-    Size size() const;   // natural; a texture's is zero until it is loaded
-    Rect inked() const;  // the part of that size that has pixels
-    Rect uv() const;     // where those lie on the texture, 0 to 1, from the upper left
+    Size size() const;   // the natural size; zero for a texture that isn't loaded yet
+    Rect inked() const;  // the part of size() that has pixels
+    Rect uv() const;     // where inked() lies on the texture, 0 to 1, from the upper left
 
     std::optional<Slices> slices;
     bool flipX = false, flipY = false;

@@ -45,7 +45,7 @@ public:
     // For batches with this many textures. mask: drops pixels below the threshold
     const Program& usual(int textures, bool mask);
     const Program& plain();                         // for unchanged pictures: it needs only half the data per vertex
-    const Program* named(const std::string& name);  // null: there is none that works; that is logged once
+    const Program* named(const std::string& name);  // null: it is missing or damaged, which is logged once
 
 private:
     std::function<std::string(const std::string&)> read_;

@@ -46,7 +46,7 @@ public:
     void prepareProgram(const std::string& name);
 
     void begin(Size view);  // in design units; the frame buffer is cleared
-    void end();             // draws it all
+    void end();             // draws the frame
 
     // Draws a part of a texture on a rectangle of the node. Textures that aren't loaded draw nothing.
     void picture(const Ref<Texture>&, const Paint&, const Rect& at, const Rect& uv);

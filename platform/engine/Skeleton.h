@@ -17,7 +17,7 @@ public:
     struct State {
         const SkeletonAnimation* animation = nullptr;
         bool loop = false;
-        float time = 0;           // since it began
+        float time = 0;           // seconds since it began
         bool isComplete() const;  // has been played through
     };
 

@@ -15,12 +15,12 @@ enum class VAlign { top, middle, bottom };
 
 struct TextStyle {
     std::string font;  // "": the interface's own; else a bitmap font's name
-    float size = 20;   // height of the letters in design units; a bitmap font has its own
+    float size = 20;   // height of the letters in design units; a bitmap font keeps its own size
     Color color;
     float heavier = 0;  // added to each stroke of the pen, for names and headings
     std::optional<Color> outline;
-    float outlineWidth = 0;      // how far it reaches beyond the letters; 1.2 is usual
-    std::optional<Vec2> shadow;  // its offset
+    float outlineWidth = 0;      // how far the outline reaches beyond the letters; 1.2 is usual
+    std::optional<Vec2> shadow;  // the shadow's offset
     std::uint8_t shadowAlpha = 128;
     float shadowBlur = 0;
     float lineSpacing = 0;  // more, or less, than the font's own

@@ -19,7 +19,7 @@ public:
 
     Device& device() { return *device_; }
     Size view() const { return view_; }  // in design units
-    void fitView();                      // gives it the window's shape; before anything is laid out
+    void fitView();                      // gives the view the window's shape; call it before anything is laid out
     void measure();                      // after the window's size has changed
 
     Size pixels() const { return pixels_; }  // size of the view in real pixels; more than points on a fine display

@@ -15,7 +15,8 @@ class Story {
 public:
     explicit Story(Hand& hand) : hand_(hand) {}
 
-    // Plays until untilTask is the main quest; 0: to the end of the line. Without progress it fails, and names the quest.
+    // Plays until untilTask is the main quest; 0: to the end of the line. Without progress it fails, and names the
+    // quest.
     void play(int untilTask = 0);
 
     std::function<void(int taskId)> onNewTask;

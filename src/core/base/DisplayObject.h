@@ -48,7 +48,7 @@ public:
     virtual bool answersTouches();                    // a tap does something here, not only in a parent
     virtual std::string words() const { return {}; }  // what the player reads on it, as 领取
     virtual Rect getTouchBox() const;                 // the bounding box, and what the calls below add to it
-    void adjustTouchBox(float left, float bottom, float right, float top);  // makes it larger on each side
+    void adjustTouchBox(float left, float bottom, float right, float top);  // makes the touch box larger on each side
     void adjustTouchBox(float left, float ends, float right) { adjustTouchBox(left, ends, right, ends); }
     void adjustTouchBox(float sides, float ends) { adjustTouchBox(sides, ends, sides, ends); }
     void adjustTouchBox(float all) { adjustTouchBox(all, all); }
@@ -108,7 +108,7 @@ public:
     enum class Edge : char { none, left, right };
     Edge edge() const { return edge_; }  // to which it was anchored
 
-    void layoutVisbileChildren();  // moves the visible ones up into the gaps of hidden ones
+    void layoutVisbileChildren();  // moves visible children up into the gaps of hidden ones
 
     // Points of its own box, to place children at: (0, 0) is the lower left corner, (1, 1) the upper right one.
     Vec2 innerPoint(float across, float up) const;

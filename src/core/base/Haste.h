@@ -58,7 +58,7 @@ private:
         std::uint64_t meant = 0;        // meaningOf() the tapped button
         std::uint64_t chosen = 0;       // meaningOf() the last button tapped there that might cost something
         std::set<std::uint64_t> known;  // the meanings of all buttons that have been there since this tap
-        double newSince = -1;           // when the latest of them appeared
+        double newSince = -1;           // when the latest new button appeared there
         double waitsSince = -1;         // newSince, or the time of a later refused tap there
         double time = 0;
     };

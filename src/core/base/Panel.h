@@ -102,7 +102,7 @@ protected:
     void initLayout() override;
     void update(float seconds) override;
     void onClear() override;
-    void adjustContent(Size size);  // grows to it; the children stay in its middle
+    void adjustContent(Size size);  // grows to this size; the children stay in the middle
 
 private:
     Scope shown_, frames_;

@@ -7,7 +7,7 @@
 
 struct JumpLink {
     Vec2 from, to;
-    int group = 0;  // where it lands
+    int group = 0;  // the group in which the jump lands
 };
 
 class MapGround {
@@ -19,10 +19,10 @@ public:
     int gridOffsetY() const { return map_.height % map_.cellHeight; }  // the part of the picture below the grid
 
     GridCell getGridByPixel(Vec2 point) const;  // a point on a border belongs to the right or upper cell
-    Vec2 getPixelByGrid(GridCell cell) const;   // its middle
+    Vec2 getPixelByGrid(GridCell cell) const;   // the cell's middle
     int getGridRangeByPixelRange(float pixels) const;
     bool isPixelAttainable(Vec2 point) const;
-    int getGridMaskData(GridCell cell) const;  // its flags; 0 outside of the map
+    int getGridMaskData(GridCell cell) const;  // the cell's flags; 0 outside of the map
 
     // Cells of one group can be reached from each other on foot. 0: can't be entered.
     int getGridGroup(GridCell cell) const;

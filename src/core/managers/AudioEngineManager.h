@@ -72,7 +72,7 @@ public:
 
     void playMusic(const std::optional<std::string>& id);
     void playMapMusic(int mapId);
-    void stopMusic(bool release = false);  // release: also frees its data
+    void stopMusic(bool release = false);  // release: also frees the music's data
     void pauseMusic();
     void resumeMusic();
     bool isPauseMusic() const { return musicPaused_; }
@@ -85,7 +85,8 @@ public:
         std::string url;
         bool loop = false;
     };
-    static File getAudioFileUrl(const std::string& id);  // one of its files; throws for an id that isn't in the table
+    static File
+    getAudioFileUrl(const std::string& id);  // one of the sound's files; throws for an id that isn't in the table
     static std::vector<std::string> getAllAudioFileUrl(const std::string& id);
 
 private:

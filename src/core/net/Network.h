@@ -113,7 +113,7 @@ private:
         PacketType type;
         std::string packet;
         Outcome outcome;
-        int beats = 0;  // heartbeat answers still to come until the server has surely handled it
+        int beats = 0;  // heartbeat answers still to come until the server has surely handled the request
         double sentAt = 0;
         UserAction action = {};           // the player's action that has sent it
         std::int64_t mayTravelUntil = 0;  // milliseconds: it is pending until then, as it may lead to another map
