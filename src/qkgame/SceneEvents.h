@@ -36,7 +36,7 @@ struct LeaveArenaBattleScene {};
 
 // ---- The main player
 struct PlayerSkillUse {};      // the server has accepted one of his skills, which now cools down
-struct PlayerChangeState {};   // the joystick steers him now
+struct PlayerChangeState {};   // the joystick steers him; in the earlier world: he no longer stands
 struct CloseTreasureGuide {};  // he no longer follows a treasure map
 struct PlayerMoveToStart {     // he sets out for a place
     bool byAutoFight = false;  // auto-fight sends him to look for its next enemy

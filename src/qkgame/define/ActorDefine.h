@@ -115,7 +115,7 @@ inline constexpr float BEAUTY_TICK_TIME = 0.02f;
 inline constexpr float BEAUTY_TRIGGER_FOLLOW_DISTANCE = 250, BEAUTY_FOLLOW_STOP_DISTANCE = 250;
 inline constexpr float BEAUTY_BLINK_DISTANCE = 800, BEAUTY_BLINK_FADE_TIME = 0.4f;
 
-inline constexpr int HERO_NUM_LIMIT = 10;  // other players who are drawn
+inline constexpr int HERO_NUM_LIMIT = 10;  // other players whom a change of settings leaves visible
 inline constexpr float HERO_CACHE_LAST_TIME = 20, HERO_CACHE_TICK_TIME = 10;
 
 }

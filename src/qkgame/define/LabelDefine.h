@@ -10,7 +10,7 @@ inline constexpr int SHOW_NAME = 1, SHOW_HP = 1;
 inline constexpr int SHOW_TARGET_HP = 1, SHOW_SHADOW = 1;
 
 inline constexpr int HERO_RED_NAME_EVIL = 40;  // with more evil than this, a player's name is red
-// With more evil, a player may be attacked by those who hunt the evil.
+// With more evil, a player may be attacked in the attack mode PK_MODE_EVIL.
 inline constexpr int RED_NAME_EVIL = HERO_RED_NAME_EVIL;
 
 // Names of players: the main player's, and those of others.

@@ -11,7 +11,7 @@ namespace BattleDefine {
 inline constexpr float ROLE_MOVE_SPEED = 0;  // added to an actor's own speed
 inline constexpr float ROLE_DISPLAY_UPDATE_DISTANCE = 24, ROLE_ZORDER_UPDATE_DISTANCE = 8;
 inline constexpr int ROLE_TRANSLUCENCE_VALUE = 170;  // opacity of figures behind something
-inline constexpr float NORMAL_PATH_RANGE = 720;      // a walk ends once the square of the distance left is at most this
+inline constexpr float NORMAL_PATH_RANGE = 720;      // the player has arrived if at most this is left: distance squared
 
 // After these distances the main player reports to the server where he is, and where he is heading.
 inline constexpr float ROLE_SYN_POSITION_MAX_DISTANCE = 96, ROLE_SYN_MAX_DISTANCE = 300;
@@ -46,7 +46,7 @@ inline constexpr float ROLE_FAST_MOVE_HORSE_PLAY_TIME = 0.22f;
 inline constexpr float FAST_MOVE_EXT_DIS = 60;  // a walk to attack a target ends this far from the target's edge
 
 inline constexpr float ROLE_RIDE_JUMP_HEIGHT = 178, ROLE_RIDE_CHANGE_TIME = 0.8f;
-inline constexpr float ROLE_RIDE_DISTANCE = 620;    // before a longer walk the player mounts
+inline constexpr float ROLE_RIDE_DISTANCE = 620;    // in the earlier world, the player mounts before a longer walk
 inline constexpr float SLIDE_CHECK_DISTANCE = 100;  // a swipe longer than this mounts or dismounts
 
 inline constexpr float ROLE_MAP_FLY_DISTANCE = 1600;  // shorter distances are walked

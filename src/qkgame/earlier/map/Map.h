@@ -39,7 +39,7 @@ public:
     void changeMap(int mapId);  // the camera's position must be set afterwards
     void clearNpc();
 
-    // ---- the camera. `full` updates tiles, NPCs, exits and effects at once; otherwise each call updates one kind.
+    // ---- the camera. `full` updates NPCs, exits and effects at once; otherwise each call updates one of these kinds.
     void showByPlayerPositon(Vec2 player, bool full = false);
     Vec2 getMapPosition() const { return sceneLayer_->getPosition(); }  // the map's lower left corner in the window
     bool isInShowArea(Vec2 point) const;                                // on the screen, or close to it

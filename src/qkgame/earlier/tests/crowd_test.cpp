@@ -125,8 +125,6 @@ TEST_F(EarlierWorldPlay, APlayerInDeepWaterAppearsSwimming) {
     EXPECT_TRUE(shownHero(1)->getIsSwimState());
 }
 
-// ---- others in flight
-
 TEST_F(EarlierWorldPlay, HisGuildIsShownOverHisHead) {
     game.receive(SC_PLAYER_GUILD{{.id = GuildId(7), .position = GuildPosition(1), .name = "青云会", .lv = 1}});
     EXPECT_EQ(game.hero().getGuildName(), "青云会");

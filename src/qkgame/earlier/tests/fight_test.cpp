@@ -18,7 +18,7 @@ TEST_F(EarlierWorldPlay, OneTapAttacksUntilTheMonsterIsDead) {
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), ActorId::None);
 }
 
-// The same is true for a monster that attacks him from behind, and for one that is only selected.
+// The monster stands behind him: first it isn't his target, then it is.
 TEST_F(EarlierWorldPlay, OneTapOnTheAttackButtonAttacksUntilTheMonsterIsDead) {
     for (bool isChosen : {false, true}) {
         ActorId wolf = game.spawn(1001, {40, 0});

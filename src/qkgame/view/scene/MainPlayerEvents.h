@@ -24,12 +24,12 @@ struct RoleFindPath {
 };
 struct RoleCancelFindPath {};  // he gives up his walk; only the earlier world sends this
 
-// A flight across the map: MapFlyStart at each of its jumps, MapFlyComplete at the last landing.
+// A flight across the map: MapFlyStart at its start (in the newer world at each jump), MapFlyComplete at its end.
 struct MapFlyStart {};
 struct MapFlyComplete {};
 
 // A change of map by flight: FlyMapUpComp when the player is out of sight on the old map, ChangeMapDown when he has
-// landed on the new one.
+// landed on the new one. The earlier world sends only ChangeMapDown, after every change of map.
 struct FlyMapUpComp {};
 struct ChangeMapDown {};
 
