@@ -25,7 +25,7 @@ public:
     void setDailyLotteryTimesInfo(const SC_DAILY_LOTTERY_TIMES_INFO& times);
     void setDailyLotteryAwardCfg(const SC_DAILY_LOTTERY_AWARD_CFG& cfg);
 
-    int getDailyLotteryOpenId() const { return openActivityId_; }  // 0: none
+    int getDailyLotteryOpenId() const { return openActivityId_; }  // 0: no lottery
     const LotteryEntry* getDailyLotteryData(int activityId) const;
     ACTIVITY_STATUS getDailyLotteryStatus(int activityId) const;
     int getDailyLotteryTimes(int activityId) const;  // draws left

@@ -133,7 +133,7 @@ TEST(DailyLottery, UnusedPaidDrawsDoNotReduceTheNextDaysFreeOnes) {
     game.server.command("recharge 1000");
     DailyLottery::openDailyLotteryUI();
     game.run(0.5);
-    for (int left : {10, 15, 15}) {  // draws left each day. The player only draws on the first one
+    for (int left : {10, 15, 15}) {  // draws left each day. The player only draws on the first day
         for (int i = 0; left == 10 && i < 5; ++i) {
             network().sendMsg(CS_DAILY_LOTTERY{lottery, 1});
             game.run(0.5);

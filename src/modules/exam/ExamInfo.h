@@ -43,7 +43,7 @@ public:
     double secondsOver() const;       // seconds since the question's time ran out; negative: time is left
     bool isOldQuestion = false;
     int getCurrentQuestionCount() const { return ExamDefine::totalQuestionNum - residueSubNum; }
-    void updateResidueNum(bool isRight = false);  // counts the answer; a repeated one replaces the first
+    void updateResidueNum(bool isRight = false);  // counts the answer; a repeated answer replaces the first
     void onCounted() { uncounted_.reset(); }      // the server has counted the latest answer
     bool isAnswerOnItsWay() const { return uncounted_.has_value(); }
 

@@ -21,7 +21,7 @@ constexpr int networkDelay = 3;      // seconds allowed for the network
 struct QuizRecord {
     int asked = 0, right = 0;
     std::int64_t score = 0, exp = 0;
-    int question = 0;  // the open one; 0: none
+    int question = 0;  // the open question; 0: none
     std::int64_t askedAt = 0;
     std::vector<int> seen;
     bool isPaid = false;

@@ -40,7 +40,7 @@ struct FeastInfo {
 namespace Feast {
 
 bool getIsMyBookInfoByIndex(const std::string& index);
-std::string getFeastNameStrByTid(int tableTid);  // "" until the server has sent the host's name, which this requests
+std::string getFeastNameStrByTid(int tableTid);  // requests the host's name; "" until the server has sent it
 void gotoFeast();                                // goes to a running feast
 std::string timeOf(int year, int month, int day, int hour, int minute, bool isToday, bool onPaper = false);  // markup
 

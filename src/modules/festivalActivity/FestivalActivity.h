@@ -9,7 +9,7 @@ struct NianshouAcitivityOpen {};  // a fight with the new-year beast has begun, 
 
 namespace FestivalActivity {
 
-std::optional<int> checkNianShouFighting();  // seconds left to fight the beast; none: it isn't there now
+std::optional<int> checkNianShouFighting();  // seconds left to fight the beast; none: no beast is there now
 void showNainshouNoticeUI();                 // shows a card that leads to the beast
 void openNianShouUI();
 void checkHongbaoOpen();  // called each second while the main screen is open

@@ -25,7 +25,7 @@ struct FestivalTab {
     std::string key;
     int order = 0;        // tabs are sorted by this, the lowest at the top
     int name = 0;         // the tab's caption, in the text table
-    int newYearName = 0;  // the caption around the new year; 0: the same
+    int newYearName = 0;  // the caption around the new year; 0: the usual one
     PageKind page;
     std::string bg = {};       // picture file behind the page; "": the frame's own picture
     SYSFUNCDEFINE function{};  // open while the activity runs; none: the page belongs to the festival's function
@@ -50,7 +50,7 @@ public:
     std::vector<const FestivalTab*> open() const;  // the tabs of running activities, in order
 
 private:
-    std::string remember(FestivalTab tab);  // returns the badge of the tab's own button, if it has one
+    std::string remember(FestivalTab tab);  // returns the badge of the tab's own button; "": no button
     std::vector<FestivalTab> tabs_;
 };
 FestivalTabs& festivalTabs();

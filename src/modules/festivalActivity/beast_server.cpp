@@ -36,7 +36,7 @@ static void payForBeast(Player& fighter) {
 
 static void payForUnbeaten(Player& player) {
     if (player.game.now() < player.get<StruckBeasts>().until) return;
-    // after a restart beasts have new ids, so the list may hold some twice
+    // after a restart beasts have new ids, so the list may hold a beast twice
     std::size_t atOnce = beastsOnAMap * conf::nskh_boss_config().rows().size();
     for (std::size_t left = std::exchange(player.get<StruckBeasts>().list, {}).size(); left > 0; --left) {
         if (left <= atOnce) payForBeast(player);
@@ -166,7 +166,7 @@ static void followHours(Game& game, double) {
     }
 }
 
-// Test command: moves the clock to the beast's next hours, unless it is there now.
+// Test command: moves the clock to the beast's next hours, unless a beast is there now.
 static void callBeast(Player& player, const CommandArgs&) {
     Game& game = player.game;
     game.unsaved<BeastCall>().isStartedByCommand = true;

@@ -17,7 +17,7 @@ struct GameState {
 
     // Prizes that the player hasn't seen yet: the page may have been left during the draw.
     std::optional<FestivalReward> unshown;
-    int claimedBox = 0;  // the box that was requested and isn't among the taken ones yet
+    int claimedBox = 0;  // the box that was requested, and isn't listed as taken yet
 
     bool isRunning() const { return !rewardList.empty(); }
     const GamePrize* prize(int awardId) const;  // nullptr: no prize has this number

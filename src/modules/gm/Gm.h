@@ -1,5 +1,5 @@
 #pragma once
-// A game master's panel. A player who is one, according to the server, has a button for it.
+// A game master's panel. Its button shows if the server says that the player is a game master.
 
 #include "core/managers/UIManager.h"
 

@@ -12,7 +12,7 @@ inline constexpr int textEnough = 50135002;           // text: the player has op
 inline constexpr const char* HEAVEN_BOX_UI_NAME = "HeavenBoxUI";
 }
 
-// As the server has sent it: moduleInfo<HeavenBoxInfo>()
+// What the server has sent: moduleInfo<HeavenBoxInfo>()
 struct HeavenBoxInfo {
     struct Progress {
         int value = 0, limit = 0;

@@ -190,7 +190,7 @@ struct LoginStory {
     double later;  // seconds until the result is checked
     LoginStatus status;
     const char* screen;
-    const char* dialog;  // "": none
+    const char* dialog;  // "": no dialog is open
     std::vector<bool> entries;
 };
 

@@ -229,7 +229,7 @@ TEST(OpenActivity, TheDaysBestPlayersAndTheBestGuildArePaidByMail) {
 
     game.server.skip(5 * 24 * 3600);
     game.run(0.5);
-    EXPECT_EQ(game.mailed(textLeft).size(), 4u);  // with those of the second day and of both hunts
+    EXPECT_EQ(game.mailed(textLeft).size(), 4u);  // with the awards of the second day and of both hunts
     Awards ofOpening = conf::awardsOf(conf::guild_boss_rank_config().at(1).award_id);
     EXPECT_THAT(game.mailed(textHunt), testing::UnorderedElementsAre(ofOpening, info().laterHunt.firstAward));
     std::set<std::string> letters;  // the two letters name different hunts

@@ -18,7 +18,7 @@ public:
 private:
     struct Node {
         std::map<char32_t, std::unique_ptr<Node>> next;
-        std::string sensitiveWord;  // the word that ends at this node; "": none
+        std::string sensitiveWord;  // the word that ends at this node; "": no word
     };
     template <class Hit> void scan(std::string_view text, Hit hit) const;
 

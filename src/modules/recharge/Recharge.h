@@ -18,8 +18,7 @@ struct RechargeGoods {
     std::string moneyType;
     int vip = 0;  // listed from this VIP level on
     std::int64_t gold = 0;
-    std::int64_t firstGold = 0, plusGold = 0;  // gifts of the first and of each later purchase: negative ones are
-                                               // gold, others bound gold
+    std::int64_t firstGold = 0, plusGold = 0;  // first and later bonus: negative is gold, positive is bound gold
     std::int64_t ratio = 0;                    // gold per unit of money, if the player chooses the amount
 
     bool isGold() const { return ratio > 0; }

@@ -69,7 +69,7 @@ private:
     WebCall login(const char* name, Call<void()> done);
     void order(const char* name, const char* code, const Value& goods, bool isGold);
     bool isPaymentOnItsWay() const;
-    void verify(const std::string& purchase, double pause = firstPause);  // seconds until the next attempt, if it fails
+    void verify(const std::string& purchase, double pause = firstPause);  // `pause`: seconds until the next attempt
     void post(const std::string& url, const Url::Params& fields);         // ignores the answer
 
     static constexpr double firstPause = 20;

@@ -8,7 +8,7 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
-// At most one award is taken at a time. A list that is too short means that all are taken.
+// At most one award is taken at a time. A list with too few days means that all awards are taken.
 void SevendayLoginInfo::initSevendayLoginList(std::vector<LoginDay> list) {
     std::erase_if(list, [](const LoginDay& one) { return one.day < 1 || one.day > TOTAL_DAYS; });
     auto taken = std::ranges::find_if(list, [this](const LoginDay& one) {

@@ -130,7 +130,7 @@ static void onSCExchangeTimes(const SC_EXCHANGE_TIMES& packet) {
     welfareInfo().orangeEquipExchangeTimes = packet.times;
     eventBus().dispatch(Event::OrangeEquipExchangeRefresh{});
 }
-static void onSCExchangeItem(const SC_EXCHANGE_ITEM&) {}  // the bag and the number of exchanges show it
+static void onSCExchangeItem(const SC_EXCHANGE_ITEM&) {}  // the bag and the number of exchanges show the result
 
 static bool isExchangeOpen() {
     return welfareInfo().orangeEquipExchangeTimes > 0 &&

@@ -78,7 +78,7 @@ void ExamUI::onShow() {
 
 void ExamUI::onHide() {
     commonUI().removeCoinBarUI(*this);
-    examInfo().isOpenui = false;  // a late response must not open it again
+    examInfo().isOpenui = false;  // a late response must not open the screen again
 }
 
 // The server's totals now include the latest answer, whose reward may still be flying across the screen.

@@ -27,7 +27,7 @@ protected:
     // starts the animation, which must end with stopRollRewardAni()
     virtual void startRollReward(const FestivalReward&) = 0;
     virtual void stopRoll() = 0;  // stops the animation at once
-    // true: the animation goes on after the page is closed, as it has nearly ended
+    // true: the animation goes on after the page is closed, because it has nearly ended
     virtual bool endsByItself() const { return false; }
     virtual void lightRests(const FestivalReward&) {}  // marks the prize, even if the animation was skipped
     virtual void pay() {}                              // tells the server that the draw is shown

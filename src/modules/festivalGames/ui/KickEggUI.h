@@ -68,5 +68,5 @@ private:
     Ref<engine::Action> cycle_;
     int timesLaid_ = 0;    // counts the sets of new eggs since the page was made
     int cursor_ = 0;       // the egg that the hammer points at, from 0
-    int clickIndex_ = -1;  // the egg that was tapped; -1: all of them
+    int clickIndex_ = -1;  // the egg that was tapped; -1: all eggs
 };

@@ -5,7 +5,7 @@
 
 namespace FestivalInterface {
 
-// Puts the mark "best" on a prize's cell. The offsets are from its left and upper edge.
+// Puts the mark "best" on a prize's cell. The offsets are from the cell's left and upper edges.
 void createBestMark(Control& node, float x = 2, float dy = -2);
 void removeBestMark(Control& node);
 

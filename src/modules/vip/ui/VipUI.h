@@ -15,7 +15,7 @@
 class VipUI : public Panel {
 public:
     using Panel::Panel;
-    void onShow(int level);  // 0: the most useful one
+    void onShow(int level);  // 0: the most useful level
     unsigned uiEffect() override { return kSnapshotBg; }
 
 private:

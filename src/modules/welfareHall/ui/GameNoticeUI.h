@@ -3,7 +3,7 @@
 #include "core/ui/RichText.h"
 #include "core/ui/ScrollView.h"
 
-// The server's news. Opening the page marks them as seen.
+// The server's notice. Opening the page marks it as seen.
 class GameNoticeUI : public Panel {
 public:
     using Panel::Panel;
