@@ -346,7 +346,7 @@ TEST(CharTitles, OneIsGainedTakenOffAndWornAgain) {
     EXPECT_TRUE(game.hero().getTitleList().empty());
     game.press(title + "wear");
     EXPECT_TRUE(game.shows(groups + "item1_2/wearSign"));
-    EXPECT_FALSE(uiManager().isUIOpened(Screen::DressGetUI));  // it isn't new
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::DressGetUI));  // the title isn't new
 
     game.sent<CS_PLAYER_TITLE_USE_CHANGE>();
     master().attributes().mapId = 910;  // during a siege

@@ -96,7 +96,7 @@ TEST_P(DupKinds, IsWonByAutoFightAndPaysOnce) {
     network().sendMsg(CS_DUP_GET_RESULT_AWARD{kind.dupId, 1});
     ASSERT_TRUE(game.untilOutside());
     EXPECT_EQ(times(game.player, Did::gain).ever, gains);
-    if (kind.prepare == marry) EXPECT_FALSE(game.isOpen(Screen::DupUI));  // this dungeon has no page there
+    if (kind.prepare == marry) EXPECT_FALSE(game.isOpen(Screen::DupUI));  // this dungeon has no page in that window
 }
 
 TEST_P(DupKinds, GoesOnAfterALostConnection) {

@@ -137,7 +137,7 @@ TEST(Exploration, TheEndGivesAnAwardAndAResetStartsANewBoard) {
     EXPECT_NE(game.text(purse), before);
     EXPECT_FALSE(badges().isOn({"exploration"})) << "free rolls that no board is left for";
     ASSERT_TRUE(uiManager().isUIOpened(Screen::ExplorationAwardUI));
-    uiManager().closeTopUIByKeyEsc();  // does the same as its button
+    uiManager().closeTopUIByKeyEsc();  // the back key does the same as the button
     game.run(0.5);
     EXPECT_FALSE(game.hand.find(start).isVisible());
     std::int64_t gold = game.player.data.gold;

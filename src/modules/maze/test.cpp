@@ -77,7 +77,7 @@ TEST(Maze, ARaceLeadsOverTheLedgesToTheGoalAndItsAward) {
     game.run(0.5);
     game.tap("MazeUI/enter");
     EXPECT_EQ(game.said().back(), lang(6369));
-    game.server.command("activity 336");  // but he may enter the next one of the day
+    game.server.command("activity 336");  // but he may enter the next race of the day
     game.run(1);
     EXPECT_FALSE(MazeInterface::checkPassMaze());
 }

@@ -20,7 +20,7 @@ struct RealmGame : TestWorld {
         run(thenWait);
     }
     void explore(int city) { tap(screen + "panelbg/citys/city" + std::to_string(city), 4); }
-    // Confirms if that gives up a line with two cities.
+    // If this gives up a line with two cities, confirms the question.
     void exploreFirst() {
         int city = state().treasureList.front(), done = state().curLineIndex;
         bool isAsked = done >= 2 && state().lineIdList.at(std::size_t(done)) != city;
@@ -145,13 +145,13 @@ TEST(SecretRealm, ATapWithoutExplorationsBuysOneForThatCity) {
     EXPECT_EQ(RealmGame::state().exploreDayBuyCurCount, 4);
     EXPECT_EQ(mijingInfo().history().size(), finds + 1);
 
-    for (const char* question : {"TipsUI2", "TipsUI"}) {  // offers to buy one, or to recharge
+    for (const char* question : {"TipsUI2", "TipsUI"}) {  // the offer to buy an exploration, or to recharge
         uiManager().closeUI(Screen::MijingExploreUI);
         game.useUp();
         game.open();
         game.exploreFirst();
         EXPECT_TRUE(uiManager().isUIOpened(question));
-        game.server.command("skip 86400");  // the new day has free ones
+        game.server.command("skip 86400");  // the new day has free explorations
         game.run(2);
         EXPECT_FALSE(uiManager().isUIOpened(question));
         game.player.set(UPDATE_GOLD, 0);

@@ -43,13 +43,13 @@ TEST_F(HangingUp, TheGainsAreClaimedAndACardAddsTime) {
     EXPECT_EQ(game.text("kills"), lang(105021, 24));
     EXPECT_EQ(game.text("restTime"), lang(105019, "06:00:00"));
     std::int64_t stones = server::countItem(game.player, 7170001);
-    hand.run("key back; wait 0.3");  // closing it also claims the awards
+    hand.run("key back; wait 0.3");  // closing the report also claims the awards
     EXPECT_EQ(server::countItem(game.player, 7170001), stones + 20);
     EXPECT_FALSE(isOpen(Screen::OfflineItemFastUseUI));  // enough time is left
 
     server::giveItem(game.player, OfflineGuaji::OFFLINE_ITEMTID, 2, BagSource::OTHER);
     isAway(7200);
-    EXPECT_FALSE(isOpen(Screen::OfflineGuajiResultUI));  // it opens once per connection
+    EXPECT_FALSE(isOpen(Screen::OfflineGuajiResultUI));  // the report opens once per connection
     uiManager().openUI(Screen::OfflineGuajiResultUI);
     hand.run("tap btnGet; wait 0.5");
     ASSERT_TRUE(isOpen(Screen::OfflineItemFastUseUI));

@@ -8,7 +8,7 @@
 
 namespace {
 
-// The text of the pop-up; "": there is none.
+// The text of the pop-up; "": no pop-up.
 std::string rolledUp(TestGame& game) {
     game.run(2.5);
     auto digits = mainScene().uiEffectLayer().find<ScrollNumLabel>("PowerUI/ui/numCon/scrollNum");

@@ -46,7 +46,7 @@ namespace Task {
 bool hasTaskUI();                                 // the quest window is open to the player
 void openTaskUI(std::optional<int> taskId = {});  // or says why it can't
 void goOnWithQuests();  // opens that window; before it is open to him, continues the main quest
-bool gotoNpc(int mapId, int npcId, int taskId);      // to talk about that quest; false: there is no such NPC
+bool gotoNpc(int mapId, int npcId, int taskId);      // to talk about that quest; false: an id is 0
 NpcStatus getNpcStatus(int npcId);                   // on the current map
 bool isMainChapter();                                // the main quest is one of the first chapters
 std::optional<int> getGuideAdvanceDupId(int dupId);  // the advance dungeon that the main quest needs

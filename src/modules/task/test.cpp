@@ -570,7 +570,7 @@ TEST(MainLine, ASpeechHiddenByAWindowEndsWithItsQuest) {
     ASSERT_TRUE(game.until([] { return GuideInterface::isSomebodySpeaking(); }, 3));
     uiManager().openUI(Screen::MountUI, "");
     game.run(5);
-    ASSERT_TRUE(GuideInterface::isSomebodySpeaking());  // it would continue after the window closes
+    ASSERT_TRUE(GuideInterface::isSomebodySpeaking());  // the speech would continue after the window closes
     skipTo(game, 20006);
     uiManager().closeUI(Screen::MountUI);
     game.run(1);
@@ -935,7 +935,7 @@ TEST(DailyQuests, SettingOutClosesTheActivityHall) {
     TestHud game(50);
     uiManager().openUI("PlayHallUI", {});
     Task::openTaskUI(DAILY_TASK_ID);
-    for (int press = 1; press <= 2; ++press) {  // the first press accepts it, the second one starts
+    for (int press = 1; press <= 2; ++press) {  // the first press accepts the quest, the second one starts it
         game.run(0.5);
         EXPECT_TRUE(uiManager().isUIOpened("PlayHallUI"));
         game.hand.tap("TaskWindowUI/page:page/mid/bottom/btnRight");
@@ -975,7 +975,8 @@ TEST(DailyQuests, ContinueAfterADungeonUnlessThePlayerHasLeftThem) {
 
 TEST(DailyQuests, YesterdaysQuestIsPaidInFullAndThenTodaysIsOffered) {
     TestGame game(50);
-    game.server.skip(game.server.dayStart() + 23 * 3600 - game.server.now());  // its timer would end at one o'clock
+    // the quest's timer would end at one o'clock
+    game.server.skip(game.server.dayStart() + 23 * 3600 - game.server.now());
     network().sendMsg(CS_TASK_ACCEPT{DAILY_TASK_ID});
     game.run(0.1);
     killOfRow(game, 1010, 5);

@@ -342,7 +342,7 @@ TEST(MainScreen, IconsThatDoNotFitFoldAwayWithTheirRedDots) {
     EXPECT_EQ(uiManager().getTopUIName(), "BattleUI");
 }
 
-// A tap there could hit another button than the intended one.
+// A tap on a sliding button could hit another button than the intended one.
 TEST(MainScreen, AButtonThatSlidesAwayTakesNoTap) {
     TestHud game(60);
     game.addAllButtons();

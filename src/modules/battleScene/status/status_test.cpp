@@ -24,7 +24,7 @@ TEST(Status, ThePortraitFollowsThePlayerAndIgnoresInvalidValues) {
     game.player.set(UPDATE_HP, max / 2);
     game.player.set(UPDATE_GOLD, 5000);
     ASSERT_TRUE(game.until([&] { return game.node<Progress>(head + "hp").getPercent() < 60; }, 1));
-    EXPECT_GT(game.node<Progress>(head + "tempBar").getPercent(), 70);  // the pale bar follows it
+    EXPECT_GT(game.node<Progress>(head + "tempBar").getPercent(), 70);  // the pale bar is still longer
     game.run(2);
     EXPECT_FALSE(game.shows(head + "tempBar"));
     EXPECT_EQ(game.read(head + "gold/goldlabel"), "5000");
