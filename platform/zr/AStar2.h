@@ -56,7 +56,7 @@ private:
     bool inside(int x, int y) const { return x > 0 && y > 0 && x <= columns_ && y <= rows_; }
     bool free(Vec2 point) const;
     std::size_t at(auto cell) const { return std::size_t(cell.y * stride_ + cell.x); }
-    int findAreas();  // the largest one
+    int findAreas();  // returns the largest area
     void measure(int area);
     Entry newSearch(GridCell start);
     template <class Visit> void flood(GridCell start, Visit&& visit);

@@ -16,7 +16,7 @@ class Digest {
 public:
     Digest();
     void add(std::string_view bytes);
-    std::int64_t addFile(const std::string& path);  // returns its size, or -1 if it can't be read
+    std::int64_t addFile(const std::string& path);  // returns the file's size, or -1 if it can't be read
     std::string finish();                           // the digest of all that was added; then a new one begins
 
 private:

@@ -26,8 +26,9 @@ public:
     bool hasBegun() const { return !sheets_.empty() || paths_.empty(); }
     bool isMissing() const;  // whether a file couldn't be read
     LoadState getLoadStatus() const;
-    void addLoadedCallback(Scope&, Call<void()> run);  // loads them; called once, at once if all are loaded
-    engine::Frame getFrame(int number) const;          // from 1; empty where there is none, and while loading
+    void addLoadedCallback(Scope&,
+                           Call<void()> run);  // loads the files; `run` is called once, at once if all are loaded
+    engine::Frame getFrame(int number) const;  // from 1; empty where there is none, and while loading
 
 private:
     engine::Frames& frames_;

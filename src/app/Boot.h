@@ -13,7 +13,7 @@ struct InitEnd {};  // all parts of the client exist
 
 namespace Boot {
 
-void main(Call<void()> started);  // shows the logo (not on iOS), and calls start() after it
+void main(Call<void()> started);  // shows the logo (not on iOS), then calls start() and `started`
 void start();                     // opens the main scene at once
 
 void updateAndShowTitle();
