@@ -236,8 +236,7 @@ TEST(Update, OneWithADamagedFileIsFetchedAgain) {
     EXPECT_EQ(device.settle(), "LoginUI");
 }
 
-// The update's sums are right, but it lacks the language table's texts. Without them no screen could fetch a better
-// one.
+// The update's sums are right, but its language table is damaged. Without texts no screen could fetch a better update.
 TEST(Update, OneThatBreaksTheStartIsDroppedAndOnlyABetterOneIsFetched) {
     Updates updates;
     auto serve = [&](const std::string& languages) {
