@@ -66,7 +66,7 @@ TEST(Chat, InvisibleTextIsNotSent) {
     game.openChat(ChannelType::WORLD);
     game.typeAndSend("\u3000\u200b");
     EXPECT_TRUE(game.hasSaid(43));
-    game.other.ask(CS_SEND_CHAT{ServerChannel::world, {" \u3000"}});  // a modified client may send it
+    game.other.ask(CS_SEND_CHAT{ServerChannel::world, {" \u3000"}});  // a modified client may send blank text
     EXPECT_FALSE(game.peer->next<SC_CHAT>());
 }
 

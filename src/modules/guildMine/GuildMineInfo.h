@@ -40,7 +40,7 @@ public:
     void addTransMining(std::vector<MateMine> rows);     // rows that exist already move to the end
     void updateTransMining(std::vector<MateMine> rows);  // ignores unknown rows
 
-    // ---- calls for help, until the connection ends
+    // ---- calls for help since the login
     void setReqAssistCd(std::int64_t produceTime);
     void clearReqAssistCd(std::int64_t produceTime) { assistCds_.erase(produceTime); }
     std::int64_t getReqAssistCd(std::int64_t produceTime) const;  // when the cooldown ends; 0: there is none

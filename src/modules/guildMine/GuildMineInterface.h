@@ -28,7 +28,7 @@ struct GuildMineName {
 namespace GuildMineInterface {
 
 std::optional<GuildMineName> getMineName(int mineId);
-// Opens the page "dragList", "myMineList" or "assistList"; empty: the one with most to do.
+// Opens the page "dragList", "myMineList" or "assistList"; empty: the first with something to do.
 void openGuildMine(const std::string& page);
 
 }

@@ -24,7 +24,8 @@ public:
     const SC_PVPPT_PERSON_INFO& person() const { return person_; }
     const SC_PVPPT_TOP_INFO& top() const { return top_; }
     int getCurLayer() const { return person_.curLayer; }
-    bool takeNewLayer() { return std::exchange(isNewLayer_, false); }  // true once per arrival on a layer
+    // true once after each arrival on a layer or reconnect
+    bool takeNewLayer() { return std::exchange(isNewLayer_, false); }
 
 private:
     SC_PVPPT_PERSON_INFO person_;

@@ -15,7 +15,7 @@ inline constexpr int TREASURE_ITEMID_2 = TREASURE_MAP_TIDS[1], TREASURE_ITEMID_3
 inline constexpr float TREASURE_CHECK_DIS = 100;  // the maximum distance for digging
 inline constexpr double TREASURE_COLLECT_TIME = 5;
 inline constexpr int TREASURE_RESULT_COUNT = 10;  // seconds
-// seconds of idleness before the player is reminded
+// seconds of idleness before the player is reminded, and between two checks of it
 inline constexpr int TREASURE_GUIDE_TIME = 20, TREASURE_GUIDE_DELAY = 2;
 inline constexpr int paramPurchases = 299;  // how many maps per day can be bought without a VIP level
 }

@@ -71,7 +71,7 @@ public:
     std::map<GvgRanking, std::vector<GvgRankRow>> rankList;  // sorted by place
     std::map<int, std::vector<GvgOfficer>> unionJobArr;      // by faction, sorted by post
     ServerTime unionJobCd;                                   // when new officers are chosen
-    std::vector<GvgCall> callList;                           // callers without a post first, then the highest posts
+    std::vector<GvgCall> callList;  // callers without a post first, then from the last post to the first
 
     void setRankList(const SC_GVG_SCORE_RANK& told);
     void setUnionJobs(const SC_GVG_UNION_JOBS& told);

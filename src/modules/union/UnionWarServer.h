@@ -2,8 +2,8 @@
 // The war of the factions: one battle over thirteen maps. Fights are simulated only on maps with real players.
 // Elsewhere cities change hands at random.
 //
-// A free city has a boss, and falls to the faction with more damage to it. Then three of its banners stand there. A
-// player who destroys a banner replaces it by one of his own faction. A faction that owns all three holds the city.
+// A free city has a boss, and falls to the faction with more damage to the boss. Then three banners of that faction
+// stand there. A player who destroys a banner replaces it by one of his own faction. All three hold the city.
 //     war_server.cpp           joining and leaving, the battle's course, and what players earn
 //     war_cities_server.cpp    bosses and banners
 //     war_company_server.cpp   the bots that fight along, and calls to arms

@@ -29,7 +29,7 @@ TEST(UnionWindows, TalentsAreLearntUnlockOthersAndCanBeReset) {
     std::int64_t points = game.player.data.talent;
     ASSERT_GT(points, 3);
     EXPECT_EQ(game.text(beads + "talent1/level"), "3/3");
-    game.hand.tap(beads + "talent4");  // available since the first one is learnt
+    game.hand.tap(beads + "talent4");  // available since the first talent is learnt
     std::int64_t power = game.player.data.fight;
     game.hand.tap(page + "bottom/btnUpgrade");
     game.run(1);

@@ -25,7 +25,7 @@ struct BossFighter {
 };
 
 // The state of a fight against a boss. It is saved, so the boss keeps its damage while nobody is there, and after a
-// restart. At half its life it raises a shield, once.
+// restart. At half its life the boss raises a shield, once.
 struct BossFight {
     std::vector<BossFighter> by;
     std::int64_t lost = 0;  // life that the boss has lost; less than the damage in `by` if the boss has healed

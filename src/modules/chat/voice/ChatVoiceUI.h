@@ -2,7 +2,8 @@
 
 #include "core/base/Panel.h"
 
-// Shown while the player records a voice message. If he lifts his finger away from the button, it is cancelled.
+// Shown while the player records a voice message. If he lifts his finger away from the button, the recording is
+// cancelled.
 class ChatVoiceUI : public Panel {
 public:
     using Panel::Panel;

@@ -16,7 +16,7 @@ namespace ChatVoiceUtil {
 void uiTouchHandler(ChannelType channel, PlayerId target, const TouchRecord& touch);  // for a talk button
 Vec2 pressedAt();
 void sendMsg();        // when the finger is lifted
-void cancelSendMsg();  // when it is lifted away from the button
+void cancelSendMsg();  // when the finger is lifted away from the button
 void startUploadChatVoiceFile(const Event::SpeechRecorded& clip);
 
 // ---- playing (Playback.cpp)

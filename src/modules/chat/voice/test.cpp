@@ -100,7 +100,7 @@ TEST(ChatVoice, AVoiceMessageIsRecordedSentAndPlayed) {
     EXPECT_TRUE(game.says(bubble + "/voice/chatvoicetime") == "3秒" && !game.isSilent());
 
     game.touch(bubble);
-    game.touch(bubble);  // stops it
+    game.touch(bubble);  // stops the message
     EXPECT_TRUE(game.played.size() == 2 && !game.isSilent());
 
     moduleInfo<ChatInfo>().settingVo.setChannelSoundAutoPlay(ChannelType::GUILD, true);

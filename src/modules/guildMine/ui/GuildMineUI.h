@@ -23,7 +23,7 @@ private:
     void build() override;
     void onHide() override { pages_.hide(); }
     void switchPage(const std::string& name);
-    std::string updatePageRed();  // returns the page with most to do
+    std::string updatePageRed();  // returns the first page with something to do, or else the first open one
     void showDots() { updatePageRed(); }
     RadioButton& tab(std::string_view name) const;
 

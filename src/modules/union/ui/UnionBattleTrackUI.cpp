@@ -62,7 +62,7 @@ void UnionBattleTrackUI::onShow() {
     listen<Event::MiniMapOpenState>([](auto&) { war().refreshMonsterInfoInMiniMap(); });
     listen<Event::UnionBossAttackListRefresh>([this](auto&) { bossAttack->setVisible(war().getBossAttackData()); });
     listen<Event::UIGuideMsg>([this](auto&) { checkGuide(); });
-    // the player is fighting already
+    // a player who starts auto-fight needs no hint at the tasks
     listen<Event::OnHookStart>([this](auto&) { GuideInterface::takeGuideStep(*unionTask); });
     chooseViews();
     refreshView();
