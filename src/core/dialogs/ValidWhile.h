@@ -1,6 +1,6 @@
 #pragma once
 // The condition under which a question, a card or a window is still valid: a price, an offer, a day, a place, a player.
-// The value is stored when this is made. When it changes, the screen closes, so that the player doesn't read or confirm
+// The value is stored at construction. When it changes, the screen closes, so that the player doesn't read or confirm
 // anything outdated.
 //     showTips(scope(), {.text = lang(textBuy, price()), .validWhile = [] { return price(); }, .confirm = buy});
 //     closeOnceChanged(*this, [id] { return isOffered(id); });

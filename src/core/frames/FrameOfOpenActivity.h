@@ -21,7 +21,7 @@ public:
     static constexpr const char* layout = "frameUI/FrameOfOpenActivitySkin";
     explicit FrameOfOpenActivity(Skin skin) : Panel(std::move(skin)), pages_(*this, 10) {}
 
-    void onShow(const std::string& key);  // "": the first tab with a red dot
+    void onShow(const std::string& key);  // "": the first tab with a red dot, or else the first
     void refreshView() { updateTabList(true); }
     void updateTabList(bool reselect);
     void updateTabsRed();
