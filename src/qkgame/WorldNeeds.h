@@ -1,5 +1,5 @@
 #pragma once
-// Questions of the world to features, which it doesn't know. Each feature sets its own answer when it is added:
+// Questions that the world asks features, without knowing them. Each feature sets its own answer when it is added:
 //     worldNeeds().npcStatus = Task::getNpcStatus;
 // Without that feature the default below applies.
 
@@ -21,7 +21,7 @@ struct WorldNeeds {
     Call<int()> taskChapter = [] { return 0; };         // the main quest's chapter; 0: there is no main quest
     Call<void()> removeCollectDropHpBar;                // the main player has gathered something
     Call<void()> gotoMonsterOnHook;                     // sends an idle player to the monsters of his level
-    // The guide: a gourd carries the player to and from its dungeons.
+    // The guide: a gourd carries the player to and from the guide's dungeons.
     Call<bool(int mapId, int otherMapId)> isGuideInDup = [](int, int) { return false; };
     // Bosses: is this boss map an elite boss's? Otherwise it is a world boss's.
     Call<bool()> isEliteBoss = [] { return false; };

@@ -15,6 +15,6 @@ bool mayAttack(const ActorVo& target, bool showMsg = false, bool ignoreDeath = f
 bool isBystander(const ActorVo&);
 
 bool isAllowedByMode(const ActorVo& player, bool showMsg = false);  // by the main player's attack mode alone
-bool isOutOfReach(const ActorVo& monster);                          // it swims where nobody can go
+bool isOutOfReach(const ActorVo& monster);                          // the monster swims where nobody can go
 
 }

@@ -37,13 +37,13 @@ struct DangerZone {
 
 struct OnHookModel {
     std::vector<int> skillList;      // the skills on the four buttons, without empty ones
-    std::vector<int> autoSkillList;  // those that auto-fight uses, the last button's first
+    std::vector<int> autoSkillList;  // the skills that auto-fight uses, the last button's first
     int skillForPlayer = 0;          // a skill that the player is to press himself; 0: none
     DangerZone dangerZone;
     bool autoUseXpSkill = false;
     bool autoRelive = false;  // a dead player revives at home, without a question
     bool autoStart = true;    // auto-fight may start by itself
-    int autoStartTime = 60;   // idle seconds before it starts by itself
+    int autoStartTime = 60;   // idle seconds before auto-fight starts by itself
     bool isDisconnect = false;
     std::map<int, AutoFightSpot> monsterPointList;
     std::optional<Vec2> post;  // where the player was sent to fight: he stays near it, and returns to it

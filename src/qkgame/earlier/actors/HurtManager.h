@@ -24,7 +24,7 @@ struct HurtNumber {
     std::string text() const;  // in the characters of the font "battleFight"
 };
 
-// Shows a number that flies away from the attacker. It appears on the layer at once.
+// Shows a number that flies away from the attacker. The number appears on the layer at once.
 void doArenaHurtEffect(Role& target, Vec2 attacker, BattleDefine::AttackerType kind, BattleDefine::BattleHurtType type,
                        std::int64_t value, engine::Node& layer);
 

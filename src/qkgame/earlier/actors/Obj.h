@@ -26,13 +26,13 @@ public:
     using Control::setPosition;
     void setPosition(Vec2 position) override;
 
-    // Called by the scene when the frame has time for it: shows the actor's new state, if it has changed. Returns
-    // whether it did.
+    // Called by the scene when the frame has time for it: shows the actor's new state, if he has one. Returns
+    // whether he had one.
     virtual bool act() { return false; }
 
     void updateZOrder();  // actors lower on the screen are drawn in front
     bool checkSkillRange(int skillId, const Obj& target) const;
-    virtual float getHurtPosition() const { return vo_->getHurtOffsetY(); }  // where it is hit, above its feet
+    virtual float getHurtPosition() const { return vo_->getHurtOffsetY(); }  // where he is hit, above his feet
 
     bool isPlayerType() const override { return type_ == BattleDefine::OBJ_TYPE_HERO; }
     bool isMonsterType() const override { return type_ == BattleDefine::OBJ_TYPE_MONSTER; }

@@ -57,7 +57,7 @@ public:
     Role* getPet() const { return pet_.get(); }
     void setPet(Role* pet) { pet_ = pet; }
 
-    // ---- his state (RoleMoves.cpp). It shows when the scene calls act().
+    // ---- his state (RoleMoves.cpp). A new state shows when the scene calls act().
     BattleDefine::RoleState getState() const { return state_; }
     virtual void setState(BattleDefine::RoleState state) { state_ = state; }
     void setDirty(bool dirty = true) { dirty_ = dirty; }
@@ -94,7 +94,7 @@ public:
     bool playDieInShoalEffect();  // false: he didn't die in water
 
     // ---- skills and buffs
-    void useSkill(int skillId);  // only its pose; class Skill shows its effects
+    void useSkill(int skillId);  // only the skill's pose; class Skill shows the effects
     void updateBuffListShow();
     void removeAllBuff();  // hides them; his record keeps them
 

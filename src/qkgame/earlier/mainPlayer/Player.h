@@ -81,7 +81,7 @@ public:
     std::optional<BattleDefine::RoleMoveType> jumpTo(Vec2 to, bool fixedLength = false,
                                                      BattleDefine::JumpTimes extra = {0, 0}) override;
     bool isCanJump() const;                          // tells him if he can't
-    void leapTo(Vec2 to, bool fixedLength = false);  // also reports it to the server
+    void leapTo(Vec2 to, bool fixedLength = false);  // also reports the jump to the server
     void mazeJump(Vec2 to);
     bool isCanFastMove() const;
 

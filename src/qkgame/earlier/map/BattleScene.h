@@ -59,7 +59,7 @@ public:
     void onSafeAreaChanged(Role& role, bool isSafe) override;
     void onDied(Role& role) override;
     void onSkillEnd(Role& role) override;
-    void addSceneDrop(const DropData& drop);    // shows it for a moment
+    void addSceneDrop(const DropData& drop);    // shows the drop for a moment
     HurtManager& getHurts() { return hurts_; }  // the damage numbers
 
     void clearMap();  // removes all but the main player and his companions

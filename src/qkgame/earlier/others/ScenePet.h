@@ -10,14 +10,14 @@ class ScenePet final : public Pet {
 public:
     using Pet::Pet;
     Role* getTarget() const override { return getMaster() ? getMaster()->getTarget() : nullptr; }
-    void jumpToMaster();  // puts it beside its master at once
+    void jumpToMaster();  // puts the pet beside its master at once
     void speak(const std::string& markup, float seconds);
 
 protected:
     void init() override;
 
 private:
-    void heartTick();  // does nothing while it is hidden
+    void heartTick();  // does nothing while the pet is hidden
     void checkSkill();
     void attack(const Role& target);
     void checkAutoMove();

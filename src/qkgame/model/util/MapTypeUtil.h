@@ -12,7 +12,7 @@ namespace MapTypeUtil {
 using BattleDefine::MapType;
 using enum MapType;
 
-// Where players wait for a cross-server boss. Its type is that of an open map.
+// The map where players wait for a cross-server boss. This map has the type of an open map.
 inline constexpr int CROSS_BOSS_TEMP_MAP_ID = 7105;
 
 // ---- by the map that is shown

@@ -7,7 +7,7 @@
 #include <map>
 
 struct BuffVo : BuffData {
-    ActorId victimId{};  // the actor who has it
+    ActorId victimId{};  // the actor who has the buff
 };
 
 class ActorVo : public MoveableVo {

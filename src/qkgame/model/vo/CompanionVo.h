@@ -42,7 +42,7 @@ public:
     int getReplaceStandModelId() const;
 
     int getPetSkillId() const;              // the skill of the main player's pet, whoever owns this one; 0: none
-    int getPetSkillDis(int skillId) const;  // its range in cells
+    int getPetSkillDis(int skillId) const;  // the skill's range in cells
 
 private:
     std::string name_;

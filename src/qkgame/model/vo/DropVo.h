@@ -13,7 +13,7 @@ public:
         setPosition({float(data.posX), float(data.posY)});
     }
 
-    int getConfigId() const { return data_.effectId; }  // the effect that draws it
+    int getConfigId() const { return data_.effectId; }  // the effect that draws the buff
     int getBuffId() const { return data_.buffId; }
 
 private:
@@ -36,7 +36,7 @@ public:
     explicit DropVo(const DropData& data) : data_(data) { setPosition(data.position); }
 
     RenderObjectConsts::DropType getDropType() const { return data_.dropType; }
-    int getConfigId() const {  // the effect that draws it
+    int getConfigId() const {  // the effect that draws the drop
         static constexpr std::array effects{34232, 34221, 34221, 34221, 34232, 34232, 32127, 71047};
         return effects.at(std::size_t(data_.dropType) - 1);
     }
@@ -46,7 +46,7 @@ public:
     int getIndex() const { return data_.index; }
     bool getIsEnd() const { return data_.isEnd; }
 
-    Vec2 getRoPosition() const { return data_.position; }  // where it is drawn, and where its flight starts
+    Vec2 getRoPosition() const { return data_.position; }  // where the drop is drawn and its flight starts
     void setRoPosition(Vec2 position) { data_.position = position; }
 
 private:

@@ -50,7 +50,7 @@ public:
     void setMarryWed(int type) { data_.marryWed = type; }
     int getMateSex() const { return data_.mateSex; }
     void setMateSex(int sex) { data_.mateSex = sex; }
-    const std::string& getMateName() const { return data_.mateName; }  // empty: none
+    const std::string& getMateName() const { return data_.mateName; }  // empty: he isn't married
     void setMateName(const std::string& name) { change<ObjectConsts::Events::MateNameChange>(data_.mateName, name); }
 
     // ---- what he is doing

@@ -14,8 +14,8 @@ public:
     virtual void playAnimation(int action, int dir, bool repeat, Call<void()> onEnd = {}, bool force = false);
     bool isPlaying(int action, int dir) const { return now_.action == action && now_.dir == dir; }
 
-    float getTotalTime(int action) const;  // how long its pictures take, in seconds; 0: it has no such action
-    zr::FrameAnimationData* getAnimationByActionAndDir(int action, int dir) const;  // null before its first play
+    float getTotalTime(int action) const;  // seconds that the action's pictures take; 0: the model lacks it
+    zr::FrameAnimationData* getAnimationByActionAndDir(int action, int dir) const;  // null until the action was played
     void addLoadedCallback(Call<void()> run, int action);  // called once; doesn't load that action
     int getModelId() const;                                // the model that is shown; 0: none
 

@@ -56,7 +56,7 @@ public:
     void setFrontParent(engine::Node* layer);
     void setBackParent(engine::Node* layer);
     void setPlateLayer(engine::Node& layer);  // moves the object's title from its own node to that layer
-    void addSign(Ref<engine::Node> sign);     // adds a sign to the layer of titles; it never makes room for others
+    void addSign(Ref<engine::Node> sign);  // adds a sign to the layer of titles; the sign never makes room for others
 
     Vec2 getPosition() const { return node_->getPosition(); }
     void setPosition(Vec2 position);

@@ -6,7 +6,7 @@
 #include <optional>
 
 // Remembers the last tap on an object. The map scrolls as soon as the hero walks, so the second tap of a quick double
-// tap hits the ground. It is ignored.
+// tap hits the ground. That tap is ignored.
 class ObjectTap {
 public:
     void note(Vec2 screenPoint) {

@@ -1,7 +1,7 @@
 #pragma once
 // The figure that the player controls. Other players follow the server's packets; this one reports each of its moves to
 // the server. An order that comes while the figure is busy waits until it is free. Each map makes a new figure.
-//     MainPlayerSo.cpp      it is made and drawn; the order that waits; death; flights between maps
+//     MainPlayerSo.cpp      creation, drawing, the order that waits, death, flights between maps
 //     MainPlayerMoves.cpp   walking, the joystick, jumping, rushing
 //     MainPlayerFights.cpp  attacking, gathering, the target
 //     MainPlayerMount.cpp   getting on and off

@@ -43,7 +43,7 @@ public:
     void doFly(Vec2 point, Completion onComplete = {});
     virtual void doRush(Vec2 point, Completion onComplete = {});
     virtual void doSkill2Rush(Vec2 point, Completion onComplete = {});  // a plain rush for all but players
-    // Without `aim` it attacks straight ahead. Returns whether the attack has begun.
+    // Without `aim` the actor attacks straight ahead. Returns whether the attack has begun.
     virtual bool doAttack(int skillId, std::optional<Vec2> aim = {}, Completion onComplete = {});
     void doGather(int skillId, Completion onComplete = {});
     void doHurt(Completion onComplete = {});
@@ -158,7 +158,7 @@ protected:
     // Hands this walk's completion to another walk.
     Completion takeArrival() { return std::exchange(moveCompleteCallback_, {}); }
     Completion orIdle(Completion onComplete) const { return onComplete ? onComplete : goIdle_; }
-    int getDensity() const;     // opacity: lower if it is behind something, or in front of the main player
+    int getDensity() const;     // opacity: lower if the actor is behind something, or in front of the main player
     float getPoseTime() const;  // how many seconds the skill of the running attack holds a player; otherwise 0
 
     // Shows all buffs of the record.

@@ -39,11 +39,11 @@ public:
     // ---- time
     virtual void update(double dt);
     void updatePos();  // moves the render object to the record's position
-    // Called by states that move it. `JumpPoint` means a landing.
+    // Called by states that move the object. `JumpPoint` means a landing.
     virtual void updateStatePositionHandler(std::optional<int> /*markerState*/ = {}) {}
 
     // ---- called by the scene view
-    virtual void onTouch(const TouchRecord&) {}  // a touch has begun or ended on it
+    virtual void onTouch(const TouchRecord&) {}  // a touch has begun or ended on the object
     virtual void onCampChange() {}               // the main player's camp has changed
     virtual void onUnionChange() {}
 

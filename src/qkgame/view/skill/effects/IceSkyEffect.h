@@ -7,7 +7,7 @@
 class SkillEffect_7 : public SkillEffect {
 public:
     SkillEffect_7(SkillView& view, const SkillRow& skill);
-    void reset() override;  // an error: it can only be played once
+    void reset() override;  // an error: this effect can only be played once
 
 private:
     struct Step {

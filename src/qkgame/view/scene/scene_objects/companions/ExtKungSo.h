@@ -12,7 +12,7 @@ class ExtKungSo : public BaseSo {
 public:
     enum class State { Wait, Chase, Rotate, Blink };
 
-    ExtKungSo(const ExtKungVo& figure, ActorSo& owner);  // `owner` outlives it
+    ExtKungSo(const ExtKungVo& figure, ActorSo& owner);  // `owner` outlives the weapon
     void init() override;
     void createRenderObject(engine::Node& layer, engine::Node* frontLayer = nullptr,
                             engine::Node* backLayer = nullptr) override;
