@@ -1,6 +1,6 @@
 #pragma once
 // By default 200 actors on one screen: 80 players with all kinds of equipment, half of them with pets, and 80 monsters.
-// The usual limits on crowds are off. Packets move them, like those of a server.
+// The usual limits on crowds are off. Packets move the actors, like those of a server.
 
 #include "bench/BenchWorld.h"
 #include "protocol/MapProtocol.h"

@@ -1,7 +1,7 @@
 #pragma once
 // The stand-in follows the timetable (time_table, activity_all): it tells clients which activities are announced and
 // open, and runs the plays that are scheduled for them. Clients read the same timetable, so no activity can be forced
-// open: the command "activity 300" turns the clock to its next opening. While the server isn't lively, only activities
+// open: the command "activity 300" turns the clock to this activity's next opening. While the server isn't lively, only activities
 // opened by this command take place.
 
 #include "server/Game.h"

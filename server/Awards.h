@@ -14,10 +14,10 @@ Awards awardsOf(Game&, int awardId);  // an id in the table award; entries with 
 // What doesn't fit into the bag is sent by mail. Bots get nothing.
 void grant(Player&, const Awards&, BagSource, std::vector<std::int64_t> paramList = {});
 Award currencyAward(AttrKey currency, std::int64_t amount);  // a currency as mails show and hold it
-bool takesRoom(Game&, int itemTId);                          // whether `grant` puts it into the bag
+bool takesRoom(Game&, int itemTId);                          // whether `grant` puts this item into the bag
 
 // For items that stand for a number which a feature keeps itself, such as stamina: `grant` passes them to `take`. Call
-// it when the server starts.
+// onAward when the server starts.
 void onAward(Game&, int itemTId, void (*take)(Player&, std::int64_t count));
 // The same for all items of an ItemType, such as cards.
 void onAwardOfType(Game&, int itemType, void (*take)(Player&, int itemTId, std::int64_t count));

@@ -24,7 +24,7 @@ public:
 protected:
     // The player's score, in a saved record with a field `until`. If he leaves and returns before the battle's planned
     // end, he keeps his score, even in another battle or after a restart of the server. So he can't win the same award
-    // for it twice.
+    // twice.
     template <Record T> T& scoreRecordOf(Player& one) const {
         T& record = one.get<T>();
         std::int64_t until = std::exchange(record.until, endTime);

@@ -14,7 +14,7 @@ struct CommandArgs {
     int whole(std::size_t place = 0) const { return int(number(place)); }
 
     static std::optional<CommandArgs> behind(std::string_view verb,
-                                             std::string_view line);  // none: it is another command
+                                             std::string_view line);  // none: the line is another command
 };
 
 }

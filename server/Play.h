@@ -69,8 +69,8 @@ protected:
     static void weaken(const Actor& victim, std::int64_t& damage, double parts) {
         if (damage != victim.data.hp) damage = std::int64_t(std::ceil(double(damage) / parts));
     }
-    // How many times stronger `one` is than `other`, at least 1. Dividing the stronger player's damage by it makes the
-    // fight even.
+    // How many times stronger `one` is than `other`, at least 1. Dividing the stronger player's damage by this ratio
+    // makes the fight even.
     static double strengthRatio(const Actor& one, const Actor& other) {
         return std::max(1.0, double(one.data.fight) / double(std::max<std::int64_t>(1, other.data.fight)));
     }

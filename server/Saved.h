@@ -22,7 +22,7 @@ struct Shape {
     char kind = 'n';
     std::vector<Shape> parts = {};  // a record's fields; otherwise the type of its items
     std::string name = {};          // the field's name; empty: it is no field
-    std::string initial = {};       // its bytes in a new record
+    std::string initial = {};       // the field's bytes in a new record
 
     std::string text() const;
     const Shape* find(std::string_view field) const;

@@ -23,7 +23,7 @@ public:
     explicit Store(const std::string& path);
     ~Store();
 
-    AccountId account(const std::string& name);              // creates it if there is none
+    AccountId account(const std::string& name);              // creates the account if there is none
     std::vector<PlayerId> players(AccountId);                // oldest first
     std::vector<PlayerId> allPlayers();                      // players of all accounts
     PlayerId addPlayer(AccountId, const std::string& name);  // None: the name is taken

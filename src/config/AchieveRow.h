@@ -6,7 +6,7 @@
 struct AchieveType {
     int subtype = 0;
     std::string name;
-    int show = 1;  // 0: the window leaves it out
+    int show = 1;  // 0: the window leaves this kind out
     RECORD(subtype, name, show)
 };
 

@@ -22,11 +22,11 @@ struct AtlasRow {
     int type = 0;      // ATLAS_TAB
     int page = 0;      // page in that tab, from 1
     int model_id = 0;  // an id in the table monster
-    int open_lvl = 0;  // the player's level that opens it
+    int open_lvl = 0;  // the player's level that opens the card
     std::vector<AtlasLevel> card;
     AtlasHome point_list;
     std::vector<int> dup_id;  // the dungeons with this monster
-    int scale = 10000;        // scale of its figure, in ten-thousandths
+    int scale = 10000;        // scale of the monster's figure, in ten-thousandths
     int offset_y = 0;
     int chance = 10;  // percent of kills that leave a copy; only the stand-in reads it
     RECORD(id, type, page, model_id, open_lvl, card, point_list, dup_id, scale, offset_y, chance)

@@ -12,10 +12,10 @@ enum BUFF_OVERLYING_TYPE : int { NO_OVERLYING, TIME_OVERLYING, VALUE_OVERLYING }
 struct BuffRow {
     int id = 0;
     std::string name;
-    std::string des;  // {0} to {9} stand for its values
+    std::string des;  // {0} to {9} stand for the buff's values
     int icon = 0;     // ui/icon/buff/<icon>.jpg
     int show = BUFF_SHOW_NEVER;
-    int is_fly = 0;              // 1: its icon flies from the player to its place
+    int is_fly = 0;              // 1: the icon flies from the player to its place
     int is_fly_effect = 0;       // 1: a word floats up when it starts
     int kind = 0;                // 1: it is harmful
     int eff_first = 0, eff = 0;  // effects: once at its start; then for as long as it lasts

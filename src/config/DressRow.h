@@ -4,7 +4,7 @@
 #include "config/EquipRow.h"
 
 struct DressWay {
-    int lang_id = 0;  // the text that tells how to get it
+    int lang_id = 0;  // the text that tells how to get the costume
     int link = 0;     // the gain way that leads there; 0: none
     int id = 0;       // a shorter text that names only the place
     RECORD(lang_id, link, id)
@@ -14,7 +14,7 @@ struct DressRow {
     int id = 0;  // the costume, and also the item whose copies raise its stars
     std::string name;
     std::string time_limit;    // empty: it never runs out
-    std::vector<int> item_id;  // the first is the item that gives it
+    std::vector<int> item_id;  // the first is the item that gives the costume
     DressWay get_path;
     int language_id = 0;   // the text shown when the player gets it; 0: none
     std::string name_res;  // its name as a picture
@@ -38,7 +38,7 @@ struct DressMaterial {
 // A star of a costume.
 struct DressStarRow {
     std::int64_t key = 0;                      // costume * 100 + star
-    std::vector<DressMaterial> material_list;  // the first is its cost
+    std::vector<DressMaterial> material_list;  // the first is the star's cost
     int effect = 0;                            // shown around the figure; 0: none
     EquipAttribs attrib;                       // all that the costume gives with that star
     RECORD(key, material_list, effect, attrib)

@@ -5,7 +5,7 @@
 // A stage of the duels between servers, from 1.
 struct DuelStageRow {
     int id = 0;
-    int maxscore = 0;  // points to the next stage; 0: it is the last
+    int maxscore = 0;  // points to the next stage; 0: this is the last stage
     int award = 0;     // feats a day
     RECORD(id, maxscore, award)
 };

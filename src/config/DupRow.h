@@ -81,7 +81,7 @@ struct DupBlockRow {
 struct GuildDupAwardRow {
     int id = 0;
     int type = 0;  // the last wave of a block of five
-    int num = 1;   // members who must have passed it
+    int num = 1;   // members who must have passed that wave
     Awards award;
     RECORD(id, type, num, award)
 };
@@ -91,7 +91,7 @@ struct DupPressureRow {
     int id = 0;
     int chapter = 1;  // number of the chapter, from 1 without gaps
     int pass_id = 0;  // the floor's number
-    int next_id = 0;  // 0: it is the last
+    int next_id = 0;  // 0: this is the last floor
     int boss_id = 0;
     std::int64_t fighting = 0;
     int scale = 10000;  // scale of the boss's model, in ten-thousandths
@@ -108,7 +108,7 @@ struct PressureShowRow {
     int icon = 0;   // a title's picture; 0: effect_id is shown
     int effect_id = 0, bj_effect_id = 0;
     float X_position = 0, Y_position = 0;
-    std::int64_t zhanli = 0;  // the power that it gives
+    std::int64_t zhanli = 0;  // the power that the award gives
     RECORD(id, first, icon, effect_id, bj_effect_id, X_position, Y_position, zhanli)
 };
 

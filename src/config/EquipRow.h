@@ -62,7 +62,7 @@ struct RefineLight {  // the light on a slot, from mini_time to max_time refinin
     RECORD(mini_time, max_time, effect_id)
 };
 struct EquipRefineRow {           // the refining slots, in their order
-    int id = 0;                   // its material; each refining takes one
+    int id = 0;                   // the slot's material; each refining takes one
     EquipAttribs attrib;          // added by each refining
     std::vector<int> blue_times;  // the maximum number of refinings, by the piece's rank from 1
     std::vector<RefineBreakthrough> up_effect;

@@ -2,7 +2,7 @@
 
 #include "core/utils/Conf.h"
 
-// A stone of the exploration's board; the last row is its end.
+// A stone of the exploration's board; the last row is the goal.
 // Positions are counted from the middle of the picture, upwards.
 struct ExplorationRow {
     int id = 0;

@@ -40,7 +40,7 @@ struct StepRow {
     int id = 0;
     int figure = 0;                   // its appearance
     std::optional<int> figure_woman;  // its appearance for women, if it differs
-    std::vector<int> skill;           // the first is the skill that it casts
+    std::vector<int> skill;           // the first is the skill that the figure casts
     std::vector<int> material_tid;    // the last is the cost of an attempt at the next step
     int material_num = 1;
     int prob_lucky = 1;                                // the blessing value that fills the bar

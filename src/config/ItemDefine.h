@@ -87,7 +87,7 @@ int directStepUpQuestion(int itemTId);
 struct ItemLimit {
     int itemTId;
     ItemType moduleType;  // the growth line, by the type of its equipment
-    int moduleStep;       // the first step at which it can take them
+    int moduleStep;       // the first step at which the growth line can take them
 };
 const ItemLimit* ItemLimitCnf(int itemTId);  // nullptr: it is no pill
 

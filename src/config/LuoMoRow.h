@@ -9,12 +9,12 @@
 // An inner art, numbered from 1 without gaps. Any one of its conditions makes it available.
 struct LuoMoRow {
     int id = 0;
-    int con = 0;        // days on which the player has played
-    int vipcon = 0;     // the player's VIP level
-    int item_cond = 0;  // an item that the player must own
-    std::string dec;    // the text shown until the art is available; {0}: the missing days
-    int figure = 0;     // effect in the window. For a woman it is 10 higher; the lights around its owner are 50 higher.
-    int skill = 0;      // the skill of its halo
+    int con = 0;          // days on which the player has played
+    int vipcon = 0;       // the player's VIP level
+    int item_cond = 0;    // an item that the player must own
+    std::string dec;      // the text shown until the art is available; {0}: the missing days
+    int figure = 0;       // effect in the window; for a woman, 10 is added, and 50 for the lights around the player
+    int skill = 0;        // the skill of its halo
     std::string jn_name;  // its effect on an enemy, in one word
     std::optional<float> uishow_offset_x, uishow_offset_y;
     int attack = 0;  // attack that it adds; the other attributes are in proportion
@@ -43,6 +43,6 @@ const Table<LuoMoRow>& neigong();
 const Table<PracticeRow>& neikung_pratice_cfg();
 const PracticeRow* practice(int art, int level);  // nullptr: there is no such level
 
-// How many of this item the remaining breakthroughs of all arts need; nullopt: none takes it.
+// How many of this item the remaining breakthroughs of all arts need; nullopt: no breakthrough takes it.
 std::optional<std::int64_t> lackingForBreaks(int itemTId, const Call<int(int art)>& levelOf);
 }

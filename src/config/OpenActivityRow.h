@@ -8,7 +8,7 @@ constexpr int openingWeek = 7;  // days
 // ---- goals of all players together
 struct UpSevenDayRow {
     int id = 0;              // the day
-    int type = 0;            // its growth line, a MountType
+    int type = 0;            // the day's growth line, a MountType
     std::vector<int> stage;  // up to three rows of the stages
     RECORD(id, type, stage)
 };

@@ -4,8 +4,8 @@
 
 struct RuneHoleRow {
     int pos = 0;
-    int open = 0;     // the function that opens it
-    int open_lv = 0;  // the player's level that opens it
+    int open = 0;     // the function that opens the hole
+    int open_lv = 0;  // the player's level that opens the hole
     RECORD(pos, open, open_lv)
 };
 

@@ -17,7 +17,7 @@ struct SceneNpc {
     std::vector<int> talkaudios;  // sounds: the first for men or for everybody, the second for women
     int audio_sex = 0;
     float cd = 0;  // seconds between two sounds
-    // offsets from its feet: for its name, and for its quest mark or speech
+    // offsets from the NPC's feet: of the name, and of the quest mark or speech
     float name_x = 0, name_y = 122, question_x = 0, question_y = 162;
     RECORD(id, posx, posy, radius, vradius, talkx, talky, typeeffid, npctitle, dialogid, is_fadein, talkaudios,
            audio_sex, cd, name_x, name_y, question_x, question_y)
@@ -67,7 +67,7 @@ struct SceneRow {
     std::string name;
     int resid = 0, mapBlockId = 0;  // the picture below map/; another map's picture whose tiles are drawn instead
     int maptype = 0;                // BattleDefine::MapType
-    int operateType = 0;            // the buttons that it needs: OPERATE_CHANGE_TYPE_...
+    int operateType = 0;            // the buttons that the map needs: OPERATE_CHANGE_TYPE_...
     int mapbg = 0;                  // 1: it has a distant background picture
     std::optional<int> torch_light_alpha;  // brightness outside the light of the player's torch; none: it is day
     std::string ext, music;                // the pack with its pictures; id of the table audio

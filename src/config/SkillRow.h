@@ -24,7 +24,7 @@ struct SkillRow {
     int max_lv = 0;
     int sub_level = 0;  // for a pet's or an artifact's skill, which has a row for each level
 
-    // The area that it hits. Lengths are in cells of the map.
+    // The area that the skill hits. Lengths are in cells of the map.
     int dis = 0;                // how near the caster goes to his target; must be below `radius`, or he misses
     int range = 0;              // the area's shape, one of SKILL_RANGE_...; 0: it hits nobody
     int radius = 0, width = 0;  // the area's reach; a rectangle's width

@@ -7,7 +7,7 @@
 struct StrongEntry {
     // the number in gainWays() of the page that it opens; on growth tabs, also the function whose power is shown
     int id = 0;
-    int lv = 0;           // the player's level that shows it
+    int lv = 0;           // the player's level from which the entry shows
     int function_id = 0;  // for cards: the function that must be open; 0: none
     std::string name, des;
     int star = 0;  // for rows: the rating, up to 5

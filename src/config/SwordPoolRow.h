@@ -39,7 +39,7 @@ struct PoolBoxRow {
     static constexpr int last = 5;
 
     int id = 0;
-    int value = 0;  // the activity points that open it
+    int value = 0;  // the activity points that open the box
     Awards award;
     RECORD(id, value, award)
 };
@@ -54,7 +54,7 @@ struct PoolExtraRow {
 
 struct PoolPrizeRow {
     int id = 0;
-    int lv = 0;  // the level that gives it
+    int lv = 0;  // the pool's level that gives the item
     int item_id = 0;
     RECORD(id, lv, item_id)
 };

@@ -72,7 +72,7 @@ struct ChapterRow {
 // The end of a chapter, for its banner.
 struct ChapterAwardRow {
     int id = 0;
-    int last_task = 0;       // the quest whose hand-in ends it
+    int last_task = 0;       // the quest whose hand-in ends the chapter
     std::string des1, des2;  // title and text
     int award_item = 0, item_num = 1;
     RECORD(id, last_task, des1, des2, award_item, item_num)

@@ -3,7 +3,7 @@
 #include "config/EquipRow.h"
 
 struct TitleWay {
-    int link = 0;  // the number in gainWays() of a page where to get it; 0: none
+    int link = 0;  // the number in gainWays() of a page where the title can be earned; 0: none
     RECORD(link)
 };
 

@@ -63,7 +63,7 @@ struct ItemExchangeRow {
     }
 };
 
-// A code that gives a gift; only the stand-in reads them.
+// A code that gives a gift; only the stand-in reads these codes.
 struct GiftCodeRow {
     std::string code;
     Awards award;

@@ -47,7 +47,7 @@ struct SC_ATTACK_CITY_INFO {
     int dailyAwardGeted = 0;                 // 1: the player has claimed today's award
     RECORD(guildList, defenderList, holdTime, attTime, dailyAwardGeted)
 };
-struct SC_ATTACK_CITY_RELATE_GUILD_LIST {  // sent to all players when it has changed
+struct SC_ATTACK_CITY_RELATE_GUILD_LIST {  // sent to all players after a change
     std::vector<SiegeGuild> guildList;
     std::vector<SiegeDefender> defenderList;
     std::int64_t holdTime = 0, attTime = 0;

@@ -59,7 +59,7 @@ struct RefineLevel {
 struct RuneAttribute {
     int key = 0;
     std::int64_t value = 0, maxvalue = 0;
-    int good = 0;            // 1: it has a lit star
+    int good = 0;            // 1: the attribute has a lit star
     std::vector<int> skill;  // the skills that it raises
     RECORD(key, value, maxvalue, good, skill)
 };

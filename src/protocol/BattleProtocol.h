@@ -38,7 +38,7 @@ struct SkillResult {  // for one target
     RECORD(targetId, hp, moveType, nowPosX, nowPosY, hurtList)
 };
 
-struct SC_BATTLE_SEESKILL {  // sent to all who see it, including the attacker
+struct SC_BATTLE_SEESKILL {  // sent to all who see the attack, including the attacker
     static constexpr PacketKind packetKind = FREQUENT;
     ActorId attackerId{};
     int x = 0, y = 0, aimX = 0, aimY = 0, unused = 0;
@@ -87,7 +87,7 @@ struct SC_BATTLE_NEIKUNG {  // an inner art was used, and its cooldown begins
     int skillId = 0, unused = 0;
     RECORD(skillId, unused)
 };
-struct SC_BATTLE_SING {  // gathering begins; if endTime is in the past, it has ended
+struct SC_BATTLE_SING {  // gathering begins, or has ended if endTime is in the past
     ActorId actorId{};
     int skillId = 0;
     std::int64_t endTime = 0;

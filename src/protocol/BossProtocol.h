@@ -20,7 +20,7 @@ struct WorldBossState {
     int bossTId = 0;
     WorldBossLife killed{};
     std::int64_t refTime = 0;  // when an elite boss respawns
-    std::string killer = {};   // who killed it last
+    std::string killer = {};   // who killed the boss last
     int full = 0;
     RECORD(bossTId, killed, refTime, killer, full)
     bool operator==(const WorldBossState&) const = default;

@@ -109,7 +109,7 @@ struct SC_GUILD_AWARD {
     RECORD(state)
 };
 
-// ---- its members
+// ---- the guild's members
 
 struct GuildMemberEntry {
     PlayerId id{};

@@ -1,5 +1,5 @@
 #pragma once
-// The guild war: guilds fight over a boss in each room. The guild that holds it defends it against all others.
+// The guild war: guilds fight over a boss in each room. The guild that holds the boss defends it against all others.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"

@@ -104,7 +104,7 @@ struct SeenMonster {
     GuildId guildId{};
     std::string guildName;
     int guildConvoy = 0;
-    std::vector<AttrUpdate> humanFigure;  // appearance, if it is a robot
+    std::vector<AttrUpdate> humanFigure;  // appearance, if the monster is a robot
     RECORD(monId, monTid, name, type, actor, dir, behaviorId, creatTime, guildId, guildName, guildConvoy, humanFigure)
 };
 

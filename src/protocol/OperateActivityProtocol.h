@@ -25,7 +25,7 @@ enum ACTIVITY_STATUS : int { ACTIVITY_STATUS_CLOSE, ACTIVITY_STATUS_PRE, ACTIVIT
 // The appearance of an activity's page, sent as a JSON object. All fields are texts and may be missing. Servers send
 // numbers as texts or as numbers.
 struct ActivityDesc {
-    std::string ui_template;  // the page that shows it
+    std::string ui_template;  // the page that shows the activity
     std::string view_desc, view_desc1, view_desc2, view_desc4;
     std::string main_back_image, main_back_image1, main_back_image2;  // file names
     std::string recharge_button_show;                                 // "1": shown

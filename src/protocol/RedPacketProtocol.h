@@ -16,7 +16,7 @@ struct CS_REDBAG_SEND {
     static constexpr PacketKind packetKind = SPENDS | KEPT;
     RedPacketType type{};
     int id_server = 0;  // the id_server of its row in player_redbag
-    int num = 0;        // into how many shares it is divided
+    int num = 0;        // number of shares
     RECORD(type, id_server, num)
 };
 struct RedBagVo {  // a red packet that can be grabbed

@@ -4,7 +4,7 @@
 #include "core/net/Packet.h"
 
 struct PoolEvent {
-    int eventId = 0, num = 0;  // how often the player has done it today
+    int eventId = 0, num = 0;  // num: how often the player has done this event today
     int buyCount = 0;          // how often it can count today
     RECORD(eventId, num, buyCount)
 };
