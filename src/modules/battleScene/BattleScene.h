@@ -125,7 +125,7 @@ void updateShield(std::int64_t maxValue, std::int64_t value);
 void setShieldVisible(bool visible);
 
 // ---- The skill buttons.
-void onRoleSkillUpdate();  // updates them after a guide has presented a new skill
+void onRoleSkillUpdate();  // updates the buttons after a guide has presented a new skill
 
 // Messages about halos appear here, beside the skill buttons. No value: they appear in the middle of the window.
 std::optional<Vec2> getTipsPos();

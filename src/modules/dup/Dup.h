@@ -42,7 +42,7 @@ inline bool isInTower() { return getDupType(getDupId()) == DupType::STRESS; }
 // Opens the lobby, or says why it can't. level: the player's by default.
 void ShowDupByType(DupType kind, std::optional<int> level = {});
 bool isLobbyOpen(DupType kind);  // the player has the level, and the server hasn't closed it
-// it is the next one to pass, for ADVANCE any that wasn't passed yet; for EXP, dupId is the wave
+// the next dungeon to pass; for ADVANCE, any that wasn't passed yet; for EXP, dupId is the wave
 bool isDupCanEnter(DupType kind, int dupId);
 void refreshData();  // requests the data of the current dungeon's kind
 inline void ShowExpRedDoc() { eventBus().dispatch(Event::DupStateUpdate{}); }

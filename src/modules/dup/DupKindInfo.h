@@ -49,7 +49,7 @@ public:
     int sweepDupId = 0;  // the last floor that a sweep would reach; 0: none
     int curBuffid = 0;
     int maxPassNum = 0;                // the dungeon id of the highest floor passed; 0: none
-    std::vector<StressFloor> chapter;  // the current one, as the server sent it
+    std::vector<StressFloor> chapter;  // the current chapter, as the server sent it
 
     const std::vector<TowerFloor>& getChapter(int number) const;  // from 1; empty if there is none
     int getChapterCount() const { return int(dup_data_.size()); }

@@ -3,6 +3,6 @@
 
 namespace Dup {
 
-void dupPush();  // shows it, if the moment is right and there is something to suggest
+void dupPush();  // shows the card, if the moment is right and there is something to suggest
 
 }

@@ -70,7 +70,7 @@ private:
 };
 
 struct DupKind {
-    // Checked after the level, the VIP level and isFreeForDup. It must change nothing. None: always allowed.
+    // Checked after the level, the VIP level and isFreeForDup. The check must change nothing. None: always allowed.
     DupApplyResult (*refusal)(Player&, const DupRow&) = nullptr;
     void (*begin)(Player&, const DupRow&) = nullptr;  // after SC_DUP_APPLY was sent
 };

@@ -34,7 +34,7 @@ struct OfflineGuajiInfo {  // reset by each connection
 
 inline OfflineGuajiInfo& hangUp() { return moduleInfo<OfflineGuajiInfo>(); }
 
-// Kept when the connection is lost, as the player can still claim it.
+// The experience for the time offline. Kept when the connection is lost, as the player can still claim it.
 struct OfflineExpInfo : SC_OFFLINE_EXP_INFO {};
 
 bool checkOfflineCardUsable();  // there is a card in the bag

@@ -1,7 +1,7 @@
 #pragma once
 // The interface to auto-fight for features, in either world:
 //     onHook().startOnHook(0, {{ObjectType::Monster, 1001}});      now, and only hares
-// Event::OnHookStart and OnHookEnd report its state. Event::OnHookSettingChange makes it read the settings again.
+// Event::OnHookStart and OnHookEnd report its state. After Event::OnHookSettingChange, auto-fight reads the settings.
 
 #include "qkgame/SceneEvents.h"
 #include "qkgame/model/OnHookModel.h"

@@ -22,7 +22,7 @@ struct WarPlay {
     bool ready;   // about to open
 };
 
-// The open activities, and the state of their notices. It is kept when the connection is lost, so that a notice which
+// The open activities, and the state of their notices. Kept when the connection is lost, so that a notice which
 // the player has closed or followed doesn't return.
 class Openings {
 public:

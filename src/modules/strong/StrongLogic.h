@@ -1,5 +1,5 @@
 #pragma once
-// The player's power from each way to grow, and the recommended one. The ways have the ids of their functions.
+// The player's power from each way to grow, and the recommended power. The ways have the ids of their functions.
 
 #include "core/ui/Badges.h"
 

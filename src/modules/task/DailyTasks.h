@@ -12,7 +12,7 @@ struct DailyTaskState {
     Awards extAwardList;
 
     bool isShowShoe = false;                             // a cycle is under way
-    bool isShowAccept = false, isDisableAccept = false;  // it can be accepted; disabled: it isn't open yet
+    bool isShowAccept = false, isDisableAccept = false;  // the quest can be accepted; disabled: not open yet
     bool isShowFinish = false;                           // the remaining cycles can be finished for gold
     bool isShowSubmit = false;                           // an award can be claimed
     bool isShowDone = false;                             // nothing is left to do today

@@ -45,7 +45,7 @@ namespace Task {
 
 bool hasTaskUI();                                 // the quest window is open to the player
 void openTaskUI(std::optional<int> taskId = {});  // or says why it can't
-void goOnWithQuests();  // opens that window; before it is open to him, continues the main quest
+void goOnWithQuests();  // opens the quest window; while that is closed to the player, continues the main quest
 bool gotoNpc(int mapId, int npcId, int taskId);      // to talk about that quest; false: an id is 0
 NpcStatus getNpcStatus(int npcId);                   // on the current map
 bool isMainChapter();                                // the main quest is one of the first chapters

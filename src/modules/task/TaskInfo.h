@@ -29,8 +29,8 @@ public:
     void keepOnly(const std::set<int>& told);  // removes all others, which may have ended while the connection was lost
 
     // ---- the main line
-    std::optional<int> getMainTaskId() const { return mainTaskId_; }  // the accepted one
-    // the accepted one, or else the last that was accepted
+    std::optional<int> getMainTaskId() const { return mainTaskId_; }  // the accepted main quest
+    // the accepted main quest, or else the last that was accepted
     std::optional<int> getCurMainTaskId() const { return curMainTaskId_; }
     const TaskAccept* getMainTask() const { return mainTaskId_ ? getAccept(*mainTaskId_) : nullptr; }
     bool isInChapter1LastTask() const;

@@ -7,7 +7,7 @@ struct SceneNpc;
 
 struct TaskGoalText {
     std::string text;          // markup, including the progress
-    bool canGetAward = false;  // it is done; a main quest only counts as done at its NPC
+    bool canGetAward = false;  // the goal is reached; a main quest only counts as done at its NPC
 };
 
 namespace TaskLogic {
@@ -32,10 +32,10 @@ std::pair<int, int> getKillLevel(int target);
 // ---- pursuing (AutoTask.cpp)
 void gotoTask(int taskId);
 void checkAutoNext();   // in each frame: pursues the current quest, if it may continue and nothing prevents it
-void cancelNextPage();  // the player has opened a window himself: the quest doesn't open another one after it
+void cancelNextPage();  // the player has opened a window himself: the quest doesn't open its page after that
 // in each frame: continues the main quest if the player was idle for long in the first chapters
 void checkFreeAutoTask();
-bool isAtMainTask();                         // he is walking or fighting for it
+bool isAtMainTask();                         // the player is walking or fighting for the main quest
 void checkTalkNpc(int npcId, int comesFor);  // comesFor: the quest that he is pursuing, or 0
 void walkToNpc(int mapId, int npcId);
 // Whether the player may leave for that map; if not, a message says why. He can't leave a dungeon, a battle or a boss's
@@ -49,7 +49,7 @@ void removeCollectDropHpBar();  // call it after the player has gathered somethi
 bool checkBSJCollectOver();     // the main line waits until the sword from the stone is in his hand
 
 // ---- the events of main quests (TaskGuides.cpp)
-float checkGuide(int taskId, bool submitted, bool finished);  // returns the duration of its poem in seconds
+float checkGuide(int taskId, bool submitted, bool finished);  // returns the seconds that the poem takes
 // Restores the guide's step from the quest's progress, as the step is lost with the connection. Then the quest's window
 // shows the arrow again.
 void resumeGuide();
