@@ -1,5 +1,5 @@
 #pragma once
-// The pages of the dungeon window. The window has the tab, red dot and "double" mark of each kind; a feature adds the page:
+// The pages of the dungeon window. The window has each kind's tab, red dot and "double" mark; a feature adds the page:
 //     dupPages().add(DupType::EXP, pageKind<DupExpUI>("dup/DupExpUISkin"));
 // The page is a Panel with onShow() and onHide(), laid out as `page` behind=FrameSmallTabUISkin. A kind without a page
 // has no tab. The window is a TabFrame: uiManager().opened<DupUI>(), of ui/DupUI.h.
