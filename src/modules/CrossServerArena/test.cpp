@@ -52,7 +52,7 @@ TEST_F(Duels, AWonDuelOpensAChest) {
         game.run(9);
         ASSERT_EQ(master().attributes().mapId, 803);
         EXPECT_TRUE(uiManager().isUIOpened(Screen::CrossServerFightTraceUI));
-        EXPECT_TRUE(rivals.insert(duelInfo().enemy.enemyName).second);  // a different one each time
+        EXPECT_TRUE(rivals.insert(duelInfo().enemy.enemyName).second);  // a different opponent each time
         game.run(4);
         EXPECT_TRUE(onHook().getIsAutoBattle());
         game.server.command("slay");

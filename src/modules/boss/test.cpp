@@ -170,7 +170,7 @@ TEST_F(Bosses, AFollowedEliteBossIsAnnouncedUntilAllBoxesAreTaken) {
     uiManager().closeUI("ItemFastUseUI");  // one of the boxes may have given the player better equipment
     game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));  // not while the player is at the boss
-    game.goTo(TestWorld::village, TestWorld::square);  // leaves the fight, as nothing is announced in one
+    game.goTo(TestWorld::village, TestWorld::square);  // leaves the boss, as nothing is announced during a fight
     game.player.send(SC_ELITE_BOSS_REFRESH{oldApe});
     game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));  // the player has had all of today's boxes

@@ -6,7 +6,7 @@
 #include "modules/master/Errand.h"
 
 namespace Event {
-struct ConvoyStart {};  // the player's own escort
+struct ConvoyStart {};  // the player's own escort has begun
 struct ConvoyEnd {};
 }
 

@@ -332,7 +332,7 @@ TEST(Convoy, AfterARestartOnlyAKilledRobberIsGone) {
 }
 
 TEST(Convoy, BotsOnTheWayAreFreeAfterARestart) {
-    TestClient client;  // the server reads its data tables
+    TestClient client;  // the server reads the client's data tables
     TempFolder folder;
     auto areFree = [](server::Game& game) {
         return std::ranges::all_of(game.bots(), [](const server::Player* one) {

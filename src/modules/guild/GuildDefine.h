@@ -59,8 +59,8 @@ std::vector<PlayerMenu> getSelfPositionMenu();
 
 bool isPotHour(std::int64_t timeOfDay);  // when the guild's red packet may be sent
 
-// How many pills that beast can still eat, at that experience, before it grows.
 constexpr int EXP_OF_A_PILL = 10;
+// How many pills that beast can still eat, at that experience, before it grows.
 std::int64_t pillsUntilGrown(int beast, int exp);
 
 // Removes a server's number from a player's name: "s12.Hero" becomes "Hero".

@@ -324,7 +324,7 @@ TEST(Marriage, RingAndBondAreUpgradedAndAddPower) {
     std::int64_t attack = game.player.data.attack, bindGold = game.player.data.bindGold;
     YinyuanInterface::onOpenPanelHandler();
     game.run(1);
-    game.hand.run("rush YinyuanUI/ring/button 3");  // each level costs more than the one before
+    game.hand.run("rush YinyuanUI/ring/button 3");  // repeated taps buy only one level
     game.run(0.5);
     tapAndWait(game, "YinyuanUI/knot/button");
     game.player.ask(CS_YINYUAN_UPGRADE{});  // the couple isn't close enough for the next level

@@ -14,7 +14,7 @@ public:
     virtual ~ChatPage() = default;
 
     virtual void build() {}   // called once, when the page's nodes are bound
-    virtual void show() = 0;  // the page's first view
+    virtual void show() = 0;  // shows the page's first view
     void open();              // shows the page; its requests are repeated after a lost connection
     void leave() { shown_.end(); }
 

@@ -135,7 +135,7 @@ TEST(ChatVoice, ShortOrCancelledRecordingsArentSentAndLongOnesAreCut) {
     game.lift({0, 40});
 
     game.pressAndSpeak(2.5);
-    EXPECT_TRUE(game.isOpen("ChatVoiceUI"));  // neither has started the cooldown
+    EXPECT_TRUE(game.isOpen("ChatVoiceUI"));  // neither recording has started the cooldown
     eventBus().dispatch(Event::EnterBackground{});
     game.lift();
     EXPECT_FALSE(game.isSilent());

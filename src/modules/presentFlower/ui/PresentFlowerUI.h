@@ -43,7 +43,7 @@ private:
     Child<Button> minus{this, "selectinfo/minus"}, add{this, "selectinfo/add"}, max{this, "selectinfo/max"};
     Child<Button> btnSend{this, "selectinfo/send"};
 
-    std::vector<FriendVo> friends_;  // in the order that they had when the screen opened
+    std::vector<FriendVo> friends_;  // the closest first, as of when the list was last filled
     PlayerId selectPlayer_{};
     int selectFlower_ = 0;  // the flower's item; 0: none
     CountPicker count_{[this] { noteCount(); }};

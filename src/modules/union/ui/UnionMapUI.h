@@ -26,7 +26,7 @@ private:
     Child<Control> unionMap{this, "unionMap"}, flat{this, "flat"};
     Child<DisplayObject> selfPos{this, "unionMap/selfPos"};
     Child<Label> lblArea{this, "flat/lblArea"}, lblTips{this, "aside/lblTips"};
-    // mapBg: only in the window of maps; aside: tells who owns a city
+    // both only in the window of maps; aside explains the owners' colours
     Child<Control> mapBg{this, "mapBg"}, aside{this, "aside"};
     bool isAmongMaps_ = false;
 };
