@@ -69,7 +69,7 @@ void CrossServerFightTraceUI::meet(const ActorVo& opponent) {
     hasMet_ = true;
     isLeft_ = opponent.getPosition().x >= place->x;
     sceneProxy().playerUpdateDirection(opponent.getPosition());
-    // After a reconnect the opponent's data is missing.
+    // After a new login the opponent's data is missing.
     auto* player = dynamic_cast<const PlayerVo*>(&opponent);
     if (player && duelInfo().enemy.enemyName.empty())
         duelInfo().enemy = {player->getPlayerName(), player->getFight(), player->getAvatar()};
