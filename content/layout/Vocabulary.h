@@ -1,7 +1,7 @@
 #pragma once
 // The words that layout files define, besides the few kinds that the compiler knows: macros, text styles and colours. A
-// macro's body may use other macros; what its use has beyond the parameters (name, size, place, style) goes to the
-// body's first line.
+// macro's body may use other macros. Its first line also gets what a use has besides parameters: name, size, place,
+// style.
 
 #include "content/layout/Words.h"
 
@@ -9,7 +9,7 @@
 
 namespace content::layout {
 
-// A line once its words are sorted and its macros are replaced by what they stand for.
+// A line after its words were told apart by kind, and its macros expanded.
 struct Element {
     Place place;
     std::string name, kind;
@@ -21,7 +21,7 @@ struct Element {
 
 class Vocabulary {
 public:
-    // What a file defines is its own; the shared vocabulary stands behind it.
+    // What a file doesn't define is looked up in the shared vocabulary.
     explicit Vocabulary(const Vocabulary* shared = nullptr) : shared(shared) {}
 
     // Takes `define`, `style`, `color` and `include` out of the entries and leaves the rest.
@@ -36,7 +36,7 @@ public:
 private:
     struct Parameter {
         std::string name;
-        std::vector<std::string> choices;  // the first is the default; none: filled by a quoted text
+        std::vector<std::string> choices;  // the first is the default; if empty: a quoted text
     };
     struct Macro {
         std::vector<Parameter> parameters;

@@ -1,4 +1,4 @@
-// Numbered notation: 1 2 3 5 6 are the steps of the scale, each word lasts a beat.
+// Numbered notation: 1 to 7 are the steps of the scale, each word lasts a beat.
 #include "content/sound/Score.h"
 
 namespace content::sound {
@@ -10,7 +10,7 @@ const std::map<std::string, double> kDynamics = {{"pp", 0.22}, {"p", 0.34}, {"mp
 const std::string kStrokes = "DdtkKcgG";
 constexpr int kSteps[8] = {0, 0, 2, 4, 5, 7, 9, 11};
 
-// The strings of a zither in its five-note tuning, `count` strings away from a pitch.
+// The zither's next string above (1) or below (-1) a pitch, in its five-note tuning.
 double stringBeside(double pitch, double key, int direction) {
     for (int by = 1; by < 5; ++by) {
         const int step = ((int(std::lround(pitch - key)) + direction * by) % 12 + 12) % 12;
@@ -190,7 +190,7 @@ double NoteReader::read(const std::string& text, std::vector<BeatNote>& notes) c
     };
     for (BeatNote& sound : fresh) {
         const double force = forceAt(sound.beat, false);
-        sound.note.force += force - 0.5;  // Note starts at one half
+        sound.note.force += force - 0.5;  // 0.5 is Note's default
         sound.note.growth = forceAt(sound.beat + sound.beats, true) - force;
     }
     notes.insert(notes.end(), fresh.begin(), fresh.end());
