@@ -19,9 +19,9 @@ Spot TownPlay::inTown(Vec2 inPicture) {
 }
 
 std::vector<Player*> TownPlay::townVisitors() {
-    std::vector<Player*> npcs = capital(game).watchers();
-    std::erase_if(npcs, [](Player* player) { return !player->session; });
-    return npcs;
+    std::vector<Player*> visitors = capital(game).watchers();
+    std::erase_if(visitors, [](Player* player) { return !player->session; });
+    return visitors;
 }
 
 void TownPlay::onBegin() {
@@ -36,12 +36,12 @@ void TownPlay::onEnd() {
 
 // Returns a free bot, preferably one that is already in town.
 Player* TownPlay::idleBot() {
-    std::vector<Player*> npcs = townVisitors();
-    if (!game.lively || npcs.empty()) return nullptr;
+    std::vector<Player*> visitors = townVisitors();
+    if (!game.lively || visitors.empty()) return nullptr;
     auto isBusy = [this](Player* one) { return std::ranges::count(errands_, one, &Errand::bot) > 0; };
     Place& place = capital(game);
     Player* idle = nullptr;
-    for (Player* one : freeBots(*npcs.front(), minLevel)) {
+    for (Player* one : freeBots(*visitors.front(), minLevel)) {
         if (one->isDead() || isBusy(one)) continue;
         bool isInvited = std::ranges::count(invited_, one) > 0;
         if (!isInvited && invited_.size() >= maxInvited) continue;

@@ -21,9 +21,9 @@ TEST_F(EarlierWorldPlay, AChangeOfMapByTheServerEndsAnAutomaticWalk) {
 TEST_F(EarlierWorldPlay, ANpcCanBeTalkedToFromAllSides) {
     constexpr int herbalist = 8001;
     const SceneNpc& npc = SceneModel::getNpcConfig(TestWorld::village, herbalist);
-    Vec2 npcs{npc.posx, npc.posy}, aside = Vec2{npc.talkx, npc.talky} - npcs;
+    Vec2 npcAt{npc.posx, npc.posy}, aside = Vec2{npc.talkx, npc.talky} - npcAt;
     for (float away : {20.f, 87.f, 95.f, 152.f, 155.f, 250.f}) {
-        game.goTo(TestWorld::village, npcs + aside * (away / aside.length()));
+        game.goTo(TestWorld::village, npcAt + aside * (away / aside.length()));
         game.run(1);
         Heard<Event::NPCClicked> talk;
         sceneProxy().talkNpc({}, herbalist);
@@ -36,19 +36,19 @@ TEST_F(EarlierWorldPlay, ABystanderInFrontOfAnNpcLetsTapsThrough) {
     const SceneNpc& npc = SceneModel::getNpcConfig(TestWorld::village, herbalist);
     game.goTo(TestWorld::village, {npc.talkx, npc.talky});
     game.run(1);
-    Control& npcs = *battleScene()->getMap().getNpc(herbalist);
-    meet(1, npcs.getPosition() - Vec2{0, 3} - game.here());
+    Control& npcFigure = *battleScene()->getMap().getNpc(herbalist);
+    meet(1, npcFigure.getPosition() - Vec2{0, 3} - game.here());
     game.run(1);
     ASSERT_TRUE(shownHero(1));
     Heard<Event::NPCClicked> talk;
-    game.tapGround(npcs.getPosition() + Vec2{0, 40});
+    game.tapGround(npcFigure.getPosition() + Vec2{0, 40});
     EXPECT_TRUE(game.until([&] { return talk.count > 0; }, 5));
 }
 
 TEST_F(EarlierWorldPlay, ATapOnAnNpcOfTheLastMapDoesNothing) {
-    Vec2 npcs = battleScene()->getMap().getNpc(8006)->getPosition();
+    Vec2 npcAt = battleScene()->getMap().getNpc(8006)->getPosition();
     master().attributes().mapId = 103;  // the player's record names the next map before the change itself
-    game.tapGround(npcs + Vec2{0, 40});
+    game.tapGround(npcAt + Vec2{0, 40});
     EXPECT_TRUE(sceneProxy().getPlayerIsWait());
 }
 
