@@ -20,8 +20,8 @@ struct Opening {  // when this server was opened, and when it was merged
     }
 };
 
-// The last two days on which the server ran (Time::dayNumber); 0: none. A clock that shows an earlier date is wrong. If
-// it still does after a restart on a later day, these two days were wrong instead.
+// The last two days on which the server ran (Time::dayNumber); 0: none. A clock that is behind
+// both is wrong. But if it is behind again after a restart on a later day, it is right, and these two were wrong.
 struct DaysRun {
     std::int64_t before = 0, latest = 0;
     std::int64_t doubted = 0;  // the first day on which the clock was wrong
@@ -49,7 +49,7 @@ void Game::followClock() {
     std::int64_t opened = Time::dayNumber({world<Opening>().time});
     if (run.latest == 0) run = {.before = opened < day ? opened : 0, .latest = day};
     if (run.before == 0 &&
-        day >= run.latest + daysOfOpening) {  // the first date was wrong, or the server hasn't run since
+        day >= run.latest + daysOfOpening) {  // a week after the only known day, the server opens anew
         world<Opening>().time = now();
         run.latest = day;
     } else if (day > run.latest) {

@@ -128,7 +128,7 @@ static bool isAnothersTarget(Actor& hunter, Actor& target) {
            !std::ranges::all_of(target.monster()->hurtBy.ranked(), &Player::isBot);
 }
 
-// On a common map, a respawned monster attacks nobody who was there before, until he moves: he may be reading. If he
+// On a common map, a respawned monster spares a bystander until he moves: he may be reading. If he
 // attacks, it fights back.
 static bool hasNotMovedSinceRespawn(const Actor& hunter, const Actor& other) {
     const Body& body = *hunter.body;
@@ -177,7 +177,7 @@ static bool isLuredAway(Actor& actor) {
     return keepsToPost && livingEnemy(actor) && (body.at - body.post).length() > leash;
 }
 
-// Bots with other targets don't all attack the same real player.
+// Bots that can choose don't all attack the same real player.
 static bool hasEnoughAttackers(const Actor& hunter, Actor& target) {
     constexpr int enough = 1;
     if (!target.player() || target.player()->isBot()) return false;
@@ -221,7 +221,7 @@ static void announce(Actor& boss, int skillId, Vec2 aim) {
 }
 
 static bool isOnMarkedGround(const Actor& actor, int skillId, Vec2 aim) {
-    constexpr float flatness = 0.55f;  // height by width of the ring that is painted on the ground
+    constexpr float flatness = 0.55f;  // height / width of the ring that is painted on the ground
     Vec2 away = actor.body->at - aim;
     return Vec2{away.x, away.y / flatness}.length() <=
            float(conf::skill().at(skillId).radius * BattleDefine::GRID_LENGTH);

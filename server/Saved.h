@@ -26,7 +26,7 @@ struct Shape {
 
     std::string text() const;
     const Shape* find(std::string_view field) const;
-    bool fits(const Shape& now) const;  // true: both types are equal, apart from the fields of records
+    bool fits(const Shape& now) const;  // true: the same type; any two records fit each other
 };
 
 template <class T> Shape shapeOf();
@@ -86,8 +86,8 @@ struct Unread {
 class SavedRecord {
 public:
     SavedRecord(std::string_view bytes, const SavedType& now);
-    // The field's bytes in the current shape. None if the record is older than the field, or if the field had another
-    // type: then its name is added to `changed`, also for fields inside it. Throws if the bytes are damaged.
+    // The field's bytes in the current shape. None if the record is older than the field, or the field had another type.
+    // `changed` gets the names of such fields, inner ones too. Throws if the bytes are damaged.
     std::optional<std::string> field(std::string_view name, std::set<std::string>& changed) const;
 
 private:

@@ -12,7 +12,7 @@ namespace content {
 namespace {
 
 using Tone =
-    std::array<float, 4>;  // alpha, red, green, blue: all multiplied by alpha, so that distances tell what eyes see
+    std::array<float, 4>;  // alpha, then red, green, blue multiplied by it, so that distances tell what eyes see
 
 struct Bucket {  // pixels of nearly the same colour
     Tone sum{};
@@ -115,7 +115,7 @@ std::string writeIndexed(int width, int height, const std::vector<std::uint8_t>&
             return png_byte(tone[0] < 1 ? 0 : std::min(255.f, tone[i] * 255 / tone[0] + .5f));
         };
         colors.push_back({straight(1), straight(2), straight(3)});
-        alphas.push_back(png_byte(std::min(255.f, tone[0] + .5f)));  // sums over large even areas are rounded
+        alphas.push_back(png_byte(std::min(255.f, tone[0] + .5f)));  // a rounded float sum may give over 255
     }
     png_set_PLTE(png, info, colors.data(), int(colors.size()));
     png_set_tRNS(png, info, alphas.data(), int(alphas.size()), nullptr);

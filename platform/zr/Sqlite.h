@@ -1,6 +1,6 @@
 #pragma once
 // An SQLite database. Values are always bound, and names of tables and columns always quoted, so neither can change a
-// statement. An error throws one line. Use it on one thread at a time.
+// statement. Failures throw an Error. Use it on one thread at a time.
 
 #include "platform/base/Value.h"
 
@@ -26,7 +26,7 @@ public:
     Sqlite();
     ~Sqlite();
 
-    bool open(const std::string& path);  // false: one line tells why. ":memory:" is a database without a file
+    bool open(const std::string& path);  // false: the log tells why. ":memory:" is a database without a file
     void close();
     bool isDamaged() const { return damaged_; }  // an error since the last open() was caused by a damaged file
     bool isOpen() const { return bool(database_); }

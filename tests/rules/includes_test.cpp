@@ -94,8 +94,8 @@ struct Include {
     std::string place;  // "src/modules/shop/Shop.cpp:3 includes modules/item/Item.h"
 };
 
-// A header of the core with its source. The nodes of the stage know each other, and so do the network and the requests
-// of windows: each of these folders counts as one part. Panels are above both, packets below.
+// A header of the core with its source. But core/base/ counts as one part, because its files include each other,
+// and so does core/net/. Panel and Packet are parts of their own.
 std::string partOfCore(std::string_view path) {
     if (path.starts_with("src/")) path.remove_prefix(4);
     const bool isOfCore = std::ranges::any_of(ground, [&](auto folder) { return path.starts_with(folder); });

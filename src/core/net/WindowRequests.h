@@ -12,8 +12,8 @@ struct AnswersAreStale {};   // open windows have to request their data again
 }
 
 // Exists while a window opens: requests are recorded as the window's, and are repeated as long as it is open. A later
-// request of the same type is added, or replaces the earlier one if the type has an Answer (Packet.h). If the first
-// request of a type with an Answer follows from a tap, it belongs to the window that opened last.
+// request of the same type is added, or replaces the earlier one if the type has an Answer (Packet.h). A type with
+// an Answer that is first requested after a tap belongs to the open window that opened last.
 class OpeningWindow {
 public:
     explicit OpeningWindow(Scope& shown);
@@ -24,5 +24,5 @@ public:
     static void noteRequest(const PacketType& type, const std::string& packet);
 
 private:
-    Scope* outer_;  // of the window that is opening this one as its page
+    Scope* outer_;  // the window that was opening already, or null
 };

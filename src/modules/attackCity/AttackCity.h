@@ -6,7 +6,7 @@
 #include "protocol/AttackCityProtocol.h"
 
 namespace Event {
-// Sides, posts, times or invitations have changed.
+// Sides, jobs, times or invitations have changed.
 struct AttackCityInfoUpdate {};
 struct AttackCityDailyAwardGeted {
     bool boGetAward = false;  // the player has just taken today's award
@@ -26,7 +26,7 @@ bool checkHasDailyAward();
 // ---- general
 bool checkHaveAttacker();
 std::string getHoldGuildName();          // the guild that holds the capital; empty: none
-bool checkIsNeedShowTitle(int titleId);  // the title of a siege post, which stays visible in the battle
+bool checkIsNeedShowTitle(int titleId);  // the title of a siege job, which stays visible in the battle
 
 constexpr int BATTLE_CONTINUE_TIME = 1800;  // seconds
 // A text with month, day, hour and minute of the start, and hour and minute of the end.

@@ -64,7 +64,7 @@ struct StoryWords {
     float delay, seconds;
 };
 
-// The quests at the left edge appear or disappear: they slide (Zoom), or change at once (Directly).
+// The quests at the left edge fold away or back (Zoom; noAct: at once), or are hidden (Directly).
 struct TaskTraceZoomShow {
     bool noAct = false;
 };
@@ -115,7 +115,7 @@ Control* getCharButton();
 Control* getFirstRechargeIcon();
 Control* getMasterHeadNode();
 Control* getskillIcon(int position);  // position: one of SkillPos
-// The button that turns back to the quests; null while these are in front (CornerPanel.h).
+// The button that brings the quests back; null while they are in front (CornerPanel.h).
 Control* getTurnButton();
 
 // ---- The target's bar. Only a boss has a shield there; a shield of 0 is hidden.

@@ -22,7 +22,7 @@ struct HudButton {
     Call<bool()> shines = {};       // while true, a light runs around the button
     Call<std::string()> icon = {};  // another picture; "": the usual one
     Call<std::string()> caption = {};
-    // the folded icons show one reminder icon at a time; while this returns true, that icon isn't replaced
+    // one folded icon at a time is shown as a reminder; while this returns true, this one stays
     Call<bool()> staysAsReminder = {};
 };
 
@@ -83,7 +83,7 @@ public:
     void addBadge(FUNCBTNDEFINE btnId, std::string badge);  // another badge that gives the button a red dot
     void refreshButtons();                                  // call it when a picture, a caption or a light has changed
 
-    // The get-stronger menu has this entry while the badge is on. A tap opens the entry's gain way.
+    // The get-stronger menu has this entry while the badge is on. A tap opens the entry's page.
     void addStronger(StrongerCheck check, std::string badge) { stronger[check] = std::move(badge); }
 
     // ---- message icons. Those of private chat, mail, team and friends disappear at a tap, an invitation after a

@@ -18,13 +18,13 @@ struct MainUIGuideMsg {
 struct GuideWantsWindow {
     int guideId;
 };
-// The guide no longer makes the main quest wait. atOnce: the quest continues in any case.
+// The guide no longer makes the main quest wait. atOnce: now, not after waiting pop-ups.
 struct MainQuestGoesOn {
     bool atOnce = false;
 };
 }
 
-SCREEN(CampJoinUI);  // the choice of a faction, at the end of CAMP_JOIN
+SCREEN(CampJoinUI);  // choice of a faction; guide CAMP_JOIN opens it
 
 namespace GuideInterface {
 

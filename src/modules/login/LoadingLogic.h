@@ -49,7 +49,7 @@ private:
     void finish();
 
     std::vector<Item> files_;
-    std::vector<Ref<engine::Texture>> coming_;  // held here, because a load ends only while somebody holds its texture
+    std::vector<Ref<engine::Texture>> coming_;  // held here, because a load is dropped if nobody holds its texture
     std::vector<Call<void()>> syncList_;
     std::size_t total_ = 0, done_ = 0;  // count the files first, then the steps
     bool starting_ = false, finished_ = false;

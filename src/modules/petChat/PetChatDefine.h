@@ -22,7 +22,7 @@ constexpr int CHAT_SHOW_TIME = 4;        // for which a line stays in its bubble
 
 constexpr int lessHpPercent = 30;  // the pet worries at this much life, or less
 
-// Map pictures whose bosses have lines of their own, on all maps with the picture.
+// On maps with these pictures, lines about bosses name the picture, not the map.
 constexpr int SCENEID_TO_RESID[] = {2054};
 
 }

@@ -8,9 +8,10 @@
 #include <optional>
 
 namespace Event {
-struct PlayerCheckInfo {};   // `character`
-struct MountCheckInfo {};    // `line`
-struct PlayerMoudleOpen {};  // `modules`
+// New: `character`, `line` and `modules` of the record below.
+struct PlayerCheckInfo {};
+struct MountCheckInfo {};
+struct PlayerMoudleOpen {};
 struct OtherFigure {
     SC_OTHER_PLAYER_FIGURE data;
 };

@@ -1,4 +1,4 @@
-// The interface to the game's first world, qkgame/earlier.
+// The interface to the older world code, qkgame/earlier.
 
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"

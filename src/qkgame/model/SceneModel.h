@@ -1,5 +1,5 @@
 #pragma once
-// Everything on the current map, as records: sceneModel().getMonster(id). The controller has them added and removed,
+// Everything on the current map, as records: sceneModel().getMonster(id). The controller adds and removes them,
 // and the view is notified of each (SceneConsts::Events, which this model dispatches). Unknown ids are ignored, and a
 // lookup returns null for them.
 //     SceneModel.cpp    entering and leaving a map, the main player

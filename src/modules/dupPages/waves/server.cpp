@@ -1,4 +1,4 @@
-// Runs in waves, and the experience dungeon: it starts again each day, and each block of five waves has a gift, once.
+// Wave dungeons, and the experience dungeon: it starts again each day, and each block of five waves has a gift, once.
 
 #include "config/ItemDefine.h"
 #include "config/SystemParamRow.h"

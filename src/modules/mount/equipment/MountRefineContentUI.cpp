@@ -35,7 +35,7 @@ static constexpr int textLevelGained = 100363, textNoMaterial = 100364;
 static constexpr int textNoNeed = 100365, textNoneEligible = 132604;
 static constexpr int buildStages = 4, cellsInARow = 3;
 
-// One of the two rows below the bar: the current value, and the one after the next level.
+// One of the two rows below the bar: the value now, and at the next level.
 struct MountRefineContentUI::Gain : Bound {
     Child<Label> name{this, "name"}, now{this, "now"}, next{this, "ahead/next"}, rise{this, "ahead/rise"};
     Child<Control> ahead{this, "ahead"};
@@ -154,7 +154,7 @@ void MountRefineContentUI::refreshData() {
         const auto& pieces = Bag::getBagByType(kind_->bagType);
         place_ = pieces.empty() ? 1 : pieces.begin()->first;
     }
-    MountEquip::getEquipDataByBagType(kind_->bagType);  // requests the pieces' details, now and after a level
+    MountEquip::getEquipDataByBagType(kind_->bagType);  // requests the pieces' details: a level changes them
     materials_ = Refinement::materialsOf(*kind_, place_);
     std::erase_if(materials_, [this](const BagUnit& piece) { return sent_.contains(piece.itemId); });
     bar.setMaxStep(kind_->maxStep());
@@ -374,7 +374,7 @@ void MountRefineContentUI::melt(ItemGrid& cell) {
     createAutoreleaseEffect(cell, meltingEffect);
 }
 
-// The tip of a piece has used it as material, or put it on.
+// In its tip, a piece was used as material or put on.
 void MountRefineContentUI::flyAction(const Event::MountRefineFlyItem& flight) {
     constexpr int toWear = 2;
     for (ItemGrid* cell : materialCells()) {

@@ -3,8 +3,8 @@
 
 #include "modules/swordpool/SwordPoolInfo.h"
 
-bool isSpecialOfPool(int type);  // a percentage in hundredths
+bool isSpecialOfPool(int type);  // its values are in 0.01%
 std::string poolAttributeName(int type);
 std::string poolAttributeValue(const EquipAttrib& attribute);
 EquipAttribs attributesOfLevel(const PoolLevelRow& row);  // special attributes come last
-std::string swordNamePicture(int number);                 // number: of the pool's swords, from 1
+std::string swordNamePicture(int number);                 // number: which of the swords, from 1

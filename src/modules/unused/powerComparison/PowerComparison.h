@@ -1,5 +1,5 @@
 #pragma once
-// The player's power beside another's. Nothing in the game opens it: its buttons say that it isn't open.
+// The player's power beside another's. Nothing opens it: the buttons for it say that it isn't open.
 
 #include "core/Kept.h"
 #include "core/managers/UIManager.h"
@@ -14,7 +14,7 @@ struct PowerComparisonRefresh {};  // one side's data has come
 }
 
 namespace Power {
-// Unless the server has closed it. The tab is the leaderboard's.
+// Does nothing if the server closed it. tab: the leaderboard's
 void openPowerComparisonUI(const std::string& tab, PlayerId otherId);
 }
 
@@ -33,6 +33,6 @@ struct PowerComparison {
         std::vector<Compared> subItems;
         bool operator==(const Category&) const = default;
     };
-    // In their order, and without what neither of the two has. Empty until both sides have come.
+    // In the table's order, without rows where both have 0. Empty until both sides have come.
     std::vector<Category> getPowerComparisonData() const;
 };
