@@ -44,7 +44,7 @@ struct Job {
     std::function<void(Work&)> work;
 };
 
-// What a kind's plan may read. Plans run each time, so they only list jobs.
+// The files that a kind's plan may read. Plans run each time, so they only list jobs.
 class Project {
 public:
     virtual ~Project() = default;

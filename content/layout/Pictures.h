@@ -1,5 +1,5 @@
 #pragma once
-// What layouts need to know about pictures. The painter implements it; tests use a few made-up pictures.
+// The facts about pictures that layouts need. The painter implements it; tests use a few made-up pictures.
 
 #include <cairo.h>
 

@@ -17,7 +17,7 @@ bool isCalled(const std::string& path, const std::string& name) {
     return path == name || path.ends_with("/" + name) || path.ends_with("/" + name + "Skin");
 }
 
-// What compiling layouts needs, read from the current sources.
+// Compiles layouts with the vocabulary, pictures and fonts of the current sources.
 struct Studio {
     Studio(const Place& place, double scale)
         : project(place), pictures(std::make_shared<const PictureBook>(project), scale), lettering(fontFile()),

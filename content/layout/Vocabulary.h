@@ -21,7 +21,7 @@ struct Element {
 
 class Vocabulary {
 public:
-    // What a file doesn't define is looked up in the shared vocabulary.
+    // Words that a file doesn't define are looked up in the shared vocabulary.
     explicit Vocabulary(const Vocabulary* shared = nullptr) : shared(shared) {}
 
     // Takes `define`, `style`, `color` and `include` out of the entries and leaves the rest.

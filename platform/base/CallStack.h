@@ -6,7 +6,7 @@
 
 class CallStack {
 public:
-    static CallStack here();  // starts with the caller's caller
+    static CallStack here();  // without the function that calls this
     // A line for each function, the innermost first, without functions that only pass a call on. Empty if the system
     // doesn't support it, or the program has no symbols.
     std::string text() const;

@@ -9,7 +9,7 @@ struct JsonLimits {
     int depth = 64;
 };
 
-// Damaged text throws. If `error` is given, it gets the line instead, and the value is null.
+// Damaged text throws. With `error`, the message is put there instead, and the value is null.
 Value parseJson(std::string_view text, std::string* error = nullptr, const JsonLimits& = {});
 
 std::string toJson(const Value&, bool forReaders = false);  // for readers: on several lines, indented

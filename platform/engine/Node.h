@@ -20,7 +20,7 @@ class Director;
 class Renderer;
 struct Look;
 
-// What a node gets from its parents for drawing itself.
+// Passed from parent to child while nodes are drawn.
 struct Paint {
     Transform to;                // from the node's coordinates to the screen's
     Color color;                 // its own and its ancestors', the opacity as alpha

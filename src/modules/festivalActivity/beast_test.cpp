@@ -238,7 +238,7 @@ TEST(NianShou, ACardAnnouncesItsLastFiveMinutes) {
     game.run(0.3);
     EXPECT_TRUE(game.hand.find("FestivalUI/page:NIANSHOU/model").isShown());
     EXPECT_FALSE(uiManager().isUIOpened("FestivalActivityOpenUI"));
-    // taps again, where the new page has a link that flies to another map
+    // a hurried second tap must not follow the new page's link to another map
     game.hand.run("wait 0.2; rush 960,246; wait 12");
     EXPECT_EQ(sceneModel().getCurSceneId(), home);
     game.hand.tap("960,246");

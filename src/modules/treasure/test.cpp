@@ -17,7 +17,7 @@
 namespace {
 
 struct Digging : testing::Test {
-    // Sets the activity's time, so that no question is asked.
+    // Skips to the activity's hours, when no question is asked.
     void giveMaps(int count) {
         game.server.command("activity 332");
         game.server.command("give 17050009 " + std::to_string(count));

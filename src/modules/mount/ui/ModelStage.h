@@ -18,7 +18,7 @@ public:
 
     bool showBodyIndex(int bigStep, bool slide = true);  // false: it is busy, or there is no such big step
     bool showNextBody(int bigStep);  // shows a second figure beside the current one; false: there is none
-    void returnLater();              // returns to the line's own big step after a while
+    void returnLater();              // returns to the big step reached after a while
     void showWorn(int figure);       // the player wears this figure now
 
     int shownBigStep() const { return curShowIndex_; }
