@@ -2,7 +2,7 @@
 // The window that most large screens share: a column of tabs, a title, a close button, and a page for each tab. A
 // feature derives from one of the two frames below and lists its tabs:
 //     std::vector<TabCnf> ShopUI::getTabList() { return {{.pageName = "gold", .tabName = "元宝", .page = ...}}; }
-// Opened with a page's name, the window shows that page first. Tabs are numbered from 1.
+// Tabs are numbered from 1.
 
 #include "core/frames/PageHost.h"
 #include "core/ui/Button.h"
@@ -50,7 +50,7 @@ public:
     void setRedPointByPageIndex(int index, bool on);
 
 protected:
-    struct Look {  // where a frame's layout has its nodes, and their z-orders
+    struct Look {  // the nodes of a frame's layout, and their z-orders
         const char *list, *caption, *title, *close;
         int tabZ, topZ, pageZ;
         float closeMargin;
@@ -60,7 +60,7 @@ protected:
     virtual std::vector<TabCnf> getTabList() = 0;
     virtual std::string getDefaultBg() = 0;
     virtual void addEvents() {}  // called each time the window is shown; listeners added here end when it hides
-    // Override it to show something beside a page.
+    // Override it to change what a tab shows.
     virtual void setPageVisible(int index, bool visible, const std::any& argument);
     virtual void tabChosen(const TabCnf&) {}  // called after the tab's page is shown
     virtual void refreshBg(const TabCnf&);    // called before the page is shown

@@ -21,8 +21,7 @@ struct TabPage {
 
 class TabPages {
 public:
-    // `badge` is on while any page has its red dot. If it is the name of a main screen's button, that button shows the
-    // dot.
+    // `badge` is on while any page has its red dot. A main screen's button of that name shows the dot.
     explicit TabPages(std::string badge);
 
     template <class... Events> void add(TabPage page) {

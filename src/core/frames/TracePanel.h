@@ -1,6 +1,5 @@
 #pragma once
-// A panel at the left edge of the main screen, for an activity. The player can push it aside. Its layout has the nodes
-// "panel", "panel/btnHide" and "btnShow", unless other names are given.
+// A panel at the left edge of the main screen, for an activity. The player can push it aside.
 
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"

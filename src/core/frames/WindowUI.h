@@ -1,6 +1,5 @@
 #pragma once
-// A window with one page, a title, a close button and two currencies. A feature derives from it and returns its
-// WindowData.
+// A window with one page, a title, a close button and two currencies.
 
 #include "core/frames/PageHost.h"
 #include "core/ui/CoinBarUI.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Codes of the world that are used in packets and tables.
+// Codes in packets and tables.
 
 #include "core/game/MapConsts.h"
 

@@ -1,6 +1,5 @@
 #pragma once
-// Finds ways over a whole map: on foot within an area, by jumps from one area to the next. Points are in pixels of the
-// map.
+// Finds paths over a whole map: on foot within an area, by jumps to the next one. Points are in pixels of the map.
 
 #include "core/game/MapGround.h"
 
@@ -43,7 +42,7 @@ public:
     bool findNotValidPoint(Vec2 from, Vec2 to) const;  // an obstacle lies on the straight line
     // The last point before an obstacle on the straight line; none: the first step is blocked.
     std::optional<Vec2> findLastValidPoint(Vec2 from, Vec2 to) const;
-    // A place on the line where a jump can land, the nearest to the target.
+    // Of the places on the line where a jump can land, the nearest to the target.
     Vec2 findValidPointFromTarget2Start(Vec2 from, Vec2 to) const;
     Vec2 fixRockerDestPoint(Vec2 from, Vec2 to) const;            // for the joystick: slides along walls
     std::optional<Vec2> findNearestVilidPoint(Vec2 point) const;  // the point itself, or the middle of a cell beside it

@@ -1,5 +1,4 @@
-// Ways over a map of three areas: a wall with a jump over it lies between west and middle, and a wide one before the
-// east.
+// A map of three areas: jumps lead over the wall between west and middle, and over the wide one before the east.
 
 #include "config/SceneRow.h"
 #include "core/game/FindPath.h"
@@ -58,7 +57,7 @@ TEST_F(Ways, OnFoot) {
     EXPECT_LT(find.areaFindPath({80, 10}, {280, 10}, false, 60).points.back().point.x, 280);
     EXPECT_EQ(find.findNearestVilidPoint({310, 15}), (Vec2{285, 45}));
     EXPECT_FALSE(find.findNearestVilidPoint({400, 45}));
-    Vec2 along = find.fixRockerDestPoint({15, 89}, {95, 200});  // the push is turned along the upper edge
+    Vec2 along = find.fixRockerDestPoint({15, 89}, {95, 200});  // the push slides along the upper edge
     EXPECT_TRUE(along.y == 89 && along.x > 100);
 }
 
@@ -122,7 +121,6 @@ TEST(MapUtil, CellsAndView) {
     EXPECT_EQ(MapUtil::mapPosition({.width = 900, .height = 900}, {5, 5}, {1280, 720}).x, 380);  // a narrow map
 }
 
-// The sample maps, as the client reads them.
 TEST(MapUtil, SampleMapsCanBeWalked) {
     TestClient game;
     for (const SceneRow& scene : conf::scene().rows()) {

@@ -1,6 +1,5 @@
 #pragma once
-// What the core needs to know of the world: directions, lengths of steps and jumps, the grids of a map.
-// The world's other constants are in qkgame/define.
+// Constants of the world that the core needs. The others are in qkgame/define.
 
 namespace BattleDefine {
 

@@ -1,16 +1,15 @@
 #pragma once
-// Questions about the ground of any map, by the map's id.
 
 #include "core/game/MapGround.h"
 
-// The ground of a map's picture, read when it is first used. Maps may share a picture, and then share this.
+// The ground of a map's picture, read when it is first used. Maps with the same picture share it.
 MapGround& mapGround(int resid);
 
 namespace MapUtil {
 
 MapGround& getMaskData(int mapId);
 
-// Unlike MapGround's, this function counts a point on a border to the previous cell: 30 is in cell 1, 31 in cell 2.
+// Unlike in MapGround, a point on a border belongs to the previous cell: 30 to cell 1, 31 to cell 2.
 GridCell getGridByPixel(Vec2 point);
 bool isGridAttainable(int mapId, GridCell cell);
 bool isPixelAttainable(int mapId, Vec2 point);

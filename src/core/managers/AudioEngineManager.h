@@ -86,7 +86,7 @@ public:
         bool loop = false;
     };
     static File
-    getAudioFileUrl(const std::string& id);  // one of the sound's files; throws for an id that isn't in the table
+    getAudioFileUrl(const std::string& id);  // one of the sound's files, at random; throws for an unknown id
     static std::vector<std::string> getAllAudioFileUrl(const std::string& id);
 
 private:

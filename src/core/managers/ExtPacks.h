@@ -7,7 +7,6 @@
 #include <string>
 
 namespace Event {
-// This pack was downloaded: its files can be used.
 struct ExtReady {
     std::string ext;
 };

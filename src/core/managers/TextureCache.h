@@ -27,7 +27,7 @@ public:
     void removeAllTempTexture(const std::set<std::string>& keep = {});  // also pictures that are still loading
     void clearAsyncRequestList();                                       // their `done` isn't called
 
-    // Drops loads for the old map that haven't begun: tiles, characters and objects. No waiting `done` is called.
+    // Drops the old map's loads that haven't begun. No waiting `done` is called.
     void clearScene();
 
 private:

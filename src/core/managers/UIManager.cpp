@@ -21,7 +21,6 @@ static constexpr const char *mainUI = Screen::BattleUI.name, *chatUI = Screen::C
 static constexpr int textCovered = 50101048;
 static constexpr float moveSeconds = 0.3f;
 
-// The manager's data on a screen.
 struct ScreenState {
     Ref<Action> motion;    // its opening or closing animation
     bool leaving = false;  // closed, but its closing animation still runs
@@ -281,8 +280,8 @@ std::string UIManager::layoutOf(std::string_view name) const {
     return "ui/" + (known.entry.layout ? known.entry.layout : known.feature + "/" + std::string(name) + "Skin");
 }
 
-// A layout may lack a node that its screen needs. That shows either when the screen is created, or when it is first
-// laid out in the window. Then the screen is removed.
+// A layout may lack a node that its screen needs. This shows when the screen is created, or first laid out in the
+// window. The screen is then removed.
 template <class Step> void UIManager::build(Panel& screen, Step step) {
     try {
         step();
@@ -421,8 +420,8 @@ void UIManager::closeWindows() {
     }
 }
 
-// The main screen's own panels stay open, unless one takes all touches, as a menu does. Results and other presentations
-// that the key can't close also protect the windows behind them, if they fill the screen or have a dark mask.
+// The main screen's own panels stay open, unless one takes all touches, as a menu does. A presentation that the key
+// can't close protects the windows behind it, if it fills the screen or has a dark mask.
 bool UIManager::closeTopUIByKeyEsc() {
     for (Panel* screen : frontToBack()) {
         const ScreenEntry& entry = kind(screen->getName()).entry;

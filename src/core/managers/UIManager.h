@@ -38,7 +38,9 @@ struct ScreenTurns {
     // True: the screen opens later.
     Call<bool(const std::string& name, Call<void()> open)> mustWait = [](auto&&...) { return false; };
     Call<void(std::string_view name)> withdraw = [](auto&&...) {};  // drops a screen that still waits
-    Call<bool(std::string_view name)> outlastsFights = [](auto&&...) { return false; };
+    Call<bool(std::string_view name)> outlastsFights = [](auto&&...) {
+        return false;
+    };  // true: a change of map leaves it open
 };
 
 class UIManager : public Current<UIManager> {
@@ -79,7 +81,7 @@ public:
     void setCardsAside(bool aside);  // while the function buttons take the cards' usual place
 
     // ---- questions
-    Panel* getCachedUI(std::string_view name) const;  // returns a screen that is built: open, cached or prepared
+    Panel* getCachedUI(std::string_view name) const;  // open, cached or prepared
     Panel* getOpenedUI(std::string_view name) const;
     bool isUIOpened(std::string_view name) const;
     template <class A> Panel* getCachedUI(ScreenName<A> screen) const { return getCachedUI(screen.name); }
@@ -89,7 +91,7 @@ public:
     template <class Class> Class* opened() const { return static_cast<Class*>(findBuilt(isOf<Class>, true)); }
     template <class Class> Class* cached() const { return static_cast<Class*>(findBuilt(isOf<Class>, false)); }
 
-    std::string getTopUIName() const { return stack_.empty() ? "" : stack_.back(); }  // the screen that was opened last
+    std::string getTopUIName() const { return stack_.empty() ? "" : stack_.back(); }  // the last screen opened
     std::vector<Panel*> frontToBack() const;                                          // all open, visible screens
     Panel* getFrontUI() const;                                                        // the front-most visible screen
     bool isUIOnTop(const Panel& screen) const { return getFrontUI() == &screen; }
@@ -108,7 +110,7 @@ public:
     bool isRegistered(std::string_view name) const { return kinds_.contains(name); }
     Scope& scope() { return untilRelease_; }    // ends with releaseAllUI()
     std::vector<std::string> names() const;     // of all screens that can be opened
-    std::vector<std::string> prepared() const;  // the screens that are built during the loading screen
+    std::vector<std::string> prepared() const;  // screens built during the loading screen
 
     template <class Class, class... Args>
     void add(ScreenName<void(Args...)> screen, ScreenEntry entry, std::type_identity_t<Args>... example) {

@@ -1,4 +1,3 @@
-// Screens over one another: masks, animations, caching, and events.
 
 #include "core/Hand.h"
 #include "core/Platform.h"
@@ -43,7 +42,6 @@ struct Masked : Shown {
     using Shown::Shown;
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }
 };
-// Opens and closes with the effects in `wanted`.
 unsigned wanted = 0;
 struct Any : Shown {
     using Shown::Shown;
@@ -314,7 +312,6 @@ TEST_F(OpenScreens, EscapeClosesTheFrontWindowFirst) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::OneUI));
 }
 
-// Neither the screen that was opened last nor the main screen's panels are closed.
 TEST_F(OpenScreens, TheBackKeyClosesTheFrontScreenNotTheLatest) {
     open(Screen::OneUI, {.zOrder = 900});
     uiManager().openUI(Screen::MaskedUI, 1);
@@ -344,8 +341,7 @@ TEST_F(OpenScreens, ArgumentsCanBeText) {
     EXPECT_THROW(uiManager().openUI("NoUI", {}), Error);
 }
 
-// Opens every registered screen with its example, runs it, hides it and opens it again without an error. A screen that
-// keeps touches from the world must not be registered as part of the world.
+// A screen that keeps touches from the world must not be registered as part of the world.
 TEST_F(OpenScreens, AllOpenWithTheirExamples) {
     game.receive(SC_PLAYER_DATA{{.mapId = 101}});
     for (const std::string& name : uiManager().names()) {

@@ -1,4 +1,3 @@
-// Which of the world's pictures are kept after a change of map.
 
 #include "core/managers/TextureCache.h"
 #include "tests/OnStage.h"

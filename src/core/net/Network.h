@@ -1,7 +1,7 @@
 #pragma once
-// The client's connection to the game server. Packets are sent with sendMsg(); each received one goes to the handler
-// that a feature has added for it. Before the player has entered the game, all but login packets are dropped. A broken
-// packet is dropped alone.
+// The client's connection to the game server. Each received packet goes to the handler that a feature has added. Until
+// the player has entered the game, all but login packets are dropped. After a broken packet, the next ones are still
+// handled.
 
 #include "core/base/UserAction.h"
 #include "core/net/Packet.h"
@@ -65,7 +65,7 @@ public:
         Call<void()> done, refused;
         bool isSentAgain = true;  // sent again after a reconnect, if the packet is KEPT
     };
-    bool send(const PacketType&, std::string bytes, Outcome outcome);  // sends a packet's bytes
+    bool send(const PacketType&, std::string bytes, Outcome outcome);
 
     // At login the server tells how many KEPT packets it has received from the player. Those after them were lost, and
     // are sent again.
@@ -74,11 +74,10 @@ public:
     // Runs when the server has handled all packets sent so far; never if the connection is lost before that.
     void whenHandled(Call<void()> run);
 
-    // True once after each loss of the connection that left a ONCE packet unanswered. The bag then tells the player
-    // what he got.
+    // True once after each loss of the connection that left a ONCE packet unanswered.
     bool takeLostAnswer() { return std::exchange(hasLostAnswer_, false); }
 
-    void ignore(const char* packet);  // drops a packet that this client has no use for, whatever it holds
+    void ignore(const char* packet);  // drops these packets unread
 
     void receive(std::string_view bytes);  // a packet from the server
     template <Record Packet> void raise(const Packet& packet) { take(packetBytes(packet), LOCAL); }
