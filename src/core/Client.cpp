@@ -11,8 +11,7 @@
 #include "platform/engine/Window.h"
 
 static constexpr const char* logFile = "velkaro.log";
-// Time per frame to prepare loaded pictures. It is fixed, because a share of the last frame's time would let one long
-// frame cause the next.
+// Time per frame to prepare loaded pictures. Not a share of the last frame's time: one long frame would cause the next.
 static constexpr double loadMilliseconds = 3.3;
 
 EventDispatcher& eventBus() { return client().eventBus; }

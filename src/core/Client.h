@@ -1,6 +1,6 @@
 #pragma once
-// Owns everything that runs. stage(), eventBus(), network(), uiManager() ... return the parts of the one client that
-// exists. A restart destroys it and makes the next one, and so does each test.
+// Owns everything that runs; stage(), eventBus(), network() ... return its parts. Each restart and each test makes a
+// new one.
 //
 // After touches and keys were handled, each frame handles packets, runs the stage's timers, the nodes and their
 // actions, and handles loaded pictures and replies. At its end the memory of destroyed objects is freed.
@@ -36,7 +36,7 @@ class Client : public Current<Client> {
 public:
     struct Setup {
         std::string content;               // the content package's folder
-        std::string userFolder;            // the folder for saved files
+        std::string userFolder;            // for saved files
         engine::Window* window = nullptr;  // none: nothing is drawn
         engine::Keyboard* keyboard = nullptr;
         bool clockByHand = false;  // time only advances with frames
@@ -45,9 +45,9 @@ public:
     explicit Client(const Setup&);
     ~Client();
 
-    bool frame(double seconds);  // false: the main loop must destroy this client and make a new one
+    bool frame(double seconds);  // false: restart() was called
     void draw();
-    void resized();  // call it when the window has another size
+    void resized();
     void restart() { restart_ = true; }
     static bool isComplete() { return Complete::exists(); }  // the client exists with all its parts
 

@@ -9,7 +9,7 @@
 
 static constexpr std::uint64_t largestFile = 1 << 20;
 
-// A wrong value is reported, so that its author can correct it. A file that isn't JSON is renamed.
+// Renames a file that isn't JSON. A file with only a wrong value stays, so that its author can correct it.
 static void putAsideIfDamaged(const std::string& file) {
     std::string error;
     if (std::filesystem::file_size(file) <= largestFile && parseJson(engine::readFile(file), &error).isObject()) return;

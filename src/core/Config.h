@@ -1,6 +1,6 @@
 #pragma once
-// How this client was built and where its servers are. Settings files change the defaults here key by key. Each new
-// client reads them again, so a restart undoes changes made at run time.
+// How this client was built and where its servers are. Settings files change these defaults key by key. Each new client
+// reads them again, so a restart undoes changes made at run time.
 
 #include "platform/base/Record.h"
 #include "platform/base/Secret.h"
@@ -80,11 +80,11 @@ struct Config {
            IsDev)
 };
 
-// The defaults, changed by the build's settings/client.json and the player's settings.json, if they exist.
+// The defaults, changed by the build's settings/client.json and the player's settings.json
 Config readConfig(const std::string& content, const std::string& userFolder);
 
-// Sets the record's fields from a settings file: {"Debug": true, "FPS": 45}. An unknown key or a value of the wrong
-// type throws an error that names the file and the key, but not the value.
+// Sets fields from a settings file: {"Debug": true, "FPS": 45}. An unknown key or a value of the wrong type throws an
+// error that names the file and the key, but not the value.
 void overlay(Config&, const std::string& path);
 
 Config& config();

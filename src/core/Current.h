@@ -1,7 +1,6 @@
 #pragma once
-// The base class of objects that exist once in a running client: class GameClock : public Current<GameClock>. Its owner
-// makes and destroys it; GameClock::current() returns it everywhere. Two at once are an error, so a restart can't mix
-// old and new.
+// The base of objects that exist once in a running client: class GameClock : public Current<GameClock>. Its owner makes
+// and destroys it. Two at once are an error, so a restart can't mix old and new.
 
 #include "platform/base/Errors.h"
 #include "platform/base/Types.h"

@@ -1,6 +1,6 @@
 #pragma once
 // Shows where the time of long frames goes. With VELKARO_FRAMES=20 in the environment, each frame that took the main
-// thread longer than 20 ms is printed on the terminal, with its parts in milliseconds:
+// thread longer than 20 ms is printed, with its parts in milliseconds:
 //     frame 5214, 87.3 s: 41.2 ms: server 0.4, packets 29.8, timers 0.2, nodes 1.9, pictures 3.4, drawing 1.3, driver 4.2
 
 #include <string>
@@ -15,7 +15,7 @@ public:
     void end();
 
 private:
-    double limit_ = 0;  // milliseconds; longer frames are printed; 0: none
+    double limit_ = 0;  // milliseconds; 0: no frame is printed
     long frame_ = 0;
     double seconds_ = 0, began_ = 0, last_ = 0;
     std::vector<std::pair<const char*, double>> parts_;

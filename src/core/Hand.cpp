@@ -37,7 +37,6 @@ static engine::Key keyNamed(std::string_view name) {
     fail("no key " + std::string(name));
 }
 
-// The error names the part of the path that was found, and the nodes there.
 [[noreturn]] static void failToFind(Control& root, std::string_view path) {
     Control* last = &root;
     std::string_view way;
@@ -53,7 +52,6 @@ static engine::Key keyNamed(std::string_view name) {
     fail("no " + std::string(path) + ": " + where + " has" + (there.empty() ? " nothing" : there));
 }
 
-// The error names the visible nodes beside the hidden one, as one of them may be meant.
 [[noreturn]] static void tellHidden(DisplayObject& node, std::string_view path) {
     DisplayObject* hidden = &node;
     while (hidden->isVisible() && hidden->getParent()) hidden = hidden->getParent();
@@ -71,7 +69,7 @@ static bool isPlace(std::string_view path) {  // "640,360"
     return path.find(',') != path.npos && path.find_first_not_of("0123456789.,-") == path.npos;
 }
 
-// A tap reaches what lies in front, as a player's would. If that is another screen, a warning says so.
+// A tap reaches what lies in front: warns if that is another screen.
 static void tellIfCovered(const DisplayObject& node, std::string_view path, Vec2 at) {
     const DisplayObject* own = nullptr;
     for (const DisplayObject* above = &node; above; above = above->getParent()) {

@@ -1,6 +1,5 @@
 #pragma once
-// Plays like a player, for scripts and tests: taps a node, drags, types and waits. Each call takes as long as in the
-// real game: it runs frames with the given function.
+// Plays like a player, for scripts and tests. Each call runs frames for as long as the action takes in the real game.
 //     hand.run("tap right/btnBuy; type 12; drag 100,200 400,200; wait 1; shot a.png")
 // Before a tap it waits until the place takes taps (core/base/Haste.h); "rush right/btnBuy 2" taps twice without
 // waiting.
@@ -38,7 +37,7 @@ public:
 private:
     void step(std::string_view command);
     void ready();                            // waits until the scene takes the next touch
-    Vec2 readyPlace(std::string_view path);  // waits until the place takes taps, too, and returns it
+    Vec2 readyPlace(std::string_view path);  // also waits until the place takes taps
     void press(Vec2 at, double seconds);
 
     std::function<void()> frame_;

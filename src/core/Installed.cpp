@@ -67,7 +67,7 @@ static void moveIntoPlace(const std::string& userFolder, const std::string& stag
 void Installed::commit(const std::string& userFolder, const std::string& name, const std::vector<std::string>& files) {
     std::string staging = stagingFolder(userFolder, name);
     engine::writeFile(staging + readyFile, toJson(Value::List(files.begin(), files.end())));
-    forgetFailedStarts(userFolder);  // the new content begins without failed starts
+    forgetFailedStarts(userFolder);  // they were the old content's
     moveIntoPlace(userFolder, staging);
 }
 
@@ -168,8 +168,8 @@ static bool isSameButForCase(std::string_view a, std::string_view b) {
     return std::ranges::equal(a, b, {}, lower, lower);
 }
 
-// Reading all files would delay each start, so usually only files whose size has changed are compared with their sums.
-// On a disk that ignores case in names, one file may hold the content of another.
+// Reading all files would delay the start: without readsAll, a file of the right size counts as whole. On a disk that
+// ignores case in names, one file may hold the content of another.
 static bool hasWholeFiles(const std::string& package, const Value& installed, bool readsAll) try {
     const update::Manifest listed = manifestsIn(package, installed);
     return std::ranges::all_of(engine::listFiles(package), [&](const std::string& path) {
@@ -186,13 +186,13 @@ static bool hasWholeFiles(const std::string& package, const Value& installed, bo
     return false;
 }
 
-// Updates are made for one installation, so both records must hold the same checksum of its content.
+// Updates are made for one installation: both records must hold the same checksum of its content.
 static bool belongsTo(const Value& own, const Value& installed) {
     return installed["originVersion"] == own["packageVersion"] && installed["contentSum"] == own["contentSum"];
 }
 
-// A new installation often has the same files for the extension packs as the old one. Then the packs stay, and their
-// record is changed to fit.
+// If a new installation has the same files for the extension packs as the old one, the packs stay, and their record is
+// changed to fit.
 static bool adoptPacks(const std::string& package, const std::string& content, Value& installed) try {
     if (fs::exists(package + update::baseManifestFile)) return false;
     const std::map<std::string, update::Manifest> packs = update::packsOf(content);

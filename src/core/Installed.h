@@ -26,7 +26,7 @@ void prepare(const std::string& userFolder, const std::string& content);
 // Call it when another update is ready or the player quits: this start hasn't failed.
 void forgetFailedStarts(const std::string& userFolder);
 void noteWorld(const std::string& userFolder);  // the player is in the world, so the content works
-// While the client waits for the network or the player, its end doesn't count as a failed start.
+// While the client waits for the network or the player, ending it doesn't count as a failed start.
 void noteWaiting(const std::string& userFolder, bool waits);
 
 // Makes the next start drop the downloaded content, because it keeps the player out. It isn't downloaded again, unless

@@ -1,6 +1,5 @@
 #pragma once
-// One object of a type for each running client: made when it is first used, destroyed with the client. So a restart
-// begins with new ones.
+// One object of a type for each running client: made when it is first used, destroyed with the client.
 //     kept<ShopInfo>()          stays until the client ends, also after a lost connection
 //     untilConnect<Errand>()    is new after each login
 //     moduleInfo<MailInfo>()    also new after each login: a feature's data from the server

@@ -10,7 +10,7 @@
 namespace {
 
 struct Layouts {
-    std::unordered_map<std::string, Skin> read;  // by their paths
+    std::unordered_map<std::string, Skin> read;  // by path
     std::set<std::string> damaged;
 };
 
@@ -32,7 +32,7 @@ Skin loadLayout(const std::string& path) {
 
 void noteDamagedLayout(const std::string& path) { layouts().damaged.insert(path); }
 
-// A part of a layout shares its owner with the whole layout, which is found by that.
+// Finds the layout that has this part: both pointers share one owner.
 void noteDamagedLayout(const Skin& part) {
     if (!part) return;
     for (const auto& [path, whole] : layouts().read) {

@@ -1,5 +1,5 @@
 #pragma once
-// Layouts of the package, such as "ui/shop/ShopUISkin". Each is read once for each client.
+// Layouts of the package, such as "ui/shop/ShopUISkin". Each is read once.
 
 #include "platform/formats/Layout.h"
 

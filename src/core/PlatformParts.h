@@ -1,5 +1,5 @@
 #pragma once
-// The objects behind core/Platform.h. Only the client and its tests need them all.
+// The objects behind core/Platform.h
 
 #include "core/Current.h"
 #include "platform/engine/Audio.h"

@@ -1,7 +1,7 @@
 #pragma once
-// Features and packets register themselves, so each start checks them for duplicates and gaps. Each finding is reported
-// as an error, and the client goes on. A second handler for a packet and a second screen of the same name fail where
-// they are added.
+// Features and packets register themselves, so each start checks them for duplicates and gaps.
+// The client goes on after such errors. A second handler for a packet and a second screen of the same name fail where they
+// are added.
 
 #include <string>
 #include <string_view>
@@ -11,7 +11,7 @@ class Network;
 
 std::vector<std::string_view> declaredPackets();  // all of src/protocol; the build generates this function
 
-void checkFeatures();  // reports features with the same name
+void checkFeatures();
 // Reports packets with the same number, and packets from the server that are neither handled nor ignored on purpose.
 void checkPackets(const Network&, const std::vector<std::string_view>& names);
 

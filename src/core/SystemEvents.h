@@ -1,5 +1,4 @@
 #pragma once
-// Events of the whole client.
 
 namespace Event {
 struct EnterBackground {};

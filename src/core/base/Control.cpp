@@ -304,7 +304,7 @@ void MissingNode::tell() const {
 
 void Control::createChildren(const Skin& skin) {
     for (const LayoutNode& child : skin->children) {
-        if (child.name != "com.blanklocation") addChild(makeWidget(Skin(skin, &child)));  // also keeps the whole layout
+        if (child.name != "com.blanklocation") addChild(makeWidget(Skin(skin, &child)));  // owns the whole layout
     }
 }
 

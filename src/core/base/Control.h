@@ -1,5 +1,5 @@
 #pragma once
-// A display object with children. It builds them from a layout, finds them by name, and passes touches on to them.
+// A display object with children. It builds them from a layout, finds them by name, and passes on touches.
 //
 // A touch goes down to the front-most child under the finger. Then each parent on the way back reports it, unless its
 // child's `touchParent` is false. Names are unique among siblings.
@@ -51,7 +51,7 @@ public:
     bool noBoundingBox = false;      // never hit
 
     bool touch(TouchRecord&) override;
-    // The child that a touch at a point of the window would go to. `force` also finds those that take no touches.
+    // The child that a touch at a point of the window would go to; with `force`, even one that takes no touches
     virtual DisplayObject* getTouchedChild(Vec2 point, TouchRecord* touch = nullptr, bool force = false);
 
     // ---- children

@@ -7,7 +7,7 @@ struct DisplayObject::Extra {
     EventDispatcher events;
     Scope lifetime;
     Timers timers;
-    Rect moreTouch;  // added to the box that touches hit
+    Rect moreTouch;
     std::vector<std::pair<int, std::shared_ptr<void>>> ext;
 };
 

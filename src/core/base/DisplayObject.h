@@ -1,10 +1,10 @@
 #pragma once
-// The base of all widgets: a node with its layout record, touch events, listeners and timers. It is placed by its
-// layout and its neighbours. Control adds children.
+// The base of all widgets: a node with its layout record, touch events, listeners and timers.
+// Control adds children.
 //
 // create<Button>(skin) makes a complete one: the constructor only sets fields, init() builds the parts.
 // Control::addChild attaches it, and runs initLayout() the first time. removeFromParent() clears it;
-// removeFromParent(false) keeps it for another parent. Its timers run only while it is part of the running scene.
+// removeFromParent(false) keeps it for another parent. Timers run only while it is part of the running scene.
 
 #include "core/base/EventDispatcher.h"
 #include "core/base/Shader.h"
@@ -52,7 +52,7 @@ public:
     void adjustTouchBox(float left, float ends, float right) { adjustTouchBox(left, ends, right, ends); }
     void adjustTouchBox(float sides, float ends) { adjustTouchBox(sides, ends, sides, ends); }
     void adjustTouchBox(float all) { adjustTouchBox(all, all); }
-    void setBBXYWH(const Rect& more);  // added to the box's place and size
+    void setBBXYWH(const Rect& more);  // added to the touch box's place and size
 
     // ---- events and time
     EventDispatcher& events();
@@ -82,7 +82,7 @@ public:
     void setCascadeOpacityEnabled(bool on, bool recursive = true);
     virtual bool picturesReady() const { return true; }  // loaded, or known to be missing
 
-    // ---- place: by its record, its parent and the window; all in the parent's space
+    // ---- place, in the parent's space
     Vec2 home() const { return home_; }  // where the layout puts it in this window
     void moveHome(Vec2 by) { setHome(home_ + by), setPosition(getPosition() + by); }
     void setPositionDelta(float dx, float dy) { setPosition(getPosition() + Vec2{dx, dy}); }

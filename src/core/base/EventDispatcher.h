@@ -87,5 +87,4 @@ private:
     std::unordered_map<int, std::unique_ptr<Channel>> channels_;
 };
 
-// For events between features.
 EventDispatcher& eventBus();

@@ -1,9 +1,8 @@
 #pragma once
-// Three layers: one that can shake without moving, one of plain colour, and one that cuts off what lies beyond it.
 
 #include "core/base/Control.h"
 
-// Drawn at its position plus an offset. The game uses the position; a camera or a shake sets the offset.
+// Drawn at its position plus an offset. The game sets the position; a camera or a shake sets the offset.
 class Layer : public Control {
 public:
     explicit Layer(std::string name) { setName(std::move(name)); }
@@ -20,7 +19,7 @@ private:
     Vec2 offset_;
 };
 
-// Colour and opacity hold for the fill alone: children show even if it is transparent.
+// Colour and opacity hold for the fill alone, not for the children.
 class LayerColor : public Control {
 public:
     LayerColor(std::string name, Color color, float width, float height);

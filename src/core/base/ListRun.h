@@ -1,6 +1,6 @@
 #pragma once
-// Finds the row of a list that a tap is meant for, though the list moves or is sorted while the finger is on its way.
-// The player looks before he begins to tap, and when he pauses. His taps mean what he saw at the last look.
+// Finds the row of a list that a tap is meant for, though the list moves or is sorted meanwhile. The player looks
+// before he begins to tap, and when he pauses. His taps mean what he saw at the last look.
 
 #include "core/base/ListSight.h"
 
@@ -43,7 +43,8 @@ private:
     std::optional<Vec2> refusedRow_;
     double refusedAt_ = -1;
     double wrongSince_ = -1;  // when his selection was changed, or his tap on a row refused
-    double wrongAt_ = -1;     // wrongSince_, moved on by each further tap until he pauses and so sees the change
+    // wrongSince_, or the time of a later tap without a pause: the player hasn't seen the change yet
+    double wrongAt_ = -1;
 };
 
 bool isSamePlace(Vec2 one, Vec2 other);  // so close that the finger taps the same place again

@@ -60,7 +60,7 @@ std::optional<Vec2> ListSight::follow(Scene& scene, Vec2 at, double then) const 
     auto isThereStill = [&](const Spot& old) {
         return find(now, [&](const Spot& spot) { return spot.what == old.what; });
     };
-    // Skips views that share no row with the present one: since then the list was opened, or its page turned.
+    // Skips views that share no row with the present one: the list was opened since then, or its page turned.
     auto seen = list->views.begin();
     auto isOther = [&] { return std::ranges::none_of(seen->spots, isThereStill); };
     while (seen + 1 != list->views.end() && (seen[1].since <= then || isOther())) ++seen;

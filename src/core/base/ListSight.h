@@ -1,6 +1,5 @@
 #pragma once
-// Remembers where the rows of all lists lay in the last seconds, and finds where they are now: a list may scroll or be
-// sorted while a finger is on its way.
+// Remembers where the rows of all lists lay in the last seconds, and finds where they are now.
 
 #include "core/base/Control.h"
 
@@ -14,7 +13,7 @@ public:
     void look(double now);  // each frame
     bool has(DisplayObject& touched) const { return around(touched); }
 
-    // Where the row is now that lay at `at` at the time `then`. None: it was removed, or is out of sight. Returns `at`
+    // Where the row is now that was at `at` at the time `then`. None: it was removed, or is out of sight. Returns `at`
     // outside of lists, and in lists whose rows have no actsOn().
     std::optional<Vec2> follow(Scene& scene, Vec2 at, double then) const;
 
