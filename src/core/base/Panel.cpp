@@ -26,8 +26,7 @@ ChildBase::ChildBase(Bound* owner, const char* path, std::string_view kind, Cast
     owner->wanted_.push_back(this);
 }
 
-// A number in a label that the code fills is only a placeholder of the layout: the label stays empty until the code
-// sets it.
+// A layout's number in a label that the code fills is a placeholder: the label is empty until the code sets it.
 static void clearSample(DisplayObject* node) {
     auto* label = dynamic_cast<Label*>(node);
     if (!label) return;

@@ -6,10 +6,10 @@
 // end when it is hidden or shown again.
 //
 // A button named "close", "btnClose" or "closeBtn", in the screen itself or in its "top" or "ui", closes it, unless
-// build() gave it another use. The back key does the same as that button.
+// build() gave it another use.
 //
-// A screen grows to the window's size, with its layout in the middle. Nodes that belong to an edge are moved there in
-// initLayout(), after the base's own. Pictures load by themselves; code that needs them goes into onReady().
+// A screen grows to the window's size, with its layout in the middle. Override initLayout() to move nodes to an edge,
+// after Panel::initLayout(). Pictures load by themselves; code that needs them goes into onReady().
 
 #include "core/base/Control.h"
 
@@ -60,16 +60,16 @@ public:
     void closeUI();                          // through the manager
 
     // For the UIManager.
-    virtual unsigned uiEffect() { return 0; }                           // a set of UiEffect; may be called at any time
-    virtual bool maskLayerCb() { return true; }                         // a tap on the mask: may it close the screen?
-    virtual std::optional<bool> isMaskClickAndThrough() { return {}; }  // overrides that of its ScreenEntry
-    virtual void onPrepare() {}                                         // called after prepareUI() has built the screen
+    virtual unsigned uiEffect() { return 0; }    // a set of UiEffect; may be called at any time
+    virtual bool maskLayerCb() { return true; }  // may a tap on the mask close the screen?
+    // touches on the mask also reach what lies below; none: as its ScreenEntry says
+    virtual std::optional<bool> isMaskClickAndThrough() { return {}; }
+    virtual void onPrepare() {}  // called after prepareUI() has built the screen
     virtual void onBackKey();    // does the same as the close button, if that is visible
     bool anchored = false;       // a change of map leaves it open
     bool isBehindFrame = false;  // another large window covers this one, so only its backdrop is drawn
 
-    // Listeners and timers started now end when the screen is hidden or shown again; those of build() end with the
-    // screen.
+    // For listeners and timers that end when the screen is hidden or shown again; within build(), when it is destroyed.
     Scope& scope() { return built_ ? shown_ : lifetime(); }
 
 protected:

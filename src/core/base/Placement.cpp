@@ -1,4 +1,3 @@
-// Places display objects by their layout records, and by the edges of their parents and neighbours.
 
 #include "core/base/Control.h"
 #include "core/base/Stage.h"
@@ -9,7 +8,7 @@ static const LayoutNode& recordOf(const DisplayObject& object, const char* lacki
     return *object.getSkin();
 }
 
-// How much larger the object's parent is than its layout has it.
+// How much larger the object's parent is than in its layout.
 static Size parentsGrowth(const DisplayObject& object) {
     auto* parent = dynamic_cast<DisplayObject*>(object.parentNode());
     if (!parent) fail("the object has no parent: " + object.getName());

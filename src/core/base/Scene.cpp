@@ -4,7 +4,7 @@
 #include "core/base/Stage.h"
 #include "platform/engine/Input.h"
 
-static constexpr float steadyHand = 20;  // a finger that presses moves by less
+static constexpr float steadyHand = 20;  // design units; a finger that moved less counts as not moved
 
 namespace {
 

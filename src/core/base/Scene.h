@@ -1,6 +1,6 @@
 #pragma once
-// The root of the display tree, where touches come in. One finger at a time reaches the screens, and no faster than
-// TOUCH_CD. The joystick takes its finger before that, and text fields listen to the fingers themselves.
+// The root of the display tree, where touches come in. One finger at a time reaches the screens, no faster than
+// TOUCH_CD. The joystick takes its finger before that; text fields listen to the fingers themselves.
 
 #include "core/base/Control.h"
 #include "core/base/Haste.h"
@@ -19,12 +19,12 @@ public:
     bool touch(TouchRecord&) override;
     double secondsAtRest() const;               // since the player's last touch or key, or since the scene was made
     std::int64_t getTouchElipseTimeMS() const;  // secondsAtRest() in milliseconds; 0 before the first touch
-    void noteKey();                             // a key was pressed
-    bool checkTouchIdNil();                     // true: no finger is down. Otherwise the idle time starts again
-    bool isTappingFast() const { return isTappingFast_; }  // the last touch followed the one before within 0.9 s
-    int touchNumber() const { return touches_; }  // counts the accepted touches: a new number means another touch
-    bool fingerRests() const { return rests_; }   // while a touch is handled: the finger is still where it came down
-    Haste& haste() { return haste_; }             // the guard against hurried taps
+    void noteKey();
+    bool checkTouchIdNil();  // true: no finger is down. Otherwise the idle time starts again
+    bool isTappingFast() const { return isTappingFast_; }  // the last touch came within 0.9 s of the one before
+    int touchNumber() const { return touches_; }           // counts the accepted touches
+    bool fingerRests() const { return rests_; }  // while a touch is handled: the finger is still where it came down
+    Haste& haste() { return haste_; }            // the guard against hurried taps
 
     // Sends all further events of the finger that is down to `hear`, wherever it moves; the last one always comes.
     // False: it was lifted already.
@@ -36,7 +36,7 @@ public:
 
 protected:
     virtual void preload() {}
-    virtual void start() {}                          // it is on the stage now
+    virtual void start() {}
     virtual void addTouchEff(const TouchRecord&) {}  // for each finger that comes down, also a refused one
     void onEnter() override;
     void update(float seconds) override;

@@ -1,5 +1,5 @@
 #pragma once
-// The looks that pictures can take: object.shader(Shader::SHADER_TYPE_GRAY), and object.shader() for the usual one.
+// The looks of pictures: object.shader(Shader::SHADER_TYPE_GRAY); object.shader() for the usual one.
 // Some take values, by name: shader(SHADER_TYPE_BLUR, {{"resolution", {1280, 720}}, {"blurRadius", {10}}}).
 //     Blur        resolution (x, y), blurRadius (2), sampleStep (1)
 //     Relief      width, height (the node's)
@@ -24,8 +24,8 @@ inline constexpr const char *SHADER_TYPE_GRAY = "Gray", *SHADER_TYPE_FROZEN = "F
                             *SHADER_TYPE_BLACKWHITE = "BlackWhite", *SHADER_TYPE_HIGHLIGHT = "Highlight",
                             *SHADER_TYPE_RED = "Red";
 
-// Looks that have a shader program of their own. prepare() compiles it in advance, as this would delay the first frame
-// that uses it.
+// Looks with a shader program of their own. prepare() compiles it in advance, so that the first frame with it isn't
+// delayed.
 inline constexpr const char* programs[] = {
     SHADER_TYPE_FROZEN, SHADER_TYPE_ICE,  SHADER_TYPE_POISON,   SHADER_TYPE_STONE,   SHADER_TYPE_BANISH,
     SHADER_TYPE_RELIEF, SHADER_TYPE_BLUR, SHADER_TYPE_NEGATIVE, SHADER_TYPE_OUTLINE, SHADER_TYPE_BLACKWHITE};
@@ -42,7 +42,7 @@ enum EffectType {
 
 using Values = std::vector<std::pair<std::string, std::array<float, 4>>>;
 
-// These change any node, whatever it draws: a sprite, nine pieces, a bar, bones or a text.
+// These work on any node, including bones and texts.
 void setShader(engine::Node&, const std::string& program = {}, Values = {});
 void setCascadeShader(engine::Node&, const std::string& program = {}, const Values& = {});  // and all nodes below
 void setEffect(engine::Node&, int effect);

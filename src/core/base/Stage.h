@@ -1,6 +1,6 @@
 #pragma once
 // The window's size and the current scene. Lengths are design units: 1280 wide on screens up to 16:9, 720 high on wider
-// ones. The stage's clock is timers(), and its Event::Frame goes over the event bus.
+// ones.
 
 #include "platform/base/Geometry.h"
 #include "platform/base/Ref.h"

@@ -1,6 +1,5 @@
 #pragma once
-// The states of one object, one of which is current: what an actor does, how a rider sits. Each change is dispatched as
-// an event. `Enter` holds the arguments for the new state.
+// The states of one object, such as what an actor does. `Enter` holds the arguments for the new state.
 //     StateMachine<ActorEnter> actions;
 //     actions.addState(ACTOR_STATE_JUMP, make<JumpState>(actor));
 //     actions.changeState(ACTOR_STATE_JUMP, {.target = point});

@@ -62,7 +62,7 @@ static void mixUse(std::uint64_t& sum, const ActsOn& now) {
     mix(sum, std::uint64_t(now.price));
 }
 
-// Uses the nodes' names, not the objects, because lists create their rows again.
+// Hashes the nodes' names, not their addresses, because lists create their rows again.
 std::uint64_t meaningOf(DisplayObject& touched) {
     std::uint64_t sum = sumOfWords(touched);
     for (DisplayObject* node = &touched; node; node = node->getParent()) {

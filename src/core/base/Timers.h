@@ -1,6 +1,6 @@
 #pragma once
-// Calls functions after a delay, or repeatedly, on a clock that advances with the frames. A timer is called at most
-// once in a frame. One that is late catches up with one call in each frame, and skips none.
+// Calls functions after a delay, or repeatedly, on a clock that advances with the frames. A timer that is late catches
+// up with one call per frame, and skips none.
 
 #include "platform/base/Call.h"
 #include "platform/base/LiveList.h"
@@ -8,7 +8,7 @@
 
 struct TimerRecord;
 
-// What a timer calls. It may take the timer's record, to read how many calls are left, or to end it.
+// It may take the timer's record, to read how many calls are left, or to end the timer.
 struct TimerCall : Call<void(TimerRecord&)> {
     using Call::Call;
     TimerCall() = default;

@@ -26,7 +26,7 @@ struct TouchRecord {
 
 namespace Event {
 
-// Dispatched for each touch event that an object handles: on the object, then on its parents.
+// Dispatched on the object that handles the touch, then on its parents.
 struct TouchEvent {
     TouchRecord& touch;
     DisplayObject& target;

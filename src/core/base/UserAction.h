@@ -1,7 +1,7 @@
 #pragma once
-// Whether the code that runs now was started by the player. Touches and keys are handled before each frame. What the
-// frame then does (timers, packets, countdowns, ends of animations) happens by itself, and may not send packets that
-// are SPENDS (core/net/Packet.h).
+// Whether the player started the code that runs now. Touches and keys are handled before each frame. What the frame
+// then does (timers, packets, ends of animations) happens by itself, and may not send packets that are SPENDS
+// (core/net/Packet.h).
 //
 // If the work that a tap has started takes a while, it keeps a UserAction made during the tap, and runs each later step
 // with goOn(). Automatic runs do so, too (core/dialogs/AutomaticRun.h):

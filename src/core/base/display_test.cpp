@@ -1,4 +1,3 @@
-// The display tree: the way of a touch, places, and what happens to objects while code is still running in them.
 
 #include "core/base/Layer.h"
 #include "core/base/UserAction.h"
@@ -95,7 +94,7 @@ TEST_F(Display, ADetachedObjectWaits) {
     EXPECT_EQ(calls, 1);
 }
 
-// Which objects get a touch, and in which order: "name phase".
+// Which objects get a touch, in order: "name phase".
 TEST_F(Display, TouchesEnterAndLeave) {
     std::string heard;
     auto listen = [&](DisplayObject& object) {
@@ -168,7 +167,7 @@ TEST_F(Display, TouchesPassThroughClickThroughScreens) {
     veil->on<Event::TouchEvent>([&](const auto&) { steps += UserAction::isCurrent(); });
     hand.run("tap 50,50; tap 300,50; wait 0.1");
     EXPECT_EQ(heard, "icon veil world veil ");
-    EXPECT_EQ(steps, 4);  // each event comes once, however many parents found the veil, and as the player's action
+    EXPECT_EQ(steps, 4);  // one per event, though layer and screen both find the veil; each as the player's action
 }
 
 TEST_F(Display, ChildrenAreOrderedAndHaveUniqueNames) {

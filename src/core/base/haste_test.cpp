@@ -79,7 +79,7 @@ TEST_F(HurriedTaps, WithoutAPauseReachANewButtonLater) {
 
 TEST_F(HurriedTaps, OnAQuestionThatMustBeReadNeedAPause) {
     constexpr Rect beside{300, 100, 100, 50};
-    for (bool taps : {true, false}) {  // the player taps on at the same place, or he reads, then taps elsewhere
+    for (bool taps : {true, false}) {  // the player taps on at the same place, or reads and then taps elsewhere
         button("attack", "攻击");
         hand.tap(place);
         Ref<Button> pay = button("pay", "原地复活", taps ? Rect{100, 100, 100, 50} : beside);

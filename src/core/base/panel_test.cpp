@@ -1,4 +1,3 @@
-// The life of a screen.
 
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
@@ -32,7 +31,7 @@ struct Panels : OnStage {
     }
 };
 
-// The button's handler still uses the screen, and one of its listeners and timers are still to be called.
+// The button's handler still uses the screen, and one of the screen's listeners and timers would be called next.
 TEST_F(Panels, AButtonMayCloseItsOwnScreen) {
     static std::string told;
     struct ClosingUI : Panel {

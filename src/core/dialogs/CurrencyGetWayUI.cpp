@@ -85,7 +85,7 @@ private:
         rows_.clear();
     }
 
-    // Places the list below the anchor's lower left corner, and always inside the window.
+    // Below the anchor's lower left corner, and always inside the window.
     void refreshPos(DisplayObject& anchor) {
         Vec2 at = anchor.convertToWorldSpace({0, 0});
         float width = panel->getContentSize().width;

@@ -46,11 +46,10 @@ bool HeardTap::touchBegan(const engine::Finger& finger) {
     return false;
 }
 
-// Hits and steps need no sign: the player sees their effect.
+// Hits and steps need no hourglass: the player sees their effect.
 void HeardTap::sent(const PacketType& type) {
     bool isTap = UserAction::isCurrent() && !isOnWorld_ && !(type.kind & FREQUENT);
     if (!isTap || OpeningWindow::isCurrent()) return;
-    // A tap may send several packets
     Ref<Sign> sign = sign_ && sign_->at == at_ ? Ref<Sign>(sign_.get()) : make<Sign>(at_);
     sign_ = sign;
     network().whenHandled([sign] { sign->answered(); });

@@ -1,6 +1,6 @@
 #pragma once
 // Shows on a slow connection that a tap was received: an hourglass turns where the player tapped, until the server has
-// handled the tap's packets. Quick answers show none, nor does a tap that opens a window or page.
+// handled the tap's packets. A tap that opens a window or page shows none.
 // If he taps there again just as a late answer arrives, this second tap is ignored: he hasn't seen the answer yet.
 
 #include "core/base/DisplayObject.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Help texts: a window with rules beside the tapped node, and a small bubble with a line or two.
+// Help texts: a window with rules beside the tapped node, and a small bubble.
 
 #include "core/managers/UIManager.h"
 

@@ -1,6 +1,6 @@
 #pragma once
-// The card at the top of another player's menu. If the caller doesn't know that player's level, `ask` requests it from
-// the server; give the answer to tellPlayerMenu().
+// The card at the top of another player's menu. If that player's level isn't known, `ask` requests it from the server;
+// pass the answer to tellPlayerMenu().
 
 #include "platform/base/Call.h"
 #include "protocol/Ids.h"

@@ -94,7 +94,7 @@ private:
         else head->setSpriteFrameByName(player_.headIcon.empty() ? "icon.hero" : player_.headIcon);
     }
 
-    // Two buttons per row. The window grows with them; the card stays at its top.
+    // The window grows with the buttons; the card stays at its top.
     void fillButtons() {
         buttons->removeAllChildren();
         int count = int(player_.btnList.size()), rows = std::max(1, (count + 1) / 2);

@@ -3,7 +3,6 @@
 //     showPlayerMenyUI({.at = touch.p, .playerId = id, .playerName = name, .btnList = {PlayerMenu::CheckInfo}});
 // The feature that an action belongs to defines it:
 //     playerMenuAction(PlayerMenu::AddFriend, [](const PlayerMenuData& player) { ... });
-// A tap on an action that no feature defines says that the function isn't open yet.
 
 #include "core/managers/UIManager.h"
 #include "protocol/Ids.h"

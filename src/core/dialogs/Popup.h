@@ -1,5 +1,5 @@
 #pragma once
-// Places small windows, and closes them. A window is kept completely on the screen, and shrunk if it is too large.
+// Small windows stay completely on the screen, and shrink if they are too large.
 
 #include "core/base/Panel.h"
 

@@ -4,7 +4,7 @@
 //     showTipsOnlyConfirm(lang(68010));
 // Only the buttons answer a question. It closes without an answer by its cross, by the back key, when the screen that
 // asked closes, and when the price or offer has changed. A second question waits until the first is closed. Top dialogs
-// (login, lost connection, errors) stand over everything else; the cross of a top notice confirms it.
+// (login, lost connection, errors) stand over everything else.
 
 #include "core/dialogs/ValidWhile.h"
 #include "core/managers/UIManager.h"
@@ -35,7 +35,7 @@ struct Tips {
     Call<void()> confirm = {}, cancel = {};
     std::string yes = {}, no = {};  // captions
     bool onlyConfirm = false;
-    int seconds = 0;                      // countdown on a button, which is then pressed; 0: none
+    int seconds = 0;                      // countdown on a button, which is pressed at its end; 0: none
     TimePresses atEnd = TimePresses::no;  // the button that the countdown presses, if there are two
     std::int64_t tag = 0;                 // for closeTips()
     bool top = false;
@@ -64,9 +64,9 @@ void showTipsCooldown(const Asker& asker, Tips tips, int seconds, TimePresses bu
 void showTopTips(const Asker& asker, Tips tips);
 void showTopTipsOnlyConfirm(const Asker& asker, std::string text, Call<void()> confirm, std::string title = {});
 void showTipsOnlyConfirm(std::string text, std::string title = {});  // a notice without an owner
-void closeTips(std::int64_t tag);                                    // closes a question that no longer matters
+void closeTips(std::int64_t tag);
 
-// The same dialog with the layout TipsUI2Skin, over all other screens.
+// The same dialog over all other screens, with the layout TipsUI2Skin.
 namespace TipsUI2 {
 void showTopTips(const Asker& asker, Tips tips);
 }

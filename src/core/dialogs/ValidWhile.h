@@ -1,10 +1,9 @@
 #pragma once
 // The condition under which a question, a card or a window is still valid: a price, an offer, a day, a place, a player.
-// The value is stored at construction. When it changes, the screen closes, so that the player doesn't read or confirm
-// anything outdated.
+// When the value changes, the screen closes, so that the player doesn't confirm anything outdated.
 //     showTips(scope(), {.text = lang(textBuy, price()), .validWhile = [] { return price(); }, .confirm = buy});
 //     closeOnceChanged(*this, [id] { return isOffered(id); });
-// Nothing is checked while the connection is lost, nor until the server has sent all data again.
+// Nothing is checked from a lost connection until the server has sent all data again.
 
 #include "core/base/Panel.h"
 

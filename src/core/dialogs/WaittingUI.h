@@ -1,6 +1,6 @@
 #pragma once
-// "Please wait", over everything. Each caller waits under a name. The sign is shown after a delay, so that it doesn't
-// flash with quick answers, and is hidden when nobody waits any more.
+// "Please wait", over everything. Each caller waits under a name. The sign appears after a delay, so that it doesn't
+// flash with quick answers.
 //     waitting().add("login", {.timeout = 30, .onTimeout = [] { ... }});
 //     waitting().remove("login");
 

@@ -1,4 +1,4 @@
-// Registers the client's own screens, and what other parts of the client need from the dialogs.
+// Registers the dialogs, and connects them with other parts of the client.
 
 #include "core/Client.h"
 #include "core/Feature.h"

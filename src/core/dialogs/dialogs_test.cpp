@@ -40,7 +40,7 @@ TEST_F(Dialogs, ThePlayerMenuActsOnThatPlayerAndCloses) {
                       .playerName = "李白",
                       .btnList = {PlayerMenu::CheckInfo, PlayerMenu::BlackName, PlayerMenu::PrivateChat}});
     EXPECT_EQ(getCurPlayerId(), PlayerId(7));
-    hand.tap("PlayerMenuUI/content/btnCon/3");  // wholly in the window, although it was opened far outside
+    hand.tap("PlayerMenuUI/content/btnCon/3");  // completely in the window, although the tap was far outside
     EXPECT_EQ(getCurPlayerId(), PlayerId::None);
     EXPECT_TRUE(uiManager().isUIOnTopByName(Screen::ChatUI.name));
 }

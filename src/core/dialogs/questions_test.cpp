@@ -1,4 +1,3 @@
-// How questions are answered, and how they close without an answer.
 
 #include "core/SystemEvents.h"
 #include "core/base/UserAction.h"

@@ -2,7 +2,7 @@
 // The pages of a window with tabs. A page is built when it is first chosen, and then kept; only one is shown at a time.
 // A page is a Panel with its own layout, with onShow() or onShow(argument), and onHide():
 //     Tab{.pageName = "honor", .tabName = lang(100116), .page = pageKind<HonorPage>("shop/ShopUISkin")}
-// A page isn't a screen: it can't be opened by name, and isn't in the manager's list.
+// A page isn't a screen: it can't be opened by name.
 
 #include "core/Layouts.h"
 #include "core/base/Panel.h"
