@@ -38,7 +38,7 @@ Label::Label(Skin skin) : DisplayObject(std::move(skin)), text_(fonts()) {
         style.across = alignOf(entry.align);
         style.width = record.width;
     }
-    if (entry.lines > 1) {  // wraps, and starts at the top of its box
+    if (entry.lines > 1) {
         style.width = record.width;
         style.height = record.height;
         style.down = engine::VAlign::top;

@@ -1,6 +1,5 @@
 #pragma once
-// A block of text. It wraps and aligns as its layout entry says, or as set below. Its size is updated at once after
-// each change. An underline is as wide as the text.
+// A block of text. Its size is updated at once after each change.
 
 #include "core/base/DisplayObject.h"
 #include "platform/engine/Text.h"
@@ -22,8 +21,8 @@ public:
     void setString(std::string text);
     template <std::integral Number> void setString(Number number) { setString(std::to_string(number)); }
 
-    // Wraps and aligns the text in the layout record's box. Text smaller than 24 that is aligned left by this call
-    // wraps at half the box's width; `left` in the layout uses all of it.
+    // Wraps and aligns the text in the layout record's box. Text smaller than 24 that this call aligns left wraps at
+    // half the box's width; `left` in the layout uses all of it.
     virtual void setHAlign(engine::HAlign align);
     void setHAlign(std::string_view mode = {});  // "left" or "right"; anything else: centred
     void setHorizontalAlignment(engine::HAlign align);
@@ -34,8 +33,7 @@ public:
     float getFontSize() const { return text_.style().size; }
     void setFontName(const std::string& font);  // the name of a painted font; any other name: the interface's own font
 
-    // A label has one colour: setColor() replaces the layout's colour, like setFontColor(). The outline keeps its
-    // colour.
+    // Replaces the layout's colour. The outline keeps its own.
     void setFontColor(Color color);
     Color getFontColor() const { return text_.style().color; }
     void setColor(Color color) override { setFontColor(color); }
@@ -69,7 +67,7 @@ private:
     float underline_ = 0;
 };
 
-// A label that is drawn in a painted font ("fight", "vip7", "countdown"), although the layout has it as text.
+// A label in a painted font: "fight", "vip7", "countdown".
 class LabelBMFont : public Label {
 public:
     explicit LabelBMFont(Skin skin = nullptr);

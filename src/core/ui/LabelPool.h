@@ -9,8 +9,8 @@ class LabelPool {
 public:
     static constexpr std::size_t madeAhead = 200, maxKept = 400;
 
-    void init();                        // creates madeAhead labels
-    Ref<Label> getOneLabel();           // the one that was returned first, or a new one
+    void init();
+    Ref<Label> getOneLabel();
     void returnOneLabel(Label* label);  // also removes the label from its parent, and resets its looks and listeners
     std::size_t size() const { return waiting_.size(); }
 

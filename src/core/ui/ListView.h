@@ -1,9 +1,7 @@
 #pragma once
-// A scrolled list of items in one direction. Each item is made from a model, which the layout has inside the list's
-// "inner".
-//     auto row = list->insertItemModel();
-// Positions count from 1; -1 is the last. Every change updates the layout; with `later`, call refresh() once after
-// the last change. To show data in rows, use fill() of core/ui/Fill.h.
+// A scrolled list in one direction. Its items are made from models, which the layout has inside the list's "inner".
+// Positions count from 1; -1 is the last. Every change updates the layout; with `later`, call refresh() once after the
+// last change. To show data in rows, use fill() of core/ui/Fill.h.
 
 #include "core/ui/ScrollView.h"
 
@@ -44,7 +42,7 @@ public:
     void refreshVisbile();
 
     // Adds one item per frame: the callback adds it, and returns whether there are more. With a `rate` of 0.5, items
-    // come every second frame. Replaces a running frameLoad(). The filling ends with a Scope that owns the result.
+    // come every second frame. The filling ends with a Scope that owns the result.
     Ref<Counted> frameLoad(Call<bool(ListView&)> addOne, double rate = 1, bool firstAtOnce = false);
     void stopFrameLoad() { stopAction(std::exchange(filling_, nullptr)); }
 

@@ -47,7 +47,6 @@ struct ListsFixture : testing::Test {
         for (int i = 0; i <= count; ++i) game.run(0.01);
     }
 
-    // One finger, step by step.
     void press(Vec2 at) { hand.wait(0.2), input().began(1, finger_ = at); }
     void move(Vec2 by, int frames = 1) {
         for (int i = 0; i < frames; ++i) {

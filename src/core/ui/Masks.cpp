@@ -22,8 +22,7 @@ bool hasDarkMask(Panel& screen) { return screen.ext<MaskState>().opacity > 0; }
 // A window with its own frame and a dark background, like those of core/frames.
 static bool isLargeWindow(Panel& screen) { return (screen.uiEffect() & (kSnapshotBg | kTouch2Close)) == kSnapshotBg; }
 
-// Hides the windows behind a large one: their tabs, edges and close buttons would be visible beside it, as if they
-// belonged to it.
+// Hides the windows behind a large one: their tabs, edges and close buttons would be visible beside it.
 void drawFrontWindowsOnly(const Control& uiLayer, const Call<bool(Panel&)>& isWindow) {
     auto screens = uiLayer.getChildren();
     bool isFrontMask = true, isBehindFrame = false;

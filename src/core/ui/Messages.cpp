@@ -190,8 +190,8 @@ bool addUp(std::string& text, const std::string& more) {
     return true;
 }
 
-// The messages about gains. They are shown to the right of the quests, or below the frame of an open window. During a
-// presentation, or if there is no room, they wait, and those of one kind are added up.
+// Messages about gains, to the right of the quests or below the frame of an open window. During a presentation, or if
+// there is no room, they wait, and those of one kind are added up.
 class GainLines {
 public:
     void tell(const std::string& markup);
@@ -239,7 +239,7 @@ void GainLines::tell(const std::string& markup) {
     if (waiting_.size() >= maxWait) waiting_.pop_front();  // only a faulty server sends so many
     waiting_.push_back(markup);
     if (shown_.empty() && waiting_.size() == 1) {
-        clock_.end();  // stops the timer for messages that have just disappeared
+        clock_.end();  // in case the previous timer still runs
         timers().every(clock_, 0.1, [this] { showNext(); });
     }
     showNext();
@@ -253,7 +253,6 @@ void GainLines::forget() {
     shown_.clear();
 }
 
-// Adds the gain to a message that is still shown.
 bool GainLines::isAddedToShown(const std::string& markup) {
     for (Shown& shown : shown_) {
         if (!shown.line || !addUp(shown.markup, markup)) continue;

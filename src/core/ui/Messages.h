@@ -9,7 +9,7 @@ class Label;
 
 // A gain: "绑元 +65". Messages with the same text before "+" or "×" and a number are added up.
 void showMsg(const std::string& markup);
-void forgetMsgs();  // drops the messages that wait, and removes the visible ones
+void forgetMsgs();  // drops waiting and visible ones
 void showMsgOnNode(const std::string& text, DisplayObject& node);
 void showPowerUp(DisplayObject& node, std::int64_t rise);       // shows "+120" beside the node
 void createFlyAddNumAction(Label& label, std::int64_t number);  // shows "+120" above the label
@@ -27,11 +27,11 @@ struct MessageLines {
 Control& showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<DisplayObject> text, std::string name,
                   const MessageLines&);
 
-// Messages don't cover this node (a card, a question, a talking character). Those that already do are moved.
+// Keeps messages from covering this node (a card, a question, a talking character), and moves those that do.
 void keepClearOf(DisplayObject& obstacle);
 
-// The messages of showCenterMsg() that are shown now. A pop-up that they would cover can wait until isRead(), and then
-// clear() them.
+// The visible messages of showCenterMsg(). A pop-up that they would cover can wait until isRead(), and then clear()
+// them.
 struct CenterLines {
     std::vector<WeakRef<Control>> shown;
     double newestAt = 0;  // on the stage's clock

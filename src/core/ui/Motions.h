@@ -1,5 +1,5 @@
 #pragma once
-// Animations that many screens use. They end with their node. onEnd is called once.
+// Animations. They end with their node. onEnd is called once.
 
 #include "core/base/Control.h"
 
@@ -34,5 +34,5 @@ void showCardFlipXAct(const Cards& cards, float moveTime, Call<void(DisplayObjec
 // For a node that removes itself soon: adds it under a unique name.
 void addTemporary(Control& layer, const Ref<DisplayObject>& node, Vec2 at, int z = 90);  // at: in the window
 void flyTo(Ref<DisplayObject> node, Vec2 to, Call<void()> onEnd = {});                   // to: in the window
-// onEnd is called only if the target still exists: its screen may have closed meanwhile.
+// onEnd is called only if the target still exists.
 void flyEffectToTarget(DisplayObject& target, Ref<DisplayObject> node, Call<void()> onEnd = {});

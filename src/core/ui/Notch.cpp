@@ -7,7 +7,6 @@ static constexpr float notchWidth = 44;
 struct NotchSide {
     Notch side = Notch::None;
 };
-// How far a node is shifted now.
 struct NotchShift {
     Vec2 by;
 };

@@ -1,6 +1,5 @@
 #pragma once
-// For phones whose camera notch covers a part of the screen's side. The platform tells which side that is now:
-//     setNotch(Notch::Left);
+// For phones whose camera notch covers a part of the screen's side: the platform calls setNotch().
 // Nodes that screens have anchored to that side of the window are moved clear of it, unless the screen is registered
 // without `adjustIX`. For other nodes, call adjustUIForIphoneX().
 

@@ -20,7 +20,7 @@ public:
     std::string_view uiType() const override { return "PageView"; }
 
     Control& addUnit(Skin record = nullptr);  // without a record: a copy of the model
-    // `page`: by default the last one. Later pages move up. The only page can't be removed
+    // By default the last page. The only page can't be removed
     void removeUnit(std::optional<int> page = {});
     void setUnitNum(int count, Skin record = nullptr);
     int unitNum() const { return int(pages_.size()); }

@@ -33,7 +33,7 @@ Ref<Sprite> addSprite(Control& node, std::string name, const std::string& path, 
 // Shows the markup in a box as wide as the text, and wraps only if it is wider than `widest`.
 Size fitText(RichText& text, const std::string& markup, float widest);
 
-// A speech bubble over a figure's head: as wide as its text, up to a number of characters per line.
+// A speech bubble over a figure's head, as wide as its text.
 struct ChatLabel : Control {
     Ref<RichText> _text;
     Ref<Image9> _bg;

@@ -160,7 +160,7 @@ bool PopUps::mustWait(const std::string& name, Call<void()> open) {
     };
     if (UserAction::isCurrent()) {
         startChecking();
-        begin(!isBeside);  // a card only offers something, even if the player's own tap has caused it
+        begin(!isBeside);  // a card closes by itself, even if the player's own tap has caused it
         return false;
     }
     if (isRepeated) withdraw(name);
@@ -193,7 +193,7 @@ bool PopUps::watchOpened() {
             if (!isInterrupted) mainScene().haste().appeared(*screen);
             uiManager().updateZOrder();  // the card below shows while this one is hidden
         }
-        bool isCard = one.how.turn <= Turn::card;  // all cards are open, but only one shows its face
+        bool isCard = one.how.turn <= Turn::card;  // of all open cards, only the latest shows its face
         DisplayObject& seen = isCard ? faceOf(*screen) : *screen;
         if (isCard) makeRoomForHero(seen, !uiManager().isUIOpened(Screen::ChatUI));
         if (isInterrupted || one.isOpenedByPlayer || uiManager().isCovered(seen)) continue;

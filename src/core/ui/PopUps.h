@@ -47,7 +47,7 @@ public:
     template <class A> void add(ScreenName<A> screen, Turn turn, double secondsToStay = 30) {
         add(screen, usual(turn), secondsToStay);
     }
-    // All calls that wait for this screen, or come while it is open, share one window.
+    // All openUI() calls that come while this screen waits or is open share one window.
     template <class A> void addGathering(ScreenName<A> screen, Turn turn) {
         add(screen, turn);
         screens_[screen.name].gathers = true;

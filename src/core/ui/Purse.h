@@ -1,7 +1,6 @@
 #pragma once
-// The player's amount of each currency, for all screens. The feature that has the data sets the function:
-//     purse().amount = [](std::string_view kind) { ... };
-// and sends Event::PurseRefresh when an amount changes.
+// The player's amount of each currency, for all screens. The feature that has the data sets `amount`, and sends
+// Event::PurseRefresh when an amount changes.
 
 #include "core/Current.h"
 

@@ -233,7 +233,7 @@ void RichText::place() {
     Control::setContentSize(all);
     if (!textEntry(getSkin())) return;
     const std::string& where = textEntry(getSkin())->valign;
-    if (where == "top" || where == "middle") {  // "top" and "middle" in the layout take precedence
+    if (where == "top" || where == "middle") {  // the layout's alignment overrides the position
         Rect box = recordBox(*this);
         setPositionY(box.y + (box.height - all.height) * (where == "top" ? 1 : 0.5f));
     }

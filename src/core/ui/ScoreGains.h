@@ -1,13 +1,11 @@
 #pragma once
 // Shows gains that rise from a score, such as "+30". They come one after the other, the newest first.
-//     ScoreGains gains_;
-//     gains_.add(*txtScore, 30);
 
 #include "core/ui/Label.h"
 
 class ScoreGains {
 public:
-    void add(Label& score, std::int64_t gain);  // ignores a gain below 1
+    void add(Label& score, std::int64_t gain);
     void clear() { state_ = std::make_shared<State>(); }
 
 private:

@@ -1,8 +1,6 @@
 #pragma once
 // A whole number whose digits roll like a counter's wheels when a new value is set: from right to left, each wheel
 // turns past 9 and stops at its new digit.
-//     exp = createScrollNumLabel("exp06", *panel, {120, 40});
-//     exp->setString(gain);
 
 #include "core/base/Control.h"
 

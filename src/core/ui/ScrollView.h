@@ -14,16 +14,16 @@
 enum class ScrollDirection { none = 0, vertical = 1, horizontal = 2, both = 3 };
 
 enum class ScrollKind {
-    began,
-    end,  // the content has stopped; `began`: a finger has touched the view
-    left,
+    began,  // a finger has touched the view
+    end,    // the content has stopped
+    left,   // the content's left end has come into view; `outLeft`: it has left the view; the same for the other ends
     outLeft,
     right,
     outRight,
     bottom,
     outBottom,
     top,
-    outTop,         // top: the content's upper end is reached; outTop: it is left again; the same for the others
+    outTop,
     mouseEndOrOut,  // the touch has ended
 };
 
@@ -55,7 +55,7 @@ public:
     explicit ScrollView(Skin skin);
     std::string_view uiType() const override { return "ScrollView"; }
 
-    // how far the content moves over the edge, as a part of the view's width
+    // how far a finger can pull the content over the edge, as a part of the view's width
     static constexpr float MAX_BOUNCE_DELTA_SCALE = 0.15f;
     static constexpr float BOUNCE_DECAY = 0.8f;
     static constexpr float BOUNCE_TIME = 1;            // seconds for moving on after a swipe, or back to the edge
@@ -109,8 +109,8 @@ protected:
     Vec2 min() const;              // the content's position that shows its right upper end
     float scrolled() const;        // how much content is hidden above, or at the left
     void setLength(float length);  // the content's length in the list's direction; the list's start stays in place
-    void moveInner(Vec2 to, float seconds, engine::Ease ease,
-                   Call<void()> then = {});  // limited to the content's range
+    // Ends within the content's range.
+    void moveInner(Vec2 to, float seconds, engine::Ease ease, Call<void()> then = {});
     void stopMoving();
     void tell(ScrollKind kind) { dispatch(Event::ScrollEvent{kind}); }
 

@@ -1,5 +1,4 @@
 #pragma once
-// Pictures and animations that code creates.
 
 #include "core/ui/Image.h"
 #include "platform/engine/Skeleton.h"
@@ -61,9 +60,8 @@ public:
 
     void setAnimation(int track, const std::string& animation, bool loop);
     void setSkin(const std::string& skin);
-    engine::Skeleton::State* getStates() const {
-        return skeleton_->getState();
-    }  // of track 0; null: no animation plays
+    // Of track 0; null: no animation plays
+    engine::Skeleton::State* getStates() const { return skeleton_->getState(); }
     bool isComplete() const;
 
 private:
