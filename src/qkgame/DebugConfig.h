@@ -6,7 +6,7 @@
 struct DebugConfig {
     // Outlines of each figure: the area that takes taps, and the radius within which hits land.
     bool debugMonBoundingBox = false, debugVolume = false;
-    // Drawn over the earlier world's map from the next change of map on: cells, the server's coarse grid, tile numbers.
+    // Only in qkgame/earlier, from the next change of map on: cells, the server's coarse grid, tile numbers.
     bool debugMapGrid = false, debugSynLine = false, debugMapBlock = false;
 };
 

@@ -1,5 +1,4 @@
 #pragma once
-// Requests of the world and of features to the main screen.
 
 #include <string>
 

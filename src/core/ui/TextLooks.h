@@ -1,6 +1,5 @@
 #pragma once
-// Shared by labels and rich texts: the style from the layout, outlines, shadows, lines under or through the text, and
-// the record's box.
+// Shared by labels and rich texts.
 
 #include "core/base/DisplayObject.h"
 #include "platform/engine/Text.h"
@@ -12,4 +11,4 @@ void addStroke(engine::TextStyle&, Color);      // all outlines have the same wi
 void drawBars(engine::Renderer&, const engine::Paint&, const engine::Text&, float underline, float strikeout);
 
 Rect recordBox(const DisplayObject& text);  // the layout record's box; 24 x 12 at the origin if there is no record
-void hangFromTop(DisplayObject& text);      // aligns the text's top with that box
+void hangFromTop(DisplayObject& text);      // aligns the text's top with recordBox()

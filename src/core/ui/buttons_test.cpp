@@ -1,4 +1,3 @@
-// Buttons, check boxes and tabs under a finger.
 
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"

@@ -34,7 +34,7 @@ TEST_F(Labels, ANewColourReplacesTheLayouts) {
     auto price = label("120");
     EXPECT_EQ(price->getColor(), Color::BLUE);
     static_cast<DisplayObject&>(*price).setColor(Color::RED);
-    EXPECT_EQ(drawn().back().color, ink::red);  // pure colours are drawn in the game's own tones
+    EXPECT_EQ(drawn().back().color, ink::red);
     Size before = price->getContentSize();
     price->setFontName("SimHei");  // the font's name in layouts
     EXPECT_EQ(price->getContentSize(), before);

@@ -1,4 +1,3 @@
-// Scroll views, lists and pagers as a player's finger finds them.
 
 #include "core/base/WidgetFactory.h"
 #include "core/ui/Button.h"

@@ -1,4 +1,3 @@
-// Images, sprites, bars and animations: what they draw, their size, and how long their pictures stay in memory.
 
 #include "core/ui/EffectAnimation.h"
 #include "core/ui/Label.h"

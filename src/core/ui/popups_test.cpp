@@ -1,4 +1,3 @@
-// When and where pop-ups appear, and that none is lost.
 
 #include "core/base/UserAction.h"
 #include "core/net/Network.h"

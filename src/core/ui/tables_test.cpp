@@ -1,4 +1,3 @@
-// Lists that come from data: the two tables, and fill().
 
 #include "core/ui/Button.h"
 #include "core/ui/Fill.h"

@@ -1,12 +1,11 @@
 #pragma once
-// The values in a cell of a data table: a number, a text, or a list. The innermost values are separated by commas, the
-// lists of those by semicolons, and the lists of those by bars:
+// The values in a cell of a data table: a number, a text, or a list. The separators are commas for the innermost
+// values, then semicolons, then bars:
 //     std::vector<int>             1,2,3
 //     Award{item, count}           10015,5
 //     std::vector<Award>           10015,5;10016,2
 //     std::vector<std::vector<Award>>      10015,5;10016,2|10017,1
-// In a text within a list, a backslash stands before each comma, semicolon and bar of the text. A record may leave out
-// its last fields.
+// Within a list, a text has a backslash before each comma, semicolon and bar. A record may leave out its last fields.
 
 #include "platform/base/Errors.h"
 #include "platform/base/Record.h"

@@ -6,7 +6,6 @@
 #include "core/utils/Lang.h"
 #include "platform/base/Geometry.h"
 
-// Text that is read as markup.
 struct Markup : std::string {
     Markup() = default;
     explicit Markup(std::string text) : std::string(std::move(text)) {}

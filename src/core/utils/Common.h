@@ -1,5 +1,4 @@
 #pragma once
-// Small helpers for texts and lists.
 
 #include "core/utils/Lang.h"
 

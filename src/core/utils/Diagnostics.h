@@ -1,5 +1,4 @@
 #pragma once
-// For developers who look for a fault in a running client.
 
 #include <string>
 

@@ -9,7 +9,6 @@
 
 namespace Time {
 
-// The seconds include a fraction.
 struct DHMS {
     std::int64_t days;
     int hours, minutes;

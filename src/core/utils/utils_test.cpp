@@ -1,4 +1,3 @@
-// Texts, tables, numbers, colours and time, mostly as tables of cases.
 
 #include "core/utils/ColorText.h"
 #include "core/utils/Common.h"
