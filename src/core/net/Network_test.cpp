@@ -43,7 +43,6 @@ struct SC_TEST_STEP {
 };
 static int connects = 0;
 
-// Packets of the connection itself are refused from the server.
 TEST(Network, LocalPacketsAreRefusedFromTheServer) {
     TestClient game;
     connects = 0;
@@ -54,8 +53,7 @@ TEST(Network, LocalPacketsAreRefusedFromTheServer) {
     EXPECT_EQ(connects, 1);
 }
 
-// The server handles packets in order. So an answered heartbeat tells that all packets before it were handled, however
-// slow the line is.
+// The server handles packets in order, so an answered heartbeat tells that all packets before it were handled.
 TEST(Network, APurchaseIsSentOnceUntilTheServerHasHandledIt) {
     TestClient game;
     auto buy = [&](int goods) {
@@ -122,7 +120,7 @@ TEST(Network, AWindowRepeatsItsLastRequest) {
     }
 }
 
-// The first talk to an NPC stops the player, so that his position is sent.
+// The first talk to an NPC stops the player: this step, too, is sent while the window opens.
 TEST(Network, AWindowRepeatsRequestsButNoActionsAfterAReconnect) {
     TestClient game;
     Scope shown;
@@ -137,7 +135,7 @@ TEST(Network, AWindowRepeatsRequestsButNoActionsAfterAReconnect) {
     EXPECT_EQ(game.sent<CS_MAP_PLAYERMOVESTEP>().size(), 1u);
 }
 
-// Until the player reaches the map, the window that leads there is still visible.
+// Until the player reaches the map, he can still tap in the window that leads there.
 TEST(Network, AChangeOfMapIsRequestedOnce) {
     TestClient game;
     auto ask = [&] {
@@ -152,8 +150,7 @@ TEST(Network, AChangeOfMapIsRequestedOnce) {
     EXPECT_EQ(ask(), 1u);
 }
 
-// If the player chooses another kind of goods before the first ones have arrived, he sees only the kind that he chose
-// last.
+// The player may choose another kind of goods before the first ones have arrived.
 TEST(Network, AnAnswerToAnEarlierRequestIsIgnored) {
     TestClient game;
     static int taken = 0;
@@ -212,7 +209,7 @@ TEST(Network, SendMsgTellsWhetherItWasSent) {
     EXPECT_FALSE(buy());
 }
 
-// The connection may be lost again during the login, and the client itself may close that one.
+// During the login, the connection may be lost again, or closed by the client itself.
 TEST(Network, KeptPacketsAreSentAgainAfterEachLoss) {
     TestClient game;
     network().sendMsg(CS_SALE_BUY{.saleId = 7});
@@ -250,7 +247,7 @@ TEST(Network, LoginDataIsCompleteAfterAllAnswers) {
     }
 }
 
-// As training and the forge do it.
+// Training and the forge send their packets in this way.
 TEST(Network, AnAutomaticRunGoesOnWithEachAnswer) {
     TestClient game;
     static UserAction action;

@@ -26,8 +26,8 @@ constexpr PacketKind ONCE = 8;          // claims, uses up, enters, joins or sta
 // (core/base/UserAction.h). A packet that is free in some cases says when:  bool isFree() const { return ...; }
 constexpr PacketKind SPENDS = 16 | ONCE;
 
-// Holds what the player has typed or decided, in a window that closes or a field that is cleared with his tap. If the
-// connection is lost before the server has received the packet, it is sent again after the reconnect.
+// Holds what the player has typed or decided, in a window or field that his tap closes or clears. If it is lost with
+// the connection, it is sent again after the reconnect.
 constexpr PacketKind KEPT = 64;
 
 constexpr PacketKind REFUSES = 32;  // from the server: it refuses a request
@@ -50,7 +50,7 @@ template <Record Packet> constexpr PacketType packetType() {
     return type;
 }
 
-// The type of this packet. Whether it is free may depend on its fields.
+// Like packetType(), but a packet that is free doesn't spend.
 template <Record Packet> constexpr PacketType typeOf(const Packet& packet) {
     PacketType type = packetType<Packet>();
     if constexpr (requires { packet.isFree(); }) {
@@ -66,7 +66,7 @@ template <Record Packet> std::string packetBytes(const Packet& packet) {
     return std::move(out.bytes);
 }
 
-// Reads the fields, after the number. A packet that is longer than its fields is broken, too.
+// Reads the fields, which follow the number.
 template <Record Packet> Packet readPacket(Reader& in) {
     Packet packet;
     read(in, packet);

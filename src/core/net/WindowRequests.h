@@ -1,7 +1,7 @@
 #pragma once
 // Windows request their data when they open. They repeat that after a reconnect, because the answer may have been lost
-// and the client's data is new. They also do so on a new day, which brings new counts and offers. They repeat the last
-// request, so a list that the player has filtered stays filtered.
+// and the client's data is new, and on a new day, which brings new counts and offers. The last request is repeated, so
+// a filtered list stays filtered.
 
 #include "core/net/Packet.h"
 #include "platform/base/Scope.h"
@@ -12,15 +12,15 @@ struct AnswersAreStale {};   // open windows have to request their data again
 }
 
 // Exists while a window opens: requests are recorded as the window's, and are repeated as long as it is open. A later
-// request of the same type is added, or replaces the earlier one if the type has an Answer (Packet.h). A type with
-// an Answer that is first requested after a tap belongs to the open window that opened last.
+// request of the same type is added, or replaces the earlier one if the type has an Answer (Packet.h). If a request
+// with an Answer is first sent after a tap, it is recorded for the latest open window.
 class OpeningWindow {
 public:
     explicit OpeningWindow(Scope& shown);
     ~OpeningWindow();
     OpeningWindow(const OpeningWindow&) = delete;
 
-    static bool isCurrent();  // a window is opening now
+    static bool isCurrent();
     static void noteRequest(const PacketType& type, const std::string& packet);
 
 private:

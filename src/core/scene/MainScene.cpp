@@ -64,7 +64,7 @@ void MainScene::init() {
     });
 }
 
-// Shows a ring where the finger came down. The previous ring disappears at once.
+// A ring where the finger came down.
 void MainScene::addTouchEff(const TouchRecord& touch) {
     using namespace engine;
     constexpr const char* name = "finger";

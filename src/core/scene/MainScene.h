@@ -20,7 +20,7 @@ class MainScene : public Scene {
 public:
     MainScene();
 
-    Control& sceneLayer() { return *sceneLayer_; }            // the earlier world
+    Control& sceneLayer() { return *sceneLayer_; }            // the world of src/qkgame/earlier
     Layer& newSceneLayer() { return *newSceneLayer_; }        // the world
     Control& sceneTouchLayer() { return *sceneTouchLayer_; }  // touches for the world
     Control& weatherLayer() { return *weatherLayer_; }
@@ -28,7 +28,7 @@ public:
     Control& uiEffectLayer() { return *uiEffectLayer_; }
     Control& messageLayer() { return *messageLayer_; }
 
-    void clearBattleScene();  // empties the earlier world's layers; the newer world clears itself
+    void clearBattleScene();  // also the weather; the world clears newSceneLayer itself
 
     WeakRef<DisplayObject> _bagIcon;               // where items fly to
     bool isTouching() const { return touching_; }  // the player's finger is on the world

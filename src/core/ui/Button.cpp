@@ -20,7 +20,7 @@ static const WidgetKind radioButton = widgetKind<RadioButton>("RadioButton");
 static const WidgetKind radioButtonGroup = widgetKind<RadioButtonGroup>("RadioButtonGroup");
 
 static constexpr Color pressedTint{155, 155, 155};
-static constexpr Color disabledTint{172, 168, 176};  // neutral grey gold would look like silver, which can be tapped
+static constexpr Color disabledTint{172, 168, 176};  // without it, a grey gold button looks silver, not disabled
 
 static constexpr Color disabledCaption{250, 246, 240}, disabledOutline{36, 30, 34};
 
@@ -31,7 +31,7 @@ static LayoutNode pictureRecord(std::string name, std::vector<StateSkin> states)
     return {.name = std::move(name), .type = "Image", .width = size.width, .height = size.height, .states = states};
 }
 
-// Makes the record for a widget in the size of its first picture.
+// A widget's record, in the size of its first picture.
 static Skin recordOf(std::string name, const char* type, std::vector<LayoutNode> pictures) {
     LayoutNode record{.name = std::move(name), .type = type, .width = pictures[0].width, .height = pictures[0].height};
     record.children = std::move(pictures);
@@ -41,7 +41,8 @@ static Skin recordOf(std::string name, const char* type, std::vector<LayoutNode>
 Button::Button(Skin skin) : Control(std::move(skin)) { touchChildren = false; }
 
 void Button::init() {
-    // Wider buttons have a caption. Around the one that leaves a battle, taps are for the world.
+    // Makes small crosses easier to hit. Wider buttons have a caption, and taps around the one that leaves a battle are
+    // for the world.
     constexpr float widestCross = 90;
     Control::init();
     for (const char* small : {"close", "back", "btnClose", "btnBack"}) {
@@ -57,8 +58,7 @@ void Button::onClear() {
 
 void Button::setEnabled(bool on) { enabled = touchEnabled = on; }
 
-// The caption's style while the button was enabled. Its dark letters wouldn't be readable on a disabled button's dark
-// background.
+// The caption's usual style. Its dark letters would be unreadable on a disabled button's dark background.
 struct UsualCaption {
     std::optional<engine::TextStyle> style;  // set while the button is disabled
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The buttons. Their look is made of the images and labels in them.
+// A button's look is made of the images and labels in it.
 //     btnBuy->onClick = [this] { buy(); };
 // A click is a touch that begins and ends on the button. In the state "disable", a button is grey, and clicks call
 // onDisableClick. setEnabled(false) doesn't change the look, but the button takes no touches at all.
@@ -41,7 +41,7 @@ public:
     NodePtr<class Label> label() const;
 
     void setButtonPressEffectType(PressEffect type) { pressEffect_ = type; }
-    void pressEffect();  // looks as if it were pressed
+    void pressEffect();
     void clearPressEffect();
     void shader(const std::string& program, Shader::Values values = {}) override;  // the caption changes, too
     using Control::shader;
@@ -60,7 +60,7 @@ protected:
 private:
     std::string state_ = UI_BUTTON_NORMAL;
     PressEffect pressEffect_ = PressEffect::highlight;
-    std::optional<Vec2> scaleBefore_;  // the scale before the press; set while the button is smaller
+    std::optional<Vec2> scaleBefore_;  // set while the button is smaller
     bool highlighted_ = false;
     std::optional<int> pressedBy_;  // the touch that began on the button; only this one can click
 };
@@ -92,7 +92,7 @@ public:
     explicit RadioButton(Skin skin = nullptr) : Button(std::move(skin)) {}
     std::string_view uiType() const override { return "RadioButton"; }
 
-    bool closed = false;  // true: the group ignores taps on it
+    bool closed = false;  // the group ignores taps on it
     bool getSelected() const { return selected_; }
     // forceEvent: calls onChange even if it was selected already
     void setSelected(bool selected, bool forceEvent = false);
@@ -115,7 +115,7 @@ public:
     explicit RadioButtonGroup(Skin skin = nullptr) : Control(std::move(skin)) {}
     std::string_view uiType() const override { return "RadioButtonGroup"; }
 
-    Call<void(RadioButton&)> onChange;  // called with the newly selected button
+    Call<void(RadioButton&)> onChange;
     void onChildTouch(RadioButton& button);
     void unSelectAll();  // sends no event
 

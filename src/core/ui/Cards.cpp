@@ -37,7 +37,6 @@ struct MadeRoom {
     Vec2 at;
 };
 
-// Moves the card to the hero's other side while it would cover him.
 void makeRoomForHero(DisplayObject& face, bool hasOtherSide) {
     // Two distances from the hero's middle, and his usual distance from the window's middle
     constexpr float aroundHisMiddle = 70, besideHim = 110, usualReach = 120;

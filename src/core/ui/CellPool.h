@@ -9,7 +9,7 @@ class CellPool {
 public:
     Skin model;
 
-    Ref<DisplayObject> take();          // returns the cell that was put back first, or a new one
+    Ref<DisplayObject> take();          // the cell that was put back first, or a new one
     void putBack(DisplayObject& cell);  // removes the cell from its parent
     void clear();
 

@@ -1,7 +1,6 @@
 #pragma once
 // The strip that shows the player's amounts of two currencies, with buttons to get more. It is placed at the screen's
 // node "coinBarPlace", or else at the upper edge.
-// Screens get one from commonUI().refreshCoinBarUI(*this, {"gold", "honor"}).
 
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Small things that any screen may show: messages, red dots, the currency bar. docs/common.md lists the others.
+// Messages, red dots, the currency bar. docs/common.md lists the others.
 
 #include "core/Current.h"
 #include "core/ui/CoinBarUI.h"
@@ -20,7 +20,7 @@ public:
     bool isRed(const Control& node) const;
     void showDoubleAwardIcon(Control& node, bool on, float dx = 0, float dy = 0);
 
-    // The currency bar of a screen. The first call creates it.
+    // The first call creates it.
     CoinBarUI& refreshCoinBarUI(Panel& screen, const CoinKinds& kinds);
     void removeCoinBarUI(Panel& screen);
 

@@ -25,7 +25,7 @@ public:
 
     void setMax(std::int64_t max);
     std::int64_t max() const { return max_; }
-    void set(std::int64_t count);  // limited to the range from min to max
+    void set(std::int64_t count);  // limited to min ... max
     std::int64_t get() const { return count_; }
     void read();  // reads what was typed into the number; an invalid text changes nothing
 

@@ -32,6 +32,6 @@ private:
     Ref<engine::Action> following_;
 };
 
-// For pagers, which report each touch and pass it on to their content. At the end of a swipe, the content and the
-// parents get TouchPhase::out, so that it isn't a tap. Returns what the pager's touch() has to return.
+// For pagers: reports a touch, and passes it on to the content. At the end of a swipe, the content and the parents get
+// TouchPhase::out, so that it isn't a tap. Returns what the pager's touch() has to return.
 bool routeUnlessSwiped(Control& pager, Control& content, TouchRecord& touch, bool endOfSwipe);

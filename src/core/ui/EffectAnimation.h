@@ -1,8 +1,6 @@
 #pragma once
 // An effect as a node, made by EffectManager. Its anchor is in the middle. Once the pictures are loaded, the node has
-// their size. It takes no touches by default.
-//
-// Some effects are drawn in eight directions, from 1 (up) clockwise; the others look the same in each.
+// their size. It takes no touches by default. Some effects are drawn in eight directions, from 1 (up) clockwise.
 
 #include "core/ui/Sprite.h"
 
@@ -45,7 +43,7 @@ private:
     const int priority_;
     EffectCallbacks callbacks_;
     int direction_ = 3;
-    bool loop_ = false;  // set by the latest playAnimation()
+    bool loop_ = false;
     Call<void()> onEnd_;
     Ref<EffectAnimation> layer_;
     Vec2 layerOffset_;

@@ -21,7 +21,7 @@ Ref<EffectAnimation> createEffectMirrorById(std::string name, int effectId, int 
 int getReplaceId(int effectId);          // the same id, or the placeholder's while that is shown
 double getEffectDuration(int effectId);  // seconds
 
-// Loads the effect's file in advance, if the effect must not appear late. The texture cache may drop the file.
+// For effects that must not appear late. The texture cache may drop the file.
 void loadEffectRes(int effectId, Call<void()> onLoaded = {}, bool sync = false);
 bool isEffectResHasLoad(int effectId);
 

@@ -10,7 +10,7 @@
 #include "core/ui/Motions.h"
 
 static constexpr int iconLight = 34215, matching = 34220, overScreens = 90;
-static constexpr float leavesWidth = 420;  // of the leaves, in their pictures
+static constexpr float leavesWidth = 420;  // in their pictures
 static constexpr float buttonLightWidth = 168,
                        buttonLightHeight = 62;  // of the button for which the effects were drawn
 
@@ -109,7 +109,7 @@ bool checkModelExt(int model) {
 
 // ---- from one place to another
 
-// One wing of a door: dark wood in gold frames, with a knob near the edge that meets the other wing.
+// One wing of a door, with a knob near the edge that meets the other wing.
 static Ref<Control> doorWing(std::string name, Size size, bool right) {
     constexpr float border = 34, knobWidth = 150, knobPlace = 110;
     auto wing = create<Control>();

@@ -11,16 +11,16 @@ Ref<EffectAnimation> createEffect(Control& node, int effectId, std::string name 
                                   Call<void()> onEnd = {}, int priority = ResourceLoader::PRIORITY_EFFECT);
 Ref<EffectAnimation> createAutoreleaseEffect(Control& node, int effectId, std::string name = {}, bool loop = false,
                                              Call<void()> onEnd = {});
-// As large as the button; its name is "effect" and the id
+// As large as the button, and named "effect" + id
 Ref<EffectAnimation> addBtnEffect(Control& node, int effectId);
-void showBtnEffect(Control& node, int effectId, bool on);       // shows that effect, adding it if needed, or hides it
+void showBtnEffect(Control& node, int effectId, bool on);  // the effect of addBtnEffect(), which is added if needed
 Ref<EffectAnimation> createFlowerEffect(int effectId = 34060);  // plays once, over the whole screen
 
 // Leaves or petals that blow over a map, if the table scene_flower has a row for it.
 void playFlowerEffect(int sceneId);
 void stopFlowerEffect(int sceneId);
 
-// These add marks to a node. The first call creates a mark, `show` = false removes it.
+// Marks on a node. The first call creates the mark, `show` = false removes it.
 void refreshLightEffectInMainIcon(Control& icon, bool show, float scale = 1);  // the child "effectLight_"
 void refreshLevelUpIconAct(Control& node, bool show, Vec2 offset = {});        // a green arrow that moves up and down
 Ref<DisplayObject> addMatchIcon(Control& node);  // "looking for players"; the caller shows and hides it

@@ -22,7 +22,6 @@ static ShowRow byLines(int count, ShowRow show, const FillOptions& options) {
     };
 }
 
-// Shows or hides the text for an empty list, if the layout has one beside the list: `goodsEmpty` for `goods`.
 static void showWhetherEmpty(DisplayObject& list, int count) {
     auto* around = dynamic_cast<Control*>(list.getParent());
     if (DisplayObject* word = around ? around->getChild(list.getName() + "Empty") : nullptr)

@@ -33,8 +33,7 @@ using ShowRow = Call<void(DisplayObject& row, int number)>;
 void fillRows(ListView& list, int count, ShowRow show, FillOptions options = {});
 void fillRows(TableView& table, int count, ShowRow show, FillOptions options = {});
 
-// An id for an item. If a list moves or is sorted under the finger, a tap still belongs to the item that it was meant
-// for.
+// An item's id. If the list moves or is sorted under the finger, a tap still acts on the item that was meant.
 template <class Item> std::int64_t idOf(const Item& item) {
     if constexpr (std::is_pointer_v<Item>) return item ? idOf(*item) : 0;
     else if constexpr (std::is_integral_v<Item> || std::is_enum_v<Item>) return std::int64_t(item);

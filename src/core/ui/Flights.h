@@ -4,7 +4,7 @@
 
 #include "core/ui/FlightLooks.h"
 
-// Returns the flying icon. onEnd is called only if the target still exists.
+// Returns the flying icon. If the target is destroyed on the way, onEnd isn't called.
 Ref<DisplayObject> flyItemToTarget(DisplayObject& target, int itemTId, std::int64_t count, Vec2 from,
                                    Call<void()> onEnd = {});
 // The bag's button; if a window hides it, a copy of it that is shown for a moment. Null without a main screen.
@@ -13,7 +13,7 @@ void flyItemToBag(int itemTId, std::int64_t count, Vec2 from, Call<void()> onEnd
 void flyEffect(Vec2 from, Vec2 to, Call<void()> onArrive = {});  // a flying spark
 void flyEffectToMainPlayer(Ref<DisplayObject> node, Call<void()> onEnd = {});
 
-// Several coins or sparks that fly to the counter. They start in the middle of the window, unless a place is given.
+// Several coins or sparks fly to the counter, from the middle of the window unless a place is given.
 void goldEffect(std::string_view kind, std::int64_t gain);
 void expEffect(int levelUps, std::int64_t gain, std::optional<Vec2> from = {});
 inline void playExpEffectOnUI(Vec2 from, std::int64_t amount) { expEffect(0, amount, from); }

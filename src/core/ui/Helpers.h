@@ -2,7 +2,6 @@
 // Short calls for what many screens do.
 //     say(70549);                                      shows a text of the text table in the middle of the screen
 //     countdown(*this, *lblTime, info.endTime);        counts down: 01:59:59 ..., until the screen hides
-//     fill(*list, goods, [](Goods& row, const ShopRow& item, int number) { row.name->setString(item.name); });
 //     if (!click.take()) return;                       at most once a second: Cooldown click{1};
 
 #include "core/base/Panel.h"
@@ -36,12 +35,10 @@ void pressAfter(Button& button, int seconds);
 void stopCountdown(DisplayObject& node);  // of any of the three kinds above
 std::string timeLeft(double seconds);     // 2天6小时; on the last day 06时30分05秒
 
-// Shows a text that a player wrote, such as a name. If it is too long for the label's box, it is cut, with … at its
-// end.
+// Shows a player's text, such as a name. If it is too long for the label's box, it is cut, and ends with ….
 void showShortened(Label& label, std::string text);
 
-// Sets the function for taps on any node, like a button's onClick. Call it again for a reused row: the new function
-// replaces the old one.
+// Like a button's onClick, for any node. A second call replaces the function, as reused rows need it.
 void onTap(DisplayObject& node, Call<void()> run);
 void onTapAt(DisplayObject& node, Call<void(Vec2 inWindow)> run);
 

@@ -1,6 +1,6 @@
 #pragma once
 // The pictures of layouts. They look different in each state ("normal", "down", "disable", "over"), by the entries in
-// the layout. They take no touches by default, and have no children: use a Sprite for that.
+// the layout. They take no touches by default. If a picture needs children, use a Sprite.
 
 #include "core/ui/WithPicture.h"
 
@@ -9,11 +9,11 @@ class PictureBase : public WithPicture<DisplayObject> {
 public:
     using WithPicture::WithPicture;
 
-    const StateSkin* getStateSkin(std::string_view status) const;  // null: no such entry; the same for the next
-    const StateSkin* getStateSkinByIndex(int place) const;         // `place` counts from 1
+    const StateSkin* getStateSkin(std::string_view status) const;  // null: no such entry
+    const StateSkin* getStateSkinByIndex(int place) const;         // `place` counts from 1; null: no such entry
 
-    // Shows the entry of a state. If there is none: with `allowEmpty` it shows nothing, with `fallback` (an Image's
-    // default) the usual entry. Returns false if there is nothing to show.
+    // Shows the entry of a state. If there is none, `allowEmpty` shows nothing, and `fallback` (an Image's default) the
+    // usual entry. Otherwise the picture stays as it is, and false is returned.
     bool setImageState(const std::string& state, bool allowEmpty = false, std::optional<bool> fallback = {},
                        bool force = false);
     void setState(const std::string& state);  // called by the button around it, with a state or a touch phase

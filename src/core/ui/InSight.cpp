@@ -14,15 +14,14 @@ void showWhileInSight(DisplayObject& flying, DisplayObject& goal) {
     flying.runAction(repeatForever(sequence(delay(float(secondsBetweenGlances)), call(look))));
 }
 
-// The effect is also hidden during a presentation.
-void playOutsideWindows(engine::Node& show) {
+void playOutsideWindows(engine::Node& effect) {
     // This timer isn't the node's own, because the node's actions are paused.
     auto watch = std::make_shared<Scope>();
-    auto look = [show = WeakRef<engine::Node>(&show), watch] {
-        if (!show) return watch->end();
+    auto look = [effect = WeakRef<engine::Node>(&effect), watch] {
+        if (!effect) return watch->end();
         bool isHidden = uiManager().isInAWindow() || uiManager().foreground() == Foreground::presentation;
-        show->setVisible(!isHidden);
-        show->pauseActions(isHidden);
+        effect->setVisible(!isHidden);
+        effect->pauseActions(isHidden);
     };
     timers().every(*watch, secondsBetweenGlances, look);
     look();
