@@ -101,7 +101,7 @@ void Pursuits::goOn() {
     if (!one || one->suspension == Suspension::no || isInterrupted(*one))
         return;  // the hero is busy with something else by now
     one->suspension = Suspension::no;
-    // `doing` stays `nothing` if the call below gives no order, for example because these monsters don't live on this
+    // `doing` stays `nothing` if the call below gives no order, for example because the monsters don't live on this
     // map.
     one->doing = Doing::nothing;
     runSteps(one->goOn ? one->goOn : one->again);
@@ -230,7 +230,7 @@ void Pursuits::awaitConfirmation(Entry& one) {
     one.doing = Doing::reporting;
     network().whenHandled([this] {
         for (Entry& done : pursuits_) {
-            // The server has handled the arrival, so an interruption no longer makes the hero repeat the walk.
+            // an interruption no longer makes the hero repeat the walk
             if (done.doing == Doing::reporting) done.doing = Doing::nothing;
         }
     });

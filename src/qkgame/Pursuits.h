@@ -1,6 +1,6 @@
 #pragma once
-// What the hero is busy with: a journey, a hunt, gathering, a quest, an activity, a dig for treasure. Both worlds and
-// all features share one record, so code that interrupts him needn't know what he is busy with.
+// What the hero is busy with, for example a journey, a hunt, a quest or an activity. Both worlds and all features share
+// this record, so code that interrupts him needn't know what he is busy with.
 //
 // Both worlds report each order to walk, hunt or gather here first. An order from a tap, or while the hero isn't busy,
 // starts a new pursuit. Any other order, for example one given on arrival, is the next step of the current pursuit.
@@ -8,8 +8,6 @@
 // An interruption is a function that returns true while it lasts: the connection is lost, the hero is dead or stunned,
 // a presentation is open, he is in a dungeon or battle. Once all of them return false and he stands idle, he resumes.
 // An open window delays a walk, but not a hunt.
-// For example, a hunting hero is called to a duel and loses his connection there. Once he is online and back on his
-// map, nothing interrupts him, he stands idle, and the hunt resumes.
 // If nothing interrupts the hero and he still doesn't go on, the player has dropped the pursuit, and it ends. A hunt
 // ends only when auto-fight is told to stop, and an activity when its `lasts` returns false, even during an
 // interruption.
@@ -29,8 +27,7 @@ struct MapChangeEnd;
 
 struct Pursuit {
     int questId = 0;  // 0: the pursuit belongs to no quest
-    // Sends the hero to the pursuit's place, at its start and after each interruption. None: his last order is
-    // repeated.
+    // Sends the hero to his work, at the start and after each interruption. None: his last order is repeated.
     Call<void()> goOn = {};
     Call<bool()> lasts = {};  // there is still something to do. None: the pursuit ends once the hero isn't busy with it
     bool isShort = false;     // afterwards the hero resumes what he did before
@@ -42,7 +39,7 @@ class Pursuits {
 public:
     // Replaces the current pursuit, or interrupts it for a short one. Does nothing if the hero can't start `next` now.
     void begin(Pursuit next);
-    // Call this after sending the request that completes `done`. If the request is lost, the hero repeats the pursuit.
+    // Call this after sending the request that completes `done`. If that is lost, the hero repeats the pursuit.
     void report(Pursuit done);
     const Pursuit* current();    // null: the hero isn't busy
     void endQuest(int questId);  // call it after the quest was completed or given up
@@ -50,7 +47,7 @@ public:
     void allowQuests();          // from now on quests may replace the pursuit, even one that the player chose
     bool isResting();            // the player has stopped auto-fight on this map
     static bool isDisconnected();  // the connection is lost, or has only just come back
-    // Delays the hero while `lasts` returns true, for example while he plays a lute.
+    // Delays the hero while `lasts` returns true
     void addInterruption(Call<bool()> lasts) { interruptions_.push_back(std::move(lasts)); }
 
     // ---- for the worlds

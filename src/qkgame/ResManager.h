@@ -1,6 +1,6 @@
 #pragma once
-// The files needed to draw a figure, or the map around the hero. While an extension pack is missing, other models and
-// effects replace those in it, and its maps have no files.
+// The files needed to draw a figure, or the map around the hero. Other models and effects replace those in a missing
+// extension pack; its maps have no files.
 
 #include "platform/base/Geometry.h"
 #include "platform/formats/Maps.h"
@@ -10,7 +10,7 @@
 
 struct FrameAction;
 
-// The number of the animation that a figure's table row calls `name`.
+// By its name in the table frame
 int modelActionNumber(std::string_view name);  // "stand" is 1; 0: there is no such action
 
 namespace ResManager {
@@ -43,7 +43,7 @@ struct MapBlock {
 };
 MapBlock getBlockByPixel(const MapRecord& map, Vec2 pixel);
 std::string mapBlockFile(int tiles, MapBlock block);  // `tiles`: the map whose tiles are drawn
-// How far the lowest row of tiles reaches below the map, as the rows start at the map's upper edge.
+// How far the lowest row of tiles reaches below the map: the rows start at the map's upper edge.
 float getBlockOffsetY(const MapRecord& map);
 
 std::string pictureOf(const std::string& file);  // the picture of a .plist; any other file is returned as it is

@@ -24,13 +24,12 @@ struct MapChange {
     BattleDefine::MapType oldMapType;
     int mapId;
     BattleDefine::MapType mapType;
-    // The player has reconnected on the same map: he has neither left nor arrived, and what was noted on his arrival
-    // holds.
+    // The player has reconnected on the same map: he has neither left nor arrived.
     bool isReturn = false;
 };
 struct MapChangeEnd {
     int oldMapId, sceneId;
-    bool isReturn() const { return oldMapId == sceneId; }  // the player has reconnected on the same map
+    bool isReturn() const { return oldMapId == sceneId; }
 };
 struct LeaveArenaBattleScene {};
 

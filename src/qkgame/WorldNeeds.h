@@ -1,7 +1,7 @@
 #pragma once
-// Questions that the world asks features, without knowing them. Each feature sets its own answer when it is added:
-//     worldNeeds().npcStatus = Task::getNpcStatus;
-// Without that feature the default below applies.
+// Questions that the world asks features, without knowing them. A feature sets its answer when it is added:
+//   worldNeeds().npcStatus = Task::getNpcStatus;
+// Without the feature the default applies.
 
 #include "platform/base/Call.h"
 

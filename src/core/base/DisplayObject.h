@@ -1,6 +1,5 @@
 #pragma once
-// The base of all widgets: a node with its layout record, touch events, listeners and timers.
-// Control adds children.
+// The base of all widgets: a node with its layout record, touch events, listeners and timers. Control adds children.
 //
 // create<Button>(skin) makes a complete one: the constructor only sets fields, init() builds the parts.
 // Control::addChild attaches it, and runs initLayout() the first time. removeFromParent() clears it;

@@ -14,9 +14,9 @@
 
 namespace FightSounds {
 
-static constexpr Vec2 earshot{760, 480};        // pixels; little more than the player sees
-static constexpr float ownFightVolume = 0.75f;  // the volume of hits that the player deals or takes
-// The volume of others' hits beside the player; farther away they are softer.
+static constexpr Vec2 earshot{760, 480};  // pixels; little more than the player sees
+static constexpr float ownFightVolume = 0.75f;
+// beside the player; farther away they are softer
 static constexpr float othersVolume = 0.5f;
 static constexpr double crowdPause = 0.35;  // seconds between two sounds of others
 static constexpr int hitsPerCry = 3;        // one hit in three makes a monster cry; more would sound like barking dogs

@@ -107,7 +107,7 @@ void stopOnHook() {
     pause();
 }
 
-// During auto-fight a jump goes where the hero happens to look. The player hasn't chosen that, so it must not end in an
+// During auto-fight a jump goes where the hero happens to look. The player hasn't chosen that: it mustn't end in an
 // exit.
 bool wouldJumpIntoExit(Vec2 landing) {
     const SceneInfoVo* map = sceneModel().getSceneInfo();
@@ -200,7 +200,6 @@ bool looksForMore() {
     return false;
 }
 
-// If the hero travels to a map where his targets don't live, auto-fight stops there.
 static void onMapChangeEnd(const Event::MapChangeEnd&) {
     if (isActive() && MapTypeUtil::isInNormalMap() && !canHuntHere(state().targets)) stopOnHook();
 }

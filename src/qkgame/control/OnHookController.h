@@ -1,7 +1,7 @@
 #pragma once
-// Auto-fight. Five times a second it keeps or chooses a target, and attacks it with the first skill that is ready or
-// gathers it. If no target is left, it walks to where monsters are. Two taps on the ground stop it; after an
-// interruption it resumes (qkgame/Pursuits.h). Features use modules/onHook.
+// Auto-fight. Five times a second it chooses or keeps a target, and attacks or gathers it. If no target is left, it
+// walks to where monsters are. Two taps on the ground stop it; after an interruption it resumes (qkgame/Pursuits.h).
+// Features use modules/onHook.
 
 #include "qkgame/model/OnHookModel.h"
 
@@ -10,8 +10,8 @@ class ObjectVo;
 
 namespace OnHookController {
 
-void init(Client& client, void (*step)());  // `step`: takes a step in the world that is shown
-void step();                                // the same, always in the newer world
+void init(Client& client, void (*step)());  // `step`: works in the world that is shown
+void step();                                // always works in the newer world
 
 // With a delay of 0 the first step is taken at once. If auto-fight runs already, only its targets change. Without
 // `setFlag` it runs, but getIsAutoBattle() says no.
@@ -20,13 +20,13 @@ void startHookByCondition();                             // attacks or gathers t
 void beginFightOfMap(std::optional<double> delay = {});  // unless the player has stopped auto-fight on this map
 void stopOnHook();
 void pause();              // auto-fight resumes once nothing interrupts the hero
-void ensurePursuit();      // auto-fight runs without a pursuit: begins one, so that it resumes after an interruption
+void ensurePursuit();      // auto-fight resumes after an interruption, even if it runs without a pursuit
 void enforceOnHookOnce();  // takes a step at once
 
 bool getIsAutoBattle();
 bool isActive();  // also while it only gathers
 const HookTargets& getTargetTypeList();
-int getTargetMonTid();  // table row of the only monsters that it attacks; 0: all
+int getTargetMonTid();  // row of the only monsters that it attacks; 0: all
 bool canHuntHere(const HookTargets& targets);
 // Auto-fight only gathers now, and `target` isn't among the things that it gathers.
 bool isInTheWay(const ObjectVo& target);

@@ -1,4 +1,3 @@
-// One step of auto-fight: what the main player does next.
 
 #include "core/utils/Clock.h"
 #include "modules/master/Master.h"

@@ -29,7 +29,6 @@ namespace SceneController {
 static constexpr int textDizzy = 89000, textNoTarget = 86100, textOnlyBySigns = 6351;
 static constexpr float tooLongJump = 800;
 
-// Shows a message if the player is stunned.
 static bool isTooDizzy(const MainPlayerSo& player) {
     if (player.isDizzyState()) say(textDizzy);
     return player.isDizzyState();
@@ -37,7 +36,7 @@ static bool isTooDizzy(const MainPlayerSo& player) {
 
 // ---- walking
 
-// Queues the order. Returns false: the player isn't on his way yet.
+// Returns false: the player isn't on his way yet.
 static bool queueMove(std::optional<int> mapId, Vec2 to, const MoveOptions& options) {
     CommandQueueUtill::addCommand(
         CommandQueueUtill::Move{mapId, to, options.onArrive, options.radius, options.autoFind, options.fly});
@@ -175,8 +174,7 @@ void playerGotoNpc(std::optional<int> mapId, int npcId, std::optional<bool> fly)
 
 // ---- fighting
 
-// A selected target that can't be attacked (a friend, or somebody in a safe area) is ignored, so that another one is
-// chosen.
+// A selected target that can't be attacked is ignored, so that another one is chosen.
 static ActorId chosenEnemy(const MainPlayerSo& player) {
     const BaseSo* target = player.getTarget();
     bool isEnemy = target && !target->isCollectType() && TargetController::checkIsTargetCanAttack(*target);

@@ -34,7 +34,7 @@ struct MoveOptions {
 
 namespace SceneController {
 
-void init(Client& client);  // call it once, at the start; it also prepares auto-fight
+void init(Client& client);  // also prepares auto-fight
 void routePackets();        // called by init()
 
 // ---- who and where
@@ -70,7 +70,7 @@ void resetMainPlayerTargetId();
 void setMainPlayerSkillCd(int skillId);
 
 void playerRelive(ActorId playerId, Vec2 at, std::int64_t hp);
-void reviveInPlace();  // revives the main player, if he lies dead
+void reviveInPlace();
 
 void updateMainPlayerTitleRo();
 void showOrHidePlayerFigure(const Event::ChangeMountFigureShowState& change);

@@ -1,4 +1,3 @@
-// The scene controller's answers: who is there, and where.
 
 #include "qkgame/control/SceneController.h"
 #include "qkgame/model/SceneModel.h"

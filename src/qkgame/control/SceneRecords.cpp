@@ -77,7 +77,7 @@ static bool staysOpenOnTheWay(Panel& screen) {
            (staysIn(MAP_TYPE_NORMAL) && before && !std::ranges::count(*before, screen.getName()));
 }
 
-// Entering a battle closes all windows, or they would cover it. For an arena duel they stay: the player returns to the
+// Entering a battle closes all windows, or they would cover it. An arena duel keeps them: the player returns to the
 // arena's window.
 void closeScreensOfMap() {
     BattleDefine::MapType next = MapTypeUtil::typeByRecord();

@@ -1,6 +1,5 @@
 #pragma once
-// Chooses the main player's targets: the nearest, the next for the button that changes the target, the one for
-// auto-fight, and all that a skill hits. model/AttackRules.h says whom he may attack.
+// Chooses the main player's targets. model/AttackRules.h says whom he may attack.
 
 #include "protocol/Ids.h"
 #include "qkgame/define/ObjectConsts.h"

@@ -1,4 +1,3 @@
-// The sounds of a fight and of a walk, in both worlds.
 
 #include "core/Platform.h"
 #include "modules/settings/Settings.h"

@@ -1,4 +1,3 @@
-// The controllers. The tests send the server's packets.
 
 #include "config/SkillRow.h"
 #include "core/SystemEvents.h"
@@ -29,7 +28,6 @@ struct SceneControl : testing::Test {
     void makeMap(MapType type) { editRow(conf::scene().at(game.village)).maptype = type; }
     bool mayAttack(ActorId id) { return TargetController::checkIsTargetCanAttack(*getActorSo(id)); }
 
-    // Sends the player to points nearby: does he get anywhere?
     bool canWalk() {
         game.run(3);
         Vec2 from = game.position();

@@ -1,5 +1,4 @@
 #pragma once
-// The kinds and states of actors, and their animations.
 
 #include "core/game/BattleCodes.h"
 #include "qkgame/define/Sets.h"
@@ -40,7 +39,6 @@ enum ObjType {
 // For the statues 1 to 6: the row of system_param with the text that a tap on one shows. 0: none.
 inline constexpr std::array STATUE_ID_CONF{0, 0, 168, 181, 169, 170};
 
-// The animations of a model.
 enum ModelAction : int {
     MODEL_RES_ACTION_STAND = 1,
     MODEL_RES_ACTION_MOVE,
@@ -115,7 +113,7 @@ inline constexpr float BEAUTY_TICK_TIME = 0.02f;
 inline constexpr float BEAUTY_TRIGGER_FOLLOW_DISTANCE = 250, BEAUTY_FOLLOW_STOP_DISTANCE = 250;
 inline constexpr float BEAUTY_BLINK_DISTANCE = 800, BEAUTY_BLINK_FADE_TIME = 0.4f;
 
-inline constexpr int HERO_NUM_LIMIT = 10;  // other players whom a change of settings leaves visible
+inline constexpr int HERO_NUM_LIMIT = 10;  // max. other players shown after a change of settings
 inline constexpr float HERO_CACHE_LAST_TIME = 20, HERO_CACHE_TICK_TIME = 10;
 
 }

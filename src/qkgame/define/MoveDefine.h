@@ -11,7 +11,7 @@ namespace BattleDefine {
 inline constexpr float ROLE_MOVE_SPEED = 0;  // added to an actor's own speed
 inline constexpr float ROLE_DISPLAY_UPDATE_DISTANCE = 24, ROLE_ZORDER_UPDATE_DISTANCE = 8;
 inline constexpr int ROLE_TRANSLUCENCE_VALUE = 170;  // opacity of figures behind something
-inline constexpr float NORMAL_PATH_RANGE = 720;      // the player has arrived if at most this is left: distance squared
+inline constexpr float NORMAL_PATH_RANGE = 720;      // squared distance: the player has arrived if at most this is left
 
 // After these distances the main player reports to the server where he is, and where he is heading.
 inline constexpr float ROLE_SYN_POSITION_MAX_DISTANCE = 96, ROLE_SYN_MAX_DISTANCE = 300;
