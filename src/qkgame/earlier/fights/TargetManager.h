@@ -1,6 +1,6 @@
 #pragma once
-// Selects the main player's targets in the earlier world, and those that his skills hit. model/AttackRules.h decides
-// whom he may attack.
+// Selects targets for the main player of the earlier world and for his skills. model/AttackRules.h decides whom he may
+// attack.
 
 #include "protocol/Ids.h"
 #include "qkgame/define/ObjectConsts.h"
@@ -22,7 +22,7 @@ CollectThing* getNearestGift();  // gifts that auto-fight gathers by itself, suc
 Obj* getTabTarget();             // another target near him; null: there is none
 
 std::vector<Role*> getTargetList(int skillId);  // his own target first
-Vec2 pointAhead(float distance);                // the point this far in front of him
+Vec2 pointAhead(float distance);
 
 }
 }

@@ -25,7 +25,7 @@ struct Flight {
     std::optional<int> changeMapEffect;
     bool flewOutWithShoes = false;
     Ref<engine::Action> running;
-    Call<void()> onEnd;  // called when the running flight ends
+    Call<void()> onEnd;
     Ref<LayerColor> mask;
 };
 
@@ -210,7 +210,7 @@ void flyIntoMapCreate(Call<void()> callback) {
 bool flyAcross(Vec2 to, Call<void()> onLanded) {
     Player* he = flyer();
     if (!he || he->getIsFlyMap() || he->isDiedState()) return false;
-    if (Math::distance(he->getPosition(), to) < 1) {  // he is at the goal already
+    if (Math::distance(he->getPosition(), to) < 1) {
         onLanded();
         return true;
     }

@@ -1,5 +1,3 @@
-// Whether the main player of the earlier world may use his flying shoes.
-
 #include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
 #include "core/utils/SharedTexts.h"

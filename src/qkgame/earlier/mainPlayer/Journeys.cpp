@@ -1,5 +1,3 @@
-// The main player's routes across several maps in the earlier world.
-
 #include "core/Client.h"
 #include "core/game/MapUtil.h"
 #include "core/ui/Helpers.h"
@@ -25,7 +23,7 @@ struct Leg {
     int mapId = 0;
     Vec2 at;
     std::optional<Journey> journey;  // only in the last leg
-    bool isWhole = false;            // he started on this map, so a message may say why he can't fly
+    bool isWhole = false;            // the route has no other leg, so a message may say why he can't fly
 };
 
 struct Route {

@@ -83,7 +83,7 @@ void Player::setState(RoleState state) {
 }
 
 // A player who is idle for a long time starts auto-fight, if there are monsters: not in the maze, and not in safe
-// areas, such as the middle of a town. Taps, open windows and results mean that he isn't idle.
+// areas, such as the middle of a town. With a window open or no connection, he isn't idle.
 void Player::checkStartAutoBattle() {
     stopAction(startAutoBattleAct_);
     bool fightsHere = !holds(NOT_AUTOSTART_HOOK_SCENE, master().getCurMapId()) && !MapTypeUtil::isWithoutEnemies();
@@ -154,11 +154,11 @@ void Player::resetPlayerState(Vec2 at) {
     setDirection(sceneModel().getInitDirection());
     playStand();
     placeAt(at);
-    if (auto* pet = dynamic_cast<ScenePet*>(getPet()))
-        pet->jumpToMaster();  // it may still be at its position on the previous map
+    // The pet may still be at its position on the previous map.
+    if (auto* pet = dynamic_cast<ScenePet*>(getPet())) pet->jumpToMaster();
     checkInAndOutSafeArea(false);
     if (!getVo().isDead()) return checkStartAutoBattle();
-    setState(ROLE_STATE_DIE);  // he was dead when he arrived
+    setState(ROLE_STATE_DIE);
     playDie();
 }
 

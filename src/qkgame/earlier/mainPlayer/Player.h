@@ -18,7 +18,6 @@ namespace earlier {
 
 class Player : public Hero {
 public:
-    // An action for his arrival at a place.
     struct Arrival {
         int mapId = 0;
         Vec2 at;
@@ -69,7 +68,7 @@ public:
     bool getIsFlyMap() const override { return isFlyMap_; }
     void setIsFlyMap(bool flies);
     void breakOffFlight();
-    Call<void()> onLandedFromFlight;          // called once, at the end of a way that he flies
+    Call<void()> onLandedFromFlight;          // called once, at the end of his flight across the map
     void setFlightOffset(Vec2 fromHisPlace);  // moves only his figure, not his position
 
     // ---- reports to the server

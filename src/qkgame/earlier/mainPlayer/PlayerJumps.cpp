@@ -1,5 +1,3 @@
-// How the main player of the earlier world jumps and dashes, and the sounds of his moves.
-
 #include "core/Client.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Helpers.h"

@@ -1,5 +1,3 @@
-// How the main player of the earlier world reports his moves to the server.
-
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/earlier/mainPlayer/Player.h"
 

@@ -36,7 +36,7 @@ public:
     Player* getPlayer() const;  // null until the server has sent his data
 
     // ---- the actors on show. Pets, magic weapons and escorted ladies come and go with their owner.
-    void addObj(Ref<Obj> object);  // adds it to the map
+    void addObj(Ref<Obj> object);
     void addFollower(Hero& master, Ref<Control> follower);
     // A player who flies across the map stays until he has landed, unless `force` is set.
     void removeRoleByRoleId(ActorId id, bool force = false);
@@ -139,7 +139,7 @@ private:
     std::set<ActorId> leavesWhenLanded_;
     std::map<int, Ref<Statue>> statues_;
     std::deque<Ref<engine::Node>> drops_;  // on the ground, the oldest first
-    Scope dropTimers_;                     // their timers: a drop lies for a moment, then flies off
+    Scope dropTimers_;
     HurtManager hurts_;
     Ref<SkillTP_Shake> shake_;
     int framesSinceShown_ = 0;  // frames since somebody was last put on the map

@@ -1,5 +1,3 @@
-// The parts of a map that show while the camera is near: tiles of the ground, NPCs, exits, effects.
-
 #include "core/Platform.h"
 #include "core/base/Stage.h"
 #include "platform/engine/Files.h"

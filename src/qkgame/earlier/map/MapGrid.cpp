@@ -1,5 +1,3 @@
-// The ground of the earlier world's map: where one can stand, and where jumps start.
-
 #include "core/game/MapUtil.h"
 #include "core/utils/Math.h"
 #include "qkgame/earlier/map/Map.h"

@@ -1,5 +1,3 @@
-// Taps and swipes on the ground of the earlier world's map.
-
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
 #include "qkgame/MainUIEvents.h"

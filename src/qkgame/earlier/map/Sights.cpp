@@ -1,4 +1,4 @@
-// Effects over the earlier world that show for a moment: clouds in a long jump, the name of a buff, the name of a map.
+// Effects that show for a moment over the earlier world.
 
 #include "config/BuffRow.h"
 #include "core/Client.h"

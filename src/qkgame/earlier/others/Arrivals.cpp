@@ -50,7 +50,6 @@ void BattleScene::listenForActors() {
     });
 }
 
-// In a crowd only some players are shown.
 void BattleScene::showIfRoom(PlayerVo& record) {
     if (std::ssize(shownPlayers_) >= getMaxHeroCount()) return;
     shownPlayers_.insert(record.getObjId());
@@ -128,7 +127,7 @@ void BattleScene::createHeroToScene(PlayerVo& record) {
 
 // ---- flying heroes
 
-// A player who appears in the air crosses the screen from edge to edge, or comes down from above.
+// A player who appears in the air crosses the screen from edge to edge, or comes from an edge and lands at his goal.
 void BattleScene::flyIn(Hero& hero) {
     using namespace BattleDefine;
     constexpr float beyond = 800, within = 200;

@@ -1,6 +1,6 @@
 #pragma once
-// The waiting lists of the earlier world: actors that are drawn when a frame has time for it, and the main player's
-// next order while he is busy. Each connection starts with empty lists.
+// Actors that are drawn when a frame has time for it, and the main player's next order while he is busy. Each
+// connection starts with empty lists.
 
 #include "qkgame/define/ActorDefine.h"
 #include "qkgame/model/vo/MonsterVo.h"

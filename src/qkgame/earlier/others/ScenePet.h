@@ -1,6 +1,5 @@
 #pragma once
-// A pet on the earlier world's map. It stays near its master. The main player's pet also walks around him while he is
-// idle, and attacks his target.
+// Stays near its master. The main player's pet also walks around him while he is idle, and attacks his target.
 
 #include "qkgame/earlier/actors/Pet.h"
 

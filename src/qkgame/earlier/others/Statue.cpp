@@ -7,7 +7,6 @@
 
 namespace earlier {
 
-// Makes the player's record that a Hero needs.
 static Ref<PlayerVo> heroOf(const StatueVo& statue) {
     Vec2 at = statue.getPosition();
     return make<PlayerVo>(SeenPlayer{.playerId = PlayerId(statue.getStatueId()),
