@@ -1,5 +1,4 @@
 #pragma once
-// The parts that an object on the map is drawn from, and their order.
 
 #include "qkgame/define/ActorDefine.h"
 
@@ -26,21 +25,20 @@ enum class Parts {
     DebugBox,
 };
 
-// The drawing order of an object's parts: the higher one is in front.
+// Parts with a higher number are in front.
 namespace ZOrders {
 inline constexpr int Shadow = -50, Neikung = -40, BuffBack = -30, HorseBack = -20, WingBack = -10, Body = 0;
 inline constexpr int Weapon = 10, WingFront = 20, HorseFront = 30, KnifeLight = 40, Romo = 50, Buff = 60, Effect = 70;
 inline constexpr int Title = 80, Bubble = 90;
 }
 
-// The layers of the scene.
 namespace SceneZOrders {
 inline constexpr int Map = 1, BackEffect = 2, SceneRenderObjects = 3, FrontEffect = 4;
 }
 
 enum class DropType { Item = 1, Gold, BindGold, DupDropGold, JunGong, Atlas, ExpDrug, SkillBook };
 
-// Parts of another player that are hidden while he lies dead.
+// Hidden while another player lies dead.
 inline constexpr std::array DiedHideParts{Parts::Wing,       Parts::HorseBack,       Parts::HorseFront,
                                           Parts::HorseStand, Parts::HorseStandFront, Parts::Romo,
                                           Parts::Neikung};

@@ -1,5 +1,4 @@
 #pragma once
-// Searches the small constant lists of the world.
 
 namespace BattleDefine {
 

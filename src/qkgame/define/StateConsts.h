@@ -1,5 +1,5 @@
 #pragma once
-// The states of actors, and the numbers that tune them. Codes of BattleDefine get second names here.
+// The states of actors, the numbers that tune them, and shorter names for codes of BattleDefine.
 
 #include "platform/base/Geometry.h"
 #include "qkgame/define/ActorDefine.h"
@@ -78,7 +78,7 @@ inline constexpr std::array Skill2IDs{2, 7};  // these skills end in a rush behi
 inline constexpr std::array WingFrongDir{Directions::Up, Directions::RightUp};
 inline constexpr int GatherSkillID = BattleDefine::COLLECT_SKILL_ID;
 
-// The point in front of a player, by his direction.
+// By the player's direction.
 inline constexpr Vec2 FRONT_ATTACK_POINT[] = {{0, 0},    {0, 100},   {71, 71},  {100, 0}, {71, -71},
                                               {0, -100}, {-71, -71}, {-100, 0}, {-71, 71}};
 

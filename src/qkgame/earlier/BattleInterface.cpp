@@ -27,8 +27,6 @@ static constexpr int textStandsInSky = 70600, textStandsInHighSky = 100087;
 
 static Player* player() { return battleScene() ? battleScene()->getPlayer() : nullptr; }
 
-// ---- walking
-
 bool playerMoveTo(std::optional<int> mapId, Vec2 to, Journey journey) {
     if (!player() || player()->getIsFlyMap()) return false;
     int here = master().getCurMapId(), map = mapId.value_or(here);
@@ -57,8 +55,6 @@ bool playerMoveTo(std::optional<int> mapId, Vec2 to, Journey journey) {
     return isOnHisWay;
 }
 
-// ---- talking
-
 bool isInNpcTalk(int mapId, int npcId) {
     const SceneRow* map = conf::scene().find(mapId);
     const SceneNpc* npc = map ? findById(map->npc, npcId) : nullptr;
@@ -80,8 +76,8 @@ static void talkTo(int mapId, int npcId) {
     eventBus().dispatch(Event::SwitchToSkillLayer{});
 }
 
-// How near he must come to the NPC. Some NPCs have a separate point for talks, and its far side may be out of their
-// hearing. A walk may end up to one cell further away than its range.
+// How near to `goal` the player must come. It may be a separate point for talks, so he must also get near enough to the
+// NPC. A walk may end up to one cell further away than its range.
 static float walkUpRange(const SceneNpc& npc, Vec2 goal) {
     float heardWithin =
         BattleDefine::GRID_LENGTH * float(npc.radius - 1) - 1 - Math::distance(goal, {npc.posx, npc.posy});

@@ -1,6 +1,6 @@
 #pragma once
-// Orders to the main player of the earlier world. Features call them through modules/sceneProxy, this world's own
-// actors call them directly. Outside the world they do nothing.
+// Orders to the main player of the earlier world. Outside the world they do nothing. Features call them through
+// modules/sceneProxy.
 
 #include "platform/base/Call.h"
 #include "platform/base/Geometry.h"
@@ -11,7 +11,7 @@ namespace earlier {
 
 // Options for a walk or flight of the player.
 struct Journey {
-    float range = 0;         // pixels: he stops when he is this near to the point
+    float range = 0;         // pixels: he stops this near to the point
     bool needToFly = false;  // flies the last part with flying shoes, if he may
     Call<void()> callback = {};
     bool queueWhenBusy = false;  // waits until his attack has ended; otherwise the order is dropped

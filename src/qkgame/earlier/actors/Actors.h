@@ -7,7 +7,7 @@
 //     hero->playAttack([&] { hero->playStand(); }, true);
 //     earlier::doArenaHurtEffect(*other, hero->getPosition(), BattleDefine::BATTLE_ATTCKER_TYPE_ROLE,
 //                                BattleDefine::BATTLE_HURT_TYPE_CRIT, 1200, frontLayer);
-// Their position is that of their feet. The caller moves them with actions of the engine.
+// Their position is that of their feet.
 
 #include "qkgame/earlier/actors/ExtKung.h"
 #include "qkgame/earlier/actors/Hero.h"

@@ -127,8 +127,6 @@ void ExtKung::blink() {
     runAction(engine::fadeIn(blinkTime));
 }
 
-// ---- fighting
-
 void ExtKung::checkSkill(float seconds) {
     sinceCast_ += seconds;
     bool mayCast = onCast && owner_->isMainPlayerType() && !owner_->isDiedState() && status_ != Status::chase;

@@ -1,6 +1,6 @@
 #pragma once
 // A hero's magic weapon, which floats beside him. A scene updates it with onFrame(): it circles while he stands,
-// follows him, and casts its skill in fights. Without these calls it stays where it was put.
+// follows him, and casts its skill in fights.
 
 #include "core/base/Control.h"
 #include "qkgame/model/vo/CompanionVo.h"

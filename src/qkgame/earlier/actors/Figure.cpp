@@ -152,8 +152,7 @@ void Figure::playPart(Part part, Call<void()> onEnd) {
     if (part == wing) placeWing(*model);
 }
 
-// Puts the wing behind or in front of him, depending on his direction. Seen from the side, it is moved towards his
-// back.
+// The wing is behind or in front of him, depending on his direction. Seen from the side, it is moved towards his back.
 void Figure::placeWing(ModelRo& wing) {
     int drawn = drawnDirection(now_.direction);
     bool inFront = std::ranges::count(StateConsts::WingFrongDir, drawn) > 0;
@@ -176,7 +175,7 @@ void Figure::playMount(Part part) {
                         turns ? now_.direction : DIRECTION_RIGHT_DOWN, true);
 }
 
-// If a weapon was loaded later than the body, it joins the body's animation at the same frame.
+// A weapon that was loaded later than the body joins the body's animation at the same frame.
 void Figure::keepInStep() {
     AnimationRo* leader = seenBody();
     if (!leader || !leader->sprite().isPlaying()) return;

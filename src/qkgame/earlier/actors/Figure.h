@@ -24,7 +24,7 @@ public:
     // ---- what decides which parts show. Changes apply from the next play() on.
     BattleDefine::RideState ride = BattleDefine::ROLE_RIDE_STATE_DOWN;
     bool swims = false, dashes = false;
-    bool isChanged = false;   // into another figure, which has no shadow of its own shape
+    bool isChanged = false;   // into another figure, whose shadow is round
     bool horseMoves = false;  // the mount plays its walk, whatever its rider does
     bool wingMasked = false;
     BattleDefine::ModelAction hop{};  // the rider's action while he mounts or dismounts; replaces all others
@@ -42,8 +42,8 @@ public:
     float height() const { return height_; }
     void shiftAside(float distance);                   // moves the figure sideways, while he flies in from that side
     void leaveMount(bool leaves);                      // hides the mount while he flies to another map
-    void appearMount(float seconds);                   // the mount fades in from half transparent
-    void fadeMount(float seconds);                     // the mount fades out to half transparent
+    void appearMount(float seconds);                   // from half transparent
+    void fadeMount(float seconds);                     // to half transparent
     void fadeMountInAir(float rising, float falling);  // the mount is invisible at the top of a jump
     void mask(bool rider, bool mount);                 // hides and stops the rider or the mount
     bool isRiderMasked() const { return riderMasked_; }

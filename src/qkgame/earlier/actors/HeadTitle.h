@@ -14,7 +14,7 @@ public:
     ~HeadTitle() { remove(); }
     void create(ActorOwner& owner, engine::Node& figure, int type = 0, const TitlePlaces& places = {});
     void remove();
-    // Puts the title into that layer, even if the title is created later. Null: the actor carries his title.
+    // Also for titles that are created later. Null: the actor carries his title.
     void standAmong(NamePlates* names);
     void moveTo(Vec2 feet);
 

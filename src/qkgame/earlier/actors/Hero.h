@@ -1,7 +1,6 @@
 #pragma once
-// The figure of any player, with all that he wears; the main player is a Player (mainPlayer/Player.h). The figure
-// follows the changes of its record. Other players' clothes are loaded piece by piece within about a second, so that
-// several new players don't delay a frame.
+// The figure of any player, with all that he wears; the main player is a Player (mainPlayer/Player.h). Other players'
+// clothes are loaded piece by piece within about a second, so that several new players don't delay a frame.
 
 #include "qkgame/earlier/actors/ExtKung.h"
 #include "qkgame/earlier/actors/Role.h"
@@ -28,7 +27,7 @@ public:
     void maskHorse(bool masked);
     void maskFigureAll(bool masked);  // also his companions
     void showCompanions();            // unless he is hidden himself
-    void refreshLooks();              // call it when the player has changed what he wants to see, or his side
+    void refreshLooks();              // call it when the player's side or display settings have changed
     void updateHpBar();               // call it when the main player may attack him now, or no longer may
     void returnAs(Ref<PlayerVo> vo);  // he is visible again, with a new record
     int arrival = 0;                  // his number in the order in which players came to this map
@@ -47,7 +46,7 @@ public:
 
     // ---- skills, of the main player
     bool checkIsSkillCanUse(int skillId) const;
-    // Plays his battle cry: always with `force`, otherwise in one of five cases.
+    // Plays his battle cry: always with `force`, otherwise one time in five.
     void playSpellAudioEffect(int skillId, bool force = false) const;
     static void playSkillAudioEffect(int skillId);
 

@@ -161,8 +161,6 @@ void Hero::doDie() {
     Role::doDie();
 }
 
-// ---- changed into another figure, with its skills
-
 void Hero::updateChangingFigure() {
     const TransformationRow* other = conf::figure_cfg().find(getVo().getFigrueId());
     figure().isChanged = bool(other);

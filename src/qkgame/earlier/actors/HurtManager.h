@@ -24,7 +24,7 @@ struct HurtNumber {
     std::string text() const;  // in the characters of the font "battleFight"
 };
 
-// Shows a number that flies away from the attacker. The number appears on the layer at once.
+// Shows a number that flies away from the attacker.
 void doArenaHurtEffect(Role& target, Vec2 attacker, BattleDefine::AttackerType kind, BattleDefine::BattleHurtType type,
                        std::int64_t value, engine::Node& layer);
 
@@ -36,7 +36,7 @@ public:
     void doEnemyHurtEffect(Role& target, Vec2 attacker, const HurtNumber& number, int skillId = 0);
     void doSelfHurtEffect(Role& player, const HurtNumber& number);
 
-    void onFrame(engine::Node& frontLayer);  // call it once per frame
+    void onFrame(engine::Node& frontLayer);
     void reset() { queues_.clear(); }
 
     // Places of numbers that still show, so that new ones don't cover them.

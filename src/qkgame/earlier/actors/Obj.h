@@ -26,8 +26,8 @@ public:
     using Control::setPosition;
     void setPosition(Vec2 position) override;
 
-    // Called by the scene when the frame has time for it: shows the actor's new state, if he has one. Returns
-    // whether he had one.
+    // Called by the scene when the frame has time for it: shows the actor's new state, if any. Returns whether there
+    // was one.
     virtual bool act() { return false; }
 
     void updateZOrder();  // actors lower on the screen are drawn in front

@@ -1,6 +1,6 @@
 #pragma once
-// An actor that moves and fights: heroes, monsters, pets. A staged fight calls the play... functions, and moves him
-// itself. In a scene he has a state, and walks, jumps, swims and dies according to it.
+// An actor that moves and fights: heroes, monsters, pets. In a staged fight, the caller plays its actions and moves it.
+// In a scene it has a state, and walks, jumps, swims and dies according to it.
 
 #include "qkgame/earlier/actors/Figure.h"
 #include "qkgame/earlier/actors/Obj.h"
@@ -19,7 +19,7 @@ struct MovePoint {
 
 class Role : public Obj {
 public:
-    struct MovePathComplete {};  // dispatched by the role at the last point of its way
+    struct MovePathComplete {};  // dispatched at the last point of the way
 
     using Obj::Obj;
 
@@ -53,7 +53,7 @@ public:
 
     virtual Role* getTarget() const { return target_.get(); }
     void setTarget(Role* target) { target_ = target; }
-    virtual Role* getMaster() const { return nullptr; }  // the owner, if this is a pet; null: none
+    virtual Role* getMaster() const { return nullptr; }  // a pet's owner; null: none
     Role* getPet() const { return pet_.get(); }
     void setPet(Role* pet) { pet_ = pet; }
 
@@ -87,7 +87,7 @@ public:
     bool isJumping() const { return bool(jumpAct_); }
 
     // ---- the ground below him (RoleRegions.cpp)
-    void putAt(Vec2 at);               // puts him there without a walk
+    void putAt(Vec2 at);               // without a walk
     virtual bool checkIsInShowSwim();  // returns whether he swims now
     void checkInAndOutSafeArea(bool showsMessage = true);
     virtual void updateAlpha();   // half transparent behind scenery

@@ -164,8 +164,7 @@ Vec2 Role::landingPoint(Vec2 way) const {
     return {std::clamp(to.x, 0.0f, float(ground.map().width)), std::clamp(to.y, 0.0f, float(ground.map().height))};
 }
 
-// ---- afterimages: copies of his current picture that stay behind and fade
-
+// Afterimages are copies of his current picture, which stay behind and fade.
 void Role::addGhost() {
     constexpr int opacity = 125, faint = 10;
     AnimationRo* body = figure_->seenBody();

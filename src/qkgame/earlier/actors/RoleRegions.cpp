@@ -127,7 +127,7 @@ void Role::updateBuffListShow() {
     for (const auto& [id, buff] : std::map(getVo().getBuffList())) showBuff(buff);
 }
 
-// A slow effect on a monster isn't shown.
+// On monsters, slowing effects aren't shown.
 void Role::showBuff(const BuffVo& buff) {
     const BuffRow* row = conf::buff_data().find(buff.buffId);
     if (!row) return warnOnce("no buff " + std::to_string(buff.buffId));
@@ -146,8 +146,6 @@ void Role::showBuff(const BuffVo& buff) {
 void Role::removeAllBuff() {
     if (buffs_) std::exchange(buffs_, nullptr)->destroy();
 }
-
-// ---- speech
 
 void Role::say(int textId) {
     if (!bubble_) {

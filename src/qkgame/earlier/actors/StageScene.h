@@ -1,6 +1,5 @@
 #pragma once
-// What actors need from their scene, and what they report to it. A staged fight has no scene: its actors only do what
-// the caller says. Each frame the scene calls role.act().
+// What actors need from their scene, and what they report to it. Each frame the scene calls role.act().
 
 #include "core/game/MapGround.h"
 #include "platform/engine/Node.h"
@@ -24,7 +23,7 @@ public:
 
     // ---- the ground
     virtual MapGround* getGround() const { return nullptr; }  // null: the ground is the same everywhere
-    int getMarks(Vec2 point) const;  // the marks of the cell at that point, as GroundMark numbers them
+    int getMarks(Vec2 point) const;                           // a set of GroundMark
     bool isOn(GroundMark mark, Vec2 point) const { return getMarks(point) & mark; }
     virtual bool isInScreen(Vec2) const { return true; }
 

@@ -20,8 +20,7 @@
 
 namespace earlier::Fights {
 
-// The monsters of a new map are drawn one by one. If auto-fight didn't wait for them, it would attack the players
-// around him, or walk away.
+// A new map's monsters are drawn one by one. Without this check, auto-fight would attack other players, or walk away.
 static bool areMonstersComing() { return !moduleInfo<BattleInfo>().monstersToShow.empty(); }
 
 static Obj* findPlayerToFight() {

@@ -37,7 +37,6 @@ Player& fighter() { return *battleScene()->getPlayer(); }
 
 // ---- the effects of skills
 
-// Limits how many skill effects of other players show at once.
 static bool hasRoomForEffect(int skillId) {
     constexpr std::size_t max = 20;
     std::deque<double>& ends = fight().othersEffects;
@@ -67,7 +66,7 @@ void showSkill(int skillId, Role& caster, std::vector<Role*> targets, std::optio
 
 // ---- the main player's attacks
 
-// A point in front of him: diagonal if he looks diagonally.
+// A point in front of him, 40 pixels away, along each axis in which he looks.
 static Vec2 aheadOf(const Player& he) {
     constexpr float distance = 40;
     auto step = [](float way) { return std::abs(way) < 0.5f ? 0 : std::copysign(distance, way); };

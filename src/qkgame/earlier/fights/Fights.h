@@ -23,8 +23,9 @@ void breakOffGathering();          // does nothing if he isn't gathering
 void playerUseSkill(int skillId);  // uses the skill on his target; he approaches it first
 // For a skill's button: without a target he takes the nearest monster in reach, and continues until it is dead.
 void attackWith(int skillId);
-std::optional<int> getReadySkill();  // the first ready skill: of auto-fight's, or of those of his changed figure
-bool tryAttack();                    // attacks his target once. False: there is no target to attack
+// the first one ready of auto-fight's skills, or of those of the figure that he is changed into
+std::optional<int> getReadySkill();
+bool tryAttack();  // attacks his target once. False: there is no target to attack
 
 void startAutoAttTarget();  // attacks until the target is dead
 void stopAutoAttTarget();
