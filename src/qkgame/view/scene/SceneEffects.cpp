@@ -1,4 +1,3 @@
-// Effects at a point of the map that belong to no object.
 
 #include "core/ui/EffectManager.h"
 #include "qkgame/define/SceneConsts.h"
@@ -31,7 +30,6 @@ void SceneView::showChangeMapCucurbitEffect(int effectId, Vec2 at, Call<void()> 
     });
 }
 
-// Shows the mark where the ground was tapped.
 void SceneView::showTargetPointEffect(Vec2 at) {
     if (!sceneClickEffect_) {
         sceneClickEffect_ = EffectManager::createEffectById("sceneClickEffect", SceneConsts::MAP_CLICK_EFFECT_ID);

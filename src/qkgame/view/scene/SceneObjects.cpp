@@ -136,7 +136,7 @@ void SceneView::removeSceneDrop(int aoiId) {
     if (auto filed = dropSceneObjects_.extract(aoiId)) filed.mapped()->destroy();
 }
 
-// Drops that still lie on the ground when the map is left fly off at once, or they would lie on the next map.
+// On leaving a map, drops fly off at once, or they would lie on the next map.
 void SceneView::finishSceneDrops() {
     for (const auto& [aoiId, drop] : std::exchange(dropSceneObjects_, {})) {
         static_cast<DropSo&>(*drop).finish();
@@ -164,7 +164,7 @@ void SceneView::stopWatching() {
     delayEnterAoiIds_.clear();
 }
 
-// The grid reports a new record before the model does, so the record may not have an object yet.
+// The grid reports a record before the model does, so the record may not have an object yet.
 void SceneView::onEnterView(int aoiId) {
     if (BaseSo* object = getActorByAoiid(aoiId)) show(*object);
     else delayEnterAoiIds_.push_back(aoiId);

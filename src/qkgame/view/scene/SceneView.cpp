@@ -27,8 +27,7 @@
 #include "qkgame/view/skill/SkillEffectFilterUtil.h"
 #include "qkgame/view/skill/SkillView.h"
 
-// This layer also holds magic weapons, whose z-order grows with the height of the map, like that of all objects. Text
-// must be above them.
+// Above magic weapons in the same layer, whose z-order grows with the height of the map
 static constexpr int flyTextZ = 200000;
 static constexpr double fastLoadingSeconds = 2;
 
@@ -177,7 +176,7 @@ void SceneView::onLeaveScene(bool keep) {
     SceneRecords::closeScreensOfMap();
 }
 
-// The client returns to the title screen: nothing of this player may go on for the next one.
+// Back at the title screen, nothing of this player may go on for the next one.
 void SceneView::onResetScene() {
     mapMover_->clearMove();
     CommandQueueUtill::clearCommand();

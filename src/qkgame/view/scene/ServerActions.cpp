@@ -1,5 +1,4 @@
-// Has the actors on the map do what the server's packets say: moves and skills. The scene controller handles numbers
-// and hit points. If an actor isn't there, nothing is shown.
+// Makes the actors on the map do what the server's packets say. The scene controller handles numbers and hit points.
 
 #include "config/SkillRow.h"
 #include "core/Client.h"

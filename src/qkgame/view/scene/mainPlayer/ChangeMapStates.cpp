@@ -76,7 +76,7 @@ void ChangeMapDownState::onEnter(const ActorEnter& enter) {
     if (byGourd_) showGourd(BattleConsts::MAP_CHANGE_EFFECT_FLY_OUT_GUIDE_EFFECT_ID, true);
 }
 
-// The first frames of a new map may take long. The player falls by frames, not by time, so that the whole fall is seen.
+// The first frames of a new map may take long. The player falls by frames, not by time, so the whole fall is seen.
 void ChangeMapDownState::onUpdate(double) {
     if (isComplete) return;
     float frame = float(director().getAnimationInterval());

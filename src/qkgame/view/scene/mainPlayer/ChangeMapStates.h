@@ -1,6 +1,6 @@
 #pragma once
 // A change of map by flight: the main player jumps out of the screen on the old map, and drops into it on the new one.
-// In the guide's dungeons a gourd sucks him up and pours him out instead. No command can interrupt such a flight.
+// In the guide's dungeons a gourd sucks him up and pours him out instead. No command interrupts a flight.
 
 #include "qkgame/view/scene/states/action/ActionState.h"
 

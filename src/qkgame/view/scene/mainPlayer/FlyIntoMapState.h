@@ -1,6 +1,6 @@
 #pragma once
-// A new character's first appearance: after a moment he glides in from the upper left, with his shadow below him on the
-// ground, and lands at his starting point.
+// A new character's first appearance: he glides in from the upper left, with his shadow below him on the ground, and
+// lands at his starting point.
 
 #include "qkgame/view/scene/states/ActorState.h"
 

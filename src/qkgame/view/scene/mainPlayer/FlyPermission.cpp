@@ -1,4 +1,3 @@
-// Whether the main player may use his flying shoes, and the message that says why not.
 
 #include "core/game/MapUtil.h"
 #include "core/ui/Helpers.h"
@@ -13,7 +12,7 @@
 
 namespace MainPlayerStateUtil {
 
-// The reason: a text to show, or none.
+// Texts to show
 enum FlyRefusal {
     refusedSilently = 0,
     textRedName = 12,

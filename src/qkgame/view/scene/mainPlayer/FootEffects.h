@@ -1,6 +1,6 @@
 #pragma once
-// Effects that the main player leaves on the ground: footprints, ripples in shallow water, spray under a jump over deep
-// water, and a splash when he lands in deep water. Effects of one kind keep their distance from each other.
+// Effects that the main player leaves on the ground: footprints, ripples in shallow water, spray and a splash when he
+// jumps over deep water or into it. Effects of one kind keep their distance from each other.
 
 #include "platform/base/Geometry.h"
 

@@ -46,7 +46,7 @@ void MainPlayerSo::onPlayerSkillUseHandler() {
 
 // ---- gathering
 
-// The player dismounts first: nothing can be gathered from the saddle.
+// Nothing can be gathered from the saddle.
 void MainPlayerSo::gather(ActorId objectId) {
     if (getIsRideUp()) doPlayerRideChange(false, {}, true);
     setGatherId(objectId);

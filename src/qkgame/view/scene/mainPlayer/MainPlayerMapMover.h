@@ -1,7 +1,6 @@
 #pragma once
 // Takes the main player to a point on another map: to an exit of this map, and on each new map to the next exit. After
-// a flight by flying shoes he walks the last part. This object outlives the maps. A map that isn't on the route ends
-// the route.
+// a flight he walks the last part. A map that isn't on the route ends the route.
 
 #include "platform/base/Call.h"
 #include "qkgame/model/vo/SceneGraphVo.h"

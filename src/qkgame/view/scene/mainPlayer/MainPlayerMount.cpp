@@ -14,8 +14,7 @@ void MainPlayerSo::requestMountState(StateConsts::RideState to, Completion onCom
         SceneMessageSender::sendPlayerUpAndDownHorse(to);
 }
 
-// Updates the record, because the server doesn't send this change back, and the figure on the next map is made from the
-// record.
+// The server doesn't send this change back, but the figure on the next map is made from the record.
 void MainPlayerSo::recordMountState() {
     if (!getVo().isDead()) getVo().setIsRide(getMountStatesConsts());
 }
@@ -39,7 +38,7 @@ void MainPlayerSo::doForcePlayerRideStand(Completion onComplete, bool immediate)
     if (!getIsRideStand()) requestMountState(StateConsts::MountStates::Stand, std::move(onComplete), immediate, false);
 }
 
-// Mounts automatically before a long walk. As this isn't the player's order, no message says that it waits for the
+// Mounts automatically before a long walk. This isn't the player's order: no message says that it waits for the
 // connection.
 void MainPlayerSo::checkShowHorse() {
     UserAction::Acting byHimself(false);

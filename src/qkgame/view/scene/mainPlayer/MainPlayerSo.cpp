@@ -115,8 +115,7 @@ void MainPlayerSo::stopDizzy() {
     if (sceneView()->playerMoveTo(walk->to, walk->onArrive)) setIsAutoFindingState(walk->autoFind);
 }
 
-// Some screens show what the hero is doing: this tells them when a flight begins or ends, and when an automatic walk
-// stops.
+// Tells the screens that show what the hero is doing: a flight begins or ends, or an automatic walk stops.
 void MainPlayerSo::reportBehaviour() {
     if (isFlyState() || getStates().getPreStateID() == States::Fly) eventBus().dispatch(Event::BehaviorChange{});
     if (isIdleState() || isDizzyState() || isDiedState()) setIsAutoFindingState(false);
@@ -130,8 +129,7 @@ void MainPlayerSo::doDied(Completion onComplete) {
 
 // ---- between maps
 
-// The figure that flies up is destroyed with its map, and a new one comes down on the next. Both figures use this
-// value.
+// Both the figure that flies up and the one that comes down on the next map use this value.
 static ChangeMapFlyType& changeMapFlyType() {
     return kept<ChangeMapFlyType>([] { return ChangeMapFlyType::None; });
 }

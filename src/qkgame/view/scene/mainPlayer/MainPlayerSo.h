@@ -1,6 +1,6 @@
 #pragma once
-// The figure that the player controls. Other players follow the server's packets; this one reports each of its moves to
-// the server. An order that comes while the figure is busy waits until it is free. Each map makes a new figure.
+// The figure that the player controls. It reports each of its moves to the server; other players follow the server's
+// packets. An order that comes while the figure is busy waits until it is free. Each map makes a new figure.
 //     MainPlayerSo.cpp      creation, drawing, the order that waits, death, flights between maps
 //     MainPlayerMoves.cpp   walking, the joystick, jumping, rushing
 //     MainPlayerFights.cpp  attacking, gathering, the target
@@ -44,8 +44,7 @@ public:
     void forceSyncMove();      // tells the server that the player stands here
     void forceSyncMoveStep();  // tells the server where the player is on his way
 
-    // Set when a quest, auto-fight or a route across maps sends the player off. It counts only while he walks: not
-    // during an attack or a jump on the way, nor once he has arrived.
+    // A quest, auto-fight or a route across maps sends the player off. False during an attack or a jump on the way.
     bool getIsAutoFindingState() const { return autoFind_ && isMoveState() && !getPath().empty(); }
     void setIsAutoFindingState(bool autoFind, bool force = false);
     bool getIsOnHisWay() const;  // also while he jumps or flies there
@@ -57,10 +56,9 @@ public:
     void setSkill2RushFlag(bool willRush) { skill2RushFlag_ = willRush; }
 
     // ---- fighting and gathering
-    // False: the attack waits. After an attack the player goes on attacking for as long as he can, or until another
-    // order comes.
+    // False: the attack waits. After an attack the player attacks on, until he can't or another order comes.
     bool doAttack(int skillId, std::optional<Vec2> aim = {}, Completion onComplete = {}) override;
-    // The attack is about to complete, and nothing may follow it.
+    // Call it before the attack completes, so that nothing follows it.
     void interruptAttack() { attackIsInterrupted_ = true; }
     void gather(ActorId objectId);  // sends the request; the server's answer begins the gathering
     void doMovePathAndGather(MovePath path, ActorId objectId);
@@ -122,7 +120,7 @@ private:
     std::optional<InterruptedWalk> interruptedWalk_;  // interrupted by the current stun
     std::optional<Vec2> rockerTargetDirection_;
     Completion afterAttack_, keepWalking_;  // made once, as each attack and each step of the joystick needs one
-    Completion afterJump_;                  // what follows the first jump, and also a second one in the air
+    Completion afterJump_;                  // the first jump's completion, which a second jump in the air takes over
 
     std::optional<int> targetType_;  // monster type of the target; none: it isn't a monster
     WeakRef<BaseSo> markedTarget_;

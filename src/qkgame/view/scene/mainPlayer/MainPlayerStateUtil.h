@@ -1,6 +1,5 @@
 #pragma once
-// Answers questions about the main player: what he is doing, where he stands, whether he may fly, which skill comes
-// next, where a jump would land. Before he is in the world, each answer is false, 0 or none.
+// Answers questions about the main player. Before he is in the world, each answer is false, 0 or none.
 
 #include "platform/base/Geometry.h"
 #include "protocol/Ids.h"

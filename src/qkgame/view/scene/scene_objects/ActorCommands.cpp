@@ -1,4 +1,3 @@
-// The commands of an actor, and how it walks a path from point to point.
 
 #include "qkgame/model/vo/ActorVo.h"
 #include "qkgame/view/scene/scene_objects/ActorSo.h"
@@ -6,7 +5,7 @@
 
 using StateConsts::States;
 
-// Effects and timers may outlive the actor, and send it commands. Such commands are ignored.
+// Ignores commands from effects and timers that outlive the actor.
 void ActorSo::changeState(States to, const ActorEnter& enter) {
     if (!dead()) states_.changeState(to, enter);
 }

@@ -1,5 +1,4 @@
 #pragma once
-// Events of the objects on the map, for the features.
 
 namespace Event {
 

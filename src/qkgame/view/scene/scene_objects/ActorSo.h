@@ -54,7 +54,7 @@ public:
     virtual void doDied(Completion onComplete = {});  // like doRelive(), never refused by a state
     virtual void doRelive();
 
-    // ---- paths. If another command interrupts a path, the path is given up, and its completion never runs.
+    // ---- paths. Another command ends the path, and its completion never runs.
     void doMovePath(MovePath path, Completion onComplete = {});
     void doMovePathAndAttack(MovePath path, int skillId, ActorId target, std::optional<Vec2> aim,
                              Completion onComplete = {});
@@ -87,8 +87,7 @@ public:
     }
 
     // ---- animation
-    // Plays the action in the direction in which the actor looks. Only the body calls `onEnd`; without a render object,
-    // nobody does.
+    // In the direction in which the actor looks. Only the body calls `onEnd`; without a render object, nobody does.
     void playStateAnimation(ModelAction action, bool loop, Completion onEnd = {}, bool force = false);
     void replayAnimation();  // starts the last animation again, if it loops
     // Lets the states update a render object that is new, or has new parts.
@@ -161,7 +160,6 @@ protected:
     int getDensity() const;     // opacity: lower if the actor is behind something, or in front of the main player
     float getPoseTime() const;  // how many seconds the skill of the running attack holds a player; otherwise 0
 
-    // Shows all buffs of the record.
     void createBuffRenderObject();
     void onAddBuff(const ObjectConsts::Events::AddBuff& added);
     void onRemoveBuff(const ObjectConsts::Events::RemoveBuff& removed);

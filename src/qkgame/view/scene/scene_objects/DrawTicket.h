@@ -1,11 +1,11 @@
 #pragma once
-// One of a limited number of places for objects that are drawn. The place becomes free when the ticket is destroyed.
+// One of a limited number of places for objects that are drawn. Destroying the ticket frees the place.
 
 #include <memory>
 
 class DrawTicket {
 public:
-    // The ticket is empty if all places are taken.
+    // Empty if all places are taken
     static DrawTicket take(int& taken, int limit) {
         DrawTicket ticket;
         if (taken < limit) ticket.taken_.reset(&++taken);

@@ -1,6 +1,5 @@
 #pragma once
-// Highlights a part of a figure while a finger rests on it. If the end of the touch never comes, the light goes out
-// after a while.
+// Highlights a part of a figure while a finger rests on it
 
 #include "platform/base/Scope.h"
 #include "qkgame/define/RenderObjectConsts.h"

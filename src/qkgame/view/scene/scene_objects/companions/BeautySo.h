@@ -1,5 +1,5 @@
 #pragma once
-// The lady whom a player escorts. She follows him at a distance, under the picture of her name, and never hurries.
+// The lady whom a player escorts. She follows him at a distance.
 
 #include "qkgame/view/scene/scene_objects/ActorSo.h"
 

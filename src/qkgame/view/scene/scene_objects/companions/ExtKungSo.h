@@ -1,7 +1,6 @@
 #pragma once
-// A player's magic weapon. It waits over his shoulder, circles his head now and then, flies after him, and is put
-// beside him if it falls far behind. During a fight, the main player's weapon requests its skill from the server every
-// few seconds.
+// A player's magic weapon. It waits over his shoulder, circles his head now and then, and flies after him. During a
+// fight, the main player's weapon requests its skill from the server every few seconds.
 
 #include "qkgame/model/vo/CompanionVo.h"
 #include "qkgame/view/scene/scene_objects/BaseSo.h"

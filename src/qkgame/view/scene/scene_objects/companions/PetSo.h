@@ -1,7 +1,6 @@
 #pragma once
-// A player's pet. It follows him, strolls around him while he stands still, and is put beside him if it falls far
-// behind. The main player's pet has a name. Whenever the player has used a skill, the pet requests its own from the
-// server.
+// A player's pet. It follows him, and strolls around him while he stands still. Whenever the main player has used a
+// skill, his pet requests its own from the server.
 
 #include "qkgame/view/scene/scene_objects/ActorSo.h"
 

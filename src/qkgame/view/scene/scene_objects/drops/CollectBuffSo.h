@@ -1,5 +1,5 @@
 #pragma once
-// A buff that lies on a battlefield. Once the main player is near, the buff is requested from the server, only once.
+// A buff that lies on a battlefield. The first time the main player is near, it is requested from the server.
 
 #include "qkgame/view/scene/scene_objects/BaseSo.h"
 
