@@ -65,7 +65,7 @@ FlyTrack FlyTexts::findTrack(const FlyNumber& number, Size size) const {
     return *best;
 }
 
-// How many seconds a number must wait, so that no other one starts from the same spot at nearly the same time.
+// The seconds to wait, so that no other number starts from the same spot at nearly the same time.
 float FlyTexts::findDelay(const FlyTrack& track) const {
     auto startsThen = [&](float seconds) {
         return std::ranges::any_of(flying_, [&](const Flying& other) {

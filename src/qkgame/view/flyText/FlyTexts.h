@@ -1,13 +1,11 @@
 #pragma once
-// The labels that fly over the world, in the painted font "battleFight". They are reused, and each moves along a short
-// track.
+// Labels that fly over the world, in the painted font "battleFight".
 
 #include "core/ui/Label.h"
 #include "protocol/BattleProtocol.h"
 
 enum class FlySource { Player = 1, Pet, Fabao, NotSkill };  // Player: the skill of a player or a monster
 
-// A number to show.
 struct FlyNumber {
     Hurt hurt;
     FlySource kind = FlySource::Player;
@@ -16,14 +14,14 @@ struct FlyNumber {
     float pause = 0;       // seconds until it shows
     bool isFaint = false;  // small and pale, for damage by companions, so that the boss stays visible
 
-    bool isPlainHit() const;                  // a plain hit by the main player; only maxPlainHits of these show at once
+    bool isPlainHit() const;                  // by the main player; at most maxPlainHits of these show at once
     bool isImportant() const;                 // a critical hit, or one on the main player: in front of all others
     std::optional<std::string> text() const;  // in the font's signs; none: it isn't shown
 };
 
 std::optional<std::string> buffFlyText(int buffId);
 
-// The poses of a label over time. The label moves evenly from one pose to the next.
+// The poses of a label over time, with an even movement from one to the next.
 class FlyTrack {
 public:
     struct Pose {
@@ -50,10 +48,10 @@ private:
     FlyTrack(Pose start, float pause) : start_(start), pause_(pause), rest_(start.at) {}
     static FlyTrack critical(const FlyNumber& number);
     static FlyTrack plain(const FlyNumber& number);
-    // Each of these adds a step to the track.
+    // Each adds a step to the track.
     FlyTrack& move(float seconds, Vec2 by);
     FlyTrack& wait(float seconds) { return move(seconds, {}); }
-    FlyTrack& shrink(float seconds, Vec2 by = {});  // shrinks the label to its usual size
+    FlyTrack& shrink(float seconds, Vec2 by = {});  // to its usual size
     FlyTrack& fade(float seconds, float opacity, Vec2 by = {});
 
     Pose start_;

@@ -1,4 +1,3 @@
-// How each kind of number moves.
 
 #include "core/utils/Random.h"
 #include "qkgame/view/flyText/FlyTexts.h"

@@ -6,8 +6,7 @@
 
 class MapBlockRo : public BaseRo {
 public:
-    // Without a file, the tile keeps its piece of the small picture. `piece` is in pixels of `snapshot`, from the upper
-    // left.
+    // `piece`: in pixels of `snapshot`, from the upper left. Without a file, the tile keeps showing it.
     MapBlockRo(const std::string& file, float side, Ref<engine::Texture> snapshot, const Rect& piece);
     bool showsTile() const { return bool(sprite().picture.frame()); }
 

@@ -1,7 +1,6 @@
 #pragma once
 // The ground of one map. Its tiles are loaded around the view as the player moves, and released some time after they
-// have left it. A small picture of the whole map replaces those that aren't loaded yet. Some maps have a far background
-// behind them, and a light lies on the ground around the player.
+// have left it. A small picture of the whole map replaces missing ones. Some maps have a far background behind them.
 
 #include "platform/base/Scope.h"
 #include "platform/engine/Texture.h"
@@ -13,13 +12,13 @@ class PictureNode;
 class TorchRo;
 struct SceneRow;
 
-class MapView : public BaseRo {  // setParent() puts it below the other layers
+class MapView : public BaseRo {
 public:
     MapView(int sceneId, Vec2 enterPos);
 
     // `mapPos` is where the camera has put the world's layer; `role` is the player's position.
     void setMapPos(Vec2 mapPos, std::optional<Vec2> role = {});
-    void update(float seconds);  // loads the tiles ahead, and releases those that have long been out of sight
+    void update(float seconds);
 
     ResManager::MapBlock getBlockByPixel(Vec2 pixel) const { return ResManager::getBlockByPixel(map_, pixel); }
     Vec2 getCenterPixelByBlock(ResManager::MapBlock block) const;

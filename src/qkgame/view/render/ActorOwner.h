@@ -1,6 +1,6 @@
 #pragma once
-// What the parts of a figure need to know about the scene object that they draw. The defaults are those of a thing that
-// just lies there; each kind of scene object overrides what differs.
+// What the parts of a figure need to know about the scene object that they draw. The defaults are for a thing that just
+// lies there.
 
 #include "platform/base/Geometry.h"
 
@@ -33,7 +33,8 @@ public:
     // ---- how he looks
     virtual Rect getLocalBoundingBox() const { return {}; }
     virtual int getWingFigure() const { return 0; }
-    // 0: the figure stands on the same model that it also sits on. None: it never has mounts.
+    // The model of the mount on which he stands instead of sitting. 0: he stands on the usual model. None: he never has
+    // mounts.
     virtual std::optional<int> getRideStandModelId() const { return {}; }
 
     // ---- what his buffs do to him

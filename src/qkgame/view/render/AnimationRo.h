@@ -10,7 +10,7 @@ public:
     void stopAnimation() { sprite().stopAnimation(); }
     void pauseAction() { sprite().pauseAnimation(); }
     void resumeAction() { sprite().resumeAnimation(); }
-    // From now on, whatever this object plays lasts this long; 0: as long as the pictures say.
+    // How long each animation lasts from now on; 0: as long as the pictures say.
     void setTotalTime(float seconds) { sprite().setDuration(seconds); }
 
     void setEffect(int effect = 0);  // a Shader::EffectType

@@ -1,6 +1,6 @@
 #pragma once
-// Counts who shows a model or an effect, and releases its pictures some seconds after the last one has gone. So a
-// monster that leaves the view and comes back isn't loaded again.
+// Releases the pictures of a model or an effect some seconds after its last user has gone. So a monster that leaves the
+// view and comes back isn't loaded again.
 
 #include "platform/base/Call.h"
 #include "platform/base/Scope.h"

@@ -1,7 +1,6 @@
 #pragma once
-// A render object: one thing that the world draws, on one node. It is drawn at its position plus its offset, raised by
-// its height. make<SpriteRo>(...) makes one; it leaves the scene with destroy(), or when nobody holds it any more.
-// Calls to a destroyed one do nothing.
+// One thing that the world draws, on one node: at its position plus its offset, raised by its height. It leaves the
+// scene with destroy(), or when nobody holds it any more. Calls to a destroyed one do nothing.
 
 #include "platform/base/Scope.h"
 #include "platform/engine/Node.h"

@@ -1,6 +1,6 @@
 #pragma once
-// An effect of the table "effect" in the world: a halo, a spark, the light of a blade. It has one animation, or one for
-// each drawn direction. An unknown effect draws nothing, but still reports its end.
+// An effect of the table "effect" in the world. It has one animation, or one for each drawn direction. An unknown
+// effect draws nothing, but still reports its end.
 
 #include "qkgame/view/render/AnimationRo.h"
 
@@ -8,19 +8,19 @@ struct EffectRow;
 
 class EffectAnimationRo : public AnimationRo {
 public:
-    // `onLoaded` is called once the pictures are loaded, at once if they are already. `onDownload` is called when the
-    // real effect has replaced its placeholder.
+    // `onLoaded` is called at once if the pictures are loaded already; `onDownload` when the real effect has replaced
+    // its placeholder.
     explicit EffectAnimationRo(int effectId, Call<void()> onLoaded = {}, Call<void()> onDownload = {});
 
-    // Plays once at a place, and then destroys itself: nobody needs to hold it.
+    // Plays once, and then destroys itself: nobody needs to hold it.
     static Ref<EffectAnimationRo> playOnce(int effectId, engine::Node& parent, Vec2 position = {}, int z = 0);
 
-    // `dir` is one of all eight. For a direction to the left it shows the pictures for the right: setAnimationFlip
-    // mirrors them.
+    // `dir` is one of all eight. Directions to the left show the pictures for the right: the caller mirrors them with
+    // setAnimationFlip().
     void playAnimation(int dir, bool repeat, Call<void()> onEnd = {}, bool destroyOnEnd = false);
     void addLoadedCallback(Call<void()> run);  // `run` is called once; immediately if the effect is loaded
 
-    float getTotalTime() const;                  // how long its pictures take, in seconds; known before they are loaded
+    float getTotalTime() const;                  // in seconds; known before the pictures are loaded
     std::optional<Rect> getBoundingBox() const;  // around all that it draws, relative to its middle; none until loaded
 
     void setReservedForRemove(bool reserved) override;

@@ -1,14 +1,14 @@
 #pragma once
-// The layer of everything over the figures' heads. It lies in front of figures and lights, so that nothing covers a
-// name.
+// The layer of everything over the figures' heads, in front of figures and lights.
 //
 // Where figures crowd, names would cover each other. So the plates are placed several times a second, in this order:
 // the main player's, his target's, those of talking figures, of NPCs and enemies, of other players, of pets. If the
 // place of a plate is taken, it is first raised a little, then loses guild and title, then shows only its bar, and at
-// last nothing. All of that is animated.
-// Of equal things that lie close together, such as boxes and herbs, only one shows the name. Names that would show
-// through a panel of the main screen make room for it too. While the player fights a boss, he must see it and himself:
-// the names of others are short and pale then, and none is over the boss.
+// last nothing.
+//
+// Of equal things that lie close together, such as boxes and herbs, only one shows the name. Names also make room
+// for the main screen's panels, through which they would show. While the player fights a boss, he must see it and
+// himself: the names of others are short and pale, and none is over the boss.
 
 #include "platform/base/Geometry.h"
 #include "platform/engine/Node.h"
@@ -23,7 +23,7 @@ class TitleRo;
 class NamePlate : public engine::Node {
 public:
     NamePlate(const ActorOwner& owner, const engine::Node& figure) : owner_(owner), figure_(figure) {}
-    void setTitle(TitleRo* title);  // the title fades in once it has a place; null: there is no title any more
+    void setTitle(TitleRo* title);  // it fades in once it has a place; null: no title any more
 
 protected:
     Vec2 offset() const override { return {0, raise_}; }

@@ -1,6 +1,6 @@
 #pragma once
-// Draws one scene object while it is in view. It has a node in the layer of objects, with at most one part of each
-// kind, and where parts need them, a node in front of all objects and one behind them.
+// Draws one scene object while it is in view: a node with at most one part of each kind, and if parts need them, a node
+// in front of all objects and one behind them.
 //     BodyRo& body = ro.createParts<BodyRo>(Parts::Body, modelId);
 //     if (TitleRo* title = ro.getParts<TitleRo>(Parts::Title)) title->updateName(name);
 // The parts inherit the node's colour and opacity.

@@ -1,4 +1,3 @@
-// Figures, effects and the ground, drawn without a scene around them.
 
 #include "config/SceneRow.h"
 #include "core/managers/ExtPacks.h"
@@ -64,7 +63,7 @@ struct Render : testing::Test {
         textures().finish();
         game.run(seconds);
     }
-    // The file that a part's picture comes from, and its number there: "100002007".
+    // The picture that a part shows, by model, action and number: "100002007".
     std::string shown(Parts kind) { return ro->getParts<AnimationRo>(kind)->getSpriteFrame().name().substr(0, 9); }
     static engine::Node* child(const engine::Node& parent, std::string_view name) {
         for (const auto& node : parent.nodes()) {

@@ -1,5 +1,5 @@
 #pragma once
-// Events of the main player's figure and of touches on the map, for the rest of the client.
+// Events of the main player's figure, and of touches on the map.
 
 #include "platform/base/Geometry.h"
 #include "protocol/Ids.h"
@@ -17,7 +17,7 @@ struct MainPlayerTargetChange {
 };
 struct BehaviorChange {};  // a walk, a flight or auto-fight has begun or ended
 
-// The ground was tapped. The main player walks there, unless he must be stopped by a second tap first.
+// The ground was tapped, and the main player walks there. The earlier world sends this even if he doesn't.
 struct ClickMap {};
 struct RoleFindPath {
     std::vector<Vec2> path;  // the path that he begins to walk

@@ -51,7 +51,7 @@ EffectAnimationRo& BuffRo::show(int buffId, int effectId, int align) {
     auto effect = make<EffectAnimationRo>(effectId);
     effect->setParent(align == atFeet ? back_->getNode() : getNode());
     effect->setPosition(getPosWithAlign(align));
-    shown_[buffId] = {effect, align};  // replaces the effect that this buff has shown before
+    shown_[buffId] = {effect, align};
     return *effect;
 }
 

@@ -1,5 +1,4 @@
 #pragma once
-// The parts of a figure that are made of effects.
 
 #include "qkgame/view/render/EffectAnimationRo.h"
 #include "qkgame/view/render/SwitchRo.h"

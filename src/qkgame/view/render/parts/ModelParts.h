@@ -1,6 +1,5 @@
 #pragma once
-// The parts that a figure is drawn from. Each takes a model's id, and `onDownload`, which is called when that model has
-// replaced its placeholder.
+// The parts that a figure is drawn from. `onDownload` is called when the real model has replaced its placeholder.
 
 #include "qkgame/view/render/ModelAnimationRo.h"
 #include "qkgame/view/render/SpriteRo.h"
@@ -16,8 +15,7 @@ public:
     explicit WeaponRo(int modelId, Call<void()> onDownload = {});
 };
 
-// The wings: in front of the body or behind it, depending on the direction. They are hidden during actions that they
-// would spoil.
+// In front of the body or behind it, depending on the direction. Hidden during actions that the wings would spoil.
 class WingRo : public SplitModelAnimationRo {
 public:
     explicit WingRo(int modelId, Call<void()> onDownload = {});
@@ -53,8 +51,8 @@ public:
     explicit HorseFrontRo(int modelId, Call<void()> onDownload = {});
 };
 
-// The mount on which a rider stands. If it has a model of its own for that, its animation is started once and never
-// turns. Otherwise it plays all the rider's actions.
+// The mount on which a rider stands. A model made for standing is started once, and never turns. Others play all the
+// rider's actions.
 class HorseStandRo : public ModelAnimationRo {
 public:
     explicit HorseStandRo(int modelId, Call<void()> onDownload = {});

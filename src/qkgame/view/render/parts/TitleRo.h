@@ -52,7 +52,7 @@ public:
     // ---- NPCs and pets
     enum QuestMark { noQuest, questToAccept, questToHandIn };
     void updateNpcQuestionMarkImg(int status);
-    void updateNpcDialogContent(int textId);  // shows it for two seconds
+    void updateNpcDialogContent(int textId);
     void updatePetDialogContent(const std::string& markup, float seconds);
     void say(const std::string& markup, float seconds);
     bool isSpeaking() const { return bool(speech_); }

@@ -18,7 +18,7 @@ constexpr int campZheng = 11;                           // on the battlefield of
 constexpr int justiceMonsters = 10, evilMonsters = 20;  // in the war of the factions
 constexpr int campChangeEffect = 34091, changeUnionEffect = 71026;
 
-// The badge of that side; null: it has none.
+// null: the side has no badge
 static const char* badge(BattleDefine::MapType map, int side) {
     if (map == BattleDefine::MAP_TYPE_GUILD_WAR)
         return side == guildWarAttack ? "qk.img.attack.png" : "qk.img.defend.png";
