@@ -1,6 +1,6 @@
 #pragma once
-// Something that an actor can be doing. Each actor has one object of each state, and one of them is current. A state
-// also runs while the actor isn't drawn: without a render object it moves, counts and completes all the same.
+// What an actor does. Each actor has one object of each state, one of them current. States also run while the actor
+// isn't drawn.
 
 #include "core/base/StateMachine.h"
 #include "qkgame/define/StateConsts.h"
@@ -12,7 +12,7 @@ class ActorSo;
 // Called when a command has been carried out.
 using Completion = Call<void()>;
 
-// What a command passes to the state that it leads to. Each state reads only what it needs.
+// What a command passes to the new state, which reads only what it needs.
 struct ActorEnter {
     Vec2 point;  // where to go or aim; where the hit came from
     Completion onComplete;
@@ -36,7 +36,6 @@ public:
     virtual void setAttackMovePt(Vec2) {}  // called when the server moves the actor; only an attacking one slides there
 
 protected:
-    // Starts over. complete() will call `onComplete`.
     void begin(const Completion& onComplete) {
         completeCallback = onComplete;
         isComplete = false;

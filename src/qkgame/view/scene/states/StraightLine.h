@@ -1,5 +1,5 @@
 #pragma once
-// A straight movement from one point to another: of somebody who walks, dashes or is pushed.
+// A straight movement of an actor who walks, dashes or is pushed.
 
 #include "platform/base/Geometry.h"
 
@@ -13,7 +13,7 @@ struct StraightLine {
     // The point this far ahead, perhaps beyond the end.
     Vec2 ahead(float length) const { return currentPoint + diff * (length / originLength); }
 
-    // Moves on by this many pixels. False if the end is no farther away than that: then nothing changes.
+    // False if `step` pixels reach the end: then nothing changes.
     bool advance(float step) {
         if (step >= remainLength) return false;
         currentPoint = ahead(step);

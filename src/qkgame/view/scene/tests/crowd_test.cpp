@@ -1,4 +1,3 @@
-// A crowd stays readable, and the main player is seen in it.
 
 #include "qkgame/view/render/NamePlates.h"
 #include "qkgame/view/render/parts/TitleRo.h"

@@ -107,7 +107,6 @@ TEST(WorldFight, TheSecondSkillEndsBehindTheMonsterUnlessItsDashCoolsDown) {
     EXPECT_EQ(completions, 1);
 }
 
-// Orders that are given during an attack.
 TEST(WorldFight, OnlyTheNewestOrderWaitsForTheEndOfAnAttack) {
     SceneTest game(60);
     auto attack = [&](int skill) { return [&game, skill] { game.hero().doAttack(skill); }; };

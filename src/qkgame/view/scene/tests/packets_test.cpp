@@ -1,4 +1,3 @@
-// The server's packets about other actors, and what these do then.
 
 #include "core/ui/Sprite.h"
 #include "platform/zr/HitTest.h"

@@ -9,7 +9,7 @@
 
 namespace {
 
-// Nodes of one kind that wait to be used again. The last one returned is taken first.
+// The last one returned is taken first.
 template <class T> struct IdleNodes {
     std::vector<Ref<T>> nodes;
 

@@ -1,6 +1,6 @@
 #pragma once
-// Nodes that are reused, such as the labels of numbers that fly off fighters in the earlier world. The user of a node
-// returns it once with free(). The next user gets it detached, empty and like a new one.
+// Nodes that are reused, such as labels of damage numbers. The user of a node returns it once with free(). The next
+// user gets it like a new one.
 
 #include "platform/base/Ref.h"
 

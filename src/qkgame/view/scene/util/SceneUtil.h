@@ -1,5 +1,4 @@
 #pragma once
-// Where the camera is for the main player, and the terrain of the current map.
 // Points are pixels of the map, from its lower left corner.
 
 #include "platform/base/Geometry.h"

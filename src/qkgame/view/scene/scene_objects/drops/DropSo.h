@@ -1,6 +1,6 @@
 #pragma once
 // The picture of something that the player has gained. It lies in a light for a moment, or is thrown out of a monster.
-// Then it sends Event::RemoveSceneDrop, and the drop controller lets it fly to its button. It can't be tapped.
+// Then Event::RemoveSceneDrop lets it fly to its button.
 
 #include "qkgame/view/scene/scene_objects/BaseSo.h"
 #include "qkgame/view/scene/states/drop/DropState.h"

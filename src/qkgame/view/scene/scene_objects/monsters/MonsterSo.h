@@ -1,6 +1,5 @@
 #pragma once
-// A monster on the map: one body under its name and hit points, and for a boss a pulsing halo. A tap attacks it. At 0
-// hit points it tells the scene model, and the scene view then shows its death.
+// A monster on the map: one body under its name and hit points, and for a boss a pulsing halo. A tap attacks it.
 
 #include "qkgame/view/scene/scene_objects/ActorSo.h"
 #include "qkgame/view/scene/scene_objects/TouchLight.h"

@@ -13,7 +13,6 @@ RobotSo::RobotSo(Ref<RobotVo> vo) : MonsterSo(vo) {}
 
 RobotVo& RobotSo::getVo() const { return static_cast<RobotVo&>(*vo_); }
 
-// Without a mount the robot goes on foot.
 StateConsts::RideState RobotSo::getMountStatesConsts() const {
     return getVo().getRide() > 0 ? StateConsts::MountStates::Stand : StateConsts::MountStates::Down;
 }

@@ -1,6 +1,6 @@
 #pragma once
 // A monster that looks like a player: dressed, armed and standing on its mount, under a player's name. It is attacked
-// and dies like a monster, but counts as a player for the choice of targets and the timing of its attacks.
+// and dies like a monster, but counts as a player for the choice of targets and the timing of attacks.
 
 #include "qkgame/view/scene/scene_objects/monsters/MonsterSo.h"
 

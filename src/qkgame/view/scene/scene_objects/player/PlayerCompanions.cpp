@@ -30,7 +30,6 @@ void PlayerSo::updateCompanions(double seconds) {
     if (Ref<ExtKungSo> extKung = extKungSo_) extKung->update(seconds);
 }
 
-// Another player's companions disappear when he dies. The main player's disappear only when he hides them.
 void PlayerSo::refreshCompanionsVisible() {
     bool isThere = isMainPlayerType() || !isDiedState();
     if (petSo_) petSo_->setVisible(isThere && getVo().isPetShown());

@@ -1,4 +1,3 @@
-// The parts of a player's figure: creating, replacing, raising and hiding them.
 
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/PlayerVo.h"
@@ -129,7 +128,7 @@ void PlayerSo::onRideChange() {
     if (!changeMountState(getRecordedMountState())) refreshMountState();
 }
 
-// The downloaded mount has its own offsets, and may be of the other kind of standing mount.
+// The downloaded mount has its own offsets, and may need other parts.
 void PlayerSo::onDownloadRideComplete() {
     createMountRenderObjects();
     refreshMountState();

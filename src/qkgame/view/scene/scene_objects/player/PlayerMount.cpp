@@ -1,4 +1,3 @@
-// Getting on and off the mount, also when the rider dies.
 
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/scene/scene_objects/PlayerSo.h"

@@ -1,4 +1,3 @@
-// A player's name plate: its contents, and the colours that show friend or enemy.
 
 #include "modules/master/Master.h"
 #include "modules/settings/Settings.h"

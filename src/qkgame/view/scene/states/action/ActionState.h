@@ -1,6 +1,5 @@
 #pragma once
-// The base of the states that fight and jump. Any actor may be in one, but only the main player reports to the server
-// and leaves afterimages.
+// The base of the states that fight and jump. Only the main player reports to the server and leaves afterimages.
 
 #include "qkgame/view/scene/states/ActorState.h"
 
@@ -14,16 +13,16 @@ protected:
     using ModelAction = StateConsts::ModelAction;
 
     void beginTrail();
-    // The main player reports his position, once for each stretch of his way.
+    // Reports the main player's position, once for each stretch of his way.
     void reportOnTheWay(float travelled, StateConsts::RoleMoveType moveType, BattleDefine::FlyState flyState = {});
-    // The main player leaves an afterimage, once in each interval.
+    // Leaves the main player's afterimages, one in each interval.
     void checkGhost(double dt, double interval, int opacity = StateConsts::GhostTransparent);
 
     float getHeight() const;  // above the ground; 0 if the actor isn't drawn
     void setHeight(float height);
     bool hasPlainJump(Vec2 landing) const;  // monsters and swimmers have only one jump animation
-    void playJump(Vec2 landing);            // one of the three jump animations
-    void completeOnTheGround();             // after the landing; a stun received in the air starts now
+    void playJump(Vec2 landing);
+    void completeOnTheGround();  // after the landing; a stun received in the air starts now
 
     MainPlayerSo* const mainPlayer;  // the actor if it is the main player, else null
 

@@ -1,7 +1,7 @@
 #pragma once
 // One use of a skill: the actor turns to the aim and plays one attack; a player's attacks follow each other in a fixed
-// round. The main player also tells the server, starts the cooldown and the skill's effects, and can do little else
-// until the skill's pose time is over. After his second skill he dashes behind the target, and the attack ends there.
+// round. The main player can do little else until the skill's pose time is over. After his second skill he dashes
+// behind the target, and the attack ends there.
 
 #include "qkgame/view/scene/states/StraightLine.h"
 #include "qkgame/view/scene/states/action/ActionState.h"
@@ -31,8 +31,8 @@ private:
     int skillId_ = 0;
     std::size_t animationIndex_ = 0;  // the next animation in the round, from 0
     double actTime_ = 0;
-    double actionTotalTime_ = 0;  // for so many seconds the main player can do little else
-    double latestEnd_ = 0;        // after so many seconds the attack ends in any case
+    double actionTotalTime_ = 0;  // seconds in which the main player can do little else
+    double latestEnd_ = 0;        // seconds after which the attack ends in any case
     Completion onActionEnd_;
     std::optional<StraightLine> slide_;  // the movement of an attacker whom the server moves during the attack
     std::optional<Vec2> rushPoint_;

@@ -1,6 +1,6 @@
 #pragma once
-// One jump of a flight across the map: a long, flat parabola, without the mount. A flight is a path of such jumps. For
-// the main player, events report the start of each jump and the end of the last one.
+// One jump of a flight across the map: a long, flat parabola, without the mount. For the main player, events report the
+// start of each jump and the end of the last one.
 
 #include "qkgame/view/scene/states/action/ActionState.h"
 #include "qkgame/view/scene/states/action/MountFade.h"

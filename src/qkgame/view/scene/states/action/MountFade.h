@@ -1,5 +1,5 @@
 #pragma once
-// Fades the mount out while its rider is in the air: those parts of it that were visible when he took off.
+// Fades out those parts of the mount that were visible when its rider took off.
 
 #include <array>
 
@@ -7,7 +7,7 @@ class SceneRenderObject;
 
 class MountFade {
 public:
-    void begin(const SceneRenderObject& figure);  // remembers what is visible; does nothing if it has begun already
+    void begin(const SceneRenderObject& figure);  // does nothing if it has begun already
     void setOpacity(SceneRenderObject* figure, int opacity) const;
     void end(SceneRenderObject* figure);  // makes the mount fully visible again
 

@@ -1,6 +1,5 @@
 #pragma once
-// A dash along the ground to a point: with it the main player reaches a target that is too far away. Any command may
-// interrupt it. On foot he leaves afterimages.
+// A dash along the ground: with it the main player reaches a target that is too far away. Any command may interrupt it.
 
 #include "qkgame/view/scene/states/StraightLine.h"
 #include "qkgame/view/scene/states/action/ActionState.h"

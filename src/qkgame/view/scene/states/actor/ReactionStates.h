@@ -1,5 +1,4 @@
 #pragma once
-// The states in which something is done to an actor: he is hurt, pushed back, thrown, stunned or dead.
 
 #include "qkgame/view/scene/states/ActorState.h"
 #include "qkgame/view/scene/states/StraightLine.h"

@@ -1,6 +1,5 @@
 #pragma once
-// The direction in which an actor looks. Five of the eight are painted; the three to the left are drawn as mirror
-// images.
+// The direction in which an actor looks. The three to the left are drawn as mirror images.
 
 #include "core/base/EventDispatcher.h"
 #include "qkgame/define/StateConsts.h"

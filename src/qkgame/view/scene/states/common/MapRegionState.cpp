@@ -74,8 +74,7 @@ bool MapRegionState::canChangeMountState(StateConsts::RideState to, bool showMes
     return !isRefused;
 }
 
-// Takes the player off his mount for deep water, and lets him stand on it for the sky. Returns whether a change has
-// begun.
+// Takes the player off his mount for deep water, and lets him stand on it for the sky. Returns whether a change began.
 bool MapRegionState::mountFor(const Cell& cell, bool immediate) {
     if (!cell.swim && !cell.highSky && !cell.sky) return false;
     StateConsts::RideState wanted = cell.swim ? StateConsts::MountStates::Down : StateConsts::MountStates::Stand;

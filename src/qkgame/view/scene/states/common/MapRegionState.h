@@ -59,7 +59,7 @@ private:
     bool mountFor(const Cell& cell, bool immediate);
 
     ActorSo& owner_;
-    PlayerSo* player_ = nullptr;  // the owner, if he has a mount to get on and off
+    PlayerSo* player_ = nullptr;  // the owner, if he is a player
     Cell cell_;
     Vec2 lastReadAt_;
     bool swimsAsMonster_ = false;  // a monster that swims in deep water; flying ones never do

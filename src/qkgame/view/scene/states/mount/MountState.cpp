@@ -1,4 +1,3 @@
-// The hop, which all three mount states share.
 
 #include "qkgame/view/scene/states/mount/MountState.h"
 

@@ -37,7 +37,7 @@ protected:
     virtual void placeParts() = 0;
 
     void setMountOpacity(double share);
-    void crossFade(double progress);  // fades the mount out during the first half of the hop, and in during the second
+    void crossFade(double progress);             // out during the first half of the hop, in during the second
     void showMount(bool saddled, bool stoodOn);  // neither: shows the rider's own shadow
     void onClear() override { completeCallback_ = {}; }
 

@@ -1,4 +1,3 @@
-// On foot, standing and seated: how high the hop to each is, what shows of the mount, and where the rider's parts go.
 
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/render/SceneRenderObject.h"
