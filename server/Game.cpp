@@ -14,7 +14,7 @@ namespace server {
 
 constexpr int maxPacketsAtOnce = 1000;  // per connection and pass; the rest waits
 constexpr int textNotSaved = 50101061, textNotDone = 50101062;
-constexpr double secondsUnsaved = 15;  // seconds of movement and fights that are lost at most if the program is killed
+constexpr double secondsUnsaved = 15;  // at most this much movement and fighting is lost if the program is killed
 
 struct Skipped {
     std::int64_t seconds = 0;

@@ -1,5 +1,5 @@
 #pragma once
-// A player who is in the game at once, without a login: for looking at a screen, and for tests.
+// A player who is in the game without a login: for tests, and for looking at a screen.
 //     server::Guest guest(standIn.game, "guest", "云游客", 35);
 //     guest.pass();                                    // once a frame, after the server's: packets reach the client
 // The guest replaces the client's connection until that client ends.
@@ -11,10 +11,10 @@ namespace server {
 
 class Guest {
 public:
-    // The account's player, or a new one at that level. Game::plainPlayer as the level gives a plain one.
+    // The account's player, or a new one at that level. Game::plainPlayer creates a plain one.
     Guest(Game& game, const std::string& account, const std::string& name, int level);
     void pass();
-    // call it once per frame, too: sends heartbeats, without which the client takes a quiet server for lost
+    // once a frame, too: without heartbeats, the client takes a quiet server for lost
     void beat();
     bool isDropped() const { return toServer_->state() != zr::Transport::State::Open; }  // by the server
 

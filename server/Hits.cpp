@@ -96,8 +96,8 @@ static void reward(Player& player, Monster& monster) {
     if (isBoss(monster)) did(player, {Did::killBoss, monster.tid});
 }
 
-// Every player who has hurt the monster and is still there is credited with the kill. Clients show the death by
-// themselves, when the hit points are 0.
+// Every player who has hurt the monster and is still there gets the kill. Clients show the death when the hit points
+// are 0.
 static void monsterDies(Monster& monster, Actor& by) {
     if (isGatherable(monster) && monster.remainsAfterGathering) return reward(*by.player(), monster);
     if (isGatherable(monster)) monster.remove();
@@ -249,7 +249,7 @@ bool isAnnounced(int skillId) {
     return row && row->sing_time > 0 && skillId != COLLECT_SKILL_ID;
 }
 
-// The energy that a skill costs if a battle has lent it; 0 for others.
+// The energy that a war skill costs; 0 for other skills.
 static int warEnergyOf(int skillId) {
     const SkillRow* row = conf::skill().find(skillId);
     return row && row->cost_type == WARSKILL_COST_TYPE_ITTO ? row->cost_value : 0;
@@ -265,7 +265,7 @@ static int percentOf(Actor& by, int skillId) {
     return percent;
 }
 
-// For an announced attack the clients have shown the effect on the ground already: they only get a plain attack now.
+// For an announced attack, clients have already shown the effect on the ground: they only get a plain attack.
 void cast(Actor& by, int skillId, Vec2 aim, const std::vector<Actor*>& targets) {
     constexpr int plainHit = 1;
     int shown = isAnnounced(skillId) ? plainHit : skillId;
@@ -329,8 +329,7 @@ static void gatherFirstTarget(Player& player, const std::vector<ActorId>& target
     if (thing && thing->monster() && isGatherable(*thing->monster())) gather(player, *thing->monster());
 }
 
-// The rage skill takes all anger. Other attacks on enemies add some, if the player has learnt that skill: anger has no
-// other use.
+// The rage skill takes all anger. Other attacks on enemies add some, once the player has learnt that skill.
 static void changeAnger(Player& player, bool isRage, bool hasEnemies) {
     bool grows = hasEnemies && skillLevel(player, ICE_SKY_SKILL_ID) > 0;
     std::int64_t grown = std::min<std::int64_t>(ICE_SKY_FULL_ANGER, player.data.anger + (grows ? angerPerHit : 0));

@@ -1,6 +1,6 @@
 #pragma once
-// Saved data goes into the database's journal, which is fast. From time to time the journal must be moved into the
-// file, which waits for the disk. A thread does that, so that no frame waits.
+// Saved data goes into the database's journal, which is fast. Now and then, a thread moves the journal into the file,
+// so that no frame waits for the disk.
 
 #include <condition_variable>
 #include <mutex>

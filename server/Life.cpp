@@ -82,8 +82,7 @@ static void tellSing(Player& player, std::int64_t endTime,
     player.body->place->tellAll(SC_BATTLE_SING{player.actorId(), skill, endTime, reason});
 }
 
-// Things other than herbs, such as dishes and boxes, have a skill of their own. Its text appears in the client's
-// progress bar.
+// Dishes, boxes and other things have a skill of their own, whose text appears in the client's progress bar.
 static int skillToGather(const Monster& thing) {
     return thing.row.skill.empty() ? BattleDefine::COLLECT_SKILL_ID : thing.row.skill.front();
 }

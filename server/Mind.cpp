@@ -61,7 +61,7 @@ static void ride(Actor& actor, bool rides) {
     if (actor.data.isRide != state) actor.set(UPDATE_IS_RIDE, state);
 }
 
-// Makes the actor walk to the goal. False: there is no path.
+// False: there is no path.
 static bool setOut(Actor& actor, Vec2 goal) {
     Body& body = *actor.body;
     if (actor.data.moveSpeed == 0) return false;
@@ -170,7 +170,6 @@ static Actor* livingEnemy(Actor& actor) {
     return enemy && !enemy->isDead() ? enemy : nullptr;
 }
 
-// On a common map a monster gives up an enemy that lures it too far from its post.
 static bool isLuredAway(Actor& actor) {
     const Body& body = *actor.body;
     bool keepsToPost = actor.monster() && !neverAttacks(actor) && !body.place->owner;
@@ -235,8 +234,7 @@ static void hitMarkedGround(Actor& boss) {
     cast(boss, skillId, aim, targets);
 }
 
-// Before the first marked ground the boss gives a warning. On a common map only his enemy gets it, not players who pass
-// by.
+// Before the first marked ground the boss gives a warning. On a common map, only his enemy gets it.
 static void warnOfFirst(Actor& boss, Actor& enemy) {
     constexpr int textWatchMyHit = 105173;
     const std::vector<int>& skills = boss.monster()->row.skill;
@@ -313,7 +311,7 @@ static bool stepBeside(Actor& boss, const Actor& player, bool leftFirst, float d
     });
 }
 
-// If a boss and a player stand one behind the other, one hides the other: the boss steps aside until both are visible.
+// If a boss and a player stand one behind the other, the boss steps aside until both are visible.
 static bool stepsAside(Actor& boss) {
     constexpr float aside = 0.45f, beyond = 0.9f;
     if (!boss.monster() || !isBoss(*boss.monster()) || boss.data.moveSpeed == 0) return false;
@@ -376,7 +374,7 @@ static void reliveBot(Player& bot) {
     else if (!place->owner->isOver()) relive(bot, place->owner->reliveAt(bot));
 }
 
-// Spreads the AI over frames: actors that appear together would otherwise all think in the same frame.
+// Spreads the thoughts of actors that appear together over several frames.
 static double shareOfPause(const Actor& actor) {
     constexpr int turns = 8;
     return double(std::int64_t(actor.actorId()) % turns + 1) / turns;

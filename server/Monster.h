@@ -13,7 +13,7 @@ public:
     void add(Player&, std::int64_t points);
     std::int64_t of(const Player&) const;
     std::vector<Player*> ranked() const;  // the best first; among equals, the one who scored first
-    int rankOf(const Player&) const;      // the player's rank, from 1; 0: he has no score
+    int rankOf(const Player&) const;      // from 1; 0: the player has no score
 
 private:
     std::vector<std::pair<Player*, std::int64_t>> points_;
@@ -31,12 +31,12 @@ public:
     const MonsterRow& row;
     const int tid;
     Play* play = nullptr;                // the play that has spawned it; nullptr: a wild monster
-    Scores hurtBy;                       // the damage that each player has done to it
+    Scores hurtBy;                       // the damage by each player
     double respawn = 0;                  // seconds until it respawns; 0: never
-    bool remainsAfterGathering = false;  // not used up by gathering: the next player can gather it, too
+    bool remainsAfterGathering = false;  // gathering doesn't use it up
 
     // Makes the monster as strong as its row would be at that level. Call this right after `spawn`, before clients see
-    // the monster.
+    // it.
     void setLevel(int level);
 
     void remove();  // the monster vanishes without a kill

@@ -70,7 +70,7 @@ Player& Game::load(PlayerId id) {
 // ---- bots
 
 struct Bot {
-    int id;  // never changes: friends, guilds and offers refer to him by it
+    int id;  // never changes: friends, guilds and offers refer to it
     const char* name;
     Sex sex;
     int level, vip, dress;

@@ -22,7 +22,7 @@ public:
     Session* session = nullptr;  // nullptr: offline, or a bot
 
     Player* player() override { return this; }
-    bool isBot() const;  // simulated by this server, without a client
+    bool isBot() const;
     // The default player of tests: every function is open to him, he wears the first set, and he has no main quest and
     // no guides. All other players begin as newcomers.
     bool isPlain();
@@ -45,8 +45,7 @@ public:
     template <Record Packet> void send(const Packet& packet) {
         if (hears(packetType<Packet>())) sendBytes(packetType<Packet>(), packetBytes(packet));
     }
-    // Sends a packet that must reach the player exactly once. If he is offline or his connection is lost, it is sent
-    // when he is back. For what others do to him.
+    // For what others do to the player: the packet reaches him exactly once, if necessary when he is online again.
     template <Record Packet> void deliver(const Packet& packet) {
         if (isBot()) send(packet);
         else deliver(packetBytes(packet));
@@ -57,10 +56,10 @@ public:
     void sayError(int code, std::vector<std::string> args = {});
     void tell(int code, std::vector<std::string> args = {});
 
-    // Runs this packet's handler at once, as if the player's client had sent it.
+    // Handles the packet at once, as if the player's client had sent it.
     template <Record Packet> void ask(const Packet& packet) { askBytes(packetBytes(packet)); }
 
-    bool pay(AttrKey currency, std::int64_t price);  // false: the player hasn't that much, and nothing is taken
+    bool pay(AttrKey currency, std::int64_t price);  // false: the price is too high, and nothing is taken
     void gainExp(std::int64_t gain, int source);     // may raise the player's level
     void setLevel(int level);                        // the player's experience in that level starts at 0
 

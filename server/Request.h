@@ -10,8 +10,7 @@ struct Request {
     PacketType type;
 
     // A packet that gives something must be ONCE, so that a second tap doesn't repeat it. One that costs something must
-    // be marked as SPENDS, so that the client asks the player first. If the mark is missing, the client's developer
-    // gets an error.
+    // be one that SPENDS, so that the client never sends it by itself. Otherwise the client's developer gets an error.
     void mustBeOnce(const Player& doer) const {
         if (player != &doer || type.kind & (ONCE | FREQUENT | BEFORE_ENTER)) return;
         guarded(type.name, [] { fail("this packet brings something, and so has to be ONCE"); });

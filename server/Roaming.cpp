@@ -11,7 +11,7 @@ constexpr float aroundAGoal = 320, elbowRoom = 190;
 
 static bool isHuntingGround(const SceneRow& map) { return isCommon(map) && !map.monsterpoint.empty(); }
 
-// Returns one of the two highest hunting maps that the bot may enter.
+// One of the two highest hunting maps that the bot may enter.
 static int huntingGroundOf(const Player& bot) {
     std::vector<const SceneRow*> maps;
     for (const SceneRow& map : conf::scene().rows()) {

@@ -20,7 +20,7 @@ public:
     void pass(double seconds);
     void command(std::string_view words);  // a fault on purpose, such as "kick 1"; docs/servers.md lists them
     void goAway(double seconds);           // drops all connections, and refuses new ones for this long
-    void saveAll();     // saves everything, even walks and fights, because the program may be killed after it
+    void saveAll();                        // even walks and fights: the program may be killed after it
     void closeWorld();  // call it before a client ends, because places and plays refer to its data tables
     int gamePort() const { return listener_.port(); }
 

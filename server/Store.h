@@ -25,7 +25,7 @@ public:
 
     AccountId account(const std::string& name);              // creates the account if there is none
     std::vector<PlayerId> players(AccountId);                // oldest first
-    std::vector<PlayerId> allPlayers();                      // players of all accounts
+    std::vector<PlayerId> allPlayers();                      // of all accounts
     PlayerId addPlayer(AccountId, const std::string& name);  // None: the name is taken
     AccountId accountOf(PlayerId);                           // None: there is no such player
     std::string nameOf(PlayerId);

@@ -7,7 +7,7 @@
 namespace server {
 
 constexpr std::size_t maxInvited = 12;
-constexpr int minLevel = 30;  // minimum player level for the town's activities
+constexpr int minLevel = 30;  // for the town's activities
 constexpr float nearEnough = 130;
 constexpr double secondsToTake = 3;
 
@@ -34,7 +34,7 @@ void TownPlay::onEnd() {
     errands_.clear();
 }
 
-// Returns a free bot, preferably one that is already in town.
+// Preferably one that is already in town.
 Player* TownPlay::idleBot() {
     std::vector<Player*> visitors = townVisitors();
     if (!game.lively || visitors.empty()) return nullptr;

@@ -300,8 +300,7 @@ static void onCSMapPlayerMoveStep(Player& player, const CS_MAP_PLAYERMOVESTEP& s
     Body& body = *player.body;
     if (!body.isShown || player.isDead()) return;
     Vec2 at = body.place->inside({float(step.x), float(step.y)});
-    // In a jump over a roof, the player's position is already the one where he will land. Otherwise a lost connection
-    // would leave him on the roof.
+    // In a jump, the player's position is already where he will land: a lost connection mustn't leave him on a roof.
     if (step.moveType != BattleDefine::ROLE_MOVE_TYPE_NORMAL && !body.place->canStandAt(at)) return;
     moveTo(player, at);
     auto isReached = [&](Vec2 point) { return (point - body.at).length() < BattleDefine::GRID_LENGTH; };

@@ -1,6 +1,6 @@
 #pragma once
-// The longest that a saved wait can last. While the computer's clock was ahead, waits were saved that would end at that
-// date, years too late. Each record with waits names their limits, and every look at the record applies them:
+// Limits for saved waits. While the computer's clock was ahead, waits were saved that would end years too late. Each
+// record with waits names their limits, and every look at the record applies them:
 //     struct Stamina {
 //         std::int64_t nextAt = 0;
 //         void limitWaits(const WaitLimit& limit) { limit(nextAt, secondsPerPoint); }
