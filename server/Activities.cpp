@@ -21,7 +21,7 @@ struct Timetable {
     std::map<int, ActivityState> told;
 };
 
-// For each activity that ended early: the time at which the timetable would have closed it.
+// By activity that ended early: when the timetable closes it
 struct EndedActivities {
     std::map<int, std::int64_t> hoursEnd;
     RECORD(hoursEnd)
@@ -37,8 +37,7 @@ static const TimeTableRow* timesOf(int activity) {
     return found == conf::time_table().rows().end() ? nullptr : &*found;
 }
 
-// The activity's next opening on that day that isn't over yet. An activity without a row in the timetable is open all
-// day.
+// The next opening on that day that isn't over yet; all day for an activity without a row in the timetable
 static std::optional<Hours> hoursOf(Game& game, const ActivityRow& row, int daysAhead = 0) {
     std::int64_t midnight = game.dayStart(daysAhead), end = game.dayStart(daysAhead + 1);
     if (!row.hasBegunBy(game.openDay() + daysAhead) || !row.takesPlaceOn(weekdayOf(midnight))) return {};
@@ -49,8 +48,7 @@ static std::optional<Hours> hoursOf(Game& game, const ActivityRow& row, int days
         if (std::sscanf(text.c_str(), "%d:%d-%d:%d", &from.hour, &from.minute, &to.hour, &to.minute) != 4) continue;
         auto at = [&](TimeOfDay time) { return Time::onDay({midnight}, time.seconds()).seconds; };
         Hours hours{at(from), at(to)};
-        // 23:59 means the end of the day. Its last second is left out, so that a battle that ends then still counts for
-        // this day.
+        // 23:59 means the end of the day, less its last second: a battle that ends then still counts for this day.
         if (hours.end == end - 60) hours.end += 59;
         if (hours.end > game.now()) return hours;
     }

@@ -1,8 +1,8 @@
 #pragma once
 // The stand-in follows the timetable (time_table, activity_all): it tells clients which activities are announced and
-// open, and runs the plays that are scheduled for them. Clients read the same timetable, so no activity can be forced
-// open: the command "activity 300" turns the clock to this activity's next opening. While the server isn't lively, only activities
-// opened by this command take place.
+// open, and starts their plays. Clients read the same timetable, so no activity can be forced open: the command
+// "activity 300" turns the clock to its next opening. While the server isn't lively, only activities opened by this
+// command take place.
 
 #include "server/Game.h"
 
@@ -11,8 +11,7 @@ namespace server {
 bool isActivityOpen(Game&, int activity);
 std::int64_t activityEnd(Game&, int activity);  // the time at which it closes; 0: it isn't open
 
-// For activities that a single battle decides: tells clients that the activity is over, though by the timetable it is
-// still open.
+// For activities that a single battle decides: tells clients that the activity is over before its time.
 void endEarly(Game&, int activity);
 bool hasEndedEarly(Game&, int activity);
 

@@ -1,5 +1,5 @@
 #pragma once
-// A player or a monster: an actor that stands on a map of the stand-in, and can attack and be attacked.
+// A player or a monster on a map of the stand-in
 
 #include "platform/base/Geometry.h"
 #include "protocol/PlayerProtocol.h"

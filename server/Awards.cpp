@@ -62,8 +62,8 @@ static auto* takerOfType(Game& game, int itemTId) {
     return taker == takers.end() ? nullptr : taker->second;
 }
 
-// For drops of monsters the client has already shown coins that fly to the player. UPDATE_PARAM tells it not to show
-// them again, as they would cross an open window.
+// The client has already shown the coins of monsters' drops. UPDATE_PARAM tells it not to show them again: they would
+// cross an open window.
 static void addCurrency(Player& player, AttrKey key, std::int64_t more, BagSource source) {
     if (!isMonsterDrop(source)) return player.add(key, more);
     std::int64_t now = attribute(player.data, key) + more;
@@ -71,7 +71,7 @@ static void addCurrency(Player& player, AttrKey key, std::int64_t more, BagSourc
     player.send(SC_PLAYER_UPDATE_ATTR{{{key, now}, {UPDATE_PARAM, 1}}});
 }
 
-// Gives an award that is a number, such as experience. False: it is an item for the bag.
+// False: the award is no number, but an item for the bag.
 static bool giveAsNumber(Player& player, const Award& award, BagSource source) {
     auto& takers = player.game.unsaved<AwardTakers>().byItem;
     int item = award.itemTId;

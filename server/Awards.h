@@ -1,5 +1,4 @@
 #pragma once
-// Giving players what they have earned.
 //     grant(player, awardsOf(game, row.award_id), BagSource::PASS_DUP);
 
 #include "modules/item/AwardList.h"
@@ -11,19 +10,18 @@ namespace server {
 Awards awardsOf(Game&, int awardId);  // an id in the table award; entries with a chance are rolled. 0: no awards
 
 // Experience and currencies go to the player's attributes, all else into the bag; the client gets one update for both.
-// What doesn't fit into the bag is sent by mail. Bots get nothing.
+// What doesn't fit is sent by mail. Bots get nothing.
 void grant(Player&, const Awards&, BagSource, std::vector<std::int64_t> paramList = {});
 Award currencyAward(AttrKey currency, std::int64_t amount);  // a currency as mails show and hold it
-bool takesRoom(Game&, int itemTId);                          // whether `grant` puts this item into the bag
+bool takesRoom(Game&, int itemTId);
 
-// For items that stand for a number which a feature keeps itself, such as stamina: `grant` passes them to `take`. Call
-// onAward when the server starts.
+// For items that stand for a number which a feature keeps itself, such as stamina: `grant` passes them to `take`.
 void onAward(Game&, int itemTId, void (*take)(Player&, std::int64_t count));
 // The same for all items of an ItemType, such as cards.
 void onAwardOfType(Game&, int itemType, void (*take)(Player&, int itemTId, std::int64_t count));
 // Adds a daily limit of drops: `allow` returns how many of the dropped items the player gets.
 void onDrop(Game&, std::int64_t (*allow)(Player&, const Award&));
-// Adds the function that keeps what doesn't fit into the bag; the mail does that.
+// Adds the function that keeps what doesn't fit into the bag.
 void onOverflow(Game&, void (*keep)(Player&, const Awards&));
 
 }

@@ -1,7 +1,7 @@
 #pragma once
 // A battle of the timetable. Its activity is open for hours, but a battle lasts minutes: it begins when the first
-// player with a client comes in, and the next battle begins when this one is over. The clients' panels count the time
-// left by themselves. Players also get the skills that belong to this type of map, and energy for them.
+// player with a client comes in, and the next one begins when it is over. Players also get the skills that belong to
+// this type of map, and energy for them.
 //     struct Siege : Battle {
 //         explicit Siege(Game& game) : Battle(game, 240) {}
 //         void onEnter(Player& one) override { Battle::onEnter(one); one.send(SC_...); }
@@ -22,9 +22,8 @@ public:
     void tellTimeLeft(Player&);
 
 protected:
-    // The player's score, in a saved record with a field `until`. If he leaves and returns before the battle's planned
-    // end, he keeps his score, even in another battle or after a restart of the server. So he can't win the same award
-    // twice.
+    // The player's score, in a saved record with a field `until`. He keeps it until the battle's planned end, even in
+    // another battle or after a restart of the server. So he can't win the same award twice by returning.
     template <Record T> T& scoreRecordOf(Player& one) const {
         T& record = one.get<T>();
         std::int64_t until = std::exchange(record.until, endTime);
@@ -33,17 +32,15 @@ protected:
         if (until != endTime && isOver) record = {.until = endTime};
         return record;
     }
-    // For awards by rank or side: true once per opening of the activity, however many battles the player joins. After
-    // that it is false, and he is told why. Awards for the fighting itself have no such limit.
+    // For awards by rank or side: true once per opening of the activity, however many battles the player joins; later
+    // it tells him why not. Awards for the fighting itself have no such limit.
     bool claimRankAward(Player&);
     bool hasClaimedRankAward(Player&) const;
     // For a player on his way to the battle: starts it if he is the first, and tells him when it ends.
     void expect(Player&);
-    // For battles that leave their players on the map at the end: dead ones come back to life, so that the death screen
-    // doesn't stay below the result.
+    // For battles that leave their players on the map at the end: the death screen mustn't stay below the result.
     void reviveDeadPlayers();
-    // Sends a player home, and then this packet, such as his result. At a battle's end, call it for everyone who is
-    // left.
+    // Sends a player home, and then this packet, such as his result. At a battle's end, call it for all who are left.
     template <Record Packet> void sendHome(Player& one, const Packet& result) { sendHome(one, packetBytes(result)); }
 
     // For a battle that ends where its players stand: sends a player his result. A player without a connection is sent

@@ -8,8 +8,7 @@
 
 namespace server {
 
-// The death of a player who hasn't come back to life. His client is told again at each login, even after a restart of
-// the server.
+// The death of a player who hasn't come back to life. His client is told again at each login.
 struct LastDeath {
     SC_PLAYER_DEAD told;
     RECORD(told)
@@ -55,7 +54,7 @@ struct Body {
     ActorId gathers{};
     double gatheredAt = 0;
     bool isFlying = false;
-    bool hasJustFlownIn = false;  // the player came from another map by flight, so the rest of that journey is paid for
+    bool hasJustFlownIn = false;   // from another map: the rest of that journey is paid for
     std::map<int, double> castAt;  // by skill: the time at which the player last used it
     double sparedUntil = 0;        // after a revival, other players can't attack him until then
 };

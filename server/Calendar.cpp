@@ -1,4 +1,4 @@
-// The server's date: its opening and merging, its days, and what it does if the computer's clock is wrong.
+// The server's date, also while the computer's clock is wrong
 
 #include "core/utils/Time.h"
 #include "protocol/SystemProtocol.h"
@@ -21,7 +21,7 @@ struct Opening {  // when this server was opened, and when it was merged
 };
 
 // The last two days on which the server ran (Time::dayNumber); 0: none. A clock that is behind
-// both is wrong. But if it is behind again after a restart on a later day, it is right, and these two were wrong.
+// both is wrong. But if it is still behind after a restart on a later day, it is right: these two were wrong.
 struct DaysRun {
     std::int64_t before = 0, latest = 0;
     std::int64_t doubted = 0;  // the first day on which the clock was wrong

@@ -1,5 +1,5 @@
 #pragma once
-// The words behind a command's name, such as the 300 of "activity 300".
+// The words behind a command's name: the 300 of "activity 300"
 
 #include <optional>
 #include <string>

@@ -1,6 +1,6 @@
 #pragma once
-// What players have done. The code that sees it happen reports it once with `did`. Quests, achievements and daily goals
-// receive it (Game::onDeed) or read the tallies, so features needn't know each other.
+// What players have done. The code that sees it happen reports it once. Quests, achievements and daily goals receive it
+// (Game::onDeed) or read the tallies, so features needn't know each other.
 //     did(player, {Did::passDup, row.id});
 //     if (tally(player, Did::kill).today >= 100) ...
 
@@ -8,8 +8,7 @@
 
 namespace server {
 
-// The comments say what `target` is, and what `amount` is if it isn't 1. Deeds are saved by number: new ones go to the
-// end.
+// The comments say what `target` is, and `amount` if it isn't 1. Deeds are saved by number: new ones go to the end.
 enum class Did {
     // Reported by the stand-in itself.
     kill,        // the monster's row
@@ -93,7 +92,7 @@ struct Deed {
     Player* other = nullptr;  // for `die`: the player who killed him, if one did
 };
 void did(Player&, Deed);
-void didLastWeek(Player&, Deed);  // for characters that start at a higher level: fills their statistics, without events
+void didLastWeek(Player&, Deed);  // for characters that start at a higher level: fills only their statistics
 
 struct Tally {
     std::int64_t today = 0, yesterday = 0, week = 0, lastWeek = 0, ever = 0;  // weeks begin on Monday

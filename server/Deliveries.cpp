@@ -1,4 +1,4 @@
-// Packets that must reach a player exactly once. Each is saved with him until his client confirms it.
+// Packets that must reach a player exactly once: saved until his client confirms them.
 
 #include "protocol/SystemProtocol.h"
 #include "server/Body.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The stand-in's own random numbers: the same seed gives the same numbers, whatever the client does with its own.
+// The server's random numbers. Those of the client don't affect them.
 
 #include <cstdint>
 #include <iterator>

@@ -1,6 +1,5 @@
 #pragma once
-// What a player fights with: the sum of the attributes that each feature adds, and the fight power that follows from
-// it.
+// What a player fights with: the sum of the attributes that each feature adds, and the fight power.
 //     game.onAttributes([](Player& player, Attributes& sum) { sum[UPDATE_ATTACK] += 20 * player.get<Wings>().step; });
 //     refresh(player);                                 // after the share has changed
 
@@ -16,12 +15,11 @@ bool isSummed(AttrKey);  // the ten attributes for fighting, and the two of spee
 std::int64_t fightOf(const Attributes&);
 void refresh(Player&);  // adds up level, features' attributes and buffs; sends what has changed
 
-// Returns this attack with six other attributes in their usual proportion: 10 times as many hit points, half the
-// defence, a sixth of each other. Its fight power is 22.5 times the attack.
+// This attack and six other attributes in their usual proportion. Their fight power is 22.5 times the attack.
 Attributes balancedAttributes(std::int64_t attack);
 void addTo(Attributes& sum, const Attributes& more);
 
-// The attack that a player of that level should have. Monsters are balanced against it.
+// The attack that a player of that level should have; monsters are balanced against it.
 std::int64_t expectedAttack(int level);
 std::int64_t expectedFight(int level);
 
@@ -29,7 +27,7 @@ std::int64_t expOfKill(std::int64_t level);  // the experience for a normal mons
 
 int coolDown(Player&, const SkillRow&);  // milliseconds until the player can use the skill again
 
-// Bonuses that last a while, such as those of a chariot. They don't count for the displayed power.
+// Bonuses that last a while, such as those of a chariot. The displayed power excludes them.
 void onTemporaryAttributes(Game&, void (*add)(Player&, Attributes&));
 
 }

@@ -4,8 +4,8 @@
 
 namespace server {
 
-// The first versions didn't save a record's shape. These are the shapes of their records, as far as they contain other
-// records. They never change.
+// The first versions didn't save a record's shape. These are the shapes of their records that contain other records.
+// They never change.
 static constexpr std::pair<std::string_view, std::string_view> firstShapes[] = {
     {"server::Achievements", "(reached:*(achieveId:n,status:n,),)"},
     {"server::AdvanceStars", "(best:*(dupId:n,stars:n,),)"},

@@ -1,6 +1,6 @@
 #pragma once
 // The stand-in game server: it keeps accounts and players, logs them in, and passes their packets to the features.
-// Clock and connections come from outside: TCP and the system time when it runs, memory and a simulated clock in tests.
+// Clock and connections come from outside, so tests can simulate them.
 
 #include "core/base/Timers.h"
 #include "core/net/Packet.h"
@@ -72,15 +72,14 @@ public:
     void onNewDay(void (*tell)(Player&)) { hooks.newDay.push_back(tell); }  // for players who are online at midnight
     void onLeave(void (*leave)(Player&)) { hooks.leave.push_back(leave); }
     void onPass(void (*pass)(Game&, double seconds)) { hooks.pass.push_back(pass); }
-    // Calls `look` when the server starts, and then at each multiple of `seconds` on the clock: 60 means each full
-    // minute.
+    // Calls `look` when the server starts, and at each multiple of `seconds` on the clock: 60 means each full minute.
     void onClock(int seconds, void (*look)(Game&)) { hooks.clock.push_back({seconds, look}); }
     // Adds the feature's share to a player's attributes for fighting; `refresh` (Fight.h) calls `add` again.
     void onAttributes(void (*add)(Player&, Attributes&)) { hooks.attributes.push_back(add); }
     void onDeed(void (*hear)(Player&, const Deed&)) { hooks.deed.push_back(hear); }  // reported deeds (Deeds.h)
     // Adds the function that gives bots, and characters that start at a higher level, what players of that level
-    // usually have in this feature. It uses no random numbers, and no records of other features. When all bots are
-    // ready, onSettle lets them find friends, guilds and couples through `ask`.
+    // usually have in this feature. It uses no random numbers, and no other feature's records. When all bots are ready,
+    // onSettle lets them find friends, guilds and couples through `ask`.
     void onStartAtLevel(void (*give)(Player&, int level)) { hooks.grow.push_back(give); }
     void onSettle(void (*tie)(Player&)) { hooks.settle.push_back(tie); }
     // A bot's reaction to this packet, one second after it was sent to him.
@@ -168,15 +167,14 @@ public:
     }
     template <class T> T& unsaved() { return unsaved_.get<T>(); }  // forgotten when the server ends
 
-    // Runs `change` as a transaction: changed records are saved before any packet about the change is sent. False: it
-    // failed or couldn't be saved, so it was rolled back, and its packets aren't sent. Answers to packets run like
-    // this, except for walking and fighting.
+    // Runs `change` as a transaction: changed records are saved before any packet about it is sent. False: it failed or
+    // couldn't be saved, and was rolled back. Answers to packets run like this, except for walking and fighting.
     bool commit(const Call<void()>& change, std::string_view what = "a change");
 
     std::int64_t now() const { return clock_() + skipped_ + held_; }
     // The time to use for what can't be undone, such as deleting an old mail. After days without the server, the
-    // computer's clock may be ahead until a second day confirms its date. Until then, this returns the day after the
-    // last confirmed one.
+    // computer's clock may be ahead until a second day confirms it. Until then, this is the day after the last
+    // confirmed one.
     std::int64_t certainTime();
     std::int64_t dayStart(int daysAhead = 0) const;  // 00:00 of today, or of a later day
     std::int64_t secondOfDay() const;                // since 00:00 on the wall clock
@@ -199,8 +197,7 @@ public:
 private:
     struct Answer {
         PacketType type;
-        // Reads the packet, and returns the call of its handler. `type` may depend on the packet's fields. Throws if
-        // the packet is broken.
+        // Reads the packet, and returns the call of its handler. `type` may depend on the packet's fields.
         std::function<Call<void(Session&)>(Reader&, PacketType&)> read;
     };
     template <Record Packet, class Run> void add(Run run) {

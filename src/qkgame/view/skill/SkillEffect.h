@@ -1,7 +1,6 @@
 #pragma once
-// What one use of a skill shows. Each `effect_type` of the table skill has its own class, which makes its lights once
-// and can play them again after reset(). Everything that it shows is on two nodes: one in front of the scene's objects
-// and one behind them.
+// What one use of a skill shows. Each `effect_type` of the table skill has its own class, which can play again after
+// reset(). Everything is on two nodes: one in front of the scene's objects and one behind them.
 
 #include "protocol/Ids.h"
 #include "qkgame/view/render/EffectAnimationRo.h"
@@ -72,7 +71,7 @@ protected:
     static Vec2 raisedPositionOf(const ActorSo& caster);  // the caster's position, raised by his mount
     void shake(SkillConsts::Shake shake);
     float clock() const { return clock_; }  // seconds since the play began
-    // A callback for the end of one part. The effect ends when all callbacks that it has given out have been called.
+    // A callback for the end of one part. The effect ends when all these callbacks have been called.
     const Call<void()>& onPartEnd();
     void finish();
 

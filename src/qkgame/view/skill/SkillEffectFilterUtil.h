@@ -1,6 +1,6 @@
 #pragma once
-// Limits how many skill effects and blade lights of other players are drawn at once. Each map has a number of places
-// for them. In addition, one player of the other sex is exempt from the limit for as long as he keeps fighting.
+// Limits how many skill effects and blade lights of other players are drawn at once: each takes a place. In addition,
+// one player of the other sex is exempt for as long as he keeps fighting.
 
 class ActorSo;
 
@@ -11,6 +11,6 @@ bool checkShowEffect(const ActorSo& caster, int skillId);  // true takes a place
 void removeOneEffectCount(int skillId);                    // an effect that was shown has ended
 bool checkShowKnifelight(const ActorSo& player);
 void removeOneKnifeCount();
-void reset();  // on entering a map: nobody is exempt, and all its places are free
+void reset();  // on entering a map
 
 }

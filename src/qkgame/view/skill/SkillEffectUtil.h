@@ -1,6 +1,5 @@
 #pragma once
-// The direction of a skill's effects, and where they hit. Angles are degrees, clockwise, with 0 upwards: the pictures
-// point up, and are turned.
+// The direction of a skill's effects, and where they hit. Angles are degrees, clockwise, with 0 upwards.
 
 #include "platform/base/Geometry.h"
 #include "protocol/Ids.h"
@@ -20,8 +19,7 @@ constexpr bool pointsLeft(float angle) { return angle > 180 || angle < 0; }
 ActorSo* findActor(ActorId id);          // null if there is none on the map
 float hitHeight(const ActorSo& target);  // above the feet; 0 while the target isn't drawn
 
-// Covers the window for so many seconds. The cover fades in and out: a fight has many of them, and hard changes would
-// dazzle.
+// Covers the window for so many seconds. The cover fades in and out: hard changes would dazzle.
 void coverWindow(engine::Node& screen, Color color, int z, float seconds);
 
 }

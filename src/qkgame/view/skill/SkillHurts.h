@@ -1,5 +1,5 @@
 #pragma once
-// How a skill's targets react to its hit. Each effect type uses one of these.
+// How a skill's targets react to its hit
 
 #include "protocol/BattleProtocol.h"
 

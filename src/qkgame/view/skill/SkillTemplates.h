@@ -1,5 +1,4 @@
 #pragma once
-// What several skills have in common: shaking the screen, and sending waves over the ground.
 
 #include "qkgame/view/skill/SkillEffect.h"
 

@@ -45,7 +45,7 @@ const SkillEffectType* findType(int type) {
     return found == std::end(skillEffectTypes) ? nullptr : found;
 }
 
-// The players' own skills are used so often that their effects are kept for the next time.
+// Players use these so often that their effects are kept for the next time.
 constexpr std::array pooledSkills{2, 3, 4, 7, 8, 9};
 constexpr std::size_t poolCapacity = 3;
 

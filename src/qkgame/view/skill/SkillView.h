@@ -1,6 +1,6 @@
 #pragma once
 // Turns the use of a skill into what the player sees and hears: the skill's own effects, one on each target, its sound,
-// and the targets' reactions. The scene view has one, from its first map on.
+// and the targets' reactions.
 
 #include "platform/base/Scope.h"
 #include "platform/engine/Node.h"

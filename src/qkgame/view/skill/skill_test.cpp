@@ -1,4 +1,3 @@
-// What skills show in the world, and the numbers that fly off their targets.
 
 #include "core/scene/MainScene.h"
 #include "modules/master/Master.h"

@@ -1,6 +1,6 @@
 #pragma once
-// The rage skill. The screen darkens, the skill's name flashes up (entry 1), and ice bursts from the caster (entry 2).
-// Then icicles fall all over the screen (entry 3), and large blocks three times (entry 4).
+// The rage skill. The screen darkens, the skill's name flashes up, and ice bursts from the caster. Then icicles fall
+// all over the screen, and large blocks three times.
 
 #include "qkgame/view/skill/SkillEffect.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The effects of a man's three skills.
+// "Entry" means one of the skill's `effect_list`.
 
 #include "qkgame/view/skill/SkillTemplates.h"
 

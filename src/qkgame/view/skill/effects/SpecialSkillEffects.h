@@ -1,5 +1,5 @@
 #pragma once
-// The effects of pets, magic weapons and traps. Each object can only be played once.
+// Each object can only be played once. "Entry" means one of the skill's `effect_list`.
 
 #include "qkgame/view/skill/SkillEffect.h"
 
@@ -17,7 +17,7 @@ private:
 };
 
 // Beams (entry 1) from the magic weapon to each target, where they burst (entry 2). Half the time, each beam starts at
-// the previous target instead.
+// the previous target.
 class SkillEffect_9 : public SkillEffect {
 public:
     using SkillEffect::SkillEffect;
