@@ -1,4 +1,3 @@
-
 #include "core/base/Control.h"
 #include "core/base/Stage.h"
 #include "platform/base/Errors.h"

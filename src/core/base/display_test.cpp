@@ -1,4 +1,3 @@
-
 #include "core/base/Layer.h"
 #include "core/base/UserAction.h"
 #include "core/ui/Label.h"

@@ -1,4 +1,3 @@
-
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "core/ui/RichText.h"

@@ -1,4 +1,3 @@
-
 #include "core/SystemEvents.h"
 #include "core/base/UserAction.h"
 #include "core/dialogs/TipsUI.h"

@@ -1,4 +1,3 @@
-
 #include "core/Hand.h"
 #include "core/Platform.h"
 #include "core/managers/AudioEngineManager.h"

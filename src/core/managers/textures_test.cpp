@@ -1,4 +1,3 @@
-
 #include "core/managers/TextureCache.h"
 #include "tests/OnStage.h"
 

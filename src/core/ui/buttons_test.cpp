@@ -1,4 +1,3 @@
-
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
 #include "core/ui/Inks.h"

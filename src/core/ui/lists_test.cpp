@@ -1,4 +1,3 @@
-
 #include "core/base/WidgetFactory.h"
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"

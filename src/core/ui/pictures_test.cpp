@@ -1,4 +1,3 @@
-
 #include "core/ui/EffectAnimation.h"
 #include "core/ui/Label.h"
 #include "core/ui/Progress.h"

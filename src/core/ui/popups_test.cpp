@@ -1,4 +1,3 @@
-
 #include "core/base/UserAction.h"
 #include "core/net/Network.h"
 #include "core/scene/MainScene.h"

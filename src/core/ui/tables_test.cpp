@@ -1,4 +1,3 @@
-
 #include "core/ui/Button.h"
 #include "core/ui/Fill.h"
 #include "core/ui/ListView.h"

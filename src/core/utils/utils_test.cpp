@@ -1,4 +1,3 @@
-
 #include "core/utils/ColorText.h"
 #include "core/utils/Common.h"
 #include "core/utils/Math.h"
