@@ -1,5 +1,5 @@
 #pragma once
-// The ranking arena: players challenge the characters of others for their places. Data: moduleInfo<ArenaInfo>().
+// The ranking arena: players challenge the characters of others for their places.
 
 #include "core/managers/UIManager.h"
 #include "protocol/ArenaProtocol.h"
@@ -33,13 +33,13 @@ int getBuyTimesCost(int number);  // price of the first, second ... challenge bo
 
 int dressOf(const ArenaFighter& fighter);  // robots wear the default dress of their sex
 
-// Requests a duel, or says why not. Asks first if the rival is stronger.
 struct Rival {
     int ranking = 0;
     PlayerId id{};
     std::int64_t fight = 0;
     bool isFirst = false;  // the opponent for the player's first duel
 };
+// Requests a duel, or says why not. Asks first if the rival is stronger.
 void challenge(const Rival& rival);
 
 }

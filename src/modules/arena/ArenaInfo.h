@@ -1,5 +1,4 @@
 #pragma once
-// The player's data for the arena: moduleInfo<ArenaInfo>()
 
 #include "core/Kept.h"
 #include "modules/master/KeptOnReconnect.h"
@@ -50,7 +49,7 @@ private:
     std::vector<ArenaLogRow> log_;
 };
 
-// The last duel whose result was shown: kept<SeenDuel>(). After a lost connection the server sends the duel again.
+// The last duel whose result was shown. After a lost connection the server sends the duel again.
 struct SeenDuel {
     std::optional<ArenaChallenge> duel;
 };

@@ -100,7 +100,8 @@ static void onPlayerDataUpdate(const Event::PlayerDataUpdate&) {
     if (!arenaInfo().isRequiredData() && !arenaInfo().isAsked) Arena::requestInfo();
 }
 
-// If the player is still on the duel's map, he leaves it with the result window. Otherwise the server sends the result.
+// After a reconnect, a duel that was over shows its result again: the player leaves with that window. If he has left
+// already, the server sends the result.
 static void onEnterGameEnd(const Event::EnterGameEnd& entered) {
     Arena::requestInfo();
     auto* duel = uiManager().opened<ArenaBattleUI>();
@@ -112,7 +113,6 @@ static void onEnterGameEnd(const Event::EnterGameEnd& entered) {
 
 static void onStartArenaCount(const Event::StartArenaCount&) { uiManager().openUI(Screen::ArenaCount); }
 
-// The duel is over: closes all its screens.
 static void closeDuel(const Event::LeaveArenaBattleScene&) {
     uiManager().closeUI(Screen::ArenaWinUI, true);
     uiManager().closeUI(Screen::ArenaLoseUI, true);

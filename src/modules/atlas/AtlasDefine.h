@@ -1,5 +1,4 @@
 #pragma once
-// Texts and pictures of the atlas.
 
 #include <string>
 

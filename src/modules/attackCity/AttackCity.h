@@ -1,5 +1,5 @@
 #pragma once
-// The siege of the capital, as other features see it.
+// The siege of the capital, for other features.
 
 #include "core/managers/UIManager.h"
 #include "platform/base/Geometry.h"
@@ -31,13 +31,12 @@ bool checkIsNeedShowTitle(int titleId);  // the title of a siege job, which stay
 constexpr int BATTLE_CONTINUE_TIME = 1800;  // seconds
 // A text with month, day, hour and minute of the start, and hour and minute of the end.
 constexpr int ATTACK_TIME_FORMAT = 6133;
-std::string battleTime(std::int64_t start);  // uses ATTACK_TIME_FORMAT
+std::string battleTime(std::int64_t start);
 
 // The colours of chariots' names, by the chariot's level from 1.
 constexpr Color STR_CAR_NAME_COLOR[] = {{0x3f, 0xff, 0x7e}, {0x1e, 0xff, 0xe7}, {0xff, 0xce, 0x38}};
 constexpr int STR_LV_ARROW_TOWER[] = {6125, 6126, 6127};  // texts
 
-// The name of a chariot of that level, at that world level.
 std::string getCarName(int worldLevel, int level);
 
 }

@@ -1,5 +1,4 @@
 #pragma once
-// Constants and tables of the siege, for its own files.
 
 #include "config/CityWarRow.h"
 #include "config/SceneRow.h"

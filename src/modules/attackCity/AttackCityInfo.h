@@ -1,5 +1,5 @@
 #pragma once
-// The client's data of the siege: moduleInfo<AttackCityInfo>(). Only the handlers of its packets write it.
+// Only the handlers of the siege's packets write these data.
 
 #include "core/Kept.h"
 #include "core/utils/Clock.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The siege on the stand-in: who holds the city, who attacks it, and the battle. For the siege's own server files.
+// The siege on the stand-in, for the siege's own server files.
 
 #include "modules/guild/GuildServer.h"
 #include "protocol/AttackCityProtocol.h"

@@ -60,7 +60,6 @@ private:
     Child<Control> own{this, "own"}, rival{this, "rival"};
 };
 
-// The result of a lost duel. The player keeps his place.
 class ArenaLoseUI : public ArenaWinUI {
 public:
     using ArenaWinUI::ArenaWinUI;

@@ -20,7 +20,7 @@ static void setTexts(const Panel& screen, std::initializer_list<std::pair<const 
 
 static PlayerMenuData menuOf(PlayerId id, const std::string& name) {
     using enum PlayerMenu;
-    if (id == master().attributes().playerId) return {};  // no menu for the player himself
+    if (id == master().attributes().playerId) return {};
     return {.playerId = id, .playerName = name, .btnList = {CheckInfo, PrivateChat, AddFriend, BlackName, InviteGuild}};
 }
 

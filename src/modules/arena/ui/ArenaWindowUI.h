@@ -3,7 +3,7 @@
 #include "core/frames/WindowUI.h"
 #include "modules/arena/Arena.h"
 
-// The arena's window. It stays open behind a duel.
+// Stays open behind a duel.
 class ArenaWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;

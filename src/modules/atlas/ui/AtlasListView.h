@@ -3,8 +3,7 @@
 #include "core/ui/Helpers.h"
 #include "modules/atlas/AtlasInfo.h"
 
-// One page of the atlas as a strip of large cards. Each has a button that upgrades it, and one that leads to its
-// monster.
+// One page of the atlas as a strip of large cards.
 class AtlasListView : public Panel {
 public:
     using Panel::Panel;

@@ -2,8 +2,7 @@
 
 #include "core/frames/TabFrame.h"
 
-// The atlas's window. Its four tabs share one page, AtlasUI. It opens on the first tab with a card that can be
-// upgraded.
+// Four tabs share one page, AtlasUI. The window opens on the first tab with a card that can be upgraded.
 class AtlasWindowUI : public FrameSmallTabUI {
 public:
     using FrameSmallTabUI::FrameSmallTabUI;
