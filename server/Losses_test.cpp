@@ -1,4 +1,3 @@
-// Everything that the server has confirmed survives any fault, at any step.
 
 #include "config/ShopRow.h"
 #include "core/utils/Time.h"
@@ -30,7 +29,6 @@
 
 namespace {
 
-// The player's data that the steps below change.
 struct Has {
     std::string name;
     std::int64_t gold = 0, things = 0;

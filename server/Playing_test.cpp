@@ -1,4 +1,3 @@
-// The real client in the stand-in's world.
 
 #include "modules/master/Master.h"
 #include "modules/master/SkillBook.h"

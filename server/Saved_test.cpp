@@ -1,4 +1,3 @@
-// Players' records stay readable when their types change.
 
 #include "server/Store.h"
 
@@ -47,7 +46,7 @@ struct Box {
 };
 }
 
-// Another later version, in which the title is a number.
+// A later version in which the title is a number.
 namespace changed {
 struct Letter {
     int title = 17;

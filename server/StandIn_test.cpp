@@ -1,4 +1,3 @@
-// The servers as the client reaches them: through sockets.
 
 #include "modules/master/Master.h"
 #include "modules/sdk/SdkInfo.h"

@@ -1,4 +1,3 @@
-// The stand-in's world, through packets alone.
 
 #include "config/MonsterRow.h"
 #include "config/SkillRow.h"
@@ -185,7 +184,7 @@ TEST_F(ServerWorld, ARespawnedBossLeavesThePlayerWhoStayedAlone) {
     EXPECT_LT(player.data.hp, player.data.maxHp);
 }
 
-// The ape is the nearest target once the bandits beside it are dead.
+// The ape is nearest once the bandits beside it are dead.
 TEST_F(ServerWorld, AHunterOnTheMarshSurvivesItsApe) {
     constexpr int marsh = 104, ape = 1203, lowestHunter = 36;
     player.setLevel(lowestHunter);

@@ -1,4 +1,4 @@
-// From the account to the world: who may come in, and what a player is told first.
+// Who may log in, and what a player is told first.
 
 #include "core/utils/Time.h"
 #include "platform/base/Utf8.h"
@@ -15,8 +15,8 @@ namespace server {
 constexpr std::size_t maxPlayers = 4;              // maximum per account
 constexpr int usedElsewhere = 1, loginFailed = 1;  // reasons of a kick and of a refusal
 
-// The client proves with a key who it is when it reconnects. If the connection breaks again before the new key has
-// arrived, the key that it used last is still valid.
+// With a key the client proves who it is when it reconnects. If the new key is lost on its way, the last one is still
+// valid.
 struct ReloginKeys {
     Secret<std::string> given, shown;
     bool areShown = false;  // true: the player has shown a valid key, so this is a reconnect

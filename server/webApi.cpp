@@ -1,4 +1,3 @@
-// The answers of the web services, in the order in which a client asks.
 
 #include "core/Client.h"
 #include "core/utils/Time.h"
@@ -35,8 +34,7 @@ static constexpr const char* bulletin =
     "· 连接若有中断，会自行恢复，不必惊慌。<br/><br/>"
     "江湖路远，愿诸君一路顺风。";
 
-// The server that is announced on the first day opens at the announced time. Clients compare that with their own
-// clocks, which no command turns.
+// One server of the list is announced on the first day, and opens at the announced time.
 struct AnnouncedServer {
     std::int64_t opens = 0;
     void begin(Game& game) {

@@ -1,5 +1,5 @@
 #pragma once
-// Duels between players of different servers. The player's own data is in CrossServerArenaInfo.h.
+// Duels between players of different servers.
 
 #include "core/managers/UIManager.h"
 #include "protocol/CrossServerArenaProtocol.h"

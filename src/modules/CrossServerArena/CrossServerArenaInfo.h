@@ -1,5 +1,4 @@
 #pragma once
-// The player's data for the duels between servers: moduleInfo<CrossServerArenaInfo>()
 
 #include "config/DuelRow.h"
 #include "core/Kept.h"

@@ -237,7 +237,7 @@ struct CrossDuel : Play {
     void onDecided() override { hero.send(settle(hero, outcome)); }
 };
 
-// A player who disconnects in a duel loses it, as if he had left.
+// If the program ended during a duel, the duel is lost.
 static void loseUnfinished(Player& player) {
     if (player.get<DuelRecord>().rival != PlayerId::None && !player.in<CrossDuel>()) settle(player, ResultType::Lost);
 }

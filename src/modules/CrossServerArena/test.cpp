@@ -76,7 +76,7 @@ TEST_F(Duels, AWonDuelOpensAChest) {
     EXPECT_EQ(duelInfo().awardStateList[1].state, DuelRewardState::unabelGet);
 }
 
-// Friends are the bots nearest to the player's level, and so are his opponents.
+// The bots nearest to the player's level become his friends. They would be his opponents, too.
 TEST_F(Duels, OpponentsAreNoFriendsOrGuildMates) {
     game.server.command("guild join");
     openLobby();
@@ -212,7 +212,6 @@ TEST_F(Duels, AtATooLowLevelTheButtonIsGreyAndSaysWhy) {
     EXPECT_THAT(game.said().back(), testing::HasSubstr("53"));
 }
 
-// Five steps make a tier. The last stage stays full.
 TEST_F(Duels, StagesHaveNamesAndProgress) {
     EXPECT_EQ(DuelStage(0).name, DuelStage(1).name);
     EXPECT_EQ(DuelStage(1).name, lang(13038) + lang(13045) + lang(13043));

@@ -1,6 +1,5 @@
 #pragma once
-// Long-term goals. Each pays an award, and points that raise a level of attributes. The badge "achieve" is on while an
-// award waits.
+// Long-term goals. Each pays an award, and points that raise a level of attributes.
 
 #include "core/managers/UIManager.h"
 #include "modules/item/AwardList.h"

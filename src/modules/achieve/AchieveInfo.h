@@ -1,5 +1,4 @@
 #pragma once
-// The player's achievements as the server has sent them, and the screens' queries.
 
 #include "config/AchieveRow.h"
 #include "modules/achieve/Achieve.h"

@@ -60,9 +60,9 @@ struct Achieved {
 
 }
 
-// The pop-up never covers an NPC's dialog. A new quest opens one at the very moment when handing in the last quest
-// brings an achievement, so each pop-up waits for a second. Beginners achieve something all the time: there is one
-// pop-up per minute, for the newest. The others wait behind the red dot at the portrait.
+// The pop-up never covers an NPC's dialog. Handing in a quest may bring an achievement and open the next quest's dialog
+// at the same moment, so each pop-up waits for a second. Beginners achieve a lot, so there is one pop-up per minute,
+// for the newest. The others wait behind the red dot at the portrait.
 static void offerAchievement() {
     constexpr double secondsBetweenPopUps = 60;
     timers().addTimer([] {

@@ -1,4 +1,3 @@
-// Achievements are reached by a player's deeds. A claim pays the award and points, which raise a level of attributes.
 
 #include "config/AchieveRow.h"
 #include "protocol/AchieveProtocol.h"

@@ -1,4 +1,3 @@
-// Awards for the steps that the growth lines reach.
 
 #include "config/AdvanceAwardRow.h"
 #include "core/utils/SharedTexts.h"

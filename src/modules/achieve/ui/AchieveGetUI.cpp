@@ -65,8 +65,7 @@ void AchieveGetUI::claimFactionAward() {
     }
 }
 
-// Stays open while a presentation hides it, while the player is away (except for a faction award), or while the
-// connection is lost.
+// Stays open while a presentation hides it, the connection is lost, or the player is away (except for a faction award).
 void AchieveGetUI::leaveWhenSeen() {
     bool isSeen = uiManager().foreground() != Foreground::presentation && (isFaction_ || !uiManager().isAway());
     if (isSeen && !master().login().isReconnecting()) return leave();

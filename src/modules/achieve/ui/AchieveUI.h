@@ -6,7 +6,7 @@
 #include "modules/achieve/Achieve.h"
 
 // The page of the achievement window. On the left are the catalogues, of which the chosen one unfolds into its types;
-// on the right is the overview with the latest achievements, or those of the chosen type. Each can be claimed there.
+// on the right is the overview with the latest achievements, or those of the chosen type.
 class AchieveUI : public Panel {
 public:
     using Panel::Panel;
@@ -44,7 +44,6 @@ private:
     bool isRecentFrozen_ = false;
 };
 
-// The window around the page.
 class AchieveWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;
