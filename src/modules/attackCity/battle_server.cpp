@@ -1,5 +1,5 @@
-// The siege's battle. Seven towers stand before the gate; if the last one falls, the city is taken. Each side gets up
-// to five bots. Kills bring points, and as many resources to spend at the merchants.
+// The siege's battle. Seven towers stand before the gate; if the last one falls, the city is taken. Kills bring points,
+// and as many resources to spend at the merchants.
 
 #include "config/CompanionRow.h"
 #include "config/SkillRow.h"
@@ -27,7 +27,7 @@ constexpr int campOfDefenders = 11, campOfAttackers = 12;
 constexpr int maxBots = 5;                 // on each side
 constexpr int attackersPerSkirmisher = 3;  // one in so many attackers fights players, not towers
 constexpr int damageDivisor = 7;           // between players
-constexpr int maxHitsToKill = 30;          // hits that a real player needs at most to kill another one
+constexpr int maxHitsToKill = 30;          // by a real player
 constexpr int botTowerDamage = 10;         // thousandths of a tower's life per hit, if no real player attacks
 constexpr int towerBreakerFactor = 5;      // multiplies the damage of a chariot's skill against towers
 constexpr int pointsOfPlayer = 20, pointsOfTower = 40, pointsOfHelp = 25;
@@ -46,7 +46,7 @@ static int worldLevel(Game& game) {
     return levels.empty() ? 1 : int(std::accumulate(levels.begin(), levels.end(), 0LL) / std::ssize(levels));
 }
 
-// What a player has earned and bought in a siege. It is kept if he leaves, or if the server stops.
+// What a player has earned and bought in a siege, kept if he leaves or the server stops.
 struct SiegeService {
     std::int64_t until = 0;  // the end of the siege's hours
     std::int64_t score = 0, resource = 0;
@@ -55,8 +55,8 @@ struct SiegeService {
     RECORD(until, score, resource, grade, goldTimes, car)
 };
 
-// The state of an undecided siege. It survives when players leave or the server stops. If they don't return before its
-// hours end, their side has lost.
+// An undecided siege, kept if players leave or the server stops. If they don't return before its hours end, their side
+// has lost.
 struct SiegeSoFar {
     std::int64_t until = 0;   // the end of the siege's hours; 0: it is decided
     std::vector<int> towers;  // remaining life of each tower in percent; empty: nobody has come yet
@@ -115,8 +115,8 @@ struct SiegeBattle : Battle {
 
     // ---- fighting
 
-    // Fights between players should last longer than a few hits, even if one is much weaker. Bots shouldn't decide the
-    // battle: they can't resist real players for ever, nor destroy a tower at once.
+    // Fights between players should last longer than a few hits. Bots shouldn't decide the battle: they can't resist
+    // real players for ever, nor destroy a tower at once.
     void onHurt(Actor& victim, Actor& by, std::int64_t& damage) override {
         Player* player = by.player();
         if (!player) return;
@@ -230,8 +230,7 @@ private:
         return service;
     }
 
-    // A chariot's second skill is the one against towers. If this hit comes from that skill, its cooldown has just
-    // begun.
+    // True if this hit comes from the chariot's second skill, the one against towers: its cooldown has just begun.
     bool isTowerBreaker(Player& one) const {
         const TransformationRow* car = conf::figure_cfg().find(scoreRecordOf(one).car);
         const SkillRow* skill = car ? conf::skill().find(car->skill_list.at(1)) : nullptr;
@@ -413,8 +412,8 @@ std::int64_t siegeEnd(Game& game) {
     return std::min(battle->endTime, game.now() + siegeSeconds);
 }
 
-// Called when the siege's hours are over. If somebody has fought, the siege is decided now. If not, the city is held,
-// or the siege is postponed: if players who take part are online, or nobody is, as after a restart.
+// Ends a siege whose hours are over. If anybody has fought, it is decided. Otherwise it is postponed if players of
+// either side are online, or nobody at all, as after a restart; with only others online, the city is held.
 static void settleAbandonedSiege(Game& game) {
     SiegeSoFar& siege = game.world<SiegeSoFar>();
     if (siege.until == 0 || game.now() < siege.until || siegeEnd(game)) return;

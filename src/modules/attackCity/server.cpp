@@ -181,7 +181,6 @@ static void onCSAttackCityGetDailyAward(Player& player, const CS_ATTACK_CITY_GET
     player.send(SC_ATTACK_CITY_GET_DAILY_AWARD{SUCCESS});
 }
 
-// Awards of earlier days that the player didn't take come by mail.
 static void mailOwedAward(Player& player) {
     constexpr int textMail = 50106012, textMailBody = 50106013;
     if (std::exchange(player.get<DayOfHolding>().isOwed, false))
@@ -220,7 +219,7 @@ bool isSiegeDue(Game& game) {
     return isActivityOpen(game, siege) && !hasEndedEarly(game, siege) && cityOf(game).attacker != GuildId::None;
 }
 
-// Chooses a guild that is led by a bot, if possible the player's own.
+// Lets a guild led by a bot attack, if possible the player's own.
 void openSiege(Game& game) {
     const City& city = cityOf(game);
     if (city.attacker != GuildId::None || hasEndedEarly(game, ACTIVITY_ID::ATTACK_CITY)) return;

@@ -36,7 +36,6 @@ static bool isAdmittedAtTheBeginning(TestHud& game) {
     return isAdmittedToSiege(game);
 }
 
-// If the player dies, he respawns and goes on fighting.
 static void breakTowers(TestHud& game, int atOnce) {
     for (int i = 0; i < 40 && !uiManager().isUIOpened(Screen::AttackCityCDUI); ++i) {
         if (game.player.isDead()) game.server.command("relive");

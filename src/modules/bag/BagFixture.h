@@ -1,5 +1,5 @@
 #pragma once
-// For tests of items: a game with its main screen, in which items can be given and cells found by their item.
+// For tests of items: a game with its main screen.
 
 #include "core/scene/MainScene.h"
 #include "core/ui/Image.h"

@@ -1,7 +1,6 @@
 #pragma once
-// The players' items on the stand-in, by container. Each change is sent to the client. A change of worn items also
-// refreshes the player's attributes. To give earned awards use `grant` (server/Awards.h): it mails what doesn't fit
-// into the bag.
+// The players' items on the stand-in, by container. Changes are sent to the client, and worn items change the player's
+// attributes. For earned awards use `grant` (server/Awards.h), which mails what doesn't fit into the bag.
 
 #include "modules/item/AwardList.h"
 #include "protocol/ItemProtocol.h"
@@ -70,7 +69,7 @@ enum class ItemEffect : int {
 };
 struct UseEffect {
     void (*apply)(Player&, const ItemRow&, std::int64_t count);  // called after the items were taken from the bag
-    // Returns the text of the refusal; 0: he may use the items.
+    // The text of the reason; 0: he may use the items.
     int (*refusal)(Player&, const ItemRow&, std::int64_t count) = nullptr;
 };
 void onUse(Game&, ItemEffect effect, UseEffect use);

@@ -31,8 +31,7 @@ static constexpr int textReallyUse = 84606, textReallyUseTitle = 84608;
 static constexpr int textReallyDiscard = 239, textDiscard = 238, textConfirm = 12468;
 static constexpr int textBuffLasts = 6226, textUsedSoMany = 69557, textUsed = 84609;
 
-// If the line wears nothing in that place, it puts the piece on at once. Otherwise the line's page opens, to exchange
-// the worn piece or to refine it.
+// If the line wears nothing in that place, the piece is put on at once. Otherwise the line's page opens.
 static void useLineEquip(const BagUnit& unit, const ItemRow& item) {
     if (!Gate().entry(ENTRY_MOUNT_EQUIP_STEP).ask()) return;
     const BagUnit* worn = Bag::getWornInPlaceOf(item);

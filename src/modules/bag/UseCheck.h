@@ -11,7 +11,7 @@ namespace Bag {
 
 struct Usable {
     bool canUse = false;
-    std::int64_t count = 0;                           // how many at once
+    std::int64_t count = 0;
     std::optional<MOUNT_EQUIP_STATE> wearState = {};  // set for a growth line's piece that can be used
     explicit operator bool() const { return canUse; }
 };

@@ -1,4 +1,4 @@
-// Attributes and power of equipment, of the player and of his growth lines, and putting it on.
+// Equipment of the player and of his growth lines: attributes, power, and putting it on.
 
 #include "config/EquipTables.h"
 #include "config/ItemDefine.h"

@@ -7,7 +7,7 @@
 #include "modules/item/ui/AwardUI.h"
 #include "protocol/AttackCityProtocol.h"
 
-// The result of a siege, and all that the player has earned in it. Closes after a while.
+// The result of a siege, and all that the player has earned in it.
 class AttackCityAccountUI : public Panel {
 public:
     using Panel::Panel;

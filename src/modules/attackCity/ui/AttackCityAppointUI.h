@@ -6,7 +6,7 @@
 #include "core/ui/ListView.h"
 #include "protocol/AttackCityProtocol.h"
 
-// Here the master of the guild that holds the city chooses a member for one of the two posts.
+// The master of the guild that holds the city chooses a member for one of two posts.
 class AttackCityAppointUI : public Panel {
 public:
     using Panel::Panel;

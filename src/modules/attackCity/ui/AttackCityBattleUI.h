@@ -50,5 +50,5 @@ private:
     std::optional<int> grade_;
     std::optional<Vec2> target_;
     int targetTid_ = 0, hookPoint_ = 0;
-    bool traceOnly_ = false, isHooking_ = false;  // isHooking_: auto-fight is on
+    bool traceOnly_ = false, isHooking_ = false;
 };

@@ -9,7 +9,7 @@ static constexpr float numberScale = 1.8f;
 
 void AttackCityCDUI::build() {
     txtCD->setScale(numberScale);
-    touchEnabled = false;  // the screen has no buttons, so taps go to the map
+    touchEnabled = false;  // taps go to the map
 }
 
 void AttackCityCDUI::onShow() {

@@ -5,7 +5,7 @@
 #include "modules/guild/GuildInfo.h"
 #include "protocol/AttackCityProtocol.h"
 
-// Here a master asks other guilds for help. Those that were asked or have a side come first.
+// A master asks other guilds for help. Those that were asked or have a side come first.
 class AttackCityLeagueUI : public Panel {
 public:
     using Panel::Panel;

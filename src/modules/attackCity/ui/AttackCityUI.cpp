@@ -30,7 +30,7 @@ static constexpr float figureLift = 62, lordScale = 0.7f, officerScale = 0.55f, 
 
 void AttackCityUI::build() {
     Painting::createIn(*panBg)->showPicture("map/9101/siege.jpg");
-    // the castellan's wings may hide the guild's name
+    // while the picture is pressed, the castellan's wings don't hide the guild's name
     bg->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {
         bool isPressed = event.touch.etype == TouchPhase::began || event.touch.etype == TouchPhase::moved;
         panDefendGuildName->setZOrder(isPressed ? 200 : 0);
@@ -73,7 +73,7 @@ void AttackCityUI::refresh() {
 
 // ---- the holders
 
-// The time in days, hours or minutes. Days and hours are rounded up.
+// In days, hours or minutes. Days and hours are rounded up.
 static std::string roughly(std::int64_t seconds) {
     constexpr std::int64_t minute = 60, hour = 60 * minute, day = 24 * hour;
     std::int64_t whole = std::max<std::int64_t>(0, seconds) / minute * minute;
