@@ -1,5 +1,5 @@
 #pragma once
-// The settings of auto-fight, and where on this map it looks for monsters. Each login begins with a new object.
+// The settings of auto-fight, and where on this map it looks for monsters.
 
 #include "platform/base/Geometry.h"
 #include "qkgame/define/ObjectConsts.h"
@@ -51,7 +51,7 @@ struct OnHookModel {
     void updateSkillList();  // also calls settingUpdate()
     void settingUpdate();
 
-    void initMonsterPoint();  // takes the spots from the current map's row
+    void initMonsterPoint();
     void pushMonsterPoint(int hangId, AutoFightSpot point) { monsterPointList[hangId] = point; }
     void removeMonsterPoint(int hangId) { monsterPointList.erase(hangId); }
     std::optional<AutoFightSpot> getNearestMonsterPoint(Vec2 to) const;  // the player's post instead, if he has one

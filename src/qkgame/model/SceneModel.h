@@ -29,8 +29,8 @@ public:
     // ---- the map
     // Returns the event that the world sends once it shows the map. isRelogin: after a lost connection.
     Event::MapChange enterScene(int mapId, Vec2 at, bool isRelogin = false);
-    void leaveScene(bool keep = false);  // keep: the player has reconnected
-    void checkSpecialLeave(int mapId);   // a change to that map begins
+    void leaveScene(bool keep = false);  // keep: the windows and the loaded pictures stay, as after a reconnect
+    void checkSpecialLeave(int mapId);   // called when the change to that map begins
     void reset();                        // back to the title screen
     void update();                       // each frame: the grid takes over the positions of those who move
 

@@ -1,5 +1,4 @@
-// Adds and removes the scene model's records. Nothing is added while no map is open: the server sends everything once a
-// map is open.
+// Nothing is added while no map is open: the server sends everything once a map is open.
 
 #include "qkgame/SceneEvents.h"
 #include "qkgame/model/SceneModel.h"

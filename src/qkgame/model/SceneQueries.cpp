@@ -1,5 +1,3 @@
-// Answers of the scene model from the grid and from the tables.
-
 #include "config/SkillRow.h"
 #include "modules/master/Master.h"
 #include "qkgame/model/SceneModel.h"

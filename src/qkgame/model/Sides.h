@@ -1,5 +1,4 @@
 #pragma once
-// The colour of a name, which shows friend or enemy where sides count, in both worlds.
 
 #include "platform/base/Geometry.h"
 

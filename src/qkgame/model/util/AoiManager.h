@@ -1,7 +1,6 @@
 #pragma once
-// The area-of-interest grid: knows where each object on the map is, and answers who is near. Objects are points with a
-// kind and a volume. Watchers are rectangles that report who enters and leaves them. The ids in all results ascend:
-// first comes the object that was added first.
+// The area-of-interest grid: knows where each object on the map is, and answers who is near. Watchers are rectangles
+// that report who enters and leaves them. Results are in the order in which the objects were added.
 
 #include "platform/base/Call.h"
 #include "platform/base/Geometry.h"

@@ -5,8 +5,8 @@
 
 static constexpr float stepOutOfWall = 45;  // pixels; from deeper inside a wall the player jumps out
 
-// The finder goes from cell to cell, and a hero who followed it would turn at each. This returns the last of its points
-// that can be reached in a straight line from the given one.
+// The last point that can be reached in a straight line from the given one. The finder goes from cell to cell, and a
+// hero who followed it would turn at each.
 static std::size_t endOfStraightLine(const std::vector<PathPoint>& points, std::size_t start) {
     std::size_t end = start + 1;
     if (points[end].isJump) return end;
@@ -20,8 +20,8 @@ FindPath::Path findWay(Vec2 from, Vec2 to, float radius, bool mayJump) {
     Vec2 start = findNearestAttainable(from).value_or(from);
     FindPath::Path found = findPathUtil().areaFindPath(start, to, !mayJump, radius);
     bool isStuck = !found.ok && !found.points.empty() && found.points.back().point == start;
-    // From beside a wall no straight step leads towards a point inside rock: the player goes to the free ground beside
-    // that point.
+    // Beside a wall, no straight step leads towards a point inside it: the player goes to the free ground beside that
+    // point.
     if (isStuck) found = findPathUtil().areaFindPath(start, findNearestAttainable(to).value_or(to), !mayJump, radius);
     if (found.points.empty() && start != to) return found;
     FindPath::Path way{found.ok, {{Math::distance(from, start) > stepOutOfWall, start}}};

@@ -6,9 +6,8 @@
 
 inline FindPath& findPathUtil() { return kept<FindPath>(); }
 
-// The main player's path to a point, or to within `radius` of it, in straight lines as long as the ground allows. It
-// begins where he stands. If a jump was cut short and he stands on blocked ground, he leaves that first. Without
-// `mayJump` he stays in his area.
+// The main player's path to a point, or to within `radius` of it, with as few turns as the ground allows. If a jump has
+// ended on blocked ground, the path leads out of it first. Without `mayJump` the player stays in his area.
 FindPath::Path findWay(Vec2 from, Vec2 to, float radius = 0, bool mayJump = true);
 
 // The point itself, or the middle of the nearest cell where one can stand; none if the map has no such cell.

@@ -21,10 +21,10 @@ inline bool isInMapType(MapType type) { return getCurMapType() == type; }
 
 inline bool isInSafeMap() { return isInMapType(MAP_TYPE_SAFE); }
 bool isInNormalMap();
-bool isInOpenWorld();     // the player can walk on to other maps, unlike from a dungeon, a battle or a boss's map
-bool isWithoutEnemies();  // there is never anybody to fight here
+bool isInOpenWorld();  // the player can leave the map on foot, unlike a dungeon, a battle or a boss's map
+bool isWithoutEnemies();
 
-bool isInDup();  // a dungeon of any kind
+bool isInDup();  // of any kind
 inline bool isInMulDup() { return isInMapType(MAP_TYPE_CROSS_MUL_DUPLICATE); }
 inline bool isInCoupleDup() { return isInMapType(MAP_TYPE_COUPLE_DUPLICATE); }
 inline bool isInGuildDup() { return isInMapType(MAP_TYPE_GUILD_DUPLICATE); }
@@ -47,8 +47,8 @@ inline bool isInHuaShan() { return isInMapType(MAP_TYPE_BUEL_HUASHAN); }
 inline bool isInMaze() { return isInMapType(MAP_TYPE_MAZE); }
 bool isInPVP();
 
-bool isInNoShowExtPetMap();     // pets and magic weapons aren't shown
-bool isTitleHidden(int title);  // whether this map hides the title
+bool isInNoShowExtPetMap();  // pets and magic weapons aren't shown
+bool isTitleHidden(int title);
 // The object's figure never changes here. Always false for the main player.
 bool isInIgnoreModelChange(const ObjectVo& object);
 

@@ -1,5 +1,5 @@
 #pragma once
-// The record of a player, a monster or a companion: hit points, buffs, side and titles.
+// The record of a player, a monster or a companion.
 
 #include "protocol/MapProtocol.h"
 #include "qkgame/model/vo/ObjectVo.h"

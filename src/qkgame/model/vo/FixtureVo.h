@@ -1,5 +1,5 @@
 #pragma once
-// The records of a map's fixed objects, from the map's row: NPCs, exits, jump points and effects.
+// The records of a map's fixed objects, from the map's row.
 
 #include "config/SceneRow.h"
 #include "qkgame/WorldNeeds.h"

@@ -1,6 +1,5 @@
 #pragma once
-// The records of monsters: those to fight, those to gather, and robots, which look like players. Most of what a monster
-// is comes from its row of the table monster.
+// The records of monsters: those to fight, those to gather, and robots, which look like players.
 
 #include "config/MonsterRow.h"
 #include "qkgame/define/LabelDefine.h"

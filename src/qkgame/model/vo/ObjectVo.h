@@ -1,7 +1,5 @@
 #pragma once
-// The record of an object on the map: what the server or the map's row says about it, but nothing of its looks. It
-// keeps its point in the area-of-interest grid up to date, and dispatches an event for each change
-// (ObjectConsts::Events).
+// The record of an object on the map, without its looks. It dispatches an event for each change (ObjectConsts::Events).
 //     Ref<MonsterVo> wolf = createVo<MonsterVo>(seen);
 // A listener may destroy the record whose event it handles; the memory stays until the end of the frame.
 
@@ -44,14 +42,12 @@ private:
     ObjectType aoiType_ = ObjectType::None;
 };
 
-// Makes a record and registers it as its class's `kind`.
 template <class Vo, class... Args> Ref<Vo> createVo(Args&&... args) {
     Ref<Vo> vo = make<Vo>(std::forward<Args>(args)...);
     vo->registerToAoi(Vo::kind);
     return vo;
 }
 
-// The record of an object that moves.
 class MoveableVo : public ObjectVo {
 public:
     static constexpr float UpdateRange = 8;

@@ -1,5 +1,3 @@
-// The part of a player's record that is about his figure and his companions.
-
 #include "config/CompanionRow.h"
 #include "core/Config.h"
 #include "core/managers/Statistics.h"

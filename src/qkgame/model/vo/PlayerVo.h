@@ -1,6 +1,6 @@
 #pragma once
-// The record of a player on the map: who he is, what he wears and rides, and his companions. While memory is low, other
-// players return a few plain figures in place of their own; in the tower battle they wear a uniform.
+// The record of a player on the map. While memory is low, other players return a few plain figures in place of their
+// own; in the tower battle they wear a uniform.
 
 #include "qkgame/define/LabelDefine.h"
 #include "qkgame/model/vo/CompanionVo.h"

@@ -1,6 +1,6 @@
 #pragma once
-// The record of the map that the main player is on: its row, its terrain, and where he entered. Points are pixels from
-// the lower left corner of its grid; cells count from 1.
+// The record of the map that the main player is on. Points are pixels from the lower left corner of its grid; cells
+// count from 1.
 
 #include "config/SceneRow.h"
 #include "core/game/MapConsts.h"
