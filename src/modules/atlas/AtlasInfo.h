@@ -1,5 +1,5 @@
 #pragma once
-// The player's cards, as received from the server. Others count as level 0 without copies.
+// The player's cards, as received from the server. A card that it hasn't sent counts as level 0 without copies.
 
 #include "config/AtlasRow.h"
 #include "modules/atlas/Atlas.h"

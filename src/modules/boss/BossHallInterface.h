@@ -6,7 +6,7 @@
 
 namespace BossHallInterface {
 
-// If the whole hall is closed, the player is told why. If only that page is closed, he isn't.
+// Or tells the player why the hall or that page is closed to him.
 void openBossHallUI(SYSFUNCDEFINE page = PLAYHALL_ELITE_BOSS);
 bool getBossHallRedState();
 bool checkBossRedDot();       // elite bosses can still give the player a box today

@@ -3,8 +3,7 @@
 #include "modules/battleScene/CornerPanel.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// The place at the left edge where activities show their panels, each name once. Panels in the place of the quests take
-// turns with them: one of them or the quests are in front.
+// Panels of activities at the left edge. Those in the place of the quests take turns with them.
 class LeftPanels : public HudPiece {
 public:
     void build() override;

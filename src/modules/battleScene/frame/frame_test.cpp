@@ -1,5 +1,3 @@
-// The main screen as a whole: positions of its groups after any movement, and what features add to it.
-
 #include "core/ui/Badges.h"
 #include "core/ui/Button.h"
 #include "core/ui/Notch.h"
@@ -275,7 +273,7 @@ TEST(MainScreen, ButtonsLeaveNoGapsAroundTheShop) {
     EXPECT_EQ(getButton(Btn::RUNE)->getPosition(), slotOf("forge"));
     EXPECT_FALSE(getButton(Btn::PET)->isVisible() || game.shows("topright/showpreshow"));
 
-    // A gap before the shop; the eighth button comes after it.
+    // With more buttons, the eighth comes after the shop, which keeps its place.
     openOnly({ROLE, MOUNT_HORSE, EQUIP_STRENGTH, CHAR_LUOMO, PHOTO, GUILD, MALL, RUNE, YINYUAN});
     EXPECT_EQ(getButton(Btn::YINYUAN)->getPosition(), slotOf("rune"));
 

@@ -1,5 +1,3 @@
-// The parts at the main screen's edges: quests, chat, message icons, radar and banner.
-
 #include "core/ui/Button.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/chat/ChatInterface.h"

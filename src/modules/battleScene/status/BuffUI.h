@@ -5,7 +5,7 @@
 #include "modules/battleScene/BattleScene.h"
 #include "protocol/SkillProtocol.h"
 
-// The list of all buffs of the player, with their effects and remaining times. A tap anywhere closes it.
+// All buffs of the player, with their effects and remaining times.
 class BuffUI : public Panel {
 public:
     using Panel::Panel;

@@ -5,8 +5,7 @@
 #include "modules/battleScene/frame/HudPiece.h"
 #include "modules/master/PlayerDataUpdate.h"
 
-// The player's data at the upper left: portrait, name, level, power, money and VIP rank. A tap on the portrait opens
-// the character window, on the money an explanation, on the rank the VIP screen.
+// The player's data at the upper left: portrait, name, level, power, money and VIP rank.
 class PlayerHeadUIManager : public HudPiece {
 public:
     void build() override;

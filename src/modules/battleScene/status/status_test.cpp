@@ -1,5 +1,3 @@
-// The player's and the target's life, buffs, experience and the attack mode.
-
 #include "core/ui/Progress.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/battleScene/status/BuffUI.h"

@@ -2,7 +2,6 @@
 
 #include "modules/boss/world/WorldBossInfo.h"
 
-// The client's data of the cross-server bosses: kept<CrossServerBossInfo>()
 class CrossServerBossInfo {
 public:
     void synBossState(const SC_CROSS_BOSS_PANEL& panel);

@@ -2,7 +2,6 @@
 
 #include "core/frames/TabFrame.h"
 
-// The boss hall: a tab for each kind of boss.
 class BossHallUI : public FrameSmallTabUI {
 public:
     using FrameSmallTabUI::FrameSmallTabUI;

@@ -11,7 +11,7 @@ struct BossLeader {
     static BossLeader of(const std::vector<BossHurt>& ranking);  // empty for an empty ranking
 };
 
-// The client's data of world and elite bosses: moduleInfo<WorldBossInfo>()
+// The world and elite bosses, as received from the server.
 class WorldBossInfo {
 public:
     void synBossState(const SC_WORLD_BOSS_PANEL& panel);

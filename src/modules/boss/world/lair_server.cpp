@@ -1,5 +1,3 @@
-// The fight against a world, elite or cross-server boss.
-
 #include "modules/boss/world/BossServer.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"

@@ -65,7 +65,7 @@ void BossFightPanel::drawNews() {
     if (auto news = std::exchange(shield_, {})) shieldBox_.show(news->max, news->left);
 }
 
-// The exit is lit while the boss is away, as the player can only leave then.
+// The exit is lit while the boss is dead or away, as nothing else is left to do.
 void BossFightPanel::lightExit(bool isLit) {
     constexpr int exitLight = 34024;
     showBtnEffect(*close, exitLight, isLit);

@@ -1,5 +1,4 @@
 #pragma once
-// Small screens of a fight against a world or cross-server boss.
 
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"

@@ -5,8 +5,7 @@
 #include "core/ui/ListView.h"
 #include "core/ui/RichText.h"
 
-// The boss hall's page of the world bosses, or of the elite ones. Each has a card with its state, its awards and a
-// button to go there.
+// The boss hall's page of the world bosses, or of the elite ones.
 class WorldBossUI : public Panel {
 public:
     using Panel::Panel;
