@@ -1,7 +1,6 @@
 #pragma once
 // The main screen, which lies over the world, as other features can use it. Without a main screen the functions do
-// nothing and return false or null. Hud.h explains how a feature adds a button, a badge, a message icon or a left
-// panel.
+// nothing and return false or null. Hud.h explains how a feature adds parts.
 
 #include "core/managers/UIManager.h"
 #include "qkgame/MainUIEvents.h"
@@ -55,11 +54,11 @@ struct DupApply {
 struct DupExit {};
 struct LeftPanelsChange {};  // the conditions of the panels at the left edge may have changed (Hud::addCornerPanel)
 struct RemoveHpBar {};       // removes the target's bar
-// The radar beside the icons at the upper right slides out of the window or back. The icons use its space.
+// The radar beside the icons at the upper right slides out of the window or back.
 struct RadarMapShow {
     bool flag;
 };
-// A line of the story will be shown at the player's feet. Other things at that place make room.
+// A line of the story will be shown at the player's feet. Other things there make room.
 struct StoryWords {
     float delay, seconds;
 };
@@ -133,12 +132,12 @@ std::optional<Vec2> getTipsPos();
 // ---- Panels at the left edge, by their names in Hud::addLeftPanel().
 void addUIToLayLeftMid(std::string_view name, bool replace = false);
 Panel* getLayLeftMidUILoad(std::string_view name);
-// The player has chosen the activity of this panel. The panel comes to the front, now or as soon as it exists. Panels
-// that open automatically don't cover it.
+// The player has chosen the activity of this panel. It comes to the front, now or as soon as it exists, and panels that
+// open automatically don't cover it.
 void choosePanel(std::string_view name);
 
 // ---- Bars of icons above the chat, side by side. Their owners create them, with the anchor in the middle. The
-// treasure hunter's bar shows only on safe and normal maps. Elsewhere its countdown stops.
+// treasure hunter's bar shows only on safe and normal maps.
 enum class IconBar { convoy, convoyGuard, treasure };
 void showIconBar(IconBar kind, Ref<Control> bar);  // does nothing if this kind has a bar already
 void hideIconBar(IconBar kind);

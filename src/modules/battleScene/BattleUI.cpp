@@ -26,7 +26,7 @@
 #include "modules/battleScene/virtualRocker/VirtualRocker.h"
 #include "modules/master/Master.h"
 
-// The pieces are created after the groups are in place, because they store the groups' positions as their homes.
+// The pieces store the groups' positions as their homes, so the groups are placed first.
 void BattleUI::initLayout() {
     Panel::initLayout();
     anchored = true;
@@ -46,7 +46,7 @@ template <class... Pieces> void BattleUI::addPieces() {
     (pieces_.emplace_back(std::make_unique<Pieces>())->attach(*this), ...);
 }
 
-// Anchors groups to the window's edges. The groups that aren't listed stay in the middle.
+// Groups that aren't listed stay in the middle.
 void BattleUI::pinGroups() {
     for (const char* group : {"topleft", "lefttask", "leftnotice", "layLeftMid"}) need(group).anchorToLeftTop();
     for (const char* group : {"bottomleft", "overlay"}) need(group).anchorToLeftBottom();

@@ -2,8 +2,7 @@
 
 #include "modules/battleScene/frame/HudPiece.h"
 
-// The main screen. It is open while the player is in the world. It anchors its groups of nodes to the window's edges.
-// Its pieces do everything else.
+// The main screen. It anchors its groups of nodes to the window's edges. Its pieces do everything else.
 class BattleUI : public Panel {
 public:
     using Panel::Panel;

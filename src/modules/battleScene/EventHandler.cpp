@@ -26,7 +26,6 @@
 
 static constexpr int adult = 2;  // the value of `fcm` in the web login of an adult
 
-// Opens the menu of folded icons, below its button.
 static void openFoldedIcons() {
     Control& button = *BattleUIInterface::getButton(FUNCBTNDEFINE::CLASSIFY);
     RightupClassifyActivityUI::showMenu(button.convertToWorldSpace(button.rightBottomInner()), BtnGroup::ACTIVITY);
@@ -34,7 +33,7 @@ static void openFoldedIcons() {
 
 static bool foldedIconWaits() { return std::ranges::any_of(FuncOpenDefine::CLASSIFY(BtnGroup::ACTIVITY), hasBadge); }
 
-// Defines which parts of the main screen gained items and gold fly to.
+// Gained items and gold fly to these parts of the main screen.
 static void addCounters() {
     auto count = [](const char* kind, auto path) {
         flightLooks().counters[kind] = [path]() -> DisplayObject* {
@@ -54,7 +53,7 @@ static void onBattleuiLoadComp(const Event::BATTLEUI_LOADJ_COMP&) {
     hud().showMessageIcon(MessageIcon::antiaddiction, master().login().fcm != adult);
 }
 
-// After a lost connection the player has no target. This remembers his last target.
+// The player's last target before a lost connection, which takes it away
 struct CutOffFight {
     ActorId target{};
 };
@@ -63,8 +62,8 @@ static void onDisconnect(const Event::Disconnect&) {
     if (ActorId target = sceneProxy().getPlayerTargetId(); target != ActorId{}) kept<CutOffFight>().target = target;
 }
 
-// On a boss map the boss always counts. On open maps it counts only if the player is near it and has it as his target,
-// or had it when the connection was lost.
+// On a boss map the boss always counts. On open maps it counts only near the player, if it is his target, or was when
+// the connection was lost.
 static bool isBossInAFight(const MonsterVo& boss) {
     constexpr float near = 700;
     if (!boss.isBoss() || boss.getHp() <= 0) return false;

@@ -5,7 +5,7 @@
 //     hud().addMessageIcon(MessageIcon::newmail, openMail);             shown by hud().showMessageIcon(..., true)
 //     hud().addLeftPanel<HeavenBoxUI>("HeavenBoxUI", "heavenBox/HeavenBoxUISkin");
 //     hud().addPiece<RadarMap>();                                       a part of the screen with code of its own
-// This works without a main screen, too. BattleScene.h has what features can ask of the screen itself.
+// BattleScene.h has what features can ask of the screen itself.
 
 #include "core/base/Panel.h"
 #include "modules/funcOpen/FuncButtons.h"
@@ -15,8 +15,8 @@
 
 class HudPiece;
 
-// The button or activity icon of a function. It shows while the function is open. Its id decides its place; if the row
-// is full, it is in the menu of folded icons. Ids that no feature adds never show.
+// The button or activity icon of a function, shown while the function is open. Its id decides its place; if the row is
+// full, it is in the menu of folded icons.
 struct HudButton {
     Call<void()> open;
     Call<bool()> shines = {};       // while true, a light runs around the button
@@ -107,8 +107,7 @@ public:
         leftPanels[name].belongs = std::move(belongs);
     }
 
-    // ---- screens that slide out of the window together with the main screen's groups, by `wayOut`, during a flight to
-    // a map
+    // ---- screens that slide out of the window by `wayOut`, together with the main screen, during a flight to a map
     template <class A> void addPopup(ScreenName<A> screen, Vec2 wayOut = {480, 0}) { popups[screen.name] = wayOut; }
 
     // ---- a part of the main screen with code of its own, and nodes in that screen's layout: HudPiece.h

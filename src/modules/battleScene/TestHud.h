@@ -1,5 +1,4 @@
 #pragma once
-// A test in the world with the main screen. Paths start at the main screen.
 
 #include "core/base/Stage.h"
 #include "modules/battleScene/BattleScene.h"

@@ -60,7 +60,7 @@ void BagCells::reloadAll() {
     showLines(false);
 }
 
-// Empty cells fill the visible part only. More of them would look as if the list went on.
+// More empty cells would look as if the list went on.
 void BagCells::showLines(bool fromTheTop) {
     constexpr float sliver = 20;  // this much of the last line may be hidden
     int inSight = int((table_->getContentSize().height + sliver) / table_->rowStep());

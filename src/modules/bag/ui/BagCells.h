@@ -6,7 +6,7 @@
 class ItemGrid;
 
 // The cells of one tab of the main bag, with one selected. A removed item leaves a gap and a new one takes the first
-// gap, so that nothing moves under the player's finger. Only the visible lines have nodes.
+// gap: nothing moves under the player's finger. Only the visible lines have nodes.
 class BagCells {
 public:
     explicit BagCells(Call<void()> onChosen) : onChosen_(std::move(onChosen)) {}

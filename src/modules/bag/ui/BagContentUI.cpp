@@ -98,7 +98,7 @@ static std::string getNorItemDesc(const BagUnit& unit, const ItemRow& item) {
     return text + Tip::descriptionOf(item, unit.cnt);
 }
 
-// The new piece takes over what the player has forged into the worn one.
+// The new piece takes over what was forged into the worn one.
 static BagUnit afterExchange(BagUnit unit, const BagUnit& worn) {
     std::tie(unit.strength, unit.stone, unit.refine) = std::tie(worn.strength, worn.stone, worn.refine);
     return unit;
@@ -114,7 +114,7 @@ struct Exchange {
 
 }
 
-// The change of power from equipment sets. Negative if the exchange breaks a set.
+// Negative if the exchange breaks a set
 static std::int64_t gainOfSets(const BagUnit& unit, const BagUnit& worn) {
     std::vector<BagUnit> before, after;
     for (const auto& [pos, piece] : Bag::getBagByType(BagType::EQUIP)) {
@@ -140,7 +140,6 @@ static bool isNoLoss(const BagUnit& unit, const ItemRow& item) {
     return !Bag::getWornInPlaceOf(item) || (exchange && exchange->moreWithSets >= 0);
 }
 
-// The power of the piece, and the difference to the piece that he wears in its place.
 static TipRows rowsOfRoleEquip(const BagUnit& unit, const ItemRow& item, bool request) {
     const EquipDetail* detail = Item::getEquipDetail(unit, BagType::BAG, 0, request);
     std::optional<Exchange> exchange = exchangeFor(unit, item, request);
@@ -205,7 +204,7 @@ void BagContentUI::showChosen(bool request) {
     showUse(*unit, item);
 }
 
-// The button is golden if the item can be used. Otherwise a tap tells why not, or from which level on.
+// Golden if the item can be used. Otherwise a tap tells why not.
 void BagContentUI::showUse(const BagUnit& unit, const ItemRow& item) {
     auto function = SYSFUNCDEFINE(item.funcid);
     bool isToCome = item.funcid != 0 && !FuncOpen::checkSysFuncOpen(function);
@@ -238,7 +237,8 @@ const BagUnit* BagContentUI::chosenOrSay() {
 
 // ---- using and tidying
 
-// Asks before he wears a weaker piece. After an exchange the old piece is selected: another tap would put it on again.
+// Asks before the player wears a weaker piece. Otherwise a second tap after an exchange would put the old piece on again,
+// which is selected then.
 void BagContentUI::onUse() {
     showMore(false);
     const BagUnit* unit = chosenOrSay();
@@ -308,7 +308,6 @@ Button& BagContentUI::link(int number) {
     return *moreTip->getChild<Button>(name);
 }
 
-// The menu grows upwards, with a button for each way to get the item.
 void BagContentUI::fillMore(const ItemRow& item) {
     std::vector<GainWay> ways = Item::gainWaysOf(item);
     for (int number = 1; moreTip->getChild("link" + std::to_string(number)); ++number) link(number).setVisible(false);

@@ -6,8 +6,7 @@
 #include "modules/item/EquipDetails.h"
 #include "modules/item/tips/ItemCard.h"
 
-// The items of one tab, and the selected one's description at the right. The player can use it, see where to get it,
-// discard it, or tidy up the bag.
+// The items of one tab, and the selected one's description at the right.
 class BagContentUI : public Panel {
 public:
     using Panel::Panel;

@@ -5,8 +5,8 @@
 #include "core/ui/Label.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// When the bag opens, tells the player that items have expired, and discards them all if he agrees. The check box turns
-// this off for the rest of the day.
+// When the bag opens, offers to discard all items that have expired. The check box turns this off for the rest of the
+// day.
 class BagDiscardUI : public Panel {
 public:
     using Panel::Panel;

@@ -5,8 +5,7 @@
 #include "modules/bag/ui/BagCells.h"
 #include "modules/item/tips/ItemCard.h"
 
-// The bag in a single panel, instead of the tabbed window. Always sorted. The selected item is at the left, with its
-// sources and its price; the player's gold is below. No button of the game opens it.
+// The bag in a single panel. Always sorted. No button of the game opens it.
 class BagUI1 : public Panel {
 public:
     using Panel::Panel;

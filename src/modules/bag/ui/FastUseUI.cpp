@@ -63,8 +63,8 @@ void ItemFastUseUI::build() {
     every(1, [this] { leaveInTime(); });
 }
 
-// Items to consume are offered before those to wear. The list is read backwards up to the second rune: that rune and
-// the units before it aren't offered.
+// Items to consume are offered before those to wear. The second rune from the end isn't offered, nor is any unit before
+// it.
 void ItemFastUseUI::onShow(std::vector<BagUnit> units) {
     std::ranges::stable_partition(units, [](const BagUnit& unit) {
         return !Item::isGrowthLineEquip(rowOfOffer(unit)) && !Item::isRune(rowOfOffer(unit));
@@ -80,9 +80,8 @@ void ItemFastUseUI::onShow(std::vector<BagUnit> units) {
 
 void ItemFastUseUI::onHide() { waiting_.clear(); }
 
-// If the player ignores the offer, it closes, so that it doesn't cover his fights for long. The time starts again with
-// each offer and each answer, after a window that hides the offer, and after a reconnect. While something else covers
-// it, for example a presentation, the time stops.
+// An ignored offer closes, or it would cover the player's fights for long. Its time stops while something covers it,
+// and starts again after windows and reconnects.
 void ItemFastUseUI::stayForAWhile() {
     constexpr int secondsToDecide = 20;
     secondsLeft_ = secondsToDecide;
@@ -209,7 +208,7 @@ void LimitItemFastUseUI::refreshUI() {
     txttitle->setString(Item::colorName(unit.itemTId, Item::getItemName(unit.itemTId)));
 }
 
-// Uses one of the pile. The rest stays on offer, because it will expire, too.
+// The rest of the pile stays on offer: it will expire, too.
 void LimitItemFastUseUI::onUseClicked() {
     const BagUnit* unit = Bag::getBagUnitByItemId(waiting_.front().itemId);
     if (!unit || Bag::isExpired(*unit) || !Bag::checkItemCanUse(*unit, unit->cnt)) return dropShown();

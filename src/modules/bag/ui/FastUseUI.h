@@ -1,5 +1,5 @@
 #pragma once
-// Two small pop-ups beside the bag's button. The player can use an item there without opening the bag.
+// Two small pop-ups beside the bag's button
 
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
@@ -9,8 +9,8 @@
 
 #include <deque>
 
-// Offers items one at a time: to consume, to wear if better than the worn piece, or runes. The button uses the item or
-// opens the page for it. If ignored, the pop-up closes after a while, and the items stay in the bag.
+// Offers items one at a time: to consume, to wear if better than the worn piece, or runes. If ignored, the pop-up
+// closes after a while.
 class ItemFastUseUI : public Panel {
 public:
     using Panel::Panel;

@@ -1,5 +1,4 @@
 #pragma once
-// Common parts of the panels for fights against a boss.
 
 #include "core/base/Panel.h"
 #include "core/managers/UIDefine.h"

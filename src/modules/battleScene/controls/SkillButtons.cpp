@@ -68,7 +68,7 @@ void SkillButtons::updateSkillCd() {
     }
 }
 
-// Some new skills are presented by a guide. Their buttons are refreshed after that.
+// A guide presents some new skills, and refreshes their buttons afterwards.
 void SkillButtons::onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
     if (!update.isNewSkill || !checkNewGuideSkillId(update.skillID)) refresh();
 }

@@ -4,8 +4,7 @@
 #include "modules/battleScene/frame/HudPiece.h"
 #include "modules/master/SkillBook.h"
 
-// The player's skills in the lower right corner, with locks and cooldowns. A tap casts a skill, holding it shows its
-// description.
+// The player's skills in the lower right corner. A tap casts a skill, holding it shows its description.
 class SkillButtons : public HudPiece {
 public:
     void build() override;

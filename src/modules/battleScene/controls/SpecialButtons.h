@@ -3,8 +3,7 @@
 #include "core/ui/Button.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// The buttons around the skills: jump, next target, auto-fight, the anger skill, and "get stronger". The last two show
-// only while they can be used.
+// The buttons around the skills. The anger skill and "get stronger" show only while they can be used.
 class SpecialButtons : public HudPiece {
 public:
     void build() override;

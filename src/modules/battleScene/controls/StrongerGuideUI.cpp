@@ -33,8 +33,8 @@ void StrongerGuideUI::onShow(WeakRef<DisplayObject> anchor) {
     refresh();
 }
 
-// While the menu is open, no row moves, so that the player doesn't tap the wrong one. Entries that can't be improved
-// any more leave a gap, and new ones are added at the end.
+// While the menu is open, no row moves, or the player could tap the wrong one. Entries that can't be improved any more
+// leave a gap, and new ones are added at the end.
 void StrongerGuideUI::refresh() {
     const std::vector<const PromoteRow*> now = StrongerGuideDefine::getLevelUpList();
     const bool isFirst = rows_.empty();

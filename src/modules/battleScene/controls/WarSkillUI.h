@@ -3,8 +3,7 @@
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
 
-// The additional skills of a battlefield, beside the player's own. A cover shows how much war energy is missing for a
-// skill. Usable skills shine.
+// The additional skills of a battlefield. A cover shows how much war energy is missing for a skill.
 class WarSkillUI : public Panel {
 public:
     using Panel::Panel;

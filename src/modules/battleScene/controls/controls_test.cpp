@@ -1,4 +1,3 @@
-// Moving and fighting.
 
 #include "app/Boot.h"
 #include "config/MonsterRow.h"

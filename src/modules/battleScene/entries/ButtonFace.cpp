@@ -23,7 +23,6 @@ static Badges::Names badgesOf(FUNCBTNDEFINE btnId) {
 
 bool hasBadge(FUNCBTNDEFINE btnId) { return badges().isOn(badgesOf(btnId)); }
 
-// The boss button always shines. The sword pool's shines up to a certain level.
 static bool shinesByItself(FUNCBTNDEFINE btnId) {
     if (btnId == FUNCBTNDEFINE::POOL) return master().attributes().level < conf::systemParam(poolShinesUntilParam);
     return btnId == FUNCBTNDEFINE::BOSS;

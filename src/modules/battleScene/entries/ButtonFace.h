@@ -1,5 +1,5 @@
 #pragma once
-// A function's button as its feature has defined it, for the main screen and the menu of folded icons.
+// A function's button, for the main screen and the menu of folded icons.
 
 #include "core/ui/Button.h"
 #include "modules/funcOpen/FuncButtons.h"

@@ -20,7 +20,6 @@ static constexpr const char* groupOfRow[] = {"bottomright/entry", "topright/acti
 static constexpr float topRowStep = 80, rowStep = 75, thirdRowStep = 84, roomForBoss = 5, roomForBanner = 8;
 static constexpr Vec2 intoSecondRow{roomForBanner, 84};  // the third row moves up if the second is empty
 
-// Hidden from the reviewers of an app shop.
 static constexpr Btn hiddenFromReview[] = {Btn::FIRSTCHARGEGIFT, Btn::POOL};
 // While the skills hide these, the switch shows their red dots.
 static constexpr Btn behindSwitch[] = {Btn::ROLE,  Btn::PET,   Btn::FORGE, Btn::RANK,

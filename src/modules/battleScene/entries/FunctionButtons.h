@@ -4,8 +4,8 @@
 #include "modules/battleScene/frame/HudPiece.h"
 #include "modules/funcOpen/FuncButtons.h"
 
-// The buttons of all functions that are open to the player: in the lower right corner, in three rows at the upper
-// right, and beside his portrait. Rows have no gaps. The bag's button isn't part of a row.
+// The buttons of all open functions: in the lower right corner, in three rows at the upper right, and beside the
+// player's portrait. Rows have no gaps. The bag's button isn't part of a row.
 class FunctionButtons : public HudPiece {
 public:
     void build() override;

@@ -56,7 +56,7 @@ void RightupClassifyActivityUI::showMenu(Vec2 upperRight, BtnGroup group) {
     uiManager().openUI(Screen::RightupClassifyActivityUI, group, upperRight);
 }
 
-// The reminder belongs to the main screen, so it lies below open windows.
+// Below open windows, like the main screen
 void RightupClassifyActivityUI::showTipsMenu() {
     close();
     FuncButtons tip = nextTip();
@@ -104,7 +104,6 @@ void RightupClassifyActivityUI::refresh() {
     content->runAction(engine::fadeIn(0.3f));
 }
 
-// Adds the icons, ten per line, from the top.
 void RightupClassifyActivityUI::addIcons(const FuncButtons& btnIds) {
     int count = std::max(1, int(btnIds.size())), lastLine = (count - 1) / LINEMAXNUM;
     Size size{float(std::min(count, LINEMAXNUM)) * XOFFSET + 8, float(lastLine + 1) * YOFFSET + 15};

@@ -5,8 +5,8 @@
 
 SCREEN(RightupClassifyActivityUI, BtnGroup group, Vec2 upperRight);
 
-// Copies of the activity icons in a box. As a menu it has the icons that don't fit into their row, and closes at the
-// next tap. While the icons are folded away, it has a single icon as a reminder, another one each time.
+// Copies of the activity icons in a box. As a menu it has the icons that don't fit into their row. While the icons are
+// folded away, it has a single one as a reminder, another one each time.
 class RightupClassifyActivityUI : public Panel {
 public:
     using Panel::Panel;

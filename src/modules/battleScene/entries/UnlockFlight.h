@@ -3,8 +3,7 @@
 #include "modules/battleScene/frame/HudPiece.h"
 #include "modules/funcOpen/FuncOpen.h"
 
-// The icon of a new function flies from the middle of the window to its button, where its guide starts. Touches are
-// ignored during the flight.
+// The icon of a new function flies from the middle of the window to its button. Touches are ignored meanwhile.
 class UnlockFlight : public HudPiece {
 public:
     void build() override;

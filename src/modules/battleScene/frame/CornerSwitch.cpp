@@ -52,7 +52,7 @@ struct CornerSwitch::Presentation : Counted {
     WeakRef<Panel> screen;
 };
 
-// During a fight and shortly after it the skills stay, unless a window covers them.
+// The skills stay during a fight and shortly after it, unless a window covers them.
 void CornerSwitch::showDuring(Scope& show, bool animated) {
     bool isFighting = timers().now() < fightsUntil_ || sceneProxy().isCanAttack(sceneProxy().getPlayerTargetId());
     bool areSkillsNeeded = isFighting && !uiManager().isCovered(*skill);

@@ -4,8 +4,8 @@
 #include "modules/battleScene/frame/HudPiece.h"
 #include "modules/battleScene/frame/Place.h"
 
-// Moves and hides the groups of the main screen: out of the window for a change of map or a flight, away from a phone's
-// notch, and out of the way of dungeons and dialogs. Some pop-ups slide with them.
+// Moves and hides the groups of the main screen: for a change of map or a flight, a phone's notch, dungeons and
+// dialogs. Some pop-ups slide with them.
 class Groups : public HudPiece {
 public:
     void build() override;

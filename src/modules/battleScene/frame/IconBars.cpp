@@ -39,7 +39,7 @@ void IconBars::sortIcons() {
     put(Kind::convoyGuard, escorts ? 180 : digs ? 35 : 0);
 }
 
-// Removes the bar instead of hiding it, because this also stops its timers.
+// Removing the bar also stops its timers.
 void IconBars::refreshTreasureIcon() {
     Control* bar = get(Kind::treasure);
     if (!bar) return;

@@ -3,8 +3,7 @@
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// The small bars of an escort, of its guard and of a treasure hunt, side by side above the chat. They don't slide out
-// with the groups.
+// The small bars above the chat. They don't slide out with the groups.
 class IconBars : public HudPiece {
 public:
     using Kind = BattleUIInterface::IconBar;
