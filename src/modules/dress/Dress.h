@@ -1,5 +1,5 @@
 #pragma once
-// The player's costumes, for other features. DressInfo.h has everything that is known about them.
+// The player's costumes, for other features.
 
 #include "config/EquipRow.h"
 #include "core/managers/UIManager.h"

@@ -1,5 +1,4 @@
 #pragma once
-// The wardrobes of the stand-in's players.
 
 #include "server/Game.h"
 

@@ -194,8 +194,8 @@ static const Feature dress("dress", [](Game& game) {
     game.onStartAtLevel(prepareWardrobe);
     game.onPass([](Game& game, double) {
         for (Player* player : game.online()) {
-            if (player->body->isShown)
-                removeExpiredDresses(*player);  // only after the login, when the client knows his costumes
+            // Only after the login, when the client knows the player's costumes.
+            if (player->body->isShown) removeExpiredDresses(*player);
         }
     });
 });

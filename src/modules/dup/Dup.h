@@ -1,6 +1,6 @@
 #pragma once
-// The interface of dungeons for other features: open a lobby, enter and leave, show results. DupInfo.h has the data
-// from the server, DupEvents.h the events, DupTeam.h the requests for teams.
+// The interface of dungeons for other features. DupInfo.h has the data from the server, DupEvents.h the events,
+// DupTeam.h the requests for teams.
 
 #include "core/dialogs/ValidWhile.h"
 #include "core/managers/UIManager.h"

@@ -1,6 +1,5 @@
 #pragma once
-// The constants of dungeons: ids that the code uses, the pages of their window, prices and times. The kinds are in
-// config/DupRow.h, the codes in packets in protocol/DupProtocol.h.
+// The kinds of dungeons are in config/DupRow.h, the codes in packets in protocol/DupProtocol.h.
 
 #include "config/DupRow.h"
 #include "config/FuncOpenDefine.h"
@@ -24,9 +23,8 @@ constexpr std::int64_t paidOnReturn = 1;
 constexpr int StressDupBeginDupId = 10001;  // the tower's first floor
 
 constexpr int wavesPerBlock = 5;
-constexpr int blockOfWave(int wave) {
-    return (wave + wavesPerBlock - 1) / wavesPerBlock * wavesPerBlock;
-}  // returns the last wave of the block
+// The last wave of the block that this wave belongs to.
+constexpr int blockOfWave(int wave) { return (wave + wavesPerBlock - 1) / wavesPerBlock * wavesPerBlock; }
 
 // ---- the functions that open the lobbies
 constexpr SYSFUNCDEFINE ExpDupOpen{32}, AdvanceDupOpen{97}, MultiPlayerDupOpen{26}, StressDupOpen{33}, StoryDupOpen{34},

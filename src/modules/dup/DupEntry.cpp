@@ -1,5 +1,3 @@
-// Entering and leaving dungeons: the requests, and what happens on each change of map.
-
 #include "config/SceneRow.h"
 #include "core/Client.h"
 #include "core/SystemEvents.h"
@@ -143,7 +141,6 @@ static void enterDupChangeMap(const Event::MapChange& change) {
     if (change.mapType == MAP_TYPE_CROSS_MUL_DUPLICATE) openOnce(Screen::DupMultPlyerTraceUI);
 }
 
-// If the player came for his quest, he goes on with the story instead of returning to the lobby.
 bool hasPassedQuestDungeon() { return flags().hasPassedQuestDungeon; }
 
 static void exitDupChangeMap(const Event::MapChange& change) {

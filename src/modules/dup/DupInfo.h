@@ -1,6 +1,5 @@
 #pragma once
-// The client's data about dungeons: moduleInfo<DupInfo>(). The packet handlers and the functions of Dup.h write it;
-// screens read it.
+// The packet handlers and the functions of Dup.h write these data; screens read them.
 
 #include "core/Kept.h"
 #include "modules/dup/DupKindInfo.h"
@@ -18,7 +17,7 @@ using DupAwards = std::vector<DupAward>;
 using DupInvitation = SC_MUTIL_DUP_INVITED;
 
 struct DupStamina : MultiDupStamina {
-    int oldStamina = 0;  // the value before the last increase, or else the present one
+    int oldStamina = 0;  // the value before the last change if that was an increase; otherwise the present one
 };
 
 // The last won advance dungeon, whose result is shown after the cards.

@@ -1,5 +1,3 @@
-// Opening the lobbies, and requesting the data that they show.
-
 #include "config/SystemParamRow.h"
 #include "core/Client.h"
 #include "core/ui/Flights.h"

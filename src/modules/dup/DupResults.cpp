@@ -1,5 +1,3 @@
-// The awards of dungeons, and the screens that show the results.
-
 #include "config/AwardRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"

@@ -98,7 +98,7 @@ void didPass(Player&, const DupRow&);  // counts a won run; settle() calls it by
 // again.
 void owe(Player&, const DupAwardGroups& awards);
 void payOwedAwards(Player&);
-bool maySweepOrSay(Player&);  // if the player is in a dungeon or battle, he gets a message instead
+bool maySweepOrSay(Player&);  // false: a message says that the player is in a dungeon or battle
 // Keeps the awards until they are claimed, shows the results (SC_DUP_SWEEP_RESULT), and counts one deed of the kind for
 // each.
 void settleSweep(Player&, DupType kind, const DupAwardGroups& results, int number = 0);

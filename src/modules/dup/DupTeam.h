@@ -14,7 +14,7 @@ void RequsetMutilPlayerDupExitTeam();
 void RequsetMutilPlayerDupKick(PlayerId playerId);
 void RequsetMutilPlayerDupMyTeamInfo();
 void SendMutilPlayerDupReadyState(bool ready);
-inline void ExitMultiDupTeam() { RequsetMutilPlayerDupExitTeam(); }  // also called when the player begins an escort
+inline void ExitMultiDupTeam() { RequsetMutilPlayerDupExitTeam(); }
 
 inline bool canBeJoined(const DupTeam& team) { return team.eamerNum != team.maxTeamerNum && team.isRunning != 1; }
 bool hasPassedQuestDungeon();   // the main quest asked for a dungeon, and he has passed it

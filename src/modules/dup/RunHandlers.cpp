@@ -1,5 +1,3 @@
-// The packets of a run: entering, its goals, its end.
-
 #include "config/ItemDefine.h"
 #include "config/MonsterRow.h"
 #include "config/SceneRow.h"

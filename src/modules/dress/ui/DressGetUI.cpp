@@ -76,5 +76,5 @@ void DressGetUI::showTitle(int titleId) {
 
 void DressGetUI::onHide() {
     eventBus().dispatch(Event::DressGetClosed{info_.titleId});
-    if (info_.activeID != 0) kept<DressInfo>().putOn(info_.activeID);  // without a new costume nothing is put on
+    if (info_.activeID != 0) kept<DressInfo>().putOn(info_.activeID);
 }

@@ -5,7 +5,7 @@
 #include "core/ui/ListView.h"
 #include "protocol/HookProtocol.h"
 
-// Every item that has dropped today, three in a line, each with its count against its limit.
+// Every item that has dropped today, with its count against its limit.
 class DropItemCheckUI : public Panel {
 public:
     using Panel::Panel;
