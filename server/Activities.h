@@ -9,7 +9,7 @@
 namespace server {
 
 bool isActivityOpen(Game&, int activity);
-std::int64_t activityEnd(Game&, int activity);  // the time at which it closes; 0: it isn't open
+std::int64_t activityEnd(Game&, int activity);  // 0: it isn't open
 
 // For activities that a single battle decides: tells clients that the activity is over before its time.
 void endEarly(Game&, int activity);

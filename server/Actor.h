@@ -40,12 +40,12 @@ public:
     void set(AttrKey, const std::string& value);
     void add(AttrKey key, std::int64_t more) { set(key, attribute(data, key) + more); }
 
-    void addBuff(int buffId);  // an id in the table buff_data, whose row has the duration
+    void addBuff(int buffId);  // an id in the table buff_data
     void removeBuff(int buffId);
     bool hasBuff(int buffId) const;
 
     void sendTo(Spot);            // makes a monster or bot go there and fight there
-    void setEnemy(Actor& enemy);  // makes this enemy the target, even if another one is nearer
+    void setEnemy(Actor& enemy);  // even if another one is nearer
 
     const std::unique_ptr<Body> body;  // for the world's own code only
 };

@@ -9,7 +9,7 @@ namespace server {
 
 constexpr int daysOfOpening = 7;
 
-struct Opening {  // when this server was opened, and when it was merged
+struct Opening {
     std::int64_t time = 0;
     std::int64_t mergeTime = 0;  // 0: it never was merged with another
     void begin(Game& game) { time = game.now(); }

@@ -101,7 +101,7 @@ struct Tally {
 };
 Tally tally(Player&, Did, int target = 0);  // sums of amounts; target 0: of all targets
 Tally times(Player&, Did, int target = 0);  // how often, whatever the amounts
-int weekOf(const Game&);                    // the number of the current week
+int weekOf(const Game&);
 
 // What a player may do a few times per day, and more often if he pays.
 //     constexpr Attempts attempts{.function = DUP_ADVANCE, .free = 3};

@@ -67,7 +67,7 @@ public:
     template <Record Packet> void on(void (*answer)(Game&, Session&, const Packet&)) {  // for packets without a player
         add<Packet>([this, answer](Session& session, const Packet& packet) { answer(*this, session, packet); });
     }
-    void ignore(const char* packet);                                        // for packets that need no answer
+    void ignore(const char* packet);
     void onEnter(void (*tell)(Player&)) { hooks.enter.push_back(tell); }    // first data on each connection
     void onNewDay(void (*tell)(Player&)) { hooks.newDay.push_back(tell); }  // for players who are online at midnight
     void onLeave(void (*leave)(Player&)) { hooks.leave.push_back(leave); }
@@ -183,7 +183,7 @@ public:
     void skip(std::int64_t seconds);  // turns the clock forward for good, and tells the clients
     std::int64_t skipped() const { return skipped_ + held_; }  // seconds ahead of the computer's clock
 
-    void command(std::string_view line);  // runs a command that a feature has added, such as "activity 300"
+    void command(std::string_view line);  // such as "activity 300"
 
     // Each account's latest token of the web login. An account that has one can't log in by its name alone.
     std::map<std::string, Secret<std::string>> tokens;

@@ -30,7 +30,6 @@ struct ConfigServerGroup {
 constexpr bool EnableTwoSceneTogether = false;  // true: the earlier world runs beside the new one
 
 struct Config {
-    // Version and view.
     int MajorVersion = 1, MidVersion = 1, MinorVersion = 1;
     std::optional<std::string> ShowVersion;  // shown instead of the three numbers; unset: the package's version
     int FPS = 60;

@@ -19,7 +19,7 @@ public:
 
     void tap(std::string_view path);
     void hold(std::string_view path, double seconds);
-    // Taps without waiting, as a hurried player does, even if the place doesn't take taps yet.
+    // Taps even if the place doesn't take taps yet, as a hurried player does
     void rush(std::string_view path, int taps = 1);
     void drag(std::string_view from, std::string_view to, double seconds = 0.4);
     void type(std::string_view text);
@@ -30,9 +30,9 @@ public:
     std::string what(std::string_view path) const;
 
     void run(std::string_view script);
-    std::function<void(const std::string& file)> shot;   // what "shot" does
-    std::function<void(std::string_view words)> server;  // what "server kick 1" does
-    std::function<void()> restart;                       // what "restart" does
+    std::function<void(const std::string& file)> shot;  // what the script's "shot", "server" and "restart" do
+    std::function<void(std::string_view words)> server;
+    std::function<void()> restart;
 
 private:
     void step(std::string_view command);

@@ -1,6 +1,5 @@
 #pragma once
-// The client's access to the platform: files, pictures, fonts, sound, scene graph and touches. Each client has its own;
-// only the window stays during a restart.
+// The client's access to the platform. Each client has its own; only the window stays during a restart.
 
 #include "platform/engine/Frames.h"
 

@@ -19,7 +19,6 @@ TEST(StartCheck, FindsUnhandledPacketsAndEqualNumbers) {
                             HasSubstr("Repeat register packetId ")));
 }
 
-// The second feature with the same handler fails; the others are still added.
 TEST(StartCheck, FindsDuplicateFeaturesAndHandlers) {
     const Feature* before = Feature::first;
     const Feature twin("sdk", [](Client& client) { client.on<SC_SYS_DATE>([](const SC_SYS_DATE&) {}); });

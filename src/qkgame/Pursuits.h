@@ -41,11 +41,11 @@ public:
     void begin(Pursuit next);
     // Call this after sending the request that completes `done`. If that is lost, the hero repeats the pursuit.
     void report(Pursuit done);
-    const Pursuit* current();    // null: the hero isn't busy
-    void endQuest(int questId);  // call it after the quest was completed or given up
-    bool blocksQuests();         // the player chose what the hero does, or that he rests: no quest may start by itself
-    void allowQuests();          // from now on quests may replace the pursuit, even one that the player chose
-    bool isResting();            // the player has stopped auto-fight on this map
+    const Pursuit* current();  // null: the hero isn't busy
+    void endQuest(int questId);
+    bool blocksQuests();  // the player chose what the hero does, or that he rests: no quest may start by itself
+    void allowQuests();   // from now on quests may replace the pursuit, even one that the player chose
+    bool isResting();     // the player has stopped auto-fight on this map
     static bool isDisconnected();  // the connection is lost, or has only just come back
     // Delays the hero while `lasts` returns true
     void addInterruption(Call<bool()> lasts) { interruptions_.push_back(std::move(lasts)); }

@@ -1,6 +1,5 @@
 #pragma once
-// Events that the world and the features send each other. More about the main player's figure:
-// view/scene/MainPlayerEvents.h.
+// For events of the main player's figure see also view/scene/MainPlayerEvents.h.
 
 #include "core/game/MapConsts.h"
 #include "platform/base/Geometry.h"
@@ -69,7 +68,7 @@ struct SceneDrop {
 struct AddSceneDrops {
     std::vector<SceneDrop> list;
     Vec2 targetPoint;
-    bool isDropFromMonster = false;  // the drops fall out of the monster
+    bool isDropFromMonster = false;
 };
 struct RemoveSceneDrop {  // a drop has been shown long enough
     Vec2 position;

@@ -1,5 +1,5 @@
 #pragma once
-// A display object with children. It builds them from a layout, finds them by name, and passes on touches.
+// A display object with children.
 //
 // A touch goes down to the front-most child under the finger. Then each parent on the way back reports it, unless its
 // child's `touchParent` is false. Names are unique among siblings.
@@ -85,7 +85,7 @@ public:
         });
     }
 
-    void createChildren(const Skin& skin);  // adds a child for each child record, in front of the existing children
+    void createChildren(const Skin& skin);  // in front of the existing children
 
     // ---- clipping of what the children draw
     void clipToBounds(bool on = true) { clips_ = on; }
@@ -97,7 +97,7 @@ public:
     bool picturesReady() const override;
 
 protected:
-    void init() override;  // creates the children of its layout record
+    void init() override;
     void drawAll(engine::Renderer&, const engine::Paint& own, const engine::Paint& below) override;
     void onClear() override;
     virtual void childAdded(DisplayObject&) {}

@@ -19,8 +19,8 @@ public:
     // isAgain: the last tap was at the same place, so the row that is there now is meant.
     Aim aim(Vec2 at, bool isAgain, double lastTap) const;
 
-    void refused(Vec2 at);                       // a tap there was refused
-    void began(Vec2 at, Vec2 to, bool isAgain);  // a touch was accepted
+    void refused(Vec2 at);
+    void began(Vec2 at, Vec2 to, bool isAgain);
     void ended(bool wasTap);
 
     // The selected goods aren't what the player wants: they changed by themselves, or his tap on another row was

@@ -10,13 +10,13 @@ struct State {
     HookTargets targets{HookTarget{}};
     int monsterTid = 0;  // table row of the monsters to attack now; 0: all
 
-    void (*step)() = nullptr;  // takes a step in the world that is shown
+    void (*step)() = nullptr;
     bool isRunning = false;
     bool isStepping = false;  // false until a delayed start is over
     double sinceStep = 0;
     bool isWalkingToAutoFightSpot = false;
-    Vec2 autoFightSpot;         // the last spot that the player has set out for
-    bool hasJustBegun = false;  // true until the first step
+    Vec2 autoFightSpot;  // the last spot that the player has set out for
+    bool hasJustBegun = false;
     // The main player's target when auto-fight began. If he was gathering a thing by hand, it stops being his target
     // once he has it.
     ActorId earlierTarget = ActorId::None;

@@ -107,7 +107,6 @@ static bool isGatheredByHand(const BaseSo* target) {
            !isForAutoFight(static_cast<const CollectDropVo&>(target->getVo()));
 }
 
-// A thing that the player gathered before auto-fight began is no longer his target once he has it.
 static bool isDoneWith(const MainPlayerSo& player, const BaseSo& thing) {
     return player.isIdleState() && thing.getObjId() == state().earlierTarget;
 }

@@ -1,7 +1,7 @@
 #pragma once
-// Controls the world: turns the server's packets and the game's events into changes of the scene model and requests to
-// the view, and carries out orders to the main player. While he isn't on a map, queries return null or none and orders
-// do nothing. Features use modules/sceneProxy where that has what they need.
+// Controls the world: turns packets and events into changes of the scene model and requests to the view, and carries
+// out orders to the main player. While he isn't on a map, queries return null or none and orders do nothing. Features
+// use modules/sceneProxy where that has what they need.
 //     SceneController.cpp  what is heard on the event bus; MapChange.h has the way onto a map
 //     ScenePackets.cpp     what each packet does
 //     SceneQueries.cpp     who and where

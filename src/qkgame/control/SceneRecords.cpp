@@ -64,8 +64,7 @@ static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
 
 static void onRoleMovePathComplete(const Event::RoleMovePathComplete&) { moduleInfo<Journey>() = {}; }
 
-// Windows that stay open across a change of map: on a journey, those opened since it began; in the tower battle, all of
-// them, as each kill moves the hero to another floor.
+// In the tower battle all windows stay, as each kill moves the hero to another floor.
 static bool staysOpenOnTheWay(Panel& screen) {
     using namespace BattleDefine;
     if (uiManager().foregroundBy(screen) != Foreground::window) return false;

@@ -141,7 +141,7 @@ Found searchTarget(ObjectType kind, int configId) {
     return nearestOf(sceneModel().getAllMonsters(), counts);
 }
 
-// Picks a random target within reach of a dash, so that auto-fighting players don't all stand on one spot.
+// Random, so that auto-fighting players don't all stand on one spot
 static Found getOnHookRandomTarget(ObjectType kind, int configId) {
     SceneModel::AoiIds near = sceneModel().getSkillTargetsInCircle(here(), BattleConsts::ROLE_FAST_MOVE_LENGTH);
     std::erase_if(near, [&](AoiId id) {

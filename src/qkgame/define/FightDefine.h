@@ -1,5 +1,4 @@
 #pragma once
-// Hits, skills, buffs, the choice of targets, and drops.
 
 #include "core/game/BattleCodes.h"
 #include "qkgame/define/Sets.h"
@@ -23,7 +22,6 @@ inline constexpr float FLY_DIE_HEIGHT = 108;  // the height of a body that a kil
 inline constexpr int FLY_DIE_END_EFFECT_ID = 31002;
 inline constexpr float BEAT_BACK_TIME = 0.06f, BEAT_BACK_DELAY_TIME = 0.1f, BEAK_BACK_SPEED = 600;
 
-// Auto-fight, and the button that changes the target.
 inline constexpr float AUTO_ATTTARGET_TIME = 0.08f;
 inline constexpr std::array NOT_AUTOSTART_HOOK_SCENE{103, 9001};
 inline constexpr float CLICK_MAP_CANCEL_HOOK_TIME = 2;  // a second tap on the ground within this time stops auto-fight

@@ -1,5 +1,4 @@
 #pragma once
-// Maps: how they are drawn, what applies to which of them, and what a slow device leaves out.
 // Test the lists with holds(NO_TITLE_MAP_TYPE, type).
 
 #include "core/game/MapConsts.h"

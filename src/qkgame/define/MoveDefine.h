@@ -1,5 +1,4 @@
 #pragma once
-// Walking, jumping, dashing, riding, and flying from map to map.
 
 #include "core/game/BattleCodes.h"
 #include "platform/base/Geometry.h"

@@ -1,5 +1,4 @@
 #pragma once
-// The kinds of objects on a map, and the events of their records.
 
 #include "qkgame/define/ActorDefine.h"
 

@@ -1,6 +1,6 @@
 #pragma once
-// Where the effects of the players' skills are, how large they are, when they start and how the screen shakes.
-// Positions are relative to the caster, with y in the direction of his attack. Lengths are in pixels, times in seconds.
+// The places, sizes and times of the effects of players' skills. Positions are relative to the caster, with y in the
+// direction of his attack. Lengths are in pixels, times in seconds.
 
 #include "platform/base/Geometry.h"
 

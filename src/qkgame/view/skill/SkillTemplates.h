@@ -8,7 +8,7 @@ class Layer;
 class SkillTP_Shake : public Counted {
 public:
     explicit SkillTP_Shake(Layer& world);
-    void play(int count, float timePerPhase, int range1, int range2, Call<void()> onEnd);  // ignored while one runs
+    void play(int count, float timePerPhase, int range1, int range2, Call<void()> onEnd);
     void stop();
 
 protected:
