@@ -1,5 +1,4 @@
 #pragma once
-// The functions and events of the escort for other features.
 
 #include "core/managers/UIManager.h"
 #include "modules/convoy/ConvoyCall.h"

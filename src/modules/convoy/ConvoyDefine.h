@@ -1,5 +1,4 @@
 #pragma once
-// The escort's constants, for client and server.
 
 namespace ConvoyDefine {
 

@@ -1,5 +1,4 @@
 #pragma once
-// The client's data of the player's escorts: moduleInfo<ConvoyInfo>()
 
 #include "config/CompanionRow.h"
 #include "config/ConvoyRow.h"
@@ -36,13 +35,13 @@ namespace Convoy {
 
 bool isInOpenTime2();
 bool isShowRedDot();
-bool hasOneLeftOrSay();        // tells the player if no escort is left today
+bool hasOneLeftOrSay();
 void invite();                 // opens the invitation once the server has sent the data of the player's escorts
 void goToAcceptDistination();  // walks to where an escort begins, and opens the window there
 void goToFinishDistination();  // walks to where the player's escort ends, and hands the lady over
 void openUI();
 
-// ---- a guard follows the lady's owner until he walks elsewhere, or the escort ends
+// ---- as a guard, the player follows the lady's owner until he himself walks elsewhere, or the escort ends
 void followOwner(PlayerId owner);
 void followOwner();  // the same owner again
 void stopFollowing();

@@ -1,5 +1,5 @@
-// A guard follows the lady's owner until he walks elsewhere. The button of his bar, or the end of a fight on the way,
-// makes him follow again.
+// A guard follows the lady's owner until the guard himself walks elsewhere. The button of his bar, or the end of a
+// fight on the way, makes him follow again.
 
 #include "core/Client.h"
 #include "core/base/UserAction.h"
@@ -15,7 +15,7 @@
 namespace {
 
 struct Guard {
-    PlayerId owner{};          // the player who escorts the lady
+    PlayerId owner{};
     std::int64_t askedAt = 0;  // when the owner's position was last requested
     Scope scope;
 };

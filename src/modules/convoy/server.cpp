@@ -408,7 +408,6 @@ static void endIfOverdue(Player& player) {
     if (escort.colour && player.game.now() >= escort.endsAt && !isUntold) endEscort(player, ConvoyEnding::failed);
 }
 
-// Ends the bot's own escort or robbery, and its guarding.
 static void release(Player& bot) {
     Escorting& his = escortOf(bot);
     if (Player* owner = bot.game.find(std::exchange(his.guards, {}))) escortOf(*owner).guard = {};

@@ -1,5 +1,3 @@
-// The escort of a lady from the town to the ferry.
-
 #include "config/ConvoyRow.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Math.h"

@@ -1,5 +1,4 @@
 #pragma once
-// The daily lottery: whether one is running, and how to open it.
 
 #include "core/managers/UIManager.h"
 #include "protocol/DailyLotteryProtocol.h"
@@ -15,10 +14,10 @@ struct DailyLotteryTimesRefresh {};  // the number of draws left has changed
 namespace DailyLottery {
 
 void openDailyLotteryUI();
-void requestLotteryData();  // requests the data for the lottery's window
-bool checkCanLottery();     // a lottery was announced, or is open
-bool getMainUIRedFlag();    // there are draws left
-void againDailyLottery();   // draws ten more times, from the window that shows the last ten prizes
+void requestLotteryData();
+bool checkCanLottery();    // a lottery was announced, or is open
+bool getMainUIRedFlag();   // there are draws left
+void againDailyLottery();  // draws ten more times, from the window that shows the last ten prizes
 
 }
 

@@ -12,7 +12,6 @@
 
 static DailyLotteryInfo& info() { return kept<DailyLotteryInfo>(); }
 
-// The button on the main screen shows while a lottery runs; an open window is updated.
 static void updateFuncOpen() {
     FuncOpen::notifyFuncStateChange(DAILYLOTTERY, DailyLottery::checkCanLottery());
     auto* screen = uiManager().opened<DailyLotteryUI>();

@@ -37,7 +37,7 @@ constexpr AreaDefine doubleAreaOf(int activity) {
 
 namespace DailyPlay {
 
-std::vector<const ActivityRow*> getActivities();      // the activities of the daily page, in its order
+std::vector<const ActivityRow*> getActivities();      // those of the daily page, in its order
 std::optional<std::string> whyNotOpen(int activity);  // nothing: the player may take part
 bool checkAllRedFlag();
 bool isMultiExpActivityOpen();

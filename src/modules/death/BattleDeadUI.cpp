@@ -27,7 +27,7 @@ static constexpr int textInCamp = 50108003, textInCampIn = 50108004, textRevives
 static constexpr int textFallsBack = 100984;
 static constexpr double answerSeconds = 3;  // the buttons wait this long for an answer
 
-// What the killer was stronger in, by the type of the death. Types start at 2.
+// What the killer was stronger in, by the type of the death.
 struct WeakLine {
     int name;
     std::int64_t PlayerData::* figure = nullptr;

@@ -6,9 +6,8 @@
 #include "core/ui/Label.h"
 #include "core/ui/RichText.h"
 
-// Shown when the player has died in the open: who killed him, what he should improve, and two ways to revive. Reviving
-// on the spot costs a potion or its price, at home it is free. After 50 seconds he is sent home. The panel stays open
-// until the server has revived him, so that he can try again.
+// Shown when the player has died in the open. Reviving on the spot costs a potion or its price, at home it is free.
+// After 50 seconds he is sent home. The panel stays open until the server has revived him, so that he can try again.
 class BattleDeadUI : public Panel {
 public:
     using Panel::Panel;

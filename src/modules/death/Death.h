@@ -1,5 +1,5 @@
 #pragma once
-// The player has died: what he is told, and how he can revive. Some maps have a panel of their own.
+// Shown when the player has died. Some maps have a panel of their own.
 
 #include "core/managers/UIManager.h"
 

@@ -1,5 +1,3 @@
-// Death and revival of the player.
-
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/Kept.h"

@@ -21,8 +21,7 @@ class DownloadExtLogic {  // kept<DownloadExtLogic>()
 public:
     static bool isOn();  // this build has packs, and may fetch them
     static bool hasExt(const std::string& pack);
-    bool
-    hasServerExt(const std::string& pack) const;  // the server has the pack, which hasn't failed for good in this run
+    bool hasServerExt(const std::string& pack) const;  // the server has it, and it hasn't failed for good in this run
     static ExtLoadingType loadingType(const std::string& pack);
 
     void download(const std::string& pack);  // queues the pack

@@ -12,7 +12,7 @@
 static constexpr int textTooShort = 86614, textTooLong = 86615, textUploadFailed = 86617, textNoMicrophone = 86618;
 static constexpr double MIN_RECORD_TIME = 1.2;
 
-// The receiver is fixed when the finger touches the button.
+// A recording. Its receiver is fixed when the finger touches the button.
 struct Take {
     ChannelType channel{};
     PlayerId target{};
@@ -68,7 +68,7 @@ static void startChatVoice(const Take& take) {
     // first, or the next message would start when the current one is stopped
     untilConnect<AutoPlay>().pauseAllAutoPlay();
     ChatVoiceUtil::stopCurPlayingVoice();
-    untilConnect<AutoPlay>().pauseAllAutoPlay();  // again, because it has resumed when the tapped message ended
+    untilConnect<AutoPlay>().pauseAllAutoPlay();  // again: the end of a tapped message resumes AutoPlay
     ChatVoiceUtil::setVoiceVolume(ChatVoiceUtil::VolumeType::Recording);
     Recorder& recorder = kept<Recorder>();
     recorder.running = take;

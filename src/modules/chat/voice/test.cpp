@@ -42,7 +42,7 @@ struct VoiceGame : ChatGame {
         SDL_ResetHint(SDL_HINT_AUDIODRIVER);
     }
 
-    // A tenth of a second is recorded. Only a microphone has sound that hasn't been read yet.
+    // The microphone's id isn't known, but no other device has queued sound.
     static bool hasHeardEnough() {
         constexpr Uint32 tenthOfASecond = 3200;
         for (SDL_AudioDeviceID device = 2; device <= 16; ++device) {
@@ -53,7 +53,7 @@ struct VoiceGame : ChatGame {
     void pressAndSpeak(double seconds) {
         run(0.2);
         input().began(1, hand.place(talkButton));
-        if (hasMicrophone) EXPECT_TRUE(untilReally([] {}, hasHeardEnough));  // waits in real time
+        if (hasMicrophone) EXPECT_TRUE(untilReally([] {}, hasHeardEnough));
         run(seconds);
     }
     void lift(Vec2 away = {}) {

@@ -1,11 +1,10 @@
 #pragma once
-// The bars above the chat during an escort.
 
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
 
-// For the player's own escort. An arrow reminds players who stand still.
+// The bar above the chat during the player's own escort. An arrow reminds him if he stands still.
 class ConvoyIconsUI : public Control, private Bound {
 public:
     static Ref<Control> make();
@@ -27,7 +26,7 @@ private:
     bool mayCall_ = true;
 };
 
-// For a guard: the button to walk to the owner.
+// The guard's bar, with the button to walk to the lady's owner.
 class ConvoyGuardIconsUI : public Control, private Bound {
 public:
     static Ref<Control> make();

@@ -1,5 +1,4 @@
 #pragma once
-// The screens of the escort.
 
 #include "core/frames/WindowUI.h"
 #include "core/ui/Button.h"

@@ -87,14 +87,13 @@ void DailyLotteryUI::onShow() {
 }
 
 void DailyLotteryUI::onHide() {
-    showDrawn(results_);  // prizes that weren't shown because the player closed the window while the light was running
+    showDrawn(results_);  // prizes left if the window was closed while the light ran
     results_.clear();
     resetRecords();
     lotteryTimes_ = -1;
     commonUI().removeCoinBarUI(*this);
 }
 
-// Shows the prizes without the running light: they glide into the bag.
 void DailyLotteryUI::showDrawn(const std::vector<LotteryResult>& results) {
     Awards awards;
     for (const LotteryResult& one : results) awards.push_back({.itemTId = one.itemId, .cnt = one.num * one.times});

@@ -1,6 +1,5 @@
 #pragma once
-// The daily lottery. A light runs round a ring of ten prizes, and stops on the drawn one. Beside it is a list of the
-// latest winners.
+// The daily lottery. A light runs round a ring of ten prizes, and stops on the drawn one.
 
 #include "core/ui/Button.h"
 #include "core/ui/Image.h"
@@ -62,7 +61,7 @@ private:
     int activityId_ = 0;
     int lotteryTimes_ = -1;  // draws left; -1: not known yet
     Kind kind_ = none;       // the running draw, from the request until the light stops
-    int requestNumber_ = 0;  // counts the requests
+    int requestNumber_ = 0;
     std::vector<LotteryResult> results_;
 
     Phase phase_ = starting;

@@ -16,7 +16,6 @@ static constexpr int textUnderWay = 71033, textFreeRefreshes = 71352, textPause 
 
 namespace {
 
-// The contents of an activity's cell.
 struct CellNews {
     Markup first = {}, second = {};
     bool isLit = true;  // the activity can be entered now
