@@ -1,4 +1,3 @@
-
 #include "config/ShopRow.h"
 #include "core/utils/Time.h"
 #include "modules/bag/BagServer.h"

@@ -1,4 +1,3 @@
-
 #include "modules/master/Master.h"
 #include "modules/master/SkillBook.h"
 #include "modules/onHook/OnHook.h"

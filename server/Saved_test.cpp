@@ -1,4 +1,3 @@
-
 #include "server/Store.h"
 
 #include <gmock/gmock.h>

@@ -1,4 +1,3 @@
-
 #include "modules/master/Master.h"
 #include "modules/sdk/SdkInfo.h"
 #include "modules/sdk/WebLogic.h"

@@ -1,4 +1,3 @@
-
 #include "config/MonsterRow.h"
 #include "config/SkillRow.h"
 #include "protocol/DupProtocol.h"

@@ -1,4 +1,3 @@
-
 #include "core/Client.h"
 #include "core/utils/Time.h"
 #include "core/utils/Url.h"

@@ -1,4 +1,3 @@
-
 #include "config/AchieveRow.h"
 #include "protocol/AchieveProtocol.h"
 #include "server/Awards.h"

@@ -1,4 +1,3 @@
-
 #include "config/AdvanceAwardRow.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/FuncOpenServer.h"

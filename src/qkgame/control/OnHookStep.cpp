@@ -1,4 +1,3 @@
-
 #include "core/utils/Clock.h"
 #include "modules/master/Master.h"
 #include "modules/master/MasterDefine.h"

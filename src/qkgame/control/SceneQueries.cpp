@@ -1,4 +1,3 @@
-
 #include "qkgame/control/SceneController.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/view/scene/SceneView.h"

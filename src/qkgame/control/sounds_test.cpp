@@ -1,4 +1,3 @@
-
 #include "core/Platform.h"
 #include "modules/settings/Settings.h"
 #include "platform/engine/Audio.h"

@@ -1,4 +1,3 @@
-
 #include "config/SkillRow.h"
 #include "core/SystemEvents.h"
 #include "core/utils/Lang.h"

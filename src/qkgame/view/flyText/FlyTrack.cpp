@@ -1,4 +1,3 @@
-
 #include "core/utils/Random.h"
 #include "qkgame/view/flyText/FlyTexts.h"
 #include "qkgame/view/render/parts/HeadLabels.h"

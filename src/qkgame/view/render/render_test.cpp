@@ -1,4 +1,3 @@
-
 #include "config/SceneRow.h"
 #include "core/managers/ExtPacks.h"
 #include "core/scene/MainScene.h"

@@ -1,4 +1,3 @@
-
 #include "core/ui/EffectManager.h"
 #include "qkgame/define/SceneConsts.h"
 #include "qkgame/view/render/EffectAnimationRo.h"

@@ -1,4 +1,3 @@
-
 #include "core/scene/MainScene.h"
 #include "modules/master/Master.h"
 #include "modules/settings/Settings.h"

@@ -1,4 +1,3 @@
-
 #include "core/game/MapUtil.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Math.h"

@@ -1,4 +1,3 @@
-
 #include "qkgame/model/vo/ActorVo.h"
 #include "qkgame/view/scene/scene_objects/ActorSo.h"
 #include "qkgame/view/scene/states/actor/ReactionStates.h"

@@ -1,4 +1,3 @@
-
 #include "qkgame/view/render/NamePlates.h"
 #include "qkgame/view/render/parts/TitleRo.h"
 #include "qkgame/view/scene/tests/Visitors.h"

@@ -1,4 +1,3 @@
-
 #include "core/ui/Sprite.h"
 #include "platform/zr/HitTest.h"
 #include "qkgame/view/scene/tests/Visitors.h"

@@ -1,4 +1,3 @@
-
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/render/ModelResManager.h"

@@ -1,4 +1,3 @@
-
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/scene/scene_objects/PlayerSo.h"
 

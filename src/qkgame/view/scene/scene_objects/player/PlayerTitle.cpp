@@ -1,4 +1,3 @@
-
 #include "modules/master/Master.h"
 #include "modules/settings/Settings.h"
 #include "protocol/PlayerProtocol.h"

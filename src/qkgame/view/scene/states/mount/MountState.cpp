@@ -1,4 +1,3 @@
-
 #include "qkgame/view/scene/states/mount/MountState.h"
 
 #include "qkgame/view/render/SceneRenderObject.h"
