@@ -1,5 +1,5 @@
 #pragma once
-// A test that plays dungeons, with a new character of that level.
+// A test that plays dungeons, with a new character.
 
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
@@ -32,7 +32,7 @@ public:
         ASSERT_TRUE(untilInside());
         run(0.5);
     }
-    void killAll() {  // kills the monsters of all missions, one after the other
+    void killAll() {  // of all missions
         for (int i = 0; i < 10 && !player.play()->isOver(); ++i) {
             server.command("slay");
             run(0.1);

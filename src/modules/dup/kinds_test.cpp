@@ -1,5 +1,3 @@
-// Auto-fight alone wins each kind of dungeon, at its level. Each pays once, and goes on after a lost connection.
-
 #include "modules/dup/DupTeam.h"
 #include "modules/dup/TestDup.h"
 #include "modules/item/Award.h"

@@ -68,7 +68,7 @@ static DupApplyResult refuseMarry(Player& player, const DupRow&) {
     if (!mate) return DupApplyResult::notMarried;
     if (marryAttempts.left(player) == 0) return DupApplyResult::noAttemptLeft;
     if (!mate->session && !mate->isBot()) return DupApplyResult::mateAway;
-    bool escorts = mate->data.convoyLevel != 0;  // she would lose the lady whom she escorts
+    bool escorts = mate->data.convoyLevel != 0;  // the mate would lose the escorted lady
     if (!isFreeForDup(*mate) || escorts) return DupApplyResult::mateBusy;
     return mate->isBot() || marryAttempts.left(*mate) > 0 ? DupApplyResult::ok : DupApplyResult::mateHasNoAttempt;
 }

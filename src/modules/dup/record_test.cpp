@@ -1,5 +1,3 @@
-// How the client handles the dungeons' packets, without a server.
-
 #include "config/ItemDefine.h"
 #include "core/utils/Lang.h"
 #include "modules/dup/result/ResultAwards.h"

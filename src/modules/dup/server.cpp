@@ -1,4 +1,4 @@
-// The common part of all kinds of dungeons: entering and leaving, the course of a run, and paying its awards once.
+// The common part of all kinds of dungeons.
 
 #include "modules/dup/DupDefine.h"
 #include "modules/dup/DupServer.h"
@@ -48,8 +48,8 @@ void payOwedAwards(Player& player) { pay(player, {}); }
 // to show the awards, unless he has seen the result already.
 static void payOnReturn(Player& player) { pay(player, {DupDefine::paidOnReturn}); }
 
-// If the player walks into another map behind a sweep's result, the result closes before it has claimed the awards. So
-// they are paid on arrival.
+// If the player changes map while a sweep's result is open, the result closes before it has claimed the awards. So they
+// are paid on arrival.
 static void payOnArrival(Player& player, const Deed& deed) {
     if (deed.what == Did::enterMap) payOwedAwards(player);
 }

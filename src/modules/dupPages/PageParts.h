@@ -1,5 +1,4 @@
 #pragma once
-// Shared by the pages of all kinds of dungeons.
 
 #include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
@@ -28,7 +27,8 @@ void showFightLight(Control& button, bool on);                       // around t
 std::string portraitOfBlock(const DupBlockRow& block);               // the picture of its boss
 Ref<Control> copyOf(const Control& model, const std::string& name);  // visible, and without a parent yet
 
-// Whether the sword pool has sent him here, unless this guide is at one of its first `steps`. Clears poolGuiding.
+// Whether the sword pool has sent the player to this page. False during the first `steps` steps of the page's own
+// guide. Clears poolGuiding.
 bool takePoolGuiding(int guideId, int steps);
 
 // While the player scrolls, an arrow at each side shows that there is more.

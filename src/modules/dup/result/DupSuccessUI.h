@@ -7,9 +7,8 @@
 
 class ItemGrid;
 
-// The end of a won run or of a sweep. First a banner, then the awards one after the other, then the buttons. Each
-// button claims the awards and leaves the dungeon, or goes on to the next run. If the player doesn't choose, a
-// countdown does.
+// The end of a won run or of a sweep. Each button claims the awards and leaves the dungeon, or goes on to the next run.
+// If the player doesn't choose, a countdown does.
 class DupSuccessUI : public Panel {
 public:
     using Panel::Panel;

@@ -109,7 +109,7 @@ void DupMultiPlayerUI::showAwardRow(const MultiDup& dup, const DupRow& row) {
         Child<Control> award1{this, "award1"}, award2{this, "award2"};
     };
     Ref<DisplayObject> line = leftlist->insertItemModel(false, "awards");
-    actsOn(*line, -row.id);  // row.id is the dungeon's own row
+    actsOn(*line, -row.id);  // not row.id, which belongs to the dungeon's own row
     Row& nodes = rowOf<Row>(*line);
     bool isNew = dup.firstPass == 0;
     nodes.title1->setString(lang(isNew ? textFirstAward : textPassAward));

@@ -7,7 +7,7 @@
 #include "protocol/DupTeamProtocol.h"
 
 // The lobby of the team dungeons. At the left, the player chooses a dungeon and sees its awards. At the right are its
-// teams, or his own team. Above are his fame and his stamina; a tap on the stamina buys more.
+// teams, or his own team.
 class DupMultiPlayerUI : public Panel {
 public:
     using Panel::Panel;

@@ -1,5 +1,3 @@
-// The requests about teams, and their packets.
-
 #include "config/SystemParamRow.h"
 #include "core/Client.h"
 #include "core/dialogs/TipsUI.h"

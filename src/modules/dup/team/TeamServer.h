@@ -1,5 +1,4 @@
 #pragma once
-// The stamina of the stand-in's team runs.
 
 #include "server/Player.h"
 

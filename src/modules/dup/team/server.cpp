@@ -82,8 +82,8 @@ static SC_MUTIL_DUP_MY_TEAM describe(const Team& team) {
     return told;
 }
 
-// Called when the team has waited long enough for its leader. If he is a bot, he starts a full team, or calls the
-// members who aren't ready. He does so even if no member has the lobby open.
+// If the leader is a bot, he starts a full team that has waited long enough, or calls the members who aren't ready. He
+// does so even if no member has the lobby open.
 static void startIfDue(Team& team) {
     Player& leader = team.leader();
     bool isDue = leader.game.now() >= team.changeTime + secondsLeaderWaits - 1;

@@ -174,8 +174,7 @@ TEST_F(DupTeams, TheLeaderSendsAMemberAway) {
     PlayerId third = dupInfo().multiDupTeamPlayerList[2].playerId;
     std::string second = dupInfo().multiDupTeamPlayerList[1].playerName;
     tap(own + "middle/mate2/player");
-    EXPECT_THAT(text("TipsUI/ui/rttipcontent"),
-                testing::HasSubstr(Common::stripServerName(second)));  // names the right member
+    EXPECT_THAT(text("TipsUI/ui/rttipcontent"), testing::HasSubstr(Common::stripServerName(second)));
     confirm();
     run(0.3);
     ASSERT_EQ(teamSize(), 2u);
@@ -347,7 +346,6 @@ TEST_F(DupTeams, AutoJoinNeverBuysStaminaNorOffersIt) {
     EXPECT_EQ(player.data.gold, gold);
 }
 
-// Quests and items may raise the player by several levels at once.
 TEST_F(DupTeams, SkippedLevelsGiveTheirStaminaToo) {
     std::int64_t exp = 0;
     for (std::int64_t level = player.data.level; level < 66; ++level) exp += expOfLevel(level);

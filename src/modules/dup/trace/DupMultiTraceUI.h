@@ -3,8 +3,7 @@
 #include "modules/dup/DupEvents.h"
 #include "modules/dup/trace/RunPanel.h"
 
-// The panel of a team run. The box in the corner ranks the members by damage. The panel redraws each second from the
-// latest packet.
+// The panel of a team run. The box in the corner ranks the members by damage.
 class DupMultiTraceUI : public RunPanel {
 public:
     explicit DupMultiTraceUI(Skin skin);

@@ -60,7 +60,7 @@ void DupTraceUI::onHide() {
     RunPanel::onHide();
 }
 
-// Shows the awards. In the experience dungeon, and the first time on a chapter's last floor, a counter replaces them.
+// Shows the awards. In the experience dungeon, and on the last floor of a new chapter, a counter replaces them.
 void DupTraceUI::initAwardType() {
     int dupId = Dup::getDupId();
     bool isNewChest = dupId % floorsPerChapter == 0 && dupInfo().stressDupIfo.maxPassNum < dupId;

@@ -1,10 +1,9 @@
 #pragma once
-// The notes beside the trace panel, in the experience dungeon and in the tower.
 
 #include "core/base/Panel.h"
 #include "core/ui/Label.h"
 
-// The experience of the last wave, and the next gift for five waves, which a tap claims.
+// Notes beside the trace panel: the experience of the last wave, and the next gift for five waves, which a tap claims.
 class WaveNotes : public Bound {
 public:
     void hide();

@@ -1,5 +1,4 @@
 #pragma once
-// Four small screens that only show something.
 
 #include "core/ui/Label.h"
 #include "modules/dup/Dup.h"

@@ -4,8 +4,7 @@
 #include "core/ui/Helpers.h"
 #include "protocol/DupProtocol.h"
 
-// The dungeon window's page of the story dungeons, side by side, each with its awards and a button to fight. A button
-// below sweeps all dungeons that were passed before.
+// The dungeon window's page of the story dungeons, side by side, each with its awards and a button to fight.
 class DupStoryUI : public Panel {
 public:
     using Panel::Panel;

@@ -1,5 +1,4 @@
 #pragma once
-// Team invitations, sent and received.
 
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"

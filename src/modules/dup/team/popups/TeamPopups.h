@@ -1,5 +1,4 @@
 #pragma once
-// Two small pop-ups of the team dungeons' lobby. A tap beside them closes them.
 
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
