@@ -73,8 +73,7 @@ public:
     explicit LabelBMFont(Skin skin = nullptr);
     std::string_view uiType() const override { return "LabelBMFont"; }
 
-    // Replaces a label, which is cleared, and takes its place, name and text. Store the result:
-    //     power = LabelBMFont::createWithLabel(*power, "fight");
+    // Replaces a label, which is cleared, and takes its place, name and text. Store the result.
     static Ref<LabelBMFont> createWithLabel(Label& label, const std::string& font = "BMFont", bool keepAnchor = false);
     void setHAlign(engine::HAlign align) override;  // for one line, within the replaced label's box
     using Label::setHAlign;

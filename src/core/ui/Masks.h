@@ -1,6 +1,6 @@
 #pragma once
 // The layer behind a screen: it takes the touches outside the screen, and darkens what is behind a window. Only the
-// front dark mask is drawn. Windows behind a large window aren't drawn.
+// front dark mask is drawn.
 
 #include "core/base/Panel.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// Animations. They end with their node. onEnd is called once.
+// Animations, which end with their node.
 
 #include "core/base/Control.h"
 

@@ -53,9 +53,9 @@ public:
         screens_[screen.name].gathers = true;
     }
     void withdraw(std::string_view kind);  // takes `kind` off the queue; closing a screen that waits does the same
-    void clear();                          // drops all pop-ups that wait, and the messages about gains
+    void clear();                          // also drops the messages about gains
     Call<bool()> isAtPeace = [] { return true; };  // no fight, duel or dungeon; set by the world
-    std::vector<std::string> oneAtATime() const;   // the screens that are shown one at a time
+    std::vector<std::string> oneAtATime() const;
 
     // ---- for the screen manager
     bool mustWait(const std::string& screen, Call<void()> open);

@@ -136,5 +136,5 @@ private:
     WeakRef<ScrollView> nested_;  // the inner view under the same finger
 
     struct EdgeArrows;
-    std::shared_ptr<EdgeArrows> edgeArrows_;  // created when the first arrow is shown
+    std::shared_ptr<EdgeArrows> edgeArrows_;
 };

@@ -11,7 +11,6 @@ struct TextureLoadEnd {
 };
 }
 
-// A picture that can have children and take touches, like any Control.
 class Sprite : public WithPicture<Control> {
 public:
     using WithPicture::WithPicture;

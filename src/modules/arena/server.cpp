@@ -273,7 +273,6 @@ struct ArenaDuel : Play {
         tellAtHome(hero, packetBytes(SC_ARENA_CHALLENGE{told}));
         travel(hero, spot(ARENA_MAP_ID, "entry"));
     }
-    // once the client is on the duel's map, it shows the duel
     void onEnter(Player& one) override { one.send(SC_ARENA_CHALLENGE{told}); }
 };
 

@@ -55,8 +55,6 @@ std::string battleTime(std::int64_t start) {
                 padded(to.min));
 }
 
-// ---- chariots
-
 std::string getCarName(int worldLevel, int level) {
     const TransformationRow* car = carOf(worldLevel, level);
     return car ? car->name : "";

@@ -89,7 +89,6 @@ void DownloadLogic::diffAllFile(Call<void(bool, std::int64_t, int)> answer) {
     });
 }
 
-// Fetches the manifests one after the other.
 void DownloadLogic::fetchManifests(std::map<std::string, std::string> sums, Call<void(bool)> done) {
     if (sums.empty()) return done(true);
     std::string name = sums.begin()->first;

@@ -8,7 +8,7 @@
 
 #include <set>
 
-class DownloadLogic {  // kept<DownloadLogic>()
+class DownloadLogic {
 public:
     // ---- where content and extension packs come from
     // `url`: a game server's own address, with a folder for each operating system

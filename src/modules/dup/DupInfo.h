@@ -88,7 +88,7 @@ public:
     void refreshAllDupNotice() const;  // sends Event::DupDataRecv if the data of any kind have arrived
 
     bool isShowMatchingState() const { return !multiDupTeamPlayerList.empty(); }  // he is in a team
-    bool isDupMultiLeader() const;                                                // he leads his team
+    bool isDupMultiLeader() const;
     void addNewInvite(const DupInvitation& invitation);  // replaces the last one from the same player
     void removeOneInvite(int teamId);
     void setMultiDupStaminaInfo(const MultiDupStamina& stamina);
@@ -125,5 +125,5 @@ private:
 
 inline DupInfo& dupInfo() { return moduleInfo<DupInfo>(); }
 
-// adds the count to the entry of the same item, or appends a new entry
+// Adds to the entry of the same item, if there is one.
 void addByItem(Awards& list, const Award& more);

@@ -1,5 +1,5 @@
 #pragma once
-// The data of the experience, tower and guild dungeons, which are passed step by step. They are part of DupInfo.
+// The parts of DupInfo about the experience, tower and guild dungeons.
 
 #include "config/DupRow.h"
 #include "platform/base/Geometry.h"

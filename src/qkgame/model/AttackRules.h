@@ -1,6 +1,6 @@
 #pragma once
-// Decides whom the main player may attack, for taps, skills, auto-fight and the colours of bars, in both worlds. The
-// answer depends on the kind of map, on his attack mode and on both sides.
+// Whom the main player may attack, in both worlds. The answer depends on the kind of map, his attack mode and both
+// sides.
 
 class ActorVo;
 

@@ -7,8 +7,7 @@
 
 class ArenaPet;
 
-// Shows a challenge as a short fight, which the server has decided already. Both fighters jump onto the lake, rush at
-// each other and exchange hits in four turns, and the loser dies.
+// Shows a challenge as a short fight, which the server has decided already.
 // The origin of the stage, and of all positions, is near the middle of the screen.
 class ArenaBattleUI : public Panel {
 public:

@@ -6,8 +6,7 @@
 #include "core/ui/Progress.h"
 #include "modules/atlas/AtlasInfo.h"
 
-// The cards of one tab, in pages that are named after places. At the right is the selected card, with its monster and a
-// button that upgrades it or leads to the hunt.
+// The cards of one tab, in pages that are named after places, and the selected card.
 class AtlasUI : public Panel {
 public:
     using Panel::Panel;

@@ -4,7 +4,7 @@
 #include "modules/battleScene/frame/HudPiece.h"
 #include "modules/master/BuffBook.h"
 
-// The icons of the player's first five buffs, below his portrait. A tap opens the list of all.
+// The icons of the player's first five buffs, below his portrait.
 class BuffSlots : public HudPiece {
 public:
     void build() override;

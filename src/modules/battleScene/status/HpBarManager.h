@@ -9,7 +9,7 @@
 class ActorVo;
 
 // The player's target, at the top of the window: name, level and life. Bosses and players also have a portrait and a
-// bar with layers. A tap on another player's bar opens the menu for him.
+// bar with layers.
 class HpBarManager : public HudPiece {
 public:
     HpBarManager();

@@ -6,8 +6,7 @@
 
 class ItemGrid;
 
-// The progress of the manual extension packs, and the award for all of them. Its one button starts, pauses and
-// continues the download, and then claims the award.
+// The progress of the manual extension packs, and the award for all of them.
 class DownloadUI : public Panel {
 public:
     using Panel::Panel;

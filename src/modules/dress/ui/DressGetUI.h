@@ -6,8 +6,7 @@
 #include "modules/dress/Dress.h"
 #include "qkgame/view/FigurePortrait.h"
 
-// Presents a new costume or title on the player's figure, in front of a turning light. A tap anywhere closes it and
-// puts the costume on.
+// Presents a new costume or title on the player's figure. A tap anywhere closes it and puts the costume on.
 class DressGetUI : public Panel {
 public:
     using Panel::Panel;

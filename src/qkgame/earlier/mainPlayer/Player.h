@@ -1,6 +1,6 @@
 #pragma once
-// The main player's actor in the earlier world. It is created once, and moved when the map changes. It walks the way
-// that PlayerManager sets, and reports to the server: its position, and the next one or two points.
+// The main player's actor in the earlier world. It is created once, and moved when the map changes. PlayerManager sets
+// its way.
 //     Player.cpp         his states, his arrival, and effects of the map
 //     PlayerReports.cpp  reports to the server
 //     PlayerJumps.cpp    jumps, dashes, and the sounds of his moves
@@ -100,7 +100,7 @@ private:
     void onHpAdd();
     void onDataUpdate(const Event::PlayerDataUpdate& update);
     void onLevelChange();
-    void updateGuild();  // guild data comes in packets of its own
+    void updateGuild();
     void checkStartAutoBattle();
     void setIsAutoFindPath(bool autoFind);
     bool checkConfigJump();

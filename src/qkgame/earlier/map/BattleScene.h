@@ -29,7 +29,7 @@ class Statue;
 
 class BattleScene : public Control, public StageScene {
 public:
-    BattleScene();  // shows the scene model's map
+    BattleScene();
     std::string_view uiType() const override { return "BattleScene"; }
 
     Map& getMap() const { return *map_; }
@@ -59,7 +59,7 @@ public:
     void onSafeAreaChanged(Role& role, bool isSafe) override;
     void onDied(Role& role) override;
     void onSkillEnd(Role& role) override;
-    void addSceneDrop(const DropData& drop);    // shows the drop for a moment
+    void addSceneDrop(const DropData& drop);
     HurtManager& getHurts() { return hurts_; }  // the damage numbers
 
     void clearMap();  // removes all but the main player and his companions

@@ -9,7 +9,7 @@ class ScenePet final : public Pet {
 public:
     using Pet::Pet;
     Role* getTarget() const override { return getMaster() ? getMaster()->getTarget() : nullptr; }
-    void jumpToMaster();  // puts the pet beside its master at once
+    void jumpToMaster();
     void speak(const std::string& markup, float seconds);
 
 protected:

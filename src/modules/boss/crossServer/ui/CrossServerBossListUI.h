@@ -3,8 +3,7 @@
 #include "core/frames/TracePanel.h"
 #include "core/ui/ListView.h"
 
-// Replaces the list of quests on the middle map. A tap on a boss walks the player there. The button flies him back to
-// the capital.
+// Replaces the list of quests on the middle map.
 class CrossServerBossListUI : public TracePanel {
 public:
     using TracePanel::TracePanel;

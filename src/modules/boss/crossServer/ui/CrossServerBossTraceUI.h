@@ -2,7 +2,7 @@
 
 #include "modules/boss/world/ui/BossFightPanel.h"
 
-// The panel of a fight against a cross-server boss. Its button walks the player to the map's exit.
+// The panel of a fight against a cross-server boss.
 class CrossServerBossTraceUI : public BossFightPanel {
 public:
     using BossFightPanel::BossFightPanel;

@@ -5,8 +5,7 @@
 #include "core/ui/ListView.h"
 #include "core/ui/RichText.h"
 
-// The boss hall's page of the cross-server bosses: their states, times and drops. Button and cards fly the player to
-// the middle map.
+// The boss hall's page of the cross-server bosses: their states, times and drops.
 class CrossServerBossUI : public Panel {
 public:
     using Panel::Panel;
