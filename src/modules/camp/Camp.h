@@ -1,5 +1,5 @@
 #pragma once
-// The players' factions, and the factions' battlefield, for other features.
+// The players' factions, and their battlefield.
 
 #include "core/managers/UIManager.h"
 #include "modules/guide/GuideInterface.h"

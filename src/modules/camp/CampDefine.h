@@ -1,5 +1,4 @@
 #pragma once
-// Constants of the factions' battlefield.
 
 #include "platform/base/Geometry.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The client's data of the battlefield, which closes at PlayHallInfo::getTime(CAMP): moduleInfo<CampInfo>()
+// The client's data of the battlefield. It closes at PlayHallInfo::getTime(CAMP).
 
 #include "core/Kept.h"
 #include "core/utils/Clock.h"

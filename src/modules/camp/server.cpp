@@ -1,4 +1,4 @@
-// The two factions, and which player belongs to which. Their battlefield is in battle_server.cpp.
+// The battlefield of the factions is in battle_server.cpp.
 
 #include "config/ItemDefine.h"
 #include "core/utils/SharedTexts.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The seven-day carnival: a new server has a few tasks on each of its first seven days, about one growth line a day.
+// The seven-day carnival: each of a new server's first seven days has a few tasks, about one growth line.
 
 #include "core/managers/UIManager.h"
 

@@ -1,5 +1,3 @@
-// The seven-day carnival.
-
 #include "config/BossRow.h"
 #include "config/CarnivalRow.h"
 #include "modules/chat/ChatServer.h"

@@ -1,5 +1,3 @@
-// Packs for money. Each can be bought once a day, and is claimed afterwards.
-
 #include "config/CashGiftRow.h"
 #include "core/utils/Lang.h"
 #include "modules/chat/ChatServer.h"
@@ -61,7 +59,7 @@ template <int pack> static bool maySellPack(Player& player) {
     return packsOf(player)[pack - 1] == CashGiftState::canBuy;
 }
 
-// If a pack was paid for twice, or the receipt comes on a later day, which has other packs, it is mailed.
+// Mailed if the pack was paid for twice, or if the receipt comes on a later day, which has other packs.
 template <int pack> static void deliverPack(Player& player, std::int64_t orderedAt) {
     bool isOfToday = orderedAt >= player.game.dayStart();
     if (isOfToday && maySellPack<pack>(player)) packsOf(player)[pack - 1] = CashGiftState::bought;

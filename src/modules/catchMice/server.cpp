@@ -1,5 +1,5 @@
 // Mice come into the capital in waves. Each player is paid for a limited number of hits and catches. For a paid catch
-// the mouse drops a box; what he leaves unopened comes by mail.
+// the mouse drops a box; boxes that the player leaves unopened come by mail.
 
 #include "config/ItemDefine.h"
 #include "modules/chat/ChatServer.h"

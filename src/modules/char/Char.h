@@ -1,5 +1,4 @@
 #pragma once
-// The character window.
 
 #include "core/managers/UIManager.h"
 

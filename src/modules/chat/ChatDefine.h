@@ -1,5 +1,4 @@
 #pragma once
-// The chat's channels and limits.
 
 #include "core/game/Chat.h"
 #include "platform/base/Geometry.h"

@@ -1,6 +1,5 @@
 #pragma once
-// Functions and events of the chat for other features. What they send to the chat is in core/game/Chat.h, and functions
-// for their servers are in ChatServer.h.
+// The chat for other features. Events that they send to it are in core/game/Chat.h; their servers use ChatServer.h.
 
 #include "core/managers/UIManager.h"
 #include "modules/boss/crossServer/CrossServerBossInterface.h"

@@ -3,7 +3,6 @@
 #include "core/frames/WindowUI.h"
 #include "modules/dailyplay/ui/BattlefieldPage.h"
 
-// The window from which players enter the factions' battlefield.
 class CampWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;
@@ -12,7 +11,7 @@ private:
     WindowData getWindowData() override;
 };
 
-// The window's page: the battlefield's hours and level, and the button to enter.
+// The battlefield's hours and level, and the button to enter.
 class CampUI : public BattlefieldPage {
 public:
     explicit CampUI(Skin skin) : BattlefieldPage(std::move(skin), ACTIVITY_ID::CAMP) {}

@@ -45,12 +45,11 @@ private:
     Child<Control> mainShow{this, "mainShow"}, dayList{this, "dayList"};
     Child<ListView> tbTaskList{this, "tbTaskList"};
     DayFigure figure_;
-    int day_ = 0;            // the chosen day
+    int day_ = 0;
     std::set<int> claimed_;  // tasks whose award was requested, but isn't shown as taken yet
     bool isOver_ = false;
 };
 
-// Shows the awards of a future day.
 class Happy7DayAwardPreviewUI : public Panel {
 public:
     using Panel::Panel;

@@ -50,7 +50,6 @@ void CashGiftUI::showPacks() {
 
 // ---- the packs' contents
 
-// Fills a row's cells, and centres them.
 static void fillRow(Control& row, const std::vector<Award>& awards, std::vector<ItemGrid*>& filled) {
     ItemCells shown = showIn(cellsOf(row, "cell"), awards);
     centre(shown, gap);

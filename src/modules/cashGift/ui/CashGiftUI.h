@@ -6,7 +6,7 @@
 #include "modules/cashGift/CashGift.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// Three packs side by side. Each has two rows of items, and a button that buys and then claims it.
+// Each pack has two rows of items, and a button that buys and then claims it.
 class CashGiftUI : public Panel {
 public:
     using Panel::Panel;
@@ -20,7 +20,7 @@ private:
         std::vector<ItemGrid*> filled;
     };
     void build() override;
-    void showPacks();  // shows today's packs
+    void showPacks();
     void showAwards(int number);
     void updateButton();
     void press(int number);

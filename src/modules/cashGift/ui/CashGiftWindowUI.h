@@ -2,7 +2,6 @@
 
 #include "core/frames/WindowUI.h"
 
-// The window of the day's three packs.
 class CashGiftWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;

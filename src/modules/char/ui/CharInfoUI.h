@@ -4,8 +4,7 @@
 #include "core/ui/FightNumber.h"
 #include "modules/playerInfo/CharViews.h"
 
-// The first page of the character window: the player's data, his equipment and his attributes. Its buttons lead to the
-// set bonuses, the achievements and the advice on getting stronger.
+// The first page of the character window: the player's data, his equipment and his attributes.
 class CharInfoUI : public Panel {
 public:
     using Panel::Panel;

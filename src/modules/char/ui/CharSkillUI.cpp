@@ -63,7 +63,6 @@ void CharSkillUI::onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
     skillDes_.playLevelUpEffect();
 }
 
-// Called after each change of a skill, of the player's level and of his books.
 void CharSkillUI::refreshView() {
     board_.showLearnt();
     for (SkillBoard::Cell& cell : board_.cells()) {

@@ -4,8 +4,8 @@
 #include "modules/heroSkill/ui/SkillBoard.h"
 #include "modules/master/SkillBook.h"
 
-// The skill page of the character window: all skills, with an arrow on those that can be upgraded, and the selected one
-// beside them. At first it selects the skill that is most worth upgrading.
+// All skills, with an arrow on those that can be upgraded, and the selected one beside them. At first it is the one
+// most worth upgrading.
 class CharSkillUI : public Panel {
 public:
     using Panel::Panel;

@@ -7,8 +7,8 @@
 
 struct TitleRow;
 
-// The title page of the character window. The player browses the titles by groups. The selected one shows above his
-// figure, with its attributes and how to get it. He can wear those that he owns.
+// The title page: the titles by groups, and the selected one above the player's figure, with its attributes and how to
+// get it.
 class CharTitleUI : public Panel {
 public:
     using Panel::Panel;

@@ -3,8 +3,7 @@
 #include "core/frames/TabFrame.h"
 #include "modules/char/ui/CharShapePreviewUI.h"
 
-// The character window: the player's attributes, skills, costumes and titles, each on a page. All pages except the
-// skills share one preview of his figure.
+// All pages except the skills share one preview of the player's figure.
 class CharUI : public FrameBigTabUI {
 public:
     using FrameBigTabUI::FrameBigTabUI;
