@@ -165,7 +165,7 @@ TabFrame::Item TabFrame::makeItem(int index) {
         else if (phase == TouchPhase::began) setTabChoose(index, began = true);
         else if (phase == TouchPhase::out && began) setTabChoose(index, false);
         else if (phase == TouchPhase::ended && std::exchange(began, false)) {
-            centerLines().clear();  // clears the messages of the previous page
+            centerLines().clear();  // the messages of the previous page
             choosePage(index);
         }
     });

@@ -40,7 +40,7 @@ public:
     void clearChoosePage();
 
     const std::vector<TabCnf>& tabs() const { return tabs_; }
-    int tabIndex(const std::string& pageName) const;  // 0: there is no such tab
+    int tabIndex(const std::string& pageName) const;  // 0: none
     const TabCnf* chosenTab() const { return chosen_ > 0 ? &tab(chosen_) : nullptr; }
     Control* tabItem(const std::string& pageName) const;  // for a guide to point at
     Panel* page() const { return pages_.shown(); }
@@ -136,7 +136,7 @@ public:
     void onShow(const std::string& pageName);
     void refreshCoinBar(const CoinKinds& kinds);
     void refreshUITitle();
-    void showRedDot();  // checks each tab again
+    void showRedDot();
     void showDoubleSign();
 
 protected:

@@ -11,8 +11,8 @@
 
 struct TabPage {
     std::string key;
-    int order = 0;  // the tab's position, from the top
-    int name = 0;   // the tab's caption, in the text table
+    int order = 0;  // from the top
+    int name = 0;   // the caption, in the text table
     PageKind page;
     Call<bool()> isOpen = [] { return true; };     // false: the page has no tab and no red dot
     Call<bool()> hasAward = [] { return false; };  // true: the tab has a red dot

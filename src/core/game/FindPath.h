@@ -6,7 +6,7 @@
 #include <map>
 
 struct PathPoint {
-    bool isJump = false;  // the player jumps here from the previous point; false: he walks
+    bool isJump = false;  // false: the player walks here from the previous point
     Vec2 point;
     RECORD(isJump, point)
 };

@@ -36,11 +36,11 @@ struct ScreenEntry {
     bool isCard = false;           // a small invitation over the world: see core/ui/Cards.h
     int prerequisite = 0;          // opens only while this function is open to the player
     bool adjustIX = true;          // nodes at the window's sides move clear of the notch
-    bool isPlayAudio = true;       // plays a sound when it opens
+    bool isPlayAudio = true;
     int zOrder = 0;
     bool isMaskClickAndThrough = false;  // touches on the mask also reach what lies below
     bool canNotCloseByKeyEsc = false;
-    bool hidesMainUI = false;  // hides the main screen while it is open
+    bool hidesMainUI = false;
     bool closesChat = false;
     bool lowersMusic = false;  // to UI_AUDIO_VOLUME
     bool isUnused = false;     // nothing in the game opens it

@@ -260,7 +260,7 @@ Panel* UIManager::open(std::string_view name, const std::any& args) {
         Scene* scene = stage().currentScene();
         // The screen now shows something else, without the player's tap.
         if (scene && !UserAction::isCurrent()) scene->haste().appeared(*screen);
-        screen->show(args, known.show);  // the screen is open: it only gets the new arguments
+        screen->show(args, known.show);  // only passes the new arguments
         if (!stillOpen()) return nullptr;
         screen->setTop();
         updateZOrder();

@@ -38,9 +38,8 @@ struct ScreenTurns {
     // True: the screen opens later.
     Call<bool(const std::string& name, Call<void()> open)> mustWait = [](auto&&...) { return false; };
     Call<void(std::string_view name)> withdraw = [](auto&&...) {};  // drops a screen that still waits
-    Call<bool(std::string_view name)> outlastsFights = [](auto&&...) {
-        return false;
-    };  // true: a change of map leaves it open
+    // True: a change of map leaves the screen open.
+    Call<bool(std::string_view name)> outlastsFights = [](auto&&...) { return false; };
 };
 
 class UIManager : public Current<UIManager> {
@@ -108,8 +107,8 @@ public:
 
     // ---- the registered screens
     bool isRegistered(std::string_view name) const { return kinds_.contains(name); }
-    Scope& scope() { return untilRelease_; }    // ends with releaseAllUI()
-    std::vector<std::string> names() const;     // of all screens that can be opened
+    Scope& scope() { return untilRelease_; }  // ends with releaseAllUI()
+    std::vector<std::string> names() const;
     std::vector<std::string> prepared() const;  // screens built during the loading screen
 
     template <class Class, class... Args>

@@ -152,7 +152,7 @@ TEST_F(OpenScreens, NodesAtTheWindowsSidesMoveClearOfTheNotch) {
     float atTheRight = right->getPositionX();
     for (Notch side : {Notch::Left, Notch::Right, Notch::Left}) {
         setNotch(side);
-        uiManager().openUI(Screen::OneUI, 2);  // the second opening
+        uiManager().openUI(Screen::OneUI, 2);
         EXPECT_EQ(left->getPositionX(), side == Notch::Left ? 144 : 100);
         EXPECT_EQ(left->home(), left->getPosition());  // home(): where it returns after each animation
         EXPECT_EQ(right->getPositionX(), atTheRight - (side == Notch::Right ? 44 : 0));

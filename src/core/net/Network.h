@@ -79,7 +79,7 @@ public:
 
     void ignore(const char* packet);  // drops these packets unread
 
-    void receive(std::string_view bytes);  // a packet from the server
+    void receive(std::string_view bytes);
     template <Record Packet> void raise(const Packet& packet) { take(packetBytes(packet), LOCAL); }
 
     bool isMsgNeedPrint(const PacketType& type) const { return debug && !(type.kind & FREQUENT); }
@@ -129,7 +129,7 @@ private:
     bool maySend(const PacketType&) const;
     void remember(const PacketType&, std::string packet, Outcome outcome);
     Request* pending(const std::string& packet);  // the pending request with the same bytes
-    bool isOutdated(PacketId answer);             // the answer is to an older request, which a newer one has replaced
+    bool isOutdated(PacketId answer);             // the answer is to a request that a newer one has replaced
     void noteAnswer(const PacketType&);
     void beatAnswered();
     void forgetRequests();

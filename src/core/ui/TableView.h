@@ -34,10 +34,10 @@ public:
 
     void refreshAllItems();  // for changed contents; the number of rows is the same
     void refreshItemByIndex(int row);
-    void refreshItem(DisplayObject& cell, int row);  // shows this row in the cell
-    void refreshItemPos(DisplayObject& cell);        // moves the cell back to its row's place
-    DisplayObject* getItemByIndex(int row) const;    // null: the row has no cell now
-    static int getIndex(DisplayObject& cell);        // the row that the cell shows
+    void refreshItem(DisplayObject& cell, int row);
+    void refreshItemPos(DisplayObject& cell);      // moves the cell back to its row's place
+    DisplayObject* getItemByIndex(int row) const;  // null: the row has no cell now
+    static int getIndex(DisplayObject& cell);      // the row that the cell shows
     std::vector<Ref<DisplayObject>> getAllItems() const { return cells_; }
     void removeAllItem();
     const Skin& model() const { return pool_.model; }

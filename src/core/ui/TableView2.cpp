@@ -105,7 +105,6 @@ void TableView2::addCell(const RowPlace& at) {
     refreshItem(*cell);
 }
 
-// Makes cells for the rows near the view, and places them.
 void TableView2::recycle() {
     int count = cellsWanted(), first = std::clamp(rowAt(scrolled()) - 1, 1, rows() - count + 1);
     int last = first + count - 1;
