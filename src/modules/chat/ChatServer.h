@@ -10,7 +10,7 @@
 
 namespace server {
 
-// Title and content are plain texts. Players who are offline find the mail later; bots get none.
+// Title and content are plain texts. Bots get no mail.
 void sendMail(Player&, std::string title, std::string content, Awards attachments = {});
 // Mails awards that the player has earned and not taken. Sends nothing if there are none.
 void mailWhatIsLeft(Player&, int titleText, int bodyText, const Awards& left);
@@ -28,8 +28,8 @@ void announce(Player&, const Announcement&);
 void announceSurely(Player&, const Announcement&);  // a player who is offline gets it at his next login
 // Tells the player what `by` has done to him: in the middle of his screen, or announced when he is back.
 void inform(Player&, int text, const std::string& by);
-void announceToGuild(Game&, GuildId, Announcement);        // on the guild's channel
-void announceToFaction(Game&, int faction, Announcement);  // on the faction's channel
+void announceToGuild(Game&, GuildId, Announcement);
+void announceToFaction(Game&, int faction, Announcement);
 
 // Values for the placeholders. ChatParamType lists all kinds and their fields: param::of(ChatParamType::campName, 1)
 namespace param {
@@ -62,14 +62,13 @@ struct RedPacketGift {
     std::string from;
     std::int64_t money;
     int shares;
-    GuildId guild{};                  // only members of this guild may take a share
-    std::vector<PlayerId> only = {};  // only these players may take a share
+    GuildId guild{};                  // only its members may take a share
+    std::vector<PlayerId> only = {};  // only these players may take one
     double shownAfter = 0;            // seconds until clients show it and bots take shares
 };
 // Returns the packet's id. Notifies the players who may take a share; for a boss's packet, the boss feature does that.
 std::int64_t handOutRedPacket(Game&, const RedPacketGift&, const Player* sender = nullptr);
 
-// Callbacks, which features add at the start.
 void onGuildPotSend(Game&, void (*send)(Player&));  // answers CS_REDBAG_SEND for a guild's shared packet
 struct RedPacketGrab {
     std::int64_t id;

@@ -32,7 +32,6 @@ struct ChatVo {
 };
 using ChatMessages = std::deque<ChatVo>;  // oldest first
 
-// A private conversation with another player.
 struct PrivateChatVo {
     PlayerId othersId{};
     std::string otherName = {};  // this and the next four are empty until the server has sent the partner's data
@@ -42,11 +41,11 @@ struct PrivateChatVo {
     ChatMessages messages = {};
 };
 
-// The player's settings for the chat. They last until the next login.
+// Lasts until the next login.
 struct ChatSettingVo {
     std::set<ChannelType> channelShieldDic;  // channels whose messages are dropped
-    std::set<ChannelType> soundAutoPlayDic;  // channels whose voice messages are played automatically
-    bool shieldWorldSystem = false;          // announcements aren't shown on the world channel
+    std::set<ChannelType> soundAutoPlayDic;
+    bool shieldWorldSystem = false;  // announcements aren't shown on the world channel
 
     bool isChannelShield(ChannelType channel) const { return channelShieldDic.contains(channel); }
     bool isChannelSoundAutoPlay(ChannelType channel) const { return soundAutoPlayDic.contains(channel); }

@@ -1,5 +1,4 @@
 #pragma once
-// Opens the chat window.
 
 #include "modules/chat/ChatInterface.h"
 

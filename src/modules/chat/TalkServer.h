@@ -6,7 +6,7 @@
 
 namespace server {
 
-constexpr double secondsUntilClientListens = 1;  // seconds after the login, until the client sends requests
+constexpr double secondsUntilClientListens = 1;  // after the login
 
 bool mayTalk(const Player&, ServerChannel);
 bool isInEarshot(const Player& listener, const Player& speaker, ServerChannel);

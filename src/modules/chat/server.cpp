@@ -1,5 +1,3 @@
-// Passes on chat messages and announcements.
-
 #include "core/utils/Lang.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/chat/TalkServer.h"

@@ -1,5 +1,3 @@
-// The channels, announcements and private messages, on the player's screen.
-
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/ui/EditBox.h"
 #include "modules/chat/ChatFixture.h"

@@ -6,8 +6,8 @@
 
 #include <deque>
 
-// The three latest messages of all channels, on the main screen. At most two new ones appear per second, so that they
-// stay readable. Beside them are the buttons for the chat, red packets, and voice messages to the guild.
+// The three latest messages of all channels, on the main screen, and the buttons beside them. At most two new messages
+// appear per second, so that they stay readable.
 class ChatBattleUIManager : public HudPiece {
 public:
     void build() override;

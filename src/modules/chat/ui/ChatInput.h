@@ -36,6 +36,6 @@ private:
 
     WeakRef<EditBox> edit_;
     std::optional<ChatInfo::Audience> audience_;  // none while the window is closed
-    bool isVoiceMode_ = false;                    // voice instead of text
-    int sent_ = 0;                                // how many messages have been sent
+    bool isVoiceMode_ = false;
+    int sent_ = 0;  // messages
 };

@@ -9,7 +9,7 @@ static constexpr int maxRows = ChatDefine::MAX_CHAT_ITEM_NUM, maxCaughtUp = 7;
 static constexpr float olderPageHeight = 500;
 static constexpr double catchUpStep = 0.05, olderPageStep = 0.03;
 
-static float keptHeight() { return stage().width(); }  // height of the rows that are kept: about two windows
+static float keptHeight() { return stage().width(); }  // about two windows
 
 // The message that a row shows, or belongs to.
 struct RowOfMessage {

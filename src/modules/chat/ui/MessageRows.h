@@ -1,5 +1,5 @@
 #pragma once
-// The rows of a list of messages. Each is created from one of the list's models, and is as high as its text.
+// Rows for a list of messages, made from the list's models. Each is as high as its text.
 
 #include "modules/chat/ChatVo.h"
 

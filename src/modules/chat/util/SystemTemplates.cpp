@@ -1,5 +1,5 @@
-// Announcements arrive as a text with placeholders and parameters, which become words or links. Names are escaped last,
-// so that they can't become emojis or links.
+// Announcements arrive as a text with placeholders and parameters, which become words or links. Names are escaped and
+// inserted last, so that they can't become emojis or links.
 
 #include "config/DupRow.h"
 #include "config/ItemDefine.h"

@@ -1,5 +1,3 @@
-// How texts and parameters are shown, and that players' texts can't become anything else.
-
 #include "config/DupRow.h"
 #include "core/dialogs/PlayerMenuUI.h"
 #include "modules/chat/ChatServer.h"
