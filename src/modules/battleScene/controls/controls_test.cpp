@@ -1,4 +1,3 @@
-
 #include "app/Boot.h"
 #include "config/MonsterRow.h"
 #include "config/SkillRow.h"
