@@ -103,7 +103,8 @@ static Awards firstMaterialsOf(int function) {
     case EQUIP_COMPOSE: return {{stoneOf(3, 1), 9}, {28010002, 2}, {28010003, 2}};
     case EQUIP_MELT: return {{32519001, 2}, {32519002, 2}, {32519004, 2}};
     case EQUIP_REFINE: return {{7160001, 6}, {7160002, 4}};
-    case EQUIP_FOUNDRY: return {{7350008, 1}, {7310004, 2}, {28010004, 4}};  // a pop-up presents and uses the first
+    // first the ring's blueprint, which a pop-up uses
+    case EQUIP_FOUNDRY: return {{7350008, 1}, {7310004, 2}, {28010004, 4}};
     default: return {};
     }
 }
@@ -142,7 +143,7 @@ static void equipForLevel(Player& player, int level) {
     constexpr std::size_t bracer = 3;
     int set = level < 45 ? 1 : level < 75 ? 2 : 3;
     std::vector<BagUnit> pieces = equipmentSet(player.game, set, level / 7);
-    // he has the blueprint to upgrade it
+    // one step lower, so that the player can upgrade it with the first materials
     if (set == 3) pieces[bracer] = equipmentSet(player.game, 2, level / 7)[bracer];
     for (BagUnit& piece : pieces) {
         forgeForLevel(piece, level);

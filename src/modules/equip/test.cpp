@@ -277,7 +277,6 @@ TEST(Forge, BoundStonesAreUsedBeforeSellableOnes) {
     }
 }
 
-// A hurried second tap must not use up anything that he hasn't seen.
 TEST(Forge, ADoubleTapInlaysASingleStone) {
     ForgeGame game;
     game.setStrength(3, 3);

@@ -68,7 +68,7 @@ void EquipSuiteUI::build() {
     }
 }
 
-// The next level that brings a costume. The player has the costumes of lower levels already.
+// The player has the costumes of lower levels already.
 static std::optional<SuiteLevel> nextWithCostume(EquipSuiteType type, int step) {
     while (std::optional<SuiteLevel> level = Suites::levelOf(type, ++step)) {
         if (level->costume) return level;

@@ -4,11 +4,11 @@
 #include "modules/equipSuite/EquipSuite.h"
 #include "protocol/BagProtocol.h"
 
-// One level of any kind of set.
 struct SuiteLevel {
     int step = 0;
-    int need = 0, needcount = 0;  // needcount pieces or stones need this quality, strength or level
-    int costume = 0;              // given with this level; 0: none
+    // the needed quality, strength or stone level, and how many pieces or stones must have it
+    int need = 0, needcount = 0;
+    int costume = 0;  // given with this level; 0: none
     std::int64_t fight = 0;
     EquipAttribs attrib;
 };

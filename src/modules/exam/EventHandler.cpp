@@ -41,8 +41,8 @@ static void askForQuiz(const Event::EnterGameStart&) { examInfo().RequsetExpInfo
 
 // Updates the red dot when the quiz opens or closes.
 static void onActivityChange(const Event::ActivityDataRefresh& change) {
-    bool isMeant = std::ranges::count(change.data, ACTIVITY_ID::EXAM, &ActivityStateRecord::id) > 0;
-    if (isMeant && !uiManager().isUIOpened(Screen::ExamUI)) examInfo().RequsetExpInfo(false);
+    bool concernsQuiz = std::ranges::count(change.data, ACTIVITY_ID::EXAM, &ActivityStateRecord::id) > 0;
+    if (concernsQuiz && !uiManager().isUIOpened(Screen::ExamUI)) examInfo().RequsetExpInfo(false);
 }
 
 // Clears yesterday's result.
@@ -66,7 +66,7 @@ static void tellHall() { eventBus().dispatch(Event::DailyPlayRedUpdate{{ACTIVITY
 
 static void onSCExamInfo(const SC_EXAM_INFO& data) {
     auto* screen = uiManager().opened<ExamUI>();
-    if (!screen) examInfo().onCounted();  // an open quiz resends its lost answer instead
+    if (!screen) examInfo().onCounted();  // The open quiz resends a lost answer. With the screen closed, nobody does.
     examInfo().initInfo(data);
     eventBus().dispatch(Event::RefreshExamInfo{});
     if (examInfo().isOpenui && !screen) uiManager().openUI(Screen::ExamUI);

@@ -1,6 +1,6 @@
 #pragma once
-// The player's quiz of today: kept<ExamInfo>(). ExamUI adds each gain only when it shows it. Otherwise the ranking
-// would show the gain first.
+// The player's quiz of today: kept<ExamInfo>(). ExamUI adds a gain to the totals when it shows the gain, so that the
+// ranking isn't ahead of it.
 
 #include "config/ExamRow.h"
 #include "core/Kept.h"
@@ -31,7 +31,7 @@ public:
     void initRank(const SC_EXAM_RANK& data);
     void updateSelfRank();  // puts the player's present score into his row of the ranking
 
-    // ---- requests. With `openUI`, answers open the screen, until a request without it
+    // ---- requests. With `openUI`, the response opens the screen
     void RequsetExpInfo(bool openUI = false);
     void RequestExamRankList(bool openUI = false);
     static void RequsetSubInfo();

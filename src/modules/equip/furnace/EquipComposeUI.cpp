@@ -257,7 +257,6 @@ void EquipComposeUI::onAnswerOrLoss() {
     if (making_ != 0 && !resultAnimation_) finishComposing();
 }
 
-// First the materials light up and disappear, then the product lights up.
 void EquipComposeUI::playResult(std::vector<SourceCell*> sources) {
     constexpr int effectOnSource = 34082, effectOnArrow = 34081;
     constexpr float untilGone = 0.8f, untilMade = 0.5f;

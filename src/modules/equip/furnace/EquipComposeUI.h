@@ -6,8 +6,8 @@
 #include "modules/equip/furnace/FragmentSlots.h"
 #include "modules/master/Bag.h"
 
-// Composes items: stones, fragments, and the products of the table. The products are in groups at the right. The middle
-// shows the selected one above its materials, and below the player chooses how many.
+// Composes stones, fragments and other items. The list at the right has the products in groups. The middle shows the
+// selected one above its materials.
 class EquipComposeUI : public Panel {
 public:
     using Panel::Panel;
@@ -18,8 +18,8 @@ private:
     void onHide() override;
 
     // ---- the list
-    // Without `wanted` it selects the first product of `tab` that can be made. `chosen` is the player's own choice and
-    // stays selected in any case.
+    // Selects `chosen`, even if it can't be made yet. Without it: `wanted`, or else the first product of `tab` that can
+    // be made.
     void reload(std::optional<ComposePlace> wanted, int tab = 0, int chosen = 0);
     void showGroupRow(DisplayObject& cell, int tab);
     void showProductRow(DisplayObject& cell, ComposePlace place);
@@ -68,7 +68,7 @@ private:
     ComposePlace selected_;
     int shown_ = 0;  // the product whose recipe and count are shown
     std::int64_t maxCount_ = 0;
-    int making_ = 0;  // the product being made, until its animation ends; the page doesn't change before that; 0: none
+    int making_ = 0;  // the product being made, until its animation ends; 0: none
     Ref<engine::Action> resultAnimation_;
     std::vector<SourceCell*> sources_;  // cells that light up in the animation
 };

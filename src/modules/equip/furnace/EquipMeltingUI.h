@@ -30,7 +30,7 @@ private:
 
     void smeltOne(std::int64_t itemId);
     void smeltAll();
-    void askToSmelt(const std::vector<std::int64_t>& itemIds);  // asks first if one of them is worth keeping
+    void askToSmelt(const std::vector<std::int64_t>& itemIds);
     void smelt(const std::vector<std::int64_t>& itemIds);
 
     Child<TableView> tbList{this, "right/tbList"};

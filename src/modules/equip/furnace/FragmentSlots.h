@@ -13,8 +13,7 @@ struct SourceCell : Bound {
     Child<Label> lblName{this, "lblName"}, lblCnt{this, "lblCnt"};
 };
 
-// The two or four slots for fragments on the composing page, and the picker that slides in to fill them. A tap on a
-// filled slot empties it.
+// The two or four slots for fragments on the composing page, and the picker that slides in to fill them.
 class FragmentSlots {
 public:
     FragmentSlots(Bound* page, Call<void()> changed) : page_(page), changed_(std::move(changed)) {}

@@ -93,7 +93,6 @@ void Furnace::showFire() {
     lblPresent->setString(std::to_string(std::lround(ratio * 100)) + "%");
 }
 
-// The level is written vertically.
 void Furnace::showLevel() {
     constexpr float lineHeight = 42;
     std::vector<std::string> signs;

@@ -6,7 +6,6 @@
 std::vector<int> getNumList(int level);  // the level's numerals: 0 to 9, and 10 for 十
 
 // The furnace on the smelting page, with its level, power and attributes. The height of the fire shows the experience.
-// After smelting, the fire rises slowly to the server's values.
 class Furnace {
 public:
     explicit Furnace(Bound* page) : page_(page) {}

@@ -140,12 +140,12 @@ TEST(ForgeCompose, ComposingWorksAgainAfterARefusal) {
     EXPECT_TRUE(badges().isOn({EquipPage::compose}));
     game.open(EquipPage::compose);
     game.server.switches.silent = true;
-    auto isDealtWith = [&] { game.receive(SC_SYS_PING{gameClock().getServerTime().seconds}); };
+    auto answerHeartbeat = [&] { game.receive(SC_SYS_PING{gameClock().getServerTime().seconds}); };
     game.tapOn("bottom/btnCompose");
     game.receive(SC_ITEM_NORMAL_COMPOSE{ForgeResult::wrongMaterial});
-    isDealtWith();
+    answerHeartbeat();
     game.tapOn("bottom/btnCompose", 2.2);  // this time without any answer
-    isDealtWith();
+    answerHeartbeat();
     game.tapOn("bottom/btnCompose");
     EXPECT_EQ(game.sent<CS_ITEM_NORMAL_COMPOSE>(), std::vector(3, CS_ITEM_NORMAL_COMPOSE{7120001, source, 10}));
 }

@@ -143,7 +143,6 @@ void EquipRefineUI::showPiece() {
     showTotals();
 }
 
-// Totals that have risen since they were last shown also show the gain.
 void EquipRefineUI::showTotals() {
     std::map<int, std::int64_t> sum;
     for (int number = 1; number <= EquipDefine::REFINE_SLOTS; ++number) {
@@ -215,7 +214,7 @@ void EquipRefineUI::countUp() {
 void EquipRefineUI::release() {
     Hold held = std::exchange(hold_, {});
     request(held.slot, std::max(held.count, 1));
-    showPiece();  // unchanged until the server answers
+    showPiece();  // removes the counted-up numbers until the server answers
 }
 
 void EquipRefineUI::request(int number, int count) {

@@ -17,7 +17,6 @@
 static constexpr int textMaterials = 130227, textStepUp = 130228, textCannotStep = 69551;
 static constexpr int textWhereFrom = 130229, textWhereFromOfFirst = 100197, textOneInBag = 50122004;
 
-// Opens the place where such pieces come from.
 static void goToSourceOf(int pos) {
     bool isOfSevenDays = pos == 3 || pos == 4 || pos == 6;
     if (pos == 1) FirstCharge::openFirstChargeUI();
@@ -54,7 +53,6 @@ std::optional<BagUnit> EquipStepUI::nextPiece() const {
     return next;
 }
 
-// A piece in the bag for that place that has further steps.
 static const BagUnit* steppableInBag(int pos) {
     for (const BagUnit* other : Bag::getItemByTypeAndSubType(EQUIP_ROLE, pos)) {
         const EquipStepRow* row = conf::equip_step_cfg().find(other->itemTId);
@@ -63,7 +61,6 @@ static const BagUnit* steppableInBag(int pos) {
     return nullptr;
 }
 
-// The worn piece has no steps: shows a piece in the bag that has some, or where to get one.
 void EquipStepUI::showSource() {
     const BagUnit* other = steppableInBag(position());
     btnLink->setVisible(!other);

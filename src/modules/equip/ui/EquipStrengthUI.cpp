@@ -103,7 +103,6 @@ void EquipStrengthUI::showStars(int strength) {
     }
 }
 
-// The piece's own value plus that from strength.
 static std::optional<std::int64_t> strengthenedValueOf(const EquipDetail* detail) {
     if (!detail || detail->baseAttr.empty()) return {};
     return detail->baseAttr[0].value + (detail->strengthAttr.empty() ? 0 : detail->strengthAttr[0].value);

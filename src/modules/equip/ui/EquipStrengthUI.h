@@ -46,7 +46,7 @@ private:
     Child<DisplayObject> idle{this, "bottom/info/btnAutoStrength/idle"};
     Child<DisplayObject> running{this, "bottom/info/btnAutoStrength/running"};
 
-    int firstPosition_ = 0;  // the place that was selected first
+    int firstPosition_ = 0;
     AutomaticRun run_;
     int autoStrengthCnt_ = 0;         // attempts answered in this run
     std::int64_t announcedGold_ = 0;  // the gold per attempt that he was last told for this piece

@@ -2,7 +2,7 @@
 
 #include "core/base/Panel.h"
 
-// Shows what each band of ranks in the quiz brings. A tap closes the window.
+// Shows what each band of ranks in the quiz brings.
 class ExamRankAwardUI : public Panel {
 public:
     using Panel::Panel;

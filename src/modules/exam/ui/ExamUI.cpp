@@ -18,7 +18,7 @@
 using namespace ExamDefine;
 
 static constexpr int answers = 4;
-static constexpr Color hurry{255, 0, 0}, atEase{0, 255, 0};
+static constexpr Color red{255, 0, 0}, green{0, 255, 0};
 
 struct ExamUI::Choice : Bound {
     Child<Button> self{this, "."};
@@ -60,7 +60,7 @@ void ExamUI::onShow() {
     listen<Event::RefreshExamSelfRank>(
         [this](auto&) { after(WAIT_NEXT_QUESTION_TIME, [this] { ranking_.updateRankList(); }); });
     questionTime_ = 0;
-    isSelect_ = true;
+    isAnswered_ = true;
     selected_ = 0;
     updateExamInfo();
     hideStamps();
@@ -156,7 +156,7 @@ void ExamUI::onRefreshQuestion() {
 
 // Resends the answer that was lost with the connection.
 void ExamUI::answerAgain() {
-    isSelect_ = false;
+    isAnswered_ = false;
     onSelectAnswer(selected_);
 }
 
@@ -171,7 +171,7 @@ void ExamUI::updateQuestion() {
         if (isThere) choice(i).answer->setString(question.answers[std::size_t(i - 1)]);
         mark(i, Look::idle);
     }
-    isSelect_ = false;
+    isAnswered_ = false;
     selected_ = 0;
     hideStamps();
     updateAnswerTime();
@@ -183,14 +183,14 @@ void ExamUI::mark(int number, Look look) {
     one.selected->setVisible(look == Look::chosen || look == Look::wrong);
     one.right->setVisible(look == Look::right || look == Look::chosen);
     one.error->setVisible(look == Look::wrong);
-    one.answer->setFontColor(look == Look::idle ? Color::WHITE : look == Look::wrong ? hurry : atEase);
+    one.answer->setFontColor(look == Look::idle ? Color::WHITE : look == Look::wrong ? red : green);
 }
 
 void ExamUI::updateAnswerTime() {
     questionTime_ = int(std::clamp<double>(-examInfo().secondsOver(), 1, answerTime));
     anwerTime->setVisible(true);
     anwerTime->setString(questionTime_);
-    anwerTime->setFontColor(questionTime_ <= 10 ? hurry : atEase);
+    anwerTime->setFontColor(questionTime_ <= 10 ? red : green);
 }
 
 void ExamUI::stopAnswerTimeCooldown() {
@@ -202,14 +202,14 @@ void ExamUI::tickAnswerTime() {
     if (questionTime_ == 0) return;
     --questionTime_;
     anwerTime->setString(questionTime_);
-    anwerTime->setFontColor(questionTime_ <= 10 ? hurry : atEase);
+    anwerTime->setFontColor(questionTime_ <= 10 ? red : green);
     if (questionTime_ == 0) onTimeUp();
 }
 
 void ExamUI::onTimeUp() {
     stopAnswerTimeCooldown();
-    if (isSelect_) return;
-    isSelect_ = true;
+    if (isAnswered_) return;
+    isAnswered_ = true;
     if (int right = examInfo().getRightAnswerIndex()) mark(right, Look::right);
     examInfo().updateResidueNum();
     updateAnswerState(false);
@@ -220,8 +220,8 @@ void ExamUI::onTimeUp() {
 }
 
 void ExamUI::onSelectAnswer(int number) {
-    if (isSelect_ || saysOffline()) return;
-    isSelect_ = true;
+    if (isAnswered_ || saysOffline()) return;
+    isAnswered_ = true;
     ExamInfo& info = examInfo();
     selected_ = number;
     int right = info.getRightAnswerIndex();
@@ -285,7 +285,6 @@ void ExamUI::onRefreshByAnswer() {
     after(std::max(0.0, WAIT_NEXT_QUESTION_TIME - info.secondsOver()), [this] { askForNext(); });
 }
 
-// Four sparks fly to the experience, each on its own curve.
 void ExamUI::showRewardEffect() {
     using namespace engine;
     constexpr int spark = 34214, sparks = 4;
@@ -305,7 +304,6 @@ void ExamUI::showRewardEffect() {
     after(1 + 0.1 * (sparks - 1), [this] { countUp(); });
 }
 
-// Counts experience and score up to their new values.
 void ExamUI::countUp() {
     using namespace engine;
     constexpr int textPoints = 13731;
@@ -353,7 +351,7 @@ void ExamUI::checkHours() {
     if (wasOn_ == isOn) return;
     wasOn_ = isOn;
     examInfo().activityIsOn = isOn;
-    if (!isOn) isSelect_ = true;
+    if (!isOn) isAnswered_ = true;
     InitExamDisplay();
     examInfo().RequsetExpInfo(true);
     examInfo().RequestExamRankList(true);

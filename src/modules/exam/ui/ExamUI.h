@@ -14,7 +14,7 @@ public:
     void onShow();
     void refreshQuestionInfoByReLogin();
     // the connection was lost before the next question arrived
-    bool waitsForQuestion() const { return isBack_ && isSelect_ && selects->isVisible(); }
+    bool waitsForQuestion() const { return isBack_ && isAnswered_ && selects->isVisible(); }
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
 
 private:
@@ -69,9 +69,9 @@ private:
     ExamRanking ranking_{*this};
     Choice& choice(int number);
 
-    int questionTime_ = 0;  // seconds left; 0: no question runs
-    bool isSelect_ = true;  // the question is answered, or there is none
-    int selected_ = 0;      // the answer that the player has tapped
-    bool isBack_ = false;   // reconnected, and no question has arrived since
-    bool wasOn_ = false;    // the quiz was open a second ago
+    int questionTime_ = 0;    // seconds left; 0: no question runs
+    bool isAnswered_ = true;  // the question is answered, or there is none
+    int selected_ = 0;        // the answer that the player has tapped
+    bool isBack_ = false;     // reconnected, and no question has arrived since
+    bool wasOn_ = false;      // the quiz was open a second ago
 };
