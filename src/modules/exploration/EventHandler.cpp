@@ -48,17 +48,17 @@ void Exploration::openExplorationBattleUI() {
     if (!uiManager().isUIOpened(Screen::ExplorationBattleUI)) uiManager().openUI(Screen::ExplorationBattleUI);
 }
 
-void Exploration::askReset(Call<void()> onPaid) {
+void Exploration::askReset(Call<void()> onYes) {
     constexpr int textAsk = 100769, textYes = 100015, textNo = 100016;
     int price = conf::systemParam(ExplorationDefine::paramResetPrice);
     showTips(windowInFront, {.text = lang(textAsk, price), .validWhile = [] {
         return kept<ExplorationInfo>().curPos;
-    }, .confirm = [price, onPaid] {
+    }, .confirm = [price, onYes] {
         if (master().checkGold(price)) {
             kept<ExplorationInfo>().awaitsReset = true;
             network().sendMsg(CS_EXPLORATION_RESET{});
         }
-        onPaid();
+        onYes();
     }, .yes = lang(textYes), .no = lang(textNo)});
 }
 

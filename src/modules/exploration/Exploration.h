@@ -8,20 +8,20 @@
 #include <optional>
 
 namespace Event {
-struct ExplorationRefresh {};  // the server has sent the board's state
-struct ExplorationRoll {       // the result of a roll
+struct ExplorationRefresh {};
+struct ExplorationRoll {
     const SC_EXPLORATION_ROLL& roll;
 };
 }
 
-// The board's state from the server. It is kept when the connection is lost, and updated by the next login.
+// The board's state from the server. It stays when the connection is lost.
 struct ExplorationInfo {
     int rreeCount = 0, resetCount = 0;
     int curPos = 0;
     std::vector<ExplorationItem> awardList;
     bool isGuide = false;      // the first steps were explained since the program started
     bool awaitsReset = false;  // the player has paid for a new board
-    bool isSelect = false;     // he has ticked to use material for cheaper rolls
+    bool isSelect = false;     // the player has chosen to use material for cheaper rolls
 };
 
 namespace ExplorationDefine {
@@ -38,8 +38,8 @@ namespace Exploration {
 void openExplorationBattleUI();  // or says why it can't
 std::int64_t getMaterialCnt();
 bool isShowRedDot();  // a free roll is left
-// Asks the player first. onPaid runs after his "yes", even if he lacks the gold.
-void askReset(Call<void()> onPaid = {});
+// Asks the player first. onYes runs even if the gold is lacking.
+void askReset(Call<void()> onYes = {});
 
 }
 

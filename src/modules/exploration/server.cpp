@@ -1,5 +1,3 @@
-// The exploration's board: the dice, and what lies in the chests.
-
 #include "config/ExplorationRow.h"
 #include "config/SystemParamRow.h"
 #include "modules/bag/BagServer.h"
@@ -91,7 +89,7 @@ static void onCSExplorationReset(Player& player, const CS_EXPLORATION_RESET&) {
     tellBoard(player);
 }
 
-// When the exploration opens, the player gets enough material for cheaper first rolls.
+// Material makes the first rolls cheaper.
 static void giveFirstMaterials(Player& player, const Deed& deed) {
     constexpr int firstMaterials = 10;
     if (deed.what == Did::open && deed.target == EXPLORATION)

@@ -195,7 +195,7 @@ TEST(Exploration, WithoutFreeRollsMaterialLowersThePrice) {
         game.player.ask(CS_EXPLORATION_ROLL{});
         game.server.command("explore 0");
     }
-    server::emptyBag(game.player);  // a chest may have contained some
+    server::emptyBag(game.player);  // a chest may have contained material
     game.run(0.5);
     game.tap(board + "bottom/autoUse");
     EXPECT_EQ(game.said().back(), lang(6378));
@@ -203,7 +203,7 @@ TEST(Exploration, WithoutFreeRollsMaterialLowersThePrice) {
     game.run(0.3);
     game.tap(board + "bottom/autoUse");
     uiManager().closeUI("ExplorationBattleUI", true);
-    game.open();  // his choice was kept
+    game.open();  // the tick was kept
     EXPECT_EQ(game.text(board + "rightBottom/cost/cost1/moneyText"), "10");
     std::int64_t gold = game.player.data.gold;
     game.roll();

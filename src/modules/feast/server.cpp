@@ -1,6 +1,3 @@
-// Feasts in the capital. Players book an hour of the activity and host it; a bot hosts the others. Each guest may eat a
-// few dishes from the tables.
-
 #include "config/ActivityRow.h"
 #include "config/FeastRow.h"
 #include "config/SystemParamRow.h"
@@ -58,7 +55,6 @@ static std::string indexOf(std::int64_t start) {
     return fmt::format("{:04}{:02}{:02}{:02}{:02}", date.year, date.month, date.day, date.hour, date.min);
 }
 
-// The times at which that day's feasts begin.
 static std::vector<std::int64_t> startsOf(std::int64_t midnight) {
     std::vector<std::int64_t> starts;
     for (TimeWindow window : parseWindows(conf::activity_all().at(ACTIVITY_ID::FEAST).open_week)) {

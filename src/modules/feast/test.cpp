@@ -23,7 +23,7 @@ TEST(Feast, ANoticeLeadsToATableWhereThePlayerEats) {
     ASSERT_TRUE(game.untilOn(103, 200));
     ASSERT_TRUE(game.untilIdle(60));
 
-    EXPECT_TRUE(game.shows("guideWordTips"));  // explains how to eat
+    EXPECT_TRUE(game.shows("guideWordTips"));
 
     // The table's name says whose feast it is.
     ActorId table = ActorId::None;

@@ -1,5 +1,5 @@
 #pragma once
-// The festival and its games, as the main screen needs them. FestivalTabs.h has their pages.
+// What the main screen needs of the festival. FestivalTabs.h has the pages.
 
 #include <optional>
 
@@ -10,8 +10,8 @@ struct NianshouAcitivityOpen {};  // a fight with the new-year beast has begun, 
 namespace FestivalActivity {
 
 std::optional<int> checkNianShouFighting();  // seconds left to fight the beast; none: no beast is there now
-void showNainshouNoticeUI();                 // shows a card that leads to the beast
+void showNainshouNoticeUI();                 // opens a card that leads to the beast
 void openNianShouUI();
-void checkHongbaoOpen();  // called each second while the main screen is open
+void checkHongbaoOpen();  // starts and ends the red packets by the date
 
 }

@@ -19,8 +19,7 @@ static void start(FestivalGame game, int activityId, std::int64_t end) {
     festivals().start(keyOf(game), activityId, end);
 }
 
-// Copies the fields that all games' descriptions have.
-template <class Description> static void describe(GameState& record, const Description& data) {
+template <class Description> static void copyDescription(GameState& record, const Description& data) {
     record.goldType = data.goldType;
     record.oneGold = data.oneGold;
     record.rewardList = data.rewardList;
@@ -29,8 +28,7 @@ template <class Description> static void describe(GameState& record, const Descr
     if constexpr (requires { data.boxList; }) record.boxList = data.boxList;
 }
 
-// Copies the player's progress.
-template <class Progress> static void advance(GameState& record, const Progress& data) {
+template <class Progress> static void copyProgress(GameState& record, const Progress& data) {
     record.lotteryTime = data.lotteryTime;
     record.freeTime = data.freeTime;
     record.gotBoxList = data.gotBoxList;
@@ -88,7 +86,7 @@ static void onClosed(const Event::FestivalActivityClosed& closed) {
 
 static void onSCPyramidData(const SC_PYRAMID_DATA& data) {
     PyramidState& record = festivalGames().pyramid;
-    describe(record, data);
+    copyDescription(record, data);
     record.level = data.level;
     record.chargeForFree = data.chargeForFree;
     record.consumeForFree = data.consumeForFree;
@@ -121,7 +119,7 @@ static void onSCPyramidRecord(const SC_PYRAMID_RECORD& data) { onRecords(data.re
 
 static void onSCLuckyConfig(const SC_LUCKY_CONFIG& data) {
     WheelState& record = festivalGames().wheel;
-    describe(record, data);
+    copyDescription(record, data);
     record.poolInitGold = data.poolInitGold;
     record.initFreeTime = data.initFreeTime;
     start(FestivalGame::wheel, data.activityId, data.restTime);
@@ -130,7 +128,7 @@ static void onSCLuckyConfig(const SC_LUCKY_CONFIG& data) {
 
 static void onSCLuckyPanel(const SC_LUCKY_PANEL& data) {
     WheelState& record = festivalGames().wheel;
-    advance(record, data);
+    copyProgress(record, data);
     record.poolGold = data.poolGold;
     eventBus().dispatch(Event::LuckyTurnplatePanelData{});
     showTakenBox(record);
@@ -147,7 +145,7 @@ static void onSCLuckyLogs(const SC_LUCKY_LOGS& data) { onRecords(data.recordList
 
 static void onSCKickeggData(const SC_KICKEGG_DATA& data) {
     EggsState& record = festivalGames().eggs;
-    describe(record, data);
+    copyDescription(record, data);
     record.resetGold = data.resetGold;
     record.initFreeTime = data.initFreeTime;
     start(FestivalGame::eggs, data.activityId, data.restTime);
@@ -156,7 +154,7 @@ static void onSCKickeggData(const SC_KICKEGG_DATA& data) {
 
 static void onSCKickeggPanelData(const SC_KICKEGG_PANEL_DATA& data) {
     EggsState& record = festivalGames().eggs;
-    advance(record, data);
+    copyProgress(record, data);
     record.rewardState = data.rewardState;
     eventBus().dispatch(Event::KickEggPanelData{});
     showTakenBox(record);
@@ -185,14 +183,14 @@ static void onSCKickeggGetBoxaward(const SC_KICKEGG_GET_BOXAWARD& answer) {
 
 static void onSCSearchgoldData(const SC_SEARCHGOLD_DATA& data) {
     DiggingState& record = festivalGames().digging;
-    describe(record, data);
+    copyDescription(record, data);
     record.consumeForFree = data.consumeForFree;
     start(FestivalGame::digging, data.activityId, data.restTime);
 }
 
 static void onSCSearchgoldPanel(const SC_SEARCHGOLD_PANEL& data) {
     DiggingState& record = festivalGames().digging;
-    advance(record, data);
+    copyProgress(record, data);
     record.dayFreeTime = data.dayFreeTime;
     eventBus().dispatch(Event::SearchGoldPanelData{});
     showTakenBox(record);

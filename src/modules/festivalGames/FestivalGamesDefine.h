@@ -1,7 +1,6 @@
 #pragma once
-// Numbers that the games share.
 
-constexpr int several = 10;          // draws at once, with the button for ten
+constexpr int several = 10;          // with the button for ten draws
 constexpr int wheelMedal = 8300004;  // item that pays for the wheel instead of gold
 
 namespace GameText {

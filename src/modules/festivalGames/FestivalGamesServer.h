@@ -1,8 +1,6 @@
 #pragma once
 // What the files of the festival's games share. The games start anew each week. The wheel and the digging pay when the
 // client has shown the draw, or has had the time for it. If the player is offline by then, the prizes are mailed.
-//     server.cpp           prices, draws, boxes, the latest winners
-//     pyramid_server.cpp   the pyramid; each other game has its own file, too
 
 #include "config/FestivalGameRow.h"
 #include "modules/festivalGames/FestivalGames.h"
@@ -62,7 +60,7 @@ struct FestivalWorld {
     RECORD(pool, records)
 };
 
-FestivalRecord& festivalOf(Player&);  // the record of this week
+FestivalRecord& festivalOf(Player&);  // this week's record; the first call of a week settles the old one
 int activityIdOf(FestivalGame);
 
 // ---- drawing
@@ -88,7 +86,7 @@ bool openBox(Player&, FestivalGame, int boxTime);
 
 // ---- the latest winners
 
-void note(Player&, FestivalGame, const std::vector<GamePrize>&);
+void addRecord(Player&, FestivalGame, const std::vector<GamePrize>&);
 template <class Answer> void tellRecords(Player& player, FestivalGame game) {
     player.send(Answer{player.game.world<FestivalWorld>().records[int(game)]});
 }

@@ -4,7 +4,7 @@
 
 namespace server {
 
-static void tellMine(Player& player) {
+static void tellDiggingPrizes(Player& player) {
     player.send(SC_SEARCHGOLD_DATA{activityIdOf(FestivalGame::digging), operatedEnd(player.game),
                                    FestivalRules::oneGold, FestivalRules::tenGold, GoldType::gold,
                                    festivalOf(player).digging.free, FestivalRules::spentForFree, 0,
@@ -22,7 +22,7 @@ static void tellDiggingPanel(Player& player) {
 }
 
 void tellDigging(Player& player) {
-    tellMine(player);
+    tellDiggingPrizes(player);
     tellDiggingPanel(player);
 }
 

@@ -68,7 +68,7 @@ static void open(Player& player, const std::vector<LaidEgg*>& chosen) {
     }
     festivalOf(player).eggs.draws += int(chosen.size());
     grant(player, awards, BagSource::OTHER);
-    note(player, FestivalGame::eggs, answer.rewardList);
+    addRecord(player, FestivalGame::eggs, answer.rewardList);
     player.send(answer);
 }
 

@@ -45,7 +45,7 @@ static void onCSLottery(Player& player, const CS_LOTTERY& request) {
         answer.rewardList.push_back(prize);
     }
     grant(player, awards, BagSource::OTHER);
-    note(player, FestivalGame::pyramid, answer.rewardList);
+    addRecord(player, FestivalGame::pyramid, answer.rewardList);
     answer.freeTime = mine.pyramid.free;
     answer.level = mine.level;
     player.send(answer);

@@ -1,5 +1,3 @@
-// What the festival's games share: prices, prizes, boxes, and the latest winners.
-
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/festivalGames/FestivalGamesServer.h"
@@ -139,32 +137,31 @@ std::vector<DrawnPrize> draw(Player& player, FestivalGame game, int count) {
     }
     mine.draws += count;
     player.unsaved<LastDraw>().at = player.game.now();
-    note(player, game, prizes);
+    addRecord(player, game, prizes);
     return drawn;
 }
 
 // ---- the latest winners
 
-static void note(Game& game, FestivalGame kind, const std::string& name, std::vector<BoxItem> items) {
+static void addRecord(Game& game, FestivalGame kind, const std::string& name, std::vector<BoxItem> items) {
     constexpr std::size_t recordsKept = 20;
     std::vector<Winner>& records = game.world<FestivalWorld>().records[int(kind)];
     records.insert(records.begin(), {name, game.now(), std::move(items)});
     if (records.size() > recordsKept) records.resize(recordsKept);
 }
 
-void note(Player& player, FestivalGame kind, const std::vector<GamePrize>& prizes) {
+void addRecord(Player& player, FestivalGame kind, const std::vector<GamePrize>& prizes) {
     std::vector<BoxItem> items;
     for (const GamePrize& prize : prizes) {
         if (prize.awardType == 0) items.push_back({prize.itemId, prize.cnt});
     }
-    if (!items.empty()) note(player.game, kind, player.data.playerName, std::move(items));
+    if (!items.empty()) addRecord(player.game, kind, player.data.playerName, std::move(items));
 }
 
 struct LuckClock {
     double wait = 0;  // seconds until the next bot wins
 };
 
-// Lets a bot win now and then.
 static void drawAsBots(Game& game, double seconds) {
     constexpr double secondsBetween = 40;
     double& wait = game.unsaved<LuckClock>().wait;
@@ -173,7 +170,7 @@ static void drawAsBots(Game& game, double seconds) {
     std::vector<Player*> bots = game.bots();
     if (bots.empty()) return;
     for (FestivalGame kind : {FestivalGame::pyramid, FestivalGame::wheel, FestivalGame::eggs, FestivalGame::digging}) {
-        note(*game.dice.pick(bots), kind, {prizeOf(drawOne(game, prizesOf(kind)))});
+        addRecord(*game.dice.pick(bots), kind, {prizeOf(drawOne(game, prizesOf(kind)))});
     }
 }
 
@@ -216,7 +213,7 @@ template <class Answer> static void mailDraw(Player& player, Played& played) {
     player.send(Answer{});
 }
 
-// If the player leaves the page early, the prizes go into the bag when the light would have stopped.
+// If the player leaves the page early, the prizes go into the bag when the animation would have ended.
 static void payAfterLeaving(Game& game, double) {
     constexpr int maxSecondsToShow = 15;
     for (Player* player : game.online()) {
@@ -229,7 +226,7 @@ static void payAfterLeaving(Game& game, double) {
     }
 }
 
-// Mails prizes that the player hasn't seen. After a quick reconnect the game's window still shows them instead.
+// Mails prizes that the player hasn't seen, except after a quick reconnect: the open page still shows them.
 static void mailMissedDraws(Player& player) {
     constexpr int secondsOfAShow = 30;
     if (player.game.now() - player.unsaved<LastDraw>().at < secondsOfAShow) return;
@@ -245,7 +242,7 @@ static void tellGames(Player& player) {
     tellDigging(player);
 }
 
-// Recharged gold earns free draws on the pyramid, and spent gold earns them in the mine.
+// Recharged gold earns free draws for the pyramid, and spent gold for the digging.
 static void onDeed(Player& player, const Deed& deed) {
     bool isRecharge = deed.what == Did::recharge, isSpent = deed.what == Did::spend && deed.target == UPDATE_GOLD;
     if (!isRecharge && !isSpent) return;

@@ -4,8 +4,7 @@
 #include "modules/exploration/Exploration.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// The end of the board: the content of its last chest, the award that always comes, and a button for a new board. It
-// closes automatically after a while.
+// Shown at the end of the board. It closes automatically after a while.
 class ExplorationAwardUI : public Panel {
 public:
     using Panel::Panel;
@@ -14,7 +13,7 @@ public:
 
 private:
     void build() override;
-    void onHide() override;  // then the board offers the reset
+    void onHide() override;
 
     Child<Label> time{this, "time"}, text1{this, "text1"}, text2{this, "text2"}, moneyText{this, "moneyText"};
     Child<DisplayObject> money{this, "qk.img.money01"};

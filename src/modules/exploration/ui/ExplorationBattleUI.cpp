@@ -26,7 +26,7 @@
 
 using namespace ExplorationDefine;
 
-static constexpr int paintedPath = 8123;  // a map that is used for this only
+static constexpr int paintedPath = 8123;  // used as the board's picture only
 static constexpr int textFreeRolls = 89364, textPrice = 89365, textGain = 89366;
 // Degrees; the visible part of the arc begins at gaugeStart.
 static constexpr int gaugeStep = 4, gaugeEnd = 360, gaugeStart = 280;
@@ -246,7 +246,7 @@ void ExplorationBattleUI::showFreeRolls() {
     if (!isFree) showPrice();
 }
 
-// Doesn't count the material that is still flying to this cell.
+// Without the material that is still flying to this cell.
 void ExplorationBattleUI::showMaterial(bool always) {
     std::int64_t count = std::max<std::int64_t>(0, Exploration::getMaterialCnt() - flyingMaterial_);
     if (shownMaterial_ == count && !always) return;

@@ -16,7 +16,7 @@ class ExplorationBattleUI : public Panel {
 public:
     using Panel::Panel;
     void onShow();
-    void updateReset();  // called when the end's award screen has closed; offers a new board
+    void updateReset();  // offers a new board, after ExplorationAwardUI has closed
 
 private:
     enum class Gauge { idle, running, released };

@@ -100,7 +100,7 @@ void FeastUI::onShow() {
     listen<Event::PurseRefresh>(&FeastUI::refreshPrices);
 }
 
-// Places the kinds side by side, evenly spaced.
+// Side by side, evenly spaced.
 void FeastUI::showTypes() {
     const std::vector<FeastRow>& rows = conf::feast_config().rows();
     booktypelist->setDirectionHorizontal();

@@ -28,10 +28,10 @@ std::vector<TabCnf> FestivalUI::getTabList() {
 void FestivalUI::addEvents() {
     listen<Event::RefreshFestivalUI>(&FestivalUI::refreshTabs);
     listen(&FestivalUI::onClosed);
-    listen<Event::PassDay>(&FestivalUI::beginDay);
+    listen<Event::PassDay>(&FestivalUI::onNewDay);
 }
 
-void FestivalUI::begin() {
+void FestivalUI::showOrClose() {
     if (festivalTabs().open().empty()) closeUI();
     else refreshView();
 }
@@ -39,11 +39,11 @@ void FestivalUI::begin() {
 // The current page stays open while its activity runs.
 void FestivalUI::refreshTabs() {
     setDefaultPage(currentActivity());
-    begin();
+    showOrClose();
 }
 
 // Keeps the page open, and updates its times and awards.
-void FestivalUI::beginDay() {
+void FestivalUI::onNewDay() {
     refreshUITitle();
     refreshTabs();
 }
@@ -54,11 +54,11 @@ std::string FestivalUI::currentActivity() const { return chosenTab() ? chosenTab
 void FestivalUI::onClosed(const Event::FestivalActivityClosed& closed) {
     if (currentActivity() != closed.key) return;
     say(texts::activityOver);
-    begin();
+    showOrClose();
 }
 
 void FestivalUI::setPageVisible(int index, bool visible, const std::any& argument) {
     const FestivalTab& activity = *festivalTabs().find(tab(index).pageName);
-    if (visible && !festivalTabs().isOpen(activity)) begin();
+    if (visible && !festivalTabs().isOpen(activity)) showOrClose();
     else FrameSmallTabUI::setPageVisible(index, visible, argument);
 }

@@ -16,9 +16,9 @@ private:
     // empty around the new year, because the banner covers the title
     std::string getUITitle() override { return FestivalActivity::isNewYear() ? " " : usualTitle_; }
     void setPageVisible(int index, bool visible, const std::any& argument) override;
-    void begin();
+    void showOrClose();
     void refreshTabs();
-    void beginDay();
+    void onNewDay();
     void onClosed(const Event::FestivalActivityClosed& closed);
 
     Child<DisplayObject> FrameNianshou{this, "FrameNianshou"};  // the new year's banner

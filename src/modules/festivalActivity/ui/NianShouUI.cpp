@@ -141,7 +141,7 @@ static void goToOneOf(int mapId, const std::vector<BeastPoint>& points) {
                               {.fly = true, .onArrive = [] { onHook().startOnHook(); }});
 }
 
-// A map where the player usually fights, and where a beast is now. A map with several such places is more likely.
+// One of the player's auto-fight maps, with a beast on it. A map with more auto-fight places is more likely.
 static std::optional<int> mapToHuntOn(const std::vector<BeastMap>& maps) {
     std::vector<int> fitting;
     for (const MonsterGuajiRow* place : conf::huntingPlaces(master().attributes().level))
@@ -153,7 +153,7 @@ static std::optional<int> mapToHuntOn(const std::vector<BeastMap>& maps) {
 
 void NianShouUI::onMapList(const Event::NianshouMapListRefresh& told) {
     mapList_ = told.mapList;
-    isTold_ = true;
+    isMapListKnown_ = true;
     showPlaces();
     if (!std::exchange(clickFlag_, false)) return;
     std::vector<BeastMap> maps = told.mapList;
@@ -176,7 +176,8 @@ void NianShouUI::showPlaces() {
         line.setVisible(i <= std::ssize(maps));
         if (!line.isVisible()) continue;
         const BeastMap& map = maps[std::size_t(i - 1)];
-        std::string text = conf::scene().at(map.mapId).name + (isTold_ ? lang(textCount, map.pointList.size()) : "");
+        std::string text =
+            conf::scene().at(map.mapId).name + (isMapListKnown_ ? lang(textCount, map.pointList.size()) : "");
         line.setString(rt::link(0, std::to_string(map.mapId), text, Color::GREEN));
     }
 }

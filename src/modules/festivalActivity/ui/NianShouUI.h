@@ -28,7 +28,7 @@ private:
     Child<Button> btnGo{this, "bottom/btnGo"}, help{this, "help"};
 
     std::vector<BeastMap> mapList_;
-    bool isTold_ = false;  // the server has sent the number of beasts on each map
+    bool isMapListKnown_ = false;  // the server has sent the number of beasts on each map
     int modelId_ = 0;
     bool clickFlag_ = false;  // the player has asked to be taken to a beast
 };
