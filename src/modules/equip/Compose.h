@@ -16,7 +16,6 @@ struct ComposePlace {
     bool operator==(const ComposePlace&) const = default;
 };
 
-// The material for one product.
 struct ComposeRecipe {
     int sourceTId = 0;
     std::int64_t need = 1;

@@ -1,7 +1,6 @@
 #pragma once
-// The forge, for other features. It improves the eight pieces that the player wears.
-//   EquipInterface::openEquipUI(EquipPage::strength);
-// Each page's red dot is also a badge with the page's name.
+// The forge, for other features. It improves the eight pieces that the player wears. Each page's red dot is also a
+// badge with the page's name.
 
 #include "core/managers/UIManager.h"
 
@@ -20,7 +19,6 @@ struct EquipUIRedEvent {
     std::string pageName;
     bool bRed;
 };
-// What all worn pieces are worth together.
 struct UpdateEquipTotalFight {
     std::int64_t power;
 };
@@ -31,9 +29,9 @@ SCREEN(EquipUI, std::string pageName);  // without the checks of openEquipUI
 namespace EquipInterface {
 
 // ---- the window
-// opens the window on a page, or says why it can't; without a name: on the first tab
+// opens the window on a page (no name: the first one), or says why it can't
 void openEquipUI(const std::string& pageName = {});
-void openStrengthUI(int position);               // the page for strengthening, with the piece in that place
+void openStrengthUI(int position);               // with the piece in that place selected
 bool checkCanOpen(const std::string& pageName);  // its function is open, and the server hasn't closed it
 
 // ---- red dots

@@ -14,7 +14,7 @@ struct RefreshStone {};
 struct EquipStepCallbackEvent {
     int equipTid;
 };
-struct GemSyn {};       // a stone or an item of the table was composed
+struct GemSyn {};       // a stone was composed, or an item of conf::item_compose_cfg
 struct ItemCompose {};  // a fragment was composed
 struct ComposeRefused {};
 struct EquipMeltingRefreshDataEvent {};
@@ -30,7 +30,6 @@ struct StoneHole {
     bool hasWork() const;
 };
 
-// One of the six slots for refining a piece.
 struct RefineSlot {
     const EquipRefineRow* row = nullptr;
     bool isOpen = false;
@@ -47,7 +46,7 @@ struct RefineSlot {
 class EquipInfo {
 public:
     SC_MELTING_INFO meltingInfo;
-    // an item whose use has opened the page for composing, which selects its product; 0: none
+    // the item for which the page for composing was opened; 0: none
     int usedMaterial = 0;
     // the place of the piece that a quest wants strengthened, until the page opens; 0: none
     int wantedPosition = 0;

@@ -1,5 +1,3 @@
-// The server's answers to the forge, its red dots, and links that lead there.
-
 #include "config/DressTipRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
@@ -91,7 +89,6 @@ static void addRedDots(Client& client) {
 
 // ---- links to the forge
 
-// Opens the tab that makes this item or uses it as material.
 static void openComposing(int itemTId) {
     if (EquipInterface::checkCanOpen(EquipPage::compose)) kept<EquipInfo>().usedMaterial = itemTId;
     EquipInterface::openEquipUI(EquipPage::compose);

@@ -1,5 +1,5 @@
 #pragma once
-// For tests of the forge: the test can change the player's pieces as it likes.
+// For tests of the forge.
 
 #include "modules/bag/BagFixture.h"
 #include "modules/equip/Equip.h"

@@ -57,7 +57,7 @@ static void onCSPlayerEquipStrength(Player& player, const CS_PLAYER_EQUIP_STRENG
 
 // ---- stones
 
-static int holeOf(const std::optional<BagUnit>& piece, int hole) {
+static int stoneIn(const std::optional<BagUnit>& piece, int hole) {
     bool exists = piece && hole >= 1 && hole <= std::ssize(piece->stone);
     return exists ? piece->stone[std::size_t(hole - 1)] : STONE_HOLE_LOCKED;
 }
@@ -74,7 +74,7 @@ static void onCSPutStone(Player& player, const CS_PUT_STONE& request) {
     if (!pile || !Item::getStoneAttr(pile->itemTId)) return player.sayError(texts::noMaterial);
     int stoneTId = pile->itemTId, hole = conf::item_data().at(stoneTId).subtype;
     std::optional<BagUnit> piece = wornAt(player, request.pos);
-    int before = holeOf(piece, hole);
+    int before = stoneIn(piece, hole);
     if (before == STONE_HOLE_LOCKED) return player.sayError(textHoleNotOpen);
     takeUnit(player, request.itemId);
     if (before != STONE_HOLE_EMPTY) grant(player, {{before}}, BagSource::OTHER);
@@ -96,7 +96,7 @@ static Awards stonesFor(Player& player, const StoneRow& stone, std::int64_t coun
 static void onCSStoneUp(Player& player, const CS_STONE_UP& request) {
     if (!isOpen(player, EQUIP_INLAY)) return player.sayError(texts::functionNotOpen);
     std::optional<BagUnit> piece = wornAt(player, request.pos);
-    const StoneRow* stone = Item::getStoneAttr(holeOf(piece, request.hole));
+    const StoneRow* stone = Item::getStoneAttr(stoneIn(piece, request.hole));
     bool isPaid =
         stone && stone->next_tid != 0 && takeItems(player, stonesFor(player, *stone, stone->material_num - 1));
     if (!isPaid) return player.sayError(texts::noMaterial);

@@ -1,5 +1,5 @@
 #pragma once
-// Shared by the screens of the advance dungeons: their pictures, the attempts, and how to enter.
+// Shared by the screens of the advance dungeons.
 
 #include "modules/dupPages/PageParts.h"
 
@@ -21,7 +21,7 @@ struct StepArt {
 constexpr int stepsWithArt = 8;
 StepArt artOfStep(int step, int otherwise);
 
-const DupRow& rowOfDup(const AdvanceDup& dup);  // for an entry of DupInfo::advanceDupInfoList
+const DupRow& rowOfDup(const AdvanceDup& dup);
 void askForListIfMissing();
 void showAttempts(Label& label);  // 2/3; red when none is left
 void showRules(DisplayObject& anchor, Vec2 offset = {});

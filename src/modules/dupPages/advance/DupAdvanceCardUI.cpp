@@ -13,7 +13,7 @@ static constexpr int textPickWithin = 111263, textCardBack = 111264;
 static constexpr int pickedCardEffect = 71044, secondsToPick = 10;
 static constexpr float cardGap = 50, starScale = 0.8f;
 
-// Seconds: between two cards that appear, and for each movement; then the pauses.
+// Seconds. A card appears dealSeconds after the one before it.
 static constexpr float dealSeconds = 0.3f, flipSeconds = 0.3f, shuffleMove = 0.3f, shuffleRest = 0.3f;
 static constexpr double faceUpFor = 1, faceDownFor = 1, pickedAloneFor = 1, allShownFor = 1.5;
 
@@ -83,13 +83,13 @@ void DupAdvanceCardUI::deal() {
         card.setAnchorPoint({0.5f, 0.5f});
         card.setPosition(table->centerInner() + Vec2{float(i - 1) * spacing, 0});
         rowOf<AwardCard>(card).awardIndex = std::size_t(order[std::size_t(i)] - 1);
-        drawCard(card);
+        paintCard(card);
         onTap(card, [this, &card] { pick(card); });
         actItemShowWithDelay_FadeTo(card, i, dealSeconds, dealSeconds);
     }
 }
 
-void DupAdvanceCardUI::drawCard(DisplayObject& node) {
+void DupAdvanceCardUI::paintCard(DisplayObject& node) {
     AwardCard& card = rowOf<AwardCard>(node);
     const Award& award = flop_.cardAwardList[card.awardIndex];
     const ItemRow* item = conf::item_data().find(award.itemTId);
@@ -106,7 +106,7 @@ void DupAdvanceCardUI::drawCard(DisplayObject& node) {
 void DupAdvanceCardUI::turnOver(const Cards& cards) {
     showCardFlipXAct(cards, flipSeconds, [this](DisplayObject& card) {
         rowOf<AwardCard>(card).isFront ^= true;
-        drawCard(card);
+        paintCard(card);
     });
 }
 

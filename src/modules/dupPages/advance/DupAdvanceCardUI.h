@@ -15,7 +15,7 @@ public:
 private:
     void showStars();
     void deal();
-    void drawCard(DisplayObject& card);
+    void paintCard(DisplayObject& card);
     void turnOver(const Cards& cards);
 
     void playOpening();
@@ -29,6 +29,6 @@ private:
     SC_DUP_FLOP flop_;
     Cards cards_;
     int stars_ = 0;
-    std::size_t granted_ = 0;  // the granted award's index among the cards' awards
+    std::size_t granted_ = 0;  // index in flop_.cardAwardList
     bool acceptsPick_ = false;
 };

@@ -15,7 +15,6 @@ static void showDungeonWindow(bool shown) {
     if (Panel* window = uiManager().getOpenedUI(Screen::DupUI)) window->setVisible(shown);
 }
 
-// The picture covers the whole screen, whatever its shape.
 void DupAdvanceLevelUI::onPanelOpen() {
     bg->setContentSize(getContentSize());
     bg->setPosition({0, 0});
@@ -108,7 +107,7 @@ void DupAdvanceLevelUI::onBtnFight() {
     const DupRow& row = Advance::rowOfDup(dup);
     if (!hasLevelFor(row)) return say(textNeedsLevel, row.enter_lev);
     if (dup.starLevel != 0 && dupInfo().advanceTimes == 0) {
-        // The question about the price opens after this one.
+        // The price is confirmed in a second dialog.
         return showTips(scope(), {.text = lang(textNoAttemptLeft), .validWhile = [] {
             return dupInfo().advanceTimes;
         }, .confirm = Dup::getExtAdvanceTimesSB, .onlyConfirm = true});
@@ -142,7 +141,7 @@ void DupAdvanceLevelUI::onListTouch(const Event::TouchEvent& event) {
 void DupAdvanceLevelUI::scrollEnd(int number, float seconds) {
     using namespace engine;
     selected_ = std::max(1, std::min(number, int(cards_.size())));
-    // The middle card enters its dungeon, the others move to the middle.
+    // A tap on the middle card enters its dungeon, a tap on another one moves it to the middle.
     for (std::size_t i = 0; i < cards_.size(); ++i) actsOn(*cards_[i], int(i) + 1 == selected_);
     btnArrowLeft->setVisible(selected_ > 1);
     btnArrowRight->setVisible(selected_ < std::ssize(cards_));

@@ -2,8 +2,8 @@
 
 #include "modules/dupPages/advance/Advance.h"
 
-// The difficulties of one kind of advance dungeon, as cards that the player drags sideways. The middle one is selected,
-// and the button fights it. The dungeon window is hidden while this one is open.
+// The difficulties of one kind of advance dungeon, as cards that the player drags sideways. The button fights the
+// middle one.
 class DupAdvanceLevelUI : public Panel {
 public:
     using Panel::Panel;

@@ -4,7 +4,7 @@
 #include "modules/dupPages/advance/Advance.h"
 
 // The dungeon window's page of the advance dungeons: a tile for each kind (for mounts, pets ...), which opens its
-// difficulties. Below are the day's attempts, above is the kind recommended today.
+// difficulties.
 class DupAdvanceMainUI : public Panel {
 public:
     using Panel::Panel;

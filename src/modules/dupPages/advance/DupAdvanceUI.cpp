@@ -125,7 +125,7 @@ std::vector<AdvanceDup> knownDups() {
     return dups;
 }
 
-// The first dungeon that can be swept or fought; else the first that can be reset. From 1.
+// The place, from 1, of the first dungeon that can be swept or fought; else of the first that can be reset.
 int updateJumpIndex(const std::vector<AdvanceDup>& dups) {
     auto target = std::ranges::find_if(dups, [](auto& dup) { return nextStepOf(dup) <= NextStep::fight; });
     if (target == dups.end()) target = std::ranges::find(dups, NextStep::reset, nextStepOf);
@@ -154,7 +154,6 @@ void DupAdvanceUI::onRefreshUI() {
     if (isFirst) showNext();
 }
 
-// Scrolls to the first dungeon that can still be swept, fought or reset.
 void DupAdvanceUI::showNext() {
     if (itemList->getItemNum() == 0) return;
     itemList->jumpToItemOffsetTop(std::max(1, updateJumpIndex(knownDups()) - 1));

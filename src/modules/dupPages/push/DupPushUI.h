@@ -4,8 +4,8 @@
 
 #include <set>
 
-// A small card at the main screen's right edge. It suggests one thing to do in the dungeons, and its button leads
-// there. Further suggestions wait until this one is closed.
+// A small card at the main screen's edge. It suggests one thing to do in the dungeons, and its button leads there.
+// Further suggestions wait until this one is closed.
 class DupPushUI : public Panel {
 public:
     using Panel::Panel;
@@ -28,7 +28,7 @@ private:
     std::set<Type> types_;
 };
 
-// A bubble with one text, at a point of the window. Any tap closes it.
+// A bubble with one text. Any tap closes it.
 class DupTipsBubble : public Panel {
 public:
     using Panel::Panel;

@@ -1,5 +1,3 @@
-// The things that can be suggested.
-
 #include "config/SystemParamRow.h"
 #include "modules/dupPages/PageParts.h"
 #include "modules/dupPages/push/PushRules.h"

@@ -1,5 +1,3 @@
-// Decides when a suggestion is made, and how long to wait before the next one.
-
 #include "modules/dupPages/push/PushRules.h"
 
 #include "config/SceneRow.h"
@@ -152,7 +150,7 @@ static void onArrival(const Event::MapChangeEnd&) {
     dupPushByLevelUp();
 }
 
-// Forgets what belongs to this player, because the next account may have another level.
+// The next account may have another level.
 static void forgetPlayer(const Event::BackLogin&) {
     pushes().KeepLevelForNewDup.reset();
     pushes().toldOf.clear();

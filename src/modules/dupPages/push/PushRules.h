@@ -19,7 +19,7 @@ DupPushEntries getMeltingState();
 DupPushEntries getNewDupByLvlUp();
 DupPushEntries checkDupSweepState();
 DupPushEntries getDupRecommend();
-DupPushEntries getPushEntries(DupDefine::UI_PUSH_TYPE type);  // calls one of the four functions above
+DupPushEntries getPushEntries(DupDefine::UI_PUSH_TYPE type);
 
 bool checkCanDupPush();
 void dupPushCountDown();   // no card for a minute

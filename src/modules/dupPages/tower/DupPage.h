@@ -11,7 +11,7 @@ class DupPage : public ScissorNode {
 public:
     using DrawPage = Call<void(Control& slot, int page)>;  // must set everything in the slot; pages count from 1
 
-    // The pager replaces the model of a page.
+    // The pager takes the place of `model`, which each page copies.
     static Ref<DupPage> createPage(Control& model, int count, DrawPage draw);
     DupPage(int count, DrawPage draw) : ScissorNode("page"), count_(count), draw_(std::move(draw)) {}
 

@@ -3,7 +3,7 @@
 #include "core/ui/TableView.h"
 #include "modules/dupPages/PageParts.h"
 
-// The ranking of the tower, and the player's own rank. It is requested each time this opens.
+// The ranking of the tower, and the player's own rank.
 class DupStressRankUI : public Panel {
 public:
     using Panel::Panel;

@@ -3,8 +3,8 @@
 #include "modules/dupPages/PageParts.h"
 #include "modules/dupPages/tower/DupPage.h"
 
-// The dungeon window's page of the tower: one chapter of four floors at a time, with arrows to the others. Floors that
-// were passed on an earlier day can be swept, and a button opens the ranking.
+// The dungeon window's page of the tower: one chapter of four floors at a time. Floors that were passed on an earlier
+// day can be swept.
 class DupStressUI : public Panel {
 public:
     using Panel::Panel;

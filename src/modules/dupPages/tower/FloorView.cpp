@@ -91,7 +91,7 @@ void FloorView::showAwards(const TowerFloor& floor) {
     showAwardCells(*award, "icon", doubled(awards, DupDefine::isDoubleNow(DupType::STRESS)));
 }
 
-// Shows a chest's best award above it. The power of a title is shown on any floor.
+// Shows a chest's best award above it. Any floor shows the power of the title that it awards.
 void FloorView::showFeatured(const TowerFloor& floor, bool isChest) {
     const PressureShowRow* featured = Dup::getPreShowAwardInfo(floor);
     preshow->setVisible(isChest && featured);

@@ -5,7 +5,7 @@
 #include "modules/dupPages/waves/ExpDupPage.h"
 
 // The dungeon window's page of the experience dungeon. Cards show its waves in blocks of five; a tap on the current
-// block enters. Below are the gifts for passing a block the first time, and the reset that VIPs can buy.
+// block enters. Below are the gifts for passing a block the first time.
 class DupExpUI : public Panel {
 public:
     using Panel::Panel;

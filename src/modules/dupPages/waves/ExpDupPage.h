@@ -5,8 +5,8 @@
 
 #include <map>
 
-// A strip of cards; the current one is in the middle and larger. A swipe of any length moves it by one card. Taps reach
-// the cards. Only the seven cards around the current one exist. Each move dispatches Event::ScrollEvent.
+// A strip of cards; the current one is in the middle and larger. A swipe of any length moves it by one card. Only the
+// seven cards around the current one exist. Each move dispatches Event::ScrollEvent.
 class ExpDupPage : public ScissorNode {
 public:
     using DrawCard = Call<void(Control& card, int number)>;  // must set everything on the card; numbers count from 1

@@ -3,8 +3,7 @@
 #include "core/frames/TracePanel.h"
 #include "modules/dupPages/PageParts.h"
 
-// The panel at the left edge while the player is in the guild's dungeon: the wave, its goal and time, the guild's
-// bonus, and the exit. A tap on the panel starts auto-fight.
+// The panel at the left edge while the player is in the guild's dungeon. A tap on it starts auto-fight.
 class GuildDupTraceUI : public TracePanel {
 public:
     explicit GuildDupTraceUI(Skin skin);

@@ -5,7 +5,6 @@
 
 namespace server {
 
-// A player's progress in one of them.
 struct WaveProgress {
     int today = 0, best = 0;  // the last wave passed
     std::vector<int> gifts;   // waves or rows whose gift he has claimed

@@ -101,7 +101,7 @@ static void sendGuildGifts(Player& player) {
     player.send(told);
 }
 
-// Collects all gifts that can be claimed; with a wave, only that wave's.
+// Marks the gifts that can be claimed as claimed, and returns their awards.
 static Awards collectGifts(Player& player, WaveProgress& day, std::optional<int> wave = {}) {
     Awards taken;
     for (const GuildDupAwardRow& row : conf::dup_guild_award().rows()) {

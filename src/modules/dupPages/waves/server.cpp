@@ -1,4 +1,5 @@
-// Wave dungeons, and the experience dungeon: it starts again each day, and each block of five waves has a gift, once.
+// What both wave dungeons share, and the experience dungeon. That one starts again each day, but pays the gift for each
+// block of five waves only once.
 
 #include "config/ItemDefine.h"
 #include "config/SystemParamRow.h"
