@@ -30,7 +30,7 @@ bool GameState::canGetBox() const {
     return std::ranges::any_of(boxList, [&](const GameBox& box) { return isReached(box) && !isTaken(box); });
 }
 
-std::int64_t GameState::priceOfTen() const { return tenGold * (several - std::min(freeTime, several)) / several; }
+std::int64_t GameState::priceOfTen() const { return tenGold * (tenDraws - std::min(freeTime, tenDraws)) / tenDraws; }
 
 std::int64_t GameState::purse() const {
     std::int64_t gold = ::purse().amount("gold"), bindGold = ::purse().amount("bindGold");

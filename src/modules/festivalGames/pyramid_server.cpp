@@ -35,7 +35,7 @@ static void onCSLottery(Player& player, const CS_LOTTERY& request) {
     constexpr int good = 0, wrongCount = 1, cantPay = 2;
     FestivalRecord& mine = festivalOf(player);
     auto refuse = [&](int result) { player.send(SC_LOTTERY_RESULT{result, mine.pyramid.free, mine.level, {}}); };
-    if (request.count != 1 && request.count != several) return refuse(wrongCount);
+    if (request.count != 1 && request.count != tenDraws) return refuse(wrongCount);
     if (!payFor(player, FestivalGame::pyramid, request.count)) return refuse(cantPay);
     SC_LOTTERY_RESULT answer{good};
     Awards awards;

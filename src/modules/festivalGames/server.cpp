@@ -67,7 +67,7 @@ bool payFor(Player& player, FestivalGame game, int count) {
     int free = std::min(played.free, count), rest = count - free;
     bool isPaid = rest == 0 || (game == FestivalGame::wheel && takeItem(player, wheelMedal, rest));
     if (!isPaid) {
-        std::int64_t price = rest == several ? FestivalRules::tenGold : rest * FestivalRules::oneGold;
+        std::int64_t price = rest == tenDraws ? FestivalRules::tenGold : rest * FestivalRules::oneGold;
         if (!player.pay(UPDATE_GOLD, price)) return false;
         if (game == FestivalGame::wheel)
             player.game.world<FestivalWorld>().pool += price * FestivalRules::poolRate / 100;
@@ -118,7 +118,7 @@ struct LastDraw {
 };
 
 std::vector<DrawnPrize> draw(Player& player, FestivalGame game, int count) {
-    if ((count != 1 && count != several) || !payFor(player, game, count)) return {};
+    if ((count != 1 && count != tenDraws) || !payFor(player, game, count)) return {};
     Played& mine = festivalOf(player).of(game);
     payOut(player, mine);
     std::vector<const FestivalPrizeRow*> rows = prizesOf(game);

@@ -1,6 +1,5 @@
 #pragma once
-// The gift for the first recharge, and the daily gifts after it. The server sends the phase and what was taken:
-//     if (FirstCharge::isFirstChargeAllGot()) return;
+// The gift for the first recharge, and the daily gifts after it.
 
 #include "core/managers/UIManager.h"
 #include "modules/master/KeptOnReconnect.h"
@@ -26,8 +25,8 @@ namespace FirstCharge {
 
 FirstChargeIconPhase firstChargeIconPhase();
 bool isRedDot();             // an award can be taken
-bool isFirstChargeAllGot();  // all of the first recharge's gift is taken
-bool isOfferedAmongTasks();  // the quest list shows the gift: its state there is FIRST_CHARGE_TASK_STATE_1
+bool isFirstChargeAllGot();  // or the server hasn't sent the state
+bool isOfferedAmongTasks();  // as a row of the quest list
 bool isOfferedDaily();       // the first gift of the day isn't taken yet
 // the investment's icon may shine, as the first recharge has no award that is still to be earned
 bool checkInvestShow();

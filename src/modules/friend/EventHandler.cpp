@@ -75,28 +75,28 @@ static void onFriendNewIcon(const Event::FriendNewIcon& icon) {
 }
 
 // Intimacy is lost with the friendship, so the player is asked first.
-static void askToPart(PlayerId id, Call<void()> part) {
+static void confirmUnfriend(PlayerId id, Call<void()> unfriend) {
     if (saysOffline()) return;
     const FriendVo* known = FriendInterface::getFriendById(id);
     bool isMate = id == master().attributes().mateRoleId;  // the server keeps married players as friends
-    if (!known || known->intimate == 0 || isMate) return part();
+    if (!known || known->intimate == 0 || isMate) return unfriend();
     showTips(windowInFront, {.text = richLang(textEndsFriendship, known->role_name, known->intimate),
                              .validWhile = [id] { return FriendInterface::getFriendById(id) != nullptr; },
-                             .confirm = std::move(part)});
+                             .confirm = std::move(unfriend)});
 }
 
 static void onAddFriendEntry(const PlayerMenuData& player) { FriendInterface::addFriend(player.playerId); }
 
 static void onBlackListEntry(const PlayerMenuData& player) {
-    askToPart(player.playerId, [id = player.playerId] { FriendInterface::addBlack(id); });
+    confirmUnfriend(player.playerId, [id = player.playerId] { FriendInterface::addBlack(id); });
 }
 
 // Removes the chosen row from the friend window's page. On the friends' page that ends the friendship.
-static void onDeleteDeed(const PlayerMenuData& player) {
+static void onDeleteEntry(const PlayerMenuData& player) {
     FriendUI* window = uiManager().opened<FriendUI>();
     const FriendVo* chosen = window ? window->getCurOptVo() : nullptr;
     if (chosen && chosen->role_id == player.playerId && !window->showsFriends()) window->doDelClick();
-    else askToPart(player.playerId, [id = player.playerId] { friendInfo().reqDelFriend(id); });
+    else confirmUnfriend(player.playerId, [id = player.playerId] { friendInfo().reqDelFriend(id); });
 }
 
 static const Feature friends("friend", [](Client& client) {
@@ -120,7 +120,7 @@ static const Feature friends("friend", [](Client& client) {
     playerMenuAction(PlayerMenu::AddFriend, onAddFriendEntry,
                      [](PlayerId player) { return FriendInterface::getFriendById(player) != nullptr; });
     playerMenuAction(PlayerMenu::BlackName, onBlackListEntry, FriendUtil::isInBlackList);
-    playerMenuAction(PlayerMenu::FriendDel, onDeleteDeed);
+    playerMenuAction(PlayerMenu::FriendDel, onDeleteEntry);
     hud().addMessageIcon(MessageIcon::newfriend, [] {
         eventBus().dispatch(Event::OpenChatUI{.channel = ChannelType::FRIEND, .isFriendApply = true});
     });

@@ -17,7 +17,7 @@ struct FriendVo {
     std::int64_t chatTime = 0;  // of the last private message, on the device's clock
 
     void parseServerData(const FriendEntry& entry);
-    void recentChatTime();
+    void recentChatTime();  // sets chatTime to now
 };
 inline std::int64_t idOf(const FriendVo& player) { return std::int64_t(player.role_id); }  // for lists (core/ui/Fill.h)
 

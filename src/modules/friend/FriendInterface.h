@@ -8,12 +8,12 @@
 
 namespace Event {
 
-// ---- events for the friends' feature
+// ---- requests
 struct OpenFriendPanel {
     int tabIndex = FriendDefine::FRIEND;
 };
 
-// ---- events of the friends' feature
+// ---- changes
 struct FriendListInit {};  // the list has been replaced
 struct FriendAdd {
     PlayerId data;

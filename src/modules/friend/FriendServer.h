@@ -14,6 +14,6 @@ std::int64_t intimacyOf(Player&, const Player& other);  // 0 if they aren't frie
 
 void makeFriends(Player&, Player& other);  // without asking them
 void addIntimacy(Player&, Player& other, std::int64_t more);
-void tellFriendsAbout(Player&);  // tells the player's friends that their lists' data of him has changed
+void tellFriendsAbout(Player&);  // sends the player's current data to his friends
 
 }

@@ -17,11 +17,11 @@ static std::vector<int> idsOf(const std::vector<FriendVo>& players) {
 
 static SC_FRIEND_ADD_REQUEST requestOf(int id) { return {PlayerId(id), "过客", 20, 0, ""}; }
 
-static void deed(PlayerMenu what, PlayerId id) { runPlayerAction(what, {.playerId = id}); }
+static void chooseAction(PlayerMenu what, PlayerId id) { runPlayerAction(what, {.playerId = id}); }
 
 TEST(Friends, AreMadeByRequestAndLostToTheBlackList) {
     ChatGame game;
-    game.other.ask(CS_FRIEND_ADD_REPLY{game.player.id, FRIEND_ACCEPT});  // she has got no request
+    game.other.ask(CS_FRIEND_ADD_REPLY{game.player.id, FRIEND_ACCEPT});  // refused: the player has sent no request
     EXPECT_FALSE(server::areFriends(game.player, game.other));
 
     game.other.ask(CS_FRIEND_ADD_REQUEST{game.player.id});
@@ -39,7 +39,7 @@ TEST(Friends, AreMadeByRequestAndLostToTheBlackList) {
     game.run(0.1);
     EXPECT_TRUE(FriendInterface::getFriendById(game.other.id)->isOnLine);
 
-    deed(PlayerMenu::BlackName, game.other.id);
+    chooseAction(PlayerMenu::BlackName, game.other.id);
     game.run(0.1);
     game.other.ask(CS_FRIEND_ADD_REQUEST{game.player.id});
     game.run(0.1);
@@ -54,7 +54,7 @@ TEST(Friends, ABlackListedPlayersRequestIsRemoved) {
     game.other.ask(CS_FRIEND_ADD_REQUEST{game.player.id});
     game.run(0.2);
     ASSERT_TRUE(friendInfo().hasNewFriendApply());
-    deed(PlayerMenu::BlackName, game.other.id);
+    chooseAction(PlayerMenu::BlackName, game.other.id);
     game.run(0.2);
     EXPECT_FALSE(friendInfo().hasNewFriendApply());
     EXPECT_FALSE(hud().shownMessages.contains(MessageIcon::newfriend));
@@ -77,11 +77,11 @@ TEST(Friends, RepeatedTapsAnswerOneRequestOnly) {
 TEST(Friends, ABotAcceptsAndCanBeRemoved) {
     TestGame game;
     game.receive(requestOf(4711));
-    deed(PlayerMenu::AddFriend, FIRST_BOT);
+    chooseAction(PlayerMenu::AddFriend, FIRST_BOT);
     game.run(1.5);
     EXPECT_EQ(friendInfo().getFriendNum(), 1);
     EXPECT_TRUE(hud().shownMessages.contains(MessageIcon::newfriend)) << "somebody else still asks";
-    deed(PlayerMenu::FriendDel, FIRST_BOT);
+    chooseAction(PlayerMenu::FriendDel, FIRST_BOT);
     game.run(0.2);
     EXPECT_EQ(friendInfo().getFriendNum(), 0);
 }
@@ -112,7 +112,7 @@ TEST(Friends, RemovingACloseFriendAsksFirst) {
     const auto& befriend = dynamic_cast<Button&>(game.hand.find("PlayerInfoUI/page:char/right/operateatt/addfriend"));
     EXPECT_EQ(befriend.getState(), "disable");
     for (PlayerMenu parting : {PlayerMenu::BlackName, PlayerMenu::FriendDel}) {
-        deed(parting, game.other.id);
+        chooseAction(parting, game.other.id);
         game.run(0.2);
         EXPECT_THAT(game.text("TipsUI/ui/rttipcontent"), testing::HasSubstr("520"));
         EXPECT_TRUE(server::areFriends(game.player, game.other));
@@ -129,7 +129,7 @@ TEST(Friends, AMateCantBeRemovedAndNoQuestionIsAsked) {
     game.server.command("marry");
     game.run(0.5);
     for (PlayerMenu parting : {PlayerMenu::BlackName, PlayerMenu::FriendDel}) {
-        deed(parting, game.player.data.mateRoleId);
+        chooseAction(parting, game.player.data.mateRoleId);
         game.run(0.2);
         EXPECT_FALSE(uiManager().isUIOpened("TipsUI"));
     }
@@ -144,7 +144,7 @@ TEST(Friends, OfflineTheMenuSaysToWait) {
         game.run(0.2);
         network().isEnterGame = false;
         master().login().loginStatus = LOGIN_STATUS_DISCONNECT;
-        deed(action, game.other.id);
+        chooseAction(action, game.other.id);
         EXPECT_TRUE(game.hasSaid(textWait));
     }
 }
@@ -157,7 +157,7 @@ TEST(Friends, TheFriendWindowAlsoAsksBeforeRemovingACloseFriend) {
     game.run(0.5);
     game.hand.tap("pagefriend/list/inner/item1");
     game.run(0.5);
-    deed(PlayerMenu::FriendDel, game.other.id);
+    chooseAction(PlayerMenu::FriendDel, game.other.id);
     game.run(0.2);
     EXPECT_TRUE(server::areFriends(game.player, game.other));
     game.hand.tap("TipsUI/ui/yes");
@@ -173,7 +173,7 @@ TEST(Friends, AcceptingAnInvitationShowsTheNewMemberAtOnce) {
     auto free = std::ranges::find(all, "", &FriendVo::guild_name);
     ASSERT_NE(free, all.end());
     PlayerId id = free->role_id;
-    deed(PlayerMenu::InviteGuild, id);
+    chooseAction(PlayerMenu::InviteGuild, id);
     game.run(1.5);
     EXPECT_EQ(FriendInterface::getFriendById(id)->guild_name, game.player.data.guildName);
 }
@@ -239,7 +239,7 @@ TEST(FriendWindow, DeletingOnTheRecentPageKeepsTheFriend) {
     ASSERT_EQ(getCurPlayerId(), PlayerId(3));
     EXPECT_EQ(game.text("PlayerMenuUI/content/infoCon/lvTxt"), "42");
 
-    deed(PlayerMenu::FriendDel, PlayerId(3));
+    chooseAction(PlayerMenu::FriendDel, PlayerId(3));
     EXPECT_THAT(friendInfo().getRecentList(), testing::IsEmpty());
     EXPECT_THAT(game.sent<CS_FRIEND_DEL>(), testing::IsEmpty());
 }

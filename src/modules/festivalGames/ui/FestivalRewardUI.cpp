@@ -26,7 +26,7 @@ void FestivalRewardUI::build() {
     }
     txtExit->setAnchorPointInplace(0.5f, 0);
     again->onClick = [this] { drawAgain(1); };
-    tenMore->onClick = [this] { drawAgain(several); };
+    tenMore->onClick = [this] { drawAgain(tenDraws); };
     exit->onClick = [this] { closeUI(); };
 }
 
@@ -96,7 +96,7 @@ void FestivalRewardUI::showLines() {
     GamePage* page = festivalGames().shownPage.get();
     bool isEggs = reward_.game == FestivalGame::eggs, isTen = reward_.list.size() > 1;
     bool canGoOn = !isEggs && page && page->game() == reward_.game;
-    bool isFree = record.freeTime >= (isTen ? several : 1);
+    bool isFree = record.freeTime >= (isTen ? tenDraws : 1);
     again->setVisible(canGoOn && !isTen);
     tenMore->setVisible(canGoOn && isTen);
     float room = exit->getParent()->getContentSize().width - exit->getContentSize().width;
@@ -125,7 +125,7 @@ void FestivalRewardUI::showPyramidTip() {
 }
 
 void FestivalRewardUI::showMedals() {
-    std::int64_t medals = Bag::getCntByItemTId(wheelMedal), needed = reward_.list.size() > 1 ? several : 1;
+    std::int64_t medals = Bag::getCntByItemTId(wheelMedal), needed = reward_.list.size() > 1 ? tenDraws : 1;
     if (medals < needed) return;
     token->setVisible(true);
     onegold->setVisible(false);

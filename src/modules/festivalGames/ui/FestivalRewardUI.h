@@ -36,7 +36,7 @@ private:
     Child<Image> wonIcon{this, "getmoney/icon"};
 
     FestivalReward reward_;
-    int timesShown_ = 0;    // counts the draws shown
+    int timesShown_ = 0;
     bool hasPaid_ = false;  // the latest draw made in this window has cost gold
     Vec2 wonIconPlace_;
     std::vector<Ref<DisplayObject>> ingots_;

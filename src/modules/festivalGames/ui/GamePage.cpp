@@ -33,7 +33,7 @@ void GamePage::onShow() {
     every(1, [this] { showTimeLeft(); });
     holdBackGains(*this, [this] { return isDrawing(); });
     festivals().setFirstShowDone(keyOf(game_));
-    tellRedDots();
+    refreshRedDots();
 }
 
 void GamePage::onHide() {
@@ -48,7 +48,7 @@ bool GamePage::mayDrawOrSay() {
     return !saysOffline();
 }
 
-void GamePage::askedFor() {
+void GamePage::awaitAnswer() {
     state_ = asked;
     after(maxWait, [this, wish = ++requestNumber_] {
         if (wish == requestNumber_) free();
@@ -75,7 +75,7 @@ void GamePage::stopRollRewardAni() {
     skipAniFlagOut_ = false;
     std::optional<FestivalReward> reward = std::exchange(record().unshown, {});
     if (!reward) return;
-    lightRests(*reward);
+    markResult(*reward);
     pay();
     uiManager().openUI(Screen::FestivalRewardUI, std::move(*reward));
 }
@@ -89,7 +89,7 @@ void GamePage::drawAgain(int count) {
 
 void GamePage::wire(const Buttons& buttons, Call<void()> askForRecords) {
     buttons.one.onClick = [this] { drawPrizes(1); };
-    buttons.several.onClick = [this] { drawPrizes(several); };
+    buttons.tenDraws.onClick = [this] { drawPrizes(tenDraws); };
     buttons.records.onClick = [askForRecords] {
         uiManager().openUI(Screen::FestivalRecordUI, {.isAsked = true});
         askForRecords();
@@ -97,19 +97,19 @@ void GamePage::wire(const Buttons& buttons, Call<void()> askForRecords) {
     dynamic_cast<Label&>(*buttons.skip.getChild("txt")).setString(lang(GameText::skip));
     buttons.tick.setVisible(skipsAlways());
     onTap(buttons.skip, [this, &tick = buttons.tick] {
-        skipOrNot();
+        toggleSkip();
         tick.setVisible(skipsAlways());
     });
 }
 
-void GamePage::skipOrNot() {
+void GamePage::toggleSkip() {
     if (!festivalGames().withoutShow.erase(game_)) festivalGames().withoutShow.insert(game_);
     if (isRolling()) stopRollRewardAni();
 }
 
 // ---- what the games share
 
-void GamePage::tellRedDots() { eventBus().dispatch(Event::UpdateFrameSmallRedDot{}); }
+void GamePage::refreshRedDots() { eventBus().dispatch(Event::UpdateFrameSmallRedDot{}); }
 
 void GamePage::onRecords(const Event::FestivalRecordData& records) {
     if (uiManager().isUIOpened(Screen::FestivalRecordUI)) uiManager().openUI(Screen::FestivalRecordUI, {records.list});

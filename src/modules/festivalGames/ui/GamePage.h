@@ -29,7 +29,7 @@ protected:
     virtual void stopRoll() = 0;  // stops the animation at once
     // true: the animation goes on after the page is closed, because it has nearly ended
     virtual bool endsByItself() const { return false; }
-    virtual void lightRests(const FestivalReward&) {}  // marks the prize, even if the animation was skipped
+    virtual void markResult(const FestivalReward&) {}  // even if the animation was skipped
     virtual void pay() {}                              // tells the server that the draw is shown
     virtual void rewardClosed() {}
     virtual void refused() {}
@@ -37,21 +37,21 @@ protected:
     // ---- what games may use
     GameState& record() const { return festivalGames().of(game_); }
     struct Buttons {
-        Button &one, &several, &records;
+        Button &one, &tenDraws, &records;
         Control& skip;        // the box that skips the animation
         DisplayObject& tick;  // the tick in that box
     };
     void wire(const Buttons& buttons, Call<void()> askForRecords);
-    void tellRedDots();  // the page's data has changed: updates the tabs' red dots
+    void refreshRedDots();
     bool mayDrawOrSay();
     template <class Packet> void ask(const Packet& packet) {
         network().sendMsg(packet);
-        askedFor();
+        awaitAnswer();
     }
     bool isDrawing() const { return state_ != none; }
     bool isRolling() const { return state_ == rolling; }
     void stopRollRewardAni();  // the light has stopped: shows the prizes
-    void skipOrNot();          // after a tap on the box that skips the animation
+    void toggleSkip();
     bool skipsAlways() const { return festivalGames().withoutShow.contains(game_); }  // the player's choice
     bool skips() const { return skipsAlways() || skipAniFlagOut_; }
 
@@ -62,7 +62,7 @@ protected:
 
 private:
     void drawAgain(int count);
-    void askedFor();
+    void awaitAnswer();
     void onAnswer(const Event::FestivalRewardData& answer);
     void onRecords(const Event::FestivalRecordData& records);
     void free();
@@ -70,7 +70,7 @@ private:
 
     Child<Label> time{this, "time"};
     enum State { none, asked, rolling } state_ = none;
-    int requestNumber_ = 0;  // counts the requests
+    int requestNumber_ = 0;
 };
 
 // Shows the prizes, and marks the best and those that raise the pyramid. The wheel's shares are in percent. Returns the
@@ -91,7 +91,7 @@ public:
         int boxTime = 0;
     };
     void build(Control& group, FestivalGame game);
-    void refresh();  // updates the boxes' thresholds and states
+    void refresh();
 
 private:
     FestivalGame game_{};

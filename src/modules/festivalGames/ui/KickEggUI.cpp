@@ -125,7 +125,7 @@ void KickEggUI::refreshEggPanel() {
     progress->progressTo(barSeconds, boxPercent(info, true));
     refreshGoldText();
     playNormalAni();
-    tellRedDots();
+    refreshRedDots();
 }
 
 void KickEggUI::refreshHitPrice() {
@@ -164,7 +164,7 @@ void KickEggUI::reset() {
     if (!record().canPay(eggsRecord().resetGold)) return say(texts::noGold);
     auto layNewEggs = [] { network().sendMsg(CS_KICKEGG_RESET{}); };
     if (eggsRecord().wholeEggs() == 0) return layNewEggs();
-    // Without a key the dialog always opens, because the best egg would be lost for good.
+    // If the best egg would be lost, the dialog has no key: the player can't turn it off.
     showTips(scope(), {.text = lang(EggText::wantsNew),
                        .validWhile = [] { return std::pair(eggsRecord().resetGold, eggsRecord().wholeEggs()); },
                        .title = lang(EggText::title),

@@ -58,7 +58,7 @@ void LuckyTurnplateUI::refreshLuckyPanel() {
     poolShown_ = double(wheelRecord().poolGold);
     column_.refresh();
     refreshCostTypeView();
-    tellRedDots();
+    refreshRedDots();
 }
 
 void LuckyTurnplateUI::Cost::show(const GameState& record, std::int64_t gold, std::int64_t medalsHad,
@@ -78,7 +78,7 @@ void LuckyTurnplateUI::refreshCostTypeView() {
     freeTime->setString(lang(GameText::freeDraws, info.freeTime));
     freeTime->setVisible(isFree);
     oneCost().show(info, info.oneGold, medals, 1);
-    tenCost().show(info, info.priceOfTen(), medals, several - std::min(info.freeTime, several));
+    tenCost().show(info, info.priceOfTen(), medals, tenDraws - std::min(info.freeTime, tenDraws));
     if (!isFree) return;
     oneCost().money->setVisible(false);
     oneCost().medal->setVisible(false);
@@ -181,6 +181,6 @@ void LuckyTurnplateUI::stopRoll() {
     clickLayer_->setVisible(false);
 }
 
-void LuckyTurnplateUI::lightRests(const FestivalReward& reward) {
+void LuckyTurnplateUI::markResult(const FestivalReward& reward) {
     if (!reward.list.empty()) turnTo(angleOf(reward.list.back()));
 }

@@ -21,7 +21,7 @@ private:
     void startRollReward(const FestivalReward& reward) override;
     void stopRoll() override;
     bool endsByItself() const override { return isBraking_; }
-    void lightRests(const FestivalReward& reward) override;
+    void markResult(const FestivalReward& reward) override;
     void pay() override;
     void rewardClosed() override { refreshCostTypeView(); }
 

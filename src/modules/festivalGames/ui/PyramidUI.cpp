@@ -48,7 +48,7 @@ void PyramidUI::refreshView() {
     refreshCosts();
     showLevel(info.level);
     startScrollAni();
-    tellRedDots();
+    refreshRedDots();
 }
 
 void PyramidUI::refreshCosts() {
@@ -217,7 +217,7 @@ void PyramidUI::stopRoll() {
 }
 
 // If the animation was skipped, marks all drawn prizes at once.
-void PyramidUI::lightRests(const FestivalReward& reward) {
+void PyramidUI::markResult(const FestivalReward& reward) {
     if (std::exchange(wasShown_, false)) return;
     audioEngineManager().playEffect("light_lands");
     light_->setVisible(false);

@@ -18,7 +18,7 @@ private:
     void drawPrizes(int count) override;
     void startRollReward(const FestivalReward& reward) override;
     void stopRoll() override;
-    void lightRests(const FestivalReward& reward) override;
+    void markResult(const FestivalReward& reward) override;
     void refused() override { startScrollAni(); }
     void rewardClosed() override;
 

@@ -54,7 +54,7 @@ void SearchGoldUI::refreshView() {
 void SearchGoldUI::refreshSearchGoldPanel() {
     refreshCostTypeView();
     column_.refresh();
-    tellRedDots();
+    refreshRedDots();
 }
 
 void SearchGoldUI::refreshCostTypeView() {

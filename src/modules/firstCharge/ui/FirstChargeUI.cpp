@@ -70,7 +70,7 @@ void FirstChargeUI::onShow(std::optional<FirstChargePage> page) {
     redraw();
     listen(&FirstChargeUI::onRefresh);
     listen<Event::FIRST_CHARGE_REFRESH_GOLD>(&FirstChargeUI::showTip);
-    listen<Event::FunctionShowEnded>(&FirstChargeUI::onShowEnded);
+    listen<Event::FunctionShowEnded>(&FirstChargeUI::onPresentationEnd);
 }
 
 // ---- pages
@@ -185,7 +185,6 @@ void FirstChargeUI::showLine() {
     model->add(create<LineModel>("line", LineModel::lookOf(kind.sType, step)))->setPosition(point->getPosition());
 }
 
-// Shows the best items of the first recharge's gift.
 void FirstChargeUI::showBestThings() {
     for (BestFrame* best : {&sword_, &art_}) {
         int place = best == &sword_ ? ChargeAward::swordsPlace : ChargeAward::artsPlace;
@@ -246,7 +245,7 @@ void FirstChargeUI::onRefresh(const Event::FirstChargeRefresh&) {
     redraw();
 }
 
-void FirstChargeUI::onShowEnded() {
+void FirstChargeUI::onPresentationEnd() {
     setVisible(true);
     choosePage();
     redraw();

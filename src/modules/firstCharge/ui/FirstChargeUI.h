@@ -29,7 +29,7 @@ private:
     void build() override;
     void onHide() override;
     void onRefresh(const Event::FirstChargeRefresh&);
-    void onShowEnded();
+    void onPresentationEnd();
     void showTip();
 
     void choosePage();
