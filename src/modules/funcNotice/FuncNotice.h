@@ -13,7 +13,6 @@
 #include <optional>
 
 namespace Event {
-// The previewed function may have changed.
 struct FuncNoticeUpdate {
     int preFunctionId = 0, functionId = 0;
 };

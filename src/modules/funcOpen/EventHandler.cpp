@@ -5,8 +5,6 @@
 #include "modules/master/Master.h"
 #include "protocol/FuncOpenProtocol.h"
 
-// ---- the server's list
-
 static void onEnterGameStart(const Event::EnterGameStart&) { network().sendMsg(CS_FUNCTION_OPENLIST{}); }
 
 static void onSCFunctionOpenList(const SC_FUNCTION_OPEN_LIST& packet) {

@@ -74,7 +74,7 @@ enum FuncRow : int {
 };
 using FuncRows = std::array<FuncButtons, 5>;  // in the order of FuncRow
 
-// A button, or the icon of a function without one. The badge with the node's name is the button's red dot.
+// A button, or the icon of a function without one. The badge called btnName is the button's red dot.
 struct BtnInfo {
     FUNCBTNDEFINE finalPosIndex;  // the button itself, or the one to which the icon flies
     const char* btnName;          // the name of its node
@@ -99,7 +99,7 @@ std::optional<FuncRow> rowOf(FUNCBTNDEFINE button);
 ClosedEntry backstageEntry(SYSFUNCDEFINE function);  // if the server closes this entry, the function's button is hidden
 
 FuncButtons CLASSIFY(BtnGroup group);  // for ACTIVITY: the buttons that the latest folding removed
-FuncButtons WELFARE_LIST();            // the buttons of the welfare hall, if nothing was folded yet
+FuncButtons WELFARE_LIST();            // what `overflow` returns before the row has been folded
 FuncButtons FuncIconShowOrder();       // the order of the activity row
 
 bool checkActivityBtnOpen(FUNCBTNDEFINE button);  // a function with this button is open

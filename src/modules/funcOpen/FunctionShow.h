@@ -7,8 +7,8 @@
 #include <cstdint>
 
 struct FunctionShow {
-    int showId = 0;               // a row of funcopen_show
-    bool isNewEquip = false;      // it presents a piece of equipment
+    int showId = 0;  // a row of funcopen_show
+    bool isNewEquip = false;
     std::int64_t gainItemId = 0;  // the piece, which is put on when the presentation closes
     Call<void()> callback = {};   // called when the presentation closes
 };

@@ -1,5 +1,3 @@
-// Tries each page of the lists' window.
-
 #include "core/ui/Label.h"
 #include "core/ui/ListView.h"
 #include "core/ui/RichText.h"

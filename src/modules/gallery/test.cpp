@@ -6,7 +6,7 @@
 #include "qkgame/earlier/actors/Hero.h"
 #include "tests/TestClient.h"
 
-// Tries the gallery's large windows. Any reported error fails the test.
+// Any reported error fails the test.
 struct GalleryTest : testing::Test {
     TestClient game;
     Hand hand{[this] { game.run(1.0 / 60); }};

@@ -34,7 +34,7 @@ class Command {
 public:
     explicit Command(std::string_view text) : rest_(text) { skipBlanks(); }
 
-    bool says(std::string_view words) {  // true: the command continues with these words, which are skipped
+    bool accept(std::string_view words) {  // true: the command continues with these words; skips them
         if (!rest_.starts_with(words) || (rest_.size() > words.size() && rest_[words.size()] != ' ')) return false;
         rest_.remove_prefix(words.size());
         skipBlanks();
@@ -43,7 +43,7 @@ public:
     std::optional<std::int64_t> number(std::int64_t min, std::int64_t max = maxAmount) {
         std::string_view word = rest_.substr(0, rest_.find(' '));
         std::optional<std::int64_t> value = numberIn<std::int64_t>(word);
-        return says(word) && value && *value >= min && *value <= max ? value : std::nullopt;
+        return accept(word) && value && *value >= min && *value <= max ? value : std::nullopt;
     }
     std::string rest() const { return std::string(rest_); }
 
@@ -82,11 +82,11 @@ static constexpr Attribute attributes[] = {
 enum class Change { set, add, dec };
 
 static Answer changeAttribute(Player& player, Command& command, Change how) {
-    auto named = std::ranges::find_if(attributes, [&](const Attribute& one) { return command.says(one.word); });
+    auto named = std::ranges::find_if(attributes, [&](const Attribute& one) { return command.accept(one.word); });
     if (named == std::end(attributes)) return unknownCommand;
     std::optional<std::int64_t> number = command.number(0);
     if (!number) return wrongNumber;
-    AttrKey key = named->key == UPDATE_GOLD && command.says("1") ? UPDATE_BIND_GOLD : named->key;
+    AttrKey key = named->key == UPDATE_GOLD && command.accept("1") ? UPDATE_BIND_GOLD : named->key;
     const PlayerData& data = player.data;
     std::int64_t before = attribute(data, key);
     std::int64_t wanted = how == Change::set ? *number : how == Change::add ? before + *number : before - *number;
@@ -127,20 +127,20 @@ static Answer proclaim(Player& player, const Command& command, int show) {
 }
 
 static Answer run(Player& player, Command command) {
-    if (command.says("add item")) return addItem(player, command);
-    if (command.says("add skill")) return raiseSkill(player, int(command.number(1).value_or(0))) ? done : wrongNumber;
-    if (command.says("equip")) return equip(player, command);
-    if (command.says("active dress")) return wearDress(player, command);
-    if (command.says("set")) return changeAttribute(player, command, Change::set);
-    if (command.says("add")) return changeAttribute(player, command, Change::add);
-    if (command.says("dec")) return changeAttribute(player, command, Change::dec);
-    if (command.says("clear bp")) {
+    if (command.accept("add item")) return addItem(player, command);
+    if (command.accept("add skill")) return raiseSkill(player, int(command.number(1).value_or(0))) ? done : wrongNumber;
+    if (command.accept("equip")) return equip(player, command);
+    if (command.accept("active dress")) return wearDress(player, command);
+    if (command.accept("set")) return changeAttribute(player, command, Change::set);
+    if (command.accept("add")) return changeAttribute(player, command, Change::add);
+    if (command.accept("dec")) return changeAttribute(player, command, Change::dec);
+    if (command.accept("clear bp")) {
         emptyBag(player);
         return done;
     }
-    if (command.says("sys")) return proclaim(player, command, SHOW_IN_SYSTEM | SHOW_IN_MARQUEE);
-    if (command.says("sys_chat")) return proclaim(player, command, SHOW_IN_SYSTEM);
-    if (command.says("sys_notice")) return proclaim(player, command, SHOW_IN_MARQUEE);
+    if (command.accept("sys")) return proclaim(player, command, SHOW_IN_SYSTEM | SHOW_IN_MARQUEE);
+    if (command.accept("sys_chat")) return proclaim(player, command, SHOW_IN_SYSTEM);
+    if (command.accept("sys_notice")) return proclaim(player, command, SHOW_IN_MARQUEE);
     return unknownCommand;
 }
 

@@ -16,7 +16,7 @@
 #include "qkgame/WorldNeeds.h"
 
 static void onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
-    constexpr int rageSkill = 5, firstHalo = 21;  // another guide presents that skill
+    constexpr int rageSkill = 5, firstHalo = 21;  // another guide presents firstHalo
     if (update.preLevel != 0 || !checkNewGuideSkillId(update.skillID)) return;
     if (update.skillID == firstHalo) return;
     GuideInterface::noteNewSkill(update.skillID);

@@ -4,7 +4,6 @@
 #include "core/base/Control.h"
 #include "modules/guide/GuideDefine.h"
 
-// How an arrow appears.
 struct GuideOptions {
     bool isShowAni = false;  // the arrow flies from the last arrow's place
     Vec2 offsetData = {};

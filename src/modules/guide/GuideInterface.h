@@ -1,7 +1,6 @@
 #pragma once
 // The guide for new players. Only the current step is stored; GuideStepConfig.cpp defines what each step shows and
-// does. A screen shows its step when it opens, and on Event::UIGuideMsg:
-//     if (moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::FORGE_GUIDE, 1)) doGuide(btnForge.get(), FORGE_GUIDE, 2);
+// does. Guide.h explains how a screen shows its step.
 
 #include "core/managers/UIDefine.h"
 #include "modules/guide/Guide.h"
@@ -61,7 +60,7 @@ constexpr bool isGuideInDup(int mapIdA, int mapIdB = 0) {  // whether one of the
     return isGuided(mapIdA) || isGuided(mapIdB);
 }
 
-// ---- hints that were shown already, stored in the player's settings
+// ---- hints that were shown already
 int getGuideLog(GuideLogKey key);  // 0: not set
 void setGuideLog(GuideLogKey key, int value);
 

@@ -64,7 +64,7 @@ void FriendUI::refreshCounts() {
 
 // ---- actions
 
-// Accepts the current requests one by one, latest first, even if the window closes before the last.
+// Accepts the requests one by one, latest first, even after the window has closed.
 void FriendUI::agreeToAll() {
     std::vector<PlayerId> askers;
     for (const FriendVo& asker : friendInfo().getApplyList()) askers.push_back(asker.role_id);

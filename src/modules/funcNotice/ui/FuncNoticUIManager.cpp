@@ -49,7 +49,6 @@ void FuncNoticUIManager::updateFuncNotice() {
     }
 }
 
-// The preview appears in a burst of light.
 void FuncNoticUIManager::showPreview(const FunctionNoticeRow& row) {
     showcase->removeAllChildren();
     plantform->setVisible(row.res_type == NOTICE_MODEL);

@@ -5,8 +5,7 @@
 #include "core/ui/FightNumber.h"
 #include "modules/funcNotice/FuncNotice.h"
 
-// Describes the function that will open next: its look, its purpose and the power that it brings. The main screen's
-// preview opens this pop-up beside itself.
+// Describes the function that will open next: its look, its purpose and the power that it brings.
 class FunctionNoticeTipUI : public Panel {
 public:
     using Panel::Panel;

@@ -8,7 +8,7 @@
 
 namespace {
 
-struct Way {
+struct SampleLayer {
     ScreenName<void(std::size_t)> screen;
     const char *name, *text, *icon;
     unsigned effects;
@@ -16,7 +16,7 @@ struct Way {
     Vec2 offset;  // from the window's middle, so that the screens below stay visible
 };
 
-constexpr Way ways[] = {
+constexpr SampleLayer layers[] = {
     {{"GalleryGrayUI"},
      "暗色遮罩",
      "点遮罩即关闭；几层相叠，只暗最上一层。",
@@ -48,23 +48,23 @@ constexpr Way ways[] = {
     {{"GalleryScaleUI"}, "由小变大", "弹出来，按“关闭”再缩回去。", "icon.firework", UI_EFFECT_MELTING, false, {0, 0}},
 };
 
-void open(std::size_t way) { uiManager().openUI(ways[way].screen, way); }
+void open(std::size_t layer) { uiManager().openUI(layers[layer].screen, layer); }
 
 class LayerUI : public Panel {
 public:
     using Panel::Panel;
 
     void onShow(std::size_t number) {
-        const Way& way = ways[number % std::size(ways)];
-        bool scales = way.effects & kScaleIn;
-        effects_ = way.effects;
-        title->setString(way.name);
-        text->setString(way.text);
-        icon->setSpriteFrameByName(way.icon);
+        const SampleLayer& layer = layers[number % std::size(layers)];
+        bool scales = layer.effects & kScaleIn;
+        effects_ = layer.effects;
+        title->setString(layer.name);
+        text->setString(layer.text);
+        icon->setSpriteFrameByName(layer.icon);
         box->setWinCenter();
-        box->setPositionDelta(way.offset.x, way.offset.y);
+        box->setPositionDelta(layer.offset.x, layer.offset.y);
         close->onClick = btnShut->onClick = [this, scales] { scales ? uiManager().setUIScaleOut(*this) : closeUI(); };
-        btnNext->setVisible(number + 1 < std::size(ways));
+        btnNext->setVisible(number + 1 < std::size(layers));
         btnNext->onClick = [number] { open(number + 1); };
         if (scales) uiManager().setUIScaleIn(*this);
     }
@@ -83,10 +83,11 @@ public:
     using Panel::Panel;
 
     void onShow() {
-        fill(*list, std::vector(std::begin(ways), std::end(ways)), [](Row& row, const Way& way, int number) {
-            row.icon->setSpriteFrameByName(way.icon);
-            row.name->setString(way.name);
-            row.text->setString(way.text);
+        fill(*list, std::vector(std::begin(layers), std::end(layers)),
+             [](Row& row, const SampleLayer& layer, int number) {
+            row.icon->setSpriteFrameByName(layer.icon);
+            row.name->setString(layer.name);
+            row.text->setString(layer.text);
             row.btnOpen->onClick = [number] { open(std::size_t(number - 1)); };
         });
         listen(&LayerPage::onUIClose);
@@ -101,21 +102,22 @@ private:
         Child<Button> btnOpen{this, "btnOpen"};
     };
 
-    static const Way* wayOf(std::string_view screen) {
-        auto found = std::ranges::find(ways, screen, [](const Way& way) { return std::string_view(way.screen.name); });
-        return found == std::end(ways) ? nullptr : found;
+    static const SampleLayer* layerOf(std::string_view screen) {
+        auto found = std::ranges::find(layers, screen,
+                                       [](const SampleLayer& layer) { return std::string_view(layer.screen.name); });
+        return found == std::end(layers) ? nullptr : found;
     }
 
     void onTick() override {
-        const Way* way = wayOf(uiManager().getTopUIName());
-        top->setString(way ? way->name : "本窗口");
+        const SampleLayer* layer = layerOf(uiManager().getTopUIName());
+        top->setString(layer ? layer->name : "本窗口");
         music->setString(std::to_string(std::lround(audioEngineManager().getMusicVolume() * 100)) + "%");
     }
 
     void onUIClose(const Event::UIClose& event) {
-        const Way* way = wayOf(event.name);
-        if (!way) return;
-        closed_ = "<sf src='" + std::string(way->icon) + "' scale='0.5'/> " + way->name + "<br/>" + closed_;
+        const SampleLayer* layer = layerOf(event.name);
+        if (!layer) return;
+        closed_ = "<sf src='" + std::string(layer->icon) + "' scale='0.5'/> " + layer->name + "<br/>" + closed_;
         closed->setVerticalAlignment(engine::VAlign::middle);
         closed->setVerticalSpace(6);
         closed->setMaxLine(4);
@@ -133,8 +135,8 @@ private:
 PageKind galleryLayerPage() { return pageKind<LayerPage>("gallery/GalleryLayerPageSkin"); }
 
 void addGalleryLayers(UIManager& manager) {
-    for (std::size_t number = 0; const Way& way : ways) {
-        ScreenEntry entry{.layout = "gallery/GalleryLayerSkin", .lowersMusic = way.lowersMusic};
-        manager.add<LayerUI>(way.screen, entry, number++);
+    for (std::size_t number = 0; const SampleLayer& layer : layers) {
+        ScreenEntry entry{.layout = "gallery/GalleryLayerSkin", .lowersMusic = layer.lowersMusic};
+        manager.add<LayerUI>(layer.screen, entry, number++);
     }
 }
