@@ -1,5 +1,3 @@
-// The guild's beast: members feed it, call it to the guild home and fight it there.
-
 #include "core/ui/Helpers.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"

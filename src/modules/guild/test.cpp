@@ -1,5 +1,3 @@
-// Guilds, for members and for players who look for one.
-
 #include "core/dialogs/TipsUI.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Badges.h"
@@ -41,9 +39,9 @@ static void openGuild(TestGame& game) {
 }
 
 // Chooses an action in the menu of the member in that line.
-static void chooseAction(TestGame& game, int line, PlayerMenu deed) {
-    std::vector<PlayerMenu> deeds = GuildUtil::getSelfPositionMenu();
-    auto place = std::ranges::find(deeds, deed) - deeds.begin() + 1;
+static void chooseAction(TestGame& game, int line, PlayerMenu action) {
+    std::vector<PlayerMenu> actions = GuildUtil::getSelfPositionMenu();
+    auto place = std::ranges::find(actions, action) - actions.begin() + 1;
     uiManager().openUI(Screen::GuildFrameUI, GuildDefine::TabBar::MEMBER);
     game.run(0.3);
     game.hand.tap(members + "list/inner/item" + std::to_string(line) + "/action");

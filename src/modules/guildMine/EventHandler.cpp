@@ -40,7 +40,6 @@ void GuildMineInterface::openGuildMine(const std::string& page) {
 
 // ---- data from the server
 
-// Shows the text for the server's answer, if there is one.
 static void sayMineResult(int result, std::initializer_list<std::pair<int, int>> texts) {
     for (auto [code, text] : texts) {
         if (code == result) say(text);

@@ -1,5 +1,4 @@
 #pragma once
-// The client's data of the guild's mine: moduleInfo<GuildMineInfo>().
 
 #include "config/FuncOpenDefine.h"
 #include "config/MiningRow.h"
@@ -32,7 +31,7 @@ public:
     std::optional<SC_MINING_INFO> miningInfo;
     std::optional<SC_MY_MINING_INFO> myMiningInfo;
     std::optional<SC_TRANS_MINING_INFO> transMiningInfo;  // ore of other members
-    bool isAsked() const { return miningInfo || myMiningInfo || transMiningInfo; }
+    bool hasData() const { return miningInfo || myMiningInfo || transMiningInfo; }
 
     void synMiningInfo(SC_MINING_INFO told);
     void synTransMiningInfo(SC_TRANS_MINING_INFO told);
@@ -46,7 +45,7 @@ public:
     std::int64_t getReqAssistCd(std::int64_t produceTime) const;  // when the cooldown ends; 0: there is none
 
     // ---- what the player can do
-    bool hasDigsLeft() const;  // the player can still dig today
+    bool hasDigsLeft() const;
     bool isFreeDigDue() const;
     bool checkCanFreeDig() const;
     bool checkHasMineAward() const;
@@ -60,4 +59,4 @@ private:
 };
 
 GuildMineInfo& guildMineInfo();
-void askForMines();  // requests all three lists
+void askForMines();

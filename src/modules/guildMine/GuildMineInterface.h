@@ -1,5 +1,4 @@
 #pragma once
-// The functions and events of the guild's mine for other features.
 
 #include "core/managers/UIManager.h"
 #include "protocol/Ids.h"

@@ -239,7 +239,7 @@ static void onCSMiningTrans(Player& player, const CS_MINING_TRANS& request) {
     player.send(SC_MINING_TRANS{result, player.get<Digging>().carries});
 }
 
-// Called when ore has been carried home. Bots get no award.
+// Bots get no award.
 static void arrive(Game& game, Mine& mine) {
     Player *owner = game.find(mine.owner), *carrier = game.find(mine.carrier);
     mine.state = MineState::arrived;

@@ -1,5 +1,3 @@
-// The guild's mine: digging ore, and carrying that of other members.
-
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/TestHud.h"

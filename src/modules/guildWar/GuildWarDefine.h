@@ -1,5 +1,4 @@
 #pragma once
-// Constants of the guild war.
 
 #include "platform/base/Geometry.h"
 

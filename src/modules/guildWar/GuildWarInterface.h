@@ -1,5 +1,4 @@
 #pragma once
-// The guild war's lobby, and functions for its own screens.
 
 #include "core/managers/UIManager.h"
 #include "protocol/GuildWarProtocol.h"

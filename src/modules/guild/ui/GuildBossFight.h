@@ -1,5 +1,4 @@
 #pragma once
-// The screens of the guild home.
 
 #include "core/frames/TracePanel.h"
 #include "core/ui/ListView.h"

@@ -1,5 +1,4 @@
 #pragma once
-// Donations, guild skills and the guild's red packet.
 
 #include "core/ui/CountPicker.h"
 #include "core/ui/Image.h"

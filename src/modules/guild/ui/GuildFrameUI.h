@@ -1,5 +1,5 @@
 #pragma once
-// The window for guild members. Its other pages have their own files in ui/.
+// The window for guild members.
 
 #include "core/frames/TabFrame.h"
 #include "core/ui/TableView.h"

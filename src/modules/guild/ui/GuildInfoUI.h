@@ -1,5 +1,4 @@
 #pragma once
-// The first two pages of the guild's window, and the dialogs that they open.
 
 #include "core/ui/TableView.h"
 #include "modules/guild/GuildDeeds.h"

@@ -1,5 +1,4 @@
 #pragma once
-// The rows of guilds in the list of all guilds, and of members in their guild's list.
 
 #include "core/ui/RankLine.h"
 #include "modules/guild/GuildDeeds.h"
@@ -17,11 +16,11 @@ struct GuildLine : RankLine {
     }
 };
 
-// A guild and its rank. `knownGuilds` returns those on the pages received so far.
 struct RankedGuild {
     int rank;
     std::shared_ptr<GuildVo> guild;
 };
+// Those on the pages that have been received.
 inline std::vector<RankedGuild> knownGuilds() {
     std::vector<RankedGuild> known;
     const GuildInfo::GuildList& all = guildInfo().getGuildVoList();

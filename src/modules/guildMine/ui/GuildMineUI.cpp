@@ -58,7 +58,7 @@ void GuildMineUI::onShow(const std::string& wanted) {
     listen<Event::MiningInfoUpdate, Event::MyMiningInfoUpdate, Event::GetMiningAward, Event::AssistInfoUpdate,
            Event::AssistTimesUpdate, Event::MiningFreeDigUpdate>(&GuildMineUI::showDots);
     std::string usual = updatePageRed();
-    if (!guildMineInfo().isAsked()) askForMines();
+    if (!guildMineInfo().hasData()) askForMines();
     bool isKnown = std::ranges::any_of(minePages, [&](const MinePage& page) { return page.name == wanted; });
     switchPage(isKnown ? wanted : usual);
 }
@@ -187,7 +187,7 @@ void DragListUI::showMines(bool slides) {
 }
 
 // A question to pay is only valid while the list has the same offers, and none has become free.
-ValidWhile DragListUI::theOffers() {
+ValidWhile DragListUI::sameOffers() {
     return [this] { return std::pair(isFree_, offered_); };
 }
 
@@ -197,14 +197,14 @@ void DragListUI::dig(const MineOffer& offer, std::int64_t price) {
     std::int64_t missing = price - master().attributes().bindGold;
     if (missing > 0 && !master().checkGold(missing)) return;
     TipsUI2::showTopTips(scope(), {.text = lang(textQuestion, anyGoldPrice(price)),
-                                   .validWhile = theOffers(),
+                                   .validWhile = sameOffers(),
                                    .title = lang(texts::notice),
                                    .key = "guildMineDrag",
                                    .price = price,
                                    .confirm = [offer] { network().sendMsg(CS_MINING{offer.produceTime, 1}); }});
 }
 
-void DragListUI::ask(int pay) {
+void DragListUI::requestOffers(int pay) {
     awaitsOthers_ = true;
     network().sendMsg(CS_REQ_REFRESH{pay});
 }
@@ -219,27 +219,27 @@ void DragListUI::askForGoldMine(Call<void()> goOn) {
     });
     if (!hasGold) return goOn();
     showTips(scope(), {.text = lang(textQuestion),
-                       .validWhile = theOffers(),
+                       .validWhile = sameOffers(),
                        .title = lang(texts::notice),
                        .key = "goldMineTip",
                        .confirm = goOn});
 }
 
 void DragListUI::refreshFree() {
-    askForGoldMine([this] { ask(0); });
+    askForGoldMine([this] { requestOffers(0); });
 }
 
 void DragListUI::refreshByGold() {
-    if (!guildMineInfo().hasDigsLeft()) return say(textNoneLeft);  // the player can't dig any more today
+    if (!guildMineInfo().hasDigsLeft()) return say(textNoneLeft);
     if (!master().checkGold(GuildMineDefine::REFRESH_COST())) return;
     askForGoldMine([this] {
         constexpr int textQuestion = 71551;
         TipsUI2::showTopTips(scope(), {.text = lang(textQuestion, goldPrice(GuildMineDefine::REFRESH_COST())),
-                                       .validWhile = theOffers(),
+                                       .validWhile = sameOffers(),
                                        .title = lang(texts::notice),
                                        .key = "guildMineRefresh",
                                        .price = GuildMineDefine::REFRESH_COST(),
-                                       .confirm = [this] { ask(1); }});
+                                       .confirm = [this] { requestOffers(1); }});
     });
 }
 

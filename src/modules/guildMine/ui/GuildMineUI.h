@@ -43,12 +43,12 @@ private:
     void showHeader();
     void showTimes();
     void showMines(bool slides);
-    ValidWhile theOffers();
+    ValidWhile sameOffers();
     void dig(const MineOffer& offer, std::int64_t price);
     void refreshFree();
     void refreshByGold();
     void askForGoldMine(Call<void()> goOn);
-    void ask(int pay);
+    void requestOffers(int pay);
 
     Child<Label> txtCount{this, "txtCount"}, txtFreeTime{this, "txtFreeTime"}, txtFreeTimeTip{this, "txtFreeTimeTip"};
     Child<Label> sysFreeTime{this, "sysFreeTime"}, txtFreeTimes{this, "panBtnRefresh/txtFreeTimes"};

@@ -24,7 +24,7 @@ void callForHelp(std::int64_t produceTime);  // asks mates to carry the player's
 class MineCells {
 public:
     void showCells(Control& row, const Awards& awards);
-    void flyAwards() const;  // shows the awards flying to the bag
+    void flyAwards() const;  // to the bag
 
 private:
     std::vector<ItemGrid*> cells_;
