@@ -666,9 +666,9 @@ TEST(Guide, HurriedTapsAtTheForgeCountOnceUntilTheAnswer) {
     EXPECT_TRUE(isPointedAt("top/close"));
 }
 
-TEST(Guide, ReturningToTheForgeAsksForTheRemainingHits) {
+TEST(Guide, ReturningToTheForgeAsksForTheRemainingAttempts) {
     for (std::string button : {"btnStrength", "btnAutoStrength"}) {
-        TestHud game(14);  // his sword has two of the three hits
+        TestHud game(14);  // two of the quest's three strengthening attempts are done
         game.run(0.5);
         game.hand.tap("BattleUI/lefttask/task/chapter/bg");
         game.run(1);

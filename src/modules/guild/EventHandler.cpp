@@ -44,8 +44,7 @@ static void openWhenFree() {
     popUps().add({.kind = awaitsPeace, .turn = Turn::award, .needsPeace = true, .show = open});
 }
 
-// Replaces the list of guilds by the player's own guild. The guild opens first: with no window open, his quest would go
-// on.
+// The guild opens before the list closes: with no window open, the player's quest would go on.
 static void enterWindow() {
     if (uiManager().isUIOpened(Screen::GuildNoJoinWindowUI)) eventBus().dispatch(Event::GuildPanelOpen{});
     else openWhenFree();
@@ -165,7 +164,7 @@ static void onSCGuildInvite(const SC_GUILD_INVITE& told) { guildInfo().parseInvi
 
 // ---- the guild's beast
 
-// Tells the player that the beast he has called is coming. For the super beast he also sees his award.
+// The player sees that the beast he has called is coming, and for the super beast also his award.
 static void tellOfCall(const GuildBossPanel& told) {
     constexpr int textCallAward = 70702, textNormalComes = 100626, textSuperComes = 100627;
     constexpr float belowTheAwards = 150;
@@ -234,7 +233,7 @@ static void onSCGuildShieldhp(const SC_GUILD_SHIELDHP& told) {
 
 // ---- the guild home
 
-// After a login the main screen is ready later than the map.
+// Runs on both events, because after a login the main screen is ready later than the map.
 template <class Arrival> static void showBeastFight(const Arrival&) {
     if (!MapTypeUtil::isInGuildHome()) return;
     network().sendMsg(CS_GUILD_BOSSPANEL{});

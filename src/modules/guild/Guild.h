@@ -1,5 +1,5 @@
 #pragma once
-// Functions and events of guilds for other features. The client's data is in guildInfo() (GuildInfo.h).
+// Guilds, for other features. The client's data is in guildInfo() (GuildInfo.h).
 
 #include "core/managers/UIManager.h"
 #include "protocol/GuildProtocol.h"
@@ -22,7 +22,7 @@ struct GuildDemiseSuccess {};    // the player has handed the guild over
 
 // ---- members and applicants
 struct GuildMemberAdd {};
-// None: the whole list is new.
+// None: all of them.
 struct GuildMemberUpdate {
     PlayerId id{};
 };
@@ -40,7 +40,7 @@ struct GuildListChange {
 struct GuildOthersBulltin {
     GuildId id{};
 };
-// The guild that the player has just applied to. None: the whole list is new.
+// The guild that the player has just applied to. None: all of them.
 struct GuildSelfApplyChange {
     GuildId id{};
 };
@@ -67,7 +67,7 @@ void openGuildNoJoinUI();
 void openGuildDonatePanel();
 void closeGuildUI();  // and all other windows that only members may see
 void enterGuildHome();
-// tells how long a player must wait after leaving a guild before he enters the next one's home; empty: no wait
+// how long a player must wait after leaving a guild before he enters the next one's home; empty: no wait
 std::string whyNoHomeYet();
 void invite(PlayerId);  // into the player's own guild
 

@@ -45,7 +45,6 @@ void GuildDeeds::takeWelfare() {
 
 // ---- the guild's functions
 
-// Players without a guild get the list of guilds.
 void GuildDeeds::openSkills() {
     if (!Gate().func(GUILD).entry(ENTRY_GUILD_SKILL).ask()) return;
     if (GuildInterface::getHasGuild()) uiManager().openUI(Screen::GuildSkillUI);

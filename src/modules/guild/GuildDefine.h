@@ -1,5 +1,5 @@
 #pragma once
-// Constants of guilds, and functions that need no data from the server.
+// Constants of guilds, and small functions.
 
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/utils/Clock.h"
@@ -14,7 +14,7 @@ struct SkillLevelText;   // config/SkillUpRow.h
 enum GuildFlag {
     GUILD_FLAG_REWARD = 1,    // today's welfare can be taken
     GUILD_FLAG_REQUEST_LIST,  // there are applicants
-    GUILD_FLAG_SKILL,         // the player's highest guild skill can be upgraded
+    GUILD_FLAG_SKILL,         // the player's highest guild skill can be raised
     GUILD_FLAG_IMPEACH = 8,   // the player can support an impeachment
 };
 
@@ -33,7 +33,6 @@ constexpr int MOST_LETTERS_OF_NAME = 6, MOST_ASCII_OF_NAME = 3, MOST_LETTERS_OF_
 // in system_param: the player's level from which a guild can be founded for bound gold
 constexpr int PARAM_BOUND_FOUNDER_LEVEL = 208;
 
-// The pages of the guild's window.
 namespace TabBar {
 inline const std::string INFO = "guildInfo", MEMBER = "memberList", DUP = "guildList", GUILDBoss = "guildBoss";
 }

@@ -93,7 +93,7 @@ void GuildInfo::setposition(int position) {
     }
 }
 
-// Replaces the buff for the guild's level. Only the client knows these buffs.
+// Only the client knows this buff.
 static void showLevelBuff(const GuildLevelRow* level) {
     ActorId self = ActorId(master().attributes().playerId);
     for (const GuildLevelRow& row : conf::guild_config().rows()) {

@@ -60,7 +60,7 @@ public:
     void parseSelfGuildInfo(const GuildDetails&);
     void setReputationVal(std::int64_t value);
     void setBulltinStr(const std::string& text);
-    void leave();  // the player has no guild any more, for whatever reason
+    void leave();  // the player has no guild any more
 
     bool getAutoAccept() const { return autoAccept_; }
     void setAutoAccept(bool accepts);  // sends the setting to the server if it has changed
@@ -100,7 +100,7 @@ public:
     int getMaxGuildListPage() const { return maxPage_; }
     void parseGuildListData(const SC_GUILD_LIST&);
     void setOthersBulletin(GuildId, const std::string& text);
-    void requestNextPage(int flag) const;  // does nothing after the last page
+    void requestNextPage(int flag) const;
 
     // ---- the player's applications and invitations
     bool hasAppliedTo(GuildId id) const { return ownApplications_.contains(id); }
@@ -127,9 +127,9 @@ public:
     void parseTanHeInfoMsg(const GuildImpeachment&);
 
     // ---- guild skills
-    bool hasGuildSkillCanLevup() const;      // the player's highest guild skill can be upgraded
-    bool hasGuildSkillCanLevup1() const;     // any of the player's guild skills can be upgraded
-    int getGuildSkillCanUpgradeIdx() const;  // index of the first one that can be upgraded; 0: the first, or none
+    bool hasGuildSkillCanLevup() const;      // only the player's highest one
+    bool hasGuildSkillCanLevup1() const;     // any of them
+    int getGuildSkillCanUpgradeIdx() const;  // index of the first such skill; 0: also if there is none
     std::int64_t getGuildAllSkillFight() const;
     void watchSkills();  // updates the red dot of the guild skills
 
@@ -150,11 +150,11 @@ private:
     std::int64_t reputation_ = 0, exitGuildTime_ = 0, enterGuildTime_ = 0;
     std::string bulletin_;
     bool autoAccept_ = false, hasWelfare_ = false, asksForWelfare_ = false;
-    bool isKnownToHaveNone_ = false;  // the server has sent that the player has no guild
+    bool isKnownToHaveNone_ = false;  // the server has said that the player has no guild
     int kickedToday_ = 0;
 
     Members members_;
-    bool hasOldMembers_ = false;  // received before the connection was lost
+    bool hasOldMembers_ = false;  // from before a lost connection
     PlayerId masterId_{};
     std::vector<GuildApplicant> applicants_;
     GuildList guilds_;

@@ -1,5 +1,4 @@
 #pragma once
-// Shared by the guilds' server files.
 
 #include "modules/guild/GuildServer.h"
 
@@ -24,9 +23,9 @@ struct Guilds {
 
 struct GuildLife {  // a player's data
     int day = 0;
-    bool hasWelfare = false;              // has taken today's welfare
-    std::int64_t leftAt = 0, seenAt = 0;  // when the player last left a guild, and when he last left the game
-    std::vector<GuildId> invitations;     // invitations that the player hasn't answered yet
+    bool hasWelfare = false;              // today's
+    std::int64_t leftAt = 0, seenAt = 0;  // when the player last left a guild, and the game
+    std::vector<GuildId> invitations;     // not answered yet
     void newDay() { hasWelfare = false; }
     RECORD(day, hasWelfare, leftAt, seenAt, invitations)
     void limitWaits(const WaitLimit& limit) {
@@ -38,14 +37,14 @@ struct GuildLife {  // a player's data
 void tellOwnGuild(Player&);
 SC_DEVOTE_LOG devoteLogOf(const Guild&);  // today's donations of the members
 void addBotDonations(Game&, Guild&);      // donations of bots, once a day
-void tellOfMember(Player&);               // sends all members the data of a member who is new or has changed
-void tellDetails(Game&, Guild&);          // sends all members the guild's details
+void tellOfMember(Player&);               // sends all members the data of a new or changed member
+void tellDetails(Game&, Guild&);
 GuildMemberEntry memberEntryOf(Player&, const GuildMember&);
 Guild& newGuild(Game&, const std::string& name);   // without members
 void foundBotGuilds(Game&);                        // does nothing after the first call
 void letBotsApply(Player& founder, const Guild&);  // bots apply within a minute
 GuildInvitation invitationTo(Game&, const Guild&);
-Player* leadingBot(Game&, const Guild&);  // the master or a deputy who is a bot and not absent; nullptr: none
+Player* leadingBot(Game&, const Guild&);  // a master or deputy who is a bot and present; nullptr: none
 
 template <Record Packet> void tellOfficers(Game& game, const Guild& guild, const Packet& packet) {
     for (Player* member : membersOf(game, guild)) {

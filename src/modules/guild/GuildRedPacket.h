@@ -1,5 +1,5 @@
 #pragma once
-// The red packet of the player's guild, as last received: moduleInfo<GuildRedPacket>()
+// As last received: moduleInfo<GuildRedPacket>()
 
 #include "protocol/RedPacketProtocol.h"
 

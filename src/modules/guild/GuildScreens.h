@@ -1,5 +1,4 @@
 #pragma once
-// Screens that only the guild's own files open.
 
 #include "core/managers/UIManager.h"
 #include "platform/base/Geometry.h"

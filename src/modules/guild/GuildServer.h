@@ -23,7 +23,7 @@ struct GuildApplication {
     RECORD(id, time)
 };
 
-// What all members have done today for the guild's red packet.
+// What the members have done today for the red packet.
 struct GuildPot {
     int donated = 0, quests = 0, feedings = 0;
     bool isSent = false;
@@ -56,7 +56,7 @@ Guild* guildOf(const Player&);  // nullptr: the player has no guild
 Guild* findGuild(Game&, GuildId);
 std::vector<Guild*> guildsByRank(Game&);  // the strongest first
 std::int64_t fightOf(Game&, const Guild&);
-std::vector<Player*> membersOf(Game&, const Guild&);  // including bots and players who are offline
+std::vector<Player*> membersOf(Game&, const Guild&);  // also bots, and players who are offline
 
 inline bool isGuildOfficer(const Player& player) {
     return player.data.guildPosition >= GUILD_POSITION_MAST && player.data.guildPosition <= GUILD_POSITION_ELDERS;

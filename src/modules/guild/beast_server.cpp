@@ -1,4 +1,4 @@
-// The guilds' beasts, and the guild home, where members fight them.
+// The guilds' beasts, and the home where members fight them.
 
 #include "config/GuildRow.h"
 #include "core/utils/Lang.h"
@@ -56,7 +56,7 @@ static BossFight& fightOf(Game& game, GuildId guild) { return game.world<GuildBe
 
 static void payFighter(Player&, const GuildBossRow&);
 
-// Ends the beast's hours. Players who have fought it are paid even if it has survived.
+// Players who have fought the beast are paid even if it has survived.
 static void endUnbeaten(Game& game, GuildBeast& beast) {
     const GuildBossRow& row = conf::guild_boss_config().at(std::exchange(beast.atHome, 0));
     for (const BossFighter& one : std::exchange(fightOf(game, beast.guild), {}).by) {
@@ -124,7 +124,7 @@ static void tellNews(Game& game, const Guild& guild) {
 
 // ---- its home
 
-// The beast is there whenever the guild's record says so. The home closes when it is empty; nothing is lost.
+// Where members fight their beast. It closes when it is empty, because GuildBeasts keeps everything.
 struct GuildHome : Play {
     GuildHome(Game& game, GuildId guild) : Play(game), guildId(guild) {}
     const GuildId guildId;
@@ -294,7 +294,7 @@ static void onCSGuildBosssummon(Player& player, const CS_GUILD_BOSSSUMMON& reque
     tellNews(game, *guild);
 }
 
-// If the master or a deputy is a bot, it calls the beast a moment later.
+// A player asks the leaders to call the beast. A leading bot does so a moment later.
 static void onCSGuildCallBoss(Player& player, const CS_GUILD_CALL_BOSS&) {
     constexpr double secondsToAnswer = 3;
     Guild* guild = guildOf(player);

@@ -91,7 +91,7 @@ void addBotDonations(Game& game, Guild& guild) {
     if (given > 0) addFunds(game, guild, given);
 }
 
-// Does nothing after the first call. The bots may have been saved before there were guilds.
+// The bots may have been saved before there were guilds.
 void foundBotGuilds(Game& game) {
     if (game.world<Guilds>().hasResidentGuilds) return;
     game.world<Guilds>().hasResidentGuilds = true;

@@ -1,5 +1,3 @@
-// Ways into a guild: founding one, applying, being invited.
-
 #include "config/GuildRow.h"
 #include "config/SystemParamRow.h"
 #include "core/utils/SharedTexts.h"

@@ -1,5 +1,3 @@
-// Life in a guild: positions, impeachments, donations, skills, welfare, and the red packet that members fill.
-
 #include "config/GuildRow.h"
 #include "config/ItemDefine.h"
 #include "core/utils/SharedTexts.h"

@@ -1,5 +1,3 @@
-// Guilds: their members, what they own, and what their members are told.
-
 #include "config/GuildRow.h"
 #include "modules/friend/FriendServer.h"
 #include "modules/guild/GuildRecords.h"

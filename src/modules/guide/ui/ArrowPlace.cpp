@@ -43,9 +43,8 @@ Rect pictureOf(const Control& view) {
     return {0, 0, all.width, all.height};
 }
 
-// ---- things that an arrow mustn't hide
+// ---- things that an arrow mustn't hide. Larger pictures are backgrounds.
 
-// Texts, buttons and small pictures mustn't be hidden. Larger pictures are backgrounds.
 static bool isWorthSeeing(const DisplayObject& node, const Rect& box) {
     if (auto* label = dynamic_cast<const Label*>(&node)) return !label->getString().empty();
     if (auto* words = dynamic_cast<const RichText*>(&node)) return !words->getString().empty();
@@ -144,7 +143,7 @@ static Rect wordsAt(Vec2 middle, const std::string& text) {
     return {middle.x - width / 2, middle.y - thickness / 2, width, thickness};
 }
 
-// Possible places for the text, nearest first: once a good one is found, the others are quickly ruled out.
+// Nearest first, so that the farther ones are quickly ruled out.
 static std::vector<Vec2> waysAside() {
     constexpr float step = 15, farthestAside = 400, farthestUp = 300;
     std::vector<Vec2> ways;
@@ -199,7 +198,7 @@ static bool isAmongIcons(const Control& view) {
                                [](const auto& child) { return dynamic_cast<const Button*>(child.get()); });
 }
 
-ArrowPlace clearPlace(const Control& view, const std::string& text, GUIDE_ARROW_DIR wanted) {
+ArrowPlace bestArrowPlace(const Control& view, const std::string& text, GUIDE_ARROW_DIR wanted) {
     using enum GUIDE_ARROW_DIR;
     std::optional<Surroundings> here = around(view);
     if (!here || here->hidden(wanted, text) <= hardlyAnything) return {wanted};

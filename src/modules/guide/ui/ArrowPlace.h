@@ -12,7 +12,7 @@ struct ArrowPlace {
 
     bool operator==(const ArrowPlace& other) const { return side == other.side && words == other.words; }
 };
-ArrowPlace clearPlace(const Control& view, const std::string& text, GUIDE_ARROW_DIR wanted);
+ArrowPlace bestArrowPlace(const Control& view, const std::string& text, GUIDE_ARROW_DIR wanted);
 bool hidesSomething(const Control& view, const std::string& text, const ArrowPlace& place);
 
 // In the widget's own space: an icon without its caption, or else the whole widget.

@@ -109,7 +109,7 @@ void GuideArrowUI::attach(Control& view, const GuideOptions& options, const Cont
     }
     offset_ = options.offsetData;
     bool mayChoose = !text_.empty();
-    stand(mayChoose ? clearPlace(view, text_, wantedSide_) : place_, from);
+    stand(mayChoose ? bestArrowPlace(view, text_, wantedSide_) : place_, from);
     if (place_.words) setOpacity(0);
     if (mayChoose) addTimer([this](auto&&...) { updatePlace(); }, secondsBetweenChecks);
     if (options.waitTime > 0) createTimer(int(options.waitTime));
@@ -124,7 +124,7 @@ void GuideArrowUI::updatePlace() {
     bool hasJustArrived = getOpacity() == 0;
     setOpacity(255);
     Control& view = *getParent();
-    ArrowPlace other = clearPlace(view, text_, wantedSide_), home{wantedSide_};
+    ArrowPlace other = bestArrowPlace(view, text_, wantedSide_), home{wantedSide_};
     constexpr float worthAMove = 0.8f;
     bool isNearer = place_.words && other.words && other.way < place_.way * worthAMove;
     betterPlaceChecks_ = isNearer || (place_ != home && other == home) ? betterPlaceChecks_ + 1 : 0;

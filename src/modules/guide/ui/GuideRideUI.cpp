@@ -51,7 +51,7 @@ void GuideRideUI::mount() {
     closeUI();
 }
 
-// The quests continue even if the player hasn't mounted. The delay gives him time to.
+// The quests continue even if the player doesn't mount. The delay gives him time for that.
 void GuideRideUI::onHide() {
     stopCountdown(*this);
     mainScene().delayCall(GuideInterface::continueRunTask, 1);

@@ -1,5 +1,3 @@
-// NPCs and bosses who speak while the game continues.
-
 #include "config/MonsterRow.h"
 #include "core/base/Panel.h"
 #include "core/ui/Image.h"
@@ -46,7 +44,6 @@ private:
     Child<Control> left{this, "left"}, right{this, "right"};
 };
 
-// A boss's portrait with a short threat.
 class GuideBossTalkUI : public Panel {
 public:
     using Panel::Panel;

@@ -1,5 +1,3 @@
-// Texts and poems of the story.
-
 #include "core/base/Stage.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Image.h"

@@ -33,7 +33,7 @@ void MainUIGuides::build() {
 
 // ---- new functions
 
-// If there is no button to point at, the quests continue.
+// The quests continue if there is no button to point at.
 void MainUIGuides::checkMainUIGuide(FUNCBTNDEFINE btnId, int guideId) {
     if (FuncOpenDefine::rowOf(btnId) == ROW_BOTTOM) BattleUIInterface::switchButton(false, true);
     else BattleUIInterface::showRightBtns();

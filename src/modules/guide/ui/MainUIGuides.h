@@ -6,15 +6,14 @@
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/SkillBook.h"
 
-// Starts the guides whose first arrow points at the main screen: at a new function's button, auto-fight, the rage
-// skill, the halo or the jump charges.
+// Starts the guides whose first arrow points at the main screen.
 class MainUIGuides : public HudPiece {
 public:
     void build() override;
 
 private:
     void checkMainUIGuide(FUNCBTNDEFINE btnId, int guideId);
-    void pointOnlyAt(Control& icon);  // removes the arrow from the last icon
+    void pointOnlyAt(Control& icon);
     void guideIcon(Control& icon, int guideId);
     void guideFoldedIcon(const Event::FoldedIconsShown& shown);
     void guideMount();

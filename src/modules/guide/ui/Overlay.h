@@ -3,8 +3,7 @@
 #include "core/Layouts.h"
 #include "core/scene/MainScene.h"
 
-// Adds one of the guide's layouts in front of all screens. It replaces an earlier one of that name, and takes no
-// touches.
+// Adds one of the guide's layouts in front of all screens.
 template <class Overlay> Ref<Overlay> showOverlay(const char* name, const std::string& layout) {
     Control& layer = mainScene().uiEffectLayer();
     layer.removeChildByName(name);
