@@ -11,7 +11,7 @@
 
 namespace Item {
 
-// The look that the item gives. It may also be in a box with a costume for each sex.
+// The look that the item gives, directly or as a box with a costume for each sex.
 const DressTipRow* lookFrom(int itemTId);
 
 template <class... Who> class Needs {

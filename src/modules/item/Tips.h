@@ -43,7 +43,7 @@ struct EquipTip {
 // A piece beside the one that the player wears in that place.
 struct EquipCompare {
     BagUnit unit;
-    // The piece is in the bag, so he can wear it, or use it as material for the worn one.
+    // The piece is in the bag: it can be worn, or become material for the worn one.
     bool withActions = false;
     std::int64_t saleId = 0, price = 0;         // for an offer on the market
     std::optional<EquipDetail> equipAtts = {};  // its details in the market's offer

@@ -1,5 +1,4 @@
 #pragma once
-// The head of an item's card, and the rows for runes.
 
 #include "modules/item/tips/TipRows.h"
 

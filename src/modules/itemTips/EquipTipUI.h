@@ -3,8 +3,7 @@
 #include "core/ui/Label.h"
 #include "modules/item/tips/ItemCard.h"
 
-// A piece of equipment or a rune, with all attributes. Missing details are added when the server sends them. On the
-// market it also has a price and a button. The market's screen for selling has this tip as one of its parts.
+// A piece of equipment or a rune, with all attributes. Missing details are added when the server sends them.
 class EquipTipUI : public Panel {
 public:
     using Panel::Panel;

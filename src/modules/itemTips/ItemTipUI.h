@@ -2,8 +2,7 @@
 
 #include "modules/item/tips/ItemCard.h"
 
-// An item's description, how many the player has, and where to get it. On the market it also has a price and a button.
-// The market's screen for selling has this tip as one of its parts.
+// An item's description, how many the player has, and where to get it.
 class ItemTipUI : public Panel {
 public:
     using Panel::Panel;

@@ -58,7 +58,7 @@ private:
     Scope loads_, ticks_;
 };
 
-// The resources of the whole game. The title screen loads them.
+// Loaded by the title screen.
 class GameResLoader : public Preloader {
 public:
     void prepare();  // does nothing after the first call in a run

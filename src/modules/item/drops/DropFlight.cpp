@@ -1,5 +1,3 @@
-// The flight of a drop to its button, and what happens on arrival.
-
 #include "core/Client.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/EffectManager.h"

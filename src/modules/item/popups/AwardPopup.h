@@ -4,7 +4,6 @@
 #include "modules/item/AwardPopups.h"
 #include "modules/item/ui/AwardUI.h"
 
-// Common parts: a title, cells, and the countdown.
 class AwardPopup : public Panel {
 public:
     using Panel::Panel;
@@ -64,7 +63,7 @@ private:
     ItemAward award_;
 };
 
-// The contents of a gift. The cells appear one after the other.
+// The contents of a gift.
 class ItemReceiveUI : public AwardPanel {
 public:
     using AwardPanel::AwardPanel;

@@ -51,7 +51,6 @@ std::string Tip::expiry(std::int64_t validTime) {
                                      two(until.min), two(until.sec)));
 }
 
-// The name, step and strength.
 std::string Tip::nameOfLineEquip(const BagUnit& unit) {
     const ItemRow& item = Item::getItemConfig(unit.itemTId);
     std::string color = colorCode(Item::getShownColor(item.id, unit.step, unit.strength));

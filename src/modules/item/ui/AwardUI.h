@@ -1,5 +1,4 @@
 #pragma once
-// The two windows with lists of awards.
 
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
