@@ -1,5 +1,3 @@
-// Boxes fall at two places in the capital. Each player may open some of them, and gets a gift with his last one.
-
 #include "config/ChestRow.h"
 #include "modules/heavenBox/HeavenBox.h"
 #include "modules/playHall/PlayHallDefine.h"

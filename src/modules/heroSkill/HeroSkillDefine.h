@@ -1,5 +1,4 @@
 #pragma once
-// The four groups of the player's skills, and the texts for a skill's state.
 
 #include "platform/base/Geometry.h"
 

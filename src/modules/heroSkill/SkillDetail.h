@@ -24,8 +24,8 @@ struct SkillDetail {
     std::string effect;
     std::optional<std::string> nextEffect;
     std::optional<Cost> cost;   // of the next level; empty if he can't have it now
-    bool isAtTop = false;       // the skill can't rise, perhaps only at the player's current level
-    int levelNeeded = 0;        // the player's level that the skill's next one needs; 0: there is no next one
+    bool isAtTop = false;       // the highest level, at least for the player's current level
+    int levelNeeded = 0;        // the player's level that the next level of the skill needs; 0: no next level
     bool leadsToLuomo = false;  // it comes from the inner arts
 };
 

@@ -37,7 +37,6 @@ void HundredFeedback::showHundredFeedbackUI() {
 
 // ---- the announcement
 
-// The icon flies to its place among the others.
 static void flyButton() {
     if (!BattleUIInterface::isBattleUIReady() || !FuncOpen::checkSysFuncOpen(HUNDREDFEEDBACK)) return;
     Control* button = BattleUIInterface::getButton(FUNCBTNDEFINE::HUNDREDFEEDBACK);

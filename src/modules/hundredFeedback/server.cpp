@@ -1,5 +1,3 @@
-// The rebate: a pack for gold, which each player can buy once, within a week after the first offer.
-
 #include "config/ItemRow.h"
 #include "config/SystemParamRow.h"
 #include "modules/bag/BagServer.h"

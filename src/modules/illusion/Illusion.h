@@ -23,7 +23,6 @@ bool isOpen(bool showMsg = false);
 void openIllusion(MountType type);  // or says why not; does nothing if the line has no illusions
 bool hasIllusions(MountType type);
 
-// Can one of the line's illusions be activated? The second function: can one get a star?
 bool checkHasIllusionCanBeActivatedByType(MountType type);
 bool checkHasIllusionCanBeUpStarByType(MountType type);
 bool hasSomethingToDo(MountType type);

@@ -1,5 +1,3 @@
-// Illusions: which ones a player has, and their attributes.
-
 #include "config/IllusionRow.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/bag/BagServer.h"
@@ -93,7 +91,7 @@ static bool pay(Player& player, const std::vector<EquipMaterial>& materials) {
     return takeItems(player, toAwards(materials));
 }
 
-static bool meetsCondition(Player& player, const IllusionRow& row) {
+static bool payOrCheckStep(Player& player, const IllusionRow& row) {
     if (row.condition == IllusionRow::ACTIVE_CONDITION_TYPE_MATERIAL) return pay(player, row.material_list);
     return lineOf(player, MountType(row.type)).step >= row.step_limit;
 }
@@ -101,7 +99,7 @@ static bool meetsCondition(Player& player, const IllusionRow& row) {
 static void onCSActiveIllusion(Player& player, const CS_ACTIVE_ILLUSION& request) {
     const IllusionRow* row = openRow(player, request.type, request.id);
     if (!row || starsOf(player).contains(row->id)) return;
-    if (!meetsCondition(player, *row)) return player.sayError(texts::noMaterial);
+    if (!payOrCheckStep(player, *row)) return player.sayError(texts::noMaterial);
     starsOf(player)[row->id] = 0;
     player.send(SC_ACTIVE_ILLUSION{row->type, row->id, 1});
     sendDetail(player, *row);

@@ -1,5 +1,3 @@
-// Two offers for gold: the plan pays back by day, the fund by the player's level.
-
 #include "config/InvestRow.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/chat/ChatServer.h"

@@ -1,5 +1,3 @@
-// The server's answers about items, and what the feature registers.
-
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/Client.h"

@@ -43,7 +43,6 @@ private:
     int type_ = 0;
 };
 
-// The result of the war, and the awards.
 class GuildWarResultUI : public Panel {
 public:
     using Panel::Panel;

@@ -4,8 +4,7 @@
 #include "modules/battleScene/CornerPanel.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// Stands beside the quests while boxes fall: the time left, how many boxes the player has opened, and buttons to both
-// places.
+// Stands beside the quests while boxes fall.
 class HeavenBoxUI : public CornerPanel {
 public:
     explicit HeavenBoxUI(Skin skin)

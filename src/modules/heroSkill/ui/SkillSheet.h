@@ -7,8 +7,7 @@
 #include "modules/heroSkill/SkillDetail.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// The description of a skill, with the button to learn or upgrade it. Its layout is `skillsheet` in skills.layout. The
-// pages add their own parts.
+// The description of a skill, with the button to learn or upgrade it. Its layout is `skillsheet` in skills.layout.
 class SkillSheet : public Bound {
 public:
     struct Wording {

@@ -5,7 +5,7 @@
 #include "modules/hundredFeedback/HundredFeedbackInfo.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// The offer: the title and its power, the pack, the time left, and the button that buys it.
+// The window of the offer.
 class HundredFeedbackUI : public Panel {
 public:
     using Panel::Panel;

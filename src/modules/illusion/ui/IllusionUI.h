@@ -7,8 +7,7 @@
 #include "modules/illusion/ui/IllusionStage.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// The illusions of one growth line: a strip of portraits, the selected figure with its attributes, and the material to
-// activate it or to give it a further star. An active illusion can be shown instead of the line's own figure.
+// The illusions of one growth line. An active one can be shown instead of the line's own figure.
 class IllusionUI : public Panel {
 public:
     using Panel::Panel;

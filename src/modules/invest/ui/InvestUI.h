@@ -5,8 +5,7 @@
 #include "core/ui/Progress.h"
 #include "modules/invest/Investment.h"
 
-// The window of the plan or the fund. Before the purchase it shows what the offer gives, then a page for each day or
-// level.
+// The window of the plan or the fund.
 class InvestUI : public WindowUI {
 public:
     using WindowUI::WindowUI;
@@ -19,7 +18,6 @@ private:
     WindowData getWindowData() override;
 };
 
-// The window of the rank fund.
 class RankFundUI : public InvestUI {
 public:
     using InvestUI::InvestUI;
@@ -28,7 +26,7 @@ private:
     InvestType type() const override { return InvestType::fund; }
 };
 
-// The page in that window. Before the purchase it shows the offer and its price, afterwards the awards to take.
+// The page in InvestUI. Before the purchase it shows the offer and its price, afterwards the awards to take.
 class InvestPage : public Panel {
 public:
     using Panel::Panel;
