@@ -10,9 +10,9 @@ struct BuyMarryRingSucc {};           // the data of the player's ring has arriv
 struct MarryRequestCallBackRefresh {  // the player's proposal was accepted
     int result = 0;
 };
-struct MarryProposalSent {};    // the proposal has been delivered
-struct MarryProposalFailed {};  // the proposal has failed
-struct MateChange {};           // the player has married or divorced
+struct MarryProposalSent {};  // the proposal has been delivered
+struct MarryProposalFailed {};
+struct MateChange {};  // the player has married or divorced
 }
 
 SCREEN(MarryEntryUI);

@@ -1,4 +1,4 @@
-// Queries on the containers. Each unit there has a row in item_data.
+// Each unit in the containers has a row in item_data.
 
 #include "modules/master/Bag.h"
 

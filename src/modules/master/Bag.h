@@ -65,7 +65,7 @@ struct NewlyWorn {
 struct UseBagItem {
     std::int64_t itemId;
 };
-struct FireworkLit {};  // he has used a firework
+struct FireworkLit {};  // the player has used a firework
 // Asks to offer these items for use, as far as he can use them now. If one of them must never be offered, none is.
 struct ItemFastUse {
     std::vector<BagUnit> fastUseItems;
@@ -81,7 +81,7 @@ using Units = std::vector<const BagUnit*>;
 const std::map<int, BagUnit>& getBagByType(BagType type);  // by position
 const BagUnit* getItemByPos(BagType type, int pos);
 const BagUnit* getUnitByItemId(BagType type, std::int64_t itemId);
-const BagUnit* getItemByItemTId(int itemTId, BagType type = BagType::BAG);  // one of its piles
+const BagUnit* getItemByItemTId(int itemTId, BagType type = BagType::BAG);  // the pile that is used first
 // the ids of all its piles, including expired ones
 std::vector<std::int64_t> getItemIdByItemTId(int itemTId, BagType type = BagType::BAG);
 std::int64_t getCntByItemTId(int itemTId, BagType type = BagType::BAG);  // without expired ones
@@ -96,7 +96,7 @@ Units getItemsByTabId(BagTab tab);  // in the order of the rows' `sort`, higher 
 Units getItemByTypeAndSubType(int type, int subtype);
 Units getItemByFunId(int funcid);
 Units getRuneItems();
-Units getMarketCanBeSoldList();  // in the same order
+Units getMarketCanBeSoldList();  // ordered like getItemsByTabId
 std::vector<std::int64_t> getExpireItemId();
 bool isItemCanBeSoldInMarket(std::int64_t itemId);
 bool checkIsBattleFiag(std::int64_t itemId);

@@ -80,7 +80,6 @@ void BagInfo::initBag(const SC_BAG_INIT& packet) {
     eventBus().dispatch(Event::BagDataIni{packet.bagType});
 }
 
-// The changes from one update.
 struct BagInfo::Changes {
     std::vector<ChangedUnit> units;
     std::vector<BagUnit> deleted;

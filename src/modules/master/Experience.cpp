@@ -1,5 +1,3 @@
-// Experience and levels: the packets about them, and how a gain is shown.
-
 #include "config/BuffRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"

@@ -1,5 +1,4 @@
 #pragma once
-// Constants of the login.
 
 #include <cstdint>
 

@@ -19,7 +19,7 @@ struct LoginState {
     AccountId accountId{};
     Secret<std::string> session;  // the proof for a reconnect
     int serverId = 0;             // 0: none
-    std::string ip;               // of the server, set when he presses start
+    std::string ip;               // of the server, set when the player presses start
     int port = 0;
 
     bool connected = false;
@@ -27,7 +27,7 @@ struct LoginState {
     AccountId creatingFor{};      // the account whose character the server is creating, until it answers
     std::int64_t playerCreateTime = 0;
     ServerTime openTime, mergeTime;  // of the game server; 0: never merged
-    // when the connection was first lost since he was last in the game; 0: never
+    // when the connection was first lost since the player was last in the game; 0: never
     std::int64_t disconnectTime = 0;
     std::int64_t reloginTime = 0;    // when the player last asked to reconnect; 0: never
     std::int64_t nextHeartTime = 0;  // when the heartbeat's next answer is due; 0: there was no connection yet

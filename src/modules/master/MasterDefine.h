@@ -1,5 +1,4 @@
 #pragma once
-// Constants about the main player's record.
 
 #include <cstdint>
 

@@ -1,5 +1,4 @@
 #pragma once
-// Checks on the main player and his server, for many features.
 
 #include "config/FuncOpenDefine.h"
 #include "modules/master/ClosedEntry.h"

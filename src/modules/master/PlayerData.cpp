@@ -41,7 +41,7 @@ double secondsSinceDeath() {
 int Master::getLoginDays() { return state().loginDays; }
 int Master::getCurMapId() { return int(attributes().mapId); }
 
-// These may have ended while the connection was lost. The server doesn't report that, so they are cleared.
+// A guild, VIP rank or title may have ended while the connection was lost. The server doesn't report that.
 static void resetInfo() {
     PlayerData& player = master().attributes();
     player.guildId = GuildId::None;

@@ -45,7 +45,7 @@ void MarketSellUI::onShow() {
     updateMySaleList();
 }
 
-// ---- what he has on offer
+// ---- the player's offers
 
 struct MarketSellUI::Row : Bound {
     Child<Control> row{this, "."};

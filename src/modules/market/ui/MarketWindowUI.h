@@ -7,7 +7,6 @@
 #include "modules/market/Market.h"
 #include "modules/market/MarketInfo.h"
 
-// The window of the market.
 class MarketWindowUI : public WindowUI {
 public:
     static constexpr const char* layout = "market/MarketWindowUISkin";
