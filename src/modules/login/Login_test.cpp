@@ -24,12 +24,12 @@
 namespace {
 
 // A player at the title screen. The account "test" has a character, other accounts have none.
-struct Way : TestGame {
+struct TitleGame : TestGame {
     Hand hand{[this] { pass(1 / 30.0); }};
     std::vector<bool> entries;  // for each login to the world: was it a reconnect?
     Scope scope;
 
-    Way() {
+    TitleGame() {
         atTitle();
         eventBus().listen<Event::EnterGameEnd>(
             scope, [this](const Event::EnterGameEnd& event) { entries.push_back(event.isRelogin); });
@@ -73,7 +73,7 @@ struct Way : TestGame {
 }
 
 TEST(Login, ANewPlayerCreatesACharacterAndHasItAtTheNextLogin) {
-    Way game;
+    TitleGame game;
     game.start("新来的");
     game.pass(2);
     ASSERT_TRUE(game.isOpen("CreatePlayerUI"));
@@ -99,7 +99,7 @@ TEST(Login, ANewPlayerCreatesACharacterAndHasItAtTheNextLogin) {
 }
 
 TEST(Login, ADisconnectDuringTheCreationKeepsNameAndSex) {
-    Way game;
+    TitleGame game;
     game.start("新来的");
     game.pass(2);
     for (int sex : {SEX_MAN, SEX_WOMAN}) {  // tries both, as one is preselected by chance
@@ -119,7 +119,7 @@ TEST(Login, ADisconnectDuringTheCreationKeepsNameAndSex) {
 }
 
 TEST(Login, QuickTapsOnASlowLineCreateOneCharacter) {
-    Way game;
+    TitleGame game;
     game.enter("新来的");
     game.server.switches.slow = 3;
     for (const char* tapped : {"btnStart", "btnStart", "btnDice", "btnStart"})
@@ -131,7 +131,7 @@ TEST(Login, QuickTapsOnASlowLineCreateOneCharacter) {
 }
 
 TEST(Login, ANewCharacterFliesInAfterADisconnectDuringTheCreation) {
-    Way game;
+    TitleGame game;
     game.enter("新来的");
     int flights = 0;
     Scope scope;
@@ -150,7 +150,7 @@ TEST(Login, ANewCharacterFliesInAfterADisconnectDuringTheCreation) {
 }
 
 TEST(Login, AMissingMapIsReplacedByTheFirstOne) {
-    Way game;
+    TitleGame game;
     game.player.data.mapId = 0;  // as in older saves
     game.enter();
     EXPECT_EQ(master().attributes().mapId, 101);
@@ -160,7 +160,7 @@ TEST(Login, AMissingMapIsReplacedByTheFirstOne) {
 // The player's situation when something happens.
 enum State { connecting, creating, loading, playing, waiting, asked };
 
-static void reach(Way& game, State state) {
+static void reach(TitleGame& game, State state) {
     switch (state) {
     case connecting:
         game.server.switches.silent = true;
@@ -186,7 +186,7 @@ static void reach(Way& game, State state) {
 struct LoginStory {
     const char* name;
     State state;
-    void (*happens)(Way&);
+    void (*happens)(TitleGame&);
     double later;  // seconds until the result is checked
     LoginStatus status;
     const char* screen;
@@ -198,47 +198,47 @@ void PrintTo(const LoginStory& story, std::ostream* out) { *out << story.name; }
 
 // ---- the events
 
-static void nothing(Way&) {}
-static void drop(Way& game) { game.drop(); }
+static void nothing(TitleGame&) {}
+static void drop(TitleGame& game) { game.drop(); }
 
-static void kick(Way& game, int kind) {
+static void kick(TitleGame& game, int kind) {
     game.server.send(*game.session, SC_SYS_KICK{kind});
     game.server.pass(0.01);
 }
-static void kickOne(Way& game) { kick(game, 1); }
-static void kickAll(Way& game) { kick(game, 2); }
+static void kickOne(TitleGame& game) { kick(game, 1); }
+static void kickAll(TitleGame& game) { kick(game, 2); }
 
-static void kickAndReturn(Way& game) {
+static void kickAndReturn(TitleGame& game) {
     kick(game, 1);
     game.run(0.1);
     game.hand.tap("TopTipsUI/ui/yes");
 }
 
-static void refuseName(Way& game) {
+static void refuseName(TitleGame& game) {
     game.server.switches.refuseCreate = CREATE_NAME_TAKEN;
     game.hand.tap("CreatePlayerUI/right/btnStart");
 }
 
-static void dropUntilBack(Way& game) {
+static void dropUntilBack(TitleGame& game) {
     game.drop();
     while (game.entries.empty()) game.run(1 / 30.0);
     EXPECT_TRUE(game.isOpen("LoadingUI"));
 }
 
-static void dropForGood(Way& game) {
+static void dropForGood(TitleGame& game) {
     game.reachable = false;
     game.drop();
 }
 
-static void dropWithoutRelogin(Way& game) {
+static void dropWithoutRelogin(TitleGame& game) {
     config().NoAutoRelogin = true;
     game.drop();
 }
 
-static void fallSilent(Way& game) { game.server.switches.silent = true; }
+static void fallSilent(TitleGame& game) { game.server.switches.silent = true; }
 
 // A phone in standby doesn't notice the lost connection, and sends no heartbeats.
-static void wakeOnADeadLine(Way& game) {
+static void wakeOnADeadLine(TitleGame& game) {
     network().enterBackground();
     game.server.switches.silent = true;
     game.pass(HEART_TIMEOUT);
@@ -247,19 +247,19 @@ static void wakeOnADeadLine(Way& game) {
     game.server.switches.silent = false;
 }
 
-static void dropTwice(Way& game) {
+static void dropTwice(TitleGame& game) {
     game.server.switches.slow = 2;
     game.drop();
     game.pass(1);
     game.server.dropAll();
 }
 
-static void dropAndRefuse(Way& game) {
+static void dropAndRefuse(TitleGame& game) {
     game.server.switches.refuseEnter = 1;
     game.drop();
 }
 
-static void changeAccount(Way& game) {
+static void changeAccount(TitleGame& game) {
     Settings::openSettingUI();
     game.pass(0.5);
     game.hand.tap("page:settings/btnSwitch");
@@ -267,7 +267,7 @@ static void changeAccount(Way& game) {
     game.hand.tap("TipsUI/ui/yes");
 }
 
-static void logInTwice(Way& game) {
+static void logInTwice(TitleGame& game) {
     auto [mine, theirs] = zr::memoryTransport();
     game.server.enter(game.server.accept(std::move(theirs)), game.player);
     game.pass(1);
@@ -275,22 +275,22 @@ static void logInTwice(Way& game) {
     game.hand.tap("TopTipsUI/ui/yes");
 }
 
-static void leaveBeforeTheKick(Way& game) {
+static void leaveBeforeTheKick(TitleGame& game) {
     kick(game, 2);  // the packet is on its way when the player leaves
     Login::backLogin();
     game.hand.tap("startbtn");
 }
 
-static void comeBackInTime(Way& game) {
+static void comeBackInTime(TitleGame& game) {
     EXPECT_TRUE(stage().currentScene()->getChild("reloginTips")->isVisible());
     game.reachable = true;
 }
 
-static void pressBack(Way&) { uiManager().closeTopUIByKeyEsc(); }
-static void tryAgain(Way& game) { game.hand.tap("reloginUI/ui/yes"); }
-static void giveUp(Way& game) { game.hand.tap("reloginUI/ui/no"); }
+static void pressBack(TitleGame&) { uiManager().closeTopUIByKeyEsc(); }
+static void tryAgain(TitleGame& game) { game.hand.tap("reloginUI/ui/yes"); }
+static void giveUp(TitleGame& game) { game.hand.tap("reloginUI/ui/no"); }
 
-static void comeBackAndTry(Way& game) {
+static void comeBackAndTry(TitleGame& game) {
     game.reachable = true;
     tryAgain(game);
 }
@@ -338,7 +338,7 @@ INSTANTIATE_TEST_SUITE_P(Login, Stories, testing::ValuesIn(stories));
 TEST_P(Stories, EndAsExpected) {
     const LoginStory& story = GetParam();
     SCOPED_TRACE(story.name);
-    Way game;
+    TitleGame game;
     reach(game, story.state);
     story.happens(game);
     game.pass(story.later);
@@ -352,7 +352,7 @@ TEST_P(Stories, EndAsExpected) {
 }
 
 TEST(Login, WithoutAConnectionAPurchaseIsReportedAsImpossible) {
-    Way way;
+    TitleGame way;
     way.enter();
     uiManager().openUI("ShopUI", {});
     way.pass(1);
@@ -369,7 +369,7 @@ TEST(Login, WithoutAConnectionAPurchaseIsReportedAsImpossible) {
 }
 
 TEST(Login, AnUnansweredReconnectDoesNotBlockTheScreen) {
-    Way way;
+    TitleGame way;
     network().addMsgWaitting = way.addMsgWaitting;
     way.enter();
     way.server.switches.silent = true;
@@ -380,7 +380,7 @@ TEST(Login, AnUnansweredReconnectDoesNotBlockTheScreen) {
 }
 
 TEST(Login, ARefusalSaysWhy) {
-    Way game;
+    TitleGame game;
     for (auto [result, text] : {std::pair{2, 68007}, {4, 68026}, {9, 68006}, {5, 68027}}) {
         game.server.switches.refuseLogin = result;
         game.enter();
@@ -391,7 +391,7 @@ TEST(Login, ARefusalSaysWhy) {
 }
 
 TEST(Login, APrivateBuildMakesItsOwnToken) {
-    Way game;
+    TitleGame game;
     config().IsPrivate = true;
     config().PrivateKey = std::string("0123456789abcdef");
     game.start("test");
@@ -401,7 +401,7 @@ TEST(Login, APrivateBuildMakesItsOwnToken) {
 
 TEST(Login, PlayingForHoursShowsAReminder) {
     for (auto [seconds, text] : {std::pair{3599, 0}, {3600, 6374}, {14400, 6375}, {18000, 6376}}) {
-        Way game;
+        TitleGame game;
         game.receive(SC_FCM_INFO{.seconds = seconds});
         EXPECT_EQ(game.dialogText("TopTipsUI"), text ? lang(text, seconds / 3600) : "");
     }
@@ -414,7 +414,7 @@ TEST(SystemErrors, NamesInThemAreEscaped) {
 }
 
 TEST(Title, StartRefusesClosedServers) {
-    Way game;
+    TitleGame game;
     game.logIn("test");
     ServerEntry& server = master().servers().serverList[master().login().serverId];
     auto start = [&] {
@@ -436,7 +436,7 @@ TEST(Title, StartRefusesClosedServers) {
 
 TEST(Title, ChoosingAnotherServerCancelsTheStart) {
     for (double seconds : {0.0, 1.0}) {  // after one second the connection has begun
-        Way game;
+        TitleGame game;
         game.server.switches.slow = 1;
         game.logIn("test");
         game.hand.tap("LoginUI/startbtn");
@@ -449,7 +449,7 @@ TEST(Title, ChoosingAnotherServerCancelsTheStart) {
 }
 
 TEST(Title, AnEarlyStartWaitsForTheLoad) {
-    Way game;
+    TitleGame game;
     game.logIn("test");
     game.pass(3);
     for (int i = 0; i < 60; ++i) gameResLoader().addSyncInfo([] {});
@@ -461,7 +461,7 @@ TEST(Title, AnEarlyStartWaitsForTheLoad) {
 }
 
 TEST(Title, ChoosingAnotherServerEndsTheWaitForTheLoad) {
-    Way game;
+    TitleGame game;
     game.logIn("test");
     game.pass(3);
     for (int i = 0; i < 200; ++i) gameResLoader().addSyncInfo([] {});
@@ -472,7 +472,7 @@ TEST(Title, ChoosingAnotherServerEndsTheWaitForTheLoad) {
 }
 
 TEST(Creation, ATypedNameStaysAndARandomOneFollowsTheSex) {
-    Way game;
+    TitleGame game;
     game.enter("新来的");
     auto& name = static_cast<EditBox&>(game.hand.find("right/btnName/playerNameEditBox"));
     game.hand.tap("btnMan");
@@ -492,7 +492,7 @@ TEST(Creation, ATypedNameStaysAndARandomOneFollowsTheSex) {
 }
 
 TEST(Servers, TheAccountsLatestIsPreselected) {
-    Way game;
+    TitleGame game;
     config().SvrList = {{.sid = 3, .name = "三"}, {.sid = 5, .name = "五"}, {.sid = 9, .name = "九"}};
     auto choose = [](const std::string& account, int server) {
         master().login().account = account;
@@ -516,7 +516,7 @@ TEST(Servers, TheAccountsLatestIsPreselected) {
 }
 
 TEST(Servers, AreChosenFromTheirGroups) {
-    Way game;
+    TitleGame game;
     config().SvrGroupList = {{1, "旧"}, {2, "新"}};
     config().SvrList = {{.sid = 3, .group = 1, .name = "三", .state = STATUS_MAINTAIN},
                         {.sid = 4, .group = 1, .name = "四"},

@@ -1,5 +1,3 @@
-// Handles lost connections, kicks by the server, and its error messages.
-
 #include "config/LanguageRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
@@ -236,7 +234,7 @@ static void onSCSysDelivery(const SC_SYS_DELIVERY& delivery) {
 }
 
 static void sayProtection() {
-    constexpr std::int64_t protectedSeconds = 60;  // counted from the moment when the target entered the world
+    constexpr std::int64_t protectedSeconds = 60;  // from when the target entered the world
     auto* target = dynamic_cast<MonsterVo*>(sceneProxy().getPlayerTarget());
     if (!target) return;
     std::int64_t left = target->getCreateTime() + (protectedSeconds - gameClock().getServerTime().seconds) * 1000;

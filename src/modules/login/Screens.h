@@ -1,5 +1,4 @@
 #pragma once
-// The screens before the world.
 
 #include "core/managers/UIManager.h"
 
@@ -18,7 +17,6 @@ struct Loading {
     Call<void()> callBack;
 };
 
-// What the update screen has to do.
 struct UpdateSteps {
     bool webUpdate = false;  // ask the web service for the update address
     bool update = false;     // check the version, and update if needed

@@ -18,7 +18,7 @@ struct LoginNoticeInfo {  // kept after a lost connection
 };
 static LoginNoticeInfo& info() { return kept<LoginNoticeInfo>(); }
 
-// Requests the notice again if none is loaded. If there is none, the player is told so.
+// If there is none, the player is told so.
 static void askAgain() {
     constexpr int textNoNotice = 130461;
     constexpr double patience = 5;

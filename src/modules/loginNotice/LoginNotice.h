@@ -1,6 +1,6 @@
 #pragma once
-// The operators' notice before the game. A new one opens automatically, once on each device, unless the player has
-// already pressed start.
+// The operators' notice before the game. A new one opens by itself, once on each device, unless the player has already
+// pressed start.
 
 #include "core/managers/UIManager.h"
 

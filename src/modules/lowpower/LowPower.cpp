@@ -36,7 +36,7 @@ struct PowerKeys final : engine::KeyListener {
 
 struct LowPowerInfo {
     bool started = false;
-    bool rests = false;                // the program is in the background
+    bool isInBackground = false;
     WeakRef<Control> dimLayer;         // while the mode is on
     WeakRef<Panel> shown;              // the front window at the last check
     std::int64_t lastSteered = 0;      // milliseconds; the scene doesn't get the joystick's touches
@@ -91,16 +91,16 @@ static bool isIdle() {
 
 void LowPower::rest() {
     onTouch();
-    mode().rests = true;
+    mode().isInBackground = true;
 }
 
 void LowPower::wake() {
     onTouch();
-    mode().rests = false;
+    mode().isInBackground = false;
 }
 
 static void onCheckTimer() {
-    if (!mode().rests && isIdle() && mainScene().checkTouchIdNil()) enterLowPowerMode();
+    if (!mode().isInBackground && isIdle() && mainScene().checkTouchIdNil()) enterLowPowerMode();
 }
 
 static void watchFingers(const Event::Frame&) {
@@ -108,8 +108,7 @@ static void watchFingers(const Event::Frame&) {
     else if (LowPower::isOn() && !isIdle() && mainScene().checkTouchIdNil()) leaveLowPowerMode();
 }
 
-// The story goes on automatically, but new windows mean that the player follows it, so he counts as present. So does a
-// player in a dungeon or a battle.
+// The story goes on automatically, but a new window, a dungeon or a battle means that the player is there.
 static void watchStory() {
     Panel* front = uiManager().getFrontUI();
     bool isNew = front != mode().shown.get() && uiManager().foreground() != Foreground::world;

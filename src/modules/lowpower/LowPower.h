@@ -8,7 +8,7 @@ namespace LowPower {
 bool isOn();
 void onTouch();  // for touches that the scene doesn't get
 
-// For the background, where the mode is never on. Both calls count as a touch.
+// The mode is never on in the background. Both calls count as a touch.
 void rest();
 void wake();
 

@@ -22,7 +22,7 @@ static void askForArts(const Event::EnterGameEnd&) {
     network().sendMsg(CS_NEIKUNG_PRACTICE_INFO{});
 }
 
-// When the inner arts open, offers the books for them that are in the bag already.
+// Books that are in the bag already are offered when the inner arts open.
 static void onFuncOpenUpdate(const Event::OpenCertainFunc& opened) {
     if (opened.functionId != CHAR_LUOMO) return;
     for (const BagUnit* book : Bag::getItemByFunId(CHAR_LUOMO)) eventBus().dispatch(Event::ItemFastUse{{*book}});

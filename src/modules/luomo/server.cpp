@@ -1,5 +1,3 @@
-// The inner arts: learning, wearing and practising them.
-
 #include "config/ItemRow.h"
 #include "config/LuoMoRow.h"
 #include "core/utils/SharedTexts.h"

@@ -8,7 +8,7 @@ namespace Market {
 void openMarketWindowUI();
 void openMarketSellOperateUI(std::int64_t itemId);  // offers a pile of the bag
 
-// For the buttons of tips and of the comparison. They ask for no confirmation.
+// For the buttons of tips and of the comparison, without a confirmation.
 void reqSaleBuy(std::int64_t saleId);
 void reqSaleCancel(std::int64_t saleId);
 

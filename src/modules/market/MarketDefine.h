@@ -1,5 +1,4 @@
 #pragma once
-// Numbers that the market's screens and its server share.
 
 constexpr int VIP_0_FEE = 2000;  // without a VIP level
 // rows of system_param: how long offers last, and how many a player may have

@@ -1,5 +1,5 @@
 #pragma once
-// The market as the server has sent it: the offers of the last search, as far as the player has scrolled, and his own.
+// The offers of the last search, as far as the player has scrolled, and his own.
 
 #include "config/MarketRow.h"
 #include "protocol/MarketProtocol.h"

@@ -1,5 +1,5 @@
 #pragma once
-// What the market's pages do with an offer.
+// Shared by the market's pages.
 
 #include "modules/item/Tips.h"
 #include "protocol/MarketProtocol.h"

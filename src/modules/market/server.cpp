@@ -1,5 +1,4 @@
-// The market. It keeps the offers, and sells each once, for the price that the buyer saw. The seller is paid by mail.
-// An unsold offer stays until the seller takes it back.
+// The market. The seller is paid by mail. An unsold offer stays until the seller takes it back.
 
 #include "config/EquipTables.h"
 #include "config/ItemDefine.h"
@@ -239,7 +238,7 @@ static void paySeller(Player& seller, const Offer& sold) {
     did(seller, {Did::sell, sold.unit.itemTId, sold.totalPrice});
 }
 
-// Updates the seller's list of offers, which may be open, and tells him of the sale.
+// The seller's list of offers may be open.
 static void tellSeller(Player& seller) {
     tellOwnOffers(seller);
     seller.tell(textSoldTitle);
@@ -302,7 +301,7 @@ static void letBotsBuy(Game& game, double seconds) {
     });
 }
 
-// Makes up for purchases by bots while the player or the server was offline.
+// Bots also buy while the player or the server is offline.
 static void makeUpPurchases(Player& player) {
     if (!player.game.lively || lastSeen(player) == 0) return;
     std::int64_t time = lastSeen(player) + maxCustomerDelay;

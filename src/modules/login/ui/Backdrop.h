@@ -1,5 +1,5 @@
 #pragma once
-// Shared by the screens before the world: backgrounds, animated figures and effects, the version line.
+// Shared by the screens before the world.
 
 #include "core/ui/Sprite.h"
 

@@ -91,7 +91,7 @@ namespace {
 struct Draft {
     std::string account, name;
     int serverId = 0, sex = -1;
-    bool isNameThrown = false;  // the name is random, not typed
+    bool isNameRandom = false;
 };
 
 }
@@ -110,7 +110,7 @@ void CreatePlayerUI::onShow() {
     const bool isBack = draft.sex != -1 && draft.account == login.account && draft.serverId == login.serverId;
     selectSex(isBack ? draft.sex : dice().between(0, 1) ? SEX_MAN : SEX_WOMAN);
     if (!isBack || draft.name.empty()) randomName();
-    else if (draft.isNameThrown) name_->suggest(defaultName_ = draft.name);
+    else if (draft.isNameRandom) name_->suggest(defaultName_ = draft.name);
     else name_->setText(draft.name);
     webLogic().uploadLoginStep(LOGIN_STEP_ENTER_CREATE);
 }

@@ -7,7 +7,6 @@
 #include "core/ui/Sprite.h"
 #include "modules/login/Screens.h"
 
-// The character creation: man or woman, and a name.
 class CreatePlayerUI : public Panel {
 public:
     using Panel::Panel;

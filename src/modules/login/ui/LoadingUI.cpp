@@ -15,8 +15,7 @@ static constexpr float fadeSeconds = 0.4f;
 // The bar follows the loaded share. If nothing arrives it slowly moves on, but never reaches the end.
 static constexpr double pursuit = 12, creep = 0.06;
 
-// Each half of the gate is anchored at its inner edge. The positions are in half windows from the middle. The first
-// half is in front.
+// Each half of the gate is anchored at its inner edge. Positions are in half windows from the middle.
 struct Door {
     const char* name;
     const char* path;
@@ -33,7 +32,8 @@ struct Paintings {
 
 void LoadingUI::build() {
     bool isFirst = std::exchange(kept<Paintings>().isFirst, false);
-    file_ = "ui/login/LoadingUIBg" + std::to_string(isFirst ? firstPainting : dice().between(1, paintings)) + ".jpg";
+    paintingFile_ =
+        "ui/login/LoadingUIBg" + std::to_string(isFirst ? firstPainting : dice().between(1, paintings)) + ".jpg";
     setTips(lang(dice().between(conf::systemParam(LOADINGTIPS_MIN), conf::systemParam(LOADINGTIPS_MAX))));
     progresshead->setAnchorPointInplace(0.5f, 0.5f);
 }
@@ -42,8 +42,9 @@ void LoadingUI::initLayout() {
     Panel::initLayout();
     bottom->anchorToBottom();
     bottomRight->anchorToRightBottom();
-    Ref<engine::Texture> atOnce = textures().loadNow(file_);  // otherwise the first frames would show the screen below
-    painting_ = addChild(createBackdrop("bg", file_), -30);
+    Ref<engine::Texture> atOnce =
+        textures().loadNow(paintingFile_);  // otherwise the first frames would show the screen below
+    painting_ = addChild(createBackdrop("bg", paintingFile_), -30);
 }
 
 void LoadingUI::onShow(const Loading& loading) {
@@ -113,7 +114,7 @@ void LoadingUI::finish() {
     Ref<LoadingUI> self = this;
     guarded("after loading", [&] { std::exchange(callBack_, {})(); });
     if (dead()) return;
-    letFade(file_);
+    letFade(paintingFile_);
     uiManager().closeUI(*this, true);
 }
 

@@ -4,7 +4,6 @@
 #include "core/ui/Progress.h"
 #include "modules/login/Screens.h"
 
-// A background, a tip and a progress bar while the world loads.
 class LoadingUI : public Panel {
 public:
     using Panel::Panel;
@@ -34,7 +33,7 @@ private:
     Child<DisplayObject> words{this, "words"};
     Child<Label> tipstxt{this, "bottom/tipstxt"}, version{this, "bottomRight/version"};
 
-    std::string file_;  // the background's file
+    std::string paintingFile_;
     Ref<DisplayObject> painting_;
     Call<void()> callBack_;
     double loaded_ = 0, shown_ = 0;  // from 0 to 1

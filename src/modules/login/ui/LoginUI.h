@@ -7,7 +7,7 @@
 
 struct ServerEntry;
 
-// The title screen: the selected server, and the start button.
+// The title screen.
 class LoginUI : public Panel {
 public:
     using Panel::Panel;

@@ -15,7 +15,7 @@
 
 static constexpr double UPDATE_TIPS_SIZE = 5, largePack = 50;  // megabytes
 static constexpr double nextStep = 0.01;
-static constexpr double untilSeen = 0.5;  // seconds after which a broken screen would have ended the client
+static constexpr double untilSeen = 0.5;  // seconds; if this screen is broken, the client ends sooner
 static constexpr int firstPackAttempts = 3;
 
 static constexpr int textChecking = 68009, textFetching = 68008, textCounting = 6036, textSaving = 68022;

@@ -4,9 +4,9 @@
 
 struct DownloadProgress;
 
-// The first screen of each start; the title also opens it when there is new content. UpdateSteps says what it does: it
-// gets the update address, checks the version, fetches the first extension packs and then the update, and restarts the
-// client. If there is nothing to update, it closes and calls `finished`. If a step fails, the player is asked to retry.
+// The first screen of each start; the title also opens it when there is new content. It checks the version, fetches the
+// first extension packs and then the update, and restarts the client. Without an update, it closes and calls
+// `finished`.
 class UpdateUI : public LoadingUI {
 public:
     using LoadingUI::LoadingUI;

@@ -5,7 +5,6 @@
 #include "core/ui/ScrollView.h"
 #include "modules/loginNotice/LoginNotice.h"
 
-// The publisher's notice, which the title shows before the player logs in.
 class LoginNoticeUI : public Panel {
 public:
     using Panel::Panel;

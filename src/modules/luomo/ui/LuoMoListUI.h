@@ -4,7 +4,6 @@
 #include "core/ui/Image.h"
 #include "modules/luomo/LuoMoInfo.h"
 
-// The list of all inner arts at the page's left edge.
 class LuoMoListUI : public Bound {
 public:
     explicit LuoMoListUI(Call<void(int art)> choose) : choose_(std::move(choose)) {}

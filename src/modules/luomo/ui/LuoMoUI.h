@@ -5,8 +5,7 @@
 #include "modules/luomo/ui/LuoMoListUI.h"
 #include "modules/luomo/ui/LuoMoZhuling.h"
 
-// The inner arts: a list, the selected one's adept, and its attributes. The page of LuoMoWindowUI, and a tab of the
-// older character window.
+// The inner arts: a list, the selected one's adept, and its attributes. Also a tab of the older character window.
 class LuoMoUI : public Panel {
 public:
     using Panel::Panel;

@@ -2,7 +2,6 @@
 
 #include "core/frames/WindowUI.h"
 
-// The window for the inner arts, with LuoMoUI as its only page.
 class LuoMoWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;

@@ -10,7 +10,7 @@ struct MarketKind {
     int bigTag = 0, subTag = 0;
 };
 
-// All offers of one kind. More are loaded as the player scrolls; a drop-down list filters them by quality or step.
+// The offers of one kind. More are loaded as the player scrolls; a drop-down list filters them by quality or step.
 class MarketChooseUI : public Panel {
 public:
     using Panel::Panel;
@@ -43,7 +43,7 @@ private:
     Child<Label> titleOperate{this, "titleOperate"};
 
     MarketKind kind_;
-    CS_SALE_PAGE search_;      // the latest search
+    CS_SALE_PAGE search_;
     bool searching_ = false;   // the search's first page was requested
     bool beginsAtTop_ = true;  // the next offers are those of a new search
     std::vector<Ref<DisplayObject>> buttons_;
