@@ -1,7 +1,6 @@
 #pragma once
-// The main player's skills with their cooldowns: master().skills().isSkillCd(id).
-// Casting starts a cooldown on the client. When the player enters the game, the server sends the cooldowns that are
-// running.
+// The main player's skills with their cooldowns. Casting starts a cooldown on the client. When the player enters the
+// game, the server sends those that are running.
 
 #include "protocol/SkillProtocol.h"
 

@@ -1,4 +1,4 @@
-// The race through the maze. Bots take part. The ranking by time stays until the next slot begins.
+// The race through the maze, with bots. The ranking by time stays until the next slot begins.
 
 #include "config/MazeRow.h"
 #include "core/utils/SharedTexts.h"
@@ -149,7 +149,7 @@ static void onCSTakeAward(Player& player, const CS_TAKE_AWARD& request) {
     player.send(SC_TAKE_AWARD{request.awardKind});
 }
 
-// A new slot begins with an empty ranking. Unclaimed awards of the last slot are mailed.
+// Unclaimed awards of the last slot are mailed.
 static void beginSlot(Game& game, int activity) {
     constexpr int textMail = 50142001, textMailBody = 50142002;
     MazeSlot& slot = slotOf(game);

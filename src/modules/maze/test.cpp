@@ -31,7 +31,7 @@ struct RaceGame : TestWorld {
         tap("MazeTraceUI/activeCom/exit", 1.2);
         hand.tap("TipsUI/ui/yes");
     }
-    // Stops at the sign where the ledge's jump begins, and is carried to the next ledge.
+    // The player stops at the sign where the ledge's jump begins.
     void leap(Vec2 sign) {
         sceneProxy().playerMoveTo({}, sign, {.fly = false});
         run(0.5);

@@ -66,7 +66,6 @@ void MijingExploreInfo::onReqAddExploreCount(int city) {
                                          .confirm = buy});
 }
 
-// The exploration that was bought for a city is used at once.
 void MijingExploreInfo::onBought(const SC_MIJINGEXPLORE_ADD_EXPLORE_COUNT& answer) {
     if (answer.result != 0) return say(texts::tooLittleGold);
     bool hasChanged = changeTo(state_.exploreCount, answer.exploreCount);

@@ -1,5 +1,3 @@
-// The secret realm: which cities the player sees, and what he gets in each.
-
 #include "config/AdventureCityRow.h"
 #include "config/SystemParamRow.h"
 #include "modules/funcOpen/FuncOpenServer.h"

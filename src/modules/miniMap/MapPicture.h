@@ -23,7 +23,7 @@ private:
     void addMonster(Control& layer, const DynamicMonster& marked, std::vector<Rect>& taken);
 
     float factor_ = 1;
-    std::vector<Rect> fixedLabels_;  // where labels are that stay while this map is shown
+    std::vector<Rect> fixedLabels_;  // labels that stay while this map is shown
 
     Child<Control> frame{this, "currMap/mapsize"}, picture{this, "currMap/mapsize/playerMapsp"};
     Child<Control> ground{this, "currMap/mapsize/ground"};

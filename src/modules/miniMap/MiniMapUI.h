@@ -6,8 +6,7 @@
 #include "modules/miniMap/SideList.h"
 #include "modules/miniMap/WorldMap.h"
 
-// The window with the maps: the current one, the world, or the cities of the faction war. A tap on a map sends the
-// player there.
+// The window with the maps. A tap on a map sends the player there.
 class MiniMapUI : public Panel {
 public:
     using Panel::Panel;

@@ -68,7 +68,6 @@ static bool maySellCard(Player& player) {
     return daysLeft(player) == 0 || (isTaken(player) && daysLeft(player) <= daysToBuyAgain);
 }
 
-// If a card is still running, the new one extends it.
 static void deliverCard(Player& player, std::int64_t) {
     mailForgottenDays(player);
     MonthCard& card = player.get<MonthCard>();

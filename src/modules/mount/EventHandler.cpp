@@ -151,7 +151,7 @@ static void addRedDots() {
     }
 }
 
-// The way that leads to a line has the number of the line's function.
+// A gain way's id is the number of its growth line's function.
 static void addWaysFromItems() {
     constexpr int wearCode = 62;
     constexpr std::pair<int, MountType> pageCodes[] = {

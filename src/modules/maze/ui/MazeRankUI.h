@@ -5,7 +5,7 @@
 #include "modules/item/ui/ClaimRow.h"
 #include "modules/maze/MazeInfo.h"
 
-// The rankings of players and guilds, with the awards and their buttons.
+// The rankings of players and guilds, with the awards.
 class MazeRankUI : public Panel {
 public:
     using Panel::Panel;

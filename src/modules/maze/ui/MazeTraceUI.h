@@ -4,8 +4,7 @@
 #include "core/ui/Helpers.h"
 #include "modules/maze/MazeInfo.h"
 
-// The panel of the race: the time left, the progress of the player and the others, and buttons for the map of the
-// stages, the rankings and the exit.
+// The panel of the race.
 class MazeTraceUI : public TracePanel {
 public:
     explicit MazeTraceUI(Skin skin) : TracePanel(std::move(skin), {"activeCom", "activeCom/hide", "trace"}) {}

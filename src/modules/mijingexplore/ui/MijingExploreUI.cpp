@@ -377,17 +377,17 @@ struct MijingExploreUI::CloudKind {
     int smallest, largest;  // in tenths of the picture's size
     int quickest, slowest;  // seconds to cross the screen
     int longestFadeIn;      // seconds
-    int fadesInLast;        // the last part of the way, as a divisor: 4 is the last quarter
+    int fadeOutDivisor;     // 4: the cloud fades out in the last quarter of its way
 };
 
 void MijingExploreUI::createOneCloud() {
-    constexpr int maxDistance = 6;
+    constexpr int maxFarClouds = 6;
     constexpr CloudKind near{
-        .smallest = 8, .largest = 10, .quickest = 15, .slowest = 20, .longestFadeIn = 3, .fadesInLast = 4};
+        .smallest = 8, .largest = 10, .quickest = 15, .slowest = 20, .longestFadeIn = 3, .fadeOutDivisor = 4};
     constexpr CloudKind far{
-        .smallest = 5, .largest = 8, .quickest = 25, .slowest = 35, .longestFadeIn = 4, .fadesInLast = 5};
+        .smallest = 5, .largest = 8, .quickest = 25, .slowest = 35, .longestFadeIn = 4, .fadeOutDivisor = 5};
     if (cityup->getChildrenCount() == 0) addCloud(*cityup, near);
-    else if (citydown->getChildrenCount() < maxDistance) addCloud(*citydown, far);
+    else if (citydown->getChildrenCount() < maxFarClouds) addCloud(*citydown, far);
 }
 
 void MijingExploreUI::addCloud(Control& layer, const CloudKind& kind) {
@@ -396,7 +396,7 @@ void MijingExploreUI::addCloud(Control& layer, const CloudKind& kind) {
     constexpr float width = 255, lowest = 120;
     constexpr int heights = 260;
     float scale = float(::dice().between(kind.smallest, kind.largest)) / 10;
-    float seconds = float(::dice().between(kind.quickest, kind.slowest)), fades = seconds / float(kind.fadesInLast);
+    float seconds = float(::dice().between(kind.quickest, kind.slowest)), fades = seconds / float(kind.fadeOutDivisor);
     auto cloud = Image::createWithFile("cloud" + std::to_string(++cloudIndex_), "ui/mijingexplore/cloud.png");
     cloud->setScale(scale);
     cloud->setOpacity(0);

@@ -6,8 +6,8 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/mijingexplore/MijingExploreInfo.h"
 
-// The secret realm: cities that float among clouds. Below them is the player's line with its award, beside them are his
-// last gains. A tap explores a city, which flies to its place in the line.
+// The secret realm: cities that float among clouds. A tap explores a city, which flies to its place in the player's
+// line.
 class MijingExploreUI : public Panel {
 public:
     using Panel::Panel;

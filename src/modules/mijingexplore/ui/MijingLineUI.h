@@ -2,7 +2,6 @@
 
 #include "core/ui/Helpers.h"
 
-// All lines of the secret realm, with their cities and awards.
 class MijingLineUI : public Panel {
 public:
     using Panel::Panel;
