@@ -1,5 +1,5 @@
 #pragma once
-// The ten growth lines, with their numbers in packets, tables and pictures.
+// The ten growth lines.
 
 #include "config/FuncOpenDefine.h"
 #include "config/ItemDefine.h"
@@ -33,7 +33,7 @@ enum class MOUNT_EQUIP_STATE : int { NONE, NORMAL, CAN_WEAR, CAN_STEP, CAN_REFIN
 
 struct MountKind {
     MountType sType;
-    const char* funStr;      // its name in tables and of its tab
+    const char* funStr;      // its name in tables, and its tab's
     int name, lineName;      // numbers of texts: on its tab, and in messages
     int tipsTitle;           // the title of its equipment's tips; 0: none
     const char* tabPicture;  // the picture's name without _nl and _dn
@@ -57,8 +57,7 @@ struct MountKind {
     int finerTId() const { return allUseTId + 1; }
     std::int64_t worthOfFiner() const;  // how many plain items a finer one replaces
     bool isStepProp(int itemTId) const { return itemTId == allUseTId || itemTId == finerTId(); }
-    // How many more of the item a line in this state can use. Nothing: there is no limit yet, or the item isn't for
-    // this line.
+    // How many more of the item a line in this state can use. Nothing: no limit yet, or another line's item.
     std::optional<std::int64_t> lacking(int itemTId, int step, int aptitudePills, int growthPills) const;
     int textOfFull(int pillTId, int taken) const;              // the message when it can't take more of these pills
     bool canChangeFigure() const { return sType <= TYPE_LW; }  // other lines always show their step's figure
@@ -152,7 +151,7 @@ constexpr int SKILL_ICON_NUM = 4, EQUIP_ICON_NUM = 3;
 constexpr int MountPushLevel = 20;
 constexpr float MountDeltyTimne = 300;  // seconds until the same line can be announced again
 
-// Items that are offered for use when a line reaches a step: pills that it can take from then on.
+// Pills that a line can take from a certain step on. They are offered for use then.
 struct StepOffer {
     int itemTId;
     MountType funStr;

@@ -36,8 +36,7 @@ static bool isFullyStrengthened(const BagUnit& unit) {
     return !row || unit.strength >= row->max_level;
 }
 
-// The best piece in the bag that the line can wear now. If there is none, one for which the line needs a single step
-// more.
+// The best piece in the bag that the line can wear now, or else one step later.
 static std::optional<BagUnit> getMaterialEquip(const BagUnit& worn, const ItemRow& item, BagType bagType) {
     int beyond = MountLogic::getStepToEquipType(item.type) + 1;
     auto distance = [&](const BagUnit& piece) { return std::abs(std::int64_t(piece.step) - worn.step); };

@@ -34,7 +34,7 @@ struct LinePieceView {
     std::string attrName;
     std::optional<BagUnit> material;     // a piece in the bag that can raise its step
     const EquipDetail* cache = nullptr;  // set only by combinationData(), which requests the details
-    EquipStrengthState refineState{};
+    EquipStrengthState refineState{};    // of its strength, not of its refining
     EquipStepState stepState{};
 };
 
@@ -43,7 +43,7 @@ using LinePieceViews = std::array<LinePieceView, 4>;  // indexed by the enum abo
 
 namespace MountEquip {
 
-// All line pieces in the main bag, and those that are better than the worn ones.
+// All line pieces in the main bag, and those better than the worn ones.
 Mount::MountEquipItems getMountEquipMaterial();
 std::int64_t getMaterialAllExp();  // the experience that all this material gives
 

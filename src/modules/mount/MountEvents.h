@@ -1,5 +1,4 @@
 #pragma once
-// Events about changes of the growth lines' data.
 
 #include "modules/mount/MountDefine.h"
 #include "protocol/MountProtocol.h"

@@ -1,5 +1,3 @@
-// The state of the growth lines, and how packets change it.
-
 #include "modules/mount/MountInfo.h"
 
 #include "core/base/EventDispatcher.h"

@@ -87,7 +87,6 @@ static bool holdsClearableBlessing(const MountKind& kind) {
     return row && row->is_clear_bless == 1 && info[kind.sType].lucky > 0;
 }
 
-// Doesn't warn again if no blessing has grown since the last warning.
 bool MountLogic::showLuckClearTips(Call<void()> onLeave) {
     MountInfo& info = moduleInfo<MountInfo>();
     auto first = std::ranges::find_if(MountDefine::TAB_LIST, [&](const MountKind& kind) {
@@ -99,8 +98,7 @@ bool MountLogic::showLuckClearTips(Call<void()> onLeave) {
     return true;
 }
 
-// The warning can wait for the end of a dungeon, a boss fight or an open window, because half an hour is left. Each
-// line has a warning of its own.
+// The warning can wait for the end of a dungeon, a boss fight or an open window, because half an hour is left.
 static void warnOf(const MountKind& kind) {
     popUps().add({.kind = std::string("blessing ") + kind.funStr, .needsPeace = true, .show = [&kind] {
         bool isLeft = moduleInfo<MountInfo>()[kind.sType].checkTime > 0 && holdsClearableBlessing(kind);

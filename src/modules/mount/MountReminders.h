@@ -24,7 +24,7 @@ const MountKind* checkMountTypeByItemTid(int itemTId);  // the line that uses th
 // The first line with enough material for an attempt. With `change`, only lines whose material has just changed.
 std::optional<MountType> checkMountStepState(const Event::BagRefresh* change = nullptr);
 
-// Warns about the first line with a new blessing that will expire; false: there is none.
+// Warns about the first expiring blessing that has grown since the last warning; false: there is none.
 bool showLuckClearTips(Call<void()> onLeave = {});
 
 }

@@ -1,5 +1,3 @@
-// The screens of the growth lines, and results that open by themselves.
-
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/scene/MainScene.h"

@@ -1,5 +1,3 @@
-// The tables about growth lines.
-
 #include "config/EffectRow.h"
 #include "config/GrowthLineRow.h"
 #include "config/SkillRow.h"

@@ -1,5 +1,3 @@
-// The growth lines: attempts, blessing, figures and pills.
-
 #include "config/FunctionOpenRow.h"
 #include "config/GrowthLineRow.h"
 #include "config/ItemRow.h"
@@ -332,7 +330,7 @@ static void prepareLines(Player& player, int level) {
     }
 }
 
-// "line TYPE_ZQ 12" sets a line's step.
+// "line TYPE_ZQ 12"
 static void setStepByCommand(Player& player, const CommandArgs& words) {
     const MountKind* kind = words.all.empty() ? nullptr : MountDefine::findKind(words.all[0]);
     require(kind, "no such growth line");

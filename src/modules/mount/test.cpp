@@ -28,7 +28,7 @@ const std::string page = "MountUI/page:mount/", controls = page + "bottom/advanc
 constexpr int rein = 7122001, skillPage = 2520001, aptitudePill = 7120001, saddle = 11010001;
 
 struct GrowthLines : testing::Test {
-    // Sets a line's step without opening the result screen.
+    // Opens no result screen.
     void setStep(MountType type, int step) {
         lines[type].step = 0;
         server::setLineStep(game.player, type, step);

@@ -168,7 +168,7 @@ void MountEquipUI::refreshListView() {
     }
 }
 
-// A tab has a red dot if its page has something to do. On the open page, arrows mark the places that can be improved.
+// On the open page, arrows mark the places that can be improved.
 void MountEquipUI::refreshListState() {
     for (int page : {MOUNT_EQUIP_PAN_STEP, MOUNT_EQUIP_PAN_STRENGTH}) {
         bool hasWork = false;

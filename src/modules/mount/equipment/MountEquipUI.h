@@ -4,8 +4,8 @@
 #include "modules/mount/equipment/StepPage.h"
 #include "modules/mount/equipment/StrengthPage.h"
 
-// The window for raising the step and the strength of one line's worn pieces. The places are at the left, and each
-// action has a page. It opens on a page where something can be done, unless the caller names one.
+// The window for raising the step and the strength of one line's worn pieces. It opens on a page where something can be
+// done, unless the caller names one.
 class MountEquipUI : public Panel {
 public:
     using Panel::Panel;

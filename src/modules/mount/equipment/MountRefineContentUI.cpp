@@ -35,7 +35,7 @@ static constexpr int textLevelGained = 100363, textNoMaterial = 100364;
 static constexpr int textNoNeed = 100365, textNoneEligible = 132604;
 static constexpr int buildStages = 4, cellsInARow = 3;
 
-// One of the two rows below the bar: the value now, and at the next level.
+// The value now, and at the next level.
 struct MountRefineContentUI::Gain : Bound {
     Child<Label> name{this, "name"}, now{this, "now"}, next{this, "ahead/next"}, rise{this, "ahead/rise"};
     Child<Control> ahead{this, "ahead"};

@@ -14,9 +14,8 @@ struct RefinePlace {
     int place = 0;  // 0: the first place with a worn piece
 };
 
-// The page of the refining window, for one line at a time. The player selects one of three places below. Its piece
-// shows in the middle, and the material from the bag at the right. The button uses enough material for a level. The tip
-// of a piece uses that piece only, or puts it on.
+// The page of the refining window, for one line at a time. The button uses enough material for a level. A piece's tip
+// uses that piece only, or puts it on.
 class MountRefineContentUI : public Panel {
 public:
     using Panel::Panel;

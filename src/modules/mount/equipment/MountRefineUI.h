@@ -3,8 +3,7 @@
 #include "core/frames/TabFrame.h"
 #include "modules/mount/MountLogic.h"
 
-// The window for refining the growth lines' pieces. It has a tab for each open line, and they share one page. A tab has
-// a red dot if the bag has a stronger piece for its line.
+// The window for refining the growth lines' pieces. Its tabs share one page.
 class MountRefineUI : public FrameBigTabUI {
 public:
     using FrameBigTabUI::FrameBigTabUI;

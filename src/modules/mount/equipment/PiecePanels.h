@@ -1,5 +1,5 @@
 #pragma once
-// Common parts of both pages of the equipment window, for a current or improved piece.
+// Shared by both pages of the equipment window.
 
 #include "core/base/Panel.h"
 #include "core/ui/Label.h"

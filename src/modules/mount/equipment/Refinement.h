@@ -1,5 +1,5 @@
 #pragma once
-// The rules of refining: a worn piece gains experience from other pieces for its place. Its step limits the level.
+// A worn piece gains experience from other pieces for its place. Its step limits the level.
 
 #include "modules/mount/MountDefine.h"
 
@@ -13,7 +13,7 @@ struct Level {
 };
 
 bool isAtCap(Level level);
-// The level after this one. From the cap on it needs a higher step, too. Nothing after the last one.
+// At the cap, the next level needs a higher step, too. Nothing after the last one.
 std::optional<Level> nextLevel(Level level, int maxStep);
 // the experience for that level; nothing: there is no such level
 std::optional<std::int64_t> need(Level level, int maxStep);

@@ -1,5 +1,3 @@
-// The two windows for the growth lines' equipment.
-
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "modules/mount/equipment/MountEquipUI.h"

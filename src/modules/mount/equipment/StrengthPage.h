@@ -9,8 +9,7 @@
 
 class MountEquipUI;
 
-// The page of the equipment window where the worn piece gets strength from other pieces, which may be of any line. The
-// player selects them in a strip, and the bar shows the result.
+// The page of the equipment window where the worn piece gets strength from other pieces, which may be of any line.
 class StrengthPage : public Bound {
 public:
     explicit StrengthPage(MountEquipUI& window) : window_(window) {}

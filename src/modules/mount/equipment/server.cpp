@@ -1,5 +1,3 @@
-// Raising the step of a line's worn piece with a better one, and its strength with any others.
-
 #include "config/EquipTables.h"
 #include "modules/bag/BagServer.h"
 #include "modules/mount/MountServer.h"

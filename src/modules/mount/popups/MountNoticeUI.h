@@ -5,9 +5,8 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/mount/MountReminders.h"
 
-// A card beside the main screen's buttons: the bag has enough material for an attempt at a line's next step. Its button
-// opens that line. One more line can wait to be shown next. The card closes when the material is used up, or after a
-// while.
+// A card beside the main screen's buttons: the bag has enough material for an attempt at a line's next step. One more
+// line can wait to be shown next. The card closes when the material is used up, or after a while.
 class MountNoticeUI : public Panel {
 public:
     using Panel::Panel;
@@ -27,5 +26,5 @@ private:
     Child<Button> use{this, "ui/use"}, close{this, "ui/close"};
 
     std::optional<MountType> pending_;
-    std::vector<MountType> shownLines_;  // the lines that were shown; the last one is shown now
+    std::vector<MountType> shownLines_;  // the last one is shown now
 };

@@ -4,7 +4,7 @@
 #include "core/ui/ListView.h"
 #include "modules/mount/MountLogic.h"
 
-// A separate list of a growth line's attributes, with the difference to a target. Its button slides it out.
+// A growth line's attributes, with the difference to a target.
 class MountPropertyUI : public Panel {
 public:
     using Panel::Panel;
