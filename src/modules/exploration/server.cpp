@@ -48,8 +48,8 @@ static void openChest(Player& player, const ExplorationRow& cell, std::vector<Ex
     Awards held = awardsOf(player.game, awardOfChests + cell.box_type);
     if (held.empty()) return;
     const Award& one = held[std::size_t(player.game.dice.between(0, int(held.size()) - 1))];
-    int says = cell.box_type == plain ? 0 : great;
-    gains.push_back({one.itemTId, one.cnt, cell.id, says});
+    int awardType = cell.box_type == plain ? 0 : great;
+    gains.push_back({one.itemTId, one.cnt, cell.id, awardType});
 }
 
 static void onCSExplorationRoll(Player& player, const CS_EXPLORATION_ROLL& request) {

@@ -19,7 +19,7 @@ FestivalTabs::FestivalTabs() {
     });
 }
 
-std::string FestivalTabs::remember(FestivalTab tab) {
+std::string FestivalTabs::registerTab(FestivalTab tab) {
     require(!find(tab.key), "two festival pages " + tab.key);
     std::string own;
     if (tab.function != SYSFUNCDEFINE{}) {

@@ -40,7 +40,7 @@ public:
 
     // `Events`: the red dot is checked again after each of them.
     template <class... Events> void add(FestivalTab tab) {
-        std::string own = remember(std::move(tab));
+        std::string own = registerTab(std::move(tab));
         (badges().refreshOn<Events>(badge), ...);
         if (!own.empty()) (badges().refreshOn<Events>(own), ...);
     }
@@ -50,7 +50,7 @@ public:
     std::vector<const FestivalTab*> open() const;  // the tabs of running activities, in order
 
 private:
-    std::string remember(FestivalTab tab);  // returns the badge of the tab's own button; "": no button
+    std::string registerTab(FestivalTab tab);  // returns the badge of the tab's own button; "": no button
     std::vector<FestivalTab> tabs_;
 };
 FestivalTabs& festivalTabs();

@@ -34,7 +34,7 @@ struct FireworksInfo {
     std::vector<int> sounds;
 };
 
-static FireworksInfo& show() { return kept<FireworksInfo>(); }
+static FireworksInfo& fireworksInfo() { return kept<FireworksInfo>(); }
 
 static double chance() { return dice().fraction(); }
 static float scatter() { return float(chance() - 0.5) * 100; }
@@ -44,47 +44,49 @@ static void lightUp(Vec2 point) {
     Size view = stage().winSize();
     Vec2 at{view.width / drawnFor.width * point.x + scatter(), view.height / drawnFor.height * point.y + scatter()};
     // two lights with the same name would end each other
-    std::string name = "firework" + std::to_string(show().lights.size());
+    std::string name = "firework" + std::to_string(fireworksInfo().lights.size());
     auto light = createAutoreleaseEffect(mainScene().uiEffectLayer(), YANHUA_EFFECT_ID[dice().between(0, 2)], name);
     light->setPosition(at);
     light->setScale(float(0.8 + chance() * 1.2));
-    show().lights.push_back(light);
+    fireworksInfo().lights.push_back(light);
 }
 
 static void endShow() {
-    show().isPlaying = false;
-    show().lights.clear();
-    show().sounds.clear();
-    if (show().waiting == 0) return;
-    --show().waiting;
+    fireworksInfo().isPlaying = false;
+    fireworksInfo().lights.clear();
+    fireworksInfo().sounds.clear();
+    if (fireworksInfo().waiting == 0) return;
+    --fireworksInfo().waiting;
     FestivalInterface::playYanhuaEffect();
 }
 
 void FestivalInterface::playYanhuaEffect() {
-    if (show().isPlaying) {
-        ++show().waiting;
+    if (fireworksInfo().isPlaying) {
+        ++fireworksInfo().waiting;
         return;
     }
-    show().isPlaying = true;
-    auto later = [](double seconds, Call<void()> run) { timers().after(show().running, seconds, std::move(run)); };
+    fireworksInfo().isPlaying = true;
+    auto later = [](double seconds, Call<void()> run) {
+        timers().after(fireworksInfo().running, seconds, std::move(run));
+    };
     for (int volley = 0; volley < volleys; ++volley) {
         for (Vec2 point : YANHUA_POS) {
             later(YANHUA_DELAY + (volley + chance()) * volleySeconds, [point] { lightUp(point); });
         }
     }
-    auto bang = [] { show().sounds.push_back(audioEngineManager().playEffect(Sound::YANHUA)); };
+    auto bang = [] { fireworksInfo().sounds.push_back(audioEngineManager().playEffect(Sound::YANHUA)); };
     bang();
     later(volleySeconds, bang);
     later(showSeconds, endShow);
 }
 
 void FestivalInterface::clearYanhua() {
-    show().running.end();
-    for (const WeakRef<EffectAnimation>& light : show().lights) {
+    fireworksInfo().running.end();
+    for (const WeakRef<EffectAnimation>& light : fireworksInfo().lights) {
         if (light) light->removeFromParent();
     }
-    for (int sound : show().sounds) audioEngineManager().stopEffect(sound);
-    show().waiting = 0;
+    for (int sound : fireworksInfo().sounds) audioEngineManager().stopEffect(sound);
+    fireworksInfo().waiting = 0;
     endShow();
 }
 

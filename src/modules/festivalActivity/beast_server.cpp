@@ -49,7 +49,7 @@ struct BeastHunt : Play {
 
     void onBegin() override {
         for (const BeastMapRow& row : conf::nskh_boss_config().rows()) {
-            for (int i = 0; i < beastsOnAMap; ++i) bring(row);
+            for (int i = 0; i < beastsOnAMap; ++i) spawnBeast(row);
         }
         every(secondsBetweenLooks, [this] { sendHelp(); });
     }
@@ -70,7 +70,7 @@ struct BeastHunt : Play {
         }
         dismiss(fallen.actorId());
         const BeastMapRow& row = conf::nskh_boss_config().at(fallen.where().place->row.id);
-        after(secondsToTheNext, [this, &row] { bring(row); });
+        after(secondsToTheNext, [this, &row] { spawnBeast(row); });
     }
 
     void onDecided() override {
@@ -102,7 +102,7 @@ private:
         return points;
     }
 
-    void bring(const BeastMapRow& row) {
+    void spawnBeast(const BeastMapRow& row) {
         Spot spot = commonSpot(game, row.id);
         std::vector<ScenePoint> autoFightSpots = autoFightSpotsFor(*spot.place);
         const ScenePoint& autoFightSpot = game.dice.pick(autoFightSpots);

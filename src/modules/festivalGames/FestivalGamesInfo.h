@@ -64,7 +64,7 @@ public:
 
     bool hasAward(FestivalGame game);  // a free draw, or a box to take
 
-    std::set<FestivalGame> withoutShow;  // games whose animation the player skips, by a tick in a box
+    std::set<FestivalGame> withoutAnimation;  // the player skips it, by a tick in a box
     WeakRef<class GamePage> shownPage;
 };
 FestivalGamesInfo& festivalGames();

@@ -70,15 +70,15 @@ static void openByButton() {
     FirstCharge::removeIconEffect();
 }
 
-struct FirstChargeLook : KeptOnReconnect<FirstChargeLook> {
-    bool isDone = false;  // the player has seen the offer; until then the icon shines
+struct FirstChargeSeen : KeptOnReconnect<FirstChargeSeen> {
+    bool isSeen = false;  // the icon shines until then
 };
 
-static bool isUnseen() { return !moduleInfo<FirstChargeLook>().isDone; }
+static bool isUnseen() { return !moduleInfo<FirstChargeSeen>().isSeen; }
 
 void FirstCharge::removeIconEffect() {
-    bool hadLooked = std::exchange(moduleInfo<FirstChargeLook>().isDone, true);
-    if (!hadLooked) hud().refreshButtons();
+    bool wasSeen = std::exchange(moduleInfo<FirstChargeSeen>().isSeen, true);
+    if (!wasSeen) hud().refreshButtons();
 }
 
 static std::string buttonIcon() { return offersDaily() ? BattleDefine::BATTLE_UI_ICON_NAME_DAY_CHARGE : ""; }

@@ -32,10 +32,11 @@ void askForMines() {
 void GuildMineInfo::synMiningInfo(SC_MINING_INFO told) {
     constexpr double aMoment = 0.5;
     miningInfo = std::move(told);
-    timers().delTimer(freeDig_);
+    timers().delTimer(freeDigTimer_);
     std::int64_t wait = miningInfo->digRefreshTime - gameClock().getServerTime().seconds;
     if (wait <= 0) return;
-    freeDig_ = timers().addTimer([] { eventBus().dispatch(Event::MiningFreeDigUpdate{}); }, double(wait) + aMoment, 1);
+    freeDigTimer_ =
+        timers().addTimer([] { eventBus().dispatch(Event::MiningFreeDigUpdate{}); }, double(wait) + aMoment, 1);
 }
 
 // ---- ore of other members

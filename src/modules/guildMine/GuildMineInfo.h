@@ -55,7 +55,7 @@ public:
 
 private:
     std::map<std::int64_t, std::int64_t> assistCds_;
-    Ref<TimerRecord> freeDig_;
+    Ref<TimerRecord> freeDigTimer_;
 };
 
 GuildMineInfo& guildMineInfo();

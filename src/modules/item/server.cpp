@@ -206,7 +206,7 @@ static Item::Lacking lackingExpansions(Player& player, int itemTId) {
 
 static void wear(Player& player, const ItemRow& item, std::int64_t) { exchangeWorn(player, item.id); }
 
-static const BagUnit* pieceOfDrawing(Player& player, const ItemRow& drawing) {
+static const BagUnit* pieceOfBlueprint(Player& player, const ItemRow& drawing) {
     for (const BagUnit& worn : unitsOf(player, BagType::EQUIP)) {
         const EquipDrawingRow* row = conf::equip_step_data().find(worn.itemTId);
         if (row && row->item_id == drawing.id) return &worn;
@@ -214,12 +214,12 @@ static const BagUnit* pieceOfDrawing(Player& player, const ItemRow& drawing) {
     return nullptr;
 }
 
-static void useDrawing(Player& player, const ItemRow& item, std::int64_t) {
+static void useBlueprint(Player& player, const ItemRow& item, std::int64_t) {
     reforgeWorn(player, conf::equip_change_drawing().at(item.id).equip_id);
 }
 
-static int whyNoDrawing(Player& player, const ItemRow& item, std::int64_t count) {
-    return pieceOfDrawing(player, item) ? onlyOne(player, item, count) : textNotForWornPiece;
+static int whyNoBlueprint(Player& player, const ItemRow& item, std::int64_t count) {
+    return pieceOfBlueprint(player, item) ? onlyOne(player, item, count) : textNotForWornPiece;
 }
 
 static const Feature item("item", [](Game& game) {
@@ -242,7 +242,7 @@ static const Feature item("item", [](Game& game) {
     onUse(game, ItemEffect::bagCells, {addCells, whyNoCells});
     onNeed(game, lackingExpansions);
     onUse(game, ItemEffect::wear, {wear, onlyOne});
-    onUse(game, ItemEffect::drawing, {useDrawing, whyNoDrawing});
+    onUse(game, ItemEffect::drawing, {useBlueprint, whyNoBlueprint});
 });
 
 }

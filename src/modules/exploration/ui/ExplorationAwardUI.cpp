@@ -8,9 +8,9 @@
 
 void ExplorationAwardUI::build() {
     constexpr int textResetPrice = 130250, textAgain = 130251, textExchange = 130252, textSure = 130253;
-    Award surely = ExplorationDefine::resetAward();
+    Award resetGift = ExplorationDefine::resetAward();
     moneyText->setString(std::to_string(conf::systemParam(ExplorationDefine::paramResetPrice)));
-    text1->setString(Item::getItemName(surely.itemTId) + "×" + std::to_string(surely.cnt));
+    text1->setString(Item::getItemName(resetGift.itemTId) + "×" + std::to_string(resetGift.cnt));
     text2->setString(lang(textResetPrice));
     reset->setString(lang(textAgain));
     exchange->setString(lang(textExchange));

@@ -103,7 +103,7 @@ void GamePage::wire(const Buttons& buttons, Call<void()> askForRecords) {
 }
 
 void GamePage::toggleSkip() {
-    if (!festivalGames().withoutShow.erase(game_)) festivalGames().withoutShow.insert(game_);
+    if (!festivalGames().withoutAnimation.erase(game_)) festivalGames().withoutAnimation.insert(game_);
     if (isRolling()) stopRollRewardAni();
 }
 

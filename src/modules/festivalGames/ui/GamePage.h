@@ -52,7 +52,7 @@ protected:
     bool isRolling() const { return state_ == rolling; }
     void stopRollRewardAni();  // the light has stopped: shows the prizes
     void toggleSkip();
-    bool skipsAlways() const { return festivalGames().withoutShow.contains(game_); }  // the player's choice
+    bool skipsAlways() const { return festivalGames().withoutAnimation.contains(game_); }  // the player's choice
     bool skips() const { return skipsAlways() || skipAniFlagOut_; }
 
     void onHide() override;

@@ -47,7 +47,7 @@ void GuildBossUI::build() {
     btnHelp->onClick = [this] { showHelp(lang(texts::rules), lang(textRules), btnHelp.get()); };
 }
 
-static void askWhetherHeMaySummon() {
+static void requestCallStates() {
     for (GuildBossKind kind : {GuildBossKind::normal, GuildBossKind::super}) {
         network().sendMsg(CS_GUILD_BOSS_CALL_INFO{kind});
     }
@@ -56,10 +56,10 @@ static void askWhetherHeMaySummon() {
 void GuildBossUI::onShow() {
     chooseSide();
     shownBeast_ = 0;
-    askWhetherHeMaySummon();
+    requestCallStates();
     listen<Event::RefreshGuildBossUI, Event::UpdateCallNormalGary, Event::UpdateCallSuperGary, Event::BagRefresh,
            Event::GuildPositionChange>(&GuildBossUI::refresh);
-    listen<Event::ActivityDataRefresh>([](auto&) { askWhetherHeMaySummon(); });
+    listen<Event::ActivityDataRefresh>([](auto&) { requestCallStates(); });
     refresh();
 }
 

@@ -89,7 +89,7 @@ void GuildDonateUI::give() {
     std::int64_t tokens = tokens_.get(), gold = gold_.get();
     if (tokens == 0 && gold == 0) return say(textNothing);
     if (saysOffline()) return;
-    actsOn(*donate, ++gifts_);  // an accidental second tap mustn't say that nothing is chosen
+    actsOn(*donate, ++donations_);  // an accidental second tap mustn't say that nothing is chosen
     if (tokens > 0) {
         network().sendMsg(CS_PLAYER_DONATE{CS_PLAYER_DONATE::tokens, tokens});
         tokens_.set(0);

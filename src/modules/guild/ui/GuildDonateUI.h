@@ -24,7 +24,7 @@ private:
     Child<RadioButton> today{this, "tabs/today"}, ever{this, "tabs/ever"};
     Child<TableView> list{this, "list"};
     CountPicker tokens_{[] {}, 0}, gold_{[] {}, 0};
-    int gifts_ = 0;
+    int donations_ = 0;
 };
 
 class GuildSkillUI : public Panel {
