@@ -1,5 +1,3 @@
-// During these hours, monsters give more experience everywhere.
-
 #include "config/ActivityRow.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "protocol/MultiExpProtocol.h"

@@ -18,17 +18,17 @@ constexpr std::int64_t enoughSeconds = 5 * 3600;  // if less hang-up time is lef
 struct OfflineGuajiInfo {  // reset by each connection
     std::optional<SC_OFFLINE_MONSTER_INFO> report;
     bool firstShow = false;  // the report has opened automatically
-    bool hasShow = false;    // the player has seen the page
-    bool isReturn = false;   // after a lost connection: the player needn't be told again
+    bool wasPageSeen = false;
+    bool isReturn = false;  // after a lost connection: the player needn't be told again
 
     void reset() {
         bool isReconnecting = master().login().isReconnecting();
-        *this = {.hasShow = isReconnecting && hasShow, .isReturn = isReconnecting};
+        *this = {.wasPageSeen = isReconnecting && wasPageSeen, .isReturn = isReconnecting};
     }
 
     std::int64_t restGJTime() const { return report ? report->restGJTime : 0; }
     // Whether the page has a red dot.
-    bool checkOfflineGuaji() const { return report && !hasShow && report->restGJTime < secondsOfCard; }
+    bool checkOfflineGuaji() const { return report && !wasPageSeen && report->restGJTime < secondsOfCard; }
     bool checkGotOfflineTimeFull() const { return restGJTime() > maxSeconds - secondsOfCard; }
 };
 

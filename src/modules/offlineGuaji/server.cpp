@@ -1,5 +1,3 @@
-// Characters fight on while their players are offline.
-
 #include "config/ItemDefine.h"
 #include "config/SceneRow.h"
 #include "config/TaskRow.h"

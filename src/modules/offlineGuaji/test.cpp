@@ -20,7 +20,7 @@ struct HangingUp : testing::Test {
     Hand& hand = game.hand;
     OfflineGuajiInfo& info = moduleInfo<OfflineGuajiInfo>();
 
-    void isAway(int seconds) {
+    void hangUpFor(int seconds) {
         game.server.command("hangup " + std::to_string(seconds));
         game.run(2);
     }
@@ -38,7 +38,7 @@ struct HangingUp : testing::Test {
 TEST_F(HangingUp, TheGainsAreClaimedAndACardAddsTime) {
     game.run(2);
     EXPECT_FALSE(isOpen(Screen::OfflineGuajiResultUI));  // there is nothing to report yet
-    isAway(7200);
+    hangUpFor(7200);
     ASSERT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
     EXPECT_EQ(game.text("kills"), lang(105021, 24));
     EXPECT_EQ(game.text("restTime"), lang(105019, "06:00:00"));
@@ -48,7 +48,7 @@ TEST_F(HangingUp, TheGainsAreClaimedAndACardAddsTime) {
     EXPECT_FALSE(isOpen(Screen::OfflineItemFastUseUI));  // enough time is left
 
     server::giveItem(game.player, OfflineGuaji::OFFLINE_ITEMTID, 2, BagSource::OTHER);
-    isAway(7200);
+    hangUpFor(7200);
     EXPECT_FALSE(isOpen(Screen::OfflineGuajiResultUI));  // the report opens once per connection
     uiManager().openUI(Screen::OfflineGuajiResultUI);
     hand.run("tap btnGet; wait 0.5");
@@ -60,7 +60,7 @@ TEST_F(HangingUp, TheGainsAreClaimedAndACardAddsTime) {
 TEST_F(HangingUp, NoCardIsOfferedIfTheShopHasNoneLeftToday) {
     constexpr int rowOfCards = 2271;
     game.player.set(UPDATE_BIND_GOLD, 5000);
-    isAway(8 * 3600);
+    hangUpFor(8 * 3600);
     hand.run("tap btnGet; wait 0.5");
     for (int bought = 0; bought < conf::shop_data().at(rowOfCards).max_buy; ++bought) {
         ASSERT_TRUE(isOpen(Screen::OfflineItemFastUseUI));
@@ -75,7 +75,7 @@ TEST_F(HangingUp, VipLevelsMultiplyTheExperience) {
     auto experienceAt = [&](int vip) {
         game.player.set(UPDATE_VIP, vip);
         game.player.setLevel(40);
-        isAway(3600);
+        hangUpFor(3600);
         std::int64_t exp = 0;
         for (const HangUpReward& reward : info.report->rewardList)
             exp += reward.itemId == EXP_ITEM_TID ? reward.cnt : 0;
@@ -91,7 +91,7 @@ TEST_F(HangingUp, VipLevelsMultiplyTheExperience) {
 }
 
 TEST_F(HangingUp, LittleTimeHasARedDotUntilThePageWasOpened) {
-    isAway(7 * 3600);
+    hangUpFor(7 * 3600);
     uiManager().closeUI(Screen::OfflineGuajiResultUI);
     EXPECT_TRUE(welfarePages().hasAward("offlineGuaji"));
     EXPECT_TRUE(welfarePages().hasAward("offlineGuaji"));  // asking doesn't change the answer
@@ -116,23 +116,23 @@ TEST_F(HangingUp, CardsAreNotWastedAndWithoutTimeNobodyFights) {
     EXPECT_EQ(info.restGJTime(), 12 * 3600);
     OfflineGuaji::useOfflineCard();
     EXPECT_THAT(game.said(), testing::Contains(lang(OfflineGuaji::textTimeIsFull)));
-    isAway(3600);
+    hangUpFor(3600);
     OfflineGuaji::useOfflineCard();
     hand.run("wait 0.3; tap TipsUI/ui/no; wait 0.2");
     EXPECT_EQ(server::countItem(game.player, OfflineGuaji::OFFLINE_ITEMTID), 1);
-    isAway(20 * 3600);
+    hangUpFor(20 * 3600);
     EXPECT_EQ(info.restGJTime(), 0);
     EXPECT_EQ(info.report->GJTime, 12 * 3600);
     network().sendMsg(CS_OFFLINE_MONSTER_DRAW{});
     game.run(0.2);
-    isAway(3600);
+    hangUpFor(3600);
     EXPECT_EQ(info.report->GJTime, 0);
     EXPECT_EQ(info.report->GJKill, 0);
 }
 
 TEST_F(HangingUp, AReconnectDoesNotRepeatThatTheTimeIsUsedUp) {
     game.logIn();
-    isAway(20 * 3600);
+    hangUpFor(20 * 3600);
     hand.run("key back; wait 0.3");
     WelfareHall::openWelfareHallUI("offlineGuaji");
     hand.wait(0.3);
@@ -151,7 +151,7 @@ TEST_F(HangingUp, AReconnectDoesNotRepeatThatTheTimeIsUsedUp) {
 TEST_F(HangingUp, GainsAreShownAlsoSoonAfterAnEmptyResult) {
     game.run(2);
     Settings::setSettings(SETTINGS_OFFLINE_UITIME, gameClock().getServerTime().seconds);
-    isAway(300);
+    hangUpFor(300);
     EXPECT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
 }
 
@@ -168,7 +168,7 @@ TEST_F(HangingUp, ADeadCharacterDoesNotFightOffline) {
 
 TEST_F(HangingUp, WithoutAConnectionTheResultStaysOpen) {
     game.logIn();
-    isAway(7200);
+    hangUpFor(7200);
     ASSERT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
     game.reachable = false;
     game.server.dropAll();
@@ -183,7 +183,7 @@ TEST_F(HangingUp, WithoutAConnectionTheResultStaysOpen) {
 
 TEST_F(HangingUp, UnclaimedGainsKeepTheirMap) {
     game.logIn();
-    isAway(7200);
+    hangUpFor(7200);
     int where = info.report->GJScene;
     game.server.command("go 103");
     game.run(3);
@@ -255,7 +255,7 @@ TEST_F(HangingUp, TheResultDoesNotWaitForABossThatOthersFight) {
     game.run(0.5);
     const ActorVo* seen = sceneProxy().getRoleByRoleId(boss);
     ASSERT_TRUE(seen && seen->getHp() < seen->getMaxHp());
-    isAway(7200);
+    hangUpFor(7200);
     EXPECT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
 }
 
@@ -267,7 +267,7 @@ TEST_F(HangingUp, TheResultDoesNotWaitForABossThatHasKilledThePlayer) {
     game.run(1);
     network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME});
     game.run(1);
-    isAway(7200);
+    hangUpFor(7200);
     EXPECT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
 }
 

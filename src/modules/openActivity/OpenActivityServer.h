@@ -1,6 +1,5 @@
 #pragma once
-// What the server's files for the opening week share. In the course of each day the bots climb and recharge, so that
-// players have rivals.
+// For the server's files about the opening week. Bots climb and recharge over the day, so that players have rivals.
 //     server.cpp             what was claimed, and when clients are updated
 //     payments_server.cpp    awards for recharges: the group buy and the feedback
 //     race_server.cpp        the stages, which count everybody's steps, and the race

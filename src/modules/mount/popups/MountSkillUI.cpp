@@ -92,7 +92,7 @@ void MountSkillUI::onShow(MountType type, int slot) {
 void MountSkillUI::onSkillUpdate(const Event::RoleSkillUpdate& update) {
     constexpr int success = 34010;
     if (MountInfo::levelOf(update.skillID) == update.preLevel) return;
-    if (clickLevelUp_) {
+    if (awaitsLevel_) {
         createAutoreleaseEffect(slotNode(selectIdx_), success, "success");
         audioEngineManager().playEffect(Sound::ITEM_LEVEL_UP);
     }
@@ -122,7 +122,7 @@ const SkillRow& MountSkillUI::variantOf(const SkillRow& skill) const {
 int MountSkillUI::levelOf(const SkillRow& skill) const { return MountInfo::levelOf(variantOf(skill).id); }
 
 void MountSkillUI::refresh() {
-    clickLevelUp_ = false;
+    awaitsLevel_ = false;
     showSkills();
 }
 
@@ -214,6 +214,6 @@ void MountSkillUI::showCost(const SkillUpRow& cost) {
 void MountSkillUI::onLevelupHandler() {
     const SkillRow* skill = skillAt(selectIdx_);
     if (!skill || levelOf(*skill) == 0) return closeUI();
-    clickLevelUp_ = true;
+    awaitsLevel_ = true;
     network().sendMsg(CS_PLAYER_SKILL_UP{skill->id});
 }

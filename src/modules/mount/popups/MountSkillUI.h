@@ -11,8 +11,8 @@ namespace Event {
 struct RoleSkillUpdate;
 }
 
-// The four skills of a growth line, and the selected one's description. If the player can raise it with pages, it is
-// shown beside its next level. Step skills rise with their line and are only shown.
+// The four skills of a growth line, and the selected one's description. A skill that an item can raise is shown beside
+// its next level. Step skills rise with their line.
 class MountSkillUI : public Panel {
 public:
     using Panel::Panel;
@@ -52,6 +52,6 @@ private:
 
     MountType type_ = TYPE_ZQ;
     int selectIdx_ = 1;
-    bool clickLevelUp_ = false;  // a level was requested, and its answer hasn't arrived
+    bool awaitsLevel_ = false;  // a level was requested, and the server hasn't answered yet
     Ref<DisplayObject> buttonLight_;
 };

@@ -8,7 +8,7 @@
 #include "modules/mount/MountLogic.h"
 
 // Gives a growth line pills of one kind, one per tap. Shows how many the line has taken, the limit at its step, and the
-// sum of their effects. The server decides whether it may take another one.
+// sum of their effects.
 class MountUsePillUI : public Panel {
 public:
     using Panel::Panel;

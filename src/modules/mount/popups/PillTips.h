@@ -7,7 +7,7 @@
 #include "modules/mount/MountLogic.h"
 
 // The description of a growth line's pill: its effect, how many the line has taken, and the limits at this step and the
-// next. A tap outside closes it.
+// next.
 class PillTipUI : public Panel {
 public:
     using Panel::Panel;

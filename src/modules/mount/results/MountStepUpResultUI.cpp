@@ -137,7 +137,6 @@ void MountStepUpResultUI::onShow(const Event::MountUIStepChange& rise) {
     if (coming) rowOf<OpenedPanel>(*next).show(*coming, kind, true);
 }
 
-// The stars fall into place one after the other.
 void MountStepUpResultUI::showStars(int stars) {
     using namespace engine;
     constexpr float each = 0.2f;

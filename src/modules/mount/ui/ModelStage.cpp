@@ -7,7 +7,7 @@
 #include <fmt/format.h>
 
 static constexpr float sideways = 200;  // distance of the slide in or out
-// Distance of each figure from the middle while two are shown. It leaves space around them.
+// distance of each figure from the middle while two are shown
 static constexpr float besideNext = 165;
 static constexpr float farRight = 400;  // the start position of the next figure
 static constexpr float partingTime = 0.5f, sideBySideTime = 3, returnTime = 60;

@@ -28,7 +28,7 @@ void MountContentUINew::onShow(MountType type) {
     const MountKind* wanted = MountDefine::findKind(type);
     kind_ = wanted ? wanted : &MountDefine::kindOf(TYPE_ZQ);
     moduleInfo<MountInfo>().funType = kind_->sType;
-    requireTag_ = true;
+    awaitsLine_ = true;
     wonStar_ = {};
     network().sendMsg(CS_ADVANCED_INFO{kind_->sType});
 
@@ -79,7 +79,7 @@ void MountContentUINew::addListeners() {
 void MountContentUINew::updateShow() {
     if (wonStar_) return;  // updateShow is called again when the bar has run to the new star
     bar.refresh();
-    if (std::exchange(requireTag_, false))
+    if (std::exchange(awaitsLine_, false))
         model.showBodyIndex(moduleInfo<MountInfo>().getFigureShowIndex(kind_->sType), false);
 
     slots.refresh();
@@ -91,13 +91,12 @@ void MountContentUINew::updateShow() {
 }
 
 void MountContentUINew::onBlessingGained(const Event::MountUIStepUpdate& gain) {
-    if (gain.funType != kind_->sType || wonStar_ || requireTag_) return;
+    if (gain.funType != kind_->sType || wonStar_ || awaitsLine_) return;
     bar.gain(gain.preLucky);
     previewNextBigStep();
     stepUp.onMiss();
 }
 
-// After a gain of blessing, shows the next big step.
 void MountContentUINew::previewNextBigStep() {
     if (line().lucky <= 0) return;
     model.returnLater();

@@ -7,9 +7,7 @@
 #include "modules/mount/ui/ModelStage.h"
 #include "modules/mount/ui/StepUpControls.h"
 
-// The page of the growth-line window, for one line at a time. The figure is in the middle, between the line's skills
-// and its equipment. Below it the player makes attempts at the next step, and at the right he sees the line's
-// attributes. The page listens to the packets about the line and notifies its parts.
+// The page for a growth line. It listens to the packets about the line and notifies its parts.
 class MountContentUINew : public Panel {
 public:
     using Panel::Panel;
@@ -20,7 +18,7 @@ public:
     const MountKind& kind() const { return *kind_; }
     const LineState& line() const { return moduleInfo<MountInfo>()[kind_->sType]; }
     const StepRow* stepRow() const { return MountInfo::getMountConfig(kind_->sType, line().step); }
-    bool awaitsLine() const { return requireTag_; }  // the line was selected, and the server hasn't sent it yet
+    bool awaitsLine() const { return awaitsLine_; }  // the line was selected, and the server hasn't sent it yet
     bool isCelebrating() const { return wonStar_.has_value(); }  // the bar is running to a new star
     void makeRoomForNext(bool on);                               // moves other parts aside for two figures
     void checkNewGuide();
@@ -54,6 +52,6 @@ private:
     Child<Button> help{this, "help"};
 
     const MountKind* kind_ = &MountDefine::TAB_LIST[0];
-    bool requireTag_ = false;
+    bool awaitsLine_ = false;
     std::optional<Event::MountUIStepChange> wonStar_;  // set while the bar runs to this star
 };

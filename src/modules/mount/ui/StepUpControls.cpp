@@ -52,7 +52,7 @@ void StepUpControls::reset() {
 void StepUpControls::refresh() {
     updateMaterialShow();
     bool isTop = page_.line().bigStep() == page_.kind().maxStep();
-    if (run_.isOn() && (isTop || (!awaitsAnswer_ && !canTry()))) stopRun();
+    if (run_.isOn() && (isTop || (!awaitsAnswer_ && !canTryOrSay()))) stopRun();
     updateAdavanceBtn();
 }
 
@@ -74,9 +74,9 @@ bool StepUpControls::checkMoney() const {
     return price.gold && master().checkGold(cost(*price.gold, price.goldDis));
 }
 
-bool StepUpControls::canTry() const { return missingMaterial() == 0 || (autoBuy->getSelected() && checkMoney()); }
+bool StepUpControls::canTryOrSay() const { return missingMaterial() == 0 || (autoBuy->getSelected() && checkMoney()); }
 
-// With automatic buying the player lacks gold, so he isn't offered material.
+// With automatic buying, only gold can be missing, so no material is offered.
 void StepUpControls::offerMaterial(int aboveLevel) const {
     if (autoBuy->getSelected() || master().attributes().level <= aboveLevel) return;
     Shop::quickBuy(page_.stepRow()->material(), int(missingMaterial()), false,
@@ -94,7 +94,7 @@ void StepUpControls::onLevelUp() {
     if (run_.isOn()) return say(textRunGoes);
     levelupInterTime_ = firstPause;
     run_.tryOnce();
-    if (!canTry()) offerMaterial();
+    if (!canTryOrSay()) offerMaterial();
     else if (moduleInfo<MountInfo>().isLevelUpgrading) say(textTooFast);
     else sendTry();
 }
@@ -118,7 +118,7 @@ void StepUpControls::stopRun() {
 }
 
 void StepUpControls::continueRun(int offersAboveLevel) {
-    if (canTry()) return sendTry();
+    if (canTryOrSay()) return sendTry();
     bool hasBegun = offersAboveLevel > 0;  // before the first attempt, the offer says enough
     if (hasBegun && !autoBuy->getSelected()) say(texts::noMaterial);
     stopRun();

@@ -28,7 +28,7 @@ public:
 private:
     std::int64_t missingMaterial() const;
     bool checkMoney() const;
-    bool canTry() const;
+    bool canTryOrSay() const;
     void offerMaterial(int aboveLevel = 0) const;
     void sendTry();
 

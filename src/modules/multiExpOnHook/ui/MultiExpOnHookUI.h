@@ -4,8 +4,7 @@
 #include "modules/battleScene/CornerPanel.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// Stands beside the quests while monsters give multiple experience: what the player has gained, the time left, a button
-// that leads to monsters, and items that multiply the experience once more.
+// Stands beside the quests while monsters give multiple experience.
 class MultiExpOnHookUI : public CornerPanel {
 public:
     explicit MultiExpOnHookUI(Skin skin) : CornerPanel(std::move(skin)) {}

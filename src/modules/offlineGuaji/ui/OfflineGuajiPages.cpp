@@ -30,7 +30,7 @@ void WelfareOfflineGuajiUI::build() {
 void WelfareOfflineGuajiUI::onShow() {
     listen<Event::OfflineGuajiResult, Event::BagAddUnit, Event::BagRefresh>(&WelfareOfflineGuajiUI::refreshUI);
     refreshUI();
-    hangUp().hasShow = true;
+    hangUp().wasPageSeen = true;
     eventBus().dispatch(Event::OfflineExpRefresh{});  // updates the page's red dot
 }
 
