@@ -61,7 +61,7 @@ void tellPeople(Player& player) {
     player.send(info);
 }
 
-static void tellClimbers(Game& game) {
+static void updateRace(Game& game) {
     const StepRaceRow* race = weekOf(game).race(activityDay(game));
     if (race && game.lively) trainBots(game, MountType(race->type), shareOfDay(game));
     for (Player* player : game.online()) tellPeople(*player);
@@ -165,7 +165,7 @@ static const Feature race("openingRace", [](Game& game) {
     game.on(onCSUp7dayAward);
     game.on(onCSKaifuRankTop);
     game.on(onCSKaifuRankAward);
-    game.onClock(60, tellClimbers);
+    game.onClock(60, updateRace);
 });
 
 }

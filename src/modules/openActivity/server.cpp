@@ -1,5 +1,3 @@
-// The opening week: what a player has claimed in it, and when his client is updated.
-
 #include "modules/chat/ChatServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/openActivity/OpenActivityServer.h"

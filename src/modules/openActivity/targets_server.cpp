@@ -1,5 +1,3 @@
-// The player's own goals of the opening week.
-
 #include "modules/dup/DupDefine.h"
 #include "modules/mount/MountServer.h"
 #include "modules/openActivity/OpenActivityServer.h"

@@ -40,7 +40,7 @@ void OperateActivity::openOperateActivityHall() {
 
 namespace {
 
-// A tab for each running activity. The hall opens at the first one with an award to take.
+// Opens at the first activity with an award to take.
 class OperateActivityHallUI : public FrameOfOpenActivity {
 public:
     using FrameOfOpenActivity::FrameOfOpenActivity;
@@ -68,7 +68,6 @@ private:
     static bool isReconnecting() { return master().login().isReconnecting(); }
 };
 
-// Opens the hall's function while there are activities.
 void refreshFunction(const Event::OperateActivityListChange&) {
     FuncOpen::notifyFuncStateChange(OPERATE_ACTIVITY, !activityHall().activities().empty());
 }

@@ -1,5 +1,3 @@
-// The server's activities, and the pages that show them in the hall.
-
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/Client.h"
@@ -44,7 +42,7 @@ static void onSCAdminActivityStatusUpdate(const SC_ADMIN_ACTIVITY_STATUS_UPDATE&
     eventBus().dispatch(Event::OperateActivityStateUpdate{update.activityId, update.status});
 }
 
-// The record of the packet's activity. The data may arrive before the configuration.
+// The packet's data may arrive before the configuration.
 template <class Packet> static OperateActivityRecord& dataOf(const Packet& packet) {
     OperateActivityRecord& record = info().getActivityDataById(packet.activityId);
     record.hasData = true;

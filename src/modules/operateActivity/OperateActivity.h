@@ -1,6 +1,5 @@
 #pragma once
-// Activities that the server describes while the game runs. OperateActivityInfo.h has their data, ActivityHall.h the
-// hall that lists them.
+// Activities that the server describes while the game runs.
 
 #include "protocol/AreaDefine.h"
 

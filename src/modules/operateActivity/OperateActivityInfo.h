@@ -7,7 +7,7 @@
 #include <optional>
 
 namespace Event {
-// The configuration of all activities, including those that other features handle.
+// Includes activities that other features handle.
 struct OperateActivityCnfUpdate {
     const std::vector<ActivityCnfEntry>& activity_cnf;
 };

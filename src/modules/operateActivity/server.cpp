@@ -1,5 +1,3 @@
-// The activities of operate_activity, and the daily bargains.
-
 #include "config/OperateActivityRow.h"
 #include "core/utils/SharedTexts.h"
 #include "core/utils/Time.h"
@@ -344,8 +342,6 @@ static void onCSRushGoods(Player& player, const CS_RUSH_GOODS& request) {
           BagSource::SHOP_BUY);
     player.send(SC_RUSH_GOODS{request.id, count});
 }
-
-// ----
 
 static void onDeed(Player& player, const Deed& deed) {
     if (deed.what == Did::spend && deed.target == UPDATE_GOLD) countSpentGold(player, deed.amount);

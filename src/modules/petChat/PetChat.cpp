@@ -1,5 +1,5 @@
-// The main player's pet remarks on what happens to him. Each event queues one of its lines from pet_talk_data, at most
-// once a minute. Every few seconds the most urgent line is shown.
+// The main player's pet remarks on what happens to him. Each event queues one of its lines, at most once a minute.
+// Every few seconds the most urgent line is shown.
 
 #include "config/SceneRow.h"
 #include "config/SocialRows.h"
@@ -100,7 +100,7 @@ static bool mustWait(const PetChatEntry& entry) {
     return (entry.event == GETPET || entry.event == PETSTEPUP) && uiManager().foreground() != Foreground::world;
 }
 
-// Shows the most urgent line. While the map changes, lines wait, as they would be lost.
+// While the map changes, a line would be lost.
 static void popChat() {
     if (sceneProxy().playerIsChangeMapIng()) return;
     std::vector<PetChatEntry>& queue = info().chatQueue;
@@ -162,12 +162,12 @@ static void onMonsterDie(const Event::PetChatMonsterDie& death) {
 
 // ---- the start
 
-// The listeners and the timer. Each new main screen starts them anew.
+// Each new main screen starts them anew.
 struct Running {
     Scope scope, lifeScope;
 };
 
-// Listens to the main player's record. Each map may have a new one.
+// Each map may have a new record of the player.
 static void watchLife(const Event::MainPlayerInited&) {
     Scope& scope = kept<Running>().lifeScope;
     scope.end();

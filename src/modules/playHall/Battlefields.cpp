@@ -69,7 +69,6 @@ static void makeRoom(const Battlefield& battlefield) {
     BattleUIInterface::switchButton(true, false);
 }
 
-// Shows the rules once a day, after the player has arrived.
 static void explain(const Battlefield& battlefield) {
     if (PlayHall::getBattleFieldIsEnteredCurDayFromXML(battlefield.activity)) return;
     PlayHall::setBattleFieldEnteredCurDayToXML(battlefield.activity);
@@ -118,8 +117,8 @@ void Battlefields::leave(std::optional<BattleDefine::MapType> next) {
 void Battlefields::onMapChange(const Event::MapChange& change) {
     if (change.isReturn) return;
     if (isInside_ && change.oldMapType == current_) leave(change.mapType);
-    bool isHome = isOpenWorld(change.mapType), wasHome = isOpenWorld(change.oldMapType);
-    if (wasHome && !isHome && !wasRiding_) noteOutside();  // onSetOut was missed, as the connection was lost
+    bool isOpenNow = isOpenWorld(change.mapType), wasOpenBefore = isOpenWorld(change.oldMapType);
+    if (wasOpenBefore && !isOpenNow && !wasRiding_) noteOutside();  // onSetOut was missed, as the connection was lost
 }
 
 void Battlefields::onArrive(BattleDefine::MapType map) {

@@ -1,7 +1,6 @@
 #pragma once
-// The battlefields: maps of their own type. While the player is there, the main screen hides the quests and the icons
-// at the upper right, and shows his skills at the lower right, with the battlefield's own skills beside them. A feature
-// adds its battlefield:
+// The battlefields: maps of their own type. While the player is there, the main screen hides the quests, and shows the
+// battlefield's own skills. A feature adds its battlefield:
 //     battlefields().add(
 //         {.map = MAP_TYPE_CROSS_MUL_PVP, .activity = ACTIVITY_ID::CAMP, .enter = enter, .leave = leave});
 
@@ -37,13 +36,12 @@ public:
     void add(Battlefield battlefield) { all_.push_back(std::move(battlefield)); }
     const std::vector<Battlefield>& all() const { return all_; }
 
-    // Called by the activity hall's event handlers.
     void onSetOut(const Event::MapChangeBegin& change);
     void onMapChange(const Event::MapChange& change);
     void onArrive(BattleDefine::MapType map);  // may be called twice
     void onLanded();                           // the player stands on the ground, and can act
     void onModeChange() { forgetMode(); }      // the player's attack mode has changed
-    void onTitle();                            // the player has returned to the title screen
+    void onTitle();
     void onMainScreen();
 
 private:
@@ -59,8 +57,8 @@ private:
     std::vector<Battlefield> all_;
     BattleDefine::MapType current_{};
     bool isInside_ = false;
-    // Whether the player was riding before he entered: battles and dungeons dismount him, and he mounts again in the
-    // open country. His attack mode is restored, too. The server keeps that mode, so the old one is stored on disk.
+    // Whether the player was riding before he entered: he mounts again in the open country. His attack mode is
+    // restored, too. The server keeps that mode, so the old one is stored on disk.
     std::optional<bool> wasRiding_;
 };
 Battlefields& battlefields();

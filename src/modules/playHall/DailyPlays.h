@@ -17,7 +17,7 @@ struct DailyPlayRedUpdate {
 };
 }
 
-// The player's state in a daily activity. Each activity sets what its cell shows.
+// Each activity sets what its cell shows.
 struct DailyPlayState {
     int done = 0, total = 0;  // today's challenges, quest cycles or escorts
     int more = 0;             // arena: challenges that he may buy; exploration: those that are left
@@ -29,8 +29,8 @@ struct DailyPlayState {
     std::string hours = {};  // of an activity with two slots a day: the next slot; "": as in the table
 };
 
-// An activity's state and actions, from its own feature. The feature adds them once, and dispatches
-// Event::DailyPlayRedUpdate when its red dot changes:
+// A feature adds its activity's state and actions once, and dispatches Event::DailyPlayRedUpdate when its red dot
+// changes:
 //     dailyPlays().add(ACTIVITY_ID::ARENA, {.state = stateOfArena, .go = openArena});
 // If no feature has added an activity, its cell shows the hours, and a tap says that it isn't open.
 struct DailyPlayActions {

@@ -1,6 +1,5 @@
 #pragma once
-// The activities with opening times: whether one is shown, whether the player may enter, and how to get there. Their
-// states are in moduleInfo<PlayHallInfo>(), their ids in PlayHallDefine.h.
+// The activities with opening times. Their states are in moduleInfo<PlayHallInfo>(), their ids in PlayHallDefine.h.
 
 #include "core/managers/UIManager.h"
 #include "modules/playHall/PlayHallDefine.h"
@@ -9,7 +8,7 @@
 enum OpenDisplay : int;  // config/FunctionOpenRow.h
 
 namespace Event {
-// The server has sent the state of these activities.
+// The server has sent these states.
 struct ActivityDataRefresh {
     const std::vector<ActivityStateRecord>& data;
 };
@@ -20,7 +19,7 @@ struct ActivityNoticeRefresh {
 };
 }
 
-// An activity's actions, from its own feature. The feature adds them once:
+// A feature adds its activity's actions once:
 //     activities().add({ACTIVITY_ID::MAZE1, ACTIVITY_ID::MAZE2}, {.go = openMazeUI, .wantsNotice = isNotPassedYet});
 // If no feature has added an activity, it is neither announced nor advertised.
 struct ActivityActions {

@@ -12,7 +12,7 @@ public:
     void onShow();
 
 protected:
-    virtual bool isLoop() const { return false; }  // the activity after the opening week
+    virtual bool isLoop() const { return false; }
 
 private:
     void build() override;
@@ -23,7 +23,7 @@ private:
     Child<ListView> items{this, "items"};
 };
 
-// Awards for a day's recharges in the weeks after the opening week.
+// The same after the opening week.
 class AccPayLoopUI : public AccPayRewardUI {
 public:
     using AccPayRewardUI::AccPayRewardUI;

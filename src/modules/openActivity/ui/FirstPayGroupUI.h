@@ -5,7 +5,7 @@
 #include "modules/openActivity/OpenActivityInfo.h"
 #include "modules/openActivity/ui/WeekHeader.h"
 
-// The more players have recharged, the more tiers of awards are open. Each also needs a recharge by the player.
+// The more players have recharged, the more tiers of awards are open. Some awards also need a recharge by the player.
 class FirstPayGroupUI : public Panel {
 public:
     using Panel::Panel;

@@ -9,8 +9,7 @@
 
 class FigurePortrait;
 
-// The race on the day's growth line: the leader and his award, the awards for the next places, and one for everybody
-// who reaches a certain step.
+// The race on the day's growth line: awards for the first places, and one for everybody who reaches a certain step.
 class PeopleRushStepRankUI : public Panel {
 public:
     using Panel::Panel;

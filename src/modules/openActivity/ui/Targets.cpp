@@ -36,7 +36,6 @@ static void openFirstCharge() {
     else FirstCharge::openFirstChargeUI();
 }
 
-// Opens the experience dungeon. While that is closed, sends the player to fight monsters.
 static void goAndGainExperience() {
     constexpr int wayToHunt = 105;
     if (FuncOpen::checkSysFuncOpen(DUP_EXP)) Dup::ShowDupByType(DupType::EXP);

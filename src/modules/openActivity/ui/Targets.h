@@ -5,7 +5,7 @@
 #include "modules/openActivity/OpenActivityInfo.h"
 #include "modules/openActivity/ui/WeekHeader.h"
 
-// The player's own goals of the day. Each goal has a button that opens the feature for it.
+// The player's own goals of the day.
 class TargetsPage : public Panel {
 public:
     using Panel::Panel;

@@ -82,7 +82,6 @@ void TempletUI3::Cell::show(const DoubleActivityRecord& entry, const OperateActi
     });
 }
 
-// While the tips are hidden, title and hours are centred.
 void TempletUI3::Cell::showTips(bool on) {
     constexpr float toTheMiddle = 18;
     const float place = on ? 0 : toTheMiddle;

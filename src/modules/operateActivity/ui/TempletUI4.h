@@ -33,7 +33,7 @@ private:
     Child<Label> over{this, "over"};
 };
 
-// The sign-in as a page of the festival's window, with its own pictures. Shows the latest sign-in activity.
+// The sign-in as a page of the festival's window. Shows the latest sign-in activity.
 class FestivalOnlineUI : public TempletUI4 {
 public:
     using TempletUI4::TempletUI4;

@@ -24,7 +24,7 @@ private:
     Child<ListView> exchangelist{this, "exchangelist"};
 };
 
-// The exchange as a page of the festival's window, with its own pictures. Shows the latest exchange activity.
+// The exchange as a page of the festival's window. Shows the latest exchange activity.
 class FestivalExchangeUI : public TempletUI6 {
 public:
     using TempletUI6::TempletUI6;

@@ -47,7 +47,6 @@ void TempletUI7::onShow() {
     });
 }
 
-// Once the player has seen the bargains, they need no red dot.
 void TempletUI7::onHide() {
     uiManager().closeUI(Screen::ItemAwardUI);
     bool isFirstTime = std::exchange(moduleInfo<OperateActivityInfo>().rushGoods.noShowedRed, false);
