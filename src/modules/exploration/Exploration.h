@@ -21,7 +21,7 @@ struct ExplorationInfo {
     std::vector<ExplorationItem> awardList;
     bool isGuide = false;      // the first steps were explained since the program started
     bool awaitsReset = false;  // the player has paid for a new board
-    bool isSelect = false;     // the player has chosen to use material for cheaper rolls
+    bool isSelect = false;     // material is used for cheaper rolls
 };
 
 namespace ExplorationDefine {
@@ -29,8 +29,8 @@ inline constexpr int MATERIAL_ITEMTID = 8300001;
 inline constexpr int SYSTEM_PARAM_ID = 225, SYSTEM_PARAM_ID_2 = 239;  // a roll's price; the discount per material
 inline constexpr int paramResetPrice = 227, paramShownAward = 240, maxMaterials = 2;
 int lastCell();
-Award finalAward();  // given each time the end is reached
-Award resetAward();  // given with each new board
+Award finalAward();  // each time the end is reached
+Award resetAward();  // with each new board
 }
 
 namespace Exploration {

@@ -16,7 +16,6 @@ struct PlaceParams {
 inline constexpr PlaceParams Feast_Pos[] = {{191, 192}, {193, 194}};  // the place for each kind of feast
 }
 
-// A feast that the player has booked.
 struct BookedFeast {
     std::string index;
     int feastType = 0;
@@ -24,7 +23,7 @@ struct BookedFeast {
     ServerTime start() const;
 };
 
-// What the server has sent: moduleInfo<FeastInfo>()
+// The feasts' data from the server.
 struct FeastInfo {
     std::map<int, SC_FEAST_TABLE_INFO> tableInfo;        // by the table's row
     std::optional<std::vector<BookedFeast>> myBookList;  // the next feast first; none: the server hasn't answered yet
@@ -46,5 +45,5 @@ std::string timeOf(int year, int month, int day, int hour, int minute, bool isTo
 
 }
 
-SCREEN(FeastUI);      // chooses a kind of feast and an hour
-SCREEN(FeastBookUI);  // the feasts that the player has booked
+SCREEN(FeastUI);      // booking
+SCREEN(FeastBookUI);  // the player's bookings

@@ -23,7 +23,7 @@ struct RefreshFestivalUI {};  // the tabs have changed while the window is open
 
 struct FestivalTab {
     std::string key;
-    int order = 0;        // tabs are sorted by this, the lowest at the top
+    int order = 0;        // the lowest is at the top
     int name = 0;         // the tab's caption, in the text table
     int newYearName = 0;  // the caption around the new year; 0: the usual one
     PageKind page;
@@ -76,7 +76,7 @@ private:
     struct Running {
         int activityId = 0;
         std::int64_t endTime = 0;
-        bool firstShow = true;  // the activity's page hasn't been shown yet
+        bool firstShow = true;  // not shown yet
     };
     std::map<std::string, Running> running_;
 };

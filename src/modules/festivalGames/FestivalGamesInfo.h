@@ -1,5 +1,5 @@
 #pragma once
-// The games' data from the server: festivalGames().eggs.freeTime
+// The games' data from the server.
 
 #include "modules/festivalGames/FestivalGames.h"
 
@@ -28,7 +28,7 @@ struct GameState {
 
     std::int64_t purse() const;  // how much the player has of the gold that the game takes
     bool canPay(std::int64_t price) const { return price <= purse(); }
-    std::int64_t priceOfTen() const;  // the price of ten draws, less the free ones
+    std::int64_t priceOfTen() const;  // less the free draws
     const char* moneyIcon() const;
 };
 
@@ -60,7 +60,7 @@ public:
     EggsState eggs;
     DiggingState digging;
     GameState& of(FestivalGame game);
-    void close(FestivalGame game);  // clears the data of a game that has ended
+    void close(FestivalGame game);  // clears its data
 
     bool hasAward(FestivalGame game);  // a free draw, or a box to take
 

@@ -1,6 +1,6 @@
 #pragma once
-// What the files of the festival's games share. The games start anew each week. The wheel and the digging pay when the
-// client has shown the draw, or has had the time for it. If the player is offline by then, the prizes are mailed.
+// The games start anew each week. The wheel and the digging pay when the client has shown the draw, or has had the time
+// for it. If the player is offline by then, the prizes are mailed.
 
 #include "config/FestivalGameRow.h"
 #include "modules/festivalGames/FestivalGames.h"
@@ -35,7 +35,7 @@ struct FestivalRecord {
     int week = 0, day = 0;
     Played pyramid, wheel, eggs, digging;
     int level = 1;
-    std::int64_t pay = 0, cost = 0;  // gold that was recharged and spent in this week
+    std::int64_t pay = 0, cost = 0;  // gold recharged and spent this week
     std::vector<LaidEgg> laid;
     std::map<FestivalGame, int> earned;  // free draws from recharges, spending or a new day: they outlast the week
     RECORD(week, day, pyramid, wheel, eggs, digging, level, pay, cost, laid, earned)
@@ -73,7 +73,7 @@ std::vector<DrawnPrize> draw(Player&, FestivalGame, int count);
 void payOut(Player&, Played&);
 
 std::vector<const FestivalPrizeRow*> prizesOf(FestivalGame);
-// whether the player still needs the prize after getting the awards in `won`
+// does the player still need the prize after getting `won`?
 bool isOfUse(Player&, const FestivalPrizeRow&, const Awards& won = {});
 GamePrize prizeOf(const FestivalPrizeRow&);
 std::vector<GamePrize> poolOf(FestivalGame);

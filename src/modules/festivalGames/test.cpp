@@ -81,7 +81,7 @@ TEST(FestivalGames, OneEggThenAllThenABoxAndNewEggs) {
     auto before = belongings(game);
 
     game.hand.tap(page + "egg/item2");
-    game.hand.tap(page + "egg/item3");  // refused: only one egg can be opened at a time
+    game.hand.tap(page + "egg/item3");  // refused: one egg at a time
     awaitReward(game);
     ASSERT_EQ(drawn.last.list.size(), 1u);
     EXPECT_EQ(game.sent<CS_KICKEGG_OPENONE>().size(), 1u);

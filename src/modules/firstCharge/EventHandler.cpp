@@ -47,7 +47,6 @@ static void closedEntryUpdate(const Event::ClosedEntryUpdate&) {
 
 static void onEnterGameEnd(const Event::EnterGameEnd&) { hud().refreshButtons(); }
 
-// Neither window opens if the player has already taken the gift.
 static void onGuideWantsWindow(const Event::GuideWantsWindow& guide) {
     if (guide.guideId == GUIDE_ID::FIRST_RECHARGE_GUIDE) {
         Control* icon = BattleUIInterface::getFirstRechargeIcon();

@@ -11,7 +11,7 @@
 enum FirstChargeIconPhase { FIRST_CHARGE_ICON_FIRST = 1, FIRST_CHARGE_ICON_DAY, FIRST_CHARGE_ICON_OVER };
 
 namespace Event {
-struct FirstChargeRefresh {};         // the server has sent the state
+struct FirstChargeRefresh {};
 struct FIRST_CHARGE_REFRESH_GOLD {};  // the sum recharged today or in total has changed
 }
 
@@ -32,7 +32,7 @@ bool isOfferedDaily();       // the first gift of the day isn't taken yet
 bool checkInvestShow();
 
 void openFirstChargeUI(std::optional<FirstChargePage> page = {});  // tells the player why if it can't open
-void removeIconEffect();                                           // the icon stops shining, as the player has looked
+void removeIconEffect();                                           // the player has seen the offer
 
 }
 

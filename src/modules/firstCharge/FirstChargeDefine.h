@@ -1,5 +1,4 @@
 #pragma once
-// What the gifts' screens share with other pages of awards.
 
 // Cells appear one by one: seconds between two cells, and seconds for each to fade in.
 constexpr float FIRST_CHARGE_ACTION_TIME_DELAY = 0.07f, FIRST_CHARGE_ACTION_TIME_FADE_TO = 0.25f;

@@ -4,7 +4,6 @@ namespace FriendDefine {
 
 constexpr int MAX_FRIEND_NUM = 200, MAX_BLACK_NUM = 200;  // only shown here; the server enforces them
 
-// The pages of the friend window.
 enum TabBar : int { FRIEND = 1, APPLY, RECENT, BLACK };
 
 constexpr int textIsOnBlackList = 12852;

@@ -1,5 +1,4 @@
 #pragma once
-// Functions and events of the player's friends for other features.
 
 #include "core/Kept.h"
 #include "core/managers/UIDefine.h"

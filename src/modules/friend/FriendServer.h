@@ -1,5 +1,5 @@
 #pragma once
-// Friendships on the stand-in. Friendship and intimacy are always mutual.
+// Friendship and intimacy are always mutual.
 
 #include "server/Game.h"
 

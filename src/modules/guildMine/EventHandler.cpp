@@ -20,7 +20,7 @@ std::optional<GuildMineName> GuildMineInterface::getMineName(int mineId) {
     return GuildMineName{mine->name, GuildMineDefine::colorOf(*mine)};
 }
 
-// The waiting time, rounded up to full hours or minutes, so that nobody comes too early.
+// Rounded up, so that nobody comes too early.
 static std::string mineWaitText(std::int64_t seconds) {
     constexpr int textMinutes = 70214, textHours = 70215;
     return seconds >= 3600 ? lang(textHours, (seconds + 3599) / 3600) : lang(textMinutes, (seconds + 59) / 60);

@@ -311,7 +311,7 @@ static void mailToFormerMembers(Game& game) {
 
 // ---- mates
 
-// Makes sure that there is ore of bots to carry.
+// So that there is always ore to carry.
 static void addOreOfBots(Player& player) {
     constexpr int wanted = 3;
     Game& game = player.game;

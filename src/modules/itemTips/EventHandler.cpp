@@ -1,4 +1,4 @@
-// All tips, each with an example for tests. Other features open them with modules/item/Tips.h.
+// All tips, each with an example for tests.
 
 #include "config/ItemDefine.h"
 #include "core/Client.h"

@@ -7,7 +7,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "protocol/BagProtocol.h"
 
-// An upgraded piece, with its new power and the difference. It closes after ten seconds.
+// An upgraded piece, with its new power and the difference.
 class RoleEquipUpgradeUI : public Panel {
 public:
     using Panel::Panel;
@@ -24,7 +24,6 @@ private:
     Child<Button> confirm{this, "confirm"};
 };
 
-// The attributes of a furnace level.
 class MeltingAttrUI : public Panel {
 public:
     using Panel::Panel;

@@ -1,5 +1,5 @@
 #pragma once
-// Functions and events of marriage for other features. The ring and the bond are in yinyuan/.
+// The ring and the bond are in yinyuan/.
 
 #include "config/MarryDefine.h"
 #include "core/managers/UIManager.h"

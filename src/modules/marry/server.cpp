@@ -36,7 +36,7 @@ static SC_MATE_INFO mateOf(const Player& player) {
     return {player.data.mateRoleId, mate ? int(mate->data.avatar) : 0};
 }
 
-// Sets the player's mate. nullptr: the marriage has ended.
+// nullptr: the marriage has ended.
 static void setMate(Player& player, const Player* mate, int weddingType) {
     player.data.mateRoleId = mate ? mate->id : PlayerId::None;
     player.set(UPDATE_WEDDING_TYPE, weddingType);

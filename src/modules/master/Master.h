@@ -1,5 +1,5 @@
 #pragma once
-// The player on this device: master().login().account, master().attributes().level. Each part has its own header.
+// The player on this device: master().login().account, master().attributes().level.
 
 #include "core/utils/Clock.h"
 #include "platform/base/Types.h"

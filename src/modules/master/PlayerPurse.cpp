@@ -1,5 +1,3 @@
-// The player's amounts of each currency, and the offer to recharge.
-
 #include "config/ItemDefine.h"
 #include "core/Client.h"
 #include "core/Feature.h"

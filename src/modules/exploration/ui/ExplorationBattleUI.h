@@ -31,7 +31,7 @@ private:
     bool isResting() const;
 
     // ---- the board
-    void updataPanel();                              // redraws everything from ExplorationInfo
+    void updataPanel();                              // from ExplorationInfo
     Vec2 pointOf(const ExplorationRow& cell) const;  // on the board's layer
     void showChests();
     DisplayObject& chestOn(const ExplorationRow& cell);
@@ -79,7 +79,7 @@ private:
         resetGrid{this, "resetAward/grid1"};
 
     Ref<Sprite> picture_;
-    Ref<Control> board_;  // contains the figure, the chests and the die; its origin is the centre of the screen
+    Ref<Control> board_;  // contains the figure, the chests and the die; its origin is the screen's centre
     Vec2 stretch_{1, 1};  // the picture's scale, to fill the window
     WeakRef<FigureShow> figure_;
     WeakRef<Control> die_;

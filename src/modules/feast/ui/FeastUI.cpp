@@ -100,7 +100,6 @@ void FeastUI::onShow() {
     listen<Event::PurseRefresh>(&FeastUI::refreshPrices);
 }
 
-// Side by side, evenly spaced.
 void FeastUI::showTypes() {
     const std::vector<FeastRow>& rows = conf::feast_config().rows();
     booktypelist->setDirectionHorizontal();

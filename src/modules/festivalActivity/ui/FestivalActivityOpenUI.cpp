@@ -3,7 +3,7 @@
 #include "core/ui/Helpers.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 
-static constexpr int shownFor = 5;  // seconds until it closes
+static constexpr int shownFor = 5;  // seconds
 
 void FestivalActivityOpenUI::onShow(const std::string& page, int picture, const std::string& text) {
     present(picture, text);

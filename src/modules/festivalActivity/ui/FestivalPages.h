@@ -3,7 +3,7 @@
 #include "core/base/Panel.h"
 #include "core/ui/Label.h"
 
-// Lists the festival's fireworks, and shows some of them burning.
+// The festival's fireworks, some of them burning.
 class FestivalYanhuaUI : public Panel {
 public:
     using Panel::Panel;

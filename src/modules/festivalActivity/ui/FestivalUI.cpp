@@ -42,7 +42,6 @@ void FestivalUI::refreshTabs() {
     showOrClose();
 }
 
-// Keeps the page open, and updates its times and awards.
 void FestivalUI::onNewDay() {
     refreshUITitle();
     refreshTabs();

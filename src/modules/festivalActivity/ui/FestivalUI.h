@@ -7,7 +7,7 @@
 class FestivalUI : public FrameSmallTabUI {
 public:
     using FrameSmallTabUI::FrameSmallTabUI;
-    std::string currentActivity() const;  // the activity whose page is open
+    std::string currentActivity() const;
 
 private:
     void build() override;

@@ -23,7 +23,7 @@ protected:
     // ---- what each game implements
     virtual void addEvents() {}  // called each time the page opens; the listeners end when it closes
     virtual void refreshView() = 0;
-    virtual void drawPrizes(int /*count*/) {}  // called when the player taps a draw button
+    virtual void drawPrizes(int /*count*/) {}  // after a tap on a draw button
     // starts the animation, which must end with stopRollRewardAni()
     virtual void startRollReward(const FestivalReward&) = 0;
     virtual void stopRoll() = 0;  // stops the animation at once
@@ -38,8 +38,8 @@ protected:
     GameState& record() const { return festivalGames().of(game_); }
     struct Buttons {
         Button &one, &tenDraws, &records;
-        Control& skip;        // the box that skips the animation
-        DisplayObject& tick;  // the tick in that box
+        Control& skip;  // the box that skips the animation
+        DisplayObject& tick;
     };
     void wire(const Buttons& buttons, Call<void()> askForRecords);
     void refreshRedDots();
@@ -52,7 +52,7 @@ protected:
     bool isRolling() const { return state_ == rolling; }
     void stopRollRewardAni();  // the light has stopped: shows the prizes
     void toggleSkip();
-    bool skipsAlways() const { return festivalGames().withoutAnimation.contains(game_); }  // the player's choice
+    bool skipsAlways() const { return festivalGames().withoutAnimation.contains(game_); }
     bool skips() const { return skipsAlways() || skipAniFlagOut_; }
 
     void onHide() override;
@@ -73,8 +73,7 @@ private:
     int requestNumber_ = 0;
 };
 
-// Shows the prizes, and marks the best and those that raise the pyramid. The wheel's shares are in percent. Returns the
-// filled cells.
+// Marks the best prizes and those that raise the pyramid. The wheel's shares are in percent. Returns the filled cells.
 ItemCells showPrizes(const ItemCells& cells, const std::vector<GamePrize>& prizes);
 void showCaption(Button& button, const char* label, int text);
 // Adds an invisible layer over the whole page: any touch on it ends the animation.

@@ -1,11 +1,10 @@
 #pragma once
-// Marks and running numbers beside the festival's prizes.
 
 #include "core/ui/Label.h"
 
 namespace FestivalInterface {
 
-// Puts the mark "best" on a prize's cell. The offsets are from the cell's left and upper edges.
+// The offsets are from the cell's left and upper edges.
 void createBestMark(Control& node, float x = 2, float dy = -2);
 void removeBestMark(Control& node);
 

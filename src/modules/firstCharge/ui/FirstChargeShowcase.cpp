@@ -10,7 +10,7 @@
 static constexpr const char* showcaseName = "firstChargeShow";
 static constexpr int zOverPicture = 55;  // above the icon, and above the light that runs around it
 
-// The item on a small disc. A tap on the disc counts as a tap on the icon.
+// A tap on the disc counts as a tap on the icon.
 static Ref<Control> makeShowcase(int itemTId) {
     constexpr float discSize = 46, thingSize = 34;
     Ref<Control> showcase = create<Control>();

@@ -5,7 +5,7 @@
 
 class EditBox;
 
-// The overview of the guild: its data, its master, and buttons to all its functions.
+// The overview: the guild's data, its master, and buttons to all functions.
 class GuildInfoUI : public Panel {
 public:
     using Panel::Panel;

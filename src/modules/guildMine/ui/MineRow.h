@@ -1,5 +1,4 @@
 #pragma once
-// Shared by the rows of the mine's three lists.
 
 #include "core/ui/Fill.h"
 #include "core/ui/Image.h"

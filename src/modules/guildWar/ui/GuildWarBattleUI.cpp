@@ -16,7 +16,6 @@
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/view/scene/scene_objects/ActorEvents.h"
 
-// Large scores are shown in thousands.
 static std::string toScoreString(std::int64_t score) {
     constexpr std::int64_t thousand = 1000;
     return score >= 10 * thousand ? std::to_string(score / thousand) + "k" : std::to_string(score);

@@ -4,7 +4,6 @@
 #include "core/ui/ListView.h"
 #include "modules/dailyplay/ui/BattlefieldPage.h"
 
-// The window around the lobby.
 class GuildWarMainWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;

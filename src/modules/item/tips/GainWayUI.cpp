@@ -51,7 +51,6 @@ void GainWayUI::standBeside(const DisplayObject& card) {
     ui->setPosition(corner - Vec2{0, ui->getContentSize().height + belowCardTop});
 }
 
-// The button and the list replace each other.
 void GainWayUI::slide(bool open) {
     DisplayObject &coming = open ? *linkContainer : *btnOpen, &going = open ? *btnOpen : *linkContainer;
     using namespace engine;

@@ -1,6 +1,5 @@
 #pragma once
-// The texts on an item's card, in the bag and in all tips: the head, and the rows below it.
-// modules/itemTips/CardTexts.h has the heads and the rows of runes.
+// The texts on an item's card. modules/itemTips/CardTexts.h has the heads and the rows of runes.
 
 #include "platform/base/Call.h"
 #include "platform/base/Geometry.h"

@@ -1,6 +1,5 @@
 #pragma once
-// A row that exchanges several items for one. It shows the materials, with how many the player has and needs, and the
-// button.
+// A row that exchanges several items for one.
 //     struct Line : ExchangeRow { Child<Label> txtTimes{this, "txtTimes"}; };
 //     line.show({.id = row.id, .sources = toAwards(row.source), .target = {row.target},
 //                .take = [=] { exchange(row.id); }, .whyNot = [] { say(49001); }});

@@ -4,7 +4,7 @@
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
 
-// The dialog with the NPC for weddings: the player can begin a proposal, or divorce.
+// The dialog with the NPC for weddings.
 class MarryEntryUI : public Panel {
 public:
     using Panel::Panel;

@@ -7,7 +7,6 @@
 #include "modules/settings/Settings.h"
 #include "protocol/LoginProtocol.h"
 
-// The pages with a tab, and its text.
 static constexpr std::pair<const char*, int> marrySteps[] = {
     {"target", 120319}, {"wedding", 120316}, {"result", 120317}};
 

@@ -1,5 +1,4 @@
 #pragma once
-// The rings and bonds of players on the stand-in.
 
 #include "server/Game.h"
 
