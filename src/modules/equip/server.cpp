@@ -1,5 +1,3 @@
-// Putting equipment on, first materials for the forge, and equipment at a higher start level.
-
 #include "config/EquipRow.h"
 #include "config/FunctionOpenRow.h"
 #include "config/ItemDefine.h"

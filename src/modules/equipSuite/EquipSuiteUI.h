@@ -4,7 +4,7 @@
 #include "core/ui/RichText.h"
 #include "modules/equipSuite/Suites.h"
 
-// A pop-up about one kind of set: the level that the player has reached, and what the next one needs and adds.
+// A pop-up about one kind of set.
 class EquipSuiteUI : public Panel {
 public:
     using Panel::Panel;

@@ -1,5 +1,3 @@
-// Attributes of equipment sets, and the costumes that some sets bring.
-
 #include "modules/equip/EquipServer.h"
 #include "modules/equipSuite/Suites.h"
 #include "server/Awards.h"

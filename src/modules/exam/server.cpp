@@ -1,5 +1,3 @@
-// The quiz. Bots take part as well.
-
 #include "config/ExamRow.h"
 #include "config/ItemDefine.h"
 #include "modules/chat/ChatServer.h"
@@ -173,7 +171,6 @@ static void onCSExamGetAward(Player& player, const CS_EXAM_GET_AWARD&) {
     player.send(SC_EXAM_GET_AWARD{ExamInfo::getRankReward(quiz.rank)});
 }
 
-// Mails an award that wasn't claimed.
 static void payOwed(Player& player) {
     constexpr int textTitle = 50123002, textBody = 50123003;
     Awards owed = awardsOfRank(std::exchange(quizOf(player).owedRank, 0));

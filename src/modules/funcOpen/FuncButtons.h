@@ -1,5 +1,5 @@
 #pragma once
-// The main screen's buttons for open functions: their rows, their looks, and the groups that fold.
+// The main screen's buttons for open functions.
 
 #include "config/FuncOpenDefine.h"
 #include "modules/master/ClosedEntry.h"

@@ -1,5 +1,3 @@
-// A game master's commands: they change his own character, or announce something to everybody.
-
 #include "config/FigureRow.h"
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"

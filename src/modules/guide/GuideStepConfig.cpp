@@ -74,7 +74,6 @@ static void showFirstHalo() { showSkillUnlock(getSkillIdWithPos(SKILL_POS_ROMO_1
 
 static void leaveHall() { uiManager().closeUI(Screen::PlayHallUI, true); }
 
-// A light runs along the rage bar, then the arrow points at the bar.
 static void lightUpRage() {
     constexpr int rageLight = 71045;
     Panel* main = uiManager().getOpenedUI(Screen::BattleUI);

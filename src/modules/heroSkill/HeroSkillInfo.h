@@ -5,8 +5,8 @@
 #include "core/Kept.h"
 #include "modules/heroSkill/HeroSkillDefine.h"
 
-// The player's skills in groups, and the costs of their next levels: moduleInfo<HeroSkillInfo>(). It stores nothing
-// from the server. Each answer is computed from his current skills, level and bag.
+// The player's skills in groups, and the costs of their next levels: moduleInfo<HeroSkillInfo>(). Computed from his
+// current skills, level and bag.
 class HeroSkillInfo {
 public:
     HeroSkillInfo();

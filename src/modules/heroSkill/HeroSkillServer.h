@@ -4,6 +4,6 @@
 
 namespace server {
 
-Attributes attributesOfSkills(Player&);  // what the levels of his own skills give him
+Attributes attributesOfSkills(Player&);
 
 }

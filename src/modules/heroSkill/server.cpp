@@ -1,5 +1,3 @@
-// Learning and raising skills for the materials of the table skill_up, and the attributes that skills give.
-
 #include "config/HeroSkillRow.h"
 #include "config/SkillRow.h"
 #include "config/SkillUpRow.h"

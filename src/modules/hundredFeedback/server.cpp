@@ -29,7 +29,7 @@ static void sendRebate(Player& player) {
     if (isOver(player)) closeFunction(player, HUNDREDFEEDBACK);  // the offer's icon disappears
 }
 
-// The offer ends exactly a week after it began, and its icon disappears at once.
+// Removes the offer's icon as soon as the week is over.
 static void endRebates(Game& game, double) {
     for (Player* player : game.online()) {
         bool isOffered = player->get<Rebate>().start > 0 && !player->isPlain() && isOpen(*player, HUNDREDFEEDBACK);

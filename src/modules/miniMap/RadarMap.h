@@ -6,8 +6,8 @@
 #include "modules/battleScene/frame/HudPiece.h"
 #include "modules/miniMap/MiniMapInterface.h"
 
-// The small map at the upper right, with its exits, monsters, the player and his teammates. A tap opens the large map.
-// A tap on the map's name slides the small map out of the window or back.
+// The small map at the upper right. A tap opens the large map. A tap on the map's name slides the small map out of the
+// window or back.
 class RadarMap : public HudPiece {
 public:
     void build() override;

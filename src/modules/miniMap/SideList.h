@@ -4,7 +4,7 @@
 #include "core/base/Panel.h"
 #include "core/ui/ListView.h"
 
-// The panel over the map with a list of its monsters or of its NPCs, each below its own tab.
+// The panel over the map, with lists of its monsters and its NPCs.
 class SideList : public Bound {
 public:
     struct Entry {

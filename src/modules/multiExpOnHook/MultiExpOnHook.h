@@ -1,6 +1,5 @@
 #pragma once
-// The hours in which monsters give multiple experience. A panel beside the quests counts it, and leads to monsters of
-// the player's level. The page in the hall is GuajiHallWindowUI.
+// The hours in which monsters give multiple experience. The page in the hall is GuajiHallWindowUI.
 
 #include <cstdint>
 

@@ -215,7 +215,6 @@ void EquipComposeUI::showRecipe() {
     setMax(max, max);
 }
 
-// A flame behind the product, and one between each two slots.
 void EquipComposeUI::showFlames(std::size_t slots) {
     constexpr int flame = 34080;
     if (!effect1->getChild("flame")) createEffect(*effect1, flame, "flame", true)->setScale(1, 1.4f);

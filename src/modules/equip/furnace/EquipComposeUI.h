@@ -6,8 +6,7 @@
 #include "modules/equip/furnace/FragmentSlots.h"
 #include "modules/master/Bag.h"
 
-// Composes stones, fragments and other items. The list at the right has the products in groups. The middle shows the
-// selected one above its materials.
+// Composes stones, fragments and other items.
 class EquipComposeUI : public Panel {
 public:
     using Panel::Panel;

@@ -145,7 +145,6 @@ void EquipMeltingUI::askToSmelt(const std::vector<std::int64_t>& itemIds) {
     }, .confirm = [this, itemIds] { smelt(itemIds); }});
 }
 
-// Visible runes fly into the furnace.
 void EquipMeltingUI::smelt(const std::vector<std::int64_t>& itemIds) {
     constexpr int effectOnRune = 34011;
     constexpr float flightSeconds = 0.5f;

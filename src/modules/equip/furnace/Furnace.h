@@ -31,7 +31,7 @@ private:
     FightEffect power_;
     Ref<DisplayObject> fire_, glow_;
 
-    int step_ = 0;  // currently shown
+    int step_ = 0;
     double value_ = 0;
     bool isRising_ = false;
 };

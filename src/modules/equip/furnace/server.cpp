@@ -1,5 +1,3 @@
-// Composing items, and smelting runes.
-
 #include "config/EquipTables.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/bag/BagServer.h"

@@ -16,7 +16,7 @@ struct EquipListTouchEvent {  // the player has selected the piece
 }
 
 // The worn pieces at the left of the forge. A row shows what matters on the current page, and a red dot if that page
-// can improve the piece. A tap selects the piece.
+// can improve the piece.
 class EquipListUI : public Panel {
 public:
     using Panel::Panel;

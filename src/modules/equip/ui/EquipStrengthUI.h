@@ -5,8 +5,7 @@
 #include "modules/equip/ui/PiecePage.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// Raises the strength of a worn piece by a level per attempt: one attempt, or up to ten automatically. Shows the piece
-// with its stars, what the next level adds, and the cost.
+// Raises the strength of a worn piece by a level per attempt: one attempt, or up to ten automatically.
 class EquipStrengthUI : public PiecePage {
 public:
     using PiecePage::PiecePage;

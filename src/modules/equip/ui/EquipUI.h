@@ -2,8 +2,7 @@
 
 #include "core/frames/TabFrame.h"
 
-// The forge's window: a tab for each page that is open to the player. Four of them improve a single worn piece, and
-// have the list of pieces at the left.
+// The forge's window. Four of its pages improve a single worn piece, and have the list of pieces at the left.
 class EquipUI : public FrameBigTabUI {
 public:
     using FrameBigTabUI::FrameBigTabUI;

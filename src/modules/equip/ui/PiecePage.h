@@ -1,5 +1,4 @@
 #pragma once
-// Common parts of the four pages that improve a worn piece.
 
 #include "core/base/Panel.h"
 #include "core/ui/FightNumber.h"

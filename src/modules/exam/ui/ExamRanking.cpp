@@ -73,7 +73,6 @@ void ExamRanking::onShowRankUI() {
     else uiManager().openUI(Screen::ExamRankAwardUI);
 }
 
-// A coin flies to the player's fame.
 void ExamRanking::takeAward() {
     using namespace engine;
     constexpr float seconds = 1;

@@ -5,13 +5,12 @@
 #include "core/ui/RankLine.h"
 #include "modules/exam/ExamInfo.h"
 
-// The right side of the quiz's screen: the day's ranking, the player's own result, and the box with the award for his
-// rank.
+// The right side of the quiz's screen.
 class ExamRanking {
 public:
     explicit ExamRanking(Panel& screen) : screen_(screen) {}
     void build();
-    void begin();    // called each time the screen opens
+    void begin();
     void showOwn();  // shows the player's rank and score
     void updateRankList();
     void updateRewardStatus();

@@ -7,7 +7,6 @@
 #include "modules/exam/ExamInfo.h"
 #include "modules/exam/ui/ExamRanking.h"
 
-// The quiz: a question on a scroll with its four answers, the clock, and the ranking.
 class ExamUI : public Panel {
 public:
     using Panel::Panel;

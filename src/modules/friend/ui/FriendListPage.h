@@ -5,8 +5,7 @@
 
 class ListView;
 
-// A page of a friend window: a row for each player of a list. A tap on a row opens the player's menu; the row of a
-// request has only its two buttons.
+// A page of a friend window. A tap on a row opens the player's menu; the row of a request has only its two buttons.
 class FriendListPage {
 public:
     void build(FriendDefine::TabBar kind, DisplayObject& page, const char* emptyTip);

@@ -6,8 +6,7 @@
 
 struct FunctionNoticeRow;
 
-// The preview below the quests: the next function that will open, with its picture and level. A tap shows more. The
-// preview slides and fades together with the panel above it.
+// The preview below the quests: the next function that will open. It slides and fades together with the panel above it.
 class FuncNoticUIManager : public HudPiece {
 public:
     void build() override;

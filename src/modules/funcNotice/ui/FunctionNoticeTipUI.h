@@ -5,7 +5,7 @@
 #include "core/ui/FightNumber.h"
 #include "modules/funcNotice/FuncNotice.h"
 
-// Describes the function that will open next: its look, its purpose and the power that it brings.
+// Describes the function that will open next.
 class FunctionNoticeTipUI : public Panel {
 public:
     using Panel::Panel;

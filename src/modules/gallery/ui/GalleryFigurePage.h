@@ -5,7 +5,6 @@
 #include "core/ui/FightNumber.h"
 #include "qkgame/view/FigureShow.h"
 
-// A figure on the large frame's platform, and effects.
 class GalleryFigurePage : public Panel {
 public:
     using Panel::Panel;

@@ -1,4 +1,4 @@
-// Lists filled from data: a ranking of ten thousand players, awards that go into a bag, and all items by kind.
+// Lists filled from data.
 
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"

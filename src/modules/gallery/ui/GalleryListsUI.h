@@ -1,5 +1,5 @@
 #pragma once
-// The gallery's window of lists, pagers and rich text, and of screens that open over one another.
+// The gallery's window of lists, pagers, rich text and layers of screens.
 
 #include "core/frames/TabFrame.h"
 #include "modules/gallery/Gallery.h"

@@ -1,5 +1,3 @@
-// A pager with a strip of page buttons, and a picture larger than its view.
-
 #include "core/ui/PageView.h"
 #include "core/ui/RichText.h"
 #include "modules/gallery/ui/GalleryListsUI.h"

@@ -7,7 +7,7 @@
 
 #include <deque>
 
-// The cells of the player's skills, in groups, with one selected. Skills that he hasn't learnt are grey.
+// The cells of the player's skills, in groups, with one selected.
 class SkillBoard {
 public:
     struct Cell : Bound {

@@ -3,7 +3,6 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/RichText.h"
 
-// The awards of the first ranks, and for taking part.
 class MazeRankAwardTipUI : public Panel {
 public:
     using Panel::Panel;

@@ -5,7 +5,6 @@
 #include "modules/item/ui/ClaimRow.h"
 #include "modules/maze/MazeInfo.h"
 
-// The rankings of players and guilds, with the awards.
 class MazeRankUI : public Panel {
 public:
     using Panel::Panel;

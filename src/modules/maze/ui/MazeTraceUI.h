@@ -4,7 +4,6 @@
 #include "core/ui/Helpers.h"
 #include "modules/maze/MazeInfo.h"
 
-// The panel of the race.
 class MazeTraceUI : public TracePanel {
 public:
     explicit MazeTraceUI(Skin skin) : TracePanel(std::move(skin), {"activeCom", "activeCom/hide", "trace"}) {}

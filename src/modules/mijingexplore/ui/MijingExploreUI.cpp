@@ -283,7 +283,7 @@ void MijingExploreUI::doExplore(int id) {
     else explore();
 }
 
-// The city flies to its place in the line. If it begins a new line, it flies to the first place.
+// A city that begins a new line flies to the line's first place.
 void MijingExploreUI::flyCityToLine(int id, bool isMatch) {
     using namespace engine;
     constexpr float seconds = 0.5f;

@@ -11,8 +11,8 @@ namespace Event {
 struct RoleSkillUpdate;
 }
 
-// The four skills of a growth line, and the selected one's description. A skill that an item can raise is shown beside
-// its next level. Step skills rise with their line.
+// The four skills of a growth line, and the selected one's description. Step skills rise with their line, others with
+// an item.
 class MountSkillUI : public Panel {
 public:
     using Panel::Panel;

@@ -7,8 +7,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/mount/MountLogic.h"
 
-// Gives a growth line pills of one kind, one per tap. Shows how many the line has taken, the limit at its step, and the
-// sum of their effects.
+// Gives a growth line pills of one kind, one per tap.
 class MountUsePillUI : public Panel {
 public:
     using Panel::Panel;

@@ -6,8 +6,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/mount/MountLogic.h"
 
-// The description of a growth line's pill: its effect, how many the line has taken, and the limits at this step and the
-// next.
+// The description of a growth line's pill.
 class PillTipUI : public Panel {
 public:
     using Panel::Panel;

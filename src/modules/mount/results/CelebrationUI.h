@@ -6,8 +6,7 @@
 #include "core/ui/Label.h"
 #include "modules/mount/MountResults.h"
 
-// Common parts of the result screens: a dark background with lights and stars, a title, a model with its name, and the
-// power. Closes automatically, as if by its button.
+// Common parts of the result screens. They close automatically, as if by their button.
 class CelebrationUI : public Panel {
 public:
     using Panel::Panel;

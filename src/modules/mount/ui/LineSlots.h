@@ -7,8 +7,7 @@
 
 class MountContentUINew;
 
-// The other parts of a growth line: four skills, three pieces of equipment, two kinds of pills, and illusions. Each one
-// opens its own screen.
+// The other parts of a growth line: four skills, three pieces of equipment, two kinds of pills, and illusions.
 class LineSlots : public Bound {
 public:
     explicit LineSlots(MountContentUINew& page) : page_(page) {}

@@ -3,8 +3,8 @@
 #include "core/frames/TabFrame.h"
 #include "modules/mount/MountLogic.h"
 
-// The window of the growth lines, with a tab for each open line and one page. The close button asks first during an
-// automatic run, and warns of a blessing that will expire.
+// The window of the growth lines. The close button asks first during an automatic run, and warns of a blessing that
+// will expire.
 class MountUI : public FrameBigTabUI {
 public:
     using FrameBigTabUI::FrameBigTabUI;

@@ -3,7 +3,7 @@
 #include "core/ui/Label.h"
 #include "modules/offlineGuaji/OfflineGuajiInfo.h"
 
-// The welfare hall's page about hang-up time: its gains, the time left, and a card for more.
+// The welfare hall's page about hang-up time.
 class WelfareOfflineGuajiUI : public Panel {
 public:
     using Panel::Panel;

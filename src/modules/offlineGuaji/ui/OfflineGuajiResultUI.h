@@ -4,8 +4,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/offlineGuaji/OfflineGuajiInfo.h"
 
-// The character's gains while his player was offline. The window opens automatically after the login. Closing it claims
-// the gains.
+// The character's gains while his player was offline. Closing the window claims them.
 class OfflineGuajiResultUI : public Panel {
 public:
     using Panel::Panel;
