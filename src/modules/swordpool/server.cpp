@@ -1,4 +1,4 @@
-// The sword pool: the activities of each day fill it and raise its level.
+// The day's activities fill the sword pool and raise its level.
 
 #include "config/ItemDefine.h"
 #include "config/SwordPoolRow.h"
@@ -122,7 +122,7 @@ static int missedYesterday(Player& player, const CountedDeed& counted) {
     return int(std::max<std::int64_t>(0, row.basics_number - done));
 }
 
-// The day's activity. The record keeps it, so that the next day knows which boxes were earned.
+// Kept in the record, so that the next day knows which boxes were earned.
 static int countLiveness(Player& player) {
     int& sum = poolOf(player).liveness;
     sum = poolOf(player).welcomedOn == player.game.openDay() ? conf::romo_award_cfg().at(1).value : 0;
@@ -173,7 +173,7 @@ static void sendLiveness(Player& player) {
 
 static std::int64_t priceOf(std::int64_t exp) { return std::max<std::int64_t>(goldPerPoint, exp / shareOfMissed); }
 
-// What the player can buy back: of one event, or of all (0). Never more than the pool can take.
+// What the player can buy back of this event; 0: of all
 static SC_ROMO_RETRIEVE_DATA retrievalOf(Player& player, int event) {
     SC_ROMO_RETRIEVE_DATA all;
     std::int64_t room = roomOf(poolOf(player));
@@ -204,7 +204,7 @@ static void tellAll(Player& player) {
 
 static void onCSRomoData(Player& player, const CS_ROMO_DATA&) { tellAll(player); }
 
-// ---- levels: the pool rises one by one, with the awards of each
+// ---- levels: one at a time, each with its awards
 
 static void gainPoolExp(Player& player, std::int64_t exp) {
     SwordPoolRecord& pool = poolOf(player);

@@ -124,7 +124,6 @@ static bool isDoneOnAPage(const TaskContent& goal) {
     return std::ranges::count(types, goal.contentType) > 0;
 }
 
-// Some goals are reached in the world, others in a window or a dungeon.
 static void pursueGoal(const TaskContent& goal) {
     switch (goal.contentType) {
     case EVENT_KILL:
@@ -194,7 +193,7 @@ void checkTalkNpc(int npcId, int comesFor) {
 }
 
 // ---- continuing automatically. Nothing reports that an obstacle has ended: this is checked in each frame.
-// While the map changes, its type is already known, but not its id.
+// During a change of map, the new map's type is known before its id.
 
 static bool isFreeToRoam() {
     return uiManager().isUIOpened(Screen::BattleUI) && master().login().loginStatus == LOGIN_STATUS_ONLINE &&
@@ -203,7 +202,6 @@ static bool isFreeToRoam() {
            !moduleInfo<GuideInfo>().isGuide();
 }
 
-// Whether a presentation is about to be shown.
 static bool awaitsPresentation() {
     bool awaitsReforgedSword = taskInfo().isInChapter1LastTask() && !taskInfo().getChapterAwardUIOpen();
     return awaitsReforgedSword || checkBSJCollectOver() || GuideInterface::isSkillGainHoldingTask();
@@ -248,7 +246,6 @@ static void continueQuest() {
     if (isTaskChapter(taskId)) eventBus().dispatch(Event::TriggleMainTaskGuide{});
 }
 
-// Continues the quest, unless the player has chosen to do something else.
 void checkAutoNext() {
     if (const TaskAccept* main = taskInfo().getMainTask()) notePageOfMainTask(*main);
     if (pursuits().blocksQuests()) taskInfo().setAutoNext(false);

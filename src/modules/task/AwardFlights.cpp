@@ -1,5 +1,3 @@
-// How the awards of a finished quest fly to the bag.
-
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/base/Stage.h"

@@ -29,7 +29,7 @@ struct DailyAwardShare {
 
 struct DailyOpening {
     bool isOpen = false;
-    std::string reason = {};  // the reason, if there is a text for it
+    std::string reason = {};  // may be empty
     explicit operator bool() const { return isOpen; }
 };
 

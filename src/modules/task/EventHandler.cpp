@@ -64,7 +64,7 @@ static void onSCTaskInfo(const SC_TASK_INFO& list) {
     eventBus().dispatch(update);
 }
 
-// When enough is gathered, the player brings it to the quest's NPC instead of gathering on.
+// When enough is gathered, the player brings it to the quest's NPC.
 static void endGathering(const TaskAccept* quest) {
     if (!quest || !quest->asksFor(EVENT_COLLECT) || taskInfo().getDoingTaskId() != quest->taskId) return;
     taskInfo().goOnWith(quest->taskId);
@@ -142,8 +142,7 @@ static void onSCTaskGetAward(const SC_TASK_GET_AWARD& award) {
     if (!award.awardList.empty()) showAwards({.awards = award.awardList});
 }
 
-// A quest is over when its award is in the bag. After the quest's id, the params have pairs of an item and its count,
-// which are only shown.
+// A quest is over when its award is in the bag.
 static void onBagAddUnit(const Event::BagAddUnit& gain) {
     if (gain.source != BagSource::SUBMIT_TASK || gain.paramList.empty()) return;
     int taskId = int(gain.paramList[0]);

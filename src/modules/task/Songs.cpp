@@ -60,7 +60,6 @@ static std::vector<int> npcsWhoMaySing() {
     return npcs;
 }
 
-// The NPCs hum verse after verse. Sometimes one has forgotten the text.
 static void humNext() {
     constexpr int textHummed = 50157054, textForgotten = 50157055, forgetfulOneIn = 7;
     Humming& humming = kept<Humming>();

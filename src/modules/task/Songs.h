@@ -1,11 +1,10 @@
 #pragma once
-// The songs that the player wins back in the main line. Each is written on a scroll while it is sung. After that the
-// NPCs of the maps hum it.
+// The songs that the player wins back in the main line. Afterwards, NPCs hum them.
 
 namespace Task {
 
 void singSongOf(int taskId);  // the song with which this quest ends, if there is one
-void startHumming();          // all NPCs nearby hum for a while
+void startHumming();          // NPCs nearby, for a while
 void addSongs();
 
 }

@@ -1,6 +1,5 @@
 #pragma once
-// The interface of quests for other features. TaskInfo.h has the data, TaskLogic.h queries, texts and the way to a
-// quest's goal, DailyTasks.h the daily kinds.
+// The interface of quests for other features
 
 #include "core/managers/UIManager.h"
 #include "modules/task/DailyTasks.h"
@@ -15,7 +14,8 @@ struct PreTask {
 };
 
 namespace Event {
-struct CloseSwordPoolUI {};  // the player goes to one of the pool's goals
+// the player has set out for a daily quest or opened the quiz, perhaps from the pool's window
+struct CloseSwordPoolUI {};
 struct TaskUpdate {
     // The quests that have changed, with their state before. No value: that state isn't known.
     std::map<int, std::optional<PreTask>> preTaskList = {};
@@ -27,14 +27,15 @@ struct TaskUIRefresh {  // a daily kind has changed
     TaskType taskType;
 };
 
-// For the quest panel on the main screen: this quest has changed; scroll to this quest, which was accepted or finished;
-// the rows below the quests have changed.
+// For the quest panel on the main screen: this quest has changed.
 struct TaskTraceUpdate {
     int taskId;
 };
+// Scrolls to this quest, which was just accepted or finished.
 struct TaskTraceJumpItem {
     int taskId;
 };
+// The rows below the quests have changed.
 struct TaskListRefresh {};
 // Shows the arrow at the main quest, or removes it.
 struct TriggleMainTaskGuide {};
@@ -43,9 +44,9 @@ struct StopMainTaskGuide {};
 
 namespace Task {
 
-bool hasTaskUI();                                 // the quest window is open to the player
+bool hasTaskUI();                                 // the player may open the quest window
 void openTaskUI(std::optional<int> taskId = {});  // or says why it can't
-void goOnWithQuests();  // opens the quest window; while that is closed to the player, continues the main quest
+void goOnWithQuests();  // opens the quest window, or continues the main quest if that window isn't available yet
 bool gotoNpc(int mapId, int npcId, int taskId);      // to talk about that quest; false: an id is 0
 NpcStatus getNpcStatus(int npcId);                   // on the current map
 bool isMainChapter();                                // the main quest is one of the first chapters

@@ -38,8 +38,7 @@ static void note(int function) {
     GuideInterface::setGuideLog(GUIDE_NEW_FUNCTION, function);
 }
 
-// The announcement may have to wait for windows and presentations. It is stored, because the program may be killed
-// before it is shown.
+// Stores the announcement, because the program may be killed before it is shown.
 void noteAnnouncement(int taskId, bool submitted, bool finished) {
     const TaskGuideRow* row = conf::guide().find(taskId);
     const auto* news = row && row->function_open ? &*row->function_open : nullptr;

@@ -80,12 +80,12 @@ void TaskInfo::removeAccept(int taskId) {
     Task::showTaskFinishEffect();
 }
 
-void TaskInfo::keepOnly(const std::set<int>& told) {
-    std::erase_if(triggerList_, [&told](const auto& trigger) { return !told.contains(trigger.first); });
-    std::erase_if(acceptList_, [&told](const auto& accepted) { return !told.contains(accepted.first); });
+void TaskInfo::keepOnly(const std::set<int>& listed) {
+    std::erase_if(triggerList_, [&listed](const auto& trigger) { return !listed.contains(trigger.first); });
+    std::erase_if(acceptList_, [&listed](const auto& accepted) { return !listed.contains(accepted.first); });
     if (mainTaskId_ && !getAccept(*mainTaskId_)) setMainTask({});
     std::optional<int> doing = getDoingTaskId();
-    if (!doing || told.contains(*doing)) return;
+    if (!doing || listed.contains(*doing)) return;
     pursuits().endQuest(*doing);
     if (TaskLogic::checkIsMainTask(*doing)) setAutoNext(true);  // the quest ended while the connection was lost
 }

@@ -7,7 +7,7 @@
 #include <map>
 #include <set>
 
-// The player's quests from the server, and the one that continues automatically: moduleInfo<TaskInfo>()
+// The player's quests from the server, and the one that continues automatically
 class TaskInfo {
 public:
     void reset();
@@ -25,8 +25,8 @@ public:
     void setAccept(const TaskAccept& accepted);
     void updateAccept(int taskId, bool isFinish, const std::vector<TaskContent>& goals);
     void removeTrigger(int taskId) { triggerList_.erase(taskId); }
-    void removeAccept(int taskId);             // with an effect and a sound
-    void keepOnly(const std::set<int>& told);  // removes all others, which may have ended while the connection was lost
+    void removeAccept(int taskId);               // with an effect and a sound
+    void keepOnly(const std::set<int>& listed);  // others may have ended while the connection was lost
 
     // ---- the main line
     std::optional<int> getMainTaskId() const { return mainTaskId_; }  // the accepted main quest
@@ -37,7 +37,7 @@ public:
 
     // ---- pursuing
     std::optional<int> getDoingTaskId() const;
-    // The quest that continues automatically, once. 0: the one that the player is pursuing, else the main quest.
+    // The quest that will continue once nothing prevents it. 0: the one under way, else the main quest
     std::optional<int> nextTaskId() const { return nextTaskId_; }
     void goOnWith(int taskId) { nextTaskId_ = taskId; }
     bool isAutoNext() const { return nextTaskId_.has_value(); }

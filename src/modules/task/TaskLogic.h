@@ -1,5 +1,4 @@
 #pragma once
-// Queries about quests, their texts, and how the player pursues them automatically.
 
 #include "modules/task/TaskInfo.h"
 
@@ -38,8 +37,7 @@ void checkFreeAutoTask();
 bool isAtMainTask();                         // the player is walking or fighting for the main quest
 void checkTalkNpc(int npcId, int comesFor);  // comesFor: the quest that he is pursuing, or 0
 void walkToNpc(int mapId, int npcId);
-// Whether the player may leave for that map; if not, a message says why. He can't leave a dungeon, a battle or a boss's
-// lair, nor a lady whom he escorts.
+// Whether the player may leave for that map; if not, a message says why
 bool mayLeaveOrSay(int mapId);
 // Goes there and fights these monsters. False: a message says why he can't.
 bool hunt(int monsterTid, int mapId, Vec2 place);
@@ -50,10 +48,9 @@ bool checkBSJCollectOver();     // the main line waits until the sword from the 
 
 // ---- the events of main quests (TaskGuides.cpp)
 float checkGuide(int taskId, bool submitted, bool finished);  // returns the seconds that the poem takes
-// Restores the guide's step from the quest's progress, as the step is lost with the connection. Then the quest's window
-// shows the arrow again.
+// Restores the guide's step, which is lost with the connection, from the quest's progress.
 void resumeGuide();
-void noteAnnouncement(int taskId, bool submitted, bool finished);  // stores the announcement until it is shown
+void noteAnnouncement(int taskId, bool submitted, bool finished);
 void repeatAnnouncement();
 bool isMomentOf(GuideMoment mode, bool submitted, bool finished);
 

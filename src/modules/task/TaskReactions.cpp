@@ -1,5 +1,3 @@
-// Connects the quests to the world: the effects of each change, and what the player's actions mean for his quests.
-
 #include "modules/task/TaskReactions.h"
 
 #include "config/SceneRow.h"
@@ -98,7 +96,7 @@ static void updateTrace(const Event::TaskUpdate& update) {
     if (toBeSeen) eventBus().dispatch(Event::TaskTraceJumpItem{*toBeSeen});
 }
 
-// If a song ends the chapter, the scroll waits until it has been sung. Fireworks accompany the song.
+// If a song ends the chapter, the scroll waits until it has been sung.
 static void showChapterEnd(int taskId, float singing) {
     constexpr int shows = 2;
     for (int show = 0; singing > 0 && show < shows; ++show) FestivalInterface::playYanhuaEffect();
@@ -164,7 +162,7 @@ static void endEntrance() {
     BattleUIInterface::showTask();
 }
 
-// A new character flies into the village. The main screen's panels are hidden during the flight.
+// A new character flies into the village.
 static void onMainPlayerInited(const Event::MainPlayerInited&) {
     if (!master().login().isCreatePlayer) return;
     master().login().isCreatePlayer = false;

@@ -1,5 +1,4 @@
 #pragma once
-// Shared by the files of the stand-in's quests.
 
 #include "config/TaskRow.h"
 #include "protocol/TaskProtocol.h"

@@ -1,5 +1,3 @@
-// The texts of quests.
-
 #include "config/DupRow.h"
 #include "config/MonsterRow.h"
 #include "config/SceneRow.h"
@@ -26,7 +24,7 @@ std::string getTypeName(TaskType type) {
     }
 }
 
-constexpr int textTitle = 69009;  // two fragments, side by side
+constexpr int textTitle = 69009;  // for two texts side by side
 
 std::string getName(int taskId) {
     constexpr int textWithCycle = 69008, textReachLevel = 69004;

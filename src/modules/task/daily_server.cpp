@@ -1,5 +1,4 @@
-// The four kinds of daily quests. Each has some cycles of hunting. Their awards wait until they are claimed, even after
-// midnight.
+// The four kinds of daily quests. Their awards can be claimed even after midnight.
 
 #include "config/DupRow.h"
 #include "config/MonsterRow.h"

@@ -247,7 +247,7 @@ static void countDeed(Player& player, const Deed& deed) {
 
 static void onCSTaskInfo(Player& player, const CS_TASK_INFO&) {
     const auto& accepted = player.get<Tasks>().accepted;
-    // The connection was lost before he had the sword in his hand.
+    // The connection was lost before the player had the sword in his hand.
     if (accepted.contains(TaskDefine::COLLECT_BSJ_TASKID + 1)) putSwordInHand(player);
     sendTaskList(player);
     handInFinishedTasks(player);
@@ -274,7 +274,7 @@ static void onCSTaskGetAward(Player& player, const CS_TASK_GET_AWARD& request) {
     else payDailyTask(player, *row);
 }
 
-// ---- starting elsewhere
+// ---- skipping quests
 
 // A character that starts at a level has that level's main quest; above the last quest's level he has none.
 static void prepareTasks(Player& player, int level) {

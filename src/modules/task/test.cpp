@@ -590,7 +590,7 @@ TEST(MainLine, ContinuesAfterADisconnectWhileItWaitsForTheSword) {
     }
 }
 
-// The player is idle: he isn't pursuing any quest.
+// The player isn't pursuing any quest.
 struct IdleWorld : TestWorld {
     IdleWorld() : TestWorld(44) {
         logIn();

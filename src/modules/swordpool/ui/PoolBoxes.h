@@ -7,8 +7,7 @@
 
 class SwordPoolPage;
 
-// The bar of the day's activity with its five boxes. When one is taken, items fly to the bag, and a spark into the
-// vessel.
+// The bar of the day's activity with its five boxes
 class PoolBoxes : public Bound {
 public:
     explicit PoolBoxes(SwordPoolPage& page) : page_(page) {}

@@ -17,7 +17,7 @@ static constexpr const char* guideNode = "guideNode";
 struct PoolEvents::Slip : Bound {
     Child<Control> slip{this, "."}, ground{this, "ground"};
     Child<Label> name{this, "name"}, times{this, "times"}, exp{this, "exp"};
-    // `guided` is a frame: the guide's text is beside several slips
+    // `guided` is a frame. It shows which slip the guide means, as the guide's text is beside several.
     Child<DisplayObject> add{this, "add"}, guided{this, "guided"};
     int eventId = 0;
 };
@@ -110,7 +110,7 @@ void PoolEvents::pointAt(int eventId) {
     }
 }
 
-// Removes the arrow and ends its guide, because the main quest waits for that.
+// Also ends the guide, because the main quest waits for that.
 void PoolEvents::removeGuide() {
     guideEventId_ = 0;
     lightimg->setVisible(false);

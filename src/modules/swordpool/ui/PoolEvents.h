@@ -6,8 +6,7 @@
 
 class SwordPoolPage;
 
-// The day's events on bamboo slips. Unfinished ones come first. A tap leads to the event. Players with a VIP level can
-// also buy back yesterday's missed experience there.
+// The day's events on bamboo slips. Players with a VIP level can also buy back yesterday's missed experience.
 class PoolEvents : public Bound {
 public:
     explicit PoolEvents(SwordPoolPage& page) : page_(page) {}

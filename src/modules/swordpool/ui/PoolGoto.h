@@ -1,2 +1,2 @@
 #pragma once
-void goToPoolEvent(int eventId);  // leads to the event, or says why it can't
+void goToPoolEvent(int eventId);  // or says why it can't

@@ -44,7 +44,6 @@ static void show() {
 }
 
 // If the pool's window isn't open, waits until no window is open: the pool is filled by activities in other windows.
-// Several levels are presented together.
 void celebratePoolLevel() {
     if (!moduleInfo<SwordPoolInfo>().levelUp) return;
     timers().addTimer([] {

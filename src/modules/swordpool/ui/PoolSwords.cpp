@@ -60,7 +60,6 @@ void PoolSwords::slideBack() {
     shown_->runAction(engine::moveTo(FIGURE_SLIDE_TIME, home));
 }
 
-// The sword lies across the vessel.
 void PoolSwords::place(int model, int side) {
     using namespace engine;
     constexpr int faintest = 5;

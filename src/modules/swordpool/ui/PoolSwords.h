@@ -8,8 +8,7 @@
 
 class EffectAnimation;
 
-// The sword above the vessel. The player can browse the pool's swords and the next one to come, and can let one of them
-// follow him.
+// The sword above the vessel. The player can browse his swords and the next one, and let one of them follow him.
 class PoolSwords : public Bound {
 public:
     void build(const Control& page);

@@ -43,7 +43,7 @@ void PoolVessel::begin() {
     show();
 }
 
-bool PoolVessel::stands() const {
+bool PoolVessel::isSettled() const {
     const SwordPoolInfo& pool = moduleInfo<SwordPoolInfo>();
     return level_ == std::max(0, pool.getLevel()) && exp_ >= pool.getExp();
 }
@@ -56,10 +56,10 @@ void PoolVessel::refresh() {
 
 void PoolVessel::rise(double seconds) {
     constexpr double pointsPerSecond = 60;
-    if (waits_ || stands()) return;
+    if (waits_ || isSettled()) return;
     due_ += seconds * pointsPerSecond;
-    for (; due_ >= 1 && !stands(); --due_) addPoint();
-    if (stands()) due_ = 0;
+    for (; due_ >= 1 && !isSettled(); --due_) addPoint();
+    if (isSettled()) due_ = 0;
     show();
 }
 

@@ -5,8 +5,7 @@
 #include "core/ui/Label.h"
 #include "modules/swordpool/SwordPoolInfo.h"
 
-// The bronze vessel. Its water shows the progress to the next level. The water rises point by point, and starts again
-// for each new level.
+// The bronze vessel, whose water shows the progress to the next level
 class PoolVessel : public Bound {
 public:
     void build(const Control& page);
@@ -14,8 +13,8 @@ public:
     void refresh();  // lets the water rise to the current values
     void rise(double seconds);
     void setWaiting(bool waits) { waits_ = waits; }  // while a spark is flying, the water doesn't change
-    bool stands() const;                             // has the water reached the current values?
-    Control& window() const { return *water_; }
+    bool isSettled() const;                          // has the water reached the current values?
+    Control& window() const { return *water_; }      // in the vessel: the water behind it is seen
 
 private:
     void addPoint();
@@ -28,6 +27,6 @@ private:
     Ref<Image> waves_;
     int level_ = 0;
     std::int64_t exp_ = 0;
-    double due_ = 0;  // how many points the water may rise by now
+    double due_ = 0;  // points to add, with the fraction left from earlier frames
     bool waits_ = false;
 };

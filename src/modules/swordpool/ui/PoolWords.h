@@ -1,5 +1,4 @@
 #pragma once
-// Texts for the pool's attributes and swords.
 
 #include "modules/swordpool/SwordPoolInfo.h"
 
@@ -7,4 +6,4 @@ bool isSpecialOfPool(int type);  // its values are in 0.01%
 std::string poolAttributeName(int type);
 std::string poolAttributeValue(const EquipAttrib& attribute);
 EquipAttribs attributesOfLevel(const PoolLevelRow& row);  // special attributes come last
-std::string swordNamePicture(int number);                 // number: which of the swords, from 1
+std::string swordNamePicture(int number);                 // counted from 1

@@ -72,7 +72,7 @@ void SwordPoolPage::refreshNumbers() {
 
 void SwordPoolPage::onFrame(double seconds) {
     vessel.rise(seconds);
-    if (!holdsLevelUp_ || awaitsSpark_ || !vessel.stands()) return;
+    if (!holdsLevelUp_ || awaitsSpark_ || !vessel.isSettled()) return;
     holdsLevelUp_ = false;
     celebratePoolLevel();
 }

@@ -8,7 +8,6 @@
 #include "modules/swordpool/ui/PoolVessel.h"
 #include "modules/swordpool/ui/SwordPoolUI.h"
 
-// The page of the sword pool: vessel, swords, today's events, and attributes.
 class SwordPoolPage : public Panel {
 public:
     using Panel::Panel;

@@ -24,7 +24,7 @@ void SwordPoolUI::build() {
 
 void SwordPoolUI::addEvents() { listen<Event::CloseSwordPoolUI>(&SwordPoolUI::onClose); }
 
-// The player leaves without going to an event, so the next arrow at the main quest is shown as usual.
+// A tap on an event had suppressed the next arrow at the main quest. It is shown after all.
 void SwordPoolUI::onClose() {
     moduleInfo<TaskInfo>().stopGuideMainTaskOneTime = false;
     eventBus().dispatch(Event::StopMainTaskGuide{});

@@ -5,7 +5,6 @@
 
 class SwordPoolPage;
 
-// The window of the sword pool, with SwordPoolPage as its only page.
 class SwordPoolUI : public WindowUI {
 public:
     using WindowUI::WindowUI;
