@@ -43,7 +43,6 @@ static void onLevelChange(const Event::PlayerDataUpdate& update) {
 
 static void onFunctionOpen(const Event::OpenCertainFunc&) { RuneInterface::refreshRedState(); }
 
-// Is this the best rune in the bag for its slot?
 static bool isBestInBag(const BagUnit& rune, int pos) {
     std::vector<RuneInfo::Candidate> candidates = RuneInfo::getItemDataListByPos(pos);
     return !candidates.empty() && candidates.front().unit.itemId == rune.itemId;

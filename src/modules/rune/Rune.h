@@ -1,6 +1,6 @@
 #pragma once
-// Runes, for other features. Seven of the growth lines have two slots each.
-// The badge "rune" is on while the bag has a better rune for a slot.
+// Seven of the growth lines have two rune slots each. The badge "rune" is on while the bag has a better rune for a
+// slot.
 
 #include "core/managers/UIManager.h"
 #include "protocol/RuneProtocol.h"
@@ -8,7 +8,7 @@
 namespace Event {
 struct RefreshAllAworr {};  // the result of checkRedPoint may have changed
 struct RefreshRuneSlot {};  // the server has sent all slots
-// The server's answer to inlaying a rune. `slot` is null if it was refused.
+// `slot` is null if the server refused the rune.
 struct RunePutResult {
     const RuneSlot* slot;
 };
@@ -28,7 +28,7 @@ const RuneSlot* getSlotByPos(int pos);
 BagUnit getRuneUnitByPos(int pos);  // the rune in a slot; itemTId 0: empty
 bool isHoleFunctionOpen(int pos);
 
-// The rune's score, for the current state of its growth line.
+// For the current state of the rune's growth line.
 std::int64_t getRuneSorce(const BagUnit& unit);
 RUNE_EQUIP_STATE getRuneEquipStateByUnit(const BagUnit& unit);
 bool isWorthWearing(const BagUnit& unit);  // the rune's slot is empty, or has a worse rune

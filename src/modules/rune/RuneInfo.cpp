@@ -80,7 +80,7 @@ std::vector<RuneInfo::Candidate> RuneInfo::getItemDataListByPos(int pos) {
     return candidates;
 }
 
-void RuneInfo::scan() {
+void RuneInfo::findBetterRunes() {
     for (int pos = 1; pos <= RUNE_SLOTS; ++pos) {
         std::vector<Candidate> candidates = getItemDataListByPos(pos);
         bool isOpen = isHoleReached(pos) && RuneInterface::isHoleFunctionOpen(pos);
@@ -93,7 +93,7 @@ void RuneInfo::scan() {
 // Many runes may arrive at once, so a single check in a later frame covers all of them.
 void RuneInterface::refreshRedState() {
     runes().scanning.end();
-    timers().after(runes().scanning, 0.01, [] { runes().scan(); });
+    timers().after(runes().scanning, 0.01, [] { runes().findBetterRunes(); });
 }
 
 bool RuneInterface::checkRedPoint() { return runes().isRed.any(); }

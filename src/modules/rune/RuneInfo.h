@@ -1,5 +1,5 @@
 #pragma once
-// The runes that the player wears, and the slots for which the bag has a better one.
+// The runes that the player wears.
 
 #include "modules/rune/Rune.h"
 
@@ -9,11 +9,11 @@ struct RuneInfo {  // kept<RuneInfo>()
     RuneInfo();
 
     std::array<RuneSlot, RUNE_SLOTS> runeData;
-    std::bitset<RUNE_SLOTS + 1> isRed;  // by position; true: the bag has a better rune
+    std::bitset<RUNE_SLOTS + 1> isRed;  // [slot]: the bag has a better rune
     Scope scanning;
 
     void setSlot(const RuneSlot& slot);  // ignores unknown positions
-    void scan();
+    void findBetterRunes();
 
     struct Candidate {
         BagUnit unit;

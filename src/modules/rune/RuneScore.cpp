@@ -1,5 +1,4 @@
-// The score of a rune. General attributes count by their weight. Attributes of its growth line count by what they add
-// to that line.
+// General attributes of a rune count by their weight, those of its growth line by what they add to that line.
 
 #include "config/ItemRow.h"
 #include "config/SkillUpRow.h"
@@ -12,7 +11,7 @@
 #include "modules/rune/Rune.h"
 #include "modules/rune/RuneDefine.h"
 
-// How much power one point of an attribute is worth.
+// Fight power per point of an attribute.
 static const std::map<int, double> RUNE_SORCE_PARAMS{
     {ATK, 5},
     {DEF, 5},
@@ -60,8 +59,7 @@ static double getMountSkillPower(MountType type, std::int64_t added, const std::
     return gain;
 }
 
-// A rune can raise an attribute of a growth line in three ways: for the whole line, for its steps only, or for its
-// equipment only.
+// A rune can raise an attribute for the whole growth line, for its steps only, or for its equipment only.
 struct ScoredAttribute {
     int key;
     AttStatistic whole, steps, pieces;

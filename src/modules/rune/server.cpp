@@ -1,5 +1,3 @@
-// The runes that a player wears. A replaced rune goes back into the bag.
-
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "config/RuneRow.h"

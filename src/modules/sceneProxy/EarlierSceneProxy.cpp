@@ -1,5 +1,3 @@
-// The interface to the older world code, qkgame/earlier.
-
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"

@@ -27,7 +27,7 @@ static void onMapChangeBegin(const Event::MapChangeBegin& change) {
 // Removes the darkness when the new map is shown, or when the change fails.
 template <class E> static void liftDarkness(const E&) { showMapChangeEffect(true); }
 
-// When the mouse that the player chases was caught, he stops.
+// The player stops chasing a mouse that is gone.
 static void onTargetChange(const Event::MainPlayerTargetChange& change) {
     bool mouseIsGone = change.targetId == ActorId::None && change.lastTargetType == ObjectConsts::MonsterType::Mice;
     if (mouseIsGone) sceneProxy().playerRockerStand();

@@ -17,7 +17,6 @@
 
 namespace {
 
-// The interface to the world of qkgame/.
 class NewSceneProxy final : public SceneProxyInterface {
     static MainPlayerSo* figure() { return SceneController::getMainPlayerSo(); }
 

@@ -1,6 +1,6 @@
 #pragma once
-// The interface through which features reach the world: sceneProxy().talkNpc(101, 8001). qkgame/SceneEvents.h has the
-// world's events. While the main player isn't on a map, commands do nothing, and queries return false, null or none.
+// How features reach the world: sceneProxy().talkNpc(101, 8001). Its events are in qkgame/SceneEvents.h. While the main
+// player isn't on a map, commands do nothing, and queries return false, null or none.
 
 #include "platform/base/Call.h"
 #include "protocol/Ids.h"
@@ -22,10 +22,11 @@ class Node;
 }
 
 struct WalkOptions {
-    float radius = 0;              // he may stop at this distance from the point
-    std::optional<bool> fly = {};  // true: uses flying shoes if he may; false: walks, without a message
+    float radius = 0;  // the player may stop this far from the point
+    // true: uses flying shoes if allowed. Unless it is false, a message says why they can't be used.
+    std::optional<bool> fly = {};
     Call<void()> onArrive = {};
-    bool queueWhenBusy = false;  // a walk to another map waits until he is free; walks on this map always do
+    bool queueWhenBusy = false;  // a walk to another map waits until the player is free; walks on this map always do
 };
 
 class SceneProxyInterface {
@@ -75,7 +76,7 @@ public:
     virtual bool isInNpcTalk(int mapId, int npcId) const = 0;                   // he is near enough to talk
     virtual bool isCanFlyMapPreCheck(int targetMapId, bool showMsg) const = 0;  // targetMapId 0: any map
     virtual bool isCanFlyTo(Vec2 to, std::optional<int> mapId, bool showMsg) const = 0;
-    virtual bool hasPet() const = 0;                          // whether a pet is visible beside him
+    virtual bool hasPet() const = 0;                          // a pet is visible beside him
     virtual const engine::Node* getPlayerFigure() const = 0;  // its origin is at his feet; null while he isn't drawn
     std::optional<Vec2> getPlayerPositionInWindow() const;
 
@@ -86,7 +87,7 @@ public:
     static std::vector<ActorVo*> getOthers();               // all players and monsters except the main player
     static ActorId getRoleIdByTemplateId(int configId);     // a monster with that row
     static const MonsterRow* getMonsterConfig(ActorId id);  // null if it isn't a monster
-    virtual bool isCanAttack(ActorId id) const = 0;         // whether the main player can attack it
+    virtual bool isCanAttack(ActorId id) const = 0;         // by the main player
     Vec2 getDupBossPt() const;  // the place of a boss or an elite monster; if there is none, the main player's
     virtual void updateNpcStatus(int npcId) = 0;  // updates the quest mark above the NPC's head
     virtual void npcSay(int npcId, const std::string& markup, float seconds) = 0;
@@ -95,9 +96,9 @@ public:
     virtual int getCurMapId() const = 0;
     virtual BattleDefine::MapType getCurMapType() const = 0;
     static const SceneRow& getMapConfigByeMapId(int mapId);  // throws if there is no such map
-    virtual Vec2 toWindow(Vec2 mapPoint) const = 0;          // from the map's coordinates to the window's
-    // Adds a place from which the player jumps, until the map changes. Only the earlier world needs it for the maze,
-    // where the server decides the jump's end. The newer world uses the map's own jumps.
+    virtual Vec2 toWindow(Vec2 mapPoint) const = 0;
+    // Adds a place from which the player jumps, until the map changes. Only the maze of the earlier world needs it: the
+    // newer world uses the map's own jumps.
     virtual void pushConfigJumpPoint(const SceneJump& /*place*/, int /*jumpIndex*/) {}
     virtual void addSceneDrop(const DropData& drop) = 0;  // it stays there until Event::RemoveSceneDrop
 

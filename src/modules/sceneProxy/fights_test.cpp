@@ -1,5 +1,3 @@
-// Guarantees for a fighting player, in both worlds.
-
 #include "core/utils/Math.h"
 #include "modules/onHook/OnHook.h"
 #include "protocol/MapProtocol.h"
@@ -9,7 +7,7 @@ namespace {
 
 constexpr int wolf = 1001, strongApe = 1202, herb = 1101;
 
-// The parameter is true for tests in the game's first world.
+// Each test runs in both worlds. The parameter is true for the earlier one.
 struct Fighting : testing::TestWithParam<bool> {
     std::optional<InEarlierWorld> setting = GetParam() ? std::make_optional<InEarlierWorld>() : std::nullopt;
     TestWorld game{60};

@@ -1,5 +1,3 @@
-// The main player in the world, with the stand-in server.
-
 #include "config/ItemDefine.h"
 #include "config/MonsterRow.h"
 #include "core/scene/MainScene.h"

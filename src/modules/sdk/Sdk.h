@@ -1,6 +1,6 @@
 #pragma once
-// The client's interface to the phone. SdkInfo.h has the phone's data, SdkUser.h login, payment and reports on the
-// player's character, SdkUtil.h device, network, push and crash reports, SdkXunfei.h speech recognition.
+// The phone. SdkInfo.h has its data, SdkUser.h login, payment and reports on the character, SdkUtil.h device, network,
+// push and crash reports, SdkXunfei.h speech recognition.
 
 #include <memory>
 

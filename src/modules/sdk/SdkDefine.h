@@ -1,7 +1,7 @@
 #pragma once
 // Distribution channels and editions with special treatment.
 
-inline constexpr const char* CHANNEL_TALMOR = "59";  // this channel identifies payers by the platform's own number
+inline constexpr const char* CHANNEL_TALMOR = "59";  // its orders name SdkInfo::sdkUid as the account
 inline constexpr const char* CHANNEL_VIETNAM = "63";
 inline constexpr const char* AREA_VIETNAM = "vietnam";
 

@@ -35,7 +35,7 @@ static bool succeeded(const Value& data) { return plain(data["status"]) == "0"; 
 
 // ---- messages from the phone
 
-static void tell(const Value& data) {
+static void showMessage(const Value& data) {
     if (!data["msg"].text().empty()) commonUI().showCenterMsg(escapeMarkup(data["msg"].text()));
 }
 
@@ -50,7 +50,7 @@ static void takeAccount(const Value& data) {
 }
 
 static void onLogin(const Value& data) {
-    tell(data);
+    showMessage(data);
     if (!succeeded(data)) return webLogic().hooks.backLogin();
     takeAccount(data);
     webLogic().uploadLoginStep(LOGIN_STEP_SDK_LOGIN);
@@ -58,19 +58,19 @@ static void onLogin(const Value& data) {
 }
 
 static void onSwitch(const Value& data) {
-    tell(data);
+    showMessage(data);
     if (!succeeded(data)) return;
     takeAccount(data);
     webLogic().requestLogin();
 }
 
 static void onPay(const Value& data) {
-    tell(data);
+    showMessage(data);
     if (data["isCallServer"].truth()) webLogic().googlePayCallback(data["ext"].text());
 }
 
 static void onLogout(const Value& data) {
-    tell(data);
+    showMessage(data);
     if (!succeeded(data)) return;
     webLogic().hooks.backLogin();
     webLogic().hooks.startLogin();

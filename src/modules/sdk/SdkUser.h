@@ -23,7 +23,7 @@ void login();
 void switchAccount();
 void loginRsp(const std::string& uid, const Secret<std::string>& accessToken);  // the web login has succeeded
 void showFCM();                                                                 // shows the limit on playing time
-void quit();  // quits, if the phone has its own screen for that
+void quit();  // opens the phone's own screen for quitting, if it has one
 
 void payGoods(const PayOrder&);
 void payGold(const PayOrder&);

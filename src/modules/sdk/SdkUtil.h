@@ -1,5 +1,5 @@
 #pragma once
-// The device and its network, push messages, crash reports. Nothing is cached: each call asks the phone.
+// Nothing is cached: each call asks the phone.
 
 #include "modules/master/LoginDefine.h"
 #include "platform/base/Value.h"

@@ -7,16 +7,16 @@
 namespace Event {
 // A recording is finished, and can be sent.
 struct SpeechRecorded {
-    std::string ogg;       // the file
-    std::string text;      // the recognised text, perhaps empty
-    std::string voiceId;   // the file's name on the voice server, without ".ogg"
-    std::int64_t seconds;  // the recording's length
+    std::string ogg;      // the file
+    std::string text;     // may be empty
+    std::string voiceId;  // the file's name on the voice server, without ".ogg"
+    std::int64_t seconds;
 };
 }
 
 namespace SdkXunfei {
 void init();
-std::string ChatVoicePath();  // where voice clips are kept
+std::string ChatVoicePath();
 
 bool hasRecordPermission();
 void startSpeechRecognizer();

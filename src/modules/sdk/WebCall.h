@@ -1,12 +1,11 @@
 #pragma once
-// A web call with its retries. Each attempt has a new time and signature.
+// How far a failed call got. Players see its number after the call's code: "WS1".
 
 #include "core/utils/Url.h"
 #include "platform/base/Call.h"
 #include "platform/base/Errors.h"
 #include "platform/base/Value.h"
 
-// How far a call got. Its number follows the call's code: "WS1".
 enum class WebStage { Refused, NoReply, Nonsense, FieldMissing, VersionNoNumber };
 
 // `done` throws this for a reply that it can't use. Any other error is the client's own, not a failed call.
@@ -38,7 +37,7 @@ struct WebCall {
     Call<void(WebCall&, int status)> refused;
     Call<void(const Value&)> done;
 
-    Ref<Counted> order;  // the purchase that the call is about; if the player has given it up, he gets no message
-    Call<void()> again;  // runs after a failure, in place of a repetition of this call
+    Ref<Counted> order;  // the purchase that the call is for; if the player gives it up, the reply is ignored
+    Call<void()> again;  // what a retry runs; null: this call
     int attempt = 1;
 };

@@ -307,8 +307,7 @@ bool WebLogic::isPaymentOnItsWay() const {
     return std::ranges::any_of(purchases(), [this](const Value& one) { return !refused_.contains(one.text()); });
 }
 
-// Repeats at growing intervals until the service confirms the purchase, because the player has paid. He plays on
-// meanwhile.
+// Repeats at growing intervals until the service confirms the purchase, because the player has paid.
 void WebLogic::verify(const std::string& purchase, double pause) {
     if (!asked_.insert(purchase).second) return;
     constexpr int textGoldFollows = 50165004;

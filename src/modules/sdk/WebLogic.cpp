@@ -40,28 +40,28 @@ void WebLogic::send(WebCall call) {
 void WebLogic::onReply(WebCall call, const engine::HttpReply& reply) {
     if (call.waits) hooks.waiting(false);
     if (call.order && call.order->dead()) return;
-    if (!reply.ok()) return failed(std::move(call), WebStage::NoReply);
+    if (!reply.ok()) return onFailure(std::move(call), WebStage::NoReply);
     std::string damage;
     Value answer = call.reply == WebCall::PlainText ? Value(reply.body) : parseJson(reply.body, &damage);
-    if (call.reply != WebCall::PlainText && !answer.isObject()) return failed(std::move(call), WebStage::Nonsense);
+    if (call.reply != WebCall::PlainText && !answer.isObject()) return onFailure(std::move(call), WebStage::Nonsense);
 
     const Value& status = answer["status"];
     if (call.reply == WebCall::Data && status.number() != 1) {
         call.refused(call, int(status.whole()));
         const Value& error = answer["errorcode"];
-        return failed(std::move(call), WebStage::Refused, error.isNumber() ? toJson(error) : error.text());
+        return onFailure(std::move(call), WebStage::Refused, error.isNumber() ? toJson(error) : error.text());
     }
     try {
         call.done(call.reply == WebCall::Data ? answer["data"] : answer);
     } catch (const BadReply& bad) {
         Log::detail(std::string(call.name) + ": the reply's " + bad.what());
-        failed(std::move(call), bad.stage);
+        onFailure(std::move(call), bad.stage);
     }
 }
 
 // ---- failure
 
-static bool repeats(const WebCall& call, WebStage stage) {
+static bool mayRetry(const WebCall& call, WebStage stage) {
     if (call.attempt >= maxAttempts) return false;
     if (stage == WebStage::Refused) return call.repeatsRefusals;
     return stage == WebStage::NoReply || call.reply == WebCall::PlainText;
@@ -82,9 +82,9 @@ static std::string reportOf(const WebCall& call, WebStage stage, const std::stri
 
 static std::string inBrackets(const std::string& code) { return code.empty() ? "" : "(" + escapeMarkup(code) + ")"; }
 
-void WebLogic::failed(WebCall call, WebStage stage, const std::string& errorcode) {
+void WebLogic::onFailure(WebCall call, WebStage stage, const std::string& errorcode) {
     std::string code = stage == WebStage::Refused ? errorcode : call.code + std::to_string(int(stage));
-    bool again = repeats(call, stage);
+    bool again = mayRetry(call, stage);
     if ((!again || call.givingUp == WebCall::BeSilent) && (stage != WebStage::Refused || call.reportsRefusals)) {
         std::string report = reportOf(call, stage, code);
         Log::detail(report);

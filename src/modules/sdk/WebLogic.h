@@ -1,6 +1,6 @@
 #pragma once
-// The web services beside the game server: update address, web login, server list, payment, notice, logs. Calls are
-// signed. A failed one is tried three times in all; then the player is asked to retry, or told.
+// The web services beside the game server. Calls are signed. A failed one is tried three times in all; then the player
+// is asked to retry, or told.
 
 #include "core/utils/Url.h"
 #include "modules/master/LoginState.h"
@@ -28,7 +28,7 @@ struct PayOrder {
 struct WebHooks {
     Call<void(const std::string& text, Call<void()> again)> showTopTipsOnlyConfirm;
     Call<void(const std::string& text)> showCenterMsg;
-    Call<void(bool)> waiting;     // the indicator "http"
+    Call<void(bool)> waiting;     // shows or hides the waiting indicator
     Call<void()> startLogin;      // restarts the platform's login
     Call<void()> backLogin;       // returns to the title screen, unless it is open
     Call<void()> onRequestLogin;  // the web login has succeeded
@@ -65,7 +65,7 @@ public:
 private:
     void send(WebCall);
     void onReply(WebCall, const engine::HttpReply&);
-    void failed(WebCall, WebStage, const std::string& errorcode = {});
+    void onFailure(WebCall, WebStage, const std::string& errorcode = {});
     WebCall login(const char* name, Call<void()> done);
     void order(const char* name, const char* code, const Value& goods, bool isGold);
     bool isPaymentOnItsWay() const;

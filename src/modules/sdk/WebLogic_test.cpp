@@ -6,7 +6,6 @@
 
 namespace {
 
-// The client's web calls to the stand-in, over real connections.
 struct WebTest : testing::Test {
     TestServers game;
     server::StandIn& standIn = game.standIn;
@@ -28,7 +27,6 @@ struct WebTest : testing::Test {
         hooks.dirtyRechargeGoods = [this] { told += "dirty "; };
     }
 
-    // Waits until there is a new message, or the time is over.
     void wait(double seconds = 20) {
         game.until([this, before = told] { return told != before; }, seconds);
     }

@@ -1,8 +1,6 @@
 #pragma once
 // The player's choices. They are kept on this device, for each pair of account and server; three switches live on the
 // server instead.
-//     if (Settings::isOn(SETTINGS_ID_MASK_TITEL)) ...
-//     Settings::setSettings(SETTINGS_EXAM_NOTICE, now.seconds);
 
 #include "core/managers/UIManager.h"
 #include "modules/settings/SettingsDefine.h"
@@ -23,7 +21,7 @@ struct SwitchAccount {};        // back to the title, to log in with another acc
 
 namespace Settings {
 
-Value getSettings(const std::string& id);  // null: the record doesn't hold it
+Value getSettings(const std::string& id);  // null: no such setting
 inline bool isOn(const std::string& id) { return getSettings(id).truth(); }
 void setSettings(const std::string& id, Value value, bool noSave = false);  // notifies and saves if the value changes
 void save();
@@ -44,7 +42,7 @@ std::string getPkModeName(PkMode mode);
 
 }
 
-// The record behind all this: kept<SettingsInfo>()
+// kept<SettingsInfo>()
 struct SettingsInfo {
     SettingsInfo();
 

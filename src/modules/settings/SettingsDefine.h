@@ -19,7 +19,7 @@ constexpr const char* SETTINGS_ID_HOOK_XINFA = "hookXinfa";
 constexpr const char* SETTINGS_ID_HOOK_HOME = "hookHome";
 
 // What other features remember. A new one needs a default in SettingsLogic.cpp, or it isn't read back.
-constexpr const char* SETTINGS_DUP_PUSH_CLOSED = "dupPushClosed";  // these are times on the server's clock
+constexpr const char* SETTINGS_DUP_PUSH_CLOSED = "dupPushClosed";  // a time on the server's clock, like the next four
 constexpr const char* SETTINGS_CASH_GIFT_SEEN = "cashGiftSeen";
 constexpr const char* SETTINGS_ID_DUP_EXP = "dupExp";
 constexpr const char* SETTINGS_OFFLINE_UITIME = "offlineUiTime";

@@ -72,7 +72,7 @@ static std::set<std::string> wantedTags() {
     return tags;
 }
 
-// The phone's side expects an empty list where there are no tags.
+// The phone expects an empty list if there are no tags.
 static std::string tagsAsJson(const std::set<std::string>& tags) {
     if (tags.empty()) return "[]";
     Value object;

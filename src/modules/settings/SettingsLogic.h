@@ -1,5 +1,4 @@
 #pragma once
-// How the choices are stored, and how the phone learns which push messages the player wants.
 
 #include "modules/settings/SettingsDefine.h"
 #include "platform/base/Value.h"

@@ -1,5 +1,3 @@
-// The settings that the server keeps, a player's picture, and his feedback.
-
 #include "config/SettingsRow.h"
 #include "modules/settings/SettingsServer.h"
 #include "protocol/NoticeProtocol.h"

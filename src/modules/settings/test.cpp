@@ -19,7 +19,6 @@ static void logIn(const std::string& account, int serverId) {
     Settings::update();
 }
 
-// The saved settings, as a newly started client reads them.
 static Value settingsOnDisk() {
     engine::Store fresh(files().writablePath() + "store.json");
     return parseJson(fresh.getString("settings"));

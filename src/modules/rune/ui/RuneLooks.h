@@ -1,12 +1,12 @@
 #pragma once
-// How the rune screens show a rune and its attributes.
 
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "protocol/BagProtocol.h"
 
-// Shows the icon, gems for the step along the lower edge, and a star for each good attribute at the left. 0: no rune.
+// The icon, gems for the rune's step at the lower edge, and a star at the left for each good attribute. itemTId 0: an
+// empty cell.
 void showRune(ItemGrid& cell, int itemTId, const std::vector<RuneAttribute>& attributes);
 
 // An attribute with a star, which is lit for a good one.

@@ -160,7 +160,7 @@ void RuneUI::showBag() {
     selectRune(std::ranges::any_of(candidates, isChosen) ? chosenItemId_ : 0);
 }
 
-// The rune that is being inlaid stays in the list until its animation ends.
+// The list doesn't change while the server's answer to an inlay is outstanding.
 void RuneUI::followBag() {
     showMarks();
     if (!holdsPower_) showBag();

@@ -5,8 +5,8 @@
 #include "core/ui/ListView.h"
 #include "modules/rune/RuneInfo.h"
 
-// The page of the rune window: fourteen slots, the rune in the selected one, and suitable runes from the bag. The
-// player selects one of these and inlays it. The slot changes when the result screen's animation has reached it.
+// Fourteen slots, the rune in the selected one, and runes from the bag that fit it. A new rune appears in its slot when
+// the result screen's animation has reached it.
 class RuneUI : public Panel {
 public:
     using Panel::Panel;
@@ -51,7 +51,6 @@ private:
     bool holdsPower_ = false;  // the gain of power isn't shown before the server answers an inlay
 };
 
-// The window for this page.
 class RuneWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;

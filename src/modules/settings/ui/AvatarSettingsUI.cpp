@@ -7,7 +7,7 @@
 #include "protocol/NoticeProtocol.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int offeredForm = 1000;  // added to an avatar's id
+static constexpr int offeredForm = 1000;  // added to an avatar's id: the row of its picture in this window
 
 struct AvatarCell : Bound {
     Child<Control> cell{this, "."}, picture{this, "picture"};

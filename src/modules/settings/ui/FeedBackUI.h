@@ -5,8 +5,7 @@
 #include "core/ui/Label.h"
 #include "core/utils/Clock.h"
 
-// Feedback to the developers. The player picks a kind, types, and sends, at most once in 15 seconds. The server's
-// answer closes the screen. Unsent text is kept.
+// Feedback to the developers. The server's answer closes the screen. Unsent text is kept.
 class FeedBackUI : public Panel {
 public:
     using Panel::Panel;

@@ -2,8 +2,7 @@
 
 #include "core/ui/Button.h"
 
-// Auto-fight's options: which skills it casts, and whether it respawns by itself. A page of the settings window, or a
-// small window of its own. The basic attack is always on.
+// Auto-fight's options, as a page of the settings window or in a small window. The basic attack is always on.
 class HookSettingsUI : public Panel {
 public:
     using Panel::Panel;

@@ -25,7 +25,7 @@ void PkmodeSettingsUI::onShow() {
     showModes();
 }
 
-// The panel closes when the server has changed the mode, so the mark never stays at the old mode.
+// The panel stays open until the server has changed the mode.
 void PkmodeSettingsUI::showModes() {
     int number = 0;
     for (PkMode mode : offeredModes) {

@@ -2,7 +2,7 @@
 
 #include "core/base/Panel.h"
 
-// Opens below the player's portrait on the main screen: whom he may attack. A tap on a mode requests it.
+// Whom the player may attack. Opens below his portrait on the main screen.
 class PkmodeSettingsUI : public Panel {
 public:
     using Panel::Panel;
