@@ -1,6 +1,6 @@
 #pragma once
-// The catalogue of activities: their ids, functions, entries, notices and double awards. The ids are keys of
-// activity_all. An activity with several slots a day has an id for each slot.
+// The catalogue of activities. Their ids are keys of activity_all. An activity with several slots a day has one for
+// each.
 
 #include "config/FuncOpenDefine.h"
 #include "modules/master/ClosedEntry.h"
@@ -34,6 +34,6 @@ inline constexpr int BATTLE_SPACE_ID[] = {ACTIVITY_ID::CAMP, ACTIVITY_ID::SWORD_
 const ActivityCnf& cnfOf(int activity);  // an empty entry if the id is unknown
 bool isWorldBossActivity(int activity);
 AreaDefine battleDoubleArea(int activity);  // if awards are double there, the battlefield has a "double" mark
-bool crossServerBossOpen();                 // whether the boss hall has the page of the cross-server bosses
+bool crossServerBossOpen();
 
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The states of the scheduled activities from the server, and which activity is advertised now.
+// The scheduled activities: their states from the server, and which one is advertised.
 
 #include "config/ActivityRow.h"
 #include "core/Kept.h"
@@ -42,7 +42,7 @@ private:
         int activity;
         Card card = Card::none;
     };
-    Opening& at(int activity);
+    Opening& at(int activity);  // added if it is missing
     std::vector<Opening> list_;
 };
 

@@ -113,7 +113,7 @@ TEST(ActivityCard, AClosedCardDoesNotReturnBeforeTheNextOpening) {
         ASSERT_TRUE(comes());
         game.run(1);
         while (heClosesIt && isUp()) game.hand.run("tap ActivityOpenUI/ui/close; wait 1");
-        ASSERT_TRUE(game.until([&] { return !isUp(); }, 120));  // the card closes automatically
+        ASSERT_TRUE(game.until([&] { return !isUp(); }, 120));
         game.server.dropAll();
         ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
         ASSERT_TRUE(game.until([] { return network().isEnterGame; }));

@@ -87,7 +87,6 @@ void WornPanel::build(Control& bottom, Call<void(const BagUnit&)> onPiece) {
     pieces_.build(bottom, [onPiece](const BagUnit& piece, ItemGrid&) { onPiece(piece); });
 }
 
-// Centres the faction's sign and the name after it.
 void WornPanel::showName(const OtherPlayerData& who) {
     constexpr int textLevel = 70130;
     playerlv->setString(lang(textLevel, who.level));

@@ -7,7 +7,7 @@
 #include "modules/item/ui/WornPieces.h"
 #include "protocol/OtherPlayerProtocol.h"
 
-// Fades the node in, with a delay that grows with the index. The first node has index 1.
+// Fades the node in. The delay grows with the index, from 1.
 void runLoadEffect(DisplayObject& node, int index);
 
 // Fills a list's heading, and its rows "att1", "att2" ...

@@ -1,6 +1,5 @@
 #pragma once
-// The player inspected last: kept<PlayerInfo>(). Each response replaces its own part. Until all have arrived, some
-// parts are still about the previous player.
+// The player inspected last. Until all responses have arrived, some parts are still about the previous player.
 
 #include "core/managers/UIManager.h"
 #include "protocol/OtherPlayerProtocol.h"
@@ -8,7 +7,7 @@
 #include <optional>
 
 namespace Event {
-// New: `character`, `line` and `modules` of the record below.
+// These three say that new data are in PlayerInfo: in `character`, `line` and `modules`.
 struct PlayerCheckInfo {};
 struct MountCheckInfo {};
 struct PlayerMoudleOpen {};
@@ -32,5 +31,4 @@ struct PlayerInfo {
 
 SCREEN(PlayerInfoUI, PlayerId playerId);
 
-// Opens the window about another player. The window requests its data itself.
 inline void openShowInfoUI(PlayerId playerId) { uiManager().openUI(Screen::PlayerInfoUI, playerId); }

@@ -34,7 +34,7 @@ static bool hasLine(Player* owner, const MountKind* kind) {
     return owner && kind && lineOf(*owner, kind->sType).figure;
 }
 
-// The player with that id, online or not. If there is none, an error is sent to `asker`.
+// The player, online or not. If there is none, `asker` gets an error.
 static std::optional<PlayerData> lookFor(Player& asker, PlayerId id) {
     if (Player* other = asker.game.find(id)) return other->data;
     asker.sayError(noSuchPlayer);

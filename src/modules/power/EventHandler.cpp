@@ -15,8 +15,8 @@
 
 // What the pop-up still has to show. Reset for each new connection.
 struct PowerInfo {
-    std::optional<std::int64_t> preFightValue;  // the power before a change that isn't shown yet
-    std::optional<std::int64_t> fightLastSeen;  // the power before the gains that wait to be shown
+    std::optional<std::int64_t> preFightValue;  // before the latest change, until showFightUpdate() takes it
+    std::optional<std::int64_t> fightLastSeen;  // before the first of the gains that wait in the queue of pop-ups
     bool isPause = false;
     double storyEnds = 0;  // until this time, a line of the story takes the pop-up's place
 };

@@ -1,8 +1,7 @@
 #pragma once
 // The pop-up that shows a gain of the player's power.
-// A screen that shows the gain itself pauses the pop-up:
-//   Power::setIsPowerPause(true);
-// When it closes, it clears the pause and sends an empty Event::PlayerDataUpdate, to show the gain.
+// A screen that celebrates a success pauses it with setIsPowerPause(true). When the screen closes, it clears the pause and
+// sends an empty Event::PlayerDataUpdate, which shows the gain.
 
 #include <cstdint>
 #include <optional>

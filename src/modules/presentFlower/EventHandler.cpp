@@ -38,7 +38,7 @@ static void onSCFlowerWoo(const SC_FLOWER_WOO& answer) {
     if (auto* screen = uiManager().opened<PresentFlowerUI>()) screen->resetCount();
 }
 
-// Shows the rain of flowers: for the player's own gift at once, for a gift from others when its window opens.
+// Flowers rain at once for the player's own gift, and for a gift from others when its window opens.
 static void onSCFlowerAccept(const SC_FLOWER_ACCEPT& gift) {
     if (gift.SendplayerId == master().attributes().playerId) PresentFlowerInterface::rainFlowers(gift.itemId);
     else uiManager().openUI(Screen::ReceFlowerUI, gift);

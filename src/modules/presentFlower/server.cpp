@@ -1,4 +1,4 @@
-// Flowers between friends. A bot answers a player's first gift with a rose.
+// A bot answers a player's first gift with a rose.
 
 #include "config/ItemRow.h"
 #include "config/SocialRows.h"
@@ -53,8 +53,8 @@ static void onCSFlowerWoo(Player& player, const CS_FLOWER_WOO& request) {
     if (!receiver || !areFriends(player, *receiver)) return refuseFlowers(player, textOnlyForFriends);
 
     const FlowerRow* flower = conf::flowers().find(request.flower);
-    bool isSound = flower && request.count >= 1 && request.count <= maxAtOnce;
-    if (!isSound || !takeItem(player, itemOf(flower->id), request.count))
+    bool isValid = flower && request.count >= 1 && request.count <= maxAtOnce;
+    if (!isValid || !takeItem(player, itemOf(flower->id), request.count))
         return refuseFlowers(player, textTooFewFlowers);
 
     player.send(SC_FLOWER_WOO{1});

@@ -1,5 +1,4 @@
 #pragma once
-// Texts for attributes, and for the server's answers.
 
 #include <cstdint>
 #include <string>

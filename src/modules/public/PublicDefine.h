@@ -1,10 +1,9 @@
 #pragma once
-// The vocabulary of attributes and of the server's answers about items.
 
 #include <optional>
 #include <string_view>
 
-// What the server answers to a purchase, a strengthening and the like. Several numbers may mean the same.
+// The server's answers to a purchase, a strengthening and the like.
 enum RetCode : int {
     RET_UNKNOWN = 0,
     ITEM_NOT_ENOUGH = 1,

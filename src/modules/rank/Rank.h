@@ -1,5 +1,4 @@
 #pragma once
-// The leaderboards.
 
 #include "core/managers/UIManager.h"
 #include "modules/rank/RankDefine.h"

@@ -1,6 +1,5 @@
 #pragma once
-// The leaderboards as the server last sent them: moduleInfo<RankInfo>(). Each is requested when needed, and kept until
-// there is a new one or the connection is lost.
+// The leaderboards as the server last sent them, kept until there are new ones or the connection is lost.
 
 #include "core/Kept.h"
 #include "modules/rank/Rank.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The server's leaderboards. Everything that depends on a rank uses them, so that there is only one order.
+// Everything that depends on a rank uses these leaderboards, so that there is only one order.
 
 #include "modules/rank/RankDefine.h"
 #include "server/Game.h"

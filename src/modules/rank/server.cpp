@@ -1,5 +1,3 @@
-// The leaderboards: all players of this server by power, level or the step of a growth line.
-
 #include "modules/mount/MountServer.h"
 #include "modules/rank/RankServer.h"
 #include "modules/title/TitleServer.h"

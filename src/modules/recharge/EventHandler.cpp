@@ -17,7 +17,7 @@
 #include "protocol/RechargeProtocol.h"
 
 static constexpr const char* waitingForGoods = "recharge";
-static constexpr int iosShopVersion = 18;  // version of the Vietnamese edition, which sells on its web page only
+static constexpr int vietnameseIosVersion = 18;  // this edition sells on its web page only
 
 static constexpr int textNotForSaleYet = 69561;
 
@@ -55,7 +55,7 @@ void Master::openRechargeUI() {
     if (config().IsBanshu) return;
     if (isClosedEntry(ENTRY_RECHARGE)) return say(textNotForSaleYet);
     const SdkInfo& sdk = sdkInfo();
-    if (sdk.isIos && sdk.getDeviceInfo().versionCode == iosShopVersion) {
+    if (sdk.isIos && sdk.getDeviceInfo().versionCode == vietnameseIosVersion) {
         return commonUI().showCenterMsg("Vui lòng xem hướng dẫn nạp thẻ tại trang chủ");
     }
     if (!sdk.getUserSdkInfo().isPayGoods && !sdk.getUserSdkInfo().isPayGold) return say(textNotForSaleYet);

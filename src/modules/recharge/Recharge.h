@@ -1,6 +1,6 @@
 #pragma once
-// Buying with real money. master().openRechargeUI() opens the shop; features with their own goods (gift packs, month
-// cards) find them here and order them with buyFromList().
+// Buying with real money. master().openRechargeUI() opens the shop; gift packs and month cards are sold with
+// buyFromList().
 
 #include "core/managers/UIManager.h"
 
@@ -50,4 +50,4 @@ void buyFromList(Call<std::optional<RechargeGoods>(const RechargeInfo&)> pick);
 }
 
 SCREEN(RechargeUI);
-SCREEN(CashierUI, PayOrder);  // a desktop's payment, with play money: only with the stand-in servers
+SCREEN(CashierUI, PayOrder);

@@ -1,5 +1,3 @@
-// What the web service sells, and what paying for it gives. The money is play money.
-
 #include "core/utils/Lang.h"
 #include "core/utils/Url.h"
 #include "modules/recharge/RechargeServer.h"
@@ -28,11 +26,11 @@ static constexpr Goods goodsList[] = {
     {"gold648", 648, 5280, 680, 0, 0}, {"gold998", 998, -2000, -600, 1, 0}, {"gold1998", 1998, -6000, -1500, 1, 3},
 };
 
-struct FeaturesGoods {
+struct RegisteredGoods {
     std::vector<FeatureGoods> all;
 };
 
-void sellGoods(Game& game, const FeatureGoods& goods) { game.unsaved<FeaturesGoods>().all.push_back(goods); }
+void sellGoods(Game& game, const FeatureGoods& goods) { game.unsaved<RegisteredGoods>().all.push_back(goods); }
 
 static std::string goodsText(Game& game) {
     Value::List list;
@@ -41,7 +39,7 @@ static std::string goodsText(Game& game) {
             Value::Object{{"is_display", "1"}, {"money_type", "CNY"}, {"attr1", ""}, {"attr2", ""}, {"tag", ""}});
         list.push_back(std::move(entry));
     };
-    for (const FeatureGoods& goods : game.unsaved<FeaturesGoods>().all) {
+    for (const FeatureGoods& goods : game.unsaved<RegisteredGoods>().all) {
         add({{"is_display", "0"},
              {"item_id", goods.id},
              {"item_name", lang(goods.name)},
@@ -136,13 +134,12 @@ static const Goods* goodsOf(const std::string& id) {
 }
 
 static const FeatureGoods* featureGoodsOf(Game& game, const std::string& id) {
-    const auto& all = game.unsaved<FeaturesGoods>().all;
+    const auto& all = game.unsaved<RegisteredGoods>().all;
     auto found = std::ranges::find(all, id, &FeatureGoods::id);
     return found == all.end() ? nullptr : &*found;
 }
 
-// The current price of the goods with this id. None: they can't be sold to this buyer, or have no fixed price. `buyer`:
-// nullptr if unknown.
+// The current price. None: not for sale to this buyer, or without a fixed price. `buyer` may be null.
 static std::optional<std::int64_t> priceFor(Game& game, Player* buyer, const std::string& id) {
     const Goods* goods = goodsOf(id);
     if (goods && (buyer ? buyer->data.vip : 0) >= goods->vip) return goods->money;

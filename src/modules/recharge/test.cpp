@@ -15,7 +15,6 @@
 
 namespace {
 
-// Opens the recharge screen.
 struct RechargingGame : PayingGame {
     explicit RechargingGame(const std::string& file) : PayingGame(file) {
         master().openRechargeUI();

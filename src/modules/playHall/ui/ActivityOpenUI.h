@@ -22,7 +22,7 @@ private:
 };
 
 // Announces the activities that have opened, the latest first. A tap or the activity's end removes it from the card. If
-// the player ignores the first one, the card closes with all others: after a login there may be five.
+// the player ignores the first one, the others aren't shown either: after a login there may be five.
 class ActivityOpenUI : public ActivityNotice {
 public:
     using ActivityNotice::ActivityNotice;

@@ -38,8 +38,8 @@ void BattleFieldDescUI::onShow(int battlefield, const WeakRef<DisplayObject>& an
     if (!UserAction::isCurrent()) stopUntilRead();
 }
 
-// If the rules have opened automatically, the player stops, so that he doesn't run into enemies behind the window. A
-// hit closes the window, so that he can defend himself.
+// Rules that open automatically stop the player, so that he doesn't run into enemies behind the window. A hit closes
+// it.
 void BattleFieldDescUI::stopUntilRead() {
     onHook().pause();
     eventBus().dispatch(Event::PlayerStopAutoPath{});

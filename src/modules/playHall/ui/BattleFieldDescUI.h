@@ -5,7 +5,7 @@
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 
-// The rules of a battlefield. The window unfolds from the button that opened it, and folds back into it.
+// The rules of a battlefield.
 class BattleFieldDescUI : public UnfoldingPanel {
 public:
     using UnfoldingPanel::UnfoldingPanel;

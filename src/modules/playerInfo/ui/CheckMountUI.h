@@ -7,8 +7,7 @@
 #include "modules/mount/MountDefine.h"
 #include "protocol/OtherPlayerProtocol.h"
 
-// One growth line of the inspected player: its model, skills, equipment and attributes. The tabs of all lines share
-// this page. It requests the line's data each time it opens, and is blank until the response.
+// One growth line of the inspected player; blank until its data have arrived. The tabs of all lines share this page.
 class CheckMountUI : public Panel {
 public:
     using Panel::Panel;
@@ -29,6 +28,6 @@ private:
     Child<Control> skillNode{this, "right/skillNode"}, equipNode{this, "bottom/equipNode"};
 
     const MountKind* line_ = nullptr;
-    int shownStep_ = -1;  // the step of the shown model; -1: none
+    int shownStep_ = -1;  // -1: no model
     FightEffect fight_;
 };

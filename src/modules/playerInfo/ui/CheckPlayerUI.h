@@ -4,7 +4,7 @@
 #include "modules/playerInfo/CharViews.h"
 #include "qkgame/view/FigurePortrait.h"
 
-// The inspected player's figure, equipment and attributes. The page is blank until the server has sent them.
+// The inspected player's figure, equipment and attributes; blank until the server has sent them.
 class CheckPlayerUI : public Panel {
 public:
     using Panel::Panel;
@@ -22,5 +22,5 @@ private:
     WornPanel worn_;
     FightEffect fight_;
     Ref<FigurePortrait> figure_;
-    int level_ = 0;  // the inspected player's level, for his equipment's tips
+    int level_ = 0;  // the inspected player's, for his equipment's tips
 };

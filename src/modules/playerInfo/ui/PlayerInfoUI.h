@@ -3,8 +3,8 @@
 #include "core/frames/TabFrame.h"
 #include "protocol/Ids.h"
 
-// Another player: his character on the first tab, and a tab for each growth line that he has. It requests the data
-// itself, and its pages ignore data about others.
+// The window about another player: a tab for his character, and one for each growth line that he has. It requests the
+// data itself, and its pages ignore data about others.
 class PlayerInfoUI : public FrameBigTabUI {
 public:
     using FrameBigTabUI::FrameBigTabUI;
@@ -13,7 +13,7 @@ public:
     static PlayerId inspectedBy(const Panel& page);
     // connects the page's buttons "addfriend" and "contrast"
     static void bindOperations(const Panel& page, Control& buttons);
-    static void showOperations(const Panel& page, Control& buttons);  // updates the buttons for the player shown now
+    static void showOperations(const Panel& page, Control& buttons);
 
 private:
     void build() override;

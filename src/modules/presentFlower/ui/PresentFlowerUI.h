@@ -9,7 +9,7 @@
 #include "modules/presentFlower/PresentFlowerDefine.h"
 #include "modules/presentFlower/PresentFlowerInterface.h"
 
-// The player chooses a friend, a flower and a number, and sends them. Missing flowers are offered for sale.
+// The player chooses a friend, a flower and a number. Missing flowers are offered for sale.
 class PresentFlowerUI : public Panel {
 public:
     using Panel::Panel;
@@ -43,7 +43,7 @@ private:
     Child<Button> minus{this, "selectinfo/minus"}, add{this, "selectinfo/add"}, max{this, "selectinfo/max"};
     Child<Button> btnSend{this, "selectinfo/send"};
 
-    std::vector<FriendVo> friends_;  // the closest first, as of when the list was last filled
+    std::vector<FriendVo> friends_;  // sorted by intimacy when the list was last filled
     PlayerId selectPlayer_{};
     int selectFlower_ = 0;  // the flower's item; 0: none
     CountPicker count_{[this] { noteCount(); }};

@@ -55,7 +55,7 @@ void RankUI::onShow(ViewRankType view) {
         if (list.type == kind_->type) onRankDataInit();  // the tab may have changed since the request
     });
     listen<Event::RankDataUpdate>([this](const auto&) { ranks().reqRankData(kind_->type); });
-    // A reconnect only repeats this page's own requests. The list may have been loaded before the page opened.
+    // A reconnect clears the list, but repeats only this page's own requests: an earlier page may have loaded the list.
     listen<Event::EnterGameEnd>([this](const Event::EnterGameEnd& entered) {
         if (entered.isRelogin) ranks().reqRankData(kind_->type);
     });
@@ -63,13 +63,13 @@ void RankUI::onShow(ViewRankType view) {
     txtTitleType->setString(lang(kind_->valueName));
     myRank->setVisible(false);  // hidden until the response arrives
     showList();
-    choose(rows_ > 0 ? 1 : 0);
+    choose(rowCount_ > 0 ? 1 : 0);
 }
 
 // ---- the list
 
 void RankUI::showList() {
-    rows_ = 0;
+    rowCount_ = 0;
     list->setDataCount(0);
     if (ranks().getRankTypeList(kind_->type)) refreshMyRank();
     else ranks().reqRankData(kind_->type);
@@ -79,9 +79,9 @@ void RankUI::showList() {
 void RankUI::addBatch() {
     const RankInfo::List* players = ranks().getRankTypeList(kind_->type);
     int all = players ? int(players->size()) : 0;
-    if (rows_ >= all) return;
-    rows_ = std::min(rows_ + RankDefine::PageItemNum, all);
-    list->setDataCountInPlace(rows_);
+    if (rowCount_ >= all) return;
+    rowCount_ = std::min(rowCount_ + RankDefine::PageItemNum, all);
+    list->setDataCountInPlace(rowCount_);
 }
 
 void RankUI::Row::show(const RankVo& player, const RankKind& kind, int unionId) {
@@ -102,7 +102,7 @@ void RankUI::showRow(DisplayObject& cell, int number) {
     const RankVo& player = (*players)[std::size_t(number - 1)];
     Row& row = rowOf<Row>(cell);
     row.show(player, *kind_, player.unionId);
-    row.select(number == chosen_);
+    row.select(number == chosenRow_);
     row.onTapAt([this, number](Vec2 at) { onRowTapped(number, at); });
 }
 
@@ -116,32 +116,32 @@ void RankUI::refreshMyRank() {
 void RankUI::onRankDataInit() {
     const RankInfo::List* players = ranks().getRankTypeList(kind_->type);
     if (!players) return;
-    rows_ = std::min(std::max(rows_, RankDefine::PageItemNum), int(players->size()));
-    list->setDataCountInPlace(rows_);
+    rowCount_ = std::min(std::max(rowCount_, RankDefine::PageItemNum), int(players->size()));
+    list->setDataCountInPlace(rowCount_);
     refreshMyRank();
-    auto same = std::ranges::find(players->begin(), players->begin() + rows_, chosenId_, &RankVo::id);
-    int number = same != players->begin() + rows_ ? int(same - players->begin()) + 1 : chosen_;
-    choose(std::clamp(number, std::min(1, rows_), rows_));
+    auto same = std::ranges::find(players->begin(), players->begin() + rowCount_, chosenId_, &RankVo::id);
+    int number = same != players->begin() + rowCount_ ? int(same - players->begin()) + 1 : chosenRow_;
+    choose(std::clamp(number, std::min(1, rowCount_), rowCount_));
 }
 
 // ---- the chosen player
 
 const RankVo* RankUI::chosen() const {
     const RankInfo::List* players = ranks().getRankTypeList(kind_->type);
-    bool isThere = players && chosen_ >= 1 && chosen_ <= int(players->size());
-    return isThere ? &(*players)[std::size_t(chosen_ - 1)] : nullptr;
+    bool isThere = players && chosenRow_ >= 1 && chosenRow_ <= int(players->size());
+    return isThere ? &(*players)[std::size_t(chosenRow_ - 1)] : nullptr;
 }
 
 void RankUI::onRowTapped(int number, Vec2 at) {
     const RankVo* player = chosen();
-    if (number != chosen_ || !player) return choose(number);
+    if (number != chosenRow_ || !player) return choose(number);
     if (player->id == master().attributes().playerId) return;
     showPlayerMenyUI(
         {.at = at, .playerId = player->id, .playerName = player->name, .btnList = {PlayerMenu::PrivateChat}});
 }
 
 void RankUI::choose(int number) {
-    chosen_ = number;
+    chosenRow_ = number;
     list->refreshAllItems();
     showChosen();
 }
@@ -210,11 +210,11 @@ void RankUI::showLineFigure(int step) {
     line->removeAllChildren();
     ResultEffect look = LineModel::lookOf(*kind_->line, step);
     look.id2 = 0;                                             // skips the effect that plays first
-    if (kind_->type == RankType::LingQi) look.scale = 0.85f;  // the longest are swords that fly level
+    if (kind_->type == RankType::LingQi) look.scale = 0.85f;  // long swords lie flat, and would be too wide
     line->add(create<LineModel>("mountshow", look))->setPosition(line->innerPoint(0.5f, 0));
 }
 
-// As in PlayerInfoUI: for a friend the button is grey, and a tap says why.
+// For a friend the button is grey, and a tap says why.
 void RankUI::showFriendship() {
     if (FriendInterface::getFriendById(chosenId_)) disable(*btnAddFriend, [this] { befriend(); });
     else enable(*btnAddFriend);

@@ -7,8 +7,7 @@
 #include "modules/rank/RankInfo.h"
 #include "qkgame/view/FigurePortrait.h"
 
-// A leaderboard: its players, the player's own row, and the figure of the chosen one. For a growth line it shows that
-// line's figure instead.
+// A leaderboard: its players, the player's own row, and the figure of the chosen player or of his growth line.
 class RankUI : public Panel {
 public:
     using Panel::Panel;
@@ -58,7 +57,7 @@ private:
     Child<Label> myRankTitle{this, "rankList/myRank/myRank"}, refreshInfo{this, "rankList/refreshInfo"};
 
     const RankKind* kind_ = &RankDefine::RANK_LIST[0];
-    int rows_ = 0, chosen_ = 0;  // the number of rows, and the number of the chosen one
+    int rowCount_ = 0, chosenRow_ = 0;  // 0: none
     PlayerId chosenId_{};
     bool isPlayerModel_ = true;  // false: a growth line's figure was shown last
     Ref<FigurePortrait> figureShow_;

@@ -6,7 +6,7 @@
 #include "modules/recharge/Recharge.h"
 #include "modules/sdk/WebLogic.h"
 
-// Replaces a phone's payment: shows what is bought, and takes play money for it.
+// Replaces a phone's payment, with play money.
 class CashierUI : public Panel {
 public:
     using Panel::Panel;

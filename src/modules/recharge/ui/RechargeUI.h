@@ -7,7 +7,7 @@
 #include "modules/recharge/Recharge.h"
 #include "modules/vip/ui/VipBar.h"
 
-// The goods for real money, three in a line, below the progress to the next VIP level. A tap orders one.
+// The goods for real money, below the progress to the next VIP level.
 class RechargeUI : public Panel {
 public:
     using Panel::Panel;
