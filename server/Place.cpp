@@ -83,8 +83,11 @@ Vec2 Place::inside(Vec2 point) const {
 bool Place::canStandAt(Vec2 point) const { return ground().isPixelAttainable(point); }
 
 bool Place::isSafe(Vec2 point) const {
-    return row.is_safe || row.maptype == BattleDefine::MAP_TYPE_SAFE ||
-           ground().getGridMaskData(ground().getGridByPixel(point)) & groundSafe;
+    return row.is_safe || row.maptype == BattleDefine::MAP_TYPE_SAFE || isOnSafeGround(point);
+}
+
+bool Place::isOnSafeGround(Vec2 point) const {
+    return ground().getGridMaskData(ground().getGridByPixel(point)) & groundSafe;
 }
 
 Vec2 Place::freePointNear(Vec2 point, float radius) {
@@ -190,13 +193,14 @@ static SeenMonster seen(Monster& monster) {
     return seen;
 }
 
-// Auto-fight goes to these spots when it sees no monster. Those of wild monsters are in the map's row already.
+// Auto-fight goes to these spots when it sees no monster, or stands on safe ground. Those of wild monsters are in the
+// map's row already.
 void Place::showAutoFightSpots() {
     std::map<int, SeenMonsterPoint> points;
     for (Monster* monster : monsters()) {
         const Body& body = *monster->body;
         MapPoint at = MapPoint::of(body.post);
-        if (body.group != 0 && !isGatherable(*monster))
+        if (body.group != 0 && !isGatherable(*monster) && !isOnSafeGround(body.post))
             points.insert({body.group, {body.group, monster->tid, at.posX, at.posY}});
     }
     for (auto [group, point] : autoFightSpots_) {

@@ -35,7 +35,8 @@ public:
     Vec2 relivePoint(const Player&) const;
     Vec2 inside(Vec2) const;
     bool canStandAt(Vec2) const;
-    bool isSafe(Vec2) const;
+    bool isSafe(Vec2) const;          // players can't attack each other there
+    bool isOnSafeGround(Vec2) const;  // in a safe area of the map: auto-fight leaves it before it attacks anything
     Vec2 freePointNear(Vec2, float radius);           // a random point, reachable in a straight line
     std::deque<Vec2> wayBetween(Vec2 from, Vec2 to);  // the path without its start; empty: there is no path
 

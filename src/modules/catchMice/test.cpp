@@ -173,3 +173,20 @@ TEST(CatchMice, AfterADisconnectOnTheWayNoJumpRepeatsTheTrip) {
     game.run(3);
     EXPECT_FALSE(game.hasSaid(textHereAlready));
 }
+
+TEST(CatchMice, AutoFightLeavesTheSafeSquareEvenIfMiceAreThere) {
+    constexpr int capital = 103, mouse = 3310601;
+    TestHud game;
+    game.player.setLevel(60);
+    game.server.command("activity 450");
+    game.run(1);
+    server::Spot square = server::commonSpot(game.server, capital, {1700, 1150});
+    for (server::Monster* one : square.place->monsters()) {
+        if (one->tid == mouse) one->sendTo(square);
+    }
+    game.goTo(capital, square.at);
+    auto isOnSafeGround = [&] { return sceneModel().isSafeGrid(game.here()); };
+    ASSERT_TRUE(isOnSafeGround());
+    game.press("bottomright/skill/hook");
+    EXPECT_TRUE(game.until([&] { return !isOnSafeGround(); }, 10));
+}
