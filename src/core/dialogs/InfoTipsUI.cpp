@@ -32,7 +32,10 @@ public:
     }
 
 private:
-    void build() override { text->setVerticalSpace(lineSpace); }
+    void build() override {
+        text->setVerticalSpace(lineSpace);
+        box->touchEnabled = false;  // a tap on the text reaches the mask, which closes the window
+    }
 
     Child<Control> box{this, "tips"}, group{this, "tips/tipsInfo/titlegroup"};
     Child<RichText> text{this, "tips/tipsInfo/awardtxt"}, title{this, "tips/tipsInfo/titlegroup/tipTitle"};
@@ -59,7 +62,10 @@ public:
     }
 
 private:
-    void build() override { text->setHorizontalAlignment(engine::HAlign::left); }
+    void build() override {
+        text->setHorizontalAlignment(engine::HAlign::left);
+        text->touchEnabled = false;  // as in InfoTipsUI
+    }
 
     Child<DisplayObject> background{this, "tipsbg"};
     Child<RichText> text{this, "tipstxt"};

@@ -8,15 +8,14 @@ struct InfoTips {
     WeakRef<DisplayObject> anchor = {};  // the window opens beside this node; none: in the middle
     Vec2 offset = {};
 };
-SCREEN(InfoTipsUI, InfoTips);  // a tap beside the window closes it
+SCREEN(InfoTipsUI, InfoTips);  // any tap closes it
 
 inline void showHelp(std::string title, std::string text, DisplayObject* anchor = nullptr, Vec2 offset = {}) {
     uiManager().openUI(Screen::InfoTipsUI, {std::move(title), std::move(text), anchor, offset});
 }
 
 // The bubble's `anchorPoint` touches the owner: (0.5, 1) places the bubble below, (1, 0) to the upper left.
-// A tap beside the bubble closes InfoTips2UI. The bubble of showInfoTips() takes no touches, and stays until
-// hideInfoTips().
+// Any tap closes InfoTips2UI. The bubble of showInfoTips() takes no touches, and stays until hideInfoTips().
 struct InfoTips2 {
     WeakRef<DisplayObject> owner;  // none: in the middle
     std::string text;

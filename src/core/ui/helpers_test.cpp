@@ -28,6 +28,17 @@ TEST(ScreenHelpers, ACountdownEndsOnceAndNeverOutlivesItsLabelOrScreen) {
     EXPECT_EQ(ended, "running ");
 }
 
+TEST(ScreenHelpers, ATapOnAHelpTextClosesIt) {
+    TestClient game;
+    for (auto [screen, text] : {std::pair("InfoTipsUI", "tips/tipsInfo/awardtxt"), {"InfoTips2UI", "tipstxt"}}) {
+        uiManager().openUI(screen, {});
+        game.run(1);
+        game.hand.tap(std::string(screen) + "/" + text);
+        game.run(1);
+        EXPECT_FALSE(uiManager().isUIOpened(screen)) << screen;
+    }
+}
+
 // Countdowns for the player's decisions pause while he uses a window.
 TEST(ScreenHelpers, ACoveredCountdownPausesAndNeverPressesAChangedButton) {
     TestClient game;
