@@ -59,7 +59,7 @@ void Game::ignore(const char* packet) {
 }
 
 void Game::addCommand(const char* verb, void (*run)(Player&, const CommandArgs&)) {
-    require(hooks.words.emplace(verb, run).second, std::string("the server has two words ") + verb);
+    require(hooks.words.emplace(verb, run).second, std::string("the server has two commands named ") + verb);
 }
 
 void Game::command(std::string_view line) {

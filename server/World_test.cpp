@@ -227,7 +227,7 @@ TEST_F(ServerWorld, ABossMarksTheGroundAndMissesThoseWhoLeaveIt) {
         auto mark = peer->next<SC_BATTLE_TRAP_SKILL>(20).value();
         EXPECT_NEAR(player.where().at.x, mark.x, 1);
         if (leaves) peer->send(CS_MAP_PLAYERMOVE{.path = {{mark.x - 150, mark.y}}});
-        EXPECT_FALSE(peer->next<SC_BATTLE_SEESKILL>(1.5)) << "it strikes while it warns";
+        EXPECT_FALSE(peer->next<SC_BATTLE_SEESKILL>(1.5)) << "it attacks while it warns";
         auto hit = peer->next<SC_BATTLE_SEESKILL>(1).value();
         EXPECT_EQ(hit.results.size(), leaves ? 0 : 1);
     }

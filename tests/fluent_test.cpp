@@ -69,7 +69,7 @@ const Way ways[] = {
     // Some of these taps are ignored.
     {"a run that would pay again", "server give 7170001 99; wait 2; close; open EquipUI",
      often(5, forge + "btnAutoStrength"), 2},  // works after a pause
-    {"whom he refuses unread",
+    {"applications refused unread",
      "server befriend; server befriend; server befriend; wait 2; close; open FriendUI; wait 1; tap tabbar/2",
      often(3, "FriendUI/pageapply/list/inner/item1/refuse"), 2},
     {"a weaker sword", "open BagUI", {"BagUI/page:bag/use", "TipsUI/ui/yes", "TipsUI/ui/yes", "TipsUI/ui/yes"}, 2},

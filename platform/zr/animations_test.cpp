@@ -178,7 +178,7 @@ TEST_F(Playing, aFigureStandsOnWhileItsNextPictureHasMadeRoomForOthersAndComesAg
     auto set = cache.buildModelDataSetCSprite(
         100, {{1, {"10001.csprite"}, {1, 4}, 0.1f}, {6, {"10006.csprite"}, {5, 8}, 0.1f}}, 3);
     textures.finish();
-    EXPECT_EQ(textures.bytes(), 400u) << "nobody has struck yet";
+    EXPECT_EQ(textures.bytes(), 400u) << "nobody has attacked yet";
     sprite->switchTo(set, 10);
     sprite->playAnimationInSet(60, true);
     director.advance(0.01f);

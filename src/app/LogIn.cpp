@@ -15,7 +15,7 @@ static constexpr const char* account = "云游客";
 static void waitUntil(Hand& hand, const char* what, const std::function<bool()>& reached) {
     double end = timers().now() + longestWait;
     for (; !reached(); hand.wait(step)) {
-        require(timers().now() < end, std::string("the way into the game ends before ") + what);
+        require(timers().now() < end, std::string("the login timed out before ") + what);
     }
 }
 

@@ -25,7 +25,7 @@ static int captionOf(PlayerMenu action) {
     case PlayerMenu::FriendDel: return 50101040;      // 删除好友
     case PlayerMenu::Demise: return 50101041;         // 转让帮主
     }
-    fail("no deed " + std::to_string(int(action)));
+    fail("no caption for the menu action " + std::to_string(int(action)));
 }
 
 struct MenuAction {
@@ -37,7 +37,7 @@ static MenuActions& actions() { return kept<MenuActions>(); }
 
 void playerMenuAction(PlayerMenu action, Call<void(const PlayerMenuData&)> run, Call<bool(PlayerId)> isDone) {
     bool isNew = actions().try_emplace(action, MenuAction{std::move(run), std::move(isDone)}).second;
-    require(isNew, "two features for the deed " + std::to_string(int(action)));
+    require(isNew, "two features handle the menu action " + std::to_string(int(action)));
 }
 
 bool isPlayerActionDone(PlayerMenu action, PlayerId player) {

@@ -26,7 +26,7 @@ TEST(Camp, AFactionIsChosenAtLevel46AndChangedWithAToken) {
     onHook().startOnHook(0);
     ASSERT_TRUE(onHook().getIsAutoBattle());
     Camp::openCampJoinUI();
-    EXPECT_FALSE(onHook().getIsAutoBattle()) << "whoever thinks about it isn't killed meanwhile";
+    EXPECT_FALSE(onHook().getIsAutoBattle()) << "monsters can't kill the player while he decides";
     std::int64_t gold = game.player.data.bindGold;
     game.hand.tap("CampJoinUI/btnJoinEvil");
     game.run(0.5);

@@ -51,7 +51,7 @@ TEST_F(GalleryTest, AFighterPlaysTheChosenAction) {
     hand.wait(2);
     const std::string stage = "page:fight/stage/";
     auto& hero = dynamic_cast<earlier::Hero&>(hand.find(stage + "fighters/hero"));
-    auto& enemy = dynamic_cast<earlier::Hero&>(hand.find(stage + "fighters/foe"));
+    auto& enemy = dynamic_cast<earlier::Hero&>(hand.find(stage + "fighters/enemy"));
     auto effects = [&] { return hand.find(stage + "front").nodes().size() + hand.find(stage + "back").nodes().size(); };
     auto looks = [&] {
         return std::tuple(hero.figure().action(), hero.getDirection(), hero.getVo().getDressId(),

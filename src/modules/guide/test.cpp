@@ -299,7 +299,7 @@ TEST(Guide, TheMountIsPreviewedPresentedClaimedAndMountedWithASwipe) {
     EXPECT_EQ(moduleInfo<FuncNoticeInfo>().functionId, MOUNT_FABAO);
     game.hand.tap("FunctionNoticeFinishUI/btnGet");
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuideRideUI); }, 3));
-    EXPECT_TRUE(BattleUIInterface::isSwitchSkill()) << "he may be struck";
+    EXPECT_TRUE(BattleUIInterface::isSwitchSkill()) << "the player may be attacked";
     game.hand.drag("640,300", "640,380");
     EXPECT_TRUE(uiManager().isUIOpened(Screen::GuideRideUI));
     game.hand.drag("640,200", "640,400");
@@ -338,26 +338,26 @@ TEST(Guide, AfterANewPieceIsShownTheSkillButtonsReturn) {
     game.run(0.5);
     EXPECT_FALSE(BattleUIInterface::isSwitchSkill());
     EXPECT_TRUE(mainScene().haste().isTooSoon(game.hand.place("BattleUI/bottomright/switch")))
-        << "who wants to see the functions sees them";
+        << "a tap to see the functions would hide them";
     game.run(4);
     EXPECT_TRUE(BattleUIInterface::isSwitchSkill());
     game.press("bottomright/switch");
     show();
     game.run(4.5);
-    EXPECT_FALSE(BattleUIInterface::isSwitchSkill()) << "he has unfolded them himself";
+    EXPECT_FALSE(BattleUIInterface::isSwitchSkill()) << "the player has chosen the functions himself";
 
     game.goToTheWild();
     onHook().startOnHook();
     EXPECT_TRUE(game.until([] { return sceneProxy().isCanAttack(sceneProxy().getPlayerTargetId()); }, 20));
     show();
     game.run(0.5);
-    EXPECT_TRUE(BattleUIInterface::isSwitchSkill()) << "he needs them in a fight";
+    EXPECT_TRUE(BattleUIInterface::isSwitchSkill()) << "the player needs them in a fight";
     game.run(4);
     onHook().stopOnHook();
     sceneProxy().resetPlayerTargetId();
     show();
     game.run(0.5);
-    EXPECT_TRUE(BattleUIInterface::isSwitchSkill()) << "and between two foes";
+    EXPECT_TRUE(BattleUIInterface::isSwitchSkill()) << "also between two enemies";
 }
 
 TEST(Guide, ANewFunctionPopsUpFliesToItsButtonAndIsPointedAt) {

@@ -17,7 +17,7 @@ const DressTipRow* lookFrom(int itemTId);
 template <class... Who> class Needs {
 public:
     void add(DressTipRow::Kind kind, Call<Lacking(Who..., const DressTipRow&)> lacking) {
-        require(looks_.emplace(kind, std::move(lacking)).second, "two features know of one kind of looks");
+        require(looks_.emplace(kind, std::move(lacking)).second, "two features handle the same kind of looks");
     }
     void add(Call<Lacking(Who..., int)> lacking) { others_.push_back(std::move(lacking)); }
 

@@ -326,7 +326,7 @@ TEST_F(SceneControl, AFaultyPacketLogsOneLineAtMost) {
     std::pair<const char*, std::function<void()>> cases[] = {
         {"an unknown map", [&] { game.receive(SC_MAP_LEAVE{unknown, 5, 5}); }},
         {"an unknown monster", [&] { EXPECT_TRUE(getActorSo(game.addMonster(unknown, {50, 0}))); }},
-        {"changed into one",
+        {"a monster changed into an unknown one",
          [&] { game.receive(SC_MAP_MONSTECHANGEMODEL{game.addMonster(1001, {0, 50}), unknown + 1}); }},
         {"an unknown costume", [&] { game.addPlayer({50, 0}, {.dressId = unknown}); }},
         {"an unknown mount",
@@ -345,7 +345,7 @@ TEST_F(SceneControl, AFaultyPacketLogsOneLineAtMost) {
         game.receive(
             SC_BATTLE_SEESKILL{.attackerId = game.addPlayer({50, 0}), .skillId = unknown, .results = {{self, 90}}});
     }},
-        {"nobody's deeds",
+        {"packets about an unknown actor",
          [&] {
         game.attack(nobody, nobody, 0);
         game.receive(SC_MAP_MONSTERMOVE{{.monId = nobody, .path = {{1, 1}}}});
@@ -353,7 +353,7 @@ TEST_F(SceneControl, AFaultyPacketLogsOneLineAtMost) {
         game.receive(SC_MAP_PLAYER_RELIVE{PlayerId(nobody), 1, 1, 1});
         game.receive(SC_MAP_REMOVEPLAYER{game.self});
     }},
-        {"killed twice by one blow, in its own swing",
+        {"killed twice by one hit, during its own attack",
          [&] {
         ActorId hare = game.addMonster(1001, {40, 0});
         setMainPlayerTargetId(hare);
@@ -367,7 +367,7 @@ TEST_F(SceneControl, AFaultyPacketLogsOneLineAtMost) {
         game.receive(SC_MAP_MONSTERMOVE{{.monId = hare, .path = {{2'000'000'000, -2'000'000'000}}}});
         game.receive(SC_MAP_FLYTARGET{PlayerId(game.addPlayer({50, 0})), 2'000'000'000, 5});
     }},
-        {"somebody rises out of sight",
+        {"a player revives out of sight",
          [&] { game.receive(SC_MAP_PLAYER_RELIVE{PlayerId(game.addPlayer({2000, 0})), 5, 5, 9}); }},
         {"put off the map", [&] { game.receive(SC_MAP_RESETPLAYERPOS{-5000, 90000}); }},
         {"sent off another map", [&] { game.receive(SC_MAP_LEAVE{102, 90000, -5}); }},

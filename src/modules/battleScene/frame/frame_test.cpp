@@ -55,7 +55,7 @@ TEST(MainScreen, AGroupTurnsTransparentInFrontOfThePlayer) {
     BattleUIInterface::switchButton(true, false);
     EXPECT_LT(buttonsOpacity(), 150) << "at the right edge, behind the skills";
     BattleUIInterface::switchButton(false, false);
-    EXPECT_EQ(buttonsOpacity(), 255) << "unfolded functions have to be read";
+    EXPECT_EQ(buttonsOpacity(), 255) << "the function buttons must be legible";
 }
 
 TEST(MainScreen, ButtonsNeitherOverlapNorLeaveTheWindow) {

@@ -67,7 +67,7 @@ Ref<earlier::Hero> GalleryFightPage::putFighter(int sex, Vec2 place) {
                     .wing = isMan ? 0 : 10001,
                     .arms = isMan ? 10003 : 10001};
     auto fighter = create<earlier::Hero>(make<PlayerVo>(seen));
-    fighter->setName(isMan ? "hero" : "foe");
+    fighter->setName(isMan ? "hero" : "enemy");
     fighter->setPosition(stage->innerPoint(place.x, place.y));
     fighters_->addChild(fighter);
     return fighter;

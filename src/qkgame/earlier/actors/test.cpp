@@ -96,7 +96,7 @@ TEST_F(Staged, FivePlainAttacksRepeatAndEachCallsBack) {
     for (int i = 0; i < 5; ++i) {
         hero->playAttack();
         run(0.1);
-        EXPECT_TRUE(wears(Figure::wing)) << "in a blow that its pictures lack";
+        EXPECT_TRUE(wears(Figure::wing)) << "also in an attack for which the wing has no pictures";
     }
 }
 
@@ -202,7 +202,7 @@ TEST_F(Staged, DamageNumbersShowTheTypeOfTheHit) {
 
     doArenaHurtEffect(*enemy, hero->getPosition(), BATTLE_ATTCKER_TYPE_ROLE, BATTLE_HURT_TYPE_CRIT, 12, *front);
     run(0.3);
-    EXPECT_GT(front->nodes().front()->getPositionX(), enemy->getPositionX() + 100) << "away from who struck";
+    EXPECT_GT(front->nodes().front()->getPositionX(), enemy->getPositionX() + 100) << "away from the attacker";
     run(1.5);
     EXPECT_TRUE(front->nodes().empty());
 }

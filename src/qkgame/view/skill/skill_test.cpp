@@ -224,7 +224,7 @@ TEST_F(SkillShow, NumbersFlyOnlyWhereTheMainPlayerFights) {
     FlyTextUtil::createPlayerFlyText(stranger, game.here(), hit(wolf, BATTLE_HURT_TYPE_NORMAL, 1));
     FlyTextUtil::createPlayerFlyText(stranger, game.here(), hit(me, BATTLE_HURT_TYPE_NORMAL, 2));
     game.run(0.1);
-    EXPECT_THAT(numbers(), testing::IsEmpty()) << "until the blow has landed";
+    EXPECT_THAT(numbers(), testing::IsEmpty()) << "until the hit has landed";
     game.run(0.2);
     EXPECT_THAT(numbers(), testing::ElementsAre("H"));
     game.run(1.3);

@@ -64,8 +64,8 @@ bool KnifeLightRo::checkIsNeedShow() const {
 // ---- the inner art
 
 namespace Aura {
-constexpr int effectOfFigure = 50;  // the figure's id plus this is the effect's id
-constexpr float RadiusMin = 70, RadiusMax = 80, RadiusOffset = 0.05f;
+constexpr int effectOfFigure = 50;                                     // the figure's id plus this is the effect's id
+constexpr float RadiusMin = 70, RadiusMax = 80, RadiusOffset = 0.05f;  // pixels; the offset is per frame
 constexpr float flatness = 0.5f;
 constexpr float GlowInterval = 10, GlowCounts = 3;
 }
