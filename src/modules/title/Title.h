@@ -1,13 +1,13 @@
 #pragma once
-// Titles, which players wear above their heads, for other features. TitleInfo.h has those that the player owns.
+// Titles, which players wear above their heads
 
 class Image;
 
 namespace Event {
-struct PlayerTitleUpdate {};  // the titles that he wears have changed
+struct PlayerTitleUpdate {};  // the worn titles have changed
 struct TitleRefresh {};       // the owned titles have changed
 struct TitlePowerInit {};     // the titles' powers have arrived
-struct TitleGranted {         // he wears a new one, and a pop-up presents it
+struct TitleGranted {         // the player wears a new title, and a pop-up presents it
     int titleId;
 };
 }

@@ -83,7 +83,6 @@ static void removeExpiredTitles(Player& player) {
     if (ended != owned.end()) takeTitle(player, ended->titleId);
 }
 
-// effect_param1: the title
 static void useTitle(Player& player, const ItemRow& item, std::int64_t count) {
     for (std::int64_t i = 0; i < count; ++i) giveTitle(player, item.effect_param1);
 }

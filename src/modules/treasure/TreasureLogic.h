@@ -1,5 +1,4 @@
 #pragma once
-// Shared by the files of this feature.
 
 #include "platform/base/Call.h"
 

@@ -26,7 +26,7 @@ struct Digging : testing::Test {
         uiManager().openUI(Screen::TreasureUI);
         game.run(0.5);
     }
-    // The player stands at the treasure, with the map open.
+    // with the map open
     void standAtTreasure() {
         openMap();
         const TreasureInfo& spot = moduleInfo<TreasureInfo>();

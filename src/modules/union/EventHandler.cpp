@@ -47,7 +47,7 @@ static UnionInfo& unionInfo() { return kept<UnionInfo>(); }
 
 bool Union::isUnionBattleOpen() { return Gate().func(UNION).entry(ENTRY_UNION_BATTLE, 10936).ask(); }
 
-// The text that says why the player can't answer that call; 0: he can.
+// The text that says why the player can't answer that call to arms; 0: he can
 static int whyNotAnswer(std::int64_t callId) {
     constexpr int textOwnCall = 134075, textCallIsOver = 134111, textLevelTooLow = 134112, textNotInTheWar = 134113,
                   textNotOpen = 134114, textEscorting = 134115;
@@ -146,7 +146,6 @@ static void tellAwardsMayWait() {
     eventBus().dispatch(Event::UnionRefreshTaskRed{});
 }
 
-// Updates an open window and the red dots.
 static void tellNewTasks() {
     eventBus().dispatch(Event::UnionTaskPanelRefresh{});
     tellAwardsMayWait();
@@ -230,7 +229,7 @@ static void askForLandAndTalents(const Event::EnterGameEnd&) {
     for (int faction : {UNION_JUSTIC, UNION_EVIL}) network().sendMsg(CS_GVG_UNION_JOBS{faction});
 }
 
-// A new faction has other cities that pay the player, and other tasks.
+// A new faction has other cities and tasks.
 static void followFaction(const Event::PlayerDataUpdate& update) {
     if (!update.changed(&PlayerData::unionId)) return;
     network().sendMsg(CS_GVG_SEIZE_INFO{});

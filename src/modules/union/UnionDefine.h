@@ -1,5 +1,4 @@
 #pragma once
-// Constants and functions of the war of the factions.
 
 #include "modules/item/AwardList.h"
 #include "modules/union/Union.h"
@@ -59,7 +58,7 @@ struct CityCard {
     float left = 0, right = 0, y = 0;
 };
 
-// A promotion: the new power, and the gain.
+// A promotion. fight: the growth of the player's power; lastFight: the new power
 struct MilitaryRise {
     int militaryLv = 0;
     std::int64_t talent = 0, fight = 0, lastFight = 0;

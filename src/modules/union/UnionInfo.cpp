@@ -177,13 +177,13 @@ static const GvgPersonalTaskRow* rowOf(const GvgPersonalTask& task) {
 }
 static const GvgCampTaskRow* rowOf(const GvgCampTask& task) { return conf::gvg_camp_task_cfg().find(task.id); }
 
-// Claimable tasks first, then open ones. Removes tasks that the tables don't have.
+// Also removes tasks that the tables don't have.
 static void arrange(auto& tasks) {
     std::erase_if(tasks, [](const auto& task) { return !rowOf(task); });
     std::ranges::stable_sort(tasks, {}, [](const auto& task) { return !isReached(task) ? 1 : isTaken(task) ? 2 : 0; });
 }
 
-// A pop-up offers the award at once. It flies to the task button of the war's panel.
+// A pop-up offers the award at once.
 static void offerAward(GvgAwardKind kind, std::int64_t id, const std::string& text, const Awards& awards) {
     uiManager().openUI(Screen::AchieveGetUI, 0, FactionAward{.claim = [kind, id] {
         network().sendMsg(CS_GVG_DRAW_AWARD{kind, id});

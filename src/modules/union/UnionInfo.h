@@ -1,6 +1,5 @@
 #pragma once
-// The client's data of the war of the factions: kept<UnionInfo>(). It survives a reconnect. Only the packets' handlers
-// write it; events notify of changes.
+// The client's data of the war of the factions: kept<UnionInfo>(). It survives a reconnect.
 
 #include "core/Kept.h"
 #include "protocol/UnionProtocol.h"
@@ -104,7 +103,7 @@ public:
     bool checkMilitaryCanUpgrade() const;
     bool canLearnTalent() const;  // the player has a point, and a talent that can use it
 
-    void dropExpired();  // removes calls and attacks whose time is over; called once a second
+    void dropExpired();  // removes calls and attacks whose time is over
 
 private:
     void sortCalls();

@@ -37,8 +37,8 @@ struct CallsOfToday {
 
 void advance(Player&, Union::PersonalTaskKind);  // counts one more for the player's tasks of that kind
 void advance(Game&, int faction, Union::CampTaskKind, int mapId = 0);
-void renewCampTasks(Game&);  // called regularly during the war
-// called when the war ends or stops. Tasks to hold a city are done only if the war is decided.
+void renewCampTasks(Game&);
+// Tasks to hold a city are done only if the war is decided.
 void endCampTasks(Game&, bool isDecided);
 void onScoreIncreased(Player&);  // awards for the score may be due
 void leaveFaction(Player&);  // called before the player joins the other faction: mails the awards earned with this one

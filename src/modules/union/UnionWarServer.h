@@ -3,7 +3,8 @@
 // Elsewhere cities change hands at random.
 //
 // A free city has a boss, and falls to the faction with more damage to the boss. Then three banners of that faction
-// stand there. A player who destroys a banner replaces it by one of his own faction. All three hold the city.
+// stand there. A player who destroys a banner replaces it by one of his own faction. The city belongs to the faction
+// that gets all three.
 //     war_server.cpp           joining and leaving, the battle's course, and what players earn
 //     war_cities_server.cpp    bosses and banners
 //     war_company_server.cpp   the bots that fight along, and calls to arms

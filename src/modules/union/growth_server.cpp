@@ -1,4 +1,4 @@
-// What players gain in the war: military ranks for prestige, which isn't spent, and talents for points from promotions.
+// What players gain in the war: military ranks for prestige, which isn't spent, and talent points for promotions.
 
 #include "config/SystemParamRow.h"
 #include "config/UnionRow.h"

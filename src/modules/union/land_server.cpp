@@ -1,4 +1,4 @@
-// The land between the battles: the cities' owners and awards, the factions' officers, and the rankings.
+// The cities' owners and awards, the factions' officers, and the rankings
 
 #include "config/SceneRow.h"
 #include "config/UnionRow.h"

@@ -15,7 +15,7 @@
 
 static constexpr int textFirstChargeDeed = 69019, textFirstChargeGift = 84717, textFirstChargeGoal = 84718;
 static constexpr int textNowhereToFight = 86305;
-static constexpr int textHangUp = 84501, textHangUpGoal = 84502, textDrops = 84601, textDropsGoal = 84602;
+static constexpr int textAutoFight = 84501, textAutoFightGoal = 84502, textDrops = 84601, textDropsGoal = 84602;
 static constexpr int mainQuestEffect = 71049;
 
 // ---- the entries, and where they lead
@@ -112,7 +112,7 @@ void TraceRow::showOffer(TraceOffer offer) {
     case TraceOffer::firstCharge:
         return showTexts(lang(textTitle, lang(textFirstChargeDeed), lang(textFirstChargeGift)),
                          lang(textFirstChargeGoal));
-    case TraceOffer::monsterOnHook: return showTexts(lang(textHangUp), lang(textHangUpGoal));
+    case TraceOffer::monsterOnHook: return showTexts(lang(textAutoFight), lang(textAutoFightGoal));
     case TraceOffer::dropItemCheck: return showTexts(lang(textDrops), lang(textDropsGoal));
     }
 }

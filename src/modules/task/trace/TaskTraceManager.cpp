@@ -185,7 +185,6 @@ bool TaskTraceManager::checkPreOtherMainTaskGuide() const {
     return firstRow() && isGuidedLevel && !master().state().hasPoolAward;
 }
 
-// Skipped while the player is busy with something else.
 void TaskTraceManager::onCheckMainTaskGuide() {
     if (!checkPreOtherMainTaskGuide() || std::exchange(quests().stopGuideMainTaskOneTime, false)) return;
     if (sceneProxy().playerIsAutoFindPath() || sceneProxy().playerIsChangeMapIng()) return;

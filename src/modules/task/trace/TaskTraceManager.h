@@ -6,9 +6,7 @@
 #include "modules/battleScene/frame/HudPiece.h"
 #include "modules/task/trace/TaskRows.h"
 
-// The player's quests at the left edge, with their goals. During the first chapters, a card shows the main quest
-// instead. A tap pursues a quest. The panel can be hidden. An arrow points at the main quest when it waits for the
-// player.
+// The player's quests at the left edge. During the first chapters, a card shows the main quest instead.
 class TaskTraceManager : public HudPiece {
 public:
     void build() override;

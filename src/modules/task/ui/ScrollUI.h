@@ -4,8 +4,7 @@
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 
-// A scroll of the story. It unrolls from the middle, and closes automatically or at a touch. Then the main line
-// continues.
+// A scroll of the story, which unrolls from the middle
 class ScrollUI : public Panel {
 public:
     using Panel::Panel;

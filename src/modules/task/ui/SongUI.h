@@ -2,7 +2,7 @@
 
 #include "modules/task/ui/ScrollUI.h"
 
-// Shown when a song was won back. Its two verses are written while they are sung, and then the NPCs hum them.
+// A song that was won back. Its two verses are written while they are sung.
 class SongUI : public ScrollUI {
 public:
     using ScrollUI::ScrollUI;

@@ -67,7 +67,7 @@ void TaskConnentUI::updateUIInfo(const Event::TaskUpdate& update) {
 
 // ---- choosing
 
-// Selects the first quest in the list. After the end of the story, that is in another group.
+// After the end of the story, the first quest isn't in the main group.
 void TaskConnentUI::selectFirst() {
     auto first = std::ranges::find_if(groups_, [](const TaskListGroup& group) { return !group.sub.empty(); });
     curSelectId1_ = first == groups_.end() ? mainGroup : int(first - groups_.begin()) + 1;

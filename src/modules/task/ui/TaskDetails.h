@@ -8,10 +8,10 @@
 #include "core/ui/RichText.h"
 #include "modules/task/ui/TaskList.h"
 
-// Closes the quest windows and the activity hall, because the player is leaving for a quest.
+// Also closes the activity hall, because the player is leaving for a quest.
 void closeQuestWindows();
 
-// How much of one of the day's awards was paid: its picture, a bar and the two numbers.
+// How much of one of the day's awards the player has earned
 struct AwardProgress : Bound {
     Child<Image> picture{this, "picture"};
     Child<Progress> bar{this, "bar"};
@@ -21,7 +21,7 @@ struct AwardProgress : Bound {
     static void showAll(Control& holder, const DailyTaskState& daily);
 };
 
-// The right side of the quest window: the selected quest's description, goal, awards and buttons.
+// The right side of the quest window: the selected quest
 struct TaskDetails : Bound {
     Child<Label> lblName{this, "lblName"};
     Child<RichText> taskDes{this, "taskDes/rtTxt"}, goal{this, "targetDes/rtTxt"};

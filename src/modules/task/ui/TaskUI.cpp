@@ -124,8 +124,7 @@ void TaskUI::Card::showButtons(const DailyTaskState& state) {
     btnSubmit->onClick = [taskId] { network().sendMsg(CS_TASK_GET_AWARD{taskId}); };
     showBtnEffect(*btnSubmit, awardLight, state.isShowSubmit);
     commonUI().setRedDot(*btnSubmit, TaskLogic::isDailyTaskTotalFinish(taskId));
-    // If btnSubmit is the only button, it is centred. During a cycle, the button for the goal is in the middle, with
-    // one on each side.
+    // During a cycle, the button that leads to the goal is in the middle. Otherwise, btnSubmit is there.
     btnSubmit->setPositionX(state.isShowShoe ? btnSubmit->home().x : btnShoes->getPositionX());
 }
 

@@ -4,8 +4,7 @@
 #include "core/base/Panel.h"
 #include "core/ui/TableView.h"
 
-// The daily kinds as cards side by side: today's progress, the awards and the buttons. When the daily quest is done,
-// the bounty replaces its card.
+// The daily kinds of quests as cards side by side
 class TaskUI : public Panel {
 public:
     using Panel::Panel;

@@ -2,7 +2,7 @@
 
 #include "core/frames/WindowUI.h"
 
-// The window with all of the player's quests. When it closes, it shrinks into the quest panel on the main screen.
+// The window with all of the player's quests
 class TaskWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;

@@ -6,7 +6,7 @@
 #include "core/ui/RichText.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// The overview of digging for treasure: the day's free map, possible finds, and more maps for sale.
+// The overview of digging for treasure, and the shop for maps
 class TreasureEntryUI : public Panel {
 public:
     using Panel::Panel;

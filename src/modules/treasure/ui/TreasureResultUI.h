@@ -5,7 +5,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/treasure/Treasure.h"
 
-// The finds of a digging. After a countdown it opens the next map, or closes.
+// After a countdown, opens the next map or closes.
 class TreasureResultUI : public Panel {
 public:
     using Panel::Panel;

@@ -6,7 +6,7 @@
 #include "core/ui/Label.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// The treasure map: the place of the treasure, and the button to go there.
+// The treasure map
 class TreasureUI : public Panel {
 public:
     using Panel::Panel;
