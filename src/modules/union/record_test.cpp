@@ -1,5 +1,3 @@
-// How the client's data of the war follows the server's lists.
-
 #include "config/UnionRow.h"
 #include "core/utils/Lang.h"
 #include "modules/master/Master.h"

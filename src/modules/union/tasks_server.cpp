@@ -1,5 +1,5 @@
-// The awards of the war: for tasks of players and factions, for the day's score, and for places in the rankings. The
-// day's place is paid on the next day. Unclaimed awards come by mail, and so does the week's place on Mondays.
+// Awards of the war: for tasks, for the day's score, and for places in the rankings. The day's place is paid on the
+// next day. Unclaimed awards come by mail, and so does the week's place on Mondays.
 
 #include "config/UnionRow.h"
 #include "core/utils/Lang.h"
@@ -18,7 +18,7 @@ constexpr int textMailTitle = 50160021, textMailBody = 50160022, textWeekTitle =
 
 struct WarAwards {  // a player's progress and awards of one day
     int day = 0, week = 0;
-    std::map<int, int> progress;  // progress of the personal tasks
+    std::map<int, int> progress;  // of the personal tasks
     std::vector<int> tasksPaid, campTasksPaid;
     std::int64_t score = 0;
     std::vector<std::int64_t> scoresPaid;
@@ -50,7 +50,7 @@ static std::vector<GvgPersonalTask> personalTasks(const WarAwards& own) {
     return tasks;
 }
 
-// Players without a score that day get nothing for tasks that are done.
+// A player without a score that day gets nothing for tasks that are done.
 static std::vector<GvgCampTask> campTasks(Player& player, const WarAwards& own) {
     CampTasks& all = player.game.world<CampTasks>();
     if (all.day != own.day || own.score == 0) {
@@ -99,7 +99,7 @@ static Awards collect(Player& player, WarAwards& own, GvgAwardKind kind, std::in
     return {};
 }
 
-// The player's place among all who have scored on that day; 0: he hasn't scored.
+// The place among all who have scored on that day; 0: the player hasn't scored
 static int placeOn(std::int64_t Tally::* day, Player& player) {
     std::int64_t score = tally(player, Did::warScore).*day;
     auto isBetter = [&](Player* one) { return tally(*one, Did::warScore).*day > score; };
@@ -225,7 +225,7 @@ void advance(Game& game, int faction, CampTaskKind kind, int mapId) {
     tellChanged(game, faction, changed);
 }
 
-// A city that the faction can attack from one of its own. `isHeld`: one of its own that can be attacked.
+// A city that the faction can attack from one of its own, or with `isHeld` a city of its own that the enemy can attack.
 static int chooseCity(Game& game, int faction, bool isHeld) {
     std::vector<int> cities = warMaps();
     std::erase_if(cities, [&](int map) {

@@ -209,7 +209,8 @@ TEST(UnionWar, ChangingTheFactionPaysOldTasksButNotTheNewFactions) {
     game.enter();
     server::did(game.player, {server::Did::warScore, 0, 100});
     server::onScoreIncreased(game.player);
-    for (int i = 0; i < 12; ++i) server::renewCampTasks(game.server);  // each faction has held some of its cities
+    // holding cities completes some tasks of each faction
+    for (int i = 0; i < 12; ++i) server::renewCampTasks(game.server);
     network().sendMsg(CS_GVG_LEAVE_MAP{});
     game.run(3);
     auto done = [] { return std::ranges::count(war().campTaskArr, GvgCampTaskState::done, &GvgCampTask::state); };

@@ -1,4 +1,4 @@
-// The war of the factions: the bosses and banners of its cities.
+// The bosses and banners of the war's cities.
 
 #include "config/MonsterRow.h"
 #include "config/UnionRow.h"
@@ -81,7 +81,7 @@ void UnionWar::replaceBanner(int mapId, Banner& banner, Actor& by) {
     if (ownerOf(game, mapId) != winner && std::ranges::all_of(cities_[mapId].banners, isWinners)) take(mapId, winner);
 }
 
-// The capture counts for all players of that faction on the map.
+// Counts for all players of that faction on the map.
 void UnionWar::take(int mapId, int faction) {
     passTo(mapId, faction);
     for (Player* one : players()) {

@@ -1,4 +1,4 @@
-// The war of the factions: the bots that fight along, and calls to arms.
+// The bots that fight along in the war, and calls to arms.
 
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/union/UnionWarServer.h"
@@ -15,7 +15,7 @@ constexpr int textCalls = 50160029, textCallIsOver = 134111;
 
 // ---- bots beside the players
 
-// Bots of that faction that no real player sees, those that are already in the war first.
+// Bots of that faction that no real player sees, first those that are in the war.
 std::vector<Player*> UnionWar::reserves(int faction) {
     std::vector<Player*> free;
     for (Player* one : game.bots()) {

@@ -1,4 +1,4 @@
-// The war of the factions: joining and leaving, the battle's course, what players earn, and their requests.
+// The course of the war, what players earn, and their requests.
 
 #include "config/UnionRow.h"
 #include "core/game/FindPath.h"

@@ -1,5 +1,3 @@
-// The window of the factions and the windows that it opens.
-
 #include "core/ui/Badges.h"
 #include "core/utils/Lang.h"
 #include "modules/battleScene/TestHud.h"

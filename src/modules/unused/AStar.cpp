@@ -16,7 +16,7 @@ static const Node* min(const NodeSet& nodes, int Node::* value) {
 const Node* minFNode(const NodeSet& nodes) { return min(nodes, &Node::f); }
 const Node* minHNode(const NodeSet& nodes) { return min(nodes, &Node::h); }
 
-// Not the standard library's heap: which of equal nodes comes first decides the way, and must be the same everywhere.
+// Not std::push_heap: the order of equal nodes decides the path, and must be the same on every system.
 void adjustMinHeapB2T(Heap& heap, std::size_t place) {
     for (; place > 1; place /= 2) {
         if (heap[place / 2 - 1]->f > heap[place - 1]->f) std::swap(heap[place / 2 - 1], heap[place - 1]);
@@ -79,7 +79,7 @@ std::vector<GridCell> each(GridCell a, GridCell b) {
     GridCell from = a.x < b.x ? a : b;
     int dx = std::abs(b.x - a.x), dy = std::abs(b.y - a.y), up = (a.x < b.x) == (a.y < b.y) ? 1 : -1;
     std::vector<GridCell> cells;
-    if (dx == dy) {  // with the cells beside each corner that it passes
+    if (dx == dy) {  // also the cells beside each corner that the line passes
         for (int k = 0; k <= dx; ++k) {
             cells.push_back({from.x + k, from.y + up * k});
             if (k > 0) cells.push_back({from.x + k - 1, from.y + up * k});

@@ -1,6 +1,6 @@
 #pragma once
-// A plain search over the walking grid in which each step counts the same, diagonals too and past corners; the cells
-// under a straight line; and a way with fewer corners. Actors find their ways with AStar2, which is far quicker.
+// A simple path search over the walking grid. Each step costs the same, also diagonal ones and past corners. Actors use
+// AStar2, which is far quicker.
 
 #include "platform/zr/AStar2.h"
 
@@ -14,24 +14,25 @@ struct Node {
     const Node* parent = nullptr;
 };
 using NodeSet = std::unordered_map<int, Node>;  // by y * columns + x
-using Heap = std::vector<const Node*>;          // the least f first; places count from 1
+using Heap = std::vector<const Node*>;          // a min-heap by f; places count from 1
 
-// Found: the way, with both ends, not always the shortest. Else all cells that were reached.
+// `cells`: the path with both ends, not always the shortest; if none was found, all cells that were reached
 struct Result {
     bool found;
     std::vector<GridCell> cells;
 };
 Result pathFind(const AStar2& map, GridCell start, GridCell end);
 
-std::vector<GridCell> each(GridCell a, GridCell b);  // those that the line touches
+std::vector<GridCell> each(GridCell a, GridCell b);  // the cells that the line from a to b touches
+// With fewer corners.
 std::vector<GridCell> optimizePath(const AStar2& map, const std::vector<GridCell>& path);
 
-std::vector<GridCell> revertPath(const Node& last);  // from the start to it
-const Node* minFNode(const NodeSet&);                // nullptr: it is empty
+std::vector<GridCell> revertPath(const Node& last);  // from the start to `last`
+const Node* minFNode(const NodeSet&);                // nullptr: the set is empty
 const Node* minHNode(const NodeSet&);
 void minHeapPush(Heap&, const Node&);
-const Node* minHeapPop(Heap&);                    // nullptr: it is empty
-void adjustMinHeapB2T(Heap&, std::size_t place);  // up to where it belongs
-void adjustMinHeapT2B(Heap&, std::size_t place);  // or down
+const Node* minHeapPop(Heap&);                    // nullptr: the heap is empty
+void adjustMinHeapB2T(Heap&, std::size_t place);  // moves the node up to where it belongs
+void adjustMinHeapT2B(Heap&, std::size_t place);  // moves it down
 
 }

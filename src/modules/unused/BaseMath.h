@@ -8,7 +8,7 @@ namespace BaseMath {
 
 constexpr int MAX_QUALITY = 6;
 
-std::optional<std::int64_t> getHumanLvUpExp(int level);  // nothing above the last level
+std::optional<std::int64_t> getHumanLvUpExp(int level);  // none above the last level
 std::optional<std::int64_t> getHeroExp(int level);
 
 constexpr double getSkillAttr(int level, double base, double step) { return base + (level - 1) * step; }
@@ -29,7 +29,7 @@ std::optional<int> getHeroQualityFrag(int quality);
 struct Recruit {
     int frag, quality;
 };
-Recruit getHeroRecruitFrag(int heroId);  // all qualities up to the hero's own
+Recruit getHeroRecruitFrag(int heroId);  // fragments for all qualities up to the hero's own
 
 std::int64_t getPowerUpExp(int n);
 std::int64_t getPowerAttr(int n);

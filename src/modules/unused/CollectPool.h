@@ -1,5 +1,5 @@
 #pragma once
-// Reusable objects: the one returned last is reused first. The pool keeps all it ever made.
+// The object returned last is reused first. The pool keeps all it ever made.
 
 #include <functional>
 #include <vector>
@@ -22,7 +22,7 @@ public:
         free_.pop_back();
         return item;
     }
-    void free(T item) {  // one that came from here and isn't free
+    void free(T item) {  // `item` must come from here, and not be free
         reset_(item);
         free_.push_back(std::move(item));
     }

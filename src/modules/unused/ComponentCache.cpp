@@ -2,7 +2,7 @@
 
 #include "platform/base/Errors.h"
 
-// Or name_2, name_3..., whichever is free.
+// The name, or else name_2, name_3 ..., whichever is free.
 static std::string getValidName(const Control& parent, const std::string& name) {
     if (!parent.getChild(name)) return name;
     int number = 2;

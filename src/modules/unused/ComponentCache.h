@@ -10,10 +10,10 @@ public:
     explicit ComponentCache(Control& scene);
     ~ComponentCache();
 
-    void addComponent(Ref<DisplayObject> component);  // the first of a name stays
+    void addComponent(Ref<DisplayObject> component);  // ignored if the name is taken
     DisplayObject* getComponentByName(std::string_view name) const;
     bool checkComponentByName(std::string_view name) const { return getComponentByName(name); }
-    void removeComponentByName(std::string_view name);  // forgets it; whoever shows it keeps it
+    void removeComponentByName(std::string_view name);  // a component that is shown elsewhere stays there
     void removeAllComponents();
 
 private:

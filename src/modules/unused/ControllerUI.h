@@ -4,11 +4,11 @@
 #include "core/game/MapConsts.h"
 #include "modules/unused/MultipleTouchLayer.h"
 
-// The older joystick, with eight directions. Build it from "ui/battleScene/controllerSkin" and set what it steers. The
-// game itself uses VirtualRockerUI.
+// The older joystick, with eight directions. Build it from "ui/battleScene/controllerSkin". The game uses
+// VirtualRockerUI.
 class ControllerUI : public Panel {
 public:
-    enum CONTROLLER_TYPE { ALLWAYS_SHOW = 1, TOUCH_SHOW };  // at its place; only under a finger
+    enum CONTROLLER_TYPE { ALLWAYS_SHOW = 1, TOUCH_SHOW };  // always at its place; only under a finger
     struct Steered {
         Call<void(BattleDefine::Direction)> setControllerCmd;  // DIRECTION_NIL: stop
         Call<void()> resetPlayerAutoMove;

@@ -1,5 +1,5 @@
 #pragma once
-// Names for what growthAttribute(line, statistic) counts: seven lines for each statistic.
+// The results of growthAttribute(line, statistic): seven lines for each statistic.
 
 enum GrowthAttribute : int {
     ATTR_RIDE_ATTACK_PROB = 500,

@@ -1,5 +1,5 @@
 #pragma once
-// Numbered web operations with a signature of their own. Nothing in the client needs them so far.
+// Numbered web operations with a signature of their own.
 
 #include "core/utils/Url.h"
 #include "platform/base/Call.h"
@@ -43,13 +43,13 @@ public:
     static constexpr int DefaultTimeout = 5000;  // milliseconds
 
     using Params = std::map<std::string, Value>;  // numbers, texts, or lists and objects, which travel as JSON
-    using Callback = Call<void(bool ok, const Value& reply)>;  // when it failed, {"code": the status}
+    using Callback = Call<void(bool ok, const Value& reply)>;  // after a failure, `reply` is {"code": the status}
 
-    void setHost(std::string host) { host_ = std::move(host); }  // with its port, if it has one of its own
+    void setHost(std::string host) { host_ = std::move(host); }  // may contain a port
     void setToken(Secret<std::string> token) { token_ = std::move(token); }
     void setTimeout(int milliseconds) { timeout_ = milliseconds; }
 
-    // The player sees a waiting sign, unless `waits` is off, and is told of a failure.
+    // Shows a waiting sign if `waits`, and tells the player of a failure.
     void get(HttpAPI api, Params params, Callback done, bool waits = true) {
         send(api, std::move(params), std::move(done), false, waits);
     }
@@ -57,12 +57,12 @@ public:
         send(api, std::move(params), std::move(done), true, waits);
     }
 
-    // Over the values in the order of their names. Texts are signed, and sent, in lower case: params is changed.
+    // Signs the values in the order of their names. Texts in `params` become lower case, and must be sent so.
     static std::string signature(HttpAPI, Params& params, bool isPost, const Secret<std::string>& key);
     static std::string encodeCallParam(const Params&);  // "a=2&b=abc&"
     void send(HttpAPI, Params, Callback, bool isPost, bool waits);
 
-    // Callbacks by result code, shared by all callers; a later one replaces the earlier.
+    // Shared by all callers; a later callback replaces the earlier.
     void RegisterCallback(int code, Call<void()> run) { callbacks_[code] = std::move(run); }
     Call<void()> callbackOf(int code) const { return callbacks_.contains(code) ? callbacks_.at(code) : Call<void()>(); }
 

@@ -109,7 +109,7 @@ float List::inside(float place) const {
     return vertical_ ? min_ : 0;
 }
 
-// Vertical ones stack upwards from the last item. A fling ends, since it was meant for the items as they were.
+// Vertical lists stack their items upwards from the last. A fling ends, because it was meant for the old items.
 void List::layOut(bool toTheStart) {
     bool wasFlung = moveNode_->numberOfRunningActions() > 0;
     moveNode_->stopAllActions();
@@ -129,7 +129,7 @@ void List::layOut(bool toTheStart) {
     float minBefore = min_;
     min_ = vertical_ ? view.height - length - (items_.empty() ? 0 : gap_) : view.width - length;
     if (toTheStart) moveNode_->setPosition(0, vertical_ ? min_ : 0);
-    else if (vertical_) moveNode_->setPositionDelta(0, min_ - minBefore);  // its top stays
+    else if (vertical_) moveNode_->setPositionDelta(0, min_ - minBefore);  // the top stays in place
     if (wasFlung) setItemsPos(at(inside(along(getItemsPos()))));
 }
 

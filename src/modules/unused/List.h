@@ -1,7 +1,6 @@
 #pragma once
-// The older list: items of one model on a node that a finger drags, with a rubber band beyond the ends and a fling that
-// overshoots them. It turns by whole items and sends no scroll events. In its layout a container is the model, a
-// picture the background. Positions count from 1. New screens are better served by ListView and TableView.
+// The older list; new screens use ListView or TableView. In its layout a container is the model for items, a picture
+// the background. Positions count from 1.
 
 #include "core/base/Control.h"
 #include "core/ui/Drag.h"
@@ -9,15 +8,16 @@
 class List : public Control {
 public:
     enum Direction { UI_LIST_HORIZONTAL, UI_LIST_VERTICAL };
-    enum Page { UI_LIST_PAGE_LEFT = 1, UI_LIST_PAGE_RIGHT = -1 };  // left: to the start; in a vertical one: on
+    // left: towards the start; in a vertical list away from it
+    enum Page { UI_LIST_PAGE_LEFT = 1, UI_LIST_PAGE_RIGHT = -1 };
 
     explicit List(Skin skin);
     std::string_view uiType() const override { return "List"; }
 
     int addItem(Ref<Control> item = nullptr, std::optional<int> position = {});  // returns its position
     Control& insertItem() { return *getItemByNum(addItem()); }
-    void removeItem(std::optional<int> position = {});   // the last one; the list goes back to its start
-    void removeBackItem(std::optional<int> first = {});  // from there on; the list stays where it is
+    void removeItem(std::optional<int> position = {});   // the last one by default; the list goes back to its start
+    void removeBackItem(std::optional<int> first = {});  // from `first` on; the list stays where it is
     void removeAllItem();
     void setItemNum(int count);
 
@@ -48,8 +48,8 @@ protected:
 
 private:
     float along(Vec2 point) const { return vertical_ ? point.y : point.x; }
-    Vec2 at(float along) const;       // the moving node's place, with that coordinate along the list
-    float inside(float place) const;  // the nearest place of the moving node that shows nothing beyond the ends
+    Vec2 at(float along) const;       // moveNode_'s position, with `along` as the coordinate in the list's direction
+    float inside(float place) const;  // the nearest position that shows nothing beyond the ends
     void layOut(bool toTheStart);
     void takeOut(int position);
     void slide(float to, float seconds);
@@ -62,9 +62,9 @@ private:
     std::vector<Ref<Control>> items_;
     bool vertical_ = true, showNotAll_ = false;
     float margin_ = 5, gap_ = 5;
-    float min_ = 0;  // the moving node goes from there to 0
+    float min_ = 0;  // moveNode_ moves between min_ and 0
 
     Drag drag_;
-    float nodeAnchor_ = 0, fingerAnchor_ = 0;  // where both were when the drag, or the rubber band, began
+    float nodeAnchor_ = 0, fingerAnchor_ = 0;  // the positions when the drag or the rubber band began
     bool banded_ = false, swiped_ = false;
 };

@@ -7,7 +7,7 @@
 
 class QueueManager {
 public:
-    explicit QueueManager(ZRDB& db = ZRDB::instance()) : db_(db) {}  // an open one
+    explicit QueueManager(ZRDB& db = ZRDB::instance()) : db_(db) {}  // `db` must be open
 
     struct Item {
         std::int64_t id = 0;

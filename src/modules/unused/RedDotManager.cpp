@@ -11,7 +11,6 @@ struct RedDotInfo {
     std::set<RED_DOT_CNF> on;
 };
 
-// What a node is bound to.
 struct RedDotKeys {
     Badges::Names badges;
 };

@@ -15,7 +15,7 @@ struct RedDotUpdate {
 namespace RedDotManager {
 
 void setRedDotStateByKey(RED_DOT_CNF key, bool state);
-void addRedDotListener(Control& node, const std::vector<RED_DOT_CNF>& keys);  // beside those that it has
+void addRedDotListener(Control& node, const std::vector<RED_DOT_CNF>& keys);  // in addition to the node's earlier keys
 void removeRedDotListener(Control& node);
 
 }

@@ -12,12 +12,13 @@ public:
     static ZRDB& instance();  // the running client's; closed at first
 
     bool open(const std::string& fileName, const std::string& folder);  // false: it can't be opened
-    const std::string& dbName() const { return dbName_; }               // of the one opened last, with its folder
+    const std::string& dbName() const { return dbName_; }               // of the last file opened, with its folder
 
     std::int64_t replace(const std::string& table, const Row& row) { return insert(table, row, true); }
 
-    void checkTb(const std::string& table, const std::vector<Column>& columns);  // makes it, or the columns it lacks
-    Rows showTb(const std::string& table);                                       // its columns: "name", ...
+    // makes the table, or the columns it lacks
+    void checkTb(const std::string& table, const std::vector<Column>& columns);
+    Rows showTb(const std::string& table);  // its columns: "name", ...
     void createTb(const std::string& table, const std::vector<Column>& columns);
     void addColumn(const std::string& table, const Column& column);
 

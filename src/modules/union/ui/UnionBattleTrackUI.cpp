@@ -47,7 +47,7 @@ void UnionBattleTrackUI::build() {
     btnRightBar->onClick = [this] { showView(rightBarViewIndex_); };
 }
 
-// When the panel is hidden, its two buttons stay on the screen.
+// The two buttons stay on the screen when the panel is hidden.
 void UnionBattleTrackUI::onSlide(bool animated) {
     float way = panel->getContentSize().width - find("btnShow")->getContentSize().width;
     for (Control* button : std::initializer_list<Control*>{unionTask.get(), bossAttack.get()})
@@ -62,7 +62,7 @@ void UnionBattleTrackUI::onShow() {
     listen<Event::MiniMapOpenState>([](auto&) { war().refreshMonsterInfoInMiniMap(); });
     listen<Event::UnionBossAttackListRefresh>([this](auto&) { bossAttack->setVisible(war().getBossAttackData()); });
     listen<Event::UIGuideMsg>([this](auto&) { checkGuide(); });
-    // a player who starts auto-fight needs no hint at the tasks
+    // a player who starts auto-fight needs no hint
     listen<Event::OnHookStart>([this](auto&) { GuideInterface::takeGuideStep(*unionTask); });
     chooseViews();
     refreshView();

@@ -7,9 +7,7 @@
 #include "core/ui/TableView.h"
 #include "modules/union/UnionDefine.h"
 
-// ---- the views of the panel
-
-// A view that is redrawn once a second at most, however many packets arrive in a fight.
+// Redrawn once a second at most, however many packets arrive in a fight.
 class CityView : public Bound {
 public:
     void refresh(Panel& panel, bool delayed);
@@ -78,8 +76,8 @@ private:
     Child<Label> lblTips{this, "panel/bg/panMap/minimap/lblTips"};
 };
 
-// Replaces the list of quests during the war of the factions: the remaining time, the city where the player is or the
-// whole land, and buttons to the tasks and to an attacking boss.
+// Replaces the list of quests during the war: the remaining time, the current city or the whole land, and buttons to
+// the tasks and to an attacking boss.
 class UnionBattleTrackUI : public TracePanel {
 public:
     using TracePanel::TracePanel;

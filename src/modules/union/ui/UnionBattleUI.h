@@ -31,7 +31,7 @@ private:
     Ref<UnionMapUI> land_;
 };
 
-// The rules of the war, with a picture and a text for each chapter.
+// The rules of the war.
 class UnionBattleHelpUI : public UnfoldingPanel {
 public:
     using UnfoldingPanel::UnfoldingPanel;

@@ -19,7 +19,7 @@ static int priceOfCall() {
     return prices.at(std::min(prices.size() - 1, std::size_t(paid))).gold;
 }
 
-// With a space at the end, as a name follows.
+// With a space at the end, for the name that follows.
 static std::string postName(int post) {
     std::string name = getPositionName(rowOfPost(post, int(master().attributes().unionId)));
     return post == 0 || name.empty() ? "" : name + " ";

@@ -23,7 +23,7 @@ private:
     Child<Button> btnAffirm{this, "callTips/btnAffirm"}, btnCancel{this, "callTips/btnCancel"};
 };
 
-// The list of calls by other players, with a button to join each.
+// Calls by other players, with a button to join each.
 class UnionCallAnswerUI : public Panel {
 public:
     using Panel::Panel;

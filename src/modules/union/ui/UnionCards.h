@@ -6,7 +6,6 @@
 #include "modules/item/AwardList.h"
 #include "modules/union/UnionDefine.h"
 
-// A boss attacks a city: where, the remaining time, and a button to go there.
 class UnionBossAttackUI : public Panel {
 public:
     using Panel::Panel;

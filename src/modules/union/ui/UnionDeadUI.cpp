@@ -15,7 +15,7 @@
 static constexpr int textKilledBy = 69538, textRevivesInCampIn = 50108002;
 static constexpr double settingsAfter = 0.5, adviceAfter = 1.5;
 
-// The layout is shared with deaths on common maps. Its parts for those are hidden.
+// The layout is shared with deaths on common maps. Parts for those are hidden.
 void UnionDeadUI::build() {
     for (const char* name : {"home", "hold", "fight", "gold", "item", "auto", "swordcomparetip"}) {
         find(name)->setVisible(false);

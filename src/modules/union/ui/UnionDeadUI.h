@@ -5,8 +5,7 @@
 #include "core/ui/RichText.h"
 #include "modules/union/Union.h"
 
-// The player has died in the war of the factions. He respawns at home: after a tap, a while, or at once if he has
-// chosen that.
+// The player respawns at home: after a tap, after a while, or at once if he has chosen that.
 class UnionDeadUI : public Panel {
 public:
     using Panel::Panel;

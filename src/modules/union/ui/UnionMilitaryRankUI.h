@@ -6,7 +6,7 @@
 #include "core/ui/RichText.h"
 #include "modules/union/UnionDefine.h"
 
-// The page with the player's military rank, the next one, and the promotion, which needs prestige but doesn't spend it.
+// Promotion needs prestige, but doesn't spend it.
 class UnionMilitaryRankUI : public Panel {
 public:
     using Panel::Panel;
@@ -22,7 +22,7 @@ private:
     Child<Button> btnUpgrade{this, "btnUpgrade"};
 };
 
-// Announces a promotion: the old and the new rank, and the gain. Closes after a tap or ten seconds.
+// Closes after a tap or ten seconds.
 class UnionMilitaryResultUI : public Panel {
 public:
     using Panel::Panel;

@@ -5,7 +5,7 @@
 #include "core/ui/TableView.h"
 #include "modules/union/UnionInfo.h"
 
-// A ranking of the war, with the awards for its places, and the player's own row below.
+// A ranking of the war with its awards, and the player's own row below.
 class UnionRankUI : public Panel {
 public:
     using Panel::Panel;

@@ -4,7 +4,7 @@
 #include "core/ui/Label.h"
 #include "modules/union/UnionDefine.h"
 
-// The result of the battle. The player stays on the map until he closes this screen.
+// The player stays on the map until he closes this screen.
 class UnionResultUI : public Panel {
 public:
     using Panel::Panel;

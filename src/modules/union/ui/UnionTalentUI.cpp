@@ -43,7 +43,7 @@ void UnionTalentUI::build() {
     btnUpgrade->setString(lang(70144));
     btnReset->setString(lang(133315));
     btnUpgrade->onClick = [this] {
-        isHisChoice_ = true;
+        isChosenByPlayer_ = true;
         if (chosen_ != 0) network().sendMsg(CS_TALENT_UPGRADE{chosen_});
     };
     btnReset->onClick = [this] { askToReset(); };
@@ -54,8 +54,8 @@ void UnionTalentUI::build() {
 void UnionTalentUI::onShow() {
     listen<Event::UnionTalentRefresh>([this](auto&) {
         refreshTree();
-        isDrawn_ = true;  // changes from now on are animated
-        if (isHisChoice_) showChosen();
+        isDrawn_ = true;
+        if (isChosenByPlayer_) showChosen();
         else chooseFurthest();
     });
     listen(&UnionTalentUI::onUpgrade);
@@ -63,7 +63,7 @@ void UnionTalentUI::onShow() {
         if (update.changed(&PlayerData::talent)) refreshPoints();
     });
     network().sendMsg(CS_TALENT_PANEL{});
-    isHisChoice_ = false;
+    isChosenByPlayer_ = false;
     refreshTree();
     chooseFurthest();
 }
@@ -94,7 +94,7 @@ void UnionTalentUI::makeBeads() {
         auto& icon = dynamic_cast<Control&>(*bead->find("Icon"));
         icon.add(Image::createWithFile("picture", pictureOfTalent(talent)))->setContentSize(icon.getContentSize());
         onTap(*bead, [this, id = talent.id] {
-            isHisChoice_ = true;
+            isChosenByPlayer_ = true;
             choose(id);
         });
         beads_[talent.id] = bead;
@@ -126,7 +126,6 @@ void UnionTalentUI::drawLines() {
     }
 }
 
-// A line that has just been lit is animated.
 void UnionTalentUI::drawLine(const TalentRow& talent, const TalentStep& step) {
     if (!beads_.contains(step.id)) return;
     std::pair line{step.id, talent.id};

@@ -43,9 +43,9 @@ private:
 
     std::map<int, Ref<Control>> beads_;
     Ref<Control> lines_;
-    std::set<std::pair<int, int>> litLines_;  // each line by the two talents that it connects
+    std::set<std::pair<int, int>> litLines_;  // each line as the two talents that it connects
     std::set<int> active_;
     bool isDrawn_ = false;  // later changes are animated
     int chosen_ = 0;
-    bool isHisChoice_ = false;
+    bool isChosenByPlayer_ = false;
 };

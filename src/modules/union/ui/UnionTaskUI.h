@@ -5,7 +5,6 @@
 #include "core/ui/ListView.h"
 #include "modules/union/UnionInfo.h"
 
-// The awards of the war: for places and scores, the player's own tasks, and those of his faction.
 class UnionTaskUI : public Panel {
 public:
     using Panel::Panel;
@@ -24,7 +23,6 @@ private:
     Child<Button> btnHelp{this, "left/btnHelp"};
 };
 
-// The window around the page.
 class UnionTaskWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;

@@ -2,7 +2,6 @@
 
 #include "core/frames/TabFrame.h"
 
-// The window of the factions: officers, the land, military rank, talents.
 class UnionUI : public FrameSmallTabUI {
 public:
     using FrameSmallTabUI::FrameSmallTabUI;
@@ -15,7 +14,6 @@ private:
     void addEvents() override;
 };
 
-// The rankings of the war: today's, this week's and last week's.
 class UnionRankHallUI : public FrameSmallTabUI {
 public:
     using FrameSmallTabUI::FrameSmallTabUI;
