@@ -51,8 +51,6 @@ std::pair<bool, bool> SevendayLoginInfo::checkLeftRightHasRewardCanGet(int day) 
     return {anyReady(-1), anyReady(1)};
 }
 
-// ---- days
-
 int SevendayLoginInfo::firstCanGetIndex() const {
     auto first = std::ranges::find_if(states_, isReady);
     return first != states_.end() ? first->first : std::clamp(master().getLoginDays(), 1, TOTAL_DAYS);
@@ -70,8 +68,6 @@ int SevendayLoginInfo::getLastCanGetIndex() const {
     }
     return last;
 }
-
-// ---- content
 
 const SevenDaysRow* SevendayLoginInfo::row(int day) { return sevenDaysRow(master().getMergeDays() > 0, day); }
 

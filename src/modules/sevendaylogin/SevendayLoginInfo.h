@@ -1,5 +1,5 @@
 #pragma once
-// The seven days' states from the server: kept<SevendayLoginInfo>().firstCanGetIndex(). Days count from 1.
+// The states of the seven login days, from the server. Days count from 1.
 
 #include "config/SevenDaysRow.h"
 #include "core/Kept.h"

@@ -12,23 +12,23 @@
 // If bound gold isn't enough, the server takes gold for the rest, and these pages don't warn of that. So purchases
 // without an answer count as paid, although the purse doesn't show it yet.
 namespace {
-struct OnTheirWay {
-    std::map<std::string, std::int64_t> costs;  // by the purchase
+struct PendingPurchases {
+    std::map<std::string, std::int64_t> costs;  // [row id × count]
 };
 }
 
-static std::int64_t costOfOthersOnTheirWay(const std::string& purchase) {
+static std::int64_t costOfOtherPending(const std::string& purchase) {
     std::int64_t sum = 0;
-    for (const auto& [other, cost] : untilConnect<OnTheirWay>().costs) sum += other == purchase ? 0 : cost;
+    for (const auto& [other, cost] : untilConnect<PendingPurchases>().costs) sum += other == purchase ? 0 : cost;
     return sum;
 }
 
 static void buyForBoundGold(const ShopRow& row, const ShopPage& page, int count, std::int64_t cost) {
     std::string purchase = std::to_string(row.id) + "×" + std::to_string(count);
-    if (cost + costOfOthersOnTheirWay(purchase) > page.money()) return say(page.shopErr);
+    if (cost + costOfOtherPending(purchase) > page.money()) return say(page.shopErr);
     if (!network().sendMsg(CS_SHOP_BUY{row.id, count})) return;
-    untilConnect<OnTheirWay>().costs[purchase] = cost;
-    network().whenHandled([purchase] { untilConnect<OnTheirWay>().costs.erase(purchase); });
+    untilConnect<PendingPurchases>().costs[purchase] = cost;
+    network().whenHandled([purchase] { untilConnect<PendingPurchases>().costs.erase(purchase); });
 }
 
 void buyFromShop(const ShopRow& row, const ShopPage& page, std::int64_t count, bool mayRecharge) {

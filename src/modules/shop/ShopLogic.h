@@ -11,5 +11,5 @@ void buyFromShop(const ShopRow& row, const ShopPage& page, std::int64_t count, b
 std::string nameOf(const ShopRow& row);                           // for a costume, the version for his sex
 std::int64_t affordable(std::int64_t money, std::int64_t price);  // how many the money buys
 std::string signOf(const ShopRow& row);                           // the sign at the item's corner now; "": none
-// strikes out a former price
+// stretches the line over a former price, from its first node to its last
 void strikeOut(DisplayObject& line, const DisplayObject& first, const DisplayObject& last);

@@ -1,5 +1,3 @@
-// The shop: what is sold, to whom, for how much.
-
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "config/ShopRow.h"

@@ -35,7 +35,6 @@ static const std::string page = "ShopUI/page:shop/";
 
 static ShopInfo& info() { return kept<ShopInfo>(); }
 
-// Rows of the real shop, by tab and name.
 static const ShopRow& goods(ShopTab tab, const std::string& name) {
     for (const ShopRow& row : conf::shop_data().rows())
         if (row.category_id == tab && row.name == name) return row;
@@ -468,7 +467,7 @@ TEST(Shop, ItemsThatThePlayerNoLongerNeedsAreNeitherListedNorSold) {
     }
 }
 
-// Titles and illusions are of use once, so the player wants to know before he pays.
+// A second copy of a title or illusion is useless, so the player wants to know before he pays.
 TEST(Shop, TellsWhichTitlesAndIllusionsAreAlsoFree) {
     TestClient game;
     std::vector<std::pair<int, std::string>> gifts;  // an award, and what it is for

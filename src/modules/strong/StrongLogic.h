@@ -1,9 +1,9 @@
 #pragma once
-// The player's power from each way to grow, and the recommended power. The ways have the ids of their functions.
+// The player's power from each way to grow, and the recommended power. `id` is the way's function.
 
 #include "core/ui/Badges.h"
 
-enum class StrongTab { recommend = 1, string, bindGold, equip, exp, lines };
+enum class StrongTab { recommend = 1, ratings, bindGold, equip, exp, lines };
 
 namespace Strong {
 

@@ -68,7 +68,7 @@ TEST(Strong, AdviceOnPassiveSkillsLeadsToThem) {
     constexpr int activeBook = 2518001, passiveBook = 2518002;
     const std::string name = "CharUI/page:skill/describe/base/skillname";
     TestGame game(60);
-    Strong::openStrongUI(int(StrongTab::string));
+    Strong::openStrongUI(int(StrongTab::ratings));
     game.run(0.5);
     for (int book : {0, activeBook, passiveBook}) {  // no book, then one kind, then both
         if (book != 0) server::giveItem(game.player, book, 9, BagSource::OTHER);
@@ -83,7 +83,7 @@ TEST(Strong, AdviceOnPassiveSkillsLeadsToThem) {
     EXPECT_EQ(game.text(name), "普攻");  // opened without advice, the page selects its first skill
 }
 
-// The window would hide that he sets out. A new player has no quest window yet, and continues his main quest.
+// The open window would hide the hero. At this level there is no quest window yet, so row 1 continues the main quest.
 TEST(Strong, TheWindowClosesWhenItsAdviceStartsAWalk) {
     for (int row : {1, 3}) {  // row 1 leads to quests, row 3 to monsters
         TestGame game(26);

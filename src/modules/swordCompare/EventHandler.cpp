@@ -94,13 +94,13 @@ static void onSCPvpptFloorAwardInfo(const SC_PVPPT_FLOOR_AWARD_INFO& floor) {
 // ---- entering and leaving
 
 static void enterTower() {
-    uiManager().openUI(Screen::SwordCompareBattleUI, std::exchange(kept<TowerEntry>().isOwn, false));
+    uiManager().openUI(Screen::SwordCompareBattleUI, std::exchange(kept<TowerEntry>().isFromOutside, false));
 }
 
 static void leaveTower() { uiManager().closeUI(Screen::SwordCompareBattleUI); }
 
 static void markEntry(const Event::EnterGameEnd&) {
-    if (!towerPanel()) kept<TowerEntry>().isOwn = true;
+    if (!towerPanel()) kept<TowerEntry>().isFromOutside = true;
 }
 
 static const Feature swordCompare("swordCompare", [](Client& client) {

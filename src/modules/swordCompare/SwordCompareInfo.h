@@ -1,6 +1,5 @@
 #pragma once
-// The client's data of the tower: moduleInfo<SwordCompareInfo>(). The battle in the tower ends at
-// PlayHallInfo::getTime(SWORD_COMPARE).
+// The client's data of the tower. The battle ends at PlayHallInfo::getTime(SWORD_COMPARE).
 
 #include "core/Kept.h"
 #include "protocol/SwordCompareProtocol.h"
@@ -33,7 +32,7 @@ private:
     bool isNewLayer_ = false;
 };
 
-// Whether the player has entered from outside, not from another layer. Must survive a lost connection.
+// Must survive a lost connection.
 struct TowerEntry {
-    bool isOwn = false;
+    bool isFromOutside = false;
 };

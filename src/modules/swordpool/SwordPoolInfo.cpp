@@ -30,7 +30,7 @@ void SwordPoolInfo::updateEvent(const SC_ROMO_COUNT& count) {
     }
 }
 
-void SwordPoolInfo::takenBox(int box) {
+void SwordPoolInfo::markTaken(int box) {
     if (!isTaken(box)) liveness.awardList.push_back(box);
 }
 
@@ -146,8 +146,6 @@ int SwordPoolInfo::getCommendEventId() const {
     }
     return 0;
 }
-
-// ---- boxes
 
 int SwordPoolInfo::firstOpenBox() const {
     for (const PoolBoxRow& box : conf::romo_award_cfg().rows()) {

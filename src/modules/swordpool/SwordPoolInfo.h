@@ -26,7 +26,7 @@ public:
     void initData(const SC_ROMO_DATA& data);
     void updateFight(const SC_ROMO_FIGHT& fight);
     void updateEvent(const SC_ROMO_COUNT& count);
-    void takenBox(int box);
+    void markTaken(int box);
     SC_ROMO_RETRIEVE_DATA retrieval;
     SC_ROMO_LIVENESS_INFO liveness;
 
@@ -40,7 +40,7 @@ public:
     bool showRedNotice() const;
     std::optional<PoolLevelUp> levelUp;  // levels gained since the last presentation
 
-    // ---- swords: effects, and the player's romoFigure
+    // ---- swords. A model is an effect's id, and a value of PlayerData::romoFigure.
     const std::vector<int>& models() const { return getSPConfig(level_)->model; }
     struct NextModel {
         int model, level;
@@ -55,8 +55,8 @@ public:
 
     // ---- the day's events that are open to him; unfinished ones come first
     std::vector<PoolEventNow> events() const;
-    int getCommendEventId() const;                              // 0: none
-    static std::vector<int> dupsWithinPower(DupType act_type);  // the easiest first
+    int getCommendEventId() const;  // 0: none
+    static std::vector<int> dupsWithinPower(DupType act_type);
 
     // ---- boxes
     bool isTaken(int box) const { return std::ranges::count(liveness.awardList, box) > 0; }

@@ -15,7 +15,7 @@
 static constexpr int LANG_TIPS = 50152001, BTN_EFFECT_ID = 34027;
 static constexpr float ITEM_DELAY = 0.05f, ITEM_DELAY_FADE_TO_1 = 0.2f, SHOW_MODEL_FADE_IN_TIME = 0.3f;
 static constexpr float MOVE_TOTAL_TIME = 0.4f, CLICK_DIR_ACC_RATIO = 0.8f;
-static constexpr float JUDEG_RATIO = 0.5f;  // a swipe of this length turns the ring
+static constexpr float JUDEG_RATIO = 0.5f;  // in card distances: a longer swipe turns the ring
 static constexpr float smallScale = 0.72f, spareScale = 0.5f;
 static constexpr Color plainInk{255, 242, 152}, takenInk{142, 138, 127};
 
@@ -175,7 +175,6 @@ void SevendayLoginUI::showCard(Card& card, int place) {
 
 // ---- turning
 
-// Between two places, a card's size changes gradually.
 static float between(float from, float to, float part) { return from + (to - from) * std::clamp(part, 0.0f, 1.0f); }
 
 void SevendayLoginUI::moveItems(float turned) {
@@ -210,7 +209,7 @@ void SevendayLoginUI::onScrollItem(const TouchRecord& touch) {
     else if (turned_ != 0) moveItemsToDest(0, std::abs(turned_) * MOVE_TOTAL_TIME);
 }
 
-// Half way to the next day the ring turns by itself. If the player moves back, so does the ring.
+// From half way on, the ring turns to the next day by itself. If the finger moves back, so does the ring.
 void SevendayLoginUI::dragTo(Vec2 finger) {
     if (!hasSwiped_ && stage().currentScene()->fingerRests()) return;  // a slow tap
     hasSwiped_ = true;
@@ -251,8 +250,6 @@ void SevendayLoginUI::arrive(int way) {
     moveItems(0);
     if (way != 0) setCurSelectedPage(dayAfter(curSelectedDay_, -way));
 }
-
-// ---- the best item's details
 
 void SevendayLoginUI::onBigIconTouchHandler() {
     const SevenDaysRow* row = SevendayLoginInfo::row(curSelectedDay_);

@@ -173,7 +173,7 @@ void ShopContentUI::showOffer() {
 void ShopContentUI::showTotal() {
     if (!chosen_) return;
     totalNumber->setString(std::to_string(info().getPrice(*chosen_) * count_.get()));
-    actsOn(*btnBuy, chosen_->id * (maxBoughtAtOnce + 1) + count_.get());  // the count may have dropped to what is left
+    actsOn(*btnBuy, chosen_->id * (maxBoughtAtOnce + 1) + count_.get());  // a tap meant for another count does nothing
 }
 
 void ShopContentUI::typeCount() {

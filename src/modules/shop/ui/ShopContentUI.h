@@ -18,7 +18,7 @@ private:
     void build() override;
     void onShopRefresh(const Event::ShopRefresh& event);
 
-    void reload(bool jumpToTop);  // the rows have changed
+    void reload(bool jumpToTop);
     bool isOnOffer(const ShopRow* row) const;
     void choose();
     void select(const ShopRow* row);

@@ -100,9 +100,9 @@ void ShopQuickBuyUI::showPrice() {
 
     isSoldForGold_ = price.gold.has_value();
     tipsTxt->setVisible(price.gold && price.bindGold);
-    marks_.clear();
-    if (price.gold) marks_ += rt::picture("qk.img.money01");
-    if (price.bindGold) marks_ += (price.gold ? "/" : "") + rt::picture("qk.img.money02");
+    currencyIcons_.clear();
+    if (price.gold) currencyIcons_ += rt::picture("qk.img.money01");
+    if (price.bindGold) currencyIcons_ += (price.gold ? "/" : "") + rt::picture("qk.img.money02");
     payvalue_ = payable(price);
     price_ = price.goldDis.value_or(price.bindGoldDis.value_or(price.gold.value_or(price.bindGold.value_or(0))));
     costs(*btnBuy, wish_.itemTId, price_);
@@ -113,7 +113,7 @@ void ShopQuickBuyUI::showPrice() {
 }
 
 std::string ShopQuickBuyUI::priced(std::int64_t amount, const char* gap) const {
-    return marks_ + gap + rt::color(amount > payvalue_ ? tooDear : ShopColor, std::to_string(amount));
+    return currencyIcons_ + gap + rt::color(amount > payvalue_ ? tooDear : ShopColor, std::to_string(amount));
 }
 
 void ShopQuickBuyUI::showTotal() { total->setString(priced(price_ * count_.get(), "  ")); }

@@ -6,7 +6,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/shop/Shop.h"
 
-// Slides in from the right over the screen that lacks an item, and buys it with gold and bound gold.
+// Sells an item that the player lacks on another screen. Slides in from the right.
 class ShopQuickBuyUI : public Panel {
 public:
     using Panel::Panel;
@@ -39,7 +39,7 @@ private:
 
     QuickBuy wish_;
     const ShopRow* row_ = nullptr;
-    std::string marks_;           // pictures of the currencies that pay for it
+    std::string currencyIcons_;
     bool isSoldForGold_ = false;  // false: only bound gold pays for it
     std::int64_t price_ = 0, payvalue_ = 0;
     CountPicker count_{[this] { showTotal(); }};

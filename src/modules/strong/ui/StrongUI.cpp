@@ -34,11 +34,11 @@ void StrongUI::build() {
 }
 
 void StrongUI::onShow(int tab) {
-    if (!isShownTab(tab)) tab = int(isShownTab(int(StrongTab::recommend)) ? StrongTab::recommend : StrongTab::string);
+    if (!isShownTab(tab)) tab = int(isShownTab(int(StrongTab::recommend)) ? StrongTab::recommend : StrongTab::ratings);
     listen<Event::ClosedEntryUpdate, Event::UpdateStrong>(&StrongUI::onUpdateTabs);
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
         showHeader();
-        if (update.changed(&PlayerData::level)) choosePage(isShownTab(int(curIndex_)) ? curIndex_ : StrongTab::string);
+        if (update.changed(&PlayerData::level)) choosePage(isShownTab(int(curIndex_)) ? curIndex_ : StrongTab::ratings);
         else if (update.changed(&PlayerData::fight)) onUpdateTabs();
     });
     listen<Event::RoleEquipDetail, Event::RoleEquipUpdate>(&StrongUI::askEquipFight);
@@ -82,7 +82,7 @@ void StrongUI::showTabs() {
         cell.selectImage->setVisible(tab == curIndex_);
         Badges::Names growth = Strong::badgesOf(EQUIP_STRENGTH);
         growth.push_back("pet");  // any growth line
-        badges().bind(*cell.node, tab == StrongTab::string ? growth : Badges::Names(), {-6, -4});
+        badges().bind(*cell.node, tab == StrongTab::ratings ? growth : Badges::Names(), {-6, -4});
         onTap(*cell.node, [this, tab] {
             if (tab != curIndex_) choosePage(tab);
         });
@@ -94,9 +94,9 @@ void StrongUI::choosePage(StrongTab tab) {
     title->setString(conf::stronger().at(int(tab)).name);
     showTabs();
     for (ListView* list : {contentList.get(), growthList.get(), cardList.get()}) list->clearAllItems();
-    bool isAdvice = tab != StrongTab::string && tab != StrongTab::lines;
+    bool isAdvice = tab != StrongTab::ratings && tab != StrongTab::lines;
     contentList->setVisible(isAdvice);
-    growthList->setVisible(tab == StrongTab::string);
+    growthList->setVisible(tab == StrongTab::ratings);
     cardList->setVisible(tab == StrongTab::lines);
     if (isAdvice) return showAdvice();
     onUpdateTabs();
@@ -105,11 +105,11 @@ void StrongUI::choosePage(StrongTab tab) {
 }
 
 void StrongUI::askEquipFight() {
-    if (curIndex_ == StrongTab::string || curIndex_ == StrongTab::lines) EquipInterface::getAllEquipPower();
+    if (curIndex_ == StrongTab::ratings || curIndex_ == StrongTab::lines) EquipInterface::getAllEquipPower();
 }
 
 void StrongUI::onUpdateTabs() {
-    if (curIndex_ == StrongTab::string) showGrowth();
+    if (curIndex_ == StrongTab::ratings) showGrowth();
     if (curIndex_ == StrongTab::lines) showCards();
 }
 

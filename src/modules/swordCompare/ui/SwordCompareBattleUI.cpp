@@ -26,7 +26,7 @@ static constexpr int textScore = 130355, textGradeAt = 100290, textLayer = 10051
 static constexpr int textToNextLayer = 130783, textHolder = 130784, textNextChest = 130785;
 static constexpr int textTowerLeave = 56723;
 static constexpr float towerCellScale = 0.77f;
-static constexpr int loudSeconds = 10;  // the countdown to a chest is large for so many seconds
+static constexpr int largeCountdownSeconds = 10;
 
 static SwordCompareInfo& tower() { return moduleInfo<SwordCompareInfo>(); }
 
@@ -106,7 +106,7 @@ void SwordCompareBattleUI::showTimes() {
     if (tower().getCurLayer() != SwordCompareDefine::MAX_LAYER) return treasureCountDown->setVisible(false);
     int left = secondsUntil(ServerTime{tower().top().refreshTime});
     txtRefreshTime->setString(Time::getMSByTime(left));
-    treasureCountDown->setVisible(left > 0 && left <= loudSeconds);
+    treasureCountDown->setVisible(left > 0 && left <= largeCountdownSeconds);
     if (treasureCountDown->isVisible()) showCountDown(left);
 }
 

@@ -29,7 +29,7 @@ private:
     Child<TableView> tvAward{this, "tvAward"};
 };
 
-// The ranking by kills.
+// The ranking by score.
 class SwordCompareRankUI : public Panel {
 public:
     using Panel::Panel;

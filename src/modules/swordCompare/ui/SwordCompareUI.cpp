@@ -27,5 +27,5 @@ void SwordCompareUI::join() {
     if (!network().sendMsg(CS_PVPPT_ENTER{})) return;
     uiManager().closeUI(Screen::PlayHallUI);
     sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);
-    kept<TowerEntry>().isOwn = true;
+    kept<TowerEntry>().isFromOutside = true;
 }
