@@ -6,7 +6,6 @@
 
 ZRDB& ZRDB::instance() { return kept<ZRDB>(); }
 
-// Tables and columns are made with plain names only.
 static std::string plain(const std::string& name) {
     auto fits = [](unsigned char letter) { return letter == '_' || (letter < 128 && std::isalnum(letter)); };
     require(!name.empty() && std::ranges::all_of(name, fits), "no name for a table or column: " + name);
@@ -35,7 +34,7 @@ void ZRDB::checkTb(const std::string& table, const std::vector<Column>& columns)
 
 ZRDB::Rows ZRDB::showTb(const std::string& table) { return execute("PRAGMA table_info(" + plain(table) + ")"); }
 
-// Types and constraints come from the code that describes its table.
+// Not escaped: these come from our code only.
 static std::string definition(const ZRDB::Column& column) {
     return plain(column.name) + " " + column.type + " " + column.constraint;
 }

@@ -93,7 +93,7 @@ TEST(AStar, PlainSearchAndStraightLines) {
     EXPECT_EQ(AStar::pathFind(map, {2, 2}, {2, 2}).cells.size(), 1u);
     AStar::Result walled = AStar::pathFind(map, {1, 1}, {20, 1});
     EXPECT_FALSE(walled.found);
-    EXPECT_EQ(walled.cells.size(), 27u);  // all of the west
+    EXPECT_EQ(walled.cells.size(), 27u);  // all free cells west of the wall
     EXPECT_THAT(AStar::each({2, 2}, {2, 2}), ElementsAre(GridCell{2, 2}));
     EXPECT_EQ(AStar::each({1, 1}, {3, 3}).size(), 7u);
     EXPECT_THAT(AStar::each({4, 2}, {1, 1}),

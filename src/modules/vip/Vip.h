@@ -1,5 +1,5 @@
 #pragma once
-// The player's VIP state from the server: moduleInfo<VipInfo>().getVipLv().
+// The player's VIP state from the server.
 
 #include "core/managers/UIManager.h"
 #include "protocol/VipProtocol.h"

@@ -1,6 +1,5 @@
 #pragma once
-// The hall's data from the server: kept<WelfareHallInfo>().monthAwardInfo.getTotalDay(). It is kept after a lost
-// connection, and then sent again.
+// The hall's data from the server. They are kept after a lost connection, and then sent again.
 
 #include "config/SystemParamRow.h"
 #include "config/WelfareRow.h"

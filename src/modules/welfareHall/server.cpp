@@ -1,5 +1,3 @@
-// The hall's daily and hourly awards, its notice, and its gift codes.
-
 #include <cctype>
 
 #include "config/ItemDefine.h"

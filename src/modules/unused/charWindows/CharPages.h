@@ -14,5 +14,5 @@ struct CharPage {
 };
 
 std::vector<CharPage>& charPages();
-CharPage* charPage(const std::string& pageName);  // nullptr: there is none of that name
+CharPage* charPage(const std::string& pageName);  // nullptr: unknown name
 bool isOpenEntry(const std::string& pageName);

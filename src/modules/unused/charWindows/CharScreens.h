@@ -1,6 +1,6 @@
 #pragma once
-// The older windows about the player's own character and about another's. Nothing in the game leads to them any more:
-// see modules/char and modules/playerInfo.
+// Older windows about the player's character and about another's, which nothing opens any more: see modules/char and
+// modules/playerInfo.
 
 #include "core/managers/UIManager.h"
 #include "protocol/Ids.h"
@@ -8,5 +8,5 @@
 SCREEN(OldCharUI, std::string pageName, int param);  // "char", "skill", "dress", "title", "neikung"
 SCREEN(ShowInfoUI, PlayerId playerId);
 
-// Without a name: the first open page. nullptr: it is closed, and the player is told.
+// Without a name, opens the first open page. nullptr: the page is closed, and a message says so.
 Panel* openOldCharUI(const std::string& pageName = {}, int param = 0);

@@ -119,7 +119,7 @@ TEST(OldCharWindow, HasATabForEachOpenPage) {
     openOldCharUI("skill", 8);
     game.hand.tap("OldCharUI/left/title");
     game.hand.tap("OldCharUI/left/skill");
-    EXPECT_EQ(skills.shownWith, list(7, 8, 0));  // a parameter counts once
+    EXPECT_EQ(skills.shownWith, list(7, 8, 0));  // the parameter isn't used a second time
     EXPECT_EQ(skills.hidden, 1);
     EXPECT_FALSE(window->getChildUI("char"));
     EXPECT_FALSE(shows(game, "OldCharUI/left/dress"));
@@ -153,7 +153,7 @@ TEST(OldLookAtAnother, ShowsHimLineByLine) {
     game.run(1);
     EXPECT_EQ(game.text(other + "name/namelabel"), "苏浅雪");
     EXPECT_EQ(game.text(other + "attr/guildlabel"), "流云山庄");
-    EXPECT_FALSE(shows(game, "ShowInfoUI/left/petweapon"));  // she doesn't have it yet
+    EXPECT_FALSE(shows(game, "ShowInfoUI/left/petweapon"));  // this player has no pet weapon yet
     game.sent<CS_OTHER_PLAYER_INFO>();
 
     game.hand.tap("ShowInfoUI/left/weapon");

@@ -5,7 +5,7 @@
 #include "modules/friend/ui/FriendUI.h"
 #include "modules/unused/framework/PanelManager.h"
 
-// The feature's window, but opened and closed by PanelManager, and always on the friends.
+// The friend window for PanelManager. It always opens on the list of friends.
 class FrameworkFriendUI : public FriendUI {
 public:
     using FriendUI::FriendUI;
@@ -36,10 +36,10 @@ void FriendController::addGlobalEventsListener() {
     eventBus().listen(listening_, this, &FriendController::onPanelOpenHandler);
 }
 
-void FriendController::onPanelOpenHandler(const Event::OpenFriendPanel& wish) {
+void FriendController::onPanelOpenHandler(const Event::OpenFriendPanel& request) {
     if (model.isServerClose()) return say(texts::functionNotOpen);
     Panel* window = panelManager().getCachedUI(PanelDefine::UI_FRIEND);
     if (!window) window = &panelManager().createUI(PanelDefine::UI_FRIEND);
     panelManager().open(window);
-    static_cast<FriendUI*>(window)->forceChangePage(wish.tabIndex);
+    static_cast<FriendUI*>(window)->forceChangePage(request.tabIndex);
 }

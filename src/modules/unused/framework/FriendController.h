@@ -1,19 +1,18 @@
 #pragma once
-// The scene framework's own friend module. Nothing in the game starts it: players use the feature in the folder above.
+// An older friend module, which nothing starts: see modules/friend.
 
 #include "core/base/EventDispatcher.h"
 #include "modules/friend/EventHandler.h"
 #include "modules/friend/FriendInterface.h"
 
-// Lists of its own, with the feature's requests and events. Here a black-listed player stays a friend, and a request
-// leaves the chat button alone.
+// Its own lists. Unlike in FriendInfo, a black-listed player stays a friend, and a friend request doesn't mark the chat
+// button.
 struct FriendModel : FriendInfo {
     void updateBlackList(const Entries& entries) { FriendInfo::updateBlackList(entries, false); }
     void addApply(const FriendVo& asker) { FriendInfo::addApply(asker, false); }
 };
 
-// Opens its friend window through PanelManager. Its requests are the model's, and test the model's black list; its
-// packet handlers and its window work on the feature's record.
+// Opens the friend window through PanelManager. Only requests use `model`: packets and the window use friendInfo().
 class FriendController : public FriendHandlers {
 public:
     FriendModel model;
@@ -21,7 +20,7 @@ public:
     void gameStartCallback();
     void addGlobalEventsListener();
     void removeGlobalEventsListener() { listening_.end(); }
-    void onPanelOpenHandler(const Event::OpenFriendPanel& wish);
+    void onPanelOpenHandler(const Event::OpenFriendPanel& request);
 
     static void onSCBlackDel(const SC_BLACK_DEL& gone) { friendInfo().delBlack(gone.id); }  // a friendship stays
 

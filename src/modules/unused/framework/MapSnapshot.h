@@ -2,8 +2,8 @@
 
 #include "core/base/Control.h"
 
-// A blurred picture of the map without actors and effects, as large as the window. It is taken when it is first drawn,
-// and never again.
+// A blurred picture of the map without actors and effects, as large as the window. It is taken when it is first
+// drawn.
 class MapSnapshot : public Control {
 protected:
     void init() override;

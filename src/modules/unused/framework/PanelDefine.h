@@ -1,5 +1,5 @@
 #pragma once
-// The panels that PanelManager knows, and the ways in which they come and go.
+// The panels of PanelManager, and their effects.
 
 #include "core/base/Panel.h"
 
@@ -24,7 +24,7 @@ enum Effect {
     kSlideLeftOut,
 };
 
-// A set of them, as a panel's uiEffect() gives it.
+// Effects as bits, for uiEffect().
 constexpr unsigned effects(auto... ids) { return (0u | ... | (1u << ids)); }
 
 constexpr unsigned UI_EFFECT_SCALE_NOMASK = effects(kScaleIn, kScaleOut);
@@ -49,7 +49,7 @@ struct Entry {
     Ref<Panel> (*make)(Skin);
     void (*show)(Panel&, const std::any& args);
     bool isFullScreen = false;
-    bool needCache = false;  // closed, it is kept for the next time
+    bool needCache = false;  // a closed panel is kept for the next time
     int prerequisite = 0;    // opens only while this function is open to the player
     std::optional<int> zOrder = {};
     bool isMaskClickAndThrough = false;

@@ -15,7 +15,7 @@
 static constexpr int grayMaskAlpha = 200;
 static constexpr float movementSeconds = 0.3f;
 
-// What the manager notes on each of its panels.
+// The manager's data about a panel.
 struct ManagedPanel {
     int id = 0;
     WeakRef<Control> maskLayer, snapshot;
@@ -75,12 +75,12 @@ Panel* PanelManager::open(Panel* panel, std::any args) {
 void PanelManager::showUI(Panel& panel, std::any args) {
     int id = notesOn(panel).id;
     stack_.push_back(id);
-    panel.stopAllActions();  // one that is on its way out comes back
+    panel.stopAllActions();  // it may be closing
     panel.setVisible(true);
     panel.show(std::move(args), list.at(id).show);
 }
 
-// Only now a snapshot replaces the world.
+// The snapshot replaces the world only when the panel has arrived.
 static void arrive(Panel& panel) {
     Control* snapshot = notesOn(panel).snapshot.get();
     if (!snapshot) return;

@@ -2,20 +2,19 @@
 
 #include "modules/unused/framework/PanelDefine.h"
 
-// The scene framework's own manager of screens, here called panels: it builds them by number, keeps a stack and a cache
-// of them, and gives them masks, backgrounds and movements. The game's screens don't pass through it, but through
-// UIManager. Its one panel is the second friend window, which nothing in the game opens.
+// An older manager of screens, here called panels. The game's screens use UIManager. The only panel is a second friend
+// window, which nothing opens.
 class PanelManager {
 public:
     std::map<int, PanelDefine::Entry> list = PanelDefine::UI_LIST();
 
-    // ---- building: hidden, in the layer of screens
-    Panel& createUI(int id);  // fails for one that is unknown, or built already
-    void prepareUI(int id);   // ahead of use, if it is one to be kept
+    // ---- building. New panels are hidden.
+    Panel& createUI(int id);  // fails if the id is unknown or the panel exists
+    void prepareUI(int id);   // builds it ahead of use, if it has needCache
 
     // ---- opening and closing
     Panel* open(Panel* panel, std::any args = {});  // nullptr: it is open already, or may not open
-    bool checkUICanOpen(int id) const;              // if not, the player is told
+    bool checkUICanOpen(int id) const;              // if not, a message says why
     void close(Panel* panel, bool silent = false);
     void releaseAllUI();
 
@@ -24,7 +23,7 @@ public:
     Panel* getOpenedUI(int id) const { return isUIOpened(id) ? getCachedUI(id) : nullptr; }
     bool isUIOpened(int id) const { return std::ranges::count(stack_, id) > 0; }
     std::optional<int> getTopUIName() const;
-    bool hasSnapshot(int id) const;  // another open panel has one; the newest isn't looked at
+    bool hasSnapshot(int id) const;  // whether an open panel besides `id` and the newest has one
     void printUI() const;
 
 private:

@@ -1,5 +1,5 @@
 #pragma once
-// The guild's hall: an older window on the same guild.
+// An older window of the player's guild.
 
 #include "core/frames/TabFrame.h"
 #include "core/ui/RichText.h"

@@ -10,7 +10,7 @@
 #include <algorithm>
 
 static std::int64_t powerIn(const std::vector<FightItem>& items, int category, int part) {
-    constexpr std::int64_t max = 1'000'000'000'000;  // so that no sum runs over
+    constexpr std::int64_t max = 1'000'000'000'000;  // so that sums don't overflow
     std::int64_t power = 0;
     for (const FightItem& item : items) {
         for (const FightSubItem& sub : item.subItems) {

@@ -1,5 +1,5 @@
 #pragma once
-// The player's power beside another's. Nothing opens it: the buttons for it say that it isn't open.
+// A comparison of the player's power with another's. Nothing opens it: its buttons say that it isn't open.
 
 #include "core/Kept.h"
 #include "core/managers/UIManager.h"
@@ -10,15 +10,15 @@
 SCREEN(PowerComparisonUI, std::string tab, PlayerId otherId);
 
 namespace Event {
-struct PowerComparisonRefresh {};  // one side's data has come
+struct PowerComparisonRefresh {};  // one player's data have arrived
 }
 
 namespace Power {
-// Does nothing if the server closed it. tab: the leaderboard's
+// Does nothing if the server has closed it. `tab`: "equip" or "mount" opens that row
 void openPowerComparisonUI(const std::string& tab, PlayerId otherId);
 }
 
-// What the server has told: moduleInfo<PowerComparison>().
+// The server's data about both players.
 struct PowerComparison {
     std::optional<SC_FIGHT_EVALUATE> own;
     std::optional<SC_OTHER_FIGHT_EVALUATE> other;
@@ -33,6 +33,6 @@ struct PowerComparison {
         std::vector<Compared> subItems;
         bool operator==(const Category&) const = default;
     };
-    // In the table's order, without rows where both have 0. Empty until both sides have come.
+    // In the table's order, without rows where both have 0. Empty until both players' data have arrived.
     std::vector<Category> getPowerComparisonData() const;
 };

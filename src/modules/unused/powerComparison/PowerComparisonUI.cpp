@@ -17,7 +17,6 @@
 static constexpr float TIMER_DELAY = 0.08f;  // between two rows
 static constexpr float countUpSeconds = 0.5f, rowFadeSeconds = 0.1f, numberScale = 0.9f;
 
-// Where each category is raised.
 static const std::map<int, AreaDefine> COMPARISON_ITEMS_TO_AREA_DEFINE = {
     {1, AreaDefine::SKILL}, {2, AreaDefine::EQUIP}, {3, AreaDefine::EQUIP_ZQ}};
 // The row that a leaderboard's tab is about; the others open the first.
@@ -34,7 +33,6 @@ struct ComparedRow : Bound {
 };
 }
 
-// The weaker side's bar has another colour.
 static void countUp(Control& node, std::int64_t value, std::int64_t rival, int kindOfRow) {
     ComparedSide& side = rowOf<ComparedSide>(node);
     side.pgValue->setSpriteFrameByName(fmt::format("PowerComparisonUI.pgValue{}{}", kindOfRow, value < rival ? 1 : 2));
@@ -83,7 +81,7 @@ void PowerComparisonUI::onPowerComparisonRefresh() {
     bool isComplete = told.own && told.other && told.other->playerId == otherId_;
     if (isComplete) showHeader(*told.other);
     bool isAsShown = isComplete ? told.getPowerComparisonData() == categories_ : !categories_.empty();
-    if (isAsShown) return;  // after a lost connection both are told again
+    if (isAsShown) return;  // a reconnect sends both again
     for (const char* node : {"ui/player1", "ui/player2", "ui/bg/sprWin"}) need(node).setVisible(isComplete);
     lvComparison->clearAllItems();
     if (!isComplete) return;

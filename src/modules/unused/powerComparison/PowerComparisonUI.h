@@ -4,8 +4,8 @@
 #include "core/ui/Helpers.h"
 #include "modules/unused/powerComparison/PowerComparison.h"
 
-// The player's power beside another's, a row for each category. A row opens to show its parts, and its button leads to
-// where that can be raised. It is empty until the data of both has come.
+// A row for each category. A tap on it shows its parts, and its button leads to where that power can be raised. Empty
+// until both players' data have arrived.
 class PowerComparisonUI : public Panel {
 public:
     using Panel::Panel;

@@ -45,7 +45,7 @@ static std::vector<FightItem> evaluate(Player& player) {
     return items;
 }
 
-// The score is his power in percent of the usual one at his level.
+// The score is the player's power in percent of what is usual at his level.
 static void onCSFightEvaluate(Player& player, const CS_FIGHT_EVALUATE&) {
     auto isStronger = [&](Player* other) { return other->data.fight > player.data.fight; };
     int rank = 1 + int(std::ranges::count_if(player.game.everybody(), isStronger));

@@ -23,11 +23,11 @@ static constexpr int textTitle = 133200, textRecharge = 130830, textMore = 10097
 static constexpr int claimLight = 34024, showcaseWeapon = 10001;
 static constexpr float fadeSeconds = 0.3f, cellFadeSeconds = 0.05f, secondsOfATurn = 40;
 
-// The treasure of each level, and the power that it gives; 0: a picture explains it.
+// A VIP level's treasure.
 struct Treasure {
     int effect;
     bool isSword;  // a spirit of the sword pool: it floats, and has its own picture here
-    int fight;
+    int fight;     // the power that it gives; 0: a picture explains it
 };
 static constexpr int largeSword = 100;  // the difference between the numbers of a spirit and its large picture
 static constexpr Treasure treasures[] = {
@@ -208,7 +208,7 @@ void VipUI::showOnceGift(Page& page, const VipRow& row) {
     rowOf<Gift>(*page.normalGift).title->setString(lang(textOnceGift, row.id));
     showGiftButton(*page.normalGift, row.id, standing().checkOnceAwardGet(row.id), lang(texts::claim),
                    [this, level = row.id] {
-        asked_ = claimedOn_ = level;
+        requestedLevel_ = claimedOn_ = level;
         network().sendMsg(CS_VIP_ONCE_AWARD{level});
     });
 }
@@ -255,7 +255,7 @@ void VipUI::playEntrance(Page& page) {
 // ---- answers
 
 void VipUI::onGetOnceAward() {
-    const VipRow* row = conf::vip_data().find(std::exchange(asked_, 0));
+    const VipRow* row = conf::vip_data().find(std::exchange(requestedLevel_, 0));
     if (row && row->id == selectedPage_ && !row->once_award.empty()) {
         showAwards({.awards = onceGiftOf(*row)});
     }

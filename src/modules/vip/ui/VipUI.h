@@ -68,7 +68,7 @@ private:
 
     VipBar bar_;
     std::vector<RadioButton*> tabs_;
-    int selectedPage_ = 0;  // 0: none chosen since the screen opened
-    int asked_ = 0;         // the level whose gift was requested last
-    int claimedOn_ = 0;     // the page of the last claim, of either kind
+    int selectedPage_ = 0;    // 0: none chosen since the screen opened
+    int requestedLevel_ = 0;  // the level whose gift was requested last
+    int claimedOn_ = 0;       // the page of the last claim, of either kind
 };

@@ -87,7 +87,7 @@ void DressUI::onRowTouched(RowPlace place, bool isOpenGroup) {
 
 // ---- what is chosen
 
-// He may wear one that the wardrobe doesn't know, such as a uniform.
+// The player may wear a costume that isn't in the wardrobe's table, such as a uniform.
 void DressUI::refreshView() {
     const DressRow* costume = conf::dress_info().find(selectId_);
     const OwnedDress* owned = dressRecord().getHaveInfo(selectId_);

@@ -5,8 +5,8 @@
 
 struct DressSuitRow;
 
-// The costume page of the older character window. Its list begins with the player's collection; then come the suits,
-// whose costumes he tries on his figure and wears. Stars aren't raised here.
+// The costume page of the older character window: the player's collection, then suits whose costumes he can try on and
+// wear.
 class DressUI : public WardrobePage {
 public:
     using WardrobePage::WardrobePage;
@@ -24,7 +24,7 @@ private:
 
     Child<Image> dressname{this, "dressname"};
     Child<DisplayObject> dress{this, "dress"};  // the mark of the worn one
-    Child<Button> undress{this, "undress"};     // the button that puts one on
+    Child<Button> undress{this, "undress"};     // puts the costume on, in spite of the node's name
 
     std::vector<const DressSuitRow*> suits_;
     int selectId_ = 0;

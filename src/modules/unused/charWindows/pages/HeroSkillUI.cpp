@@ -56,7 +56,7 @@ void HeroSkillUI::onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
     refreshView();
 }
 
-// Here only passive skills are raised with books; the active ones show their practice in that place.
+// Only passive skills are raised with books. In their place, active ones show how far they are practised.
 void HeroSkillUI::refreshView() {
     constexpr int readyEffect = 34025;
     board_.showLearnt();

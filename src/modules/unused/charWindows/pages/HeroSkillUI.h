@@ -5,8 +5,7 @@
 #include "modules/heroSkill/ui/SkillSheet.h"
 #include "modules/master/SkillBook.h"
 
-// The skill page of the older character window: the board of skills and the chosen one's sheet, which for an active
-// skill also tells how far the player has practised it.
+// The skill page of the older character window: all skills, and the details of the chosen one.
 class HeroSkillUI : public Panel {
 public:
     using Panel::Panel;

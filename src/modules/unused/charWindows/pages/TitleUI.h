@@ -3,8 +3,7 @@
 #include "core/ui/Image.h"
 #include "modules/unused/charWindows/pages/WardrobePage.h"
 
-// The title page of the older character window: titles by name, the chosen one over the player's figure, and the
-// buttons that put it on and take it off.
+// The title page of the older character window.
 class TitleUI : public WardrobePage {
 public:
     using WardrobePage::WardrobePage;

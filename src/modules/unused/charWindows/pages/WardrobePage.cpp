@@ -52,7 +52,7 @@ void WardrobePage::showFigure(std::int64_t dressId) {
     figureShow_->updateFigure(dressId, master().attributes().armsFigure, master().attributes().wingFigure);
 }
 
-// As many lines as the layout has.
+// Shows as many attributes as the layout has lines.
 void WardrobePage::showAttributes(int heading, const std::optional<EquipAttribs>& attributes) {
     constexpr int beforeFirstName = 300;
     titlename->setString(lang(heading));

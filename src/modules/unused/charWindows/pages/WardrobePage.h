@@ -7,8 +7,7 @@
 #include "core/ui/TableView2.h"
 #include "qkgame/view/FigurePortrait.h"
 
-// What the costume page and the title page of the older character window share: a list of groups that open, the
-// player's figure, the way to get what is chosen, the time that it has left, and a panel of attributes that slides in.
+// What the costume page and the title page of the older character window share.
 class WardrobePage : public Panel {
 public:
     using Panel::Panel;
@@ -27,11 +26,11 @@ protected:
     virtual void showRow(DisplayObject& cell, RowPlace place) = 0;
     virtual void onRowTouched(RowPlace place, bool isOpenGroup) = 0;
 
-    void begin(std::vector<int> groupSizes, int openGroup);  // at each showing
+    void begin(std::vector<int> groupSizes, int openGroup);  // called by onShow()
     void showFigure(std::int64_t dressId);
-    void showAttributes(int heading, const std::optional<EquipAttribs>& attributes);  // none: they aren't known yet
+    void showAttributes(int heading, const std::optional<EquipAttribs>& attributes);  // none: not known yet
     void showWay(const std::string& way);
-    void showTimeLeft(std::int64_t endTime);  // 0: it has no end
+    void showTimeLeft(std::int64_t endTime);  // 0: unlimited
 
     Child<TableView2> titlelist{this, "titlelist"};
     Child<DisplayObject> nohave{this, "nohave"};

@@ -39,7 +39,6 @@ void CharInfoUI::onShow() {
     listen<Event::BagDataIni, Event::RoleEquipUpdate>(&CharInfoUI::showEquip);
 }
 
-// Unchanged values aren't touched.
 void CharInfoUI::onPlayerDataUpdate() { sheet_.showInfo(seenByOthers(master().attributes())); }
 
 void CharInfoUI::showEquip() {

@@ -6,7 +6,7 @@
 
 namespace Summary {
 
-// The first page of the character window: the player's own sheet, with his ring and the set that he wears.
+// The first page of the older character window.
 class CharInfoUI : public Panel {
 public:
     using Panel::Panel;

@@ -18,7 +18,7 @@ static constexpr std::pair<const char*, std::int64_t Who::*> plainValues[] = {
     {"critic", &Who::critic}, {"evade", &Who::evade},     {"tenaci", &Who::tenaci}, {"evil", &Who::evil},
     {"charm", &Who::charm},   {"honey", &Who::honey}};
 
-// A layout may leave out rows.
+// A layout may lack some rows.
 static void write(const Control& rows, const std::string& label, const std::string& text) {
     if (auto found = rows.getChild<Label>(label)) found->setString(text);
 }

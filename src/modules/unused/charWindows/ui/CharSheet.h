@@ -1,6 +1,6 @@
 #pragma once
-// One character as the windows show him, the player's own or another's: figure, name, power, attributes and equipment.
-// It is bound to a node that has the layout's `sheet` in it.
+// A character's figure, name, power, attributes and equipment. It is bound to a node that contains the layout's
+// `sheet`.
 
 #include "core/base/Panel.h"
 #include "core/ui/FightNumber.h"
@@ -18,8 +18,8 @@ public:
 
     void build(Control& root, OnEquip onEquip);
     void showInfo(const OtherPlayerData& who);
-    void showEquip(const std::vector<BagUnit>& worn, bool tellsNoStrength) { pieces_.show(worn, tellsNoStrength); }
-    void showFigureAction();  // he fades in
+    void showEquip(const std::vector<BagUnit>& worn, bool showsZeroStrength) { pieces_.show(worn, showsZeroStrength); }
+    void showFigureAction();  // the figure fades in
     void showEquipAction();   // the cells rise, one after the other
 
 private:
@@ -32,6 +32,6 @@ private:
     Ref<FigurePortrait> portrait_;
 };
 
-// A cell rises into its place and fades in, the later ones with more delay.
+// The cell rises into its place and fades in. The delay grows with `order`.
 void riseIntoPlace(DisplayObject& cell, int order);
 std::string percentText(std::int64_t hundredths);  // 1234: "12.3%"

@@ -5,7 +5,7 @@
 
 namespace Summary {
 
-// The character window: a tab for each page that is open (modules/unused/charWindows/CharPages.h).
+// The older character window, with a tab for each open page.
 class CharUI : public Panel {
 public:
     using Panel::Panel;
@@ -14,7 +14,7 @@ public:
     void onPrepare() override;
 
     void selectUI(const std::string& pageName);
-    Panel* getChildUI(const std::string& pageName) const { return pages_.find(pageName); }  // once it is built
+    Panel* getChildUI(const std::string& pageName) const { return pages_.find(pageName); }  // nullptr: not built yet
 
 private:
     void build() override;
@@ -30,7 +30,7 @@ private:
 
     PageHost pages_{*this, 0};
     std::string current_;
-    std::any param_;  // for the next page that is shown, and only for that
+    std::any param_;  // for the next page that is shown
 };
 
 }

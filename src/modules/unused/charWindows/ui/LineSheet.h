@@ -1,5 +1,5 @@
 #pragma once
-// One growth line of another player: its model and name, pills, skills, equipment, and what it gives him.
+// Another player's growth line: its model, pills, skills, equipment and attributes.
 
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"

@@ -5,8 +5,8 @@
 #include "modules/unused/charWindows/ui/CharSheet.h"
 #include "modules/unused/charWindows/ui/LineSheet.h"
 
-// Another player: his character, and a label for each growth line that he has. Each label requests its data anew, and
-// stays blank until exactly that response.
+// The older window about another player: a tab for his character, and one for each growth line that he has. Each tab
+// requests its data anew, and is blank until they arrive.
 class ShowInfoUI : public Panel {
 public:
     using Panel::Panel;
@@ -16,7 +16,7 @@ public:
 private:
     void build() override;
     void checkModuleOpen(const std::vector<int>& moduleIds);
-    void updateLabelInfo(const MountKind* line);  // none: the character
+    void updateLabelInfo(const MountKind* line);  // nullptr: the character
     void onPlayerMoudleOpen();
     void onPlayerCheckInfo();
     void onMountCheckInfo();
