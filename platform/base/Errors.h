@@ -26,7 +26,7 @@ void reportError(std::string_view where);
 // For a problem that stops nothing, such as a missing picture or an unknown id. Each text is logged once.
 void warnOnce(const std::string& text);
 
-// Besides the log, gets all errors: for the debug overlay, the crash report, or a test.
+// Gets each error, also one that was logged before: for the debug overlay, the crash report, or a test.
 using ErrorListener = void (*)(const std::string& text);
 void setErrorListener(ErrorListener);
 

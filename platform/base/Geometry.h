@@ -1,5 +1,5 @@
 #pragma once
-// Points, sizes, boxes and colours. y grows upwards; a box is given by its lower-left corner.
+// y grows upwards; a box is given by its lower-left corner.
 
 #include "platform/base/Record.h"
 

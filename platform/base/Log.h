@@ -13,8 +13,8 @@ void open(const std::string& path, bool verbose);
 int descriptor();  // the file's descriptor, for a signal handler; -1: there is no file
 
 void problem(std::string_view text);
-void problemOnce(const std::string& text);  // logs each text only once
-void line(std::string_view text);           // output that a developer has requested
-void detail(std::string_view text);         // for the file; a verbose terminal shows it too
+void problemOnce(const std::string& text);
+void line(std::string_view text);    // output that a developer has requested
+void detail(std::string_view text);  // for the file; a verbose terminal shows it too
 
 }

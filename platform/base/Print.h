@@ -73,5 +73,5 @@ template <class T> std::string printed(const T& value) {
 template <class T>
 concept ShownByTests = Record<T> || std::is_enum_v<T>;
 
-// GoogleTest prints differing values with it.
+// for GoogleTest
 template <ShownByTests T> void PrintTo(const T& value, std::ostream* out) { *out << printed(value); }

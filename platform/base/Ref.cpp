@@ -6,7 +6,7 @@ class Graveyard {
 public:
     void add(Counted* object) { gone_.push_back(object); }
 
-    void empty() {
+    void freeAll() {
         for (std::size_t i = 0; i < gone_.size(); ++i) {         // a destructor may add more
             if (gone_[i]->refs_ > 0) gone_[i]->buried_ = false;  // it is referenced again
             else delete gone_[i];
@@ -23,7 +23,7 @@ static Graveyard& graveyard() {
     return *yard;
 }
 
-void endFrame() { graveyard().empty(); }
+void endFrame() { graveyard().freeAll(); }
 
 void Counted::clear() {
     if (!std::exchange(dead_, true)) onClear();

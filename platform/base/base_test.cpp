@@ -1,5 +1,3 @@
-// The basics: lifetime of counted objects, callbacks and lists that change while in use, records as bytes.
-
 #include "platform/base/Call.h"
 #include "platform/base/LiveList.h"
 #include "platform/base/PackageFile.h"

@@ -1,8 +1,8 @@
 #pragma once
-// Changes a node over time: moves, fades, waits, calls. Actions advance while their node is part of the running scene.
-// stopAction() or the node's clear() ends them for good; they need no cleaning up.
+// Changes a node over time. Actions advance while their node is part of the running scene. stopAction() or the node's
+// clear() ends them for good.
 //     node.runAction(sequence(delay(0.5), eased(Ease::backOut, scaleTo(0.2, 1)), call([] { ... })));
-// An action belongs to one node at a time. A stopped action makes none of its remaining calls.
+// An action belongs to one node at a time.
 
 #include "platform/base/Call.h"
 #include "platform/base/Geometry.h"
@@ -52,7 +52,6 @@ private:
     bool begun_ = false;
 };
 
-// From one state to another over some time.
 class Tween : public Action {
 public:
     using Setter = Call<void(float part)>;

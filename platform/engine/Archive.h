@@ -20,8 +20,8 @@ public:
         std::string name;
         std::uint64_t size;
     };
-    const std::vector<Entry>& entries() const { return entries_; }  // the archive's files, without folders
-    void leaveOut(const std::function<bool(const std::string& name)>& isUnwanted);  // ignores these files
+    const std::vector<Entry>& entries() const { return entries_; }  // without folders
+    void leaveOut(const std::function<bool(const std::string& name)>& isUnwanted);
 
     std::string read(const std::string& name, std::uint64_t limit = 256 << 20) const;
 

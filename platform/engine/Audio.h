@@ -5,7 +5,7 @@
 // No effect starts twice within a moment. Everything that stops or changes its volume fades, and many sounds at once
 // are turned down, so that they don't clip.
 //
-// Effects are decoded on their own thread, and start when that is done. So the first time delays no frame.
+// Effects are decoded on their own thread, so the first time delays no frame.
 
 #include "platform/base/Call.h"
 
@@ -68,7 +68,7 @@ private:
         int used = 0;                // the latest handle given for this effect
         std::vector<Start> waiting;  // starts that wait until the effect is decoded
     };
-    struct Channel {  // a channel of the mixer
+    struct Channel {
         int handle = 0;
         float volume = 1;
         std::atomic<float> gain = 1;
@@ -94,7 +94,7 @@ private:
     Files& files_;
     bool device_ = false;
     std::unique_ptr<Limiter> limiter_;  // used by the mixer's thread only
-    std::vector<float> sum_;  // the sum of all effects in the current buffer; also only for the mixer's thread
+    std::vector<float> sum_;            // the sum of all effects in the current buffer; for the mixer's thread
 
     struct Tune {
         std::string path;  // empty: none

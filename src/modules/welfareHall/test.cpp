@@ -37,7 +37,7 @@ struct Welfare : testing::Test {
         WelfareHall::openWelfareHallUI(page);
         game.run(0.5);
     }
-    std::string tabs() {  // the tabs: a star means something to take, brackets the selected tab
+    std::string tabs() {  // a star means something to take, brackets the selected tab
         std::string all;
         auto& window = *uiManager().opened<FrameOfOpenActivity>();
         for (const TabInfo& tab : welfarePages().tabs()) {

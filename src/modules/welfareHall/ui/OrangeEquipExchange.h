@@ -2,7 +2,7 @@
 
 #include "modules/welfareHall/WelfareHallInfo.h"
 
-// Exchanges four kinds of fragments for a piece of orange equipment. The last piece needs all others.
+// Exchanges fragments for a piece of orange equipment. The last piece is only for owners of all others.
 class OrangeEquipExchange : public Panel {
 public:
     using Panel::Panel;

@@ -4,8 +4,7 @@
 #include "modules/master/NewDay.h"
 #include "modules/welfareHall/WelfareHall.h"
 
-// The hall: a tab for each open page. Without a page's name it opens at the first tab with something to take, or at the
-// notice.
+// Without a page's name, the hall opens at the first tab with something to take, or at the notice.
 class WelfareHallUI : public FrameOfOpenActivity {
 public:
     using FrameOfOpenActivity::FrameOfOpenActivity;

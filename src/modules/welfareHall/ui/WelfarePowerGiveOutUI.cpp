@@ -8,7 +8,7 @@
 constexpr int WELFARE_POWER_GIVE_OUT_LIMIT = 221;  // a system_param: with this much stamina, no more can be taken
 static constexpr Color notYet{255, 255, 255}, now{0x72, 0xff, 0x4c}, over{0x8e, 0x8a, 0x7f};
 
-// The hours of all hand-outs. The colours show which are over, running or still to come.
+// The hours of all hand-outs
 static std::string getGetPowerTimeSlotStr() {
     ServerTime time = gameClock().getServerTime();
     std::int64_t second = Time::secondOfDay(time);
