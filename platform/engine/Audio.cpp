@@ -11,14 +11,14 @@
 
 namespace engine {
 
-static constexpr std::size_t effectsMemory = 48 << 20;  // bytes of decoded effects, besides the preloaded ones
+static constexpr std::size_t effectsMemory = 48 << 20;  // bytes of decoded effects, without preloaded ones
 
 // An effect that takes longer to decode isn't played any more, unless it is a loop.
 static constexpr auto tooLate = std::chrono::milliseconds(500);
 static constexpr auto sameMoment = std::chrono::milliseconds(60);
-static constexpr int effectFade = 120;    // milliseconds, from the full volume to silence
-static constexpr float musicFade = 0.4f;  // seconds, from the full volume to silence
-// Seconds that count at most per call, so that the music's volume doesn't jump after a long frame.
+static constexpr int effectFade = 120;    // milliseconds from full volume to silence
+static constexpr float musicFade = 0.4f;  // seconds from full volume to silence
+// The most seconds that count per call, so that the music's volume doesn't jump after a long frame.
 static constexpr float longestPoll = 0.1f;
 
 struct Audio::Music {
@@ -35,7 +35,7 @@ static int mixerVolume(float volume) { return int(std::clamp(volume, 0.f, 1.f) *
 
 Audio::Audio(Files& files, bool device) : files_(files) {
     if (!device || SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
-    Mix_Init(MIX_INIT_OGG);  // initialises it now, because later two threads would do it at once
+    Mix_Init(MIX_INIT_OGG);  // now, because later two threads would initialise it at once
     // Only in floating point can the sum of many sounds exceed the maximum, until the limiter reduces it.
     device_ = SDL_GetNumAudioDevices(0) != 0 && Mix_OpenAudio(44100, AUDIO_F32SYS, 2, 1024) == 0;
     if (!device_) {
@@ -63,7 +63,7 @@ Audio::~Audio() {
     decoder_.join();
     Mix_HaltChannel(-1);
     Mix_HaltMusic();
-    Mix_SetPostMix(nullptr, nullptr);  // the device may stay open for another
+    Mix_SetPostMix(nullptr, nullptr);  // other code may keep the device open
     for (auto& [path, effect] : effects_) Mix_FreeChunk(effect.sound);
     music_.reset();
     Mix_CloseAudio();
@@ -88,7 +88,7 @@ void Audio::pauseMusic() { musicPaused_ = true; }
 void Audio::resumeMusic() { musicPaused_ = false; }
 void Audio::setMusicVolume(float volume) { musicVolume_ = std::clamp(volume, 0.f, 1.f); }
 
-// The music follows what was requested: the old one fades out first, then the new one starts.
+// The old music fades out before the new one starts.
 void Audio::poll() {
     if (!device_) return;
     auto now = Clock::now();
@@ -304,7 +304,7 @@ Mix_Chunk* Audio::decoded(const std::string& path) {
     }
 }
 
-// Frees the effects that weren't used for the longest time, until the rest fits.
+// Frees the effects that weren't used for the longest time.
 void Audio::makeRoom() {
     std::size_t size = 0;
     std::vector<std::pair<int, std::string>> idle;

@@ -1,6 +1,6 @@
 #pragma once
-// Runs work on other threads. poll() calls the callbacks for its progress and its end on the main thread, each guarded.
-// Clearing the result of run() or watch() cancels the work: no more callbacks come.
+// Runs work on other threads. poll() calls the callbacks on the main thread, each guarded. Clearing the result of run()
+// or watch() cancels the work: no more callbacks come.
 
 #include "platform/base/Call.h"
 #include "platform/base/LiveList.h"
@@ -16,7 +16,7 @@ namespace engine {
 
 class Background {
 public:
-    // Shared by both threads. The worker sets `ended` last; everything else that it wrote can be read after that.
+    // Shared by both threads. The worker sets `ended` last: everything else that it wrote can be read after that.
     struct Job {
         virtual ~Job() = default;
         std::atomic<std::int64_t> done = 0, total = 0;  // total 0: not known
@@ -34,8 +34,8 @@ public:
     // For work on a thread that somebody else runs.
     Ref<Counted> watch(std::shared_ptr<Job>, Call<void()> then, Progress progress = {});
 
-    void poll();        // by the main loop, once a frame
-    bool busy() const;  // whether somebody waits for work to end
+    void poll();        // once a frame
+    bool busy() const;  // somebody waits for work to end
 
 private:
     struct Watch;

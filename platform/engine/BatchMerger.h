@@ -1,6 +1,6 @@
 #pragma once
-// Merges batches for a device that draws one texture at a time. Those with the same texture are drawn together, unless
-// something that overlaps them must be drawn in between. So the picture doesn't change.
+// Merges batches with the same texture, for a device that draws one texture at a time. Batches stay apart if something
+// between them overlaps, so the picture doesn't change.
 
 #include "platform/engine/DrawList.h"
 
@@ -12,7 +12,8 @@ public:
 
 private:
     // The view is divided into cells. Each knows the level and the kind of what is on top there. Batches are drawn
-    // level by level. Those that overlap get different levels, unless they are of one kind.
+    // level by level. Those that overlap get different levels, unless they are of one kind. A run is a batch before
+    // merging.
     static constexpr int columns = 48, rows = 27;
     struct Cells {
         int left, right, low, high;  // inclusive
@@ -24,13 +25,13 @@ private:
     struct Kind {  // batches that can be merged if nothing lies between them
         const Batch* example;
         int lowest;     // the first of its batches in `gathered_`
-        int neighbour;  // the next kind in the same place of byTexture_
+        int neighbour;  // the next kind in the same bucket of byTexture_
     };
 
     void gather(Layer&, const DrawList&);
     void findCells(const Batch&, const Layer&, const DrawList&);
     int kindOf(const Batch&);
-    // The lowest level at which a batch of this kind covers nothing that must be above it.
+    // The lowest level at which the current run is drawn above everything that it overlaps.
     int levelFor(int kind) const;
     int batchFor(int kind, int level);
     void cover(int kind, int level);
@@ -40,9 +41,9 @@ private:
     std::array<int, 256> byTexture_{};
     std::vector<Kind> known_;
     std::vector<Gathered> gathered_;
-    std::vector<int> nextRun_;  // by the layer's batches as they came
+    std::vector<int> nextRun_;  // [run]: the next one in the same merged batch; -1: none
     std::vector<int> order_;
-    std::vector<Cells> cells_;  // of the current batch
+    std::vector<Cells> cells_;  // of the current run
     std::vector<Batch> batches_;
     std::vector<std::uint16_t> indices_;
 };

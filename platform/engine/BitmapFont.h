@@ -1,5 +1,5 @@
 #pragma once
-// Painted digits and words: each character is a frame, at the size it was painted in.
+// Painted digits and words. Each character is a frame.
 
 #include "platform/engine/Font.h"
 #include "platform/engine/Frames.h"
@@ -12,8 +12,8 @@ public:
     BitmapFont(const BitmapFontRecord&, const Frames&);
 
     bool has(char32_t code) const override { return glyphs_.contains(code); }
-    const Frame* picture(char32_t code) const;  // none: nothing is drawn
-    // Stays loaded after its first use: numbers change and disappear too fast to wait for their digits each time.
+    const Frame* picture(char32_t code) const;  // null: nothing is drawn
+    // Stays loaded after its first use: changing numbers can't wait for their digits each time.
     Ref<Texture> texture(const Frame& frame);
 
 private:

@@ -1,6 +1,6 @@
 #pragma once
-// The client's only clock. Normally it follows the device; tests and scripted runs set it by hand. Measure durations
-// with seconds() and currentTime(), which never go back. Dates come from wallTime(), which the player can change.
+// The client's only clock, which tests and scripted runs set by hand. Measure durations with seconds() and
+// currentTime(), which never go back: the player can change wallTime().
 
 #include <chrono>
 #include <cstdint>

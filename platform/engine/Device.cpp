@@ -50,7 +50,7 @@ struct Device::State {
     void setChunk(std::uint32_t first);
 };
 
-// The placeholder for a missing picture: a plain frame with a cross, which nobody takes for a real one.
+// A plain frame with a cross, which nobody takes for a real picture.
 static Pixels placeholderPixels() {
     Pixels pixels{placeholderSize, placeholderSize, 4, {}};
     for (int y = 0; y < placeholderSize; ++y) {

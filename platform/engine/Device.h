@@ -1,5 +1,5 @@
 #pragma once
-// The graphics device: OpenGL ES 2 with the current context. Only this class and Programs call it.
+// OpenGL ES 2 with the current context. Only this class and Programs call it.
 
 #include "platform/engine/Image.h"
 

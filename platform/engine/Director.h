@@ -1,5 +1,5 @@
 #pragma once
-// Runs the one scene that is on: its nodes' updates and actions advance with each frame, at the time scale.
+// Runs the current scene: its nodes' updates and actions advance with each frame.
 
 #include "platform/engine/Node.h"
 
@@ -15,7 +15,7 @@ public:
     void setTimeScale(float scale) { timeScale_ = scale; }
     float timeScale() const { return timeScale_; }
 
-    // The minimum time of a frame in the main loop: longer frames save power.
+    // The minimum time of a frame: longer frames save power.
     void setAnimationInterval(double seconds) { interval_ = std::clamp(seconds, 1.0 / 240, 0.25); }
     double getAnimationInterval() const { return interval_; }
 

@@ -1,6 +1,5 @@
 #pragma once
-// The renderer's result for one frame: batches of triangles over one list of vertices. A device draws it; tests read
-// it.
+// The renderer's result for one frame: batches of triangles over one list of vertices.
 
 #include "platform/engine/Renderer.h"
 
@@ -17,7 +16,7 @@ struct DrawVertex {
 };
 
 struct Batch {
-    static constexpr int slots = 8;  // every device has as many (but see Device::slots)
+    static constexpr int slots = 8;  // the most textures of a batch; Device::slots() may allow fewer
 
     std::array<const Texture*, slots> textures{};
     int textureCount = 0;

@@ -1,5 +1,5 @@
 #pragma once
-// Lines, dots and filled areas of one colour, for debugging and simple marks. Keeps what was drawn until reset().
+// For debugging and simple marks. Keeps what was drawn until reset().
 
 #include "platform/engine/Renderer.h"
 
@@ -8,7 +8,7 @@ namespace engine {
 class DrawNode : public Node {
 public:
     void drawLine(Vec2 from, Vec2 to, float width, Color);
-    void drawRect(const Rect&, float width, Color);  // only the outline, which lies inside the rectangle
+    void drawRect(const Rect&, float width, Color);  // the outline, which lies inside the rectangle
     void drawDot(Vec2 centre, float radius, Color);
     void drawPolygon(std::span<const Vec2> vertices, Color);  // filled; it must be convex
     void reset();

@@ -1,6 +1,6 @@
 #pragma once
-// One line of text that the player edits, for use in a widget. It draws itself into a box, and scrolls if the text is
-// longer. Changes by the player call `changed`, setText() doesn't.
+// One line of editable text in a box. It scrolls if the text is longer. Changes by the player call `changed`, setText()
+// doesn't.
 
 #include "platform/engine/Text.h"
 #include "platform/engine/TextInput.h"
@@ -21,10 +21,10 @@ public:
         box_ = box;
         lay();
     }
-    void setStyle(TextStyle style);                      // font, size, colours, and where a short text stands
-    void setPlaceholder(std::string text, Color color);  // shown while there is no text
-    void setMaxLength(int characters);                   // 0: no limit; a text that is too long is cut
-    void setCursorAt(float x);                           // moves the cursor to the touched position in the box
+    void setStyle(TextStyle style);
+    void setPlaceholder(std::string text, Color color);
+    void setMaxLength(int characters);  // 0: no limit; a text that is too long is cut
+    void setCursorAt(float x);          // moves the cursor to the touched position in the box
 
     Call<void()> changed;
     Call<void(bool entered)> finished;

@@ -1,7 +1,6 @@
 #pragma once
-// Finds files by relative name. The search paths are tried in turn, so an update's files hide the installed ones.
-// Reading checks a file's size first. An error is one line that names the file.
-// Reading is fine from any thread.
+// Finds files by relative name. The search paths are tried in turn, so an update's files hide the installed ones. A
+// file's size is checked before it is read. Errors are one line that names the file. Any thread may read.
 
 #include <cstdint>
 #include <mutex>
@@ -13,9 +12,9 @@ namespace engine {
 
 class Files {
 public:
-    // The folder for the user's data is made when it is missing.
+    // Creates the folder if it is missing.
     explicit Files(std::string writablePath);
-    static std::string userFolder();  // where this system keeps a user's data of the client
+    static std::string userFolder();  // where this system keeps the client's data of a user
 
     const std::string& writablePath() const { return writable_; }  // ends in "/"
 

@@ -13,7 +13,7 @@ class Font {
 public:
     virtual ~Font() = default;
 
-    float advance(char32_t code) {  // distance from a character's start to the next one's
+    float advance(char32_t code) {  // the distance to the next character
         if (code > 0x10ffff) return 0;
         auto& block = blocks_[code >> 8];
         if (!block) {
@@ -24,7 +24,7 @@ public:
         if (known < 0) known = measure(code);
         return known;
     }
-    virtual float kerning(char32_t, char32_t) { return 0; }  // how much closer or wider this pair is placed
+    virtual float kerning(char32_t, char32_t) { return 0; }  // added to the distance between the two
     virtual bool has(char32_t code) const = 0;
 
     float ascent = 0, descent = 0;  // height of a line above the baseline, and depth below it

@@ -25,11 +25,10 @@ public:
     Fonts(const Files&, Textures&, const Frames&);
     ~Fonts();
 
-    // Call it once per frame, before drawing: how many of the window's pixels are one design unit. Texts are drawn at
-    // that resolution.
+    // Call it once per frame, before drawing. Texts are drawn at this resolution.
     void nextFrame(float pixelsPerUnit);
 
-    // How much of a text fits into the width, on one line.
+    // How much of a text fits on one line of that width.
     struct Fit {
         std::size_t characters = 0, bytes = 0;
         float width = 0;
@@ -38,10 +37,9 @@ public:
     float width(std::string_view text, const TextStyle& style) const { return fit(text, style, 1e30f).width; }
     float lineHeight(const TextStyle&) const;
 
-    // Whether there is a glyph for every character.
     bool canShow(std::string_view text, const std::string& font = {}) const;
 
-    // Changes the colour of letters: a game may have its own tones.
+    // Changes the colour of letters to the game's own tones.
     Color (*inkOf)(Color) = nullptr;
 
 private:

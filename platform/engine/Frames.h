@@ -1,7 +1,6 @@
 #pragma once
-// Pictures by name. The package's index has all names and sizes, so that layouts can be built and measured at once. A
-// sheet's image is loaded when one of its frames is first shown, and freed when none is shown and others need the
-// memory.
+// Pictures by name. The package's index has all names and sizes, so that layouts can be built at once. A sheet's image
+// is loaded when one of its frames is first shown, and freed when none is shown and others need the memory.
 
 #include "platform/engine/Texture.h"
 #include "platform/formats/Pictures.h"
@@ -11,10 +10,10 @@
 
 namespace engine {
 
-// A sheet and its frames, in their order.
+// An image with one or more frames.
 class Sheet : public Counted {
 public:
-    // For a packed file: empty until it is loaded; then it never moves.
+    // Of a packed file, it is empty until the file is loaded. After that, the reference stays valid.
     const SheetRecord& record() const;
     const std::string& path() const { return path_; }  // path of the image, or of the packed file that holds it
 
@@ -37,7 +36,7 @@ private:
     Spare spare_;                                        // keeps the image for the next window that shows it
 };
 
-// One picture of a sheet, to be copied freely. Empty: none.
+// One picture of a sheet, or none.
 struct Frame {
     Ref<Sheet> sheet;
     const FrameRecord* record = nullptr;

@@ -1,7 +1,6 @@
 #pragma once
-// Drawn glyphs, side by side on a few large textures. A glyph is added when a text first shows it. When the pages are
-// full, the one that wasn't used for the longest time is dropped with all its glyphs; `changes` tells texts to look
-// theirs up again.
+// Drawn glyphs on a few large textures. When these pages are full, the one that wasn't used for the longest time is
+// dropped with all its glyphs; `changes` tells texts to look theirs up again.
 
 #include "platform/engine/Texture.h"
 #include "platform/engine/TrueType.h"
@@ -16,7 +15,7 @@ public:
     explicit GlyphAtlas(Textures& textures) : textures_(textures) {}
 
     struct Spot {
-        int page = -1;                            // none: the glyph is blank
+        int page = -1;                            // -1: the glyph is blank
         int x = 0, y = 0, width = 0, height = 0;  // on the page, from its upper left
         int left = 0, top = 0;                    // as in GlyphImage
     };

@@ -1,5 +1,5 @@
-// Glyphs as pixels. Outlines are made on a finer grid: each point of the letter becomes a disc. That is ten times
-// faster than stroking the curves of a Chinese character, and looks the same.
+// Outlines are made on a finer grid: each point of the letter becomes a disc. That is ten times faster than stroking
+// the curves of a Chinese character, and looks the same.
 
 #include "platform/engine/TrueType.h"
 
@@ -14,11 +14,11 @@ namespace engine {
 
 using Bytes = std::vector<std::uint8_t>;
 
-// Each pixel gets the highest cover within the radius. The outer pixels must be empty, as far as the radius reaches.
+// Each pixel gets the highest cover within the radius. The outer pixels must be empty, as far as that reaches.
 static void spread(Bytes& cover, int width, float radius) {
     const int reach = int(std::lround(radius)), size = int(cover.size());
     Bytes wide = cover, wider(cover.size()), spread = cover;
-    for (int half = 0; half <= reach; ++half) {  // rows at this height of the disc are so wide to each side
+    for (int half = 0; half <= reach; ++half) {  // the disc's rows whose half width is this
         for (int up = 0; up <= reach; ++up) {
             float across = radius * radius - float(up * up);
             if (int(std::lround(std::sqrt(std::max(0.0f, across)))) != half) continue;
@@ -48,7 +48,7 @@ static Bytes smaller(const Bytes& fine, int width, int height, int times) {
     return cover;
 }
 
-// The mean over a box, along rows and then along columns; twice gives a soft edge.
+// Twice gives a soft edge.
 static void blur(Bytes& cover, int width, int height, int radius) {
     auto along = [&](int lines, int nextLine, int length, int step) {
         Bytes line(std::size_t(length) + 2 * radius + 1);

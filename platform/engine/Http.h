@@ -1,9 +1,7 @@
 #pragma once
-// Web requests in the background. Certificates are checked, redirects lead to web addresses only, and a reply fails if
-// nothing comes for a minute. Error lines contain no address, since that may hold a token.
-//     scope.add(http.send({.url = address, .body = form, .timeout = 5}, [=](const HttpReply& reply) { ... }));
-// Clearing the result of send() cancels the request. Otherwise the callback is called exactly once, by
-// Background::poll().
+// Certificates are checked, redirects lead to web addresses only, and a reply fails if nothing comes for a minute.
+// Error lines contain no address, since that may hold a token. Clearing the result of send() cancels the request.
+// Otherwise Background::poll() calls `done` exactly once.
 
 #include "platform/engine/Background.h"
 
@@ -21,8 +19,8 @@ struct HttpRequest {
     std::uint64_t limit = 64 << 20;       // maximum size of the reply, in bytes
     std::string uploadField, uploadFile;  // posts a file as this field of a form
 
-    // Saves the reply in this file, completely or not at all. If the connection breaks, the partial data is kept, and
-    // the next request for the file continues it, if the file on the server is still the same.
+    // Saves the reply in this file, completely or not at all. If the connection breaks, the next request for the file
+    // continues the partial data, unless the server's file has changed.
     std::string saveTo;
 };
 
@@ -39,7 +37,7 @@ struct HttpReply {
 class Http {
 public:
     explicit Http(Background&);
-    ~Http();  // ends what is still running
+    ~Http();
 
     Ref<Counted> send(HttpRequest, Call<void(const HttpReply&)> done, Background::Progress progress = {});
 

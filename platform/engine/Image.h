@@ -1,6 +1,5 @@
 #pragma once
-// Picture files: PNG and JPEG in, PNG out. Usable from any thread. A file's size is checked before memory is taken for
-// its pixels; a damaged one throws.
+// Usable from any thread. A file's size is checked before memory is taken for its pixels. Damaged files throw.
 
 #include <cstdint>
 #include <string>

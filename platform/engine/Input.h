@@ -1,7 +1,6 @@
 #pragma once
-// Touches and keys. A listener that accepts the beginning of a touch gets its movements, and always its end: it is
-// cancelled if the window loses the focus or closes, or if somebody else cancels it. A touch may have several
-// listeners.
+// A listener that accepts the beginning of a touch gets its movements, and always its end: the touch is cancelled if
+// the window loses the focus or closes, or if somebody else cancels it. A touch may have several listeners.
 
 #include "platform/base/Geometry.h"
 #include "platform/base/LiveList.h"

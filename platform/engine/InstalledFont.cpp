@@ -5,7 +5,7 @@
 namespace engine {
 
 std::string installedFont() {
-    // A configuration of its own, which is freed afterwards; the library's would stay in memory
+    // a configuration of its own can be freed; the library's would stay in memory
     FcConfig* fonts = FcInitLoadConfigAndFonts();
     FcPattern* wanted = FcPatternBuild(nullptr, FC_FAMILY, FcTypeString, "LXGW WenKai", nullptr);
     FcObjectSet* asked = FcObjectSetBuild(FC_FILE, FC_WEIGHT, nullptr);

@@ -12,12 +12,12 @@ namespace engine {
 class Font;
 
 struct TextLine {
-    std::uint32_t begin = 0, end = 0;  // in bytes, without the blanks that the line ended at
+    std::uint32_t begin = 0, end = 0;  // in bytes, without blanks at the end
     float width = 0;
 };
 
-bool beginsNoLine(char32_t);  // whether it is a closing mark
-// The last place, up to so many bytes, where a line of this text may end; 0: there is none.
+bool beginsNoLine(char32_t);  // a closing mark
+// The last place, at most `max` bytes in, where a line may end; 0: none.
 std::size_t lastBreak(std::string_view text, std::size_t max);
 
 // `scale`: what the font's measures are multiplied with. `width` 0: lines end at "\n" only. There is always one line.

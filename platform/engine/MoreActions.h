@@ -1,6 +1,5 @@
 #pragma once
-// Actions that are rarely needed, and tween() to make new ones. They are kept out of Action.h, which nearly every
-// source file reads.
+// Rarely needed actions, kept out of Action.h, which nearly every source file reads.
 
 #include "platform/engine/Action.h"
 #include "platform/engine/Node.h"
@@ -12,8 +11,8 @@ Ref<Tween> jumpTo(float seconds, Vec2 to, float height, int jumps = 1);  // move
 Ref<Tween> splineTo(float seconds, std::vector<Vec2> points, float tension = 0);
 Ref<Tween> scaleBy(float seconds, float factor);
 
-// A custom tween: `look(node)` returns the start value, also at each repetition; `set(node, start, part)` applies the
-// change. It allocates no memory while it runs.
+// `look(node)` returns the start value, also at each repetition; `set(node, start, part)` applies the change. The tween
+// allocates no memory while it runs.
 template <class Look, class Set> Ref<Tween> tween(float seconds, Look look, Set set) {
     struct Begun {
         Node* node = nullptr;

@@ -1,9 +1,8 @@
 #pragma once
-// An element of the scene, with a position, a look and children. y grows upwards, rotation is clockwise, opacity and
-// colour range from 0 to 255. The position is that of the node's anchor point in its parent.
-//
-// A parent holds its children; a detached child lives as long as somebody else holds it. Updates and actions
-// run only while the node is part of the running scene, and end for good with clear().
+// y grows upwards, rotation is clockwise, opacity and colour range from 0 to 255. The position is that of the node's
+// anchor point in its parent.
+// A detached child lives as long as somebody holds it. Updates and actions run only while the node is part of the
+// running scene, and end for good with clear().
 
 #include "platform/base/Geometry.h"
 #include "platform/base/LiveList.h"
@@ -20,7 +19,7 @@ class Director;
 class Renderer;
 struct Look;
 
-// Passed from parent to child while nodes are drawn.
+// Passed from parent to child during drawing.
 struct Paint {
     Transform to;                // from the node's coordinates to the screen's
     Color color;                 // its own and its ancestors', the opacity as alpha
@@ -83,7 +82,7 @@ public:
     // ---- look
     bool isVisible() const { return visible_; }
     void setVisible(bool visible) { visible_ = visible; }
-    bool isShown() const;  // it and all its ancestors are visible
+    bool isShown() const;  // also all its ancestors
 
     std::uint8_t getOpacity() const { return color_.a; }
     virtual void setOpacity(int opacity) { color_.a = std::uint8_t(std::clamp(opacity, 0, 255)); }
@@ -126,7 +125,7 @@ protected:
     virtual void draw(Renderer&, const Paint&) {}  // its own picture, below its children
     // Shifts the drawing from its position; call moved() when the offset changes.
     virtual Vec2 offset() const { return {}; }
-    // Draws the node between its children with negative and other z-orders. Clipping nodes limit the drawing around it.
+    // Draws the node between its children with negative and other z-orders. Clipping nodes add their limits.
     virtual void drawAll(Renderer&, const Paint& own, const Paint& below);
     virtual void update(float /*seconds*/) {}  // each frame, while updating
     void setUpdating(bool on);

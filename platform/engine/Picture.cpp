@@ -26,7 +26,6 @@ Size Picture::size() const {
     return texture_ ? Size{float(texture_->width()), float(texture_->height())} : Size{};
 }
 
-// The part that lies on its texture.
 static Rect existing(const Rect& part, const Texture& texture) {
     return texture.ready() ? part.cut({0, 0, float(texture.width()), float(texture.height())}) : part;
 }

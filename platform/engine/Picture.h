@@ -1,6 +1,6 @@
 #pragma once
-// What images, buttons and bars draw: a frame or a whole texture, stretched, mirrored, or in nine pieces whose corners
-// keep their size. Its size is known at once; its pixels are loaded in the background.
+// A frame or a whole texture, stretched, mirrored, or in nine pieces whose corners keep their size. Its size is known
+// at once; its pixels are loaded in the background.
 
 #include "platform/engine/Frames.h"
 #include "platform/engine/Renderer.h"
@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// The middle of a nine-slice picture, which stretches: from the lower left corner of the frame, in its units.
+// The middle of a nine-slice picture, which stretches, from the frame's lower left corner, in its units.
 struct Slices {
     float left = 0, bottom = 0, midWidth = 3, midHeight = 3;
     RECORD(left, bottom, midWidth, midHeight)
@@ -25,7 +25,7 @@ public:
     const Ref<Texture>& texture() const { return texture_; }
     bool empty() const { return !texture_; }
     bool ready() const { return !texture_ || texture_->ended(); }
-    Size size() const;   // the natural size; zero for a texture that isn't loaded yet
+    Size size() const;   // zero for a texture that isn't loaded yet
     Rect inked() const;  // the part of size() that has pixels
     Rect uv() const;     // where inked() lies on the texture, 0 to 1, from the upper left
 

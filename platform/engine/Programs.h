@@ -42,7 +42,7 @@ class Programs {
 public:
     explicit Programs(std::function<std::string(const std::string& path)> read) : read_(std::move(read)) {}
 
-    // For batches with this many textures. mask: drops pixels below the threshold
+    // `mask`: drops pixels below the threshold.
     const Program& usual(int textures, bool mask);
     const Program& plain();                         // for unchanged pictures: it needs only half the data per vertex
     const Program* named(const std::string& name);  // null: it is missing or damaged, which is logged once

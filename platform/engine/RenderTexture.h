@@ -1,8 +1,6 @@
 #pragma once
-// A picture of nodes at one moment. It doesn't change with them, and is drawn as this node, or through texture() by a
-// sprite. For the whole screen, to be blurred behind a window:
-//     auto still = make<RenderTexture>(textures(), stage().winSize());
-//     still->capture(renderer, *stage().currentScene());
+// A picture of nodes at one moment, which doesn't change with them. It is drawn as this node, or through texture() by a
+// sprite.
 
 #include "platform/engine/Renderer.h"
 
@@ -12,8 +10,8 @@ class RenderTexture : public Node {
 public:
     RenderTexture(Textures&, Size size, float pixelsPerUnit = 1);
 
-    // Draws the node and all below it, placed as in its parent, in place of the previous picture. It works between
-    // frames and during one. This node itself is left out.
+    // Draws the node and all below it, placed as in its parent, in place of the previous picture. Works between frames
+    // and during one. This node itself is left out.
     void capture(Renderer&, Node& node);
     const Ref<Texture>& texture() const { return texture_; }
 
