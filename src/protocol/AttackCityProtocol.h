@@ -33,7 +33,7 @@ struct SiegeDefender {
     AttackCityDefine::Job job{};
     PlayerId id{};
     std::string name;
-    int dressId = 0, weaponId = 0, wingId = 0;  // the defender's appearance
+    int dressId = 0, weaponId = 0, wingId = 0;
     std::int64_t appointTime = 0;
     RECORD(job, id, name, dressId, weaponId, wingId, appointTime)
 };

@@ -3,7 +3,7 @@
 
 #include "core/net/Packet.h"
 
-enum class BagType : int {  // containers
+enum class BagType : int {
     BAG = 1,
     EQUIP,
     EXTKUNG_EQUIP,
@@ -18,7 +18,7 @@ enum class BagType : int {  // containers
     PET_CAT_EQUIP,
 };
 
-enum class BagSource : int {  // the source of items
+enum class BagSource : int {
     NONE = 0,
     USE_ITEM,
     DROP,

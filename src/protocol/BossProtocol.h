@@ -1,5 +1,5 @@
 #pragma once
-// World, elite and cross-server bosses. Shares of damage and of life are in hundredths of a percent.
+// World, elite and cross-server bosses. Damage and life are in hundredths of a percent of the boss's full life.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"
@@ -63,7 +63,6 @@ struct SC_ELITE_BOSS_REFRESH {
 
 // ---- the fight
 
-// Damage and life are hundredths of a percent of the boss's full life, here and for cross-server bosses.
 struct BossHurt {
     int rank = 0;  // from 1
     PlayerId playerId{};

@@ -16,6 +16,6 @@ struct SC_PLAYER_CASH_LIMIT {
 };
 struct CS_PLAYER_CASH_AWARDS {
     static constexpr PacketKind packetKind = ONCE;
-    int typeId = 0;  // the bought pack
+    int typeId = 0;
     RECORD(typeId)
 };

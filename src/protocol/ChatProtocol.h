@@ -1,5 +1,4 @@
 #pragma once
-// Chat and announcements.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"

@@ -19,7 +19,7 @@ struct SC_CONVOY_STATE {  // today's escorts, robberies and protections
     int preConvoyTimes = 0, preRobTimes = 0, preProtectTimes = 0;
     RECORD(preConvoyTimes, preRobTimes, preProtectTimes)
 };
-struct CS_CONVOY_REFRESH {  // tries to get a higher lady
+struct CS_CONVOY_REFRESH {  // tries to get a lady of a higher colour
     static constexpr PacketKind packetKind = SPENDS;
     int unused1 = 0, unused2 = 0;
     RECORD(unused1, unused2)

@@ -4,10 +4,10 @@
 #include "core/net/Packet.h"
 
 constexpr int lotteryDrawsAtOnce = 10;
-constexpr std::size_t lotteryLogsKept = 30;  // only the latest are kept
+constexpr std::size_t lotteryLogsKept = 30;
 
 struct LotteryLog {    // a player's win
-    std::string name;  // the player's name with his server's prefix
+    std::string name;  // with the server's prefix
     int itemId = 0;
     std::int64_t num = 0;
     RECORD(name, itemId, num)

@@ -56,7 +56,7 @@ struct CS_DRESS_UP_STAR {
     int dressId = 0;
     RECORD(dressId)
 };
-struct SC_DRESS_UP_STAR {  // success; SC_DRESS_DETAIL brings the new star
+struct SC_DRESS_UP_STAR {  // SC_DRESS_DETAIL brings the new star
     int dressId = 0;
     bool result = false;
     RECORD(dressId, result)

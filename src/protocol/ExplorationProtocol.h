@@ -25,7 +25,7 @@ struct CS_EXPLORATION_INFO {
 struct SC_EXPLORATION_INFO {
     int rreeCount = 0;                       // free rolls
     int resetCount = 0;                      // resets left today
-    int curPos = 0;                          // the cell where the player is
+    int curPos = 0;                          // a cell
     std::vector<ExplorationItem> awardList;  // prizes of this board
     RECORD(rreeCount, resetCount, curPos, awardList)
 };
