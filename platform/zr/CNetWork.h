@@ -1,6 +1,6 @@
 #pragma once
-// The only connection to the game server, with its heartbeat. Its owner calls pass() once per frame: all callbacks come
-// from there, in order, and only for the newest connection. disconnect() causes no callback.
+// The connection to the game server, with its heartbeat. All callbacks come from pass(), in order, and only for the
+// newest connection. disconnect() causes no callback.
 
 #include "platform/base/Call.h"
 #include "platform/zr/Transport.h"
@@ -16,7 +16,7 @@ class CNetWork {
 public:
     CNetWork();
 
-    // Opens a TCP connection; tests replace it
+    // connectTcp(); tests replace it
     std::function<std::unique_ptr<Transport>(const std::string& host, int port)> open;
     // If set, it gets all outgoing packets, and there is no connection.
     std::function<void(std::string packet)> sendInstead;
@@ -35,11 +35,10 @@ public:
     void setHeartInterval(double seconds) { heartInterval_ = seconds; }
     double getHeartInterval() const { return heartInterval_; }
     void setHeartTimeout(double seconds) { heartTimeout_ = seconds; }
-    // Sends an extra heartbeat. The server answers everything in order: once it has answered this one, it has handled
-    // everything that was sent before.
+    // Sends an extra heartbeat. Its answer shows that the server has handled everything that was sent before.
     void beat();
     int beatsOnTheWay() const { return int(beats_.size()); }
-    double heartAnswered();  // call it for each answer; returns the seconds that it took, or -1 if none was expected
+    double heartAnswered();  // returns the seconds since the heartbeat, or -1 if no answer was expected
 
 private:
     void end(int reason);

@@ -77,4 +77,4 @@ std::optional<std::string> fromBase64(std::string_view text) {
     return bytes.substr(0, bytes.size() - padding);
 }
 
-}  // namespace zr
+}

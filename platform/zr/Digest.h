@@ -11,13 +11,12 @@ struct evp_md_ctx_st;
 
 namespace zr {
 
-// The digest of content that is added in parts.
 class Digest {
 public:
     Digest();
     void add(std::string_view bytes);
     std::int64_t addFile(const std::string& path);  // returns the file's size, or -1 if it can't be read
-    std::string finish();                           // the digest of all that was added; then a new one begins
+    std::string finish();                           // also begins a new digest
 
 private:
     struct Free {
@@ -32,6 +31,6 @@ std::string MD5(std::string_view text);
 std::string getFileMD5(const std::string& path);  // "" where the file can't be read
 
 std::string base64(std::string_view bytes);
-std::optional<std::string> fromBase64(std::string_view text);  // nothing if it isn't valid base64
+std::optional<std::string> fromBase64(std::string_view text);  // none: it isn't valid
 
-}  // namespace zr
+}

@@ -63,20 +63,20 @@ void Downloader::onClear() {
 }
 
 void DownloaderZip::unCompress(const std::string& archivePath) {
-    auto sound = std::make_shared<bool>(false);  // used by the thread until it has ended
-    unpacking_ = background_.run([sound, archivePath, isWanted = isWanted_](engine::Background::Job& job) {
+    auto isUnpacked = std::make_shared<bool>(false);  // used by the thread until it has ended
+    unpacking_ = background_.run([isUnpacked, archivePath, isWanted = isWanted_](engine::Background::Job& job) {
         engine::Archive archive(archivePath);
         if (isWanted) archive.leaveOut(std::not_fn(isWanted));
         std::uint64_t limit = roomForAll + maxPacked * std::filesystem::file_size(archivePath);
         std::size_t files = archive.entries().size();
         job.total = std::int64_t(files + 1);  // the last step is to put the archive away
-        *sound = archive.unpack(archivePath.substr(0, archivePath.rfind('/')), [&](std::size_t done) {
+        *isUnpacked = archive.unpack(archivePath.substr(0, archivePath.rfind('/')), [&](std::size_t done) {
             job.done = std::int64_t(done);
             return !job.cancelled;
         }, limit);
-        if (*sound) engine::removeAll(archivePath);
-    }, [this, sound] {
-        if (unpacked_) *sound ? unpacked_(total_, total_) : unpacked_(0, -1);
+        if (*isUnpacked) engine::removeAll(archivePath);
+    }, [this, isUnpacked] {
+        if (unpacked_) *isUnpacked ? unpacked_(total_, total_) : unpacked_(0, -1);
     }, [this](std::int64_t done, std::int64_t total) {
         total_ = int(total);
         if (unpacked_ && done < total) unpacked_(int(done), total_);
@@ -89,4 +89,4 @@ void DownloaderZip::onClear() {
     Downloader::onClear();
 }
 
-}  // namespace zr
+}

@@ -1,6 +1,6 @@
 #pragma once
-// Downloads files, a few at a time, and reports to its handler. The owner must hold it; clear() stops it, also from
-// inside the handler. An incomplete download is continued when the same file is pushed again.
+// Downloads files, a few at a time. The owner must hold it; clear() stops it, also from inside the handler. An
+// incomplete download is continued when the same file is pushed again.
 
 #include "platform/engine/Http.h"
 
@@ -13,8 +13,8 @@ struct DownloadRecord {
     std::int64_t downloadedSize = 0;  // bytes so far, of all files
     std::string filename;             // the local path given to pushFile
     bool ret = false;                 // whether the file was received and written
-    std::int64_t size = 0;            // size of the file in bytes
-    std::string md5;                  // checksum of the file's content
+    std::int64_t size = 0;            // bytes
+    std::string md5;
 };
 
 class Downloader : public Counted {
@@ -49,7 +49,7 @@ private:
     bool started_ = false;
 };
 
-// For archives: downloads one, and unpacks it into its folder.
+// Downloads an archive, and unpacks it into its folder.
 class DownloaderZip : public Downloader {
 public:
     DownloaderZip(engine::Http& http, engine::Background& background) : Downloader(http), background_(background) {}
@@ -72,4 +72,4 @@ private:
     int total_ = 0;
 };
 
-}  // namespace zr
+}

@@ -1,5 +1,3 @@
-// Archives and downloads, damaged ones too.
-
 #include "platform/zr/Downloader.h"
 
 #include "platform/base/Errors.h"

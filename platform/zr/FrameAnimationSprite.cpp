@@ -133,4 +133,4 @@ void FrameAnimationSprite::onClear() {
     Node::onClear();
 }
 
-}  // namespace zr
+}

@@ -1,9 +1,9 @@
 #pragma once
-// A node that plays frame animations. It may play before its files are loaded, and then starts when they are. Until
-// then it keeps its last picture, also while an image that was freed is loaded again.
-// `onEnd` is called once, after a play that doesn't repeat, but not if another play or a stop has replaced it. If there
-// is nothing to show, it is called in the next frame. If a repeated animation doesn't exist, the last picture stays, or
-// the figure stands.
+// A node that plays frame animations. If the files aren't loaded yet, it starts later, and keeps its last picture until
+// then.
+// `onEnd` is called once, after a play that doesn't repeat. Another play or a stop cancels it. If there is nothing to
+// show, it is called in the next frame. If a repeated animation doesn't exist, the last picture stays, or the figure
+// stands.
 
 #include "platform/engine/Picture.h"
 #include "platform/zr/FrameAnimations.h"
@@ -24,10 +24,10 @@ public:
     void resumeAnimation() { paused_ = false; }
     bool isPlaying() const { return playing_; }
     const Call<void()>& getOnEnd() const { return onEnd_; }
-    // For later plays that don't repeat: shows the picture from before again
+    // After a play that doesn't repeat, shows the picture from before it again.
     void setRestoreOriginalFrame(bool on) { restore_ = on; }
 
-    // The seconds that a play lasts; 0: as long as the shared data says.
+    // Seconds per play; 0: as the shared data says.
     void setDuration(float seconds) { duration_ = seconds; }
     // For the layers of one figure, whose files are loaded one by one: playback continues and ends even without them.
     void setPlaysWhileLoading(bool on) { playsWhileLoading_ = on; }
@@ -64,4 +64,4 @@ private:
     bool playing_ = false, repeat_ = false, paused_ = false, restore_ = false, playsWhileLoading_ = false;
 };
 
-}  // namespace zr
+}

@@ -172,4 +172,4 @@ void FrameAnimationDataCache::removeMissing() {
     std::erase_if(single_, [](auto& entry) { return entry.second->getLoader()->isMissing(); });
 }
 
-}  // namespace zr
+}

@@ -1,7 +1,6 @@
 #pragma once
-// Frame animations of models and effects, shared by all nodes that show them. An animation's length is known at once,
-// from its frame numbers. Its pictures are loaded from packed sprite files; frames are numbered from 1 through all of
-// them.
+// Frame animations of models and effects, shared by all nodes that show them. The pictures are loaded from packed
+// sprite files; frames are numbered from 1 through all of them.
 //
 // The cache keeps an animation until it is removed; a node that shows it keeps it longer. The images may be freed
 // earlier if nobody shows them and textures need the memory, and are loaded again for the next play.
@@ -26,8 +25,8 @@ public:
     bool hasBegun() const { return !sheets_.empty() || paths_.empty(); }
     bool isMissing() const;  // whether a file couldn't be read
     LoadState getLoadStatus() const;
-    void addLoadedCallback(Scope&,
-                           Call<void()> run);  // loads the files; `run` is called once, at once if all are loaded
+    // Loads the files. `run` is called once, at once if all are loaded.
+    void addLoadedCallback(Scope&, Call<void()> run);
     engine::Frame getFrame(int number) const;  // from 1; empty where there is none, and while loading
 
 private:
@@ -65,9 +64,8 @@ private:
 // First and last frame of each drawn direction: up, right-up, right, right-down, down.
 using DirectionFrames = std::array<int, 10>;
 
-// Animations by number. In a model's set, direction d (1 to 5) of an action is action * 10 + d - 1; in others d - 1.
-// The first files are loaded with the set, those of a model's other actions when they are first played: for a boss in a
-// window, a tenth of the pictures is enough.
+// Animations by number. In a model's set, direction d (1 to 5) of an action is action * 10 + d - 1; in others d - 1. To
+// save memory, the files of a model's other actions are loaded when first played.
 class FrameAnimationSet : public Counted {
 public:
     FrameAnimationData* getAnimationData(int index) const;  // null where there is none
@@ -116,4 +114,4 @@ private:
     std::map<std::array<int, 3>, Ref<FrameAnimationData>> single_;
 };
 
-}  // namespace zr
+}

@@ -63,4 +63,4 @@ int checkForChildren(const Node& layer, Vec2 screenPoint, unsigned mask) {
     return layer.isShown() ? hitBelow(layer, layer.convertToNodeSpace(screenPoint), mask) : 0;
 }
 
-}  // namespace zr
+}

@@ -1,6 +1,5 @@
 #pragma once
 // Finds what was tapped in the world. Any node may have an id, a mask of its types and a rectangle in its own space.
-// checkForChildren() finds the one under a point.
 
 #include "platform/engine/Node.h"
 
@@ -14,4 +13,4 @@ void resetCheckInfo(engine::Node&);  // removing all its children does the same
 // The id of the front-most visible node at that point that has a type of the mask; 0 if there is none.
 int checkForChildren(const engine::Node& layer, Vec2 screenPoint, unsigned mask);
 
-}  // namespace zr
+}

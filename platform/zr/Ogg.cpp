@@ -110,4 +110,4 @@ bool isWholeOgg(std::string_view data) {
     return isSound && hasEnded;
 }
 
-}  // namespace zr
+}

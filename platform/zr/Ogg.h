@@ -1,5 +1,5 @@
 #pragma once
-// Ogg Vorbis: encodes sounds, and the voice clips that speech recognisers leave.
+// Encodes sounds and recorded speech as Ogg Vorbis.
 
 #include <functional>
 #include <string>
@@ -16,10 +16,10 @@ struct OggSettings {
 std::string oggOf(const OggSettings& settings, std::size_t length,
                   const std::function<float(std::size_t place, int channel)>& sample);
 
-// `pcm` holds 16 bit samples, low byte first, of `channels` at 16 kHz, which is what speech recognisers record;
-// `step` is how many of them are encoded at a time. False: a file can't be read or written, and there is no `ogg`.
+// `pcm` holds 16 bit samples, low byte first, of `channels` at 16 kHz; `step` is how many of them are encoded at a
+// time. False: a file can't be read or written, and there is no `ogg`.
 bool pcm2ogg(const std::string& pcm, const std::string& ogg, int step, int channels);
 
 bool isWholeOgg(std::string_view data);  // a sound from its first page to its last, none of them damaged
 
-}  // namespace zr
+}

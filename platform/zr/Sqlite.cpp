@@ -13,7 +13,7 @@ Sqlite::Sqlite() = default;
 Sqlite::~Sqlite() { close(); }
 
 bool Sqlite::open(const std::string& path) {
-    bool sound = false;
+    bool isOpened = false;
     damaged_ = false;
     auto connect = [&](const std::string& lockingMode) {
         close();
@@ -36,10 +36,10 @@ bool Sqlite::open(const std::string& path) {
             if (damaged_) throw;
             connect("exclusive");  // sharing it needs one more file, which doesn't fit on a full disk
         }
-        sound = true;
+        isOpened = true;
     });
-    if (!sound) close();
-    return sound;
+    if (!isOpened) close();
+    return isOpened;
 }
 
 void Sqlite::close() {
@@ -194,4 +194,4 @@ Sqlite::Rows Sqlite::find(const std::string& table, const Row& which, const Orde
     return execute(text + " limit ?", values);
 }
 
-}  // namespace zr
+}

@@ -62,4 +62,4 @@ private:
     std::map<std::string, Statement> idle_;  // prepared statements, to be reused
 };
 
-}  // namespace zr
+}

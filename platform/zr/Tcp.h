@@ -1,6 +1,5 @@
 #pragma once
-// Connections over TCP. If a peer sends invalid data (a packet that is too large, a broken stream), only that
-// connection ends, with one logged line.
+// Connections over TCP. If a peer sends invalid data, only that connection ends, with one logged line.
 
 #include "platform/zr/Transport.h"
 

@@ -44,7 +44,6 @@ bool isVersionRecord(const Value& record) {
 
 namespace {
 
-// Reads a manifest's text from its beginning.
 struct Scanner {
     std::string_view rest;
 
@@ -143,7 +142,6 @@ static void writeArchive(const std::string& file, const std::string& package, co
     fail(file + " can't be written");
 }
 
-// Returns the manifest's checksum.
 static std::string writeManifest(const std::string& file, const Manifest& manifest) {
     std::string text = manifestText(manifest);
     engine::writeFile(file, text);

@@ -38,7 +38,7 @@
 #endif
 
 static constexpr double longestFrame = 0.25;
-static constexpr double untilSeconds = 120;       // the longest time to reach a milestone
+static constexpr double milestoneTimeout = 120;   // seconds
 static constexpr double settleSeconds = 1.5;      // until a screen has finished opening, sliding and fading
 static constexpr int levelForScreens = 90;        // all functions are open by then
 static constexpr int fastFramesPerPicture = 240;  // with --fast: to draw each frame would take nearly all the time
@@ -180,7 +180,7 @@ void App::play() {
 
     if ((options_.until == "world" || options_.until == "story") && !guest_) logIn(hand);
     if (options_.until == "story") playStory(hand);
-    double end = timers().now() + untilSeconds;
+    double end = timers().now() + milestoneTimeout;
     while (!options_.until.empty() && !client_->hasReached(options_.until)) {
         require(timers().now() < end, options_.until + " was not reached");
         frame();
@@ -332,7 +332,8 @@ double App::waitForFrame() {
     double interval = director().getAnimationInterval();
     if (options_.fast) textures().finish();  // loading must keep up with the simulated time
     if (!options_.fast || background().busy()) {
-        nextFrame_ = std::max(nextFrame_ + interval, now());  // by the plan, as each sleep takes a bit longer
+        // measured from the planned time, as each sleep takes a bit longer
+        nextFrame_ = std::max(nextFrame_ + interval, now());
         std::this_thread::sleep_for(std::chrono::duration<double>(nextFrame_ - now()));
     }
     double before = std::exchange(lastFrame_, now());

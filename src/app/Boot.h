@@ -1,6 +1,6 @@
 #pragma once
 // Starts the game: the white screen, the logo and the main scene. Also handles the system's events, such as the
-// background. The Client has already created its parts, and added and checked the features.
+// background.
 
 #include "core/SystemEvents.h"
 #include "platform/base/Call.h"

@@ -1,6 +1,6 @@
 #pragma once
-// Locks a user folder, so that a second program can't overwrite its files. The system releases the lock when the
-// program ends, also after a crash.
+// Locks a user folder, so that a second program can't overwrite its files. The lock ends with the program, also after a
+// crash.
 
 #include <string>
 

@@ -13,7 +13,7 @@ struct Options {
     std::string script;  // the commands of --do
     std::string until;   // the milestone to reach
     int untilTask = 0;   // the main quest at which the story stops; 0: after the last one
-    bool fast = false;   // simulated time, as fast as possible, not real time
+    bool fast = false;   // simulated time, as fast as possible
     int level = 0;       // of the guest to log in; 0: a guest only if `open` needs the world
     int width = 1280, height = 720;
     std::string content, userFolder;

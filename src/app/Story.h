@@ -8,9 +8,8 @@
 class Control;
 class Panel;
 
-// Plays the main quest line like a player who takes what the screen offers: he follows the guide's arrows, presses the
-// button that leads on in an open window, and otherwise taps the main quest. Before a hard dungeon he spends his
-// resources on growing stronger.
+// Plays the main quest line by tapping: the guide's arrows, the button that leads on in a window, or else the main
+// quest. Before a hard dungeon, it spends resources on growing stronger.
 class Story {
 public:
     explicit Story(Hand& hand) : hand_(hand) {}

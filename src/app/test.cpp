@@ -27,7 +27,6 @@
 
 using testing::HasSubstr;
 
-// The logo comes first, and again after a restart.
 TEST(Boot, ShowsTheLogoAndTheMainSceneAlsoAfterARestart) {
     TempFolder folder;
     for (bool again : {false, true, false}) {
@@ -222,7 +221,6 @@ static std::string overlayText() {
     return text ? text->getString() : "";
 }
 
-// A debug build shows an error at once. It can be closed, and the client goes on.
 TEST(ErrorTrap, ErrorsAreShownOnceAndTheClientGoesOn) {
     TestClient game;
     config().Debug = true;

@@ -1,5 +1,4 @@
 #pragma once
-// Achievements: the player's progress, and the awards that he can claim.
 
 #include "protocol/PlayerProtocol.h"
 
@@ -21,10 +20,10 @@ struct CS_ACHIEVE_DATA {
 struct SC_ACHIEVE_DATA {
     std::int64_t curAttrExp = 0;
     std::vector<AchieveStatus> statusList;  // reached achievements, the latest last
-    std::vector<AchieveAttr> attrList;      // attributes of the current level
-    std::int64_t totalAttrExp = 100;        // needed for the next level
+    std::vector<AchieveAttr> attrList;
+    std::int64_t totalAttrExp = 100;  // needed for the next level
     int currentLv = 1;
-    std::vector<AchieveAttr> nextAttrList;  // attributes of the next level
+    std::vector<AchieveAttr> nextAttrList;
     RECORD(curAttrExp, statusList, attrList, totalAttrExp, currentLv, nextAttrList)
 };
 struct SC_ACHIEVE_ADD {  // the player has just reached an achievement
@@ -35,7 +34,7 @@ struct SC_ACHIEVE_ADD {  // the player has just reached an achievement
 
 struct AchieveProgress {
     int achieveId = 0;
-    int progress = 0;  // in hundredths
+    int progress = 0;  // percent
     AchieveState status = ACHIEVE_STATE_UNFINISH;
     RECORD(achieveId, progress, status)
 };

@@ -125,12 +125,12 @@ struct ArenaRankRow {
 };
 struct CS_ARENA_RANK_DATA {
     int from = 0, to = 0;
-    int unread = 0;
+    int unread = 0;  // ignored
     RECORD(from, to, unread)
 };
 struct SC_ARENA_RANK_DATA {
     std::vector<ArenaRankRow> list;
-    int unread = 0;
+    int unread = 0;  // ignored
     RECORD(list, unread)
 };
 
