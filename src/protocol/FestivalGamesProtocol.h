@@ -1,6 +1,6 @@
 #pragma once
-// The festival's four games of chance: a pyramid, a wheel, eggs, and digging for gold. Each game sends its prizes and
-// prices, then the player's progress. The server draws; the client shows the result.
+// Four games of chance. Each sends its prizes and prices, then the player's progress. The server draws; the client
+// shows the result.
 
 #include "core/net/Packet.h"
 #include "protocol/Award.h"

@@ -1,5 +1,4 @@
 #pragma once
-// Friends, the black list, and the flowers that friends give each other.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The functions that are open to the player, and the next one. Numbers are those of SYSFUNCDEFINE.
+// Function ids are those of SYSFUNCDEFINE.
 
 #include "core/net/Packet.h"
 
@@ -11,7 +11,7 @@ struct SC_FUNCTION_OPEN_LIST {
     RECORD(functionList)
 };
 
-struct SC_OPEN_FUNCTION {  // a function has just opened
+struct SC_OPEN_FUNCTION {
     int functionId = 0;
     RECORD(functionId)
 };

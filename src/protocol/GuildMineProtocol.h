@@ -46,9 +46,9 @@ struct CS_MINING_INFO {
     RECORD()
 };
 struct SC_MINING_INFO {
-    int digTimes = 0;                 // how often the player has dug today
+    int digTimes = 0;                 // the player's digs today
     std::int64_t digRefreshTime = 0;  // when the next free dig is available
-    int totalRefreshTime = 0;         // seconds between two free digs
+    int totalRefreshTime = 0;         // seconds between free digs
     std::int64_t refreshTime = 0;     // when new mines replace mineList
     int reqRefreshTimes = 0;          // free refreshes of mineList left
     std::vector<MineOffer> mineList;

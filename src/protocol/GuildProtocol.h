@@ -1,5 +1,4 @@
 #pragma once
-// Guilds: the player's own with its members, the list of all, joining and founding, and the guild's beast.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"
@@ -83,7 +82,7 @@ struct CS_GUILD_OPTION {
     RECORD(key, value)
 };
 
-constexpr int levelForBulletin = 3;  // minimum level of a guild for a bulletin
+constexpr int levelForBulletin = 3;  // minimum level of the guild
 struct CS_GUILD_BULLETIN {
     static constexpr PacketKind packetKind = KEPT;
     std::string text;

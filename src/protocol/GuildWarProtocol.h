@@ -1,5 +1,5 @@
 #pragma once
-// The guild war: guilds fight over a boss in each room. The guild that holds the boss defends it against all others.
+// Guilds fight over a boss in each room. The guild that holds it defends it against all others.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"
@@ -62,7 +62,7 @@ struct SC_GUILD_WAR_BOSS_HURT {
     RECORD(data)
 };
 
-// The buffs that the sides build up by gathering. Index 0 is the player's own side, 1 the other one.
+// Both sides build up a buff by gathering. `kind` 0 is the player's own side, 1 the other one.
 constexpr int GUILD_WAR_BUFFS = 2;
 struct CS_GUILD_WAR_BUFF {
     static constexpr PacketKind packetKind = ONCE;
@@ -102,7 +102,7 @@ struct GuildWarRank {
     RECORD(guildName, score)
 };
 struct GuildWarRanking {
-    int rank = 0;  // rank of the player's own guild
+    int rank = 0;  // of the player's own guild
     std::int64_t score = 0;
     std::vector<GuildWarRank> allRanks;  // best first
     RECORD(rank, score, allRanks)
@@ -130,9 +130,9 @@ struct GuildWarResult {
     std::string first;  // the winner's name
     int roomID = 0;
     std::vector<GuildWarGoods> goods;  // items for the guild's rank
-    int tiers = 0;                     // how many awards of gang_hegemony_award the player's score has earned
+    int tiers = 0;                     // awards of gang_hegemony_award earned by the player's score
     std::int64_t score = 0, guildScore = 0;
-    int rank = 0;  // rank of the player's guild
+    int rank = 0;  // of the player's guild
     RECORD(winner, first, roomID, goods, tiers, score, guildScore, rank)
 };
 struct SC_GUILD_WAR_RESULT {

@@ -1,6 +1,5 @@
 #pragma once
-// Ids with types of their own, so that the compiler finds mix-ups. They have 64 bits, and are written as text only
-// outside the program.
+// Ids have types of their own, so that the compiler finds mix-ups. They are written as text only outside the program.
 
 #include <cstdint>
 

@@ -31,7 +31,7 @@ struct SC_ILLUSION_DETAIL {
     int type = 0, id = 0, starLevel = 0, maxStarLevel = 0;
     std::int64_t fight = 0;
     LineAttributes attribute;
-    std::int64_t addFight = 0;  // power gained with the next star; addAttribute has the attributes
+    std::int64_t addFight = 0;  // power gained with the next star
     LineAttributes addAttribute;
     RECORD(type, id, starLevel, maxStarLevel, fight, attribute, addFight, addAttribute)
 };

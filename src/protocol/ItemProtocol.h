@@ -1,5 +1,5 @@
 #pragma once
-// The values of a piece of equipment, which only the server can calculate, and the results of using items.
+// Only the server can calculate the values of equipment.
 
 #include "protocol/BagProtocol.h"
 
@@ -49,7 +49,7 @@ struct SC_EQUIP_DETAIL {
 };
 
 struct SC_USE_GIFT {
-    int itemTId = 0;  // the gift that was used
+    int itemTId = 0;
     std::vector<BagUnit> units;
     RECORD(itemTId, units)
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Login, from the connection to the world. The server ends its first data with SC_PLAYER_END_DATA.
+// The server ends its first data with SC_PLAYER_END_DATA.
 
 #include "core/net/Packet.h"
 #include "platform/base/Secret.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Changing maps, moving on one, and other actors in view. Positions are in whole pixels of the map.
+// Positions are in whole pixels of the map.
 
 #include "core/game/BattleCodes.h"
 #include "platform/base/Geometry.h"
@@ -169,7 +169,7 @@ struct SC_MAP_SEESTATUE {
 
 // ---- Moving
 
-struct CS_MAP_PLAYERMOVE {  // the player's path
+struct CS_MAP_PLAYERMOVE {
     static constexpr PacketKind packetKind = FREQUENT;
     BattleDefine::RoleMoveType moveType = BattleDefine::ROLE_MOVE_TYPE_NORMAL;
     BattleDefine::FlyState flyState{};
@@ -177,7 +177,7 @@ struct CS_MAP_PLAYERMOVE {  // the player's path
     std::vector<MapPoint> path;
     RECORD(moveType, flyState, serverTime, path)
 };
-struct CS_MAP_PLAYERMOVESTEP {  // the player's position
+struct CS_MAP_PLAYERMOVESTEP {
     static constexpr PacketKind packetKind = FREQUENT;
     int x = 0, y = 0;
     BattleDefine::RoleMoveType moveType = BattleDefine::ROLE_MOVE_TYPE_NORMAL;

@@ -1,6 +1,6 @@
 #pragma once
-// The market, where players sell items to each other for gold. An offer's price never changes, and its number is never
-// reused: so a buyer pays the price that he saw.
+// Players sell items to each other for gold. An offer's price never changes, and its number is never reused: so a buyer
+// pays the price that he saw.
 
 #include "protocol/Ids.h"
 #include "protocol/ItemProtocol.h"
@@ -81,7 +81,7 @@ struct CS_SALE_CANCEL {
 };
 
 enum class SaleOperation : int { buy = 1, cancel, addNew };
-constexpr int SALE_IS_GONE = 111237, SALE_TOO_DEAR = 111238;  // codes that the client also acts on
+constexpr int SALE_IS_GONE = 111237, SALE_TOO_DEAR = 111238;  // the client also reacts to these codes
 struct SC_SALE_RESPONSE {
     int code = 0;  // 0: success; otherwise the text with the reason
     SaleOperation operation{};

@@ -1,5 +1,4 @@
 #pragma once
-// Proposals, weddings and divorces; then the ring and the bond, which can be upgraded.
 
 #include "core/net/Packet.h"
 #include "core/utils/Clock.h"
@@ -61,12 +60,12 @@ struct CS_PROPOSE_MARRY {
     int weddingType = 0;
     RECORD(roleId, weddingType)
 };
-struct SC_PROPOSE_SELF {  // tells the proposing player that his proposal was sent, or why not
+struct SC_PROPOSE_SELF {  // the proposal was sent, or why not
     ProposalReply code{};
     RECORD(code)
 };
-constexpr int secondsForProposal = 60;  // time to answer a proposal
-struct SC_PROPOSE_TARGET {              // sent to the player who receives the proposal
+constexpr int secondsForProposal = 60;  // to answer a proposal
+struct SC_PROPOSE_TARGET {              // the proposal, for the player who receives it
     int unread = 0;
     PlayerId roleId{};
     std::int64_t intimate = 0;
@@ -84,11 +83,11 @@ struct CS_PROPOSE_REPLY {
     bool isFree() const { return answer != PROPOSAL_AGREE; }
     RECORD(answer, time, roleId)
 };
-struct SC_REPLY_SELF {  // sent to the player who has answered
+struct SC_REPLY_SELF {  // for the player who has answered
     ProposalReply code{};
     RECORD(code)
 };
-struct SC_REPLY_TARGET {  // sent to the player who has proposed
+struct SC_REPLY_TARGET {  // for the player who has proposed
     ProposalReply code{};
     RECORD(code)
 };

@@ -15,8 +15,7 @@ struct CS_EXIT_MAZE {
     RECORD()
 };
 
-// CS_MAZE_FALL_POINT asks where a jump ends, if the server decides that. CS_JUMP_ARRIVE tells that the player has
-// landed.
+// CS_MAZE_FALL_POINT asks where a jump ends, if the server decides that. CS_JUMP_ARRIVE reports the landing.
 struct CS_MAZE_FALL_POINT {
     int jumpIndex = 0;  // number of the jump, from 1
     RECORD(jumpIndex)
@@ -32,7 +31,7 @@ struct CS_JUMP_ARRIVE {
 
 struct SC_REALTIME_RESULT {
     int percent = 0;
-    int seconds = 0;  // seconds since the player entered
+    int seconds = 0;  // since the player entered
     int stageId = 0;
     RECORD(percent, seconds, stageId)
 };
@@ -56,7 +55,7 @@ struct CS_GET_MAZE_RANK {
     RECORD()
 };
 struct MazeRanked {
-    int rank = 0;  // the player's rank; 0: none
+    int rank = 0;  // 0: none
     std::string playerName, guildName;
     int result = 0;
     RECORD(rank, playerName, guildName, result)

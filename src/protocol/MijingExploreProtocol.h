@@ -3,8 +3,8 @@
 
 #include "protocol/BagProtocol.h"
 
-// The source of items from explorations and completed routes. If the first entry of paramList is above 1, the items
-// were multiplied by that number.
+// The source of items from explorations and completed routes. If paramList[0] is above 1, the items were multiplied by
+// it.
 inline constexpr BagSource MIJING_SOURCE{193};
 
 struct CS_MIJINGEXPLORE_INFO {
@@ -18,7 +18,7 @@ struct MijingState {
     int refreshCount = 0;  // free refreshes left
     int refreshCost = 0;
     std::vector<int> lineIdList;  // the cities of the player's route, in order; empty: no route
-    int curLineIndex = 0;         // how many cities of the route are explored
+    int curLineIndex = 0;         // explored cities of the route
     int itemTid = 0;              // an id in the table award: for completing the route
     int itemNum = 0;
     std::vector<int> treasureList;  // the cities from which the player can choose

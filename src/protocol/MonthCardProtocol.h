@@ -3,7 +3,7 @@
 
 #include "core/net/Packet.h"
 
-constexpr int monthCardAward = 2710601;  // an id in the table award: given each day
+constexpr int monthCardAward = 2710601;  // an id in the table award
 constexpr int daysToBuyAgain = 3;        // the next card can be bought when so few days are left
 
 enum MonthCardState : int {

@@ -1,12 +1,12 @@
 #pragma once
-// The growth lines: mounts, pets, wings and their like, and the equipment that they wear. `funType` is a MountType.
+// `funType` is a MountType: a growth line.
 
 #include "protocol/ItemProtocol.h"
 
 struct StepData {
     int stepType = 0;  // the growth line
     int step = 0;
-    int growNum = 0, aptitudeNum = 0;  // how many pills were taken
+    int growNum = 0, aptitudeNum = 0;  // pills taken
     RECORD(stepType, step, growNum, aptitudeNum)
 };
 struct SC_STEP_DATA {  // once, after the login

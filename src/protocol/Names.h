@@ -1,11 +1,10 @@
 #pragma once
-// Rules for players' names, for client and server.
 
 #include <string_view>
 
 constexpr int longestPlayerName = 6;  // characters
 
-// The name is valid UTF-8 of visible characters, with spaces only between them. It has no markup of rich texts or
+// A valid name is UTF-8 of visible characters, with spaces only between them. It has no markup of rich texts or
 // announcements, and can't be mistaken for a name of the game itself.
 bool isValidName(std::string_view name);
 

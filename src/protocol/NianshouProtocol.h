@@ -1,5 +1,5 @@
 #pragma once
-// The new-year beast. It appears on several maps, at certain hours of a festival's days.
+// The new-year beast appears on several maps, at certain hours of a festival's days.
 
 #include "core/net/Packet.h"
 #include "protocol/Award.h"

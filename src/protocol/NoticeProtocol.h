@@ -1,5 +1,4 @@
 #pragma once
-// Small notices and settings.
 
 #include "core/net/Packet.h"
 
