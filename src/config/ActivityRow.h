@@ -10,7 +10,6 @@ enum ACTIVITY_TYPES : int { TYPE_UNLISTED, TYPE_DAILY, TYPE_WAR, TYPE_BOSS };  /
 
 constexpr int SHIELDING_OPEN = 0, SHIELDING_COLSE = -1;  // values of open_day: from the first day on; never
 
-// An activity: when it takes place, who may join, and what its screens show.
 struct ActivityRow {
     int id = 0;
     std::string name_c;

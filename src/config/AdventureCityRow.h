@@ -6,9 +6,9 @@
 struct AdventureCityRow {
     int id = 0;
     std::string cityname, citynamev;  // written horizontally, and vertically
-    std::string title;                // title of the route
-    int final_award = 0;              // of the table award: for completing the route
-    std::vector<int> stage;           // the route's cities, in order
+    std::string title;
+    int final_award = 0;     // of the table award: for completing the route
+    std::vector<int> stage;  // the route's cities, in order
     RECORD(id, cityname, citynamev, title, final_award, stage)
 };
 

@@ -16,7 +16,7 @@ struct AtlasHome {
     RECORD(map, x, y)
 };
 
-// A monster's card, by its item.
+// A monster's card. Its id is the card's item.
 struct AtlasRow {
     int id = 0;
     int type = 0;      // ATLAS_TAB
@@ -26,7 +26,7 @@ struct AtlasRow {
     std::vector<AtlasLevel> card;
     AtlasHome point_list;
     std::vector<int> dup_id;  // the dungeons with this monster
-    int scale = 10000;        // scale of the monster's figure, in ten-thousandths
+    int scale = 10000;        // of the monster's figure, in ten-thousandths
     int offset_y = 0;
     int chance = 10;  // percent of kills that leave a copy; only the stand-in reads it
     RECORD(id, type, page, model_id, open_lvl, card, point_list, dup_id, scale, offset_y, chance)

@@ -1,5 +1,4 @@
 #pragma once
-// The tasks of the seven-day carnival.
 
 #include "config/FigureRow.h"
 
@@ -50,7 +49,7 @@ struct CarnivalRow {
 struct CarnivalDayRow {
     int id = 0;
     int line = 0, big_step = 1;  // a MountType, and which of its figures
-    std::string picture;         // the picture of the day's banner
+    std::string picture;         // of the day's banner
     RECORD(id, line, big_step, picture)
 };
 

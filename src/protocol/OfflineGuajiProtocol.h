@@ -1,5 +1,5 @@
 #pragma once
-// Offline auto-fight: it continues while the player is away, as long as he has hang-up time.
+// Auto-fight while the player is offline. It uses up hang-up time, which cards give.
 
 #include "core/net/Packet.h"
 

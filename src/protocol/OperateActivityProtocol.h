@@ -140,7 +140,7 @@ struct SC_SIGN_IN_GET_REWARD {
 struct SC_ADMIN_ACTIVITY_5 {
     int activityId = 0;
     Awards dropItems;
-    std::vector<AreaDefine> areas;  // areas where the items drop
+    std::vector<AreaDefine> areas;
     RECORD(activityId, dropItems, areas)
 };
 

@@ -1,5 +1,4 @@
 #pragma once
-// Looking at another player: his data and equipment, his open functions, and his growth lines.
 
 #include "protocol/BagProtocol.h"
 #include "protocol/PlayerProtocol.h"
@@ -13,7 +12,7 @@ struct OtherPlayerData {
     std::int64_t fight = 0, maxHp = 0, attack = 0, defense = 0, hit = 0, evade = 0, critic = 0, tenaci = 0;
     std::int64_t criticalDamage = 0, deepenDamage = 0, reduceDamage = 0;  // hundredths of a percent
     std::int64_t evil = 0, charm = 0, honey = 0;
-    std::int64_t dressId = 0, arms = 0, wing = 0;  // the player's appearance
+    std::int64_t dressId = 0, arms = 0, wing = 0;
     std::vector<BagUnit> equipList;
     std::vector<int> titleList;
     RECORD(playerId, playerName, level, vipLevel, profession, sex, camp, unionId, guildId, guildName, fight, maxHp,

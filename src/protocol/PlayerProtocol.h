@@ -75,7 +75,7 @@ enum AttrKey : int {
     UPDATE_GUILD_NAME,
     UPDATE_MATE_NAME,
     UPDATE_PET_NAME,
-    UPDATE_PARAM = 130,  // no attributes of the record: how to show a change, and a buff's values
+    UPDATE_PARAM = 130,  // these are no attributes: they tell how to show a change, or a buff's values
     UPDATE_WORLD_LV_EXTRA_EXP,
     UPDATE_BUFF_OVERLYING,
 };

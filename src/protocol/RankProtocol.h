@@ -1,5 +1,4 @@
 #pragma once
-// The leaderboards, each with its own number.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"

@@ -1,5 +1,4 @@
 #pragma once
-// The state of an award in the packets of activities.
 
 #include "platform/base/Record.h"
 

@@ -20,7 +20,7 @@ struct SC_ROMO_DATA {
     RECORD(exp, level, eventList, isRetrieve)
 };
 struct SC_ROMO_FIGHT {
-    std::int64_t power = 0, nextPower = 0;  // power of this level, and of the next one
+    std::int64_t power = 0, nextPower = 0;
     RECORD(power, nextPower)
 };
 struct SC_ROMO_COUNT {

@@ -1,5 +1,4 @@
 #pragma once
-// Packets about the connection and the server.
 
 #include "core/net/Packet.h"
 

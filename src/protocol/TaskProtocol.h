@@ -25,7 +25,7 @@ struct TaskAccept {
     int isToday = 0;            // 0: today's quest; else from an earlier day
     int cycle = 1, total = 1;   // for daily quest kinds: the current cycle, and the number of cycles
     int awardCycle = 0;         // cycles whose awards were paid
-    std::int64_t autoTime = 0;  // the time at which the quest finishes automatically
+    std::int64_t autoTime = 0;  // when the quest finishes automatically
     int consumeGold = 0;        // the price of finishing one cycle at once
     Awards awardList = {};
     std::optional<Awards> extAwardList = {};

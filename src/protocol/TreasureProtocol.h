@@ -1,5 +1,4 @@
 #pragma once
-// Digging for treasure.
 
 #include "core/net/Packet.h"
 #include "protocol/Award.h"
@@ -23,7 +22,7 @@ struct SC_DIG_TREASURE_TIME {
 
 struct CS_DIG_TREASURE_USE {
     static constexpr PacketKind packetKind = SPENDS;
-    int itemTId = 0;  // the treasure map to use
+    int itemTId = 0;  // a treasure map
     RECORD(itemTId)
 };
 // What was found, and whether it has a guard.

@@ -8,7 +8,7 @@
 
 // ---- the land
 
-enum class CityAward : int { get = 1, got, none };  // the award for the faction that holds the city, once a day
+enum class CityAward : int { get = 1, got, none };  // the daily award for holding a city: claimable, claimed, none
 struct GvgCity {
     int sceneId = 0, unionId = 0;
     CityAward awardState = CityAward::none;
@@ -156,7 +156,7 @@ struct CS_GVG_CALL_UP_LIST {
 };
 struct GvgCall {
     std::int64_t callId = 0;
-    ServerTime time;  // the time at which the call ends
+    ServerTime time;  // when the call ends
     int sceneId = 0;  // the map from which the call was made
     PlayerId callerId{};
     std::string callerName;
