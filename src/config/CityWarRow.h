@@ -1,5 +1,5 @@
 #pragma once
-// The siege of the city: its prices, towers and awards.
+// The siege of the city.
 
 #include "config/AwardRow.h"
 
@@ -32,8 +32,8 @@ struct CityWarMonRow {
     std::int64_t expend = 0;                             // reputation that the attacking guild pays
     int title1 = 0, title2 = 0, title3 = 0;              // texts: the names of the guild's posts in the city
     std::vector<TowerPoint> xpos1, xpos2, xpos3, xpos4;  // the towers, from the outermost on
-    std::vector<std::int64_t> score_list;                // the score for each grade
-    std::vector<Awards> score_grade_list;                // the award for each grade
+    std::vector<std::int64_t> score_list;
+    std::vector<Awards> score_grade_list;  // by grade
     RECORD(id, level, expend, title1, title2, title3, xpos1, xpos2, xpos3, xpos4, score_list, score_grade_list)
 };
 

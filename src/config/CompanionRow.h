@@ -1,5 +1,4 @@
 #pragma once
-// Tables of what accompanies a player, and of what he may be transformed into.
 
 #include "core/utils/Conf.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The escort: its start, its end, and its awards. The ladies are in CompanionRow.h.
+// The ladies are in CompanionRow.h.
 
 #include "core/utils/Conf.h"
 

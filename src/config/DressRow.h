@@ -35,7 +35,6 @@ struct DressMaterial {
     int item_id = 0, num = 0;
     RECORD(item_id, num)
 };
-// A star of a costume.
 struct DressStarRow {
     std::int64_t key = 0;                      // costume * 100 + star
     std::vector<DressMaterial> material_list;  // the first is the star's cost
@@ -60,5 +59,5 @@ const Table<DressStarRow>& dress_illusion_cfg();
 const Table<DressCollectRow>& dress_collect_cfg();
 const DressStarRow* dressStar(int dressId, int star);  // nullptr: it has no such star
 int copiesForStars(int dressId, int star);             // copies needed for all stars after this one
-const DressCollectRow& dressCollection(int count);     // 0 has the first row, too many the last
+const DressCollectRow& dressCollection(int count);     // 0: the first row; more than the table has: the last
 }

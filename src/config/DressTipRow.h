@@ -1,9 +1,8 @@
 #pragma once
-// Items that change how the player looks.
 
 #include "config/ItemRow.h"
 
-// What the tip of such an item previews.
+// The preview in the tip of an item that changes the player's look.
 struct DressTipRow {
     enum Kind : int { costumeBySex = 1, title, illusion, costumeForAll };
 

@@ -6,7 +6,7 @@
 struct DuelStageRow {
     int id = 0;
     int maxscore = 0;  // points to the next stage; 0: this is the last stage
-    int award = 0;     // feats a day
+    int award = 0;     // per day, of the currency `feats`
     RECORD(id, maxscore, award)
 };
 // The chest for a number of wins in a row.

@@ -1,5 +1,5 @@
 #pragma once
-// Tables that only single lobby pages of the dungeons read.
+// Tables for single lobby pages of the dungeons.
 
 #include "core/utils/Conf.h"
 

@@ -1,5 +1,4 @@
 #pragma once
-// Dungeons, and the tables of single kinds.
 
 #include "core/utils/Conf.h"
 #include "protocol/Award.h"
@@ -34,7 +33,7 @@ constexpr bool isAdvanceKind(DupType kind) {
 struct DupMission {
     int index = 1;
     int total_time = 0;          // seconds; without waves, the first row's time is for the whole run
-    std::int64_t fight = 0;      // the power that is recommended
+    std::int64_t fight = 0;      // recommended power
     int monster = 0, count = 1;  // the monsters that the stand-in spawns
     RECORD(index, total_time, fight, monster, count)
 };
@@ -89,12 +88,12 @@ struct GuildDupAwardRow {
 // A floor of the tower, by its dungeon.
 struct DupPressureRow {
     int id = 0;
-    int chapter = 1;  // number of the chapter, from 1 without gaps
+    int chapter = 1;  // from 1 without gaps
     int pass_id = 0;  // the floor's number
-    int next_id = 0;  // 0: this is the last floor
+    int next_id = 0;  // 0: last floor
     int boss_id = 0;
     std::int64_t fighting = 0;
-    int scale = 10000;  // scale of the boss's model, in ten-thousandths
+    int scale = 10000;  // of the boss's model, in ten-thousandths
     float offsetX = 0, offsetY = 0;
     int title_id = 0;
     std::int64_t initial_by = 0, last_by = 0;  // for a gold floor: bound gold for one hit, and for the whole floor
@@ -120,7 +119,7 @@ struct DupVipRow {
     RECORD(id, modle, suofang, pianyi_x, pianyi_y)
 };
 
-// The price of a day's first, second ... bought advance attempt.
+// Prices of a day's additional attempts at advance dungeons, in order.
 struct AdvancePriceRow {
     int id = 0;
     int gold = 0;
@@ -149,7 +148,7 @@ const Table<LevelRow>& level_cfg();
 namespace Dup {
 
 std::optional<int> getDupIdByMapId(int mapId);
-DupType getDupType(int dupId);  // NONE: there is no such dungeon
+DupType getDupType(int dupId);  // NONE: no such dungeon
 std::vector<const DupRow*> getDupByType(DupType kind);
 
 }

@@ -1,6 +1,5 @@
 #pragma once
-// The tables of equipment, the player's own and that of the growth lines. Rows with two keys are found through
-// config/EquipTables.h.
+// Equipment of the player and of the growth lines. EquipTables.h finds rows with two keys.
 
 #include "core/utils/Conf.h"
 
@@ -13,7 +12,7 @@ using EquipAttribs = std::vector<EquipAttrib>;
 
 // ---- the player's own
 
-struct EquipAttribRow {  // the attributes of a piece at a level of strength
+struct EquipAttribRow {
     int id = 0;
     int tid = 0, strengthlv = 0;
     EquipAttribs attrib;
@@ -24,7 +23,7 @@ struct EquipStrengthRow {  // the cost and the chance of raising a piece to this
     int item_id = 0;
     std::int64_t num = 0;
     int prob = 0;  // chance of success, in hundredths of a percent
-    int hole = 0;  // how many holes a piece of this strength has open
+    int hole = 0;  // open holes of a piece of this strength
     RECORD(id, item_id, num, prob, hole)
 };
 struct StoneRow {
@@ -41,7 +40,7 @@ struct EquipMaterial {
 };
 struct EquipStepRow {  // the next step of a piece, at the forge
     int id = 0;
-    int tid = 0;  // the piece after this step; 0: there is no further step
+    int tid = 0;  // the piece after this step; 0: none
     std::vector<EquipMaterial> material_list;
     RECORD(id, tid, material_list)
 };
@@ -53,7 +52,7 @@ struct DrawingResultRow {  // the result of a blueprint
     int id = 0, equip_id = 0;
     RECORD(id, equip_id)
 };
-struct RefineBreakthrough {  // a count that only a single refining can reach, and the effect shown then
+struct RefineBreakthrough {  // the refining number `count` must be done singly, and shows this effect
     int count = 0, effect_id = 0;
     RECORD(count, effect_id)
 };
@@ -102,14 +101,14 @@ struct EquipColorRow {
     std::string name;
     RECORD(id, step, strength_lv, color, name)
 };
-struct ItemUpgradeRow {  // a piece at a step
+struct ItemUpgradeRow {
     int id = 0;
     int item_id = 0, step = 0;
     int max_level = 0;                // maximum strength at this step
     std::int64_t strengthen_exp = 0;  // experience that the piece gives when it is fed to another one
     RECORD(id, item_id, step, max_level, strengthen_exp)
 };
-struct ItemUpgradeExpRow {  // a piece at a level of strength
+struct ItemUpgradeExpRow {
     int id = 0;
     int item_id = 0, level = 0;
     std::int64_t upgrade_exp = 0;  // experience needed for that level

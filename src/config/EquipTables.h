@@ -1,5 +1,5 @@
 #pragma once
-// Rows of equipment that are found by two numbers. The indexes are built once; nullptr or empty: no such row.
+// The indexes are built once; nullptr or empty: no such row.
 
 #include "config/EquipRow.h"
 
@@ -12,7 +12,7 @@ template <class Row> using RowsByNumber = std::map<int, const Row*>;
 const EquipAttribRow* getEquipAttr(int itemTId, int strength);
 inline const StoneRow* getStoneAttr(int itemTId) { return conf::stone_data().find(itemTId); }
 
-const EquipColorRow* getEquipColorRow(int step, int strength);  // a strength above the step's maximum counts as that
+const EquipColorRow* getEquipColorRow(int step, int strength);  // a strength above `step` counts as `step`
 const ItemUpgradeExpRow* getEquipUpgradeExpAttr(int itemTId, int level);
 const RowsByNumber<ItemUpgradeExpRow>& getEquipUpgradeExp(int itemTId);  // by level
 const ItemUpgradeRow* getEquipUpgradeAttr(int itemTId, int step);

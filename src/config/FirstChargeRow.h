@@ -2,7 +2,6 @@
 
 #include "core/utils/Conf.h"
 
-// Awards for recharging.
 struct ChargeAward {
     static constexpr int swordsPlace = 2, artsPlace = 1;  // values of `best`: positions on the screen
 

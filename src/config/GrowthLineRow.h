@@ -1,5 +1,5 @@
 #pragma once
-// Tables of the growth lines, except for their steps and figures, which are in FigureRow.h.
+// Steps and figures of the growth lines are in FigureRow.h.
 
 #include "core/utils/Conf.h"
 

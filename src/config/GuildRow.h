@@ -1,5 +1,4 @@
 #pragma once
-// Guilds: what their levels bring, and what their skills cost.
 
 #include "config/AwardRow.h"
 #include "config/HeroSkillRow.h"

@@ -1,5 +1,5 @@
 #pragma once
-// What the levels of the player's own skills bring. What they cost is in SkillUpRow.h.
+// The cost of skill levels is in SkillUpRow.h.
 
 #include "config/EquipRow.h"
 

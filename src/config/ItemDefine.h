@@ -1,5 +1,5 @@
 #pragma once
-// The vocabulary of items: their types, template ids that mean something of their own, and the colours of quality.
+// Item types, template ids with a meaning of their own, and the colours of quality.
 
 #include "platform/base/Geometry.h"
 

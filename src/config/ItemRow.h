@@ -3,7 +3,7 @@
 #include "core/utils/Conf.h"
 #include "protocol/Award.h"
 
-// An item's properties, by its template id: the row behind every item in a bag, a shop or an award.
+// An item's properties, by its template id.
 struct ItemRow {
     int id = 0;
     std::string name;

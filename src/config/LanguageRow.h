@@ -2,7 +2,7 @@
 
 #include "core/utils/Conf.h"
 
-// A text for the player, by its number; code gets it with lang(id).
+// A text for the player: lang(id).
 struct LanguageRow {
     int id = 0;
     std::string language;

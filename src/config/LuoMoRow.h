@@ -1,5 +1,4 @@
 #pragma once
-// The inner arts and their practice.
 
 #include "core/utils/Conf.h"
 #include "platform/base/Call.h"

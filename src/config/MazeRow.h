@@ -3,8 +3,7 @@
 #include "config/AwardRow.h"
 #include "core/utils/Conf.h"
 
-// A place where the server throws players to another one. The game's own maze has none, because the jumps of its map do
-// that.
+// A place where the server throws players to another one. The maze has none: its jumps are in the map.
 struct MazeJumpRow {
     int id = 0;
     float tx = 0, ty = 0;
