@@ -22,7 +22,7 @@ struct AudioTest : testing::Test {
     AudioTest() {
         setenv("SDL_AUDIODRIVER", "dummy", 1);
         std::string samples;
-        for (int i = 0; i < 1601; ++i) {  // a tenth of a second; the last step isn't full
+        for (int i = 0; i < 1601; ++i) {  // a tenth of a second; the encoder's last step isn't full
             int sample = int(std::sin(i * 0.2) * 20000);
             samples += char(sample);
             samples += char(sample >> 8);
@@ -63,7 +63,7 @@ TEST_F(AudioTest, AnEffectIsntRepeatedWithinAMoment) {
     EXPECT_NE(audio.playEffect("a.ogg", false), first);
 }
 
-// Plays into a file with everything that would have been heard.
+// Records what is played.
 struct Recorded : AudioTest {
     Recorded() {
         setenv("SDL_AUDIODRIVER", "disk", 1);
@@ -81,7 +81,7 @@ struct Recorded : AudioTest {
     }
     ~Recorded() override { unsetenv("SDL_DISKAUDIOFILE"); }
 
-    // Plays for that long. Counts what was played, as the mixer may be late.
+    // Plays for that long. Counts what was recorded, as the mixer may be late.
     void run(Audio& audio, std::chrono::milliseconds time) const {
         auto end = std::chrono::steady_clock::now() + time;
         std::size_t length = heard().size() + std::size_t(time.count()) * 44100 / 1000;

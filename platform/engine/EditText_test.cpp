@@ -1,5 +1,3 @@
-// Typing, without a window or a keyboard.
-
 #include "platform/engine/EditText.h"
 #include "platform/engine/TextLayoutFixture.h"
 

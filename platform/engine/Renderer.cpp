@@ -62,7 +62,6 @@ bool upright(const Transform& t) { return t.b == 0 && t.c == 0; }
 }  // namespace
 
 struct Renderer::Lists {
-    // What limits the drawing now.
     struct Limit {
         Rect box;
         int mask = -1;
@@ -355,8 +354,6 @@ void Renderer::popTarget() {
     all.list.passes.push_back(all.closeLayer());
     if (!all.inFrame && all.open.empty()) all.draw();
 }
-
-// ---- looking at it
 
 Renderer::Counts Renderer::counts() const {
     const DrawList& list = lists_->list;

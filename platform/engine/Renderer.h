@@ -73,7 +73,7 @@ public:
     struct Counts {
         int batches = 0, quads = 0;
     };
-    Counts counts() const;          // numbers for the last frame
+    Counts counts() const;          // of the last frame
     const DrawList& drawn() const;  // the last frame, until the next one begins
 
 private:

@@ -57,7 +57,7 @@ Skeleton::Skeleton(const Files& files, Frames& frames, const std::string& dataFi
 
 Skeleton::~Skeleton() = default;
 
-// ---- what it plays
+// ---- animations
 
 const SkeletonAnimation& Skeleton::find(const std::string& name) const {
     for (const SkeletonAnimation& animation : data_->animations)
@@ -102,7 +102,7 @@ void Skeleton::update(float seconds) {
     if (!tracks_.empty()) pose();
 }
 
-// ---- how it stands
+// ---- the pose
 
 // The keys before and after a time, and how much of the time between them has passed.
 template <class Key> static std::tuple<const Key*, const Key*, float> around(const std::vector<Key>& keys, float time) {

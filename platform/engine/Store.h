@@ -23,7 +23,7 @@ public:
     void setString(std::string key, std::string value) { set(std::move(key), std::move(value)); }
     void remove(std::string key) { set(std::move(key), nullptr); }
 
-    bool flush();  // false: it could not be written; one line tells why
+    bool flush();  // false: the file could not be written; the log says why
 
 private:
     void set(std::string key, Value value);

@@ -58,7 +58,7 @@ void SystemEvents::mouse(const SDL_Event& event, Input& input) {
         if (event.motion.which == SDL_TOUCH_MOUSEID) return;
         Vec2 at = window_.toView({float(event.motion.x), float(event.motion.y)});
         if (event.motion.state & SDL_BUTTON_LMASK) input.moved(mouseFinger, at);
-        else input.ended(mouseFinger, at, true);  // if another window got its release
+        else input.ended(mouseFinger, at, true);  // the button was released over another window
         return;
     }
     if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return;
@@ -96,22 +96,22 @@ std::optional<SystemEvents::News> SystemEvents::news(const SDL_Event& event, Inp
     switch (event.type) {
     case SDL_QUIT:
     case SDL_APP_TERMINATING: return News::quit;
-    case SDL_APP_WILLENTERBACKGROUND: return turn(true, input, text);
-    case SDL_APP_DIDENTERFOREGROUND: return turn(false, input, text);
+    case SDL_APP_WILLENTERBACKGROUND: return setInBackground(true, input, text);
+    case SDL_APP_DIDENTERFOREGROUND: return setInBackground(false, input, text);
     case SDL_WINDOWEVENT: break;
     default: return {};
     }
     switch (event.window.event) {
-    case SDL_WINDOWEVENT_MINIMIZED: return turn(true, input, text);
+    case SDL_WINDOWEVENT_MINIMIZED: return setInBackground(true, input, text);
     case SDL_WINDOWEVENT_RESTORED:
-    case SDL_WINDOWEVENT_MAXIMIZED: return turn(false, input, text);
+    case SDL_WINDOWEVENT_MAXIMIZED: return setInBackground(false, input, text);
     case SDL_WINDOWEVENT_FOCUS_LOST: return releaseAll(input, text), std::nullopt;
     case SDL_WINDOWEVENT_SIZE_CHANGED: return window_.measure(), News::resized;
     default: return {};
     }
 }
 
-std::optional<SystemEvents::News> SystemEvents::turn(bool background, Input& input, TextInput& text) {
+std::optional<SystemEvents::News> SystemEvents::setInBackground(bool background, Input& input, TextInput& text) {
     if (std::exchange(inBackground_, background) == background) return {};
     if (background) releaseAll(input, text);
     return background ? News::background : News::foreground;

@@ -18,8 +18,8 @@ public:
 
     // Background and foreground always alternate, even if the system repeats one of them.
     enum class News { quit, resized, background, foreground };
-    void poll(Input&, TextInput&, const std::function<void(News)>& tell);  // handles all events that have come
-    static void askToQuit();                                               // has the same effect as closing the window
+    void poll(Input&, TextInput&, const std::function<void(News)>& tell);
+    static void askToQuit();  // has the same effect as closing the window
     bool inBackground() const { return inBackground_; }
 #if defined(__ANDROID__) || defined(__IPHONEOS__)
     static constexpr bool sleepsInBackground = true;
@@ -36,11 +36,11 @@ private:
     void mouse(const SDL_Event&, Input&);
     void finger(const SDL_Event&, Input&);
     std::optional<News> news(const SDL_Event&, Input&, TextInput&);
-    std::optional<News> turn(bool background, Input&, TextInput&);
+    std::optional<News> setInBackground(bool background, Input&, TextInput&);
     void releaseAll(Input&, TextInput&);
 
     Window& window_;
-    std::map<std::pair<std::int64_t, std::int64_t>, int> fingers_;  // our numbers, by screen and finger
+    std::map<std::pair<std::int64_t, std::int64_t>, int> fingers_;  // [touch device, finger]: our number
     bool inBackground_ = false;
 };
 

@@ -23,7 +23,7 @@ struct TextStyle {
     std::optional<Vec2> shadow;  // the shadow's offset
     std::uint8_t shadowAlpha = 128;
     float shadowBlur = 0;
-    float lineSpacing = 0;  // more, or less, than the font's own
+    float lineSpacing = 0;  // added to the font's own
     HAlign across = HAlign::left;
     VAlign down = VAlign::top;
     float width = 0, height = 0;  // size of the box that the text wraps in; 0: as large as needed
@@ -38,7 +38,7 @@ public:
     void set(std::string text, const TextStyle&);  // does nothing if both are the same
     const std::string& text() const { return text_; }
     const TextStyle& style() const { return style_; }
-    Size size() const { return size_; }  // the box's; a side that the box leaves open has the text's length
+    Size size() const { return size_; }  // the style's width and height; for 0, the text's own
     int lines() const { return lines_; }
 
     void draw(Renderer&, const Paint&) const;  // draws from (0, 0); the text's colour is multiplied by the paint's

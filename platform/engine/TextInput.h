@@ -11,7 +11,7 @@ namespace engine {
 
 enum class CursorMove { left, right, home, end };
 
-// Gets what is typed while it has the focus. finish() or its clear() ends that.
+// Gets what is typed while it has the focus.
 class TextTarget : public Counted {
 public:
     virtual void begin() {}
@@ -20,8 +20,8 @@ public:
     virtual void deleteBackward() = 0;
     virtual void deleteForward() = 0;
     virtual void moveCursor(CursorMove) = 0;
-    virtual void finish(bool entered) = 0;     // entered: with the enter key
-    virtual void update(float /*seconds*/) {}  // each frame
+    virtual void finish(bool entered) = 0;  // entered: with the enter key
+    virtual void update(float /*seconds*/) {}
     // On the window, in design units: the input method opens its list there.
     virtual Rect typedAt() const { return {}; }
 };

@@ -1,5 +1,3 @@
-// Texts without a window: what fits, where lines end, what a size is, what is drawn.
-
 #include "platform/base/PackageFile.h"
 #include "platform/base/Utf8.h"
 #include "platform/engine/DrawList.h"

@@ -134,7 +134,7 @@ void loadFile(Decoded& result, const Files& files, const std::string& path, cons
 
 // ---- all of them
 
-static constexpr std::size_t sparesAFrame = 16;
+static constexpr std::size_t sparesPerFrame = 16;
 static constexpr std::size_t stripBytes = 1 << 20;  // bytes of a large picture that are uploaded at once
 
 struct Textures::Work {
@@ -326,7 +326,7 @@ Ref<Texture> Textures::load(const std::string& path, Priority priority) {
             if (work.device && !work.device->hasOwnMemory()) to.forDriver.touchFor(to.pixels);
         });
     }
-    if (texture->spares_ > 0) keepSpare(*texture, 0);  // marks it as just used
+    if (texture->spares_ > 0) keepSpare(*texture, 0);
     return texture;
 }
 
@@ -403,7 +403,7 @@ void Textures::clearQueue(Priority priority) {
 
 void Textures::fastMode(bool on) {
     work_->fast = on;
-    work_->workers.setBusy(on ? 4 : 2);
+    work_->workers.setMaxRunning(on ? 4 : 2);
 }
 
 void Textures::poll(double milliseconds) {
@@ -418,7 +418,7 @@ void Textures::poll(double milliseconds) {
             break;
         }
     } while (Clock::now() < end);
-    work_->makeRoom(sparesAFrame);  // some were still in use when others were loaded
+    work_->makeRoom(sparesPerFrame);  // some were still in use when others were loaded
 }
 
 // Takes results in the order of the requests, whichever thread was faster, so that each run gives the same.

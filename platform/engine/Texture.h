@@ -27,7 +27,7 @@ class Files;
 
 enum class LoadState { none, loading, loaded, failed };
 
-constexpr int placeholderSize = 64;  // width and height of the placeholder for a missing picture
+constexpr int placeholderSize = 64;  // side of the square that is drawn for a missing picture
 
 // Lower values are served first; each user of the loader names its own.
 using Priority = int;
@@ -43,8 +43,8 @@ public:
     const std::shared_ptr<const SheetRecord>& sheet() const { return sheet_; }  // the frames that a packed file lists
     unsigned handle() const { return handle_; }                                 // the graphics device's number for it
 
-    // Called once, when loading has ended, with or without success; at once if it has ended already. If the queue is
-    // cleared before that, it waits for the next load of the path.
+    // Calls `run` once loading has ended or failed. If the queue is cleared first, `run` waits for the next load of the
+    // path.
     void whenLoaded(Scope&, Call<void(Texture&)> run);
 
     void load(Priority);  // does nothing if it has begun or ended
@@ -109,7 +109,7 @@ public:
     void fastMode(bool on);          // for a waiting player: loads more at a time, and frames take longer
     void poll(double milliseconds);  // completions, as many as fit into the time, at least one
     void finish();                   // waits until nothing is queued, for tests and pictures
-    std::size_t bytes() const;       // all textures' memory
+    std::size_t bytes() const;
 
     // The memory of all textures. When it is exceeded, spare ones are dropped, the longest unused first. With a few
     // megabytes more, which the largest sheet needs while it is loaded, a client stays below 256 MB.

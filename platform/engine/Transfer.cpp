@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// A server that sends slower than this is given up. The data so far is kept for the next try.
-static constexpr long slowestSpeed = 100, slowestSeconds = 60;  // bytes a second
+// A slower server is given up. The data so far is kept for the next try.
+static constexpr long minBytesPerSecond = 100, maxSlowSeconds = 60;
 
 Transfer::~Transfer() {
     if (file_) std::fclose(file_);
@@ -44,8 +44,8 @@ void Transfer::fill() {
     set(CURLOPT_MAXREDIRS, 5L);
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_CONNECTTIMEOUT, 20L);
-    set(CURLOPT_LOW_SPEED_LIMIT, slowestSpeed);
-    set(CURLOPT_LOW_SPEED_TIME, slowestSeconds);
+    set(CURLOPT_LOW_SPEED_LIMIT, minBytesPerSecond);
+    set(CURLOPT_LOW_SPEED_TIME, maxSlowSeconds);
     set(CURLOPT_TIMEOUT_MS, long(request_.timeout * 1000));
     set(CURLOPT_USERAGENT, "Velkaro");
     if (request_.saveTo.empty()) set(CURLOPT_ACCEPT_ENCODING, "");

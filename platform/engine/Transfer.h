@@ -1,5 +1,5 @@
 #pragma once
-// One running web request. It is created on the main thread, and then used only by the web thread until it ends.
+// A running web request. It is created on the main thread, and then used only by the web thread until it ends.
 
 #include "platform/engine/Http.h"
 #include "platform/zr/Digest.h"

@@ -22,7 +22,8 @@ public:
     void fitView();                      // gives the view the window's shape; call it before anything is laid out
     void measure();                      // after the window's size has changed
 
-    Size pixels() const { return pixels_; }  // size of the view in real pixels; more than points on a fine display
+    // size of the view in real pixels; more than points on a high-resolution display
+    Size pixels() const { return pixels_; }
     Size points() const { return points_; }  // the window's own measure, which counts from its upper left
     Vec2 toView(Vec2 point) const;
     Vec2 toPoints(Vec2 inView) const;

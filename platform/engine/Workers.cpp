@@ -56,9 +56,9 @@ std::vector<Workers::Id> Workers::removeAll(int priority) {
     return removed;
 }
 
-void Workers::setBusy(int threads) {
+void Workers::setMaxRunning(int threads) {
     std::lock_guard held(lock_);
-    mayBeBusy_ = threads;
+    maxRunning_ = threads;
     wake_.notify_all();
 }
 
@@ -77,24 +77,25 @@ std::optional<Workers::Id> Workers::done() {
 
 std::optional<Workers::Id> Workers::waitDone() {
     std::unique_lock held(lock_);
-    ended_.wait(held, [&] { return !done_.empty() || (queue_.empty() && busy_ == 0); });
+    ended_.wait(held, [&] { return !done_.empty() || (queue_.empty() && running_ == 0); });
     return takeDone();
 }
 
 void Workers::run() {
     std::unique_lock held(lock_);
     for (;;) {
-        wake_.wait(
-            held, [&] { return closing_ || (!queue_.empty() && busy_ < mayBeBusy_ && done_.size() < maxUncollected); });
+        wake_.wait(held, [&] {
+            return closing_ || (!queue_.empty() && running_ < maxRunning_ && done_.size() < maxUncollected);
+        });
         if (closing_) return;
         auto next = queue_.extract(queue_.begin());
         Id id = next.key().second;
         priorities_.erase(id);
-        ++busy_;
+        ++running_;
         held.unlock();
         next.mapped()();
         held.lock();
-        --busy_;
+        --running_;
         done_.push_back({id, std::move(next.mapped())});
         ended_.notify_all();
         wake_.notify_one();

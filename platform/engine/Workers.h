@@ -24,7 +24,7 @@ public:
     bool remove(Id);                          // false: it has begun
     void hurry(Id, int priority);             // does nothing if it has begun, or is as urgent already
     std::vector<Id> removeAll(int priority);  // what has not begun
-    void setBusy(int threads);                // how many may work at once
+    void setMaxRunning(int threads);
 
     std::optional<Id> done();      // the next one that has ended; each is returned once
     std::optional<Id> waitDone();  // nothing: no work is left to wait for
@@ -42,11 +42,11 @@ private:
     std::mutex lock_;
     std::condition_variable wake_, ended_;
     std::map<Place, std::function<void()>> queue_;
-    std::map<Id, int> priorities_;  // priorities of queued work
+    std::map<Id, int> priorities_;
     std::deque<Ended> done_;
     std::vector<std::thread> threads_;
     Id last_ = 0;
-    int busy_ = 0, mayBeBusy_ = 2;
+    int running_ = 0, maxRunning_ = 2;
     bool closing_ = false;
 };
 

@@ -135,7 +135,6 @@ TEST_F(Drawing, limits) {
     expectNear(at(475, 45), ground, "the mask is transparent");
 }
 
-// Seven megabytes, in strips.
 TEST_F(Drawing, ALargePictureComesInOverSeveralFrames) {
     Pixels large = fields(1360);
     writeFile(testing::TempDir() + "/large.png", writePng(large));

@@ -1,5 +1,3 @@
-// Clock and store.
-
 #include "platform/base/Errors.h"
 #include "platform/engine/Clock.h"
 #include "platform/engine/Files.h"
@@ -64,7 +62,6 @@ TEST(Store, KeepsValuesForTheNextStart) {
     EXPECT_EQ(store.getString("day", "none"), "none");
 }
 
-// The file stays whole if the power fails at any moment.
 TEST(Store, IsNeverHalfWritten) {
     TempFolder temp;
     for (int round = 0; round < 10; ++round) {

@@ -1,5 +1,5 @@
 #pragma once
-// What the content package holds of pictures. Names are those that layouts and code use: "qk.img.money01".
+// Pictures in the content package. Names are those that layouts and code use: "qk.img.money01".
 
 #include "platform/base/Geometry.h"
 

@@ -1,6 +1,5 @@
 #pragma once
-// A desktop's microphone. It records as speech recognisers do:
-// one channel of 16 bit samples, low byte first, at 16 kHz.
+// Records a desktop's microphone: one channel of 16-bit samples, low byte first, at 16 kHz.
 
 #include <string>
 

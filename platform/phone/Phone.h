@@ -48,7 +48,7 @@ public:
 
     void tell(PhoneNews news, Value data = {});  // called by the phone's side, on any thread
     void listen(PhoneNews news, Listener listener) { listeners_[std::size_t(news)] = std::move(listener); }
-    void poll();  // by the main loop, once a frame
+    void poll();  // once a frame
 
 private:
     std::array<Listener, std::size_t(PhoneNews::count)> listeners_;
@@ -56,8 +56,8 @@ private:
     std::vector<std::pair<PhoneNews, Value>> told_;
 };
 
-// Has none of these services except the clipboard and a microphone: it returns fixed values, and logs the names of
-// other calls, never their content.
+// Only the clipboard and the microphone work. Other calls return fixed values, and the log has their names, never their
+// content.
 std::unique_ptr<Phone> desktopPhone();
 
 double getUsedMemory();  // megabytes of this process; 0 where the system doesn't tell

@@ -28,15 +28,15 @@ struct DesktopPhone final : Phone {
         };
         for (const auto& [name, answer] : answers)
             if (name == method) return answer;
-        std::string_view wish = method;
-        if (wish == "hasRecordPermission") return Microphone::isPresent() ? "yes" : "no";
+        std::string_view called = method;
+        if (called == "hasRecordPermission") return Microphone::isPresent() ? "yes" : "no";
         Log::detail(std::string(service.ios) + " " + method);
-        if (wish == "setClipboard" && SDL_WasInit(SDL_INIT_VIDEO))
+        if (called == "setClipboard" && SDL_WasInit(SDL_INIT_VIDEO))
             SDL_SetClipboardText(fields["txtStr"].text().c_str());
-        if (wish == "setXunFeiPath") clipFolder_ = fields["path"].text();
-        if (wish == "startSpeechRecognizer") startRecording(fields["fileName"].text());
-        if (wish == "stopSpeechRecognizer") finishRecording();
-        if (wish == "cancelSpeechRecognizer") microphone_.reset();
+        if (called == "setXunFeiPath") clipFolder_ = fields["path"].text();
+        if (called == "startSpeechRecognizer") startRecording(fields["fileName"].text());
+        if (called == "stopSpeechRecognizer") finishRecording();
+        if (called == "cancelSpeechRecognizer") microphone_.reset();
         return {};
     }
 
@@ -47,7 +47,7 @@ private:
         tell(PhoneNews::speechBegin);
     }
 
-    // Nothing here understands speech, so the clip comes without a text.
+    // No speech is recognised, so the clip comes without a text.
     void finishRecording() {
         if (!microphone_) return;
         std::string samples = microphone_->take();
