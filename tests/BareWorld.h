@@ -1,7 +1,5 @@
 #pragma once
 // The client in the world without a server: only actors that the test adds are there, and requests get no answers.
-//     BareWorld game;
-//     ActorId hare = game.addMonster(1001, {60, 0});       // places count from where the player came in
 
 #include "modules/master/Master.h"
 #include "protocol/BattleProtocol.h"

@@ -1,9 +1,5 @@
 #pragma once
-// Screenshots in tests. A client that is created while a camera exists draws on an invisible screen:
-//     Camera camera;
-//     TestGame game;
-//     game.hand.run("tap right/btnBuy; wait 1; shot /tmp/a.png");
-//     EXPECT_EQ(camera.take().at({640, 360}), Color::BLACK);
+// A client that is created while a camera exists draws on an invisible screen.
 
 #include "core/Current.h"
 #include "platform/engine/Window.h"

@@ -1,5 +1,5 @@
 #pragma once
-// For tests of display objects: a layer to put them on, a hand, layout records to build them from, and what they draw.
+// For tests of display objects.
 
 #include "core/PlatformParts.h"
 #include "core/base/WidgetFactory.h"

@@ -1,7 +1,5 @@
 #pragma once
-// Generates random packets: each field holds a value that its type allows.
-//     network().receive(generator.packet("SC_SHOP_BUY"));
-// Most fields hold one of `numbers`: add the ids that must exist.
+// Generates random packets. Most fields hold one of `numbers`: add the ids that must exist.
 
 #include "core/net/Packet.h"
 #include "platform/base/Secret.h"
@@ -16,8 +14,8 @@ public:
 
     std::mt19937 random;
     std::vector<std::int64_t> numbers{0, 1, 2, 3, 4, 5, 6, 7, 8};
-    unsigned oddEvery = 4;  // one in this many values is an unexpected one; 0: none
-    unsigned longest = 3;   // maximum length of a list
+    unsigned oddEvery = 4;  // one in so many values is unexpected; 0: none
+    unsigned longest = 3;   // of a list
 
 private:
     template <class Packet> std::string bytesOf() {
@@ -76,5 +74,6 @@ private:
     std::size_t length() { return random() % (longest + 1); }
     bool isOdd() { return oddEvery > 0 && random() % oddEvery == 0; }
 
-    static const std::map<std::string_view, std::string (PacketGenerator::*)()> packets;  // the build writes this file
+    // defined in a file that the build generates
+    static const std::map<std::string_view, std::string (PacketGenerator::*)()> packets;
 };

@@ -1,6 +1,5 @@
 #pragma once
-// For tests that interrupt what the player is doing (a quest, a hunt, digging): functions that start it, with no other
-// window open.
+// Functions for tests that interrupt what the player is doing: a quest, a hunt or digging.
 
 #include "config/SceneRow.h"
 #include "core/ui/PopUps.h"

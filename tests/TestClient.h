@@ -1,9 +1,6 @@
 #pragma once
 // The real client in a test: without a window, with a clock and a connection that the test controls. An error that the
 // client reports fails the test, unless the test takes it with takeErrors().
-//     TestClient game;
-//     game.receive(SC_PLAYER_TITLE_DATA{.worn = {3}});
-//     EXPECT_EQ(game.sent<CS_PLAYER_TITLE_USE_CHANGE>(), list(CS_PLAYER_TITLE_USE_CHANGE{3, true}));
 
 #include "core/Client.h"
 #include "core/Hand.h"
@@ -16,7 +13,7 @@ template <class T, class... More> std::vector<T> list(T first, More... more) {
     return {std::move(first), std::move(more)...};
 }
 
-const char* contentFolder();  // folder of the sample content
+const char* contentFolder();
 
 // Whether new clients start in the game's earlier world instead of the present one. The environment's
 // VELKARO_WORLD=earlier chooses it for all tests, an InEarlierWorld object for as long as it exists.

@@ -1,9 +1,7 @@
 #pragma once
-// The real client against the stand-in server, in memory and on one clock that the test controls.
-//     TestGame game;                                   // the plain player, who has entered: all is open to him
-//     TestGame game(35);                               // a newcomer grown to that level; 1 is a new character
-//     game.player.set(UPDATE_GOLD, 500);               // the server's side
-//     game.run(0.1);                                   // packets go to and fro
+// The real client against the stand-in server, in memory and on one clock that the test controls. The player has
+// entered the game.
+// `level`: he has grown to it; 1: a new character; plainPlayer: all functions are open to him.
 
 #include "protocol/Award.h"
 #include "server/Game.h"
@@ -17,7 +15,7 @@ public:
     void run(double seconds) override;
     std::vector<Awards> mailed(int title);  // attachments of the player's mails with this title, the newest first
 
-    // From here on the client uses its own connection: for tests of login and connection loss.
+    // Returns to the title. From then on the client uses its own connection: for tests of login and connection loss.
     void atTitle();
     server::Session* session = nullptr;  // the client's latest connection; null after it has ended
     // cuts the connection for that long; true: the client has logged in again by itself

@@ -1,5 +1,5 @@
 #pragma once
-// The real client against both stand-in servers, over real connections on this machine: for tests of these connections.
+// The real client against both stand-in servers, over real connections on this machine.
 
 #include "server/StandIn.h"
 #include "tests/RealTime.h"

@@ -19,7 +19,7 @@ public:
         int x = 0, y = 0, width = 0, height = 0;  // on the page, from its upper left
         int left = 0, top = 0;                    // as in GlyphImage
     };
-    Spot find(const TrueType&, unsigned glyph, const GlyphLook&);
+    Spot find(const TrueType&, unsigned glyph, const GlyphLook&);  // draws a glyph that isn't on a page yet
 
     const Ref<Texture>& use(int page);  // for drawing in this frame
     void nextFrame();

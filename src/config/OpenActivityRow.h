@@ -1,5 +1,5 @@
 #pragma once
-// The opening week. On a merged server most tables have a second form, "_hefu"; if it is empty, the first is used.
+// On a merged server most tables have a second form, "_hefu"; if it is empty, the first is used.
 
 #include "config/FigureRow.h"
 
@@ -60,10 +60,10 @@ struct TargetRow {
     int id = 0;
     int day = 0;  // days since the player was created
     TargetShowType show_type{};
-    std::string name;  // name of the day's goals
+    std::string name;  // of the day's goals
     std::string desc;  // placeholders {0} to {2}: start of the colour, progress, end of the colour
     StepAndCompleteCondType target_type{};
-    int need = 0;  // the number to reach; only the server reads it
+    int need = 0;  // only the server reads it
     std::vector<StepAward> awards;
     int order = 0;
     RECORD(id, day, show_type, name, desc, target_type, need, awards, order)
@@ -127,7 +127,7 @@ public:
     const UpSevenDayStageRow& stage(int id) const;
     const StepRaceRow* race(int day, int tier = 1) const;
     const Table<TargetRow>& targets() const;
-    std::vector<const TargetRow*> targetsOf(int day, TargetShowType showType) const;  // sorted by `order`
+    std::vector<const TargetRow*> targetsOf(int day, TargetShowType showType) const;  // in the order of `order`
     std::vector<const GroupBuyRow*> groupBuy(int day) const;  // sorted by players, then by `sort`
     static const PayFeedbackRow* payFeedback(int activity, int award);
 

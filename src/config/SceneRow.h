@@ -4,12 +4,12 @@
 
 #include <optional>
 
-// The content of a map. Places are in pixels of its picture, from the lower left.
+// Places are in pixels of the map's picture, from the lower left.
 
 struct SceneNpc {
     int id = 0;
     float posx = 0, posy = 0;
-    int radius = 0, vradius = 0;  // cells: how near the player must be to talk to the NPC, and how near he walks up
+    int radius = 0, vradius = 0;  // cells: how near the player must be to talk, and how near he walks up
     float talkx = 0, talky = 0;   // where the player stands to talk; 0: within vradius
     int typeeffid = 0;            // the effect that serves as its figure
     std::string npctitle;

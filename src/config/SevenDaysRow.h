@@ -3,14 +3,14 @@
 #include "core/utils/Conf.h"
 #include "platform/base/Geometry.h"
 
-// A day of the seven, and how its screen presents the best items of its award.
+// One of the seven days, and how its screen presents its award.
 struct SevenDaysRow {
     int id = 0;
     int award = 0;
     std::vector<int> item_ids;  // its best items; a costume has one for each sex
     std::string desc;
-    // Effects that show the best items. None: big_icon is shown. One: that effect. For a costume: its figures, for men
-    // and for women. Several for a material: they are drawn over one another.
+    // Effects that show the best items. None: big_icon is shown. For a costume: its figures, for men and for women.
+    // Several for a material: they are drawn over one another.
     std::vector<int> effect_ids;
     std::string big_icon;
     float effect_scale = 1;

@@ -18,7 +18,6 @@ enum class ShopTab : int {
 };
 using ShopType = ShopTab;  // kinds of rows
 
-// What the shop sells.
 struct ShopRow {
     int id = 0;
     ShopType category_id{};
@@ -51,11 +50,11 @@ struct AdvertisementRow {
     // shown until this is done: 1 hundred-fold rebate, 2 VIP 3, 3 first recharge, 4 the seven-day task complete_value;
     // or 5: while the bag holds the item complete_value
     int complete_type = 0;
-    int complete_value = 0;                     // for type 4: the task; for type 5: the item
+    int complete_value = 0;
     int icon = 0;                               // an item, whose picture is shown
-    int text_type = 1, text_1 = 0, text_2 = 0;  // 1: two lines, 2: one
+    int text_type = 1, text_1 = 0, text_2 = 0;  // text_type 1: two lines, 2: one
     int btnDesc = 0;
-    int btn_type = 1, connect = 0;  // 1: go to this number of gainWays(); 2: use the item
+    int btn_type = 1, connect = 0;  // btn_type 1: go to the number `connect` of gainWays(); 2: use the item
     RECORD(id, day, buy_id, complete_type, complete_value, icon, text_type, text_1, text_2, btnDesc, btn_type, connect)
 };
 

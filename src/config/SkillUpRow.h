@@ -1,5 +1,4 @@
 #pragma once
-// The levels of skills, the player's own and those of his growth lines.
 
 #include "core/utils/Conf.h"
 #include "platform/base/Call.h"

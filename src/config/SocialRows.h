@@ -1,5 +1,4 @@
 #pragma once
-// Flowers, weddings, and what pets say.
 
 #include "config/AwardRow.h"
 

@@ -2,7 +2,7 @@
 
 #include "core/utils/Conf.h"
 
-// A song that the player wins back with main quests. NPCs hum it afterwards.
+// A song that the player wins back with main quests.
 struct SongRow {
     int id = 0;
     int task = 0;  // NPCs hum it after this quest was handed in

@@ -1,11 +1,10 @@
 #pragma once
-// The advice on how to get stronger, and the comparison of two players' power.
 
 #include "core/utils/Conf.h"
 
-// An entry on a tab of the advice: a row or a card.
+// A row or a card on a tab of the advice.
 struct StrongEntry {
-    // the number in gainWays() of the page that it opens; on growth tabs, also the function whose power is shown
+    // the number in gainWays() of its page; on growth tabs, also the function whose power is shown
     int id = 0;
     int lv = 0;           // the player's level from which the entry shows
     int function_id = 0;  // for cards: the function that must be open; 0: none

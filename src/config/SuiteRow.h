@@ -1,19 +1,19 @@
 #pragma once
-// The three kinds of sets of worn equipment. A table has a row for each level, from 1.
+// A table has a row for each level of the set, from 1.
 
 #include "config/EquipRow.h"
 
 struct SuiteColorCondition {
-    int needcolor = 0, needcount = 0;  // pieces needed of this quality or a better one
+    int needcolor = 0, needcount = 0;  // pieces of this quality or a better one
     std::vector<int> dress;            // the first is a costume that comes with the set
     RECORD(needcolor, needcount, dress)
 };
 struct SuiteStoneCondition {
-    int needgem = 0, needcount = 0;  // inlaid stones needed of this level or a higher one
+    int needgem = 0, needcount = 0;  // inlaid stones of this level or a higher one
     RECORD(needgem, needcount)
 };
 struct SuiteStrengthCondition {
-    int needstr = 0, needcount = 0;  // worn pieces needed of this strength or more
+    int needstr = 0, needcount = 0;  // worn pieces of this strength or more
     RECORD(needstr, needcount)
 };
 

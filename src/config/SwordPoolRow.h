@@ -1,11 +1,10 @@
 #pragma once
-// The sword pool: its levels, the day's events that feed it, and the boxes of the day's activity.
 
 #include "config/AwardRow.h"
 #include "config/DupRow.h"
 #include "config/EquipRow.h"
 
-// Attributes that only the sword pool gives: each raises another attribute, in hundredths of a percent.
+// Attributes that only the pool gives. Each raises another attribute, in hundredths of a percent.
 constexpr int firstPoolAttribute = 40, lastPoolAttribute = 45;
 
 struct PoolLevelRow {

@@ -1,5 +1,4 @@
 #pragma once
-// Constants of quests. Their types and kinds of goals are in config/TaskRow.h.
 
 #include "config/TaskRow.h"
 

@@ -33,7 +33,7 @@ enum TaskGoal : int {
     EVENT_DUP_MUTLI = 18,    // pass the team dungeon `target`
 };
 
-// A quest. Main quests follow each other in the table's order.
+// Main quests follow each other in the table's order.
 struct TaskRow {
     int id = 0;
     std::string name;
@@ -56,7 +56,7 @@ struct TaskRow {
 
 struct TaskDesRow {
     int id = 0;
-    std::string task_des;  // what the quest is about
+    std::string task_des;
     RECORD(id, task_des)
 };
 

@@ -2,16 +2,14 @@
 
 #include "config/AwardRow.h"
 
-// A layer of the tower, from 1 up.
 struct TowerLayerRow {
-    int id = 0;
+    int id = 0;          // from 1 up
     Awards award_items;  // for reaching this layer for the first time
     int jiangceng = 0;   // a killed player falls to this layer
     int kills = 0;       // kills needed to reach the next layer; only the stand-in reads it
     RECORD(id, award_items, jiangceng, kills)
 };
 
-// A score in the tower, and its award.
 struct TowerGradeRow {
     int id = 0;
     int score = 0;

@@ -10,7 +10,6 @@ struct GvgBossTier {
     RECORD(worldLevel, tid)
 };
 
-// A map of the war.
 struct GvgMapRow {
     int id = 0;                      // its id in the table scene
     int pos_id = 0;                  // its position on the painted map, 1 to 13

@@ -5,7 +5,7 @@
 // the gift of this level has a costume, with one version for men and one for women
 constexpr int vipLevelOfCostume = 4;
 
-// The requirement and privileges of a VIP level. Levels run from 1 without a gap.
+// Levels run from 1 without a gap.
 struct VipRow {
     int id = 0;
     std::int64_t exp = 0;         // total recharge needed
