@@ -12,8 +12,9 @@ constexpr int daysOfOpening = 7;
 struct Opening {
     std::int64_t time = 0;
     std::int64_t mergeTime = 0;  // 0: it never was merged with another
+    int daysBefore = 0;          // days before it opened anew; 0: it has opened once
     void begin(Game& game) { time = game.now(); }
-    RECORD(time, mergeTime)
+    RECORD(time, mergeTime, daysBefore)
     void limitWaits(const WaitLimit& limit) {
         limit(time, 0);
         limit(mergeTime, 0);
@@ -46,11 +47,13 @@ void Game::followClock() {
     }
 
     day = Time::dayNumber({now()});
-    std::int64_t opened = Time::dayNumber({world<Opening>().time});
+    Opening& opening = world<Opening>();
+    std::int64_t opened = Time::dayNumber({opening.time});
     if (run.latest == 0) run = {.before = opened < day ? opened : 0, .latest = day};
-    if (run.before == 0 &&
-        day >= run.latest + daysOfOpening) {  // a week after the only known day, the server opens anew
-        world<Opening>().time = now();
+    if (run.before == 0 && opening.daysBefore == 0 && day >= run.latest + daysOfOpening) {
+        // a week after the only known day, the server opens anew, once
+        opening.daysBefore = today() - 1;
+        opening.time = now();
         run.latest = day;
     } else if (day > run.latest) {
         run.before = std::exchange(run.latest, day);
@@ -75,6 +78,7 @@ int daysSince(const Game& game, std::int64_t time) {
 
 std::int64_t Game::openTime() { return world<Opening>().time; }
 int Game::openDay() { return daysSince(*this, openTime()); }
+int Game::today() { return world<Opening>().daysBefore + openDay(); }
 
 SC_SYS_DATE dateOf(Game& game) { return {game.now(), game.openTime(), game.world<Opening>().mergeTime}; }
 

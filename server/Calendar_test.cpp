@@ -1,5 +1,6 @@
 #include "modules/chat/ChatServer.h"
 #include "protocol/DupTeamProtocol.h"
+#include "protocol/FirstChargeProtocol.h"
 #include "protocol/GuildMineProtocol.h"
 #include "protocol/MailProtocol.h"
 #include "protocol/WelfareHallProtocol.h"
@@ -49,6 +50,7 @@ TEST_F(ServerCalendar, AClockThatWasWrongOnceMovesNoDay) {
     } cases[] = {
         {"right", {0, 1, 2}, 3},
         {"away for three weeks", {0, 1, 22}, 23},
+        {"there on Saturdays only: the opening week begins anew once", {0, 7, 14, 21}, 15},
         {"the first start was too early", {inTheYear2000, 0}, 1},
         {"the first start was a month too early, and the next days come", {-30, 0, 1, 2}, 3},
         {"the first start was too late", {inTheYear2037, 0, 1}, 2},
@@ -62,7 +64,7 @@ TEST_F(ServerCalendar, AClockThatWasWrongOnceMovesNoDay) {
         for (int start : starts) this->start(start);
         EXPECT_EQ(game->openDay(), openDay) << what;
         game.reset();
-        std::filesystem::remove(folder / "players.db");
+        for (const char* file : {"players.db", "players.db.copy"}) std::filesystem::remove(folder / file);
     }
 }
 
@@ -77,6 +79,8 @@ TEST_F(ServerCalendar, AClockThatWasAheadOnceLeavesNoWaitAndTakesNothing) {
     enter();
     game->command("stamina 5");
     peer->ask<SC_MINING_INFO>(CS_MINING_INFO{});
+    game->command("recharge 60");
+    peer->ask<SC_CHARGE_AWARD_INFO>(CS_GET_CHARGE_AWARD{});
 
     start(2);
     enter();
@@ -87,6 +91,19 @@ TEST_F(ServerCalendar, AClockThatWasAheadOnceLeavesNoWaitAndTakesNothing) {
     EXPECT_LE(peer->ask<SC_MINING_INFO>(CS_MINING_INFO{}).value().refreshTime - game->now(), 2 * 3600);
     std::vector<MailVo> mails = peer->ask<SC_MAIL_LIST>(CS_MAIL_LIST{}).value().list;
     EXPECT_EQ(std::ranges::count(mails, "盘缠", &MailVo::title), 2);
+
+    start(3);
+    enter();
+    EXPECT_EQ(peer->next<SC_CHARGE_AWARD_INFO>().value().phase, FIRST_CHARGE_PHASE_DAY);
+}
+
+TEST_F(ServerCalendar, ANewDayComesEvenIfTheServerOpensAnew) {
+    for (int onDay : {0, 8}) {
+        start(onDay);
+        enter();
+        EXPECT_EQ(game->openDay(), 1);
+        EXPECT_TRUE(peer->ask<SC_GET_MONTH_AWARD>(CS_GET_MONTH_AWARD{SignInAward::day})) << onDay;
+    }
 }
 
 TEST_F(ServerCalendar, MailsOfAFirstStartInAnEarlierYearStay) {

@@ -33,7 +33,7 @@ static void turn(Tally& tally, int days, int weeks) {
 
 static Tallies& talliesOf(Player& player) {
     Tallies& tallies = player.get<Tallies>();
-    int days = player.game.openDay() - tallies.day, weeks = weekOf(player.game) - tallies.week;
+    int days = player.game.today() - tallies.day, weeks = weekOf(player.game) - tallies.week;
     if (days == 0) return tallies;
     tallies.day += days;
     tallies.week += weeks;

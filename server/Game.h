@@ -178,7 +178,8 @@ public:
     std::int64_t certainTime();
     std::int64_t dayStart(int daysAhead = 0) const;  // 00:00 of today, or of a later day
     std::int64_t secondOfDay() const;                // since 00:00 on the wall clock
-    int openDay();                    // number of the day since this server's opening; the first day is 1
+    int openDay();  // number of the day since this server's opening; the first day is 1
+    int today();    // the day's number for saved records: unlike openDay(), it goes on if the server opens anew
     std::int64_t openTime();          // the beginning of that first day
     void skip(std::int64_t seconds);  // turns the clock forward for good, and tells the clients
     std::int64_t skipped() const { return skipped_ + held_; }  // seconds ahead of the computer's clock

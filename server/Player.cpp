@@ -16,7 +16,7 @@ Player::Player(Game& game, PlayerId id)
     : Records(game.store, std::int64_t(id)),
       Actor(game, Records::get<PlayerData>([&](PlayerData& data) { data = newCharacter(game, id); })), id(id) {}
 
-int Player::today() const { return game.openDay(); }
+int Player::today() const { return game.today(); }
 WaitLimit Player::waitLimit() const { return {game, game.now()}; }
 
 bool Player::hears(const PacketType& type) const { return session || (isBot() && game.hooks.heard.contains(type.id)); }

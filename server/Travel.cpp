@@ -221,7 +221,7 @@ struct FlightsGiven {
 };
 
 static void giveFlights(Player& player) {
-    int today = player.game.openDay();
+    int today = player.game.today();
     if (player.get<FlightsGiven>().day == today) return;
     player.get<FlightsGiven>().day = today;
     player.set(UPDATE_FLY_LEFT_COUNT, conf::systemParam(paramFreeFlights));

@@ -77,8 +77,8 @@ struct Ladder {
 
 static Ladder& ladder(Game& game) {
     Ladder& ladder = game.world<Ladder>();
-    if (ladder.day != game.openDay()) {
-        ladder.day = game.openDay();
+    if (ladder.day != game.today()) {
+        ladder.day = game.today();
         ladder.reckoned = ladder.places;
     }
     return ladder;

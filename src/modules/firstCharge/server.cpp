@@ -21,6 +21,7 @@ struct ChargeGifts {
     std::int64_t day = 0, paid = 0;
     bool isFirstTaken = false, isSecondTaken = false;
     RECORD(isGiftTaken, since, day, paid, isFirstTaken, isSecondTaken)
+    void limitWaits(const WaitLimit& limit) { limit(since, 0); }
 
     // the daily gifts begin on the day after the first gift
     bool isDaily() const { return isGiftTaken && since < day; }

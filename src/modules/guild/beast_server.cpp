@@ -75,7 +75,7 @@ static GuildBeast& beastOf(Game& game, const Guild& guild) {
     std::vector<GuildBeast>& all = game.world<GuildBeasts>().list;
     auto found = std::ranges::find(all, guild.id, &GuildBeast::guild);
     GuildBeast& beast = found != all.end() ? *found : all.emplace_back(GuildBeast{guild.id});
-    if (changeTo(beast.day, game.openDay())) {
+    if (changeTo(beast.day, game.today())) {
         beast.normalCalled = beast.superCalled = false;
         if (game.find(guild.members.front().id)->isBot()) beast.feed(expFromBots);
     }

@@ -49,7 +49,7 @@ static bool payForGuild(Player& player, CS_CREATE_GUILD::CostType with) {
 
 Guild& newGuild(Game& game, const std::string& name) {
     Guilds& all = game.world<Guilds>();
-    return all.list.emplace_back(Guild{.id = GuildId(++all.lastId), .name = name, .day = game.openDay()});
+    return all.list.emplace_back(Guild{.id = GuildId(++all.lastId), .name = name, .day = game.today()});
 }
 
 static void onCSCreateGuild(Player& player, const CS_CREATE_GUILD& request) {

@@ -28,7 +28,7 @@ Guild* findGuild(Game& game, GuildId id) {
     if (id == GuildId::None) return nullptr;
     for (Guild& guild : game.world<Guilds>().list) {
         if (guild.id != id) continue;
-        if (changeTo(guild.day, game.openDay())) {
+        if (changeTo(guild.day, game.today())) {
             guild.newDay();
             addBotDonations(game, guild);
         }

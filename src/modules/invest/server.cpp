@@ -24,11 +24,11 @@ struct Investments {
     void begin(Player& player) { saleEnd = player.game.dayStart(daysOnSale + 1) - 1; }
     void limitWaits(const WaitLimit& limit) {
         limit(saleEnd, (daysOnSale + 1) * secondsOfDay);
-        if (boughtOn) boughtOn = std::min(boughtOn, limit.game.openDay());
+        if (boughtOn) boughtOn = std::min(boughtOn, limit.game.today());
     }
 };
 
-static int daysSince(Player& player, int boughtOn) { return boughtOn ? player.game.openDay() - boughtOn + 1 : 0; }
+static int daysSince(Player& player, int boughtOn) { return boughtOn ? player.game.today() - boughtOn + 1 : 0; }
 
 static void sendPlan(Player& player) {
     if (!isOpen(player, INVEST_PLAN)) return;
@@ -56,7 +56,7 @@ static bool payFor(Player& player) {
 
 static void onCSInvest(Player& player, const CS_INVEST&) {
     int& boughtOn = player.get<Investments>().boughtOn;
-    if (isOpen(player, INVEST_PLAN) && !boughtOn && payFor(player)) boughtOn = player.game.openDay();
+    if (isOpen(player, INVEST_PLAN) && !boughtOn && payFor(player)) boughtOn = player.game.today();
     sendPlan(player);
 }
 

@@ -34,7 +34,7 @@ struct SwordPoolRecord {
     std::map<int, int> retrieved;  // bought back, by event
     RECORD(level, exp, openedOn, welcomedOn, day, liveness, boxes, owedBoxes, retrieved)
 
-    void limitWaits(const WaitLimit& limit) { openedOn = std::min(openedOn, limit.game.openDay()); }
+    void limitWaits(const WaitLimit& limit) { openedOn = std::min(openedOn, limit.game.today()); }
     void newDay() {
         for (const PoolBoxRow& box : conf::romo_award_cfg().rows()) {
             if (liveness >= box.value && !std::ranges::count(boxes, box.id)) owedBoxes.push_back(box.id);
@@ -115,7 +115,7 @@ static int missedYesterday(Player& player, const CountedDeed& counted) {
     const SwordPoolRecord& pool = poolOf(player);
     if (roomOf(pool) == 0) return 0;
     const PoolEventRow& row = conf::romo_retrieve().at(counted.event);
-    if (pool.openedOn == 0 || pool.openedOn >= player.game.openDay()) return 0;
+    if (pool.openedOn == 0 || pool.openedOn >= player.game.today()) return 0;
     if (!isOpen(player, SYSFUNCDEFINE(row.funcid))) return 0;
     std::int64_t done = pool.retrieved.contains(row.id) ? pool.retrieved.at(row.id) : 0;
     for (int target : counted.targets) done += tally(player, counted.what, target).yesterday;
@@ -125,7 +125,7 @@ static int missedYesterday(Player& player, const CountedDeed& counted) {
 // Kept in the record, so that the next day knows which boxes were earned.
 static int countLiveness(Player& player) {
     int& sum = poolOf(player).liveness;
-    sum = poolOf(player).welcomedOn == player.game.openDay() ? conf::romo_award_cfg().at(1).value : 0;
+    sum = poolOf(player).welcomedOn == player.game.today() ? conf::romo_award_cfg().at(1).value : 0;
     for (const CountedDeed& counted : countedDeeds()) {
         const PoolEventRow& row = conf::romo_retrieve().at(counted.event);
         sum += row.liveness * std::min(doneToday(player, counted), row.basics_number);
@@ -196,7 +196,7 @@ static void sendRetrieval(Player& player) { player.send(retrievalOf(player, 0));
 
 static void tellAll(Player& player) {
     if (!isOpen(player, SWORD_POOL)) return;
-    if (poolOf(player).openedOn == 0) poolOf(player).openedOn = player.game.openDay();
+    if (poolOf(player).openedOn == 0) poolOf(player).openedOn = player.game.today();
     sendData(player);
     sendLiveness(player);
     sendRetrieval(player);
@@ -226,7 +226,7 @@ static void gainPoolExp(Player& player, std::int64_t exp) {
 
 static void onPoolDeed(Player& player, const Deed& deed) {
     if (deed.what == Did::open && deed.target == SWORD_POOL) {
-        poolOf(player).welcomedOn = player.game.openDay();
+        poolOf(player).welcomedOn = player.game.today();
         return tellAll(player);
     }
     for (const CountedDeed& counted : countedDeeds()) {
@@ -296,7 +296,7 @@ static void preparePool(Player& player, int level) {
     constexpr int opensAt = 24, levelsEach = 5;
     if (level < opensAt) return;
     SwordPoolRecord& pool = poolOf(player);
-    pool.openedOn = player.game.openDay();
+    pool.openedOn = player.game.today();
     pool.level = std::min((level - opensAt) / levelsEach, topLevelOfPool() - 1);
     pool.exp = levelRow(pool.level).lv_exp / 2;
     if (pool.level > 0) player.set(UPDATE_ROMO_FIGURE, levelRow(pool.level).model.back());

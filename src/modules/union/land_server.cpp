@@ -153,8 +153,8 @@ struct Officers {
 
 static const std::vector<PlayerId>& officersOf(Game& game, int faction) {
     Officers& officers = game.unsaved<Officers>();
-    if (officers.day == game.openDay()) return officers.byFaction[faction];
-    officers.day = game.openDay();
+    if (officers.day == game.today()) return officers.byFaction[faction];
+    officers.day = game.today();
     officers.byFaction.clear();
     std::vector<std::pair<std::pair<std::int64_t, std::int64_t>, Player*>> warriors;
     for (Player* one : game.everybody()) {

@@ -137,7 +137,7 @@ static void mailWeek(Player& player) {
 
 static WarAwards& warAwards(Player& player) {
     WarAwards& own = player.get<WarAwards>();
-    int today = player.game.openDay(), week = weekOf(player.game);
+    int today = player.game.today(), week = weekOf(player.game);
     if (own.day == today) return own;
     if (own.day == today - 1) own.place = placeOn(&Tally::yesterday, player);
     if (own.day != 0) mailTheRest(player, own);
@@ -263,8 +263,8 @@ void endCampTasks(Game& game, bool isDecided) {
 // Each faction gets a task for a city, and a task to which all its players contribute.
 void renewCampTasks(Game& game) {
     CampTasks& tasks = game.world<CampTasks>();
-    if (tasks.day != game.openDay()) {
-        tasks.day = game.openDay();
+    if (tasks.day != game.today()) {
+        tasks.day = game.today();
         tasks.byFaction.clear();
     }
     ServerTime next{game.now() + secondsOfCampTasks};
