@@ -42,7 +42,7 @@ public:
     WatchedWork(Files& files, JobRecord& record) : files(files), record(record) {}
 
     std::string read(const std::string& file) override { return watch(file), files.read(file); }
-    std::string made(const std::string& result) override { return watch("=" + result), files.made(result); }
+    std::string readResult(const std::string& result) override { return watch("=" + result), files.readResult(result); }
     void watch(const std::string& name) override {
         for (const ReadRecord& known : record.reads)
             if (known.file == name) return;
@@ -103,7 +103,7 @@ public:
         return std::move(outcome);
     }
 
-    std::vector<std::string> madeIn(const std::string& folder) const override {
+    std::vector<std::string> resultsIn(const std::string& folder) const override {
         std::set<std::string> names;  // names made in this run; the disk may still have the last run's
         std::lock_guard lock(mutex);
         for (const JobRecord& job : next.jobs) {
@@ -132,7 +132,7 @@ private:
 
     void remember() {
         try {
-            for (JobRecord& job : unpacked<Memory>(store.made(memoryName), memoryName).jobs)
+            for (JobRecord& job : unpacked<Memory>(store.readResult(memoryName), memoryName).jobs)
                 known[job.kind + "\n" + job.name] = job;
         } catch (const Error&) {  // the first run, or another version's memory: everything is made again
         }
@@ -291,9 +291,9 @@ private:
 
     bool takeFromShelf(JobRecord& record) try {
         if (place.shelf.empty()) return false;
-        auto reads = unpacked<JobRecord>(shelf.made("reads/" + shelfName(record, {})), "shelf").reads;
+        auto reads = unpacked<JobRecord>(shelf.readResult("reads/" + shelfName(record, {})), "shelf").reads;
         for (ReadRecord& read : reads) read.digest = store.digestOf(read.file).value_or(0);
-        auto job = unpacked<ShelvedJob>(shelf.made("results/" + shelfName(record, reads)), "shelf");
+        auto job = unpacked<ShelvedJob>(shelf.readResult("results/" + shelfName(record, reads)), "shelf");
         for (std::size_t i = 0; i < job.bytes.size(); ++i) store.write(job.record.results.at(i).name, job.bytes[i]);
         record = std::move(job.record);
         return true;
@@ -304,7 +304,7 @@ private:
     void putOnShelf(const JobRecord& record) try {
         if (place.shelf.empty() || record.results.empty()) return;
         ShelvedJob job{record};
-        for (const ResultRecord& result : record.results) job.bytes.push_back(store.made(result.name));
+        for (const ResultRecord& result : record.results) job.bytes.push_back(store.readResult(result.name));
         shelf.write("results/" + shelfName(record, record.reads), packed(job));
         shelf.write("reads/" + shelfName(record, {}), packed(record));
     } catch (const std::exception&) {  // not shared, so other worktrees make the results themselves

@@ -45,7 +45,7 @@ std::string Files::read(const std::string& file) const {
     return std::move(*bytes);
 }
 
-std::string Files::made(const std::string& result) const {
+std::string Files::readResult(const std::string& result) const {
     auto bytes = bytesOf(pathOf(result));
     if (!bytes) throw SourceError(result, 0, "was not made");
     return std::move(*bytes);

@@ -17,7 +17,7 @@ public:
     explicit Files(const Place& place) : place(place) {}
 
     std::string read(const std::string& file) const;  // throws a SourceError that names it
-    std::string made(const std::string& result) const;
+    std::string readResult(const std::string& result) const;
     std::uint64_t write(const std::string& result, std::string_view bytes);  // whole or not at all; returns the size
     void remove(const std::string& result);
 
@@ -47,8 +47,8 @@ public:
         return store.in(folder, ending);
     }
     std::string read(const std::string& file) const override { return store.read(file); }
-    std::string made(const std::string& result) const override { return store.made(result); }
-    std::vector<std::string> madeIn(const std::string&) const override { return {}; }
+    std::string readResult(const std::string& result) const override { return store.readResult(result); }
+    std::vector<std::string> resultsIn(const std::string&) const override { return {}; }
 
 protected:
     Files store;

@@ -29,7 +29,7 @@ class Work {
 public:
     virtual ~Work() = default;
     virtual std::string read(const std::string& file) = 0;
-    virtual std::string made(const std::string& result) = 0;  // reads a result of a kind that this one comes `after`
+    virtual std::string readResult(const std::string& result) = 0;  // of a kind that this one comes `after`
     virtual void write(const std::string& result, std::string_view bytes) = 0;
     virtual void watch(const std::string& file) = 0;  // reads nothing, but the job runs again when the file has changed
     virtual void note(const std::string& text) = 0;   // a message that is no error; each run repeats it
@@ -52,8 +52,8 @@ public:
     virtual std::vector<std::string> files(std::string_view ending) const = 0;
     virtual std::vector<std::string> filesIn(const std::string& folder, std::string_view ending) const = 0;
     virtual std::string read(const std::string& file) const = 0;
-    virtual std::string made(const std::string& result) const = 0;
-    virtual std::vector<std::string> madeIn(const std::string& folder) const = 0;  // results, "parts/sheets/..."
+    virtual std::string readResult(const std::string& result) const = 0;
+    virtual std::vector<std::string> resultsIn(const std::string& folder) const = 0;  // "parts/sheets/..."
 
     std::vector<Line> lines(const std::string& file) const { return readLines(file, read(file)); }
 };

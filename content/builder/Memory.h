@@ -30,7 +30,7 @@ struct JobRecord {
     RECORD(kind, name, key, reads, results, notes)
 };
 
-// On the shelf: a job that has run, with the bytes of its results.
+// In the cache that worktrees share: a job that has run, with the bytes of its results.
 struct ShelvedJob {
     JobRecord record;
     std::vector<std::string> bytes;

@@ -1,5 +1,3 @@
-// The content builder: errors in sources, and that only changes are made again.
-
 #include "content/builder/Builder.h"
 
 #include <fstream>
@@ -69,12 +67,12 @@ TEST(ContentBuilder, MakesOnlyWhatChanged) {
         return jobs;
     };
     auto list = [](Project& project) {
-        std::vector<std::string> names = project.madeIn("copy");
+        std::vector<std::string> names = project.resultsIn("copy");
         std::string all;
         for (const std::string& name : names) all += name + "\n";
         return std::vector<Job>{{.name = "list", .settings = all, .work = [=](Work& work) {
             std::string text;
-            for (const std::string& name : names) text += work.made(name);
+            for (const std::string& name : names) text += work.readResult(name);
             work.write("list", text);
         }}};
     };

@@ -49,11 +49,11 @@ static void showPicture(const content::Place& place, const std::string& name, co
     save(picture.image(), file);
 }
 
-// Reads the repo's files, and makes nothing.
+// Reads sources, and writes nothing.
 struct Reading : content::Work {
     explicit Reading(const content::Place& place) : sources(place) {}
     std::string read(const std::string& file) override { return sources.read(file); }
-    std::string made(const std::string& result) override { return sources.made(result); }
+    std::string readResult(const std::string& result) override { return sources.readResult(result); }
     void write(const std::string&, std::string_view) override {}
     void watch(const std::string&) override {}
     void note(const std::string&) override {}

@@ -59,7 +59,7 @@ Image paintPiece(const Piece&, float scale);  // within those bounds; scale: pix
 // `time`: seconds into the movement; negative: not moved
 Image paintStill(const Drawing&, const Still&, float time = -1);
 
-// Seconds in which a bone swings to and fro, by at most its own degrees and units:
+// Seconds for a bone to swing once to and fro.
 constexpr double swingSeconds = 2.4;
 double swingOf(const Bone&, double seconds);  // -1 to 1
 

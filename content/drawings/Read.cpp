@@ -10,7 +10,7 @@ namespace content::drawings {
 
 namespace {
 
-constexpr int deepestUse = 8;
+constexpr int maxUseDepth = 8;
 
 Color readColor(Line& line, const std::string& word) {  // #24121f, or #24121f80: transparent
     std::uint32_t hex = 0;
@@ -64,7 +64,7 @@ public:
         const Place whole = place_;
         for (Line& line : work_.lines(file)) {
             if (line.says("use")) {
-                if (depth == deepestUse) line.fail("the files use each other");
+                if (depth == maxUseDepth) line.fail("the files use each other");
                 read(file.substr(0, file.rfind('/') + 1) + line.word("a file"), depth + 1);
             } else if (line.says("skeleton")) drawing.skeleton = line.word("where it goes");
             else if (line.says("size")) drawing.size = float(line.value());
@@ -110,7 +110,7 @@ private:
 
     // Repeats another file's strokes, from one place to another.
     void readRow(Line& line, const std::string& file, int depth) {
-        if (depth == deepestUse) line.fail("the files use each other");
+        if (depth == maxUseDepth) line.fail("the files use each other");
         const std::string stamp = file.substr(0, file.rfind('/') + 1) + line.word("a file");
         const int count = line.whole("how many");
         const Place first = readPlace(line), last = readPlace(line);

@@ -8,7 +8,7 @@ namespace content::drawings {
 
 namespace {
 
-constexpr float pixelsInUnit = 1.5f;
+constexpr float pixelsPerUnit = 1.5f;
 constexpr int swings = 2;  // full swings in one round of the animation
 constexpr double roundSeconds = swings * swingSeconds;
 
@@ -46,7 +46,7 @@ void writeSkeleton(Work& work, const Drawing& drawing) {
         moves.add(Object{{"bone", bone.name}, {"keys", keysOf(bone, drawing.size)}});
     }
     std::vector<Picture> pictures;
-    const float scale = pixelsInUnit * drawing.size;
+    const float scale = pixelsPerUnit * drawing.size;
     for (const Piece& piece : drawing.pieces) {
         const Bone& bone = drawing.bones[std::size_t(piece.bone)];
         const Picture& picture =
@@ -61,7 +61,7 @@ void writeSkeleton(Work& work, const Drawing& drawing) {
     const Value animation = Object{{"name", "animation"}, {"duration", roundSeconds}, {"bones", moves}};
     work.write(drawing.skeleton + ".json",
                toJson(Object{{"bones", bones}, {"slots", slots}, {"animations", Value::List{animation}}}));
-    work.write(drawing.skeleton + ".atlas", packedSprite(pictures, pixelsInUnit));
+    work.write(drawing.skeleton + ".atlas", packedSprite(pictures, pixelsPerUnit));
 }
 
 // Also writes a record for ui/pictures.index, so that the pictures' sizes are known before they are loaded.

@@ -9,7 +9,7 @@ static Drawing drawingOf(const std::string& strokes) {
     struct OneText : Work {
         std::string text;
         std::string read(const std::string&) override { return text; }
-        std::string made(const std::string&) override { return {}; }
+        std::string readResult(const std::string&) override { return {}; }
         void write(const std::string&, std::string_view) override {}
         void watch(const std::string&) override {}
         void note(const std::string&) override {}

@@ -38,7 +38,8 @@ struct Limb {  // three bones that reach for a point: shoulder, elbow, hand
 
 struct Track {
     int bone = 0;
-    bool second = false;  // the track's values shift the bone, or turn the end of a limb
+    // true: the values shift the bone instead of turning it; at a limb's end, they are its aim, not its goal
+    bool second = false;
     std::vector<std::pair<float, Vec>> keys;
 };
 

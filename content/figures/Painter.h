@@ -27,7 +27,7 @@ private:
     int width, height;
     int left = 0, top = 0, end = 0, bottom = 0;  // the painted area
     std::vector<Pixel> pixels;
-    std::vector<uint8_t> wide;  // the figure and its outline along each line
+    std::vector<uint8_t> wide;  // the figure widened along each row, for the outline
     std::vector<Corner> seen;
 
     void look(const Mesh&, Direction);

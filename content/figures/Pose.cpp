@@ -1,4 +1,3 @@
-// Where every bone is at one moment of an action.
 #include "content/figures/Figure.h"
 
 namespace content::figures {

@@ -1,4 +1,3 @@
-// Reads a figure's text source.
 #include "content/figures/Figure.h"
 #include "content/figures/Words.h"
 
@@ -294,7 +293,7 @@ private:
         }
     }
 
-    // The lines after `row` come in two sets (a pair counts two): first and last of the row.
+    // The text after `row` has the row's first part, then its last one. A mirrored part counts as two.
     void rowPart(const Part& last) {
         if (rowSeen++ < sides) {
             rowStart.push_back(last);

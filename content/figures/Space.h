@@ -1,5 +1,5 @@
 #pragma once
-// Small vectors and frames. A figure's own axes: x to its right hand, y forward, z up.
+// Small vectors and rotations. A figure's own axes: x to its right hand, y forward, z up.
 
 #include <algorithm>
 #include <cmath>
@@ -50,7 +50,7 @@ inline Turn turned(Vec degrees) {
     return tz * ty * tx;
 }
 
-// The frame whose `y` points along `forward` and whose `z` is as near to `up` as possible.
+// The rotation whose `y` points along `forward` and whose `z` is as near to `up` as possible.
 inline Turn facing(Vec forward, Vec up) {
     Vec y = unit(forward, {0, 1, 0});
     Vec x = cross(y, up);

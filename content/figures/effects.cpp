@@ -53,9 +53,10 @@ std::vector<Image> paintDrawing(Work& work, const Effect& effect) {
     const drawings::Drawing drawing = drawings::readDrawing(work, effect.drawing);
     const float scale = effect.portrait;
     const Vec2 foot = drawing.bones.empty() ? Vec2{} : drawing.bones.front().at;
-    constexpr float hair = .01f;  // subtracted, so that rounding doesn't add a row of pixels
+    constexpr float margin = .01f;  // subtracted, so that rounding doesn't add a row of pixels
     const drawings::Still view{.part = {foot.x - float(effect.footX) / scale, foot.y - float(effect.footY) / scale,
-                                        (float(effect.width) - hair) / scale, (float(effect.height) - hair) / scale},
+                                        (float(effect.width) - margin) / scale,
+                                        (float(effect.height) - margin) / scale},
                                .scale = scale};
     std::vector<Image> frames;
     for (int i = 0; i < effect.frames; ++i)

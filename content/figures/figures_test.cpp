@@ -1,5 +1,3 @@
-// Figures: the files have all that the table promises, and errors in texts name their line.
-
 #include "config/FrameRow.h"
 #include "content/figures/Effect.h"
 #include "core/Platform.h"
@@ -15,7 +13,7 @@ namespace {
 struct Texts : content::Work {
     std::map<std::string, std::string> files;
     std::string read(const std::string& file) override { return files.at(file); }
-    std::string made(const std::string&) override { return ""; }
+    std::string readResult(const std::string&) override { return ""; }
     void write(const std::string&, std::string_view) override {}
     void watch(const std::string&) override {}
     void note(const std::string&) override {}

@@ -1,5 +1,5 @@
-// config/frame.table and config/effect.table:
-// what the client must know of figures and effects before their files are loaded.
+// config/frame.table and config/effect.table: what the client must know before the files of figures and effects are
+// loaded.
 #include "config/EffectRow.h"
 #include "config/FrameRow.h"
 #include "content/figures/Effect.h"

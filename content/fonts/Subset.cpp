@@ -139,7 +139,7 @@ std::string characterTable(const std::map<char32_t, std::uint32_t>& glyphs) {
     return table + groups;
 }
 
-// English names for Windows, by meaning; two bytes per letter.
+// The name table's entries for Windows in English, with two bytes per letter.
 constexpr std::uint32_t windows = 3, english = 0x409;
 enum NameId { copyright, familyName, styleName, uniqueName, fullName, fileName = 6, licence = 13, licencePlace };
 

@@ -5,8 +5,8 @@
 
 namespace content {
 
-// A TrueType font that holds only what these characters need, under a name of its own: many free fonts reserve theirs. The
-// original's notices of its authors and its licence stay. Characters that the font lacks are left out.
+// A TrueType font with only these characters. It gets another name, because many free fonts forbid changed copies to
+// keep theirs. The notices of authors and licence stay. Characters that the font lacks are left out.
 std::string subsetOfFont(const std::string& font, const std::set<char32_t>& characters, const std::string& family);
 
 }

@@ -1,5 +1,3 @@
-// The interface's font is reduced: needed characters look as before, others are gone.
-
 #include "content/fonts/Subset.h"
 #include "content/shared/Font.h"
 #include "platform/base/Errors.h"
@@ -29,7 +27,7 @@ struct Face {
         }
         return all;
     }
-    std::string notice(unsigned id) {  // the English text of this notice
+    std::string notice(unsigned id) {
         for (FT_UInt i = 0; i < FT_Get_Sfnt_Name_Count(face); ++i) {
             FT_SfntName name;
             if (FT_Get_Sfnt_Name(face, i, &name) == 0 && name.name_id == id && name.language_id == 0x409)

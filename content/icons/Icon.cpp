@@ -37,7 +37,7 @@ unsigned seedOf(std::string_view text, unsigned seed = 2166136261u) {
     return seed ^ seed >> 15;
 }
 
-// Makes a colour a little warmer or cooler, so that things with the same line but different names differ.
+// Makes a colour a little warmer or cooler, so that icons with equal lines differ.
 Paint tinted(Paint paint, float warmth) {
     for (Shade& c : paint.ramp) c = {c.r * (1 + warmth), c.g, c.b * (1 - warmth)};
     for (Shade& c : paint.ramp) c = {std::min(c.r, 1.f), std::min(c.g, 1.f), std::min(c.b, 1.f)};
@@ -56,7 +56,6 @@ bool isSkill(const Shape* shape) {
     return false;
 }
 
-// Draws one, two or three things of a kind.
 void drawCopies(Painter& p, const Phrase& phrase) {
     struct Copy {
         float x, y, scale;
@@ -75,8 +74,8 @@ void drawCopies(Painter& p, const Phrase& phrase) {
     }
 }
 
-// Draws a phrase into a picture of its own, then sets it on the icon. Things are moved and scaled
-// to fill their place, so that a shape's author need not care about exact size. Returns its main colour.
+// Draws a phrase into a picture of its own, then sets it on the icon. Things are moved and scaled to fill their place,
+// so that shapes needn't have an exact size. Returns its main colour.
 Paint drawPhrase(cairo_t* target, const Phrase& phrase, int pixels, unsigned seed, float fill) {
     Painter p(pixels, seed, phrase.words);
     std::vector<Paint> paints = phrase.paints;
@@ -143,7 +142,7 @@ void drawGround(cairo_t* target, const Phrase& ground, int pixels, unsigned seed
     cairo_paint(target);
 }
 
-// Icons are drawn at twice their size and brought down here: smooth edges, no jagged shading.
+// Icons are drawn at twice their size, for smooth edges.
 cairo_surface_t* halved(cairo_surface_t* large, int size) {
     cairo_surface_t* small = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, size, size);
     cairo_surface_flush(large);

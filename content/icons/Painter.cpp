@@ -87,7 +87,7 @@ Pixels Painter::pixelsOf(cairo_surface_t* surface) const {
     return {cairo_image_surface_get_data(surface), cairo_image_surface_get_stride(surface), pixels};
 }
 
-// Fills the pen's path into the mask and says where it lies.
+// Fills the pen's path into the mask. Returns its box.
 Box Painter::drawMask(float margin) {
     cairo_save(pen);
     cairo_identity_matrix(pen);
@@ -107,7 +107,7 @@ Box Painter::drawMask(float margin) {
     return stained = {inside(x0 - m), inside(y0 - m), inside(x1 + m), inside(y1 + m)};
 }
 
-// Pixels per unit under the present turning and scaling.
+// Pixels per unit, with the current rotation and scale.
 double Painter::lineScale() const {
     cairo_matrix_t m;
     cairo_get_matrix(pen, &m);

@@ -1,6 +1,6 @@
 #pragma once
-// Turns a flat silhouette into something that looks solid and painted: the distance of each
-// pixel from the silhouette's edge gives a height, heights give slopes, slopes catch light.
+// Makes a flat silhouette look solid and painted: the distance of each pixel from the silhouette's edge gives a height,
+// heights give slopes, slopes catch light.
 #include "content/icons/Materials.h"
 #include <cstdint>
 #include <vector>

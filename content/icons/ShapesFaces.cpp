@@ -1,4 +1,4 @@
-// The little round faces of the chat, put together from eyes, a mouth and extras; and the signs of voice messages.
+// The chat's faces, made of eyes, a mouth and extras; and the signs of voice messages.
 #include "content/icons/Shapes.h"
 
 namespace content::icons {

@@ -86,8 +86,8 @@ std::vector<Job> planPictures(Project& project) {
     auto book = std::make_shared<const PictureBook>(project);
     std::map<std::string, std::string> known;  // windows of one size are one picture
     std::vector<Job> jobs;
-    for (const std::string& part : project.madeIn(composedFolder)) {
-        for (const Composed& composed : unpacked<ComposedPictures>(project.made(part), part).pictures) {
+    for (const std::string& part : project.resultsIn(composedFolder)) {
+        for (const Composed& composed : unpacked<ComposedPictures>(project.readResult(part), part).pictures) {
             Writer all;
             write(all, composed);
             auto [same, isNew] = known.try_emplace(composed.name, all.bytes);

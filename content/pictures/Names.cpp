@@ -57,9 +57,9 @@ using Mentions = std::map<std::string, std::vector<std::string>>;
 
 static void addColumn(const Project& project, const PictureColumn& from, Mentions& found) {
     std::string file = "config/" + from.table + ".table";
-    std::vector<std::string> tables = project.madeIn("config");
+    std::vector<std::string> tables = project.resultsIn("config");
     if (!std::binary_search(tables.begin(), tables.end(), file)) return;  // its feature isn't installed
-    TableRecord table = unpacked<TableRecord>(project.made(file), file);
+    TableRecord table = unpacked<TableRecord>(project.readResult(file), file);
     auto column = std::find(table.columns.begin(), table.columns.end(), from.column);
     if (column == table.columns.end()) return;  // nor is the feature that reads this column
     for (const std::vector<std::string>& row : table.rows) {

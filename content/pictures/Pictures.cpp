@@ -128,9 +128,9 @@ std::string sheetFor(std::string name, std::string_view shared, const Mentions& 
 
 std::set<std::string> drawnPictures(const Project& project) {
     std::set<std::string> names;
-    for (const std::string& record : project.madeIn("parts/sheets")) {
+    for (const std::string& record : project.resultsIn("parts/sheets")) {
         if (!record.starts_with("parts/sheets/drawn-")) continue;
-        for (const SheetRecord& sheet : unpacked<PictureIndex>(project.made(record), record).sheets)
+        for (const SheetRecord& sheet : unpacked<PictureIndex>(project.readResult(record), record).sheets)
             names.insert(sheet.image);
     }
     return names;
@@ -193,13 +193,13 @@ std::vector<Job> planPictures(Project& project) {
 
 std::vector<Job> planIndex(Project& project) {
     std::string all;
-    std::vector<std::string> records = project.madeIn("parts/sheets");
+    std::vector<std::string> records = project.resultsIn("parts/sheets");
     for (const std::string& name : records) all += name + "\n";
     return {{.name = "index", .settings = all, .work = [records](Work& work) {
         PictureIndex index;
         std::map<std::string, std::string> owners;
         for (const std::string& record : records) {
-            for (SheetRecord& sheet : unpacked<PictureIndex>(work.made(record), record).sheets) {
+            for (SheetRecord& sheet : unpacked<PictureIndex>(work.readResult(record), record).sheets) {
                 for (const FrameRecord& frame : sheet.frames) {
                     auto [owner, isNew] = owners.try_emplace(frame.name, sheet.image);
                     if (!isNew)

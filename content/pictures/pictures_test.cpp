@@ -20,8 +20,8 @@ struct Made : Project {
         return found;
     }
     std::string read(const std::string& file) const override { return all.at(file); }
-    std::string made(const std::string& result) const override { return all.at(result); }
-    std::vector<std::string> madeIn(const std::string& folder) const override { return filesIn(folder + "/", ""); }
+    std::string readResult(const std::string& result) const override { return all.at(result); }
+    std::vector<std::string> resultsIn(const std::string& folder) const override { return filesIn(folder + "/", ""); }
 };
 
 std::string errorOf(const std::string& text) {
