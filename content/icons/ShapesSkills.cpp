@@ -265,8 +265,6 @@ constexpr Shape skillsShapes[] = {{"slash", slash}, {"whirl", whirl}, {"thrust",
                                   {"fire", fire},   {"ice", ice},     {"wind", wind},     {"heal", heal},
                                   {"ward", ward},   {"rage", rage},   {"palm", palm},     {"meteor", meteor}};
 
-// Grounds
-
 void scene(Painter& p) {
     p.colors("violet");
     const Paint deep = p.a.darker(.9f);
@@ -299,10 +297,10 @@ void plaque(Painter& p) {
     p.wash(0, -3, 36, 37, p.a.at(.66f), .95f, .1f);
 }
 
-constexpr Shape behind[] = {{"scene", scene}, {"round", round}, {"plaque", plaque}};
+constexpr Shape groundShapes[] = {{"scene", scene}, {"round", round}, {"plaque", plaque}};
 }
 
 std::span<const Shape> skills() { return skillsShapes; }
-std::span<const Shape> grounds() { return behind; }
+std::span<const Shape> grounds() { return groundShapes; }
 
 }

@@ -126,7 +126,7 @@ void ore(Painter& p) {
     p.spark(-12, -4, 7);
 }
 
-// Old-looking signs that no one can read; the seed writes them.
+// An invented character; the seed chooses its strokes.
 void glyph(Painter& p, float size, float width, const Paint& ink, bool glowing) {
     constexpr const char* strokes[] = {
         "M -8 -14 L 8 -14 M 0 -20 L 0 18 M -10 -4 L 10 -4 M -8 8 S -4 16 -10 20 M 8 8 S 4 16 10 20",

@@ -34,7 +34,7 @@ template <class B, class F> void eachWithGap(B& box, F&& use) {
     const Box* before = nullptr;
     eachArranged(box, [&](auto& child) {
         bool apart = before && before->kind != Kind::space && child.kind != Kind::space;
-        use(child, apart ? box.space() : 0);
+        use(child, apart ? box.usedGap() : 0);
         before = &child;
     });
 }
@@ -52,7 +52,7 @@ double needAcross(const Box& box, const Axis& axis) {
 }
 
 double needOfCells(const Box& box, const Axis& axis, int cells) {
-    return (needAcross(box, axis) - axis.pads(box)) * cells + box.space() * (cells - 1) + axis.pads(box);
+    return (needAcross(box, axis) - axis.pads(box)) * cells + box.usedGap() * (cells - 1) + axis.pads(box);
 }
 
 int rowsOfGrid(const Box& box) {
@@ -96,8 +96,8 @@ void measure(Box& box, const Workshop& shop) {
     if (box.height > 0) box.needH = box.height;
 }
 
-// Texts beside an icon stand level with it; a panel beside a panel is as high as its neighbour.
-bool standsLevel(const Box& child) {
+// In a row, a column of texts keeps its height. A panel gets the row's full height.
+bool keepsHeight(const Box& child) {
     return child.kind == Kind::column && !child.scrolls() &&
            std::none_of(child.children.begin(), child.children.end(),
                         [](const Box& inner) { return inner.under || inner.fill; });
@@ -108,7 +108,7 @@ bool stretches(const Box& child, const Axis& axis) {
     if (child.fill) return true;
     if (child.kind == Kind::label) return axis.sideways;  // leaves room for longer texts, which are aligned within it
     const std::string& side = axis.sideways ? child.across : child.down;
-    return child.holds() && side.empty() && child.type != "Button" && child.type != "CheckBox";
+    return child.isContainer() && side.empty() && child.type != "Button" && child.type != "CheckBox";
 }
 
 // Puts a child into a space, by the alignment that its source asks for.
@@ -128,7 +128,7 @@ void complainIfFull(Box& box, double by, const Axis& axis, const Workshop& shop)
                                           (axis.sideways ? " too wide" : " too high"));
 }
 
-// Advises against an alignment along a row or column, where only the order counts. A label aligns its text with it.
+// Advises against an alignment along a row or column, where only the order counts.
 void complainOfIdleWord(const Box& child, const Box& line, const Axis& main, const Workshop& shop) {
     const std::string& word = main.sideways ? child.across : child.down;
     if (word.empty() || child.kind == Kind::label) return;
@@ -152,7 +152,7 @@ void arrangeLine(Box& box, const Axis& main, const Axis& cross, const Workshop& 
         child.*main.size = shares(child) ? std::max(0.0, left / sharing) : child.*main.need;
         child.*main.place = std::round(at + gap);
         at += gap + child.*main.size;
-        bool isHigh = child.scrolls() || (child.fill && child.down.empty() && !standsLevel(child));
+        bool isHigh = child.scrolls() || (child.fill && child.down.empty() && !keepsHeight(child));
         bool stretch = cross.sideways ? stretches(child, cross) : isHigh;
         settle(child, cross, box.pad[cross.padBefore], box.*cross.size - cross.pads(box), stretch,
                cross.sideways ? "left" : "middle");
@@ -169,14 +169,14 @@ void arrangeGrid(Box& box, const Workshop& shop) {
     });
     auto cell = [&](const Axis& axis, int count, bool share) {
         if (!share) return needAcross(box, axis) - axis.pads(box);
-        return (box.*axis.size - axis.pads(box) - box.space() * (count - 1)) / count;
+        return (box.*axis.size - axis.pads(box) - box.usedGap() * (count - 1)) / count;
     };
     double w = cell(wide, box.columns, shareWidth), h = cell(high, rows, shareHeight);
     complainIfFull(box, box.needW - box.w, wide, shop);
     complainIfFull(box, box.needH - box.h, high, shop);
     eachArranged(box, [&](Box& child) {
-        settle(child, wide, box.pad[0] + (i % box.columns) * (w + box.space()), w, stretches(child, wide), "left");
-        settle(child, high, box.pad[1] + (i / box.columns) * (h + box.space()), h, stretches(child, high), "middle");
+        settle(child, wide, box.pad[0] + (i % box.columns) * (w + box.usedGap()), w, stretches(child, wide), "left");
+        settle(child, high, box.pad[1] + (i / box.columns) * (h + box.usedGap()), h, stretches(child, high), "middle");
         ++i;
     });
 }
@@ -208,7 +208,7 @@ void arrangeLoose(const Box& box, Box& child) {
     settle(child, high, 0, box.h, whole, "middle");
 }
 
-// Finds the box of that name below this one. Its place is relative to this one.
+// Finds the box of that name among the descendants. x and y become its position in `box`.
 const Box* findBelow(const Box& box, const std::string& name, double& x, double& y) {
     for (const Box& child : box.children) {
         const Box* found = child.name == name ? &child : findBelow(child, name, x, y);

@@ -34,7 +34,7 @@ struct Cuts {
     Cuts(double before, double after, double bleed, double own, double box) {
         double first = before > 0 ? before + bleed : 0, last = after > 0 ? after + bleed : 0;
         double whole = box + 2 * bleed;
-        double squeeze = std::min(1.0, whole / std::max(1.0, first + last));  // too small a box: borders give way
+        double squeeze = std::min(1.0, whole / std::max(1.0, first + last));  // borders shrink if the box is too small
         from = {0, first, own - last, own};
         to = {0, first * squeeze, whole - last * squeeze, whole};
     }

@@ -26,7 +26,7 @@ private:
     const Painted* painted(const std::string& name) const;
 
     std::shared_ptr<const PictureBook> book;
-    double scale;  // pixels in a unit
+    double scale;  // pixels per unit
     mutable std::mutex mutex;
     mutable std::map<std::string, std::unique_ptr<const Painted>> all;
 };

@@ -167,8 +167,8 @@ Box make(const Element& element, const Workshop& shop, Manner manner) {
     for (const auto& [key, value] : element.settings)
         if (key != "on") describer.setting(key, value);
 
-    if (box.holds() && box.size > 0) manner.size = box.size;
-    if (box.holds() && !box.colors.empty()) manner.colors = box.colors;
+    if (box.isContainer() && box.size > 0) manner.size = box.size;
+    if (box.isContainer() && !box.colors.empty()) manner.colors = box.colors;
     if (box.kind == Kind::label) {
         if (box.size == 0) box.size = 20;
         box.texts = split(element.texts.empty() ? "" : element.texts[0], '|');
@@ -177,8 +177,8 @@ Box make(const Element& element, const Workshop& shop, Manner manner) {
     }
     if (box.kind == Kind::space && box.width + box.height == 0) box.fill = true;
     if (box.kind == Kind::image && box.pictures.empty()) complain("which picture?");
-    if (box.holds() && box.type.empty() && (!box.name.empty() || box.copies > 1)) box.type = "Container";
-    if (box.touched() && box.name.empty()) complain("the code needs a name for this " + box.type);
+    if (box.isContainer() && box.type.empty() && (!box.name.empty() || box.copies > 1)) box.type = "Container";
+    if (box.isButton() && box.name.empty()) complain("the code needs a name for this " + box.type);
     for (const Element& child : element.below) box.children.push_back(make(child, shop, manner));
     return box;
 }

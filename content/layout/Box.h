@@ -42,7 +42,7 @@ struct Box {
     int lines = 1;
     bool tight = false;  // smaller than a finger on purpose
     bool tiled = false;
-    bool whole = false;  // one picture without borders, since the code shows others in its place
+    bool whole = false;  // one picture without slices, since the code shows others in its place
     std::string baked;   // the box's content becomes one picture of this name
 
     // Where it is shown
@@ -61,15 +61,15 @@ struct Box {
     double needW = 0, needH = 0, x = 0, y = 0, w = 0, h = 0;
     bool overfull = false;  // already reported
 
-    bool holds() const { return kind != Kind::label && kind != Kind::image && kind != Kind::space; }
-    bool loose() const { return over || under || placed; }  // outside the arrangement
+    bool isContainer() const { return kind != Kind::label && kind != Kind::image && kind != Kind::space; }
+    bool loose() const { return over || under || placed; }
     bool scrolls() const {
         return type == "ListView" || type == "TableView" || type == "TableView2" || type == "ScrollView" ||
                type == "Hierarchy";
     }
     bool repeats() const { return scrolls() && (type != "ScrollView" || rows != 0); }  // shows copies of template rows
-    bool touched() const { return type == "Button" || type == "RadioButton" || type == "CheckBox"; }
-    double space() const { return gap >= 0 ? gap : scrolls() ? 5 : 12; }  // 5: what the client's lists leave
+    bool isButton() const { return type == "Button" || type == "RadioButton" || type == "CheckBox"; }
+    double usedGap() const { return gap >= 0 ? gap : scrolls() ? 5 : 12; }  // 5: the gap in the client's lists
 };
 
 struct Area {

@@ -31,7 +31,7 @@ void collect(const Box& box, double x, double y, const Workshop& shop, std::vect
     if (box.kind == Kind::label) {
         Shown area = areaOfText(box, x, y, shop);
         if (area.w > 0) out.push_back(area);
-    } else if (box.touched() || box.scrolls()) {
+    } else if (box.isButton() || box.scrolls()) {
         out.push_back({{x, y, box.w, box.h}, &box});
     } else {
         for (const Box& child : box.children) collect(child, x, y, shop, out);
@@ -83,7 +83,7 @@ void checkFinger(const Box& box, const Workshop& shop) {
 void check(const Box& box, const Workshop& shop) {
     if (!box.baked.empty()) return;
     if (box.kind == Kind::label && !box.sample) checkText(box, shop);
-    if (box.touched() && !box.tight) checkFinger(box, shop);
+    if (box.isButton() && !box.tight) checkFinger(box, shop);
     if (box.kind == Kind::stack && !box.scrolls()) checkOverlaps(box, shop);
     for (const Box& child : box.children) {
         bool free = child.over || child.under || child.kind == Kind::space || child.sample ||

@@ -34,7 +34,7 @@ public:
         shown.sample |= box.sample, shown.hidden |= box.hidden;
         if (!box.only.empty()) shown.only = box.only;
         if (box.kind == Kind::space) return;
-        if (box.holds() && box.type.empty() && box.baked.empty()) {
+        if (box.isContainer() && box.type.empty() && box.baked.empty()) {
             for (const Box& child : box.children) add(child, parent, x, y, shown);
             return;
         }
@@ -135,7 +135,7 @@ private:
     std::string compose(const Box& box) {
         Composed picture{.width = box.w, .height = box.h, .bleed = bleedOf(box)};
         addLayers(box, 0, 0, picture.layers);
-        picture.name = box.baked;  // a name with a dot is the frame's own
+        picture.name = box.baked;  // a name with a dot is used as it is
         if (box.baked.find('.') == std::string::npos && !picture.layers.empty()) {
             picture.name = "made." + picture.layers[0].picture + "-" + units(box.w) + "x" + units(box.h);
         }
@@ -217,7 +217,7 @@ bool takesTouches(const Piece& piece) {
 void collectButtons(const Piece& piece, double x, double y, std::vector<Reach>& out) {
     if (!takesTouches(piece)) return;
     Reach area = areaOf(piece, x, y);
-    if (piece.box->touched()) return out.push_back(area);
+    if (piece.box->isButton()) return out.push_back(area);
     for (const Piece& child : piece.below) collectButtons(child, area.x, area.y, out);
 }
 
@@ -237,7 +237,7 @@ void checkTouchesBelow(const Piece& parent, bool isScreen, Complaints& complaint
         collectButtons(child, 0, 0, buttons);
         bool sticksOut =
             own.x < -1 || own.y < -1 || own.x + own.w > parent.node.width + 1 || own.y + own.h > parent.node.height + 1;
-        if (child.box->touched() && sticksOut && !isScreen) {
+        if (child.box->isButton() && sticksOut && !isScreen) {
             complaints.advise(child.box->place,
                               "touches reach " + child.node.name + " only where it lies inside " + parent.node.name);
         }

@@ -1,5 +1,5 @@
 #pragma once
-// The facts about pictures that layouts need. The painter implements it; tests use a few made-up pictures.
+// What layouts need to know about pictures.
 
 #include <cairo.h>
 

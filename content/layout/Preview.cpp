@@ -86,13 +86,13 @@ private:
         // item1, item2 show different samples, as if each were a row.
         std::map<std::string, std::size_t> families;
         for (const Piece& child : parent.below) {
-            if (child.box->holds() && numbered(child.node.name)) ++families[stem(child.node.name)];
+            if (child.box->isContainer() && numbered(child.node.name)) ++families[stem(child.node.name)];
         }
         for (const Piece& child : parent.below) {
             if (!isShown(child, parent)) continue;
             auto family = families.find(stem(child.node.name));
             bool many =
-                child.box->holds() && numbered(child.node.name) && family != families.end() && family->second > 1;
+                child.box->isContainer() && numbered(child.node.name) && family != families.end() && family->second > 1;
             std::size_t own = many ? row * family->second +
                                          std::strtoul(child.node.name.c_str() + family->first.size(), nullptr, 10) - 1
                                    : row;
@@ -173,7 +173,7 @@ private:
 
     void rows(const Piece& list, const Piece& inner, double x, double y) {
         bool sideways = list.box->sideways;
-        double gap = list.box->space(), room = sideways ? list.node.width : list.node.height, at = gap;
+        double gap = list.box->usedGap(), room = sideways ? list.node.width : list.node.height, at = gap;
         std::vector<const Piece*> models;
         for (const Piece& model : inner.below)
             if (!model.node.hidden) models.push_back(&model);

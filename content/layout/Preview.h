@@ -1,5 +1,5 @@
 #pragma once
-// Draws screens as the client shows them, with a few rows in every list, so that their author sees them at once.
+// Draws screens as the client shows them, with a few rows in every list.
 
 #include "content/layout/Layouts.h"
 #include "content/shared/Image.h"

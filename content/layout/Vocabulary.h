@@ -24,8 +24,8 @@ public:
     // Words that a file doesn't define are looked up in the shared vocabulary.
     explicit Vocabulary(const Vocabulary* shared = nullptr) : shared(shared) {}
 
-    // Takes `define`, `style`, `color` and `include` out of the entries and leaves the rest.
     using Read = std::function<std::string(const std::string& file)>;
+    // Takes `define`, `style`, `color` and `include` out of the entries, and returns the rest.
     std::vector<Entry> learn(std::vector<Entry> entries, const Read& read, Complaints& complaints);
 
     Element expand(const Entry& entry, Complaints& complaints) const;

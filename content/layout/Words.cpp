@@ -65,7 +65,7 @@ std::vector<Word> wordsOf(std::string_view line, const Place& place, Complaints&
 std::vector<Entry> readEntries(const std::string& file, std::string_view text, Complaints& complaints) {
     auto name = std::make_shared<const std::string>(file);
     Entry top;
-    std::vector<std::pair<int, Entry*>> open{{-1, &top}};  // the line above, the one it stands below, and so on
+    std::vector<std::pair<int, Entry*>> open{{-1, &top}};  // [indentation, entry]: the last line, its parent, and so on
     for (const Line& line : readLines(file, text)) {
         Place place{name, line.number};
         while (open.back().first >= line.indent) open.pop_back();

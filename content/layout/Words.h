@@ -1,5 +1,5 @@
 #pragma once
-// Layout sources as words: those of a line, and the lines indented below it. The words' meaning is handled elsewhere.
+// Layout sources as words: those of a line, and the lines indented below it.
 
 #include <map>
 #include <memory>

@@ -1,5 +1,3 @@
-// The layout language: places, looks, and messages for authors.
-
 #include "content/layout/Layouts.h"
 #include "content/shared/Font.h"
 

@@ -1,5 +1,3 @@
-// Every screen of the sample content, as its author would see it.
-
 #include "content/builder/Files.h"
 #include "content/layout/ShowScreen.h"
 #include "content/pictures/Names.h"

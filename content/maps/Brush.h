@@ -1,5 +1,5 @@
 #pragma once
-// Colours, canvases and the few touches of the brush that every picture is made of.
+// Colours, canvases and brush strokes.
 
 #include "platform/base/Geometry.h"
 

@@ -1,4 +1,3 @@
-// Houses, pavilions, bridges and walls, put together from solids.
 #include "content/maps/Built.h"
 
 namespace content::maps {

@@ -60,7 +60,7 @@ void paintClumps(Canvas& c, std::vector<Clump> clumps, const Foliage& f, Touch k
             const float a = dice.between(0, 6.2832f), r = std::sqrt(dice.unit());
             const Vec2 out{std::cos(a) * r, std::sin(a) * r};
             const float up = std::sqrt(std::max(0.f, 1 - r * r));
-            // Each clump is a dome: lit from the upper left, lost in shade below.
+            // Each clump is a dome: lit from the upper left, shaded below.
             const float lit = -0.50f * out.x - 0.78f * out.y + 0.30f * up;
             const float tone = 1.25f + 1.75f * lit + 0.95f * k.light + dice.between(-0.3f, 0.3f);
             const bool broad = i < n / 3;

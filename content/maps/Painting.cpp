@@ -111,7 +111,7 @@ void wash(Canvas& c, const Stage& stage) {
                 p = p * mix(Colour{1.08f, 1.03f, 0.92f, 1}, Colour{0.96f, 0.97f, 1.01f, 1}, t) *
                         mix(Colour{1, 1, 1, 1}, Colour{0.88f, 0.90f, 0.97f, 1}, cloud) +
                     light * 0.16f;
-                // Clear colours under bright air: the land keeps no deep darks, those belong to the figures.
+                // The land has no deep darks: those belong to the figures.
                 const float grey = p[0] * 0.3f + p[1] * 0.6f + p[2] * 0.1f;
                 p = mix(mix(Colour{grey, grey, grey, 1}, p, 1.2f), rgb(0xfff0d8), 0.075f);
             }

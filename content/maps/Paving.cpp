@@ -1,4 +1,3 @@
-// Stone floors: slabs in rows, a kerb around them, inlaid medallions and carpets.
 #include "content/maps/Land.h"
 
 namespace content::maps {

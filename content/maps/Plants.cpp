@@ -1,4 +1,4 @@
-// Trees and bamboo: clumps of leaves, dark touches first, lit ones last.
+// Clumps of leaves: dark touches first, lit ones last.
 #include "content/maps/Plants.h"
 
 namespace content::maps {

@@ -1,4 +1,3 @@
-// Small things in villages and halls.
 #include "content/maps/Built.h"
 
 namespace content::maps {

@@ -49,7 +49,7 @@ void paintRock(Canvas& c, Vec2 origin, Vec2 place, float rx, float high, const L
     const int y0 = std::max(0, int(foot.y - high * heightScale - rx)), y1 = std::min(c.height - 1, int(foot.y + rx));
     for (int y = y0; y <= y1; ++y)
         for (int x = x0; x <= x1; ++x) {
-            // A little unsteadiness makes the edges drawn rather than machined.
+            // Slightly uneven edges look drawn.
             const float sx = x + 0.5f - foot.x + (noise(x / 13.f, y / 13.f, grainSeed) - 0.5f) * 5;
             const float sy = y + 0.5f - foot.y + (noise(x / 11.f, y / 15.f, grainSeed + 1) - 0.5f) * 5;
             const Vec3 p{sx, sy * groundScale, -sy * heightScale};
@@ -214,7 +214,7 @@ void addWaterfall(Stage& s, Vec2 brink, float width, float height, uint32_t seed
         const Colour tones[] = {rgb(0x5f9fb0), rgb(0x93c8ce), rgb(0xc9e8e6), rgb(0xf6fdf6)};
         for (int i = 0; i < int(width * 5); ++i) {
             const float x = dice.between(-1, 1), t = dice.unit(), long_ = dice.between(50, 120);
-            // It leaves the river in the river's own colour and whitens as it falls.
+            // The water begins in the river's colour and whitens as it falls.
             const int tone = std::min(i < width ? 0 : i < width * 2.2f ? 1 : i < width * 4 ? 2 : 3, int(t * 22));
             // Strands bow outwards over the brink, then fall straight and tear apart.
             const Vec2 at = top + Vec2{x * width * (0.42f + 0.12f * t), -8 + t * height + 16 * (1 - x * x)};

@@ -187,7 +187,7 @@ void Solid::paint(Canvas& canvas, Vec2 foot) const {
                 const float shine = std::max(0.f, f.normal.dot((towardsEye + towardsSun).unit()));
                 colour = mix(colour, rgb(0xfff0c2), 0.5f * std::pow(shine, 14.f));
             }
-            // Soft hand: broad uneven washes over every face.
+            // Broad uneven washes over every face.
             colour =
                 shaded(colour, 0.95f + 0.10f * noise(x / 34.f, y / 20.f, 77) + 0.05f * noise(x / 9.f, y / 30.f, 78));
             colour = mix(colour, plum, 0.22f * smooth(36, 0, p.z));
@@ -273,7 +273,7 @@ Colour materialColour(Stuff stuff, Colour c, float u, float v) {
                       : mix(shaded(c, 0.5f), rgb(0x701b1b), 0.35f);
     }
     case Stuff::lacquer: {
-        // Lacquer, with collars of golden clouds every so often.
+        // Collars of golden clouds.
         const float turn = within(v, 210) * 210;
         if (turn > 46) return shaded(c, 0.92f + 0.16f * noise(u / 6, v / 90, 23));
         if (turn < 4 || turn > 42) return rgb(0xe2ac50);
