@@ -81,7 +81,6 @@ protected:
         }
         return found;
     }
-    // Looks at the front-most screen first.
     static std::optional<Vec2> placeOf(std::string_view caption) {
         auto screens = mainScene().uiLayer().getChildren();
         for (auto screen = screens.rbegin(); screen != screens.rend(); ++screen) {
@@ -118,7 +117,6 @@ protected:
         game.hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
     }
 
-    // Waits until the button is visible.
     void press(std::string_view caption, double patience = 10) {
         const std::string celebration = "MountUpResultUI/result/getreward";
         auto isThere = [&] {  // a celebration may cover the button until it is closed
@@ -191,7 +189,7 @@ protected:
         if (!onHook().getIsAutoBattle()) tap("BattleUI/bottomright/skill/hook");
     }
 
-    // Makes the player run to a place that has no button, such as a place in the maze.
+    // For goals without a button, such as a place in the maze.
     void runTo(Vec2 goal) {
         sceneProxy().playerMoveTo({}, goal, {.fly = false});
         game.run(0.5);
@@ -201,7 +199,6 @@ protected:
         photograph("there");
     }
 
-    // Eats at any free table.
     void eat() {
         for (int tid : {30350, 30351}) {
             ActorId table = sceneProxy().getRoleIdByTemplateId(tid);
@@ -212,7 +209,7 @@ protected:
         }
     }
 
-    // Leaves a boss's map. Tries several times, as something may interrupt the player.
+    // Tries several times, as something may interrupt the player.
     void leaveFor(int mapId) {
         for (int tries = 0; tries < 5; ++tries) {
             closeWindows();

@@ -23,7 +23,7 @@
 namespace {
 
 // For windows with a dot: the button to press, if the dot isn't on the button itself.
-const std::multimap<std::string, std::string> deeds = {
+const std::multimap<std::string, std::string> buttonsToPress = {
     {"EquipUI", "page:EquipStrengthUI/bottom/info/btnStrength"},
     {"EquipUI", "page:EquipStoneUI/mid/stone/stone1/item"},
     {"EquipUI", "page:EquipStoneUI/mid/stone/stone2/item"},
@@ -90,7 +90,6 @@ struct Dot {
 
 Vec2 middleOf(const DisplayObject& node) { return node.convertToWorldSpace(node.centerInner()); }
 
-// Scrolls the list that contains the node, if it is outside the list's visible part.
 void bringIntoSight(const DisplayObject& node) {
     for (Control* parent = node.getParent(); parent; parent = parent->getParent()) {
         auto* list = dynamic_cast<ScrollView*>(parent);
@@ -186,8 +185,8 @@ private:
         return dots;
     }
 
-    // An icon that contains others is marked while one of them is. So it stays marked if the player has seen an attempt
-    // and left it unused.
+    // An icon that contains others is marked as long as one of them is, even if the player has seen that one and left
+    // it unused.
     bool showsAPlay() const {
         std::vector<Dot> dots;
         gatherDots(*uiManager().getOpenedUI(front()), front(), dots);
@@ -222,9 +221,9 @@ private:
     }
 
     void doWhatItIsFor(std::string screen) {
-        auto [from, to] = deeds.equal_range(screen);
-        for (auto deed = from; deed != to && front() == screen; ++deed) {
-            DisplayObject* node = uiManager().getOpenedUI(screen)->find(deed->second);
+        auto [from, to] = buttonsToPress.equal_range(screen);
+        for (auto button = from; button != to && front() == screen; ++button) {
+            DisplayObject* node = uiManager().getOpenedUI(screen)->find(button->second);
             if (!node || !node->isShown()) continue;
             tapOn(*node);
             settle();
@@ -239,7 +238,6 @@ private:
     void leavePlay() {
         server::goHome(game.player);
         game.run(5);
-        // If the tap has sent the player somewhere, waits until he arrives.
         game.until([] { return !sceneProxy().playerIsAutoFindPath(); }, 30);
         for (const std::string& name : uiManager().names()) {
             if (name != Screen::BattleUI.name) uiManager().closeUI(name, true);

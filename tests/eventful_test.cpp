@@ -22,10 +22,10 @@ namespace {
 const std::set<std::string> notInPlay{"LoginUI",        "UpdateUI",  "LoadingUI", "ServerUI",    "CreatePlayerUI",
                                       "AccountLoginUI", "reloginUI", "BattleUI",  "TitlePageUI", "BattleDeadUI"};
 // Pages that sort their items when they open, or put first what the player can do now.
-const std::set<std::string> chooseAnew{"BagUI ALL",     "EquipUI EquipStoneUI", "EquipUI EquipComposeUI",
-                                       "MountEquipUI ", "RuneWindowUI ",        "ShopQuickBuyUI "};
+const std::set<std::string> pagesThatSort{"BagUI ALL",     "EquipUI EquipStoneUI", "EquipUI EquipComposeUI",
+                                          "MountEquipUI ", "RuneWindowUI ",        "ShopQuickBuyUI "};
 // Pages whose counts and names change with the moment: an offer, a countdown, a fight, or other players' gifts.
-const std::set<std::string> tellOfAMoment{"ArenaBattleUI ",         "DupAdvanceCardUI ",    "ItemFastUseUI ",
+const std::set<std::string> changingPages{"ArenaBattleUI ",         "DupAdvanceCardUI ",    "ItemFastUseUI ",
                                           "LimitItemFastUseUI ",    "ShowAwardUI ",         "DupCDUI ",
                                           "AttackCityCDUI ",        "AttackCityAppointUI ", "CrossServerFightTraceUI ",
                                           "GuildFrameUI memberList"};
@@ -119,7 +119,7 @@ struct EventfulWorld : TestHud {
         run(1);
     }
 
-    std::set<int> items;  // the items in the window
+    std::set<int> items;
     bool isRich = false;
 };
 
@@ -137,7 +137,7 @@ TEST_P(EventfulMinutes, KeepAllWindowsUpToDate) {
         for (const std::string& page : game.pagesOf(name)) {
             std::string place = name + " " + page;
             SCOPED_TRACE(place);
-            if (chooseAnew.contains(place) || tellOfAMoment.contains(place) || !game.open(name, page)) continue;
+            if (pagesThatSort.contains(place) || changingPages.contains(place) || !game.open(name, page)) continue;
             game.muchHappens(name);
             if (!uiManager().isUIOpened(name)) continue;
             Texts before = game.textsOf(name);

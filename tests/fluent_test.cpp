@@ -14,7 +14,7 @@ struct Way {
     const char* name;
     std::string before;             // a script
     std::vector<std::string> taps;  // one tap each
-    int inVain = 0;
+    int ignoredTaps = 0;
 };
 
 std::vector<std::string> often(int times, const std::string& path) { return std::vector(std::size_t(times), path); }
@@ -92,8 +92,8 @@ struct Fluent : TestHud {
         return touched;
     }
 
-    int tapsInVain(const std::vector<std::string>& taps) {
-        int inVain = 0;
+    int tapAndCountIgnored(const std::vector<std::string>& taps) {
+        int ignoredTaps = 0;
         std::string seen;  // the next button, if it was in front already
         double lastTap = timers().now() - pace;
         for (std::size_t i = 0; i < taps.size(); ++i) {
@@ -102,9 +102,9 @@ struct Fluent : TestHud {
             while (timers().now() < next) run(1.0 / 30);
             lastTap = timers().now();
             seen = i + 1 < taps.size() && isInFront(taps[i + 1]) ? taps[i + 1] : "";
-            inVain += !isHeard(hand.place(taps[i]));
+            ignoredTaps += !isHeard(hand.place(taps[i]));
         }
-        return inVain;
+        return ignoredTaps;
     }
 
     bool isHeard(Vec2 at) {
@@ -128,7 +128,7 @@ TEST(FluentHand, IsIgnoredOnlyWhereATapWouldSpendUnread) {
         Fluent game;
         game.hand.run(way.before);
         game.run(1.5);
-        EXPECT_EQ(game.tapsInVain(way.taps), way.inVain) << way.name;
+        EXPECT_EQ(game.tapAndCountIgnored(way.taps), way.ignoredTaps) << way.name;
     }
 }
 

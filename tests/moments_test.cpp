@@ -32,9 +32,8 @@ struct GreatMoments : testing::Test {
 }
 
 TEST_F(GreatMoments, ShowOneByOneAndCloseBeforeTheStoryContinues) {
-    game.server.command(
-        // in the town: elsewhere auto-fight starts after a minute without taps, in the earlier world
-        "go 103 1500 1000");
+    // Outside the town, auto-fight starts after a minute without taps in the earlier world.
+    game.server.command("go 103 1500 1000");
     game.run(1);
     openAll();
     std::vector<std::string> due = popUps().oneAtATime(), seen;

@@ -19,7 +19,6 @@ namespace {
 constexpr std::string_view notForHim[] = {"UpdateUI",       "TitlePageUI", "LoginUI",   "AccountLoginUI", "ServerUI",
                                           "CreatePlayerUI", "LoadingUI",   "reloginUI", "BattleDeadUI",   "WarSkillUI"};
 
-// Collects the centres of all visible nodes that take touches.
 void gatherTargets(DisplayObject& node, std::vector<Vec2>& targets) {
     if (!node.isVisible()) return;
     if (node.touchEnabled && isInWindow(node)) targets.push_back(node.convertToWorldSpace(node.centerInner()));
@@ -48,7 +47,7 @@ struct Monkey : testing::Test {
         return {x, y};
     }
 
-    // During the drag, a second finger, a phone call or a closing screen may interrupt it.
+    // A second finger, a phone call or a closing screen may interrupt the drag.
     void drag(Vec2 from) {
         Vec2 to = oneIn(2) ? anywhere() : from + (anywhere() - Vec2{640, 360}) * 0.5f;
         game.hand.wait(0.2);
@@ -66,7 +65,7 @@ struct Monkey : testing::Test {
         input().ended(1, to);
     }
 
-    // Opens a random screen, because taps alone would seldom reach those behind others.
+    // Taps alone would seldom reach screens behind others.
     void openAnyScreen() {
         std::vector<std::string> names = uiManager().names();
         std::erase_if(names, [](const std::string& name) {

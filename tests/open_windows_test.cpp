@@ -16,7 +16,7 @@
 
 namespace {
 
-const std::set<std::string> changing{"coinBar", "guideArrows"};  // these nodes change by themselves from time to time
+const std::set<std::string> changing{"coinBar", "guideArrows"};  // they change by themselves
 
 void gatherTexts(DisplayObject& node, std::vector<std::string>& texts) {
     if (!node.isVisible() || changing.contains(node.getName())) return;

@@ -1,5 +1,3 @@
-// Tests all packets, without a list of their names.
-
 #include "config/DupRow.h"
 #include "config/ItemRow.h"
 #include "config/MonsterRow.h"
@@ -56,7 +54,6 @@ TEST(Packets, BrokenOnesDontStopTheClient) {
     game.run(0.1);
 }
 
-// A player who sends nonsense is disconnected; the others notice nothing.
 TEST(Packets, BrokenOnesOnlyDisconnectTheirSender) {
     TestGame game;
     std::mt19937 random(3);

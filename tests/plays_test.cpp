@@ -130,7 +130,7 @@ struct Visitor {
     }
 
     // Describes everything that a dungeon or battle may change or leave behind.
-    std::string has(bool withPanels = true) {
+    std::string describeState(bool withPanels = true) {
         using enum BattleUIInterface::Area;
         std::string list = "mode " + std::to_string(game.player.data.pkMode) + ", camp " +
                            std::to_string(game.player.data.camp) + ", dungeon " + std::to_string(Dup::getDupId());
@@ -169,7 +169,7 @@ struct Plays : World, Visitor {
         if (*way.before) game.server.command(way.before);
         game.run(3);
         clearWindows();
-        before = has();
+        before = describeState();
     }
     void enter() {
         way.enter();
@@ -188,7 +188,7 @@ struct Plays : World, Visitor {
         clearWindows();
         game.run(1);
         clearWindows();
-        EXPECT_EQ(has(), before) << upset;
+        EXPECT_EQ(describeState(), before) << upset;
     }
 
     const Way way = std::get<Way>(GetParam());
@@ -209,12 +209,12 @@ TEST_P(Plays, LeaveNothingBehind) {
     enter();
     clearWindows();
     settle();
-    std::string inside = has(false);
+    std::string inside = describeState(false);
     std::vector<std::string> panels = openPanels();
     loseConnection();
     settle();
     if (isInside() && !game.player.play()->isOver()) {
-        EXPECT_EQ(has(false), inside) << "after a lost connection";
+        EXPECT_EQ(describeState(false), inside) << "after a lost connection";
         EXPECT_THAT(openPanels(), testing::IsSupersetOf(panels)) << "after a lost connection";
     }
     server::goHome(game.player);
@@ -307,7 +307,7 @@ struct Interrupted : testing::TestWithParam<Way> {
         else if (auto* dungeon = dynamic_cast<server::DupRun*>(&play)) dungeon->win();
         else play.end();
     }
-    // What the player has on the next day. killed: the same if the program had been killed when he left.
+    // What the player has on the next day. `killed`: the same if the program was killed when he left.
     struct Purses {
         std::string now, killed;
     };
@@ -384,9 +384,8 @@ TEST(Battles, AutoFightAndMountAreRestoredAfterwards) {
         one.game.run(2);
         ask<CS_TRI_JOIN>();
         ASSERT_TRUE(one.untilInside());
-        ASSERT_TRUE(
-            // when the player has read the instructions
-            one.game.until([] { return onHook().getIsAutoBattle(); }, 20));
+        // waits until the player has read the instructions
+        ASSERT_TRUE(one.game.until([] { return onHook().getIsAutoBattle(); }, 20));
         one.game.run(2);
         server::goHome(one.game.player);
         ASSERT_TRUE(one.untilOutside());
@@ -503,7 +502,7 @@ TEST(Outings, LeaveNothingBehind) {
             one.game.goToTheWild();
             one.game.run(1);
             Visitor::clearWindows();
-            one.before = one.has();
+            one.before = one.describeState();
             outing.begin(one);
             one.game.run(4);
             ASSERT_TRUE(outing.lasts());
@@ -518,7 +517,7 @@ TEST(Outings, LeaveNothingBehind) {
             Visitor::clearWindows();
             one.game.run(1);
             EXPECT_FALSE(outing.lasts());
-            EXPECT_EQ(one.has(), one.before);
+            EXPECT_EQ(one.describeState(), one.before);
         }
     }
 }
@@ -537,15 +536,15 @@ TEST(TownPlays, LeaveNothingBehind) {
         one.game.goTo(MAP_ID_CAPITAL, {1540, 1300});
         one.game.run(3);
         Visitor::clearWindows();
-        one.before = one.has();
+        one.before = one.describeState();
         one.game.server.command("activity " + std::to_string(activity));
         one.game.run(5);
-        std::string during = one.has(false);
+        std::string during = one.describeState(false);
         one.loseConnection();
-        EXPECT_EQ(one.has(false), during);
+        EXPECT_EQ(one.describeState(false), during);
         one.game.server.command("activity end");
         one.game.run(5);
         Visitor::clearWindows();
-        EXPECT_EQ(one.has(), one.before);
+        EXPECT_EQ(one.describeState(), one.before);
     }
 }

@@ -85,7 +85,7 @@ template <int taskId> bool isAtQuest() {  // taskId 0: the main quest
 bool isBusy() { return walks() || hunts() || gathers() || digs() || taskInfo().getDoingTaskId(); }
 bool rests() { return !isBusy(); }
 
-std::string now() {
+std::string describeMoment() {
     std::string all = "on map " + std::to_string(master().getCurMapId());
     if (walks()) all += ", walks";
     if (hunts()) all += ", hunts";
@@ -348,7 +348,7 @@ void expectAfter(TestHud& game, const std::string& interruption, const std::stri
     interruptions.at(interruption)(game);
     if (outcome == "over") {
         game.run(1);
-        EXPECT_FALSE(game.until([=] { return isBusy() || (isAtIt != rests && isAtIt()); }, 5)) << now();
+        EXPECT_FALSE(game.until([=] { return isBusy() || (isAtIt != rests && isAtIt()); }, 5)) << describeMoment();
         return;
     }
     if (outcome == "shut") {
@@ -356,7 +356,7 @@ void expectAfter(TestHud& game, const std::string& interruption, const std::stri
         EXPECT_FALSE(game.until(isAtIt, 2)) << "behind the window";
         uiManager().closeWindows();
     }
-    EXPECT_TRUE(game.until(isAtIt, 8)) << now();
+    EXPECT_TRUE(game.until(isAtIt, 8)) << describeMoment();
 }
 
 struct Pursuits : testing::TestWithParam<std::string> {};  // a line of the table
@@ -388,7 +388,7 @@ TEST_P(Pursuits, GoOnOrAreOver) {
         if (outcomes[i] == "-") continue;
         closeAll(game);
         pursuing.begin(game);
-        ASSERT_TRUE(game.until(pursuing.isAtIt, 90)) << now();
+        ASSERT_TRUE(game.until(pursuing.isAtIt, 90)) << describeMoment();
         game.run(0.5);
         expectAfter(game, columns[i], outcomes[i], pursuing.isAtIt);
     }
@@ -439,7 +439,7 @@ TEST(Arrivals, CountThoughHeIsStoppedBeforeTheLanding) {
         game.run(falls ? 1.5 : 0.5);
         ASSERT_TRUE(sceneProxy().playerIsChangeMapIng());
         (falls ? fallAndRise<BattleDefine::RELIVE_IN_PLACE> : stun)(game);
-        EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 20)) << now();
+        EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 20)) << describeMoment();
     }
 }
 
@@ -467,7 +467,7 @@ TEST(Hunts, GoOnBehindAWindowCoveredByAPresentation) {
     uiManager().openUI(Screen::TaskChapterUI, 1);
     loseTheConnection(game);
     uiManager().closeUI(Screen::TaskChapterUI, true);
-    EXPECT_TRUE(game.until(hunts, 10)) << now();
+    EXPECT_TRUE(game.until(hunts, 10)) << describeMoment();
     EXPECT_TRUE(uiManager().isUIOpened(Screen::MountUI));
 }
 
@@ -482,5 +482,5 @@ TEST(Hunts, GoOnAfterADungeonWhoseEndHeHasMissed) {
     ASSERT_TRUE(game.comesBackAfter(45));  // longer than the idle time after which auto-fight starts
     ASSERT_TRUE(game.until([] { return MapTypeUtil::isInOpenWorld() && !sceneProxy().playerIsChangeMapIng(); }, 60));
     closeAll(game);
-    EXPECT_TRUE(game.until(hunts, 10)) << now();
+    EXPECT_TRUE(game.until(hunts, 10)) << describeMoment();
 }

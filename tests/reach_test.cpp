@@ -15,7 +15,7 @@ const std::set<std::string> deafOnPurpose{"ChatVoiceUI"};     // shown only whil
 const std::set<std::string> slidesUnderOthers{"GuildDupUI"};  // its cards slide under the panel at the side
 
 // The objects that handle a touch, from the scene down.
-std::vector<DisplayObject*> wayOf(Vec2 at) {
+std::vector<DisplayObject*> touchPathAt(Vec2 at) {
     std::vector<DisplayObject*> way;
     Control* parent = stage().currentScene();
     while (DisplayObject* next = parent ? parent->getTouchedChild(at) : nullptr) {
@@ -48,7 +48,7 @@ int deafSquares(Panel& screen) {
     int count = 0;
     for (float x = step / 2; x < stage().width(); x += step) {
         for (float y = step / 2; y < stage().height(); y += step) {
-            std::vector<DisplayObject*> way = wayOf({x, y});
+            std::vector<DisplayObject*> way = touchPathAt({x, y});
             bool isTaken = std::ranges::count(way, static_cast<DisplayObject*>(&screen)) > 0;
             count += isTaken && std::ranges::none_of(way, isButton) && !showsAt(screen, {x, y});
         }
@@ -75,7 +75,7 @@ bool isInSight(const DisplayObject& node, Vec2 at) {
 std::string coverOf(Button& button) {
     Vec2 middle = button.parentNode()->convertToWorldSpace(button.getBoundingBox().centre());
     if (!button.touchEnabled || !isInSight(button, middle)) return "";
-    std::vector<DisplayObject*> way = wayOf(middle);
+    std::vector<DisplayObject*> way = touchPathAt(middle);
     if (way.size() < 2 || !dynamic_cast<Panel*>(way[1])) return "";  // a guide that covers all screens doesn't count
     return std::ranges::count(way, static_cast<DisplayObject*>(&button)) > 0 ? "" : way.back()->getName();
 }

@@ -150,7 +150,7 @@ const Silence silences[] = {
      [](TestHud&) { return !taskInfo().getAccept(nightAtTheWell); }},
 };
 
-// true: the server receives the player's packets, and only its answers are lost
+// true: only the server's answers are lost
 using Case = std::tuple<Silence, bool>;
 struct Silences : testing::TestWithParam<Case> {};
 std::string nameOf(const testing::TestParamInfo<Case>& test) {

@@ -20,7 +20,7 @@ constexpr AttrKey currencies[] = {UPDATE_GOLD,   UPDATE_BIND_GOLD, UPDATE_FAME, 
                                   UPDATE_LILIAN, UPDATE_JUNGONG,   UPDATE_PRESTIGE, UPDATE_TALENT, UPDATE_GUILD_DONATE};
 
 // Buttons that may spend something: all except those that close a screen or lead to more money.
-std::vector<std::string> deedsIn(DisplayObject& screen, const std::string& path) {
+std::vector<std::string> spendingButtonsIn(DisplayObject& screen, const std::string& path) {
     std::vector<std::string> paths = buttonsIn(screen, path);
     std::erase_if(paths, [&](const std::string& one) {
         return one.find("/close") != one.npos || one.find("/coinBar/") != one.npos;
@@ -98,7 +98,7 @@ struct Spending : testing::TestWithParam<std::pair<char, char>>, TestHud {
         if (!uiManager().isUIOpened(name)) open(name, page);
         run(0.6);
         Panel* screen = uiManager().getOpenedUI(name);
-        if (!screen || !std::ranges::count(deedsIn(*screen, name), path)) return false;
+        if (!screen || !std::ranges::count(spendingButtonsIn(*screen, name), path)) return false;
         spent.clear();
         server.switches.slow = isSlow ? 0.6 : 0;
         hand.rush(path, 2);
@@ -140,7 +140,7 @@ TEST_P(Spending, TwoQuickTapsSpendOnceAndOnlyOnOneThing) {
             open(name, page);
             Panel* screen = uiManager().getOpenedUI(name);
             if (!screen) continue;
-            for (const std::string& path : deedsIn(*screen, name)) {
+            for (const std::string& path : spendingButtonsIn(*screen, name)) {
                 if (!tryButton(name, page, path, false)) continue;
                 ++buttonsThatSpend;
                 tryButton(name, page, path, true);
@@ -150,7 +150,7 @@ TEST_P(Spending, TwoQuickTapsSpendOnceAndOnlyOnOneThing) {
     EXPECT_GT(buttonsThatSpend, 1);
 }
 
-// The first tap changes what the button does. So the second tap would spend something that has just appeared.
+// The first tap changes what the button does.
 TEST(QuickTaps, SpendNothingThatAppearedBetweenThem) {
     const std::string step = "MountUI/page:mount/bottom/advance/";
     const std::tuple<std::string, std::string, int> ways[] = {

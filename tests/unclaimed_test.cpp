@@ -1,5 +1,3 @@
-// Awards of a day that the player hasn't taken.
-
 #include "config/ArenaRow.h"
 #include "config/DupRow.h"
 #include "config/SwordPoolRow.h"

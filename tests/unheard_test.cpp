@@ -99,7 +99,7 @@ const Decision decisions[] = {
     {"EntersTheMaze", openTheMaze, "MazeUI/enter", [](TestHud& game) { return int(game.player.play() != nullptr); }},
 };
 
-// True: the server receives the packet, and only its answer is lost. False: it receives nothing.
+// True: only the server's answer is lost.
 struct Decisions : testing::TestWithParam<std::tuple<bool, Decision>> {};
 std::string nameOf(const testing::TestParamInfo<std::tuple<bool, Decision>>& test) {
     return std::string(std::get<Decision>(test.param).what) + (std::get<bool>(test.param) ? "AndIsHeard" : "");

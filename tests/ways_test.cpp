@@ -84,11 +84,11 @@ struct EachWay : testing::TestWithParam<int> {
 
     static bool isActing() { return !sceneProxy().getPlayerIsWait(); }
 
-    // Performs the deed, and returns what the player notices after it; "": nothing.
-    std::string after(const std::function<void()>& deed) {
+    // Performs the action, and returns what the player notices after it; "": nothing.
+    std::string after(const std::function<void()>& action) {
         std::vector<std::string> buttons = mainButtons();
         auto things = thingsInBag();
-        deed();
+        action();
         bool acts = game.until(isActing, 0.5);
         game.run(0.2);
         std::string noticed;
@@ -100,12 +100,12 @@ struct EachWay : testing::TestWithParam<int> {
         return noticed;
     }
 
-    void expectSomething(const std::string& what, const std::function<void()>& deed) {
+    void expectSomething(const std::string& what, const std::function<void()>& action) {
         calmDown();
-        std::string noticed = after(deed);
+        std::string noticed = after(action);
         if (noticed.empty()) {  // a guide may just have opened a window, which took the tap
             calmDown();
-            noticed = after(deed);
+            noticed = after(action);
         }
         for (const std::string& error : game.takeErrors()) ADD_FAILURE() << what << ": " << error;
         EXPECT_NE(noticed, "") << what;

@@ -11,11 +11,12 @@
 
 namespace content {
 
+// The folders and options of a build.
 struct Place {
     std::filesystem::path root;                        // the repo
     std::filesystem::path package;                     // what the client reads
     std::filesystem::path parts;                       // results for later kinds, and the memory of the last run
-    std::filesystem::path shelf;                       // results that worktrees share, by their sources; may be empty
+    std::filesystem::path shelf;                       // results shared by worktrees; may be empty
     std::map<std::string, std::string> code;           // digests of the program's own sources, by path
     int threads = 0;                                   // 0: one for each core
     std::function<void(int ended, int all)> progress;  // called after each job
@@ -32,7 +33,7 @@ Outcome build(const std::vector<Kind>& kinds, const Place& place);
 
 const std::vector<Kind>& allKinds();  // registered with AddKind
 
-// "content/figures/models.cpp" and a digest for each source of this program, as it was compiled.
+// For Place::code.
 std::map<std::string, std::string> compiledCode();
 
 }

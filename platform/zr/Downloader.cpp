@@ -29,7 +29,7 @@ void Downloader::next() {
         engine::HttpRequest request{
             .url = file.url, .timeout = timeout_, .limit = std::uint64_t(file.limit), .saveTo = file.path};
         file.request = http_.send(std::move(request), [this, path = file.path](const engine::HttpReply& reply) {
-            ended(path, reply);
+            onEnded(path, reply);
         }, [this, path = file.path](std::int64_t done, std::int64_t) {
             for (File& one : active_) {
                 if (one.path == path) one.size = done;
@@ -40,7 +40,7 @@ void Downloader::next() {
     }
 }
 
-void Downloader::ended(const std::string& path, const engine::HttpReply& reply) {
+void Downloader::onEnded(const std::string& path, const engine::HttpReply& reply) {
     auto file = std::find_if(active_.begin(), active_.end(), [&](const File& one) { return one.path == path; });
     DownloadRecord record{.status = 1, .filename = path, .ret = reply.ok(), .size = file->size, .md5 = reply.md5};
     if (record.ret) endedSize_ += file->size;

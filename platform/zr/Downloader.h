@@ -38,7 +38,7 @@ private:
     };
 
     void next();
-    void ended(const std::string& path, const engine::HttpReply&);
+    void onEnded(const std::string& path, const engine::HttpReply&);
     std::int64_t downloaded() const;
 
     engine::Http& http_;

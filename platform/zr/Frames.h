@@ -13,7 +13,7 @@ public:
         bytes_.erase(0, std::exchange(done_, 0));
         bytes_ += bytes;
     }
-    std::size_t waiting() const { return bytes_.size() - done_; }  // bytes that were not handed out yet
+    std::size_t unreadBytes() const { return bytes_.size() - done_; }
 
     bool next(std::string& packet) {
         std::string_view rest = std::string_view(bytes_).substr(done_);

@@ -20,7 +20,7 @@ bool Sqlite::open(const std::string& path) {
         sqlite3* database = nullptr;
         int result = sqlite3_open_v2(path.c_str(), &database, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
         database_.reset(database);
-        if (result != SQLITE_OK) failed("open");
+        if (result != SQLITE_OK) throwError("open");
         sqlite3_busy_timeout(database, 3000);
         execute("pragma locking_mode = " + lockingMode);
         // Readers don't wait for writers, and a commit doesn't wait for the disk; a crash still leaves it whole.
@@ -47,7 +47,7 @@ void Sqlite::close() {
     database_.reset();
 }
 
-void Sqlite::failed(const std::string& doing) const {
+void Sqlite::throwError(const std::string& doing) const {
     int code = sqlite3_errcode(database_.get());
     damaged_ |= code == SQLITE_CORRUPT || code == SQLITE_NOTADB;
     fail("database: " + doing + ": " + sqlite3_errmsg(database_.get()));
@@ -62,7 +62,7 @@ Sqlite::Statement Sqlite::prepared(const std::string& statement) {
     sqlite3_stmt* made = nullptr;
     const char* rest = nullptr;
     if (sqlite3_prepare_v2(database_.get(), statement.c_str(), int(statement.size()) + 1, &made, &rest) != SQLITE_OK) {
-        failed(statement);
+        throwError(statement);
     }
     Statement ready(made);
     require(ready != nullptr, "database: an empty statement");
@@ -108,7 +108,7 @@ Sqlite::Rows Sqlite::execute(const std::string& text, const Value::List& values)
             row.insert_or_assign(sqlite3_column_name(statement.get(), i), column(statement.get(), i));
         }
     }
-    if (result != SQLITE_DONE) failed(text);
+    if (result != SQLITE_DONE) throwError(text);
     sqlite3_reset(statement.get());
     sqlite3_clear_bindings(statement.get());
     if (idle_.size() >= 100) idle_.clear();

@@ -55,7 +55,7 @@ private:
     using Statement = std::unique_ptr<sqlite3_stmt, Free>;
 
     Statement prepared(const std::string& statement);
-    [[noreturn]] void failed(const std::string& doing) const;
+    [[noreturn]] void throwError(const std::string& doing) const;
 
     std::unique_ptr<sqlite3, Free> database_;
     mutable bool damaged_ = false;

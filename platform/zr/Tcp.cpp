@@ -90,7 +90,7 @@ public:
     bool receive(std::string& packet) override {
         try {
             if (frames_.next(packet)) return true;
-            require(state_ != State::Closed || frames_.waiting() == 0, "it ends inside a packet");
+            require(state_ != State::Closed || frames_.unreadBytes() == 0, "it ends inside a packet");
         } catch (const Error& error) {
             end(State::Broken, error.what());
             frames_ = {};
@@ -154,7 +154,7 @@ private:
 
     void fill() {
         char buffer[65536];
-        while (state_ == State::Open && frames_.waiting() < maxUnread) {
+        while (state_ == State::Open && frames_.unreadBytes() < maxUnread) {
             ssize_t count = recv(socket_, buffer, sizeof buffer, 0);
             if (count > 0) frames_.add({buffer, std::size_t(count)});
             else if (count == 0 || errno == ECONNRESET) end(State::Closed, "");

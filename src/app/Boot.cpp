@@ -32,10 +32,10 @@ static constexpr Size iphoneX{2436, 1125};
 
 namespace {
 
-struct Run {
+struct RunState {
     // Set by restartGame(), and deleted as it is read: only the next client sees it.
     bool isRestart = store().getBool(restartKey);
-    Run() {
+    RunState() {
         store().remove(restartKey);
         store().flush();
     }
@@ -43,13 +43,13 @@ struct Run {
     bool effectsGoOn = false, musicGoesOn = false;  // start them again in the foreground
 };
 
-Run& run() { return kept<Run>(); }
+RunState& runState() { return kept<RunState>(); }
 
 }
 
 // ---- start
 
-bool Boot::isRestart() { return run().isRestart; }
+bool Boot::isRestart() { return runState().isRestart; }
 
 static void showLogo(Scene& scene) {
     auto logo = Image::createWithFile("logo", logoPicture);
@@ -113,7 +113,7 @@ void Boot::updateAndShowTitle() {
 
 void Boot::restartGame() {
     Log::detail("restart");
-    run();  // reads and deletes the old restart note, before the new one is written below
+    runState();  // reads and deletes the old restart note, before the new one is written below
     client().audio.stopAllEffects();
     client().audio.stopMusic(true);
     store().setBool(restartKey, true);
@@ -162,8 +162,8 @@ static void watchDownloads() {
 void Boot::enterForeground() {
     Log::detail("foreground");
     LowPower::wake();
-    if (std::exchange(run().effectsGoOn, false)) client().audio.resumeAllEffects();
-    if (std::exchange(run().musicGoesOn, false)) client().audio.resumeMusic();
+    if (std::exchange(runState().effectsGoOn, false)) client().audio.resumeAllEffects();
+    if (std::exchange(runState().musicGoesOn, false)) client().audio.resumeMusic();
     network().enterForeground();
     if (!master().login().connected) Login::relogin();  // otherwise the next automatic attempt may be a minute away
 }
@@ -172,8 +172,8 @@ void Boot::enterBackground(bool sleeps) {
     Log::detail("background");
     LowPower::rest();
     AudioEngineManager& audio = client().audio;
-    run().effectsGoOn |= !audio.isPauseEffect();
-    run().musicGoesOn |= !audio.isPauseMusic();
+    runState().effectsGoOn |= !audio.isPauseEffect();
+    runState().musicGoesOn |= !audio.isPauseMusic();
     audio.pauseAllEffects();
     audio.pauseMusic();
     master().login().stopTime = gameClock().time();

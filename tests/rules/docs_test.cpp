@@ -1,5 +1,3 @@
-// The docs only name what exists.
-
 #include <gtest/gtest.h>
 
 #include <filesystem>

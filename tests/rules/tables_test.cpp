@@ -1,5 +1,3 @@
-// The sample content's tables, checked against their row types.
-
 #include "config/ActivityRow.h"
 #include "config/AtlasRow.h"
 #include "config/AwardRow.h"
@@ -135,7 +133,6 @@ TEST(Content, TextsHaveCorrectPunctuation) {
     EXPECT_THAT(wrong, testing::ElementsAre());
 }
 
-// Rules that mention an activity's hours match the timetable.
 TEST(Content, RulesNameTheHoursOfTheTimetable) {
     TestClient game;
     for (auto [rule, activity] : {std::pair{44027, 301}, {70710, 315}, {100625, 315}, {13707, 310}, {13734, 310}}) {

@@ -162,7 +162,7 @@ static Value order(Web& web, Game& game, const std::map<std::string, std::string
 }
 
 // A receipt that comes a second time is accepted, but delivers nothing.
-static bool accept(Game& game, const std::map<std::string, std::string>& receipt) {
+static bool acceptReceipt(Game& game, const std::map<std::string, std::string>& receipt) {
     auto field = [&](const char* name) { return receipt.contains(name) ? receipt.at(name) : std::string(); };
     auto& orders = game.world<Orders>().byId;
     auto order = orders.find(field("order_id"));
@@ -186,14 +186,15 @@ static bool accept(Game& game, const std::map<std::string, std::string>& receipt
 }
 
 // Answers only after the purchase is saved. If saving fails, the phone keeps its receipt and sends it again.
-static void sell(Web& web, Game& game) {
+static void serveShop(Web& web, Game& game) {
     web.onSigned("/Pay/order/", [&](const auto& fields) {
         Value reply;
         return game.commit([&] { reply = order(web, game, fields); }) ? reply : webError(0, "not saved");
     });
     web.on("/Pay/verify/", [&game](const WebRequest& request) {
         bool isGood = false;
-        if (!game.commit([&] { isGood = accept(game, Url::parseURL(request.body)); })) return WebReply{.status = 500};
+        if (!game.commit([&] { isGood = acceptReceipt(game, Url::parseURL(request.body)); }))
+            return WebReply{.status = 500};
         return WebReply{.body = isGood ? "success" : "unknown receipt", .type = "text/plain"};
     });
 }
@@ -203,6 +204,6 @@ static const Feature recharge{"recharge", [](Game& game) {
     game.onEnter(startDay);
     game.onNewDay(startDay);
     game.addCommand("recharge", [](Player& player, const CommandArgs& words) { rechargeGold(player, words.whole()); });
-}, sell};
+}, serveShop};
 
 }

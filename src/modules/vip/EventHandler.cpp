@@ -11,7 +11,7 @@
 #include "modules/vip/ui/VipUI.h"
 
 bool VipInfo::checkOnceAwardGet(int level) const {
-    return level > 0 && level <= 63 && standing_.onceStatus >> (level - 1) & 1;
+    return level > 0 && level <= 63 && info_.onceStatus >> (level - 1) & 1;
 }
 
 bool VipInfo::checkVipLvAwardState(int level) const {
@@ -23,20 +23,20 @@ bool VipInfo::checkHasReward() const {
                                [this](const VipRow& row) { return checkVipLvAwardState(row.id); });
 }
 
-void VipInfo::synVipDetailInfo(const SC_VIP_INFO& standing) {
-    setVipLv(standing.vipLevel);
-    standing_ = standing;
+void VipInfo::synVipDetailInfo(const SC_VIP_INFO& info) {
+    setVipLv(info.vipLevel);
+    info_ = info;
 }
 
 void VipInfo::synVipBaseInfo(std::int64_t vipExp, int vipLevel) {
     setVipLv(vipLevel);
-    standing_.vipExp = vipExp;
+    info_.vipExp = vipExp;
 }
 
 // The server includes the buff in the attributes; the client only has to list it.
 void VipInfo::setVipLv(int level) {
-    if (standing_.vipLevel == level) return;
-    standing_.vipLevel = level;
+    if (info_.vipLevel == level) return;
+    info_.vipLevel = level;
     auto self = ActorId(master().attributes().playerId);
     for (const VipRow& row : conf::vip_data().rows()) {
         if (row.buff_id) master().buffs().removeBuff(*row.buff_id, self);
@@ -62,15 +62,15 @@ void Vip::openVipUI(int level) {
     if (!config().IsBanshu) uiManager().openUI(Screen::VipUI, level);
 }
 
-static void onSCVipInfo(const SC_VIP_INFO& standing) {
-    updatePlayerData(UPDATE_VIP, standing.vipLevel);
-    moduleInfo<VipInfo>().synVipDetailInfo(standing);
+static void onSCVipInfo(const SC_VIP_INFO& info) {
+    updatePlayerData(UPDATE_VIP, info.vipLevel);
+    moduleInfo<VipInfo>().synVipDetailInfo(info);
     eventBus().dispatch(Event::VipStateChange{});
 }
 
-static void onSCVipLevel(const SC_VIP_LEVEL& standing) {
-    updatePlayerData(UPDATE_VIP, standing.vipLevel);
-    moduleInfo<VipInfo>().synVipBaseInfo(standing.vipExp, standing.vipLevel);
+static void onSCVipLevel(const SC_VIP_LEVEL& info) {
+    updatePlayerData(UPDATE_VIP, info.vipLevel);
+    moduleInfo<VipInfo>().synVipBaseInfo(info.vipExp, info.vipLevel);
     eventBus().dispatch(Event::VipStateChange{});
     eventBus().dispatch(Event::PlayerVipExpUpdate{});
 }

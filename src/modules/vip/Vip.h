@@ -16,23 +16,24 @@ struct VipWeekAwardGot {};
 
 class VipInfo {
 public:
-    int getVipLv() const { return standing_.vipLevel; }          // 0: none
-    std::int64_t getVipExp() const { return standing_.vipExp; }  // the total
-    int getWeekAwardLv() const { return standing_.weekAwardLv; }
+    int getVipLv() const { return info_.vipLevel; }          // 0: none
+    std::int64_t getVipExp() const { return info_.vipExp; }  // the total
+    int getWeekAwardLv() const { return info_.weekAwardLv; }
 
     bool checkOnceAwardGet(int level) const;     // this level's one-time gift was taken
     bool checkVipLvAwardState(int level) const;  // this level has something to take
     bool checkHasReward() const;                 // some level has something to take
 
-    void synVipDetailInfo(const SC_VIP_INFO& standing);
+    void synVipDetailInfo(const SC_VIP_INFO& info);
     void synVipBaseInfo(std::int64_t vipExp, int vipLevel);
-    void getOnceAward(std::int64_t onceStatus) { standing_.onceStatus = onceStatus; }
-    void getWeekAward(int weekAwardLv) { standing_.weekAwardLv = weekAwardLv; }
+    // The responses to claims: what has been taken so far.
+    void getOnceAward(std::int64_t onceStatus) { info_.onceStatus = onceStatus; }
+    void getWeekAward(int weekAwardLv) { info_.weekAwardLv = weekAwardLv; }
 
 private:
     void setVipLv(int level);  // also sets the level's buff
 
-    SC_VIP_INFO standing_;
+    SC_VIP_INFO info_;
 };
 
 namespace Vip {

@@ -28,7 +28,7 @@ static Awards weekGifts(const VipRecord& record, std::int64_t upTo) {
 }
 
 // Unclaimed gifts of an earlier week are mailed.
-static VipRecord& recordOf(Player& player) {
+static VipRecord& updatedRecord(Player& player) {
     constexpr int textMail = 50161012, textMailBody = 50161013;
     VipRecord& record = player.get<VipRecord>();
     int week = weekOf(player.game);
@@ -48,14 +48,15 @@ static int levelOf(std::int64_t exp) {
 }
 
 void gainVipExp(Player& player, std::int64_t gain) {
-    std::int64_t exp = recordOf(player).exp += gain;  // recordOf() first mails last week's gifts, by the old level
+    // updatedRecord() first mails last week's gifts, by the old level
+    std::int64_t exp = updatedRecord(player).exp += gain;
     player.set(UPDATE_VIP, levelOf(exp));
     player.send(SC_VIP_LEVEL{exp, int(player.data.vip)});
     refresh(player);
 }
 
 static void tellVip(Player& player) {
-    const VipRecord& record = recordOf(player);
+    const VipRecord& record = updatedRecord(player);
     player.send(SC_VIP_INFO{record.exp, int(player.data.vip), record.onceStatus, record.weekAwardLv});
 }
 
@@ -66,7 +67,7 @@ static const VipRow* reachedRow(const Player& player, int level) {
 }
 
 static void onCSVipOnceAward(Player& player, const CS_VIP_ONCE_AWARD& claim) {
-    VipRecord& record = recordOf(player);
+    VipRecord& record = updatedRecord(player);
     const VipRow* row = reachedRow(player, claim.level);
     std::int64_t bit = row ? std::int64_t(1) << (row->id - 1) : 0;
     if (row && !(record.onceStatus & bit) && !row->once_award.empty()) {
@@ -82,7 +83,7 @@ static void onCSVipOnceAward(Player& player, const CS_VIP_ONCE_AWARD& claim) {
 
 // The lower levels' gifts are given as well, because they count as taken from now on.
 static void onCSVipWeekAward(Player& player, const CS_VIP_WEEK_AWARD& claim) {
-    VipRecord& record = recordOf(player);
+    VipRecord& record = updatedRecord(player);
     if (reachedRow(player, claim.level) && record.weekAwardLv < claim.level) {
         Awards gifts = weekGifts(record, claim.level);
         record.weekAwardLv = claim.level;

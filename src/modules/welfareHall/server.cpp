@@ -64,7 +64,7 @@ static void mailSecondAwards(Player& player, const std::vector<int>& rows) {
     mailWhatIsLeft(player, textMail, textMailBody, left);
 }
 
-static SignIn& signInOf(Player& player) {
+static SignIn& updatedSignIn(Player& player) {
     SignIn& signIn = player.get<SignIn>();
     mailSecondAwards(player, std::exchange(signIn.owed, {}));
     auto today = gameClock().calendar(player.game.now());
@@ -83,7 +83,7 @@ static SignIn& signInOf(Player& player) {
 static bool hasRechargedToday(Player& player) { return player.data.dayCharge > 0; }
 
 static void sendSignIn(Player& player) {
-    SignIn& signIn = signInOf(player);
+    SignIn& signIn = updatedSignIn(player);
     signIn.due = signIn.today && !signIn.second && hasRechargedToday(player) ? signIn.totalDay : 0;
     player.send(
         SC_MONTH_AWARD_INFO{hasRechargedToday(player), signIn.totalDay, signIn.today, signIn.second, signIn.chests});
@@ -91,7 +91,7 @@ static void sendSignIn(Player& player) {
 
 // Marks the award that can be claimed now as taken, and returns it. None: nothing can be claimed.
 static std::optional<Awards> takeSignInAward(Player& player, const CS_GET_MONTH_AWARD& request) {
-    SignIn& signIn = signInOf(player);
+    SignIn& signIn = updatedSignIn(player);
     bool isChest = request.type == SignInAward::chest;
     bool isDay = request.type == SignInAward::day && !signIn.today;
     bool isSecond = request.type == SignInAward::second && signIn.today && !signIn.second && hasRechargedToday(player);
@@ -119,7 +119,7 @@ static void onCSGetMonthAward(Player& player, const CS_GET_MONTH_AWARD& request)
         return player.send(SC_ACTIVITY_ERROR{texts::cannotClaimYet});
     }
     grant(player, *award, BagSource::OTHER);
-    int day = request.type == SignInAward::chest ? request.day : signInOf(player).totalDay;
+    int day = request.type == SignInAward::chest ? request.day : updatedSignIn(player).totalDay;
     player.send(SC_GET_MONTH_AWARD{request.type, day});
     sendSignIn(player);
 }
@@ -155,7 +155,7 @@ static void mailMissed(Player& player, const OnlineDay& day) {
     if (!missed.empty()) sendMail(player, lang(textMissedTitle), lang(textMissed), mergeSame(missed));
 }
 
-static Online& onlineOf(Player& player) {
+static Online& updatedOnline(Player& player) {
     Online& online = player.get<Online>();
     for (const OnlineDay& day : std::exchange(online.over, {})) mailMissed(player, day);
     if (online.since) online.since = std::max(online.since, player.game.dayStart());
@@ -163,7 +163,7 @@ static Online& onlineOf(Player& player) {
 }
 
 static void sendOnline(Player& player) {
-    const Online& online = onlineOf(player);
+    const Online& online = updatedOnline(player);
     player.send(SC_WELFARE_ONLINE{online.seconds, online.since, online.taken});
 }
 
@@ -174,19 +174,19 @@ static void endAtLastSeen(Player& player, OnlineDay& day) {
 
 static void beginOnline(Player& player) {
     for (OnlineDay& day : player.get<Online>().over) endAtLastSeen(player, day);
-    Online& online = onlineOf(player);
+    Online& online = updatedOnline(player);
     endAtLastSeen(player, online);
     online.since = player.game.now();
     sendOnline(player);
 }
 
 static void endOnline(Player& player) {
-    Online& online = onlineOf(player);
+    Online& online = updatedOnline(player);
     online.seconds += player.game.now() - std::exchange(online.since, 0);
 }
 
 static void onCSGetWelfareOnline(Player& player, const CS_GET_WELFARE_ONLINE& request) {
-    Online& online = onlineOf(player);
+    Online& online = updatedOnline(player);
     const OnlineAwardRow* row = conf::online_award().find(request.id);
     bool isEarned = row && online.seconds + player.game.now() - online.since >= row->time;
     if (!isEarned || std::ranges::count(online.taken, request.id)) {

@@ -60,7 +60,7 @@ void PresentFlowerUI::buildFlower(int itemTId) {
     onTap(*shown.card, [this, itemTId] { touchFlower(itemTId); });
 }
 
-static std::vector<FriendVo> closestFirst() {
+static std::vector<FriendVo> friendsByIntimacy() {
     std::vector<FriendVo> all = FriendInterface::getFriendList();
     std::ranges::stable_sort(all, std::greater(), [](const FriendVo& one) {
         return std::tuple(one.isOnLine, one.intimate, one.vip, one.level, one.fight);
@@ -69,7 +69,7 @@ static std::vector<FriendVo> closestFirst() {
 }
 
 void PresentFlowerUI::onShow(const FlowerChoice& choice) {
-    friends_ = closestFirst();
+    friends_ = friendsByIntimacy();
     selectPlayer_ = PlayerId::None;
     selectFlower_ = 0;
     if (choice.itemTId >= Flower1ID && choice.itemTId <= Flower3ID) {
@@ -94,7 +94,7 @@ void PresentFlowerUI::onShow(const FlowerChoice& choice) {
     });
     listen<Event::FriendDataChange>(&PresentFlowerUI::updateFovar);
     listen<Event::FriendAdd>([this](const Event::FriendAdd& added) {  // the player's friend request was accepted
-        friends_ = closestFirst();
+        friends_ = friendsByIntimacy();
         if (selectPlayer_ == PlayerId::None) selectPlayer_ = added.data;
         showFriends();
     });
@@ -133,7 +133,7 @@ void PresentFlowerUI::resetCount() {
     count_.set(1);
 }
 
-void PresentFlowerUI::noteCount() {
+void PresentFlowerUI::onCountChanged() {
     bool hasAny = Bag::getCntByItemTId(selectFlower_) > 0;  // without a flower the button opens the shop
     actsOn(*btnSend, hasAny ? count_.get() : 0);            // an accidental second tap mustn't send another flower
 }

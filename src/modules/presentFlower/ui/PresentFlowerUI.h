@@ -29,7 +29,7 @@ private:
     void updateUI();
     void touchFlower(int itemTId);
     void chooseFlower(int itemTId);
-    void noteCount();
+    void onCountChanged();
 
     void showFriends();
     void showFriend(FriendRow& row, const FriendVo& person);
@@ -46,5 +46,5 @@ private:
     std::vector<FriendVo> friends_;  // sorted by intimacy when the list was last filled
     PlayerId selectPlayer_{};
     int selectFlower_ = 0;  // the flower's item; 0: none
-    CountPicker count_{[this] { noteCount(); }};
+    CountPicker count_{[this] { onCountChanged(); }};
 };

@@ -46,7 +46,7 @@ void ReceFlowerUI::onShow(const SC_FLOWER_ACCEPT& newest) {
         countDown->setString(lang(textClosesIn, left));
         if (left == 0) leave();
     });
-    cameAt_ = milliseconds();
+    lastGiftAt_ = milliseconds();
 }
 
 namespace {
@@ -79,11 +79,11 @@ static void showAgainOnReturn() {
 }
 
 void ReceFlowerUI::leave() {
-    if (isUntouchedSince(cameAt_)) {
+    if (isUntouchedSince(lastGiftAt_)) {
         UnseenGifts& unseen = kept<UnseenGifts>();
         PlayerId receiver = master().attributes().playerId;
         if (std::exchange(unseen.receiver, receiver) != receiver) unseen.gifts.clear();
-        if (unseen.gifts.empty()) unseen.since = cameAt_;
+        if (unseen.gifts.empty()) unseen.since = lastGiftAt_;
         unseen.gifts.insert(unseen.gifts.end(), gifts_.begin(), gifts_.end());
         unseen.untilTouch.end();
         timers().every(unseen.untilTouch, 0.5, showAgainOnReturn);

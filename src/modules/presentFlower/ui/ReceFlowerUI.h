@@ -34,5 +34,5 @@ private:
     Child<Button> close{this, "info/close"};
 
     std::vector<SC_FLOWER_ACCEPT> gifts_;  // the newest last
-    std::int64_t cameAt_ = 0;              // milliseconds
+    std::int64_t lastGiftAt_ = 0;          // milliseconds
 };

@@ -22,7 +22,7 @@ struct ManagedPanel {
     int maskOpacity = 0;
 };
 
-static ManagedPanel& notesOn(DisplayObject& panel) { return panel.ext<ManagedPanel>(); }
+static ManagedPanel& stateOf(DisplayObject& panel) { return panel.ext<ManagedPanel>(); }
 
 static bool hasEffect(Panel& panel, PanelDefine::Effect effect) {
     return panel.uiEffect() & PanelDefine::effects(effect);
@@ -44,7 +44,7 @@ Panel& PanelManager::createUI(int id) {
     panel->setName("panel" + number);
     panel->prepare();
     panel->setVisible(false);
-    notesOn(*panel).id = id;
+    stateOf(*panel).id = id;
     mainScene().uiLayer().addChild(panel);
     cache_[id] = panel.get();
     return *panel;
@@ -65,7 +65,7 @@ bool PanelManager::checkUICanOpen(int id) const {
 }
 
 Panel* PanelManager::open(Panel* panel, std::any args) {
-    if (!panel || !checkUICanOpen(notesOn(*panel).id) || isUIOpened(notesOn(*panel).id)) return nullptr;
+    if (!panel || !checkUICanOpen(stateOf(*panel).id) || isUIOpened(stateOf(*panel).id)) return nullptr;
     audioEngineManager().playEffect(Sound::PANEL_OPEN);
     showUI(*panel, std::move(args));
     playOpenUIEffect(*panel);
@@ -73,7 +73,7 @@ Panel* PanelManager::open(Panel* panel, std::any args) {
 }
 
 void PanelManager::showUI(Panel& panel, std::any args) {
-    int id = notesOn(panel).id;
+    int id = stateOf(panel).id;
     stack_.push_back(id);
     panel.stopAllActions();  // it may be closing
     panel.setVisible(true);
@@ -82,7 +82,7 @@ void PanelManager::showUI(Panel& panel, std::any args) {
 
 // The snapshot replaces the world only when the panel has arrived.
 static void arrive(Panel& panel) {
-    Control* snapshot = notesOn(panel).snapshot.get();
+    Control* snapshot = stateOf(panel).snapshot.get();
     if (!snapshot) return;
     snapshot->setVisible(true);
     showWorld(false);
@@ -124,7 +124,7 @@ void PanelManager::playOpenUIEffect(Panel& panel) {
 
     setUIBg(hasEffect(panel, PanelDefine::kBg));
     panel.setTop();
-    if (std::optional<int> order = list.at(notesOn(panel).id).zOrder) panel.setZOrder(*order);
+    if (std::optional<int> order = list.at(stateOf(panel).id).zOrder) panel.setZOrder(*order);
     refreshLastGrayMaskOpacity();
     playEntry(panel);
 }
@@ -137,21 +137,21 @@ void PanelManager::addSnapshot(Panel& panel) {
     panel.removeChildByName(snapshot->getName());
     panel.addChild(snapshot, -10);
     takeTouches(panel, *snapshot);
-    notesOn(panel).snapshot = snapshot.get();
+    stateOf(panel).snapshot = snapshot.get();
 }
 
 void PanelManager::addMask(Panel& panel) {
-    ManagedPanel& notes = notesOn(panel);
-    notes.maskOpacity = hasEffect(panel, PanelDefine::kGray) ? grayMaskAlpha : 0;
+    ManagedPanel& state = stateOf(panel);
+    state.maskOpacity = hasEffect(panel, PanelDefine::kGray) ? grayMaskAlpha : 0;
 
     auto mask = create<LayerColor>("maskLayer", Color{0, 0, 0}, 2 * stage().width(), 2 * stage().height());
-    mask->setOpacity(notes.maskOpacity);
+    mask->setOpacity(state.maskOpacity);
     mask->setAnchorPoint(0.5f, 0.5f);
     mask->setPosition(stage().width() / 2, stage().height() / 2);
-    mask->isClickAndThrough = panel.isMaskClickAndThrough().value_or(list.at(notes.id).isMaskClickAndThrough);
+    mask->isClickAndThrough = panel.isMaskClickAndThrough().value_or(list.at(state.id).isMaskClickAndThrough);
     panel.addChild(mask, -1);
     takeTouches(panel, *mask);
-    notes.maskLayer = mask.get();
+    state.maskLayer = mask.get();
 }
 
 void PanelManager::takeTouches(Panel& panel, Control& cover) {
@@ -178,9 +178,9 @@ void PanelManager::refreshLastGrayMaskOpacity() {
     bool isTopmost = true;
     std::vector<Ref<DisplayObject>> panels = mainScene().uiLayer().getChildren();
     for (const Ref<DisplayObject>& panel : panels | std::views::reverse) {
-        ManagedPanel& notes = notesOn(*panel);
-        if (!panel->isVisible() || !notes.maskLayer || notes.maskOpacity == 0) continue;
-        notes.maskLayer->setOpacity(std::exchange(isTopmost, false) ? notes.maskOpacity : 0);
+        ManagedPanel& state = stateOf(*panel);
+        if (!panel->isVisible() || !state.maskLayer || state.maskOpacity == 0) continue;
+        state.maskLayer->setOpacity(std::exchange(isTopmost, false) ? state.maskOpacity : 0);
     }
 }
 
@@ -197,14 +197,14 @@ static Ref<engine::Action> exitOf(Panel& panel) {
 }
 
 void PanelManager::close(Panel* panel, bool silent) {
-    if (!panel || std::erase(stack_, notesOn(*panel).id) == 0) return;
+    if (!panel || std::erase(stack_, stateOf(*panel).id) == 0) return;
     if (!silent) audioEngineManager().playEffect(Sound::PANEL_CLOSE);
 
-    ManagedPanel& notes = notesOn(*panel);
-    if (notes.maskLayer) notes.maskLayer->removeFromParent();
-    if (notes.snapshot) {
-        notes.snapshot->removeFromParent();
-        if (!hasSnapshot(notes.id)) showWorld(true);
+    ManagedPanel& state = stateOf(*panel);
+    if (state.maskLayer) state.maskLayer->removeFromParent();
+    if (state.snapshot) {
+        state.snapshot->removeFromParent();
+        if (!hasSnapshot(state.id)) showWorld(true);
     }
 
     Ref<engine::Action> exit = exitOf(*panel);
@@ -215,7 +215,7 @@ void PanelManager::close(Panel* panel, bool silent) {
 
 void PanelManager::closeUICb(Panel& panel) {
     std::string name = panel.getName();
-    if (list.at(notesOn(panel).id).needCache) hideUI(panel);
+    if (list.at(stateOf(panel).id).needCache) hideUI(panel);
     else releaseUI(panel);
     eventBus().dispatch(Event::UIClose{name});
     refreshLastGrayMaskOpacity();
@@ -227,7 +227,7 @@ void PanelManager::hideUI(Panel& panel) {
 }
 
 void PanelManager::releaseUI(Panel& panel) {
-    cache_.erase(notesOn(panel).id);
+    cache_.erase(stateOf(panel).id);
     panel.hide();
     panel.removeFromParent();
 }
@@ -253,7 +253,7 @@ std::optional<int> PanelManager::getTopUIName() const {
 bool PanelManager::hasSnapshot(int id) const {
     for (std::size_t i = 0; i + 1 < stack_.size(); ++i) {
         Panel* other = getCachedUI(stack_[i]);
-        if (stack_[i] != id && other && notesOn(*other).snapshot) return true;
+        if (stack_[i] != id && other && stateOf(*other).snapshot) return true;
     }
     return false;
 }

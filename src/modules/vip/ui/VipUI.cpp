@@ -35,7 +35,7 @@ static constexpr Treasure treasures[] = {
     {34302, true, 8000}, {34303, true, 8000}, {34304, true, 16000}, {34305, true, 18750}, {34306, true, 32000},
 };
 
-static const VipInfo& standing() { return moduleInfo<VipInfo>(); }
+static const VipInfo& vipInfo() { return moduleInfo<VipInfo>(); }
 
 static int highestLevel() { return int(std::min(conf::vip_data().rows().size(), std::size(treasures))); }
 
@@ -77,7 +77,7 @@ void VipUI::onShow(int level) {
     selectPage(level >= 1 && level <= highestLevel() ? level : getDefaultPage(), true);
     commonUI().refreshCoinBarUI(*this, {"gold", "bindGold"});
     listen<Event::VipStateChange>(&VipUI::refresh);
-    listen<Event::PlayerVipExpUpdate>([this](auto&) { selectPage(std::max(1, standing().getVipLv()), true); });
+    listen<Event::PlayerVipExpUpdate>([this](auto&) { selectPage(std::max(1, vipInfo().getVipLv()), true); });
 }
 
 void VipUI::onHide() { commonUI().removeCoinBarUI(*this); }
@@ -90,15 +90,15 @@ void VipUI::refresh() {
 
 void VipUI::refreshTabs() {
     for (RadioButton* tab : tabs_)
-        commonUI().setRedDot(*tab, standing().checkVipLvAwardState(tab->getData<int>()), -4, -2);
+        commonUI().setRedDot(*tab, vipInfo().checkVipLvAwardState(tab->getData<int>()), -4, -2);
 }
 
 // The current page if it has something to claim, else the lowest one that has, else the current page.
 int VipUI::getDefaultPage() const {
-    int level = standing().getVipLv(), start = selectedPage_ ? selectedPage_ : std::clamp(level, 1, highestLevel());
-    if (standing().checkVipLvAwardState(start)) return start;
+    int level = vipInfo().getVipLv(), start = selectedPage_ ? selectedPage_ : std::clamp(level, 1, highestLevel());
+    if (vipInfo().checkVipLvAwardState(start)) return start;
     for (int lower = 1; lower <= std::min(level, highestLevel()); ++lower) {
-        if (standing().checkVipLvAwardState(lower)) return lower;
+        if (vipInfo().checkVipLvAwardState(lower)) return lower;
     }
     return start;
 }
@@ -206,7 +206,7 @@ void VipUI::showOnceGift(Page& page, const VipRow& row) {
         cell->setRightTopLabel(cell->shown().validTime > 0 ? lang(texts::limited) : "");
     }
     rowOf<Gift>(*page.normalGift).title->setString(lang(textOnceGift, row.id));
-    showGiftButton(*page.normalGift, row.id, standing().checkOnceAwardGet(row.id), lang(texts::claim),
+    showGiftButton(*page.normalGift, row.id, vipInfo().checkOnceAwardGet(row.id), lang(texts::claim),
                    [this, level = row.id] {
         requestedLevel_ = claimedOn_ = level;
         network().sendMsg(CS_VIP_ONCE_AWARD{level});
@@ -215,13 +215,13 @@ void VipUI::showOnceGift(Page& page, const VipRow& row) {
 
 void VipUI::showWeekGift(Page& page, const VipRow& row) {
     rowOf<Gift>(*page.weekGift).title->setString(lang(textWeekGift, row.id));
-    page.weekNote->setVisible(standing().getVipLv() > 0);
-    int taken = standing().getWeekAwardLv();
-    page.weekNote->setString(taken == 0 ? lang(textNoWeekTaken, standing().getVipLv())
-                                        : lang(textWeekTaken, taken, standing().getVipLv()));
+    page.weekNote->setVisible(vipInfo().getVipLv() > 0);
+    int taken = vipInfo().getWeekAwardLv();
+    page.weekNote->setString(taken == 0 ? lang(textNoWeekTaken, vipInfo().getVipLv())
+                                        : lang(textWeekTaken, taken, vipInfo().getVipLv()));
     page.weekCount->setString(lang(textWeekCount, row.id, row.week_gift_count));
     page.weekItem->setIcon(row.week_item);
-    showGiftButton(*page.weekGift, row.id, row.id <= standing().getWeekAwardLv(), lang(textTake),
+    showGiftButton(*page.weekGift, row.id, row.id <= vipInfo().getWeekAwardLv(), lang(textTake),
                    [this, level = row.id] {
         claimedOn_ = level;
         network().sendMsg(CS_VIP_WEEK_AWARD{level});
@@ -230,13 +230,13 @@ void VipUI::showWeekGift(Page& page, const VipRow& row) {
 
 void VipUI::showGiftButton(Control& gift, int level, bool isTaken, const std::string& caption, Call<void()> take) {
     Gift& nodes = rowOf<Gift>(gift);
-    bool isReady = !isTaken && level <= standing().getVipLv();
+    bool isReady = !isTaken && level <= vipInfo().getVipLv();
     nodes.imgGet->setVisible(isTaken);
     nodes.btnGet->setVisible(!isTaken);
     nodes.btnGet->setString(caption);
     nodes.btnGet->onClick = std::move(take);
     if (isReady) enable(*nodes.btnGet);
-    else disable(*nodes.btnGet, [level] { say(standing().getVipLv() < level ? textLevelTooLow : textTaken, level); });
+    else disable(*nodes.btnGet, [level] { say(vipInfo().getVipLv() < level ? textLevelTooLow : textTaken, level); });
     showBtnEffect(*nodes.btnGet, claimLight, isReady);
 }
 
