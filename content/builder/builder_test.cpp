@@ -60,7 +60,7 @@ TEST(ContentBuilder, MakesOnlyWhatChanged) {
             jobs.push_back({.name = file, .work = [file](Work& work) {
                 std::string all;
                 for (Line& line : work.lines(file))
-                    all += line.says("use") ? work.read(line.word()) : line.word() + "\n";
+                    all += line.take("use") ? work.read(line.word()) : line.word() + "\n";
                 work.write("copy/" + file.substr(file.rfind('/') + 1), all);
             }});
         }

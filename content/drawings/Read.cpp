@@ -39,11 +39,11 @@ Knot readKnot(Line& line, bool* hasWidth = nullptr) {  // 12,40   12,40!   12,40
 }
 
 Outline readOutline(Line& line) {
-    if (line.says("oval")) {
+    if (line.take("oval")) {
         const Vec2 centre = readKnot(line).at;
         return oval(centre, readKnot(line).at);
     }
-    const bool isPuffy = line.says("puffy"), isMirrored = line.says("mirrored");
+    const bool isPuffy = line.take("puffy"), isMirrored = line.take("mirrored");
     bool isBand = false;
     std::vector<Knot> knots;
     while (!line.atEnd()) knots.push_back(readKnot(line, &isBand));
@@ -63,18 +63,18 @@ public:
     void read(const std::string& file, int depth = 0) {
         const Place whole = place_;
         for (Line& line : work_.lines(file)) {
-            if (line.says("use")) {
+            if (line.take("use")) {
                 if (depth == maxUseDepth) line.fail("the files use each other");
                 read(file.substr(0, file.rfind('/') + 1) + line.word("a file"), depth + 1);
-            } else if (line.says("skeleton")) drawing.skeleton = line.word("where it goes");
-            else if (line.says("size")) drawing.size = float(line.value());
-            else if (line.says("still")) readStill(line);
-            else if (line.says("paint")) readPaint(line, paints_);
-            else if (line.says("repaint")) readPaint(line, repaints_);
-            else if (line.says("bone")) readBone(line);
-            else if (line.says("place")) place_ = whole(readPlace(line));
-            else if (line.says("row")) readRow(line, file, depth);
-            else if (line.says("piece")) drawing.pieces.push_back({boneNamed(line, line.word("a bone")), {}});
+            } else if (line.take("skeleton")) drawing.skeleton = line.word("where it goes");
+            else if (line.take("size")) drawing.size = float(line.value());
+            else if (line.take("still")) readStill(line);
+            else if (line.take("paint")) readPaint(line, paints_);
+            else if (line.take("repaint")) readPaint(line, repaints_);
+            else if (line.take("bone")) readBone(line);
+            else if (line.take("place")) place_ = whole(readPlace(line));
+            else if (line.take("row")) readRow(line, file, depth);
+            else if (line.take("piece")) drawing.pieces.push_back({boneNamed(line, line.word("a bone")), {}});
             else readStroke(line);
             line.end();
         }
@@ -102,9 +102,9 @@ private:
 
     static Place readPlace(Line& line) {
         Place place{.at = readKnot(line).at};
-        if (line.says("turn")) place.turn = float(line.value());
-        if (line.says("size")) place.size = float(line.value());
-        place.isFlipped = line.says("flip");
+        if (line.take("turn")) place.turn = float(line.value());
+        if (line.take("size")) place.size = float(line.value());
+        place.isFlipped = line.take("flip");
         return place;
     }
 
@@ -114,7 +114,7 @@ private:
         const std::string stamp = file.substr(0, file.rfind('/') + 1) + line.word("a file");
         const int count = line.whole("how many");
         const Place first = readPlace(line), last = readPlace(line);
-        const float sag = line.says("sag") ? float(line.value()) : 0;
+        const float sag = line.take("sag") ? float(line.value()) : 0;
         const Place before = place_;
         for (int i = 0; i < count; ++i) {
             const float way = count > 1 ? float(i) / float(count - 1) : 0;
@@ -137,7 +137,7 @@ private:
         const Vec2 corner = readKnot(line).at, size = readKnot(line).at;
         still.part = {corner.x, corner.y, size.x, size.y};
         still.scale = float(line.value("pixels in a unit"));
-        still.round = line.says("round");
+        still.round = line.take("round");
         if (std::min({size.x, size.y, still.scale}) <= 0) line.fail("no sensible size");
         drawing.stills.push_back(still);
     }
@@ -145,18 +145,18 @@ private:
     void readPaint(Line& line, std::map<std::string, Paint>& into) {
         Paint& paint = into[line.word("a name")] = {};
         paint.top = paint.bottom = readColor(line, line.word("a colour"));
-        if (line.says("to")) paint.bottom = readColor(line, line.word("a colour"));
-        if (line.says("shade")) paint.shade = readColor(line, line.word("a colour"));
+        if (line.take("to")) paint.bottom = readColor(line, line.word("a colour"));
+        if (line.take("shade")) paint.shade = readColor(line, line.word("a colour"));
     }
 
     void readBone(Line& line) {
         Bone bone{.name = line.word("a name")};
         if (!drawing.bones.empty()) bone.parent = boneNamed(line, line.word("its parent"));
         bone.at = readKnot(line).at;
-        if (line.says("sway")) bone.sway = float(line.value());
-        if (line.says("bob")) bone.bob = float(line.value());
-        if (line.says("lag")) bone.lag = float(line.value());
-        bone.blinks = line.says("blinks");
+        if (line.take("sway")) bone.sway = float(line.value());
+        if (line.take("bob")) bone.bob = float(line.value());
+        if (line.take("lag")) bone.lag = float(line.value());
+        bone.blinks = line.take("blinks");
         drawing.bones.push_back(bone);
     }
 
@@ -171,7 +171,7 @@ private:
     void readStroke(Line& line) {
         static const std::map<std::string, Stroke::Kind> kinds{
             {"shape", Stroke::shape}, {"flat", Stroke::flat}, {"on", Stroke::on}, {"glow", Stroke::glow}};
-        const bool isPair = line.says("pair");
+        const bool isPair = line.take("pair");
         const std::string word = line.word();
         if (!kinds.contains(word)) line.fail("\"" + word + "\" means nothing in a drawing");
         if (drawing.pieces.empty()) line.fail("expected a piece");

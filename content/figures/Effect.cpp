@@ -29,7 +29,7 @@ static void readHead(Line& line, std::vector<Effect>& all) {
     std::string name = line.word("a name");
     if (std::any_of(all.begin(), all.end(), [&](const Effect& other) { return other.name == name; }))
         line.fail("effect " + name + " again");
-    if (line.says("after")) {
+    if (line.take("after")) {
         std::string other = line.word("an effect");
         auto found = std::find_if(all.begin(), all.end(), [&](const Effect& effect) { return effect.name == other; });
         if (found == all.end()) line.fail("there is no effect " + other + " above");
@@ -41,10 +41,10 @@ static void readHead(Line& line, std::vector<Effect>& all) {
     }
     effect.name = name;
     while (!line.atEnd()) {
-        if (line.says("loop")) effect.loop = true;
-        else if (line.says("turning")) effect.turning = true;
-        else if (line.says("delay")) effect.delay = number(line);
-        else if (line.says("shrink")) effect.shrink = number(line);
+        if (line.take("loop")) effect.loop = true;
+        else if (line.take("turning")) effect.turning = true;
+        else if (line.take("delay")) effect.delay = number(line);
+        else if (line.take("shrink")) effect.shrink = number(line);
         else line.end();
     }
     if (std::min(effect.width, effect.height) < 4 || std::max(effect.width, effect.height) > 1000)
@@ -77,7 +77,7 @@ std::vector<Effect> readEffects(std::vector<Line> lines) {
     std::set<int> known;
     bool fresh = false;  // no layer yet: the first one replaces those of the copied effect
     for (Line& line : lines) {
-        if (line.says("effect")) {
+        if (line.take("effect")) {
             readHead(line, all);
             all.back().source += line.text + "\n";
             fresh = true;
@@ -86,22 +86,22 @@ std::vector<Effect> readEffects(std::vector<Line> lines) {
         if (all.empty()) line.fail("expected an effect");
         Effect& effect = all.back();
         effect.source += line.text + "\n";
-        if (line.says("ids")) {
+        if (line.take("ids")) {
             while (!line.atEnd()) {
                 effect.ids.push_back(line.whole("a number"));
                 if (!known.insert(effect.ids.back()).second)
                     line.fail("effect " + std::to_string(effect.ids.back()) + " again");
             }
-        } else if (line.says("colours")) {
+        } else if (line.take("colours")) {
             effect.colours.clear();
             while (!line.atEnd()) effect.colours.push_back(colour(line));
             if (effect.colours.size() < 2) line.fail("expected two colours at least");
-        } else if (line.says("thing")) {
+        } else if (line.take("thing")) {
             effect.thing = "content/figures/texts/" + line.word("a figure") + ".figure";
             effect.action = line.word("an action");
-            effect.portrait = line.says("portrait") ? number(line) : 0;
+            effect.portrait = line.take("portrait") ? number(line) : 0;
             effect.drawing.clear();
-        } else if (line.says("drawing")) {
+        } else if (line.take("drawing")) {
             effect.drawing = "content/drawings/texts/" + line.word("a drawing") + ".drawing";
             effect.portrait = number(line);
             effect.thing.clear();

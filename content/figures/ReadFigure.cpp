@@ -19,7 +19,7 @@ public:
     void file(const std::string& path) {
         for (Line& line : work.lines(path)) {
             try {
-                if (line.says("use")) file(path.substr(0, path.rfind('/') + 1) + line.word("a file"));
+                if (line.take("use")) file(path.substr(0, path.rfind('/') + 1) + line.word("a file"));
                 else statement(line);
             } catch (const SourceError&) {
                 throw;
@@ -96,9 +96,9 @@ private:
             a.name = w.word(), a.frames = w.whole();
             require(a.frames > 0 && a.frames <= 60, "an action has 1 to 60 frames");
             while (!w.atEnd())
-                if (w.says("loop")) a.loop = true;
-                else if (w.says("speed")) a.speed = number(w);
-                else if (w.says("delay")) a.delay = number(w);
+                if (w.take("loop")) a.loop = true;
+                else if (w.take("speed")) a.speed = number(w);
+                else if (w.take("delay")) a.delay = number(w);
                 else w.fail("unknown word \"" + w.word() + "\"");
             std::erase_if(figure.actions, [&](auto& old) { return old.name == a.name; });
             figure.actions.push_back(a);
@@ -117,18 +117,18 @@ private:
     void readPaint(Line& w) {
         Paint p;
         p.name = w.word();
-        if (w.says("mask")) p.mask = true;
-        else if (w.says("water")) p.mask = p.water = true;
+        if (w.take("mask")) p.mask = true;
+        else if (w.take("water")) p.mask = p.water = true;
         else p.from = p.to = colour(w);
         p.lining = p.to * .6f;
         while (!w.atEnd())
-            if (w.says("to")) p.to = colour(w), p.lining = p.to * .6f;
-            else if (w.says("lining")) p.lining = colour(w);
-            else if (w.says("shine")) p.shine = number(w);
-            else if (w.says("band")) p.band = number(w);
-            else if (w.says("soft")) p.soft = number(w);
-            else if (w.says("glow")) p.glow = number(w);
-            else if (w.says("rough")) p.rough = number(w);
+            if (w.take("to")) p.to = colour(w), p.lining = p.to * .6f;
+            else if (w.take("lining")) p.lining = colour(w);
+            else if (w.take("shine")) p.shine = number(w);
+            else if (w.take("band")) p.band = number(w);
+            else if (w.take("soft")) p.soft = number(w);
+            else if (w.take("glow")) p.glow = number(w);
+            else if (w.take("rough")) p.rough = number(w);
             else w.fail("unknown word \"" + w.word() + "\"");
         for (auto& old : figure.paints)
             if (old.name == p.name) {
@@ -152,7 +152,7 @@ private:
         Vec at = vec(w);
         Limb limb;
         limb.upper = number(w), limb.lower = number(w), limb.bend = vec(w);
-        limb.ground = w.says("ground");
+        limb.ground = w.take("ground");
         for (int side = 0; side < 2; side++) {
             int old = figure.bone(names[0]);
             limb.first = old < 0 ? int(figure.bones.size()) : old;
@@ -227,13 +227,13 @@ private:
             p.spots = {spot(w, false)};
             p.size = vec(w);
             while (!w.atEnd())
-                if (w.says("turn")) p.turn = vec(w);
-                else if (w.says("chin")) p.chin = number(w);
+                if (w.take("turn")) p.turn = vec(w);
+                else if (w.take("chin")) p.chin = number(w);
                 else w.fail("unknown word \"" + w.word() + "\"");
         } else if (kind == "tube") {
             p.kind = Part::tube;
-            if (w.says("flat")) p.flat = number(w);
-            if (w.says("face")) p.face = vec(w);
+            if (w.take("flat")) p.flat = number(w);
+            if (w.take("face")) p.face = vec(w);
             int last = bone(w.word());
             while (!w.atEnd()) {  // the bone's name may be left out if it stays the same
                 if (Line next = w; std::isalpha(next.word()[0])) last = bone(w.word());
@@ -247,16 +247,16 @@ private:
             p.size.x = number(w), p.size.y = number(w);
             p.from = number(w), p.to = number(w), p.drop = number(w), p.flare = number(w);
             while (!w.atEnd())
-                if (w.says("stiff")) p.stiff = number(w);
-                else if (w.says("folds")) p.folds = number(w), p.depth = number(w);
-                else if (w.says("trim")) p.trim = paint(w.word()), p.trimWidth = number(w);
-                else if (w.says("lift")) p.lift = number(w);
-                else if (w.says("point")) p.point = number(w);
+                if (w.take("stiff")) p.stiff = number(w);
+                else if (w.take("folds")) p.folds = number(w), p.depth = number(w);
+                else if (w.take("trim")) p.trim = paint(w.word()), p.trimWidth = number(w);
+                else if (w.take("lift")) p.lift = number(w);
+                else if (w.take("point")) p.point = number(w);
                 else w.fail("unknown word \"" + w.word() + "\"");
         } else if (kind == "lock") {  // a tube that lies on the ball before it: degrees to the right and up, radius
             auto& ball = lastBall();
             p.kind = Part::tube;
-            if (w.says("flat")) p.flat = number(w);
+            if (w.take("flat")) p.flat = number(w);
             Turn turn = turned(ball.turn);
             p.face = {};
             while (!w.atEnd()) {

@@ -13,8 +13,8 @@ std::vector<Model> readModels(std::vector<Line> lines) {
     for (Line& line : lines) {
         Model model{.id = line.whole("a model's number"),
                     .figure = "content/figures/texts/" + line.word("a figure") + ".figure"};
-        model.worn = line.says("worn");
-        if (line.says("pack")) {
+        model.worn = line.take("worn");
+        if (line.take("pack")) {
             model.ext = line.word("the pack's name");
             model.replaceId = line.whole("the model that stands in");
         }

@@ -128,7 +128,7 @@ std::vector<Job> planFonts(Project& project) {
         Mistakes mistakes;
         for (const std::string& file : files)
             for (Line& line : work.lines(file)) mistakes.attempt([&] { painter.add(line); });
-        mistakes.tell();
+        mistakes.throwAny();
         painter.write(work);
     }}};
 }

@@ -139,7 +139,7 @@ MapRecord WalkGrid::record(const Recipe& recipe) const {
             for (Vec2 other : placed) good = good && (other - at).length() > apart;
             if (!good) continue;
             placed.push_back(at);
-            // In its cell's middle: once the map is turned upwards, a point on a border would lie in the next one.
+            // In the cell's middle: after y is flipped, a point on a border would lie in the next cell.
             const Vec2 middle = up({(std::floor(at.x / cell) + 0.5f) * cell, (std::floor(at.y / cell) + 0.5f) * cell});
             map.places.push_back({item.kind == "gather" ? "gather" : "monster", nameOf(item), middle});
         }

@@ -1,5 +1,3 @@
-// Maps: the walk grid fits the picture.
-
 #include "content/maps/Painting.h"
 
 #include <gtest/gtest.h>

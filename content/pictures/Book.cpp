@@ -100,7 +100,7 @@ PictureBook::PictureBook(const Project& project) : sources(project.files(".pictu
         double size = 64;
         for (Line& line : project.lines(file)) mistakes.attempt([&] { read(line, folder, ending, size); });
     }
-    mistakes.tell();
+    mistakes.throwAny();
 }
 
 void PictureBook::read(Line& line, std::string& folder, std::string& ending, double& size) {
@@ -122,13 +122,13 @@ void PictureBook::read(Line& line, std::string& folder, std::string& ending, dou
     }
     PictureLine picture{.file = line.file, .number = line.number, .standIn = names == "otherwise"};
     if (picture.standIn) names = line.word("a name with a *");
-    if (line.says("=")) {
+    if (line.take("=")) {
         picture.recipe = line.atQuote() ? "caption" : "icon";
         picture.text = line.atQuote() ? line.word() : line.rest();
         picture.width = picture.height = size;
         picture.words = line.words();
         if (picture.text.empty()) line.fail("expected what the picture shows");
-    } else if (bool round = line.says("round"); round || line.says("like")) {
+    } else if (bool round = line.take("round"); round || line.take("like")) {
         picture.recipe = round ? "round" : "like";
         picture.text = line.word("the name of a picture");
     } else {
@@ -256,7 +256,7 @@ void PictureBook::checkRules() const {
             }
         });
     }
-    mistakes.tell();
+    mistakes.throwAny();
 }
 
 std::optional<BorderedName> borderedName(const std::string& name) {

@@ -15,8 +15,8 @@ struct PictureLine {
     std::string name, file;
     std::string seed;  // names written as name|name share a seed; empty: the name itself
     int number = 0;    // the line's number in its file
-    std::string
-        recipe;  // of the theme; or "icon", "caption", "like" for another one's look, "round" for it in a circle
+    // of the theme; or "icon", "caption", "like": looks like another picture, "round": another picture in a circle
+    std::string recipe;
     double width = 0, height = 0;
     bool standIn = false;  // "otherwise": a placeholder rule, for names that ought to have a line of their own
     std::vector<std::string> words;
@@ -50,14 +50,14 @@ public:
 
     bool knowsFamily(const std::string& family) const { return families.contains(family); }  // "qk" of "qk.img.red"
 
-    theme::Sprite paint(const std::string& name, double scale) const;  // a SourceError where its line is wrong
+    theme::Sprite paint(const std::string& name, double scale) const;  // throws a SourceError if its line is wrong
     std::string look(const std::string& name) const;                   // changes when the picture does
     struct Source {
         const PictureLine& line;
         std::string name;
     };
     Source source(const std::string& name) const;  // the line that paints the picture, after all "like"
-    void checkRules() const;                       // checks all rules, even those that no picture needs now
+    void checkRules() const;                       // also rules that no picture uses
 
 private:
     void read(Line& line, std::string& folder, std::string& ending, double& size);

@@ -1,5 +1,4 @@
 #pragma once
-// The pictures that the client's sources and layouts name.
 
 #include "content/pictures/Book.h"
 

@@ -17,7 +17,8 @@ namespace {
 constexpr float sheetScale = 2;  // crisp in windows of any size
 constexpr int filesPerJob = 12;
 
-// A screen shows few of these: pictures of a single feature are on its own sheet, the others on smaller sheets.
+// Titles of sheets of which a screen shows few pictures, so these sheets are small. "shop-borrowed" has the shared
+// pictures that only the shop uses.
 constexpr std::string_view captions = "captions", byRule = "by-rule", borrowed = "-borrowed";
 constexpr int largeSheet = 2048, smallSheet = 1024, roomAround = 2;
 
@@ -31,7 +32,7 @@ std::string settingsOf(const PictureBook& book, const Names& names) {
     return all;
 }
 
-// Paints these pictures on sheets of their own, and writes the sheets' records to the parts.
+// Paints these pictures on sheets of their own, and writes the sheets' records to parts/.
 Job sheetJob(const Book& book, const std::string& title, const Names& names, int largest) {
     return {.name = title,
             .settings = settingsOf(*book, names),
@@ -42,7 +43,7 @@ Job sheetJob(const Book& book, const std::string& title, const Names& names, int
         Mistakes mistakes;
         for (const std::string& name : names)
             mistakes.attempt([&] { pictures.push_back({name, book->paint(name, sheetScale).image.image()}); });
-        mistakes.tell();
+        mistakes.throwAny();
         bool hasLarge = std::ranges::any_of(pictures, [=](const Picture& picture) {
             return std::max(picture.image.width, picture.image.height) + roomAround > largest;
         });
@@ -57,7 +58,7 @@ Job sheetJob(const Book& book, const std::string& title, const Names& names, int
     }};
 }
 
-// Paintings are soft, and large enough as they are.
+// Wide pictures are soft paintings: one pixel per unit is enough.
 bool isPainting(const PictureBook& book, const std::string& name) { return book.source(name).line.width > 640; }
 
 // Pictures that are files are in the index too, so that their size is known before they are loaded. Paintings that are
@@ -142,11 +143,11 @@ std::set<std::string> viewsOfMaps(const Project& project) {
     for (const std::string& file : project.files(".map")) {
         std::string folder;
         for (Line& line : project.lines(file)) {
-            if (line.says("id")) {
+            if (line.take("id")) {
                 std::string id = line.word("the map's number");
                 folder = "map/" + id + "/";
                 names.insert(folder + id + ".jpg");
-            } else if (line.says("view")) {
+            } else if (line.take("view")) {
                 names.insert(folder + line.word("the view's name") + ".jpg");
             }
         }

@@ -1,5 +1,3 @@
-// The language of *.pictures, and the check of names that code and layouts use.
-
 #include "content/pictures/Names.h"
 #include "platform/base/PackageFile.h"
 #include "platform/formats/Tables.h"

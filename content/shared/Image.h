@@ -1,5 +1,5 @@
 #pragma once
-// Painted pixels, and the one way to make a PNG file of them.
+// Painted pixels, and their PNG and JPEG files.
 
 #include <cstdint>
 #include <string>

@@ -13,7 +13,7 @@ namespace content {
 namespace {
 
 constexpr int gap = 1;  // a pixel of the edge all around, so two between pictures
-// tried widths: from a quarter of a square's to four times it, each a tenth wider than the one before
+// tried widths: from a quarter to four times a square's, each a tenth wider than the last
 constexpr double farFromSquare = 4, nextWidth = 1.1;
 
 struct Rect {

@@ -20,8 +20,8 @@ struct Sheet {
 // `scale`: pixels in a design unit. More than one sheet only where a side would exceed `largest`.
 std::vector<Sheet> makeSheets(const std::vector<Picture>& pictures, float scale, int largest = 2048);
 
-// The bytes of a .csprite file: all pictures with their sheet, which `encode` makes a file of.
-// Fails if they need more than one.
+// The bytes of a .csprite file: all pictures on one sheet, whose image `encode` writes. Fails if they need more than
+// one.
 std::string packedSprite(const std::vector<Picture>& pictures, float scale = 1,
                          std::string (*encode)(const Image&) = png);
 }

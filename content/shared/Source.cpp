@@ -96,7 +96,7 @@ std::string Line::word(const char* what) {
     return word;
 }
 
-bool Line::says(std::string_view wanted) {
+bool Line::take(std::string_view wanted) {
     if (atEnd()) return false;
     std::size_t before = at;
     if (!atQuote() && word() == wanted) return true;

@@ -27,7 +27,7 @@ public:
                 all += (all.empty() ? "" : "\n") + std::string(error.what());
         }
     }
-    void tell() const {  // throws an error with a line for each mistake, if there are any
+    void throwAny() const {  // one error with a line for each mistake
         if (!all.empty()) throw SourceError(all);
     }
 
@@ -45,7 +45,7 @@ public:
     std::string word(const char* what = "another word");
     double value(const char* what = "a number");
     int whole(const char* what = "a whole number");
-    bool says(std::string_view word);  // takes the next word if it is this one
+    bool take(std::string_view word);  // false: the next word is another, and stays
     bool atEnd();                      // nothing is left
     bool atQuote();                    // the next word is quoted
     std::string rest();                // all that is left, without blanks around it

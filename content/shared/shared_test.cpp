@@ -1,5 +1,3 @@
-// Sheets: the client restores each painted picture from its frame.
-
 #include "content/shared/Sheet.h"
 #include "platform/base/Errors.h"
 

@@ -164,11 +164,11 @@ std::vector<Effect> readEffects(std::vector<Line> lines) {
         effect.name = line.word("a name");
         if (!known.insert(effect.name).second) line.fail("sound " + effect.name + " again");
         while (!line.atEnd()) {
-            if (line.says("wide")) effect.wide = true;
-            else if (line.says("variants")) effect.variants = std::clamp(line.whole(), 1, 9);
-            else if (line.says("level")) effect.level = line.value();
-            else if (line.says("hall")) effect.hall = line.value();
-            else if (line.says("loop")) effect.loop = std::clamp(line.value("seconds"), 0.1, 5.0);
+            if (line.take("wide")) effect.wide = true;
+            else if (line.take("variants")) effect.variants = std::clamp(line.whole(), 1, 9);
+            else if (line.take("level")) effect.level = line.value();
+            else if (line.take("hall")) effect.hall = line.value();
+            else if (line.take("loop")) effect.loop = std::clamp(line.value("seconds"), 0.1, 5.0);
             else line.end();
         }
         effect.line = line;

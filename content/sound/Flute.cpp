@@ -1,6 +1,5 @@
-// Bamboo flute: one breath that never restarts. Pitch and breath are steps that
-// soft filters round into gestures; the tone brightens with the breath, and the
-// air that misses the edge rustles inside the tube.
+// Bamboo flute, as one continuous breath. Filters smooth the steps of pitch and breath. The tone brightens with the
+// breath, and the rest of the air rustles inside the tube.
 #include <array>
 
 #include "content/sound/Instruments.h"

@@ -22,7 +22,7 @@ Samples bowedWave(double hertz) {
     return table;
 }
 
-// How the bows press over the length of a note: short notes are bitten off.
+// How hard the bows press over the length of a note.
 Samples bowing(const Note& note, double release) {
     const double rise = std::min(0.45, note.length * 0.3) * (1.25 - 0.6 * note.force);
     Softener arm(1.1 / rise), wrist(1.6 / rise);

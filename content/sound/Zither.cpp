@@ -51,7 +51,6 @@ private:
     double keep_ = 0, gain_ = 1, filterDelay_ = 0, soft_ = 0;
 };
 
-// What the plectrum does to the string, and how long the string stays bent.
 struct Pluck {
     std::size_t at;
     double force;
@@ -65,8 +64,7 @@ double bendOf(const Note& note, double since, double wobble) {
     return bend;
 }
 
-// What is heard of the hand itself: the tick of the nail, and the push that makes
-// the wooden box thump.
+// The sound of the hand: the tick of the nail, and the push that makes the wooden box thump.
 void addTouch(const Pluck& pluck, double strength, Dice& dice, Samples& out) {
     Filter nail;
     nail.band(3600 + dice.around(500), 1.1);
@@ -121,8 +119,7 @@ void ringString(double pitch, const std::vector<Pluck>& plucks, Dice& dice, Samp
     }
 }
 
-// Keeps every pitch as loud as it was but spreads it in time, as a board does
-// whose many modes answer one after another. Without it the string buzzes.
+// Spreads each pitch in time, equally loud, like a sound board with many modes. Without it the string buzzes.
 struct Spread {
     Samples line;
     std::size_t at = 0;

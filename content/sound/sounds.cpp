@@ -12,7 +12,7 @@ namespace {
 
 constexpr double musicLoudness = -19;   // integrated, leaves room for the effects
 constexpr double effectLoudness = -17;  // loudest 200 ms
-constexpr double ceiling = 0.75;        // -2.5 dB: the coder adds a little to peaks
+constexpr double ceiling = 0.75;        // -2.5 dB: the encoder adds a little to peaks
 constexpr double tail = 8;              // seconds that strings and hall may ring on
 
 void writeSound(Work& work, const std::string& name, const Stereo& sound, int channels) {

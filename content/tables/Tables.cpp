@@ -188,8 +188,8 @@ Naming namingOf(std::string_view before, std::size_t length) {
     return isText ? Naming::constant : Naming::none;
 }
 
-// Each file's texts have numbers in a thousand of its own. (Those below are numbers that the game's tables and packets
-// use.)
+// Each file's texts have numbers in a thousand of its own. The game's tables and packets use the numbers below
+// `firstOwn`.
 int nextNumber(const Texts& texts, const std::string& file) {
     constexpr int firstOwn = 50101001, thousand = 1000;
     int last = firstOwn - 1, lastHere = 0;
@@ -235,7 +235,7 @@ void checkColumns(const std::vector<File>& tables, const std::vector<File>& code
                 [&] { throw SourceError(file.name, lines[0].line, row->second + " has no field " + column); });
         }
     }
-    mistakes.tell();
+    mistakes.throwAny();
 }
 
 Texts readTexts(const std::vector<File>& files) {
@@ -262,7 +262,7 @@ Texts readTexts(const std::vector<File>& files) {
         texts[id] = {line.text, line.file, line.number};
         mistakes.attempt([&] { line.fail(why + "; the next free one here is " + std::to_string(id)); });
     }
-    mistakes.tell();
+    mistakes.throwAny();
     return texts;
 }
 

@@ -1,4 +1,3 @@
-// Controls inside windows.
 #include "content/theme/Recipes.h"
 
 #include <cmath>
