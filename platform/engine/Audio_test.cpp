@@ -1,4 +1,4 @@
-// Sound, and voice clips from the encoder, which the mixer must be able to play. SDL's dummy device plays in real time.
+// SDL's dummy device plays in real time.
 
 #include "platform/engine/Audio.h"
 
@@ -68,7 +68,7 @@ struct Recorded : AudioTest {
     Recorded() {
         setenv("SDL_AUDIODRIVER", "disk", 1);
         setenv("SDL_DISKAUDIOFILE", (temp / "heard.raw").c_str(), 1);
-        // A mark at its start, and a quieter tone that goes on for longer than any test lasts.
+        // A loud mark, then a quieter tone that is longer than any test.
         std::string samples;
         for (int i = 0; i < 20 * 16000; ++i) {
             int sample = int(std::sin(i * std::numbers::pi / 16) * (i < 800 ? 28000 : 9000));

@@ -21,7 +21,6 @@ std::optional<Effect> effectNamed(const std::string& program) {
     return {};
 }
 
-// How a node's look is drawn.
 struct Style {
     const Look* look = nullptr;  // set if the look needs a program of its own
     Blend blend = Blend::normal;

@@ -1,6 +1,6 @@
 #pragma once
-// Puts what the nodes draw into as few batches as their order allows. Without a device, the batches are built but not
-// drawn, so that tests can read them.
+// Draws nodes in as few batches as their order allows. Without a device nothing is drawn, but tests can read the
+// batches.
 
 #include "platform/base/Errors.h"
 #include "platform/engine/Node.h"
@@ -18,7 +18,7 @@ struct DrawList;
 // light: the picture brightens what is below it.
 enum class Blend : std::uint8_t { normal, add, multiply, light };
 
-// The effects that need no program and no batch of their own.
+// Effects that need no program and no batch of their own.
 enum class Effect : std::uint8_t { none = 0, highlight = 1, gray = 2, red = 3, highlight2 = 4 };
 
 // How a node's drawing differs from the usual.

@@ -17,8 +17,8 @@ public:
     struct State {
         const SkeletonAnimation* animation = nullptr;
         bool loop = false;
-        float time = 0;           // seconds since it began
-        bool isComplete() const;  // has been played through
+        float time = 0;  // seconds since it began
+        bool isComplete() const;
     };
 
     // The atlas has the data file's name by default. Throws if the data file is missing or damaged.
@@ -55,11 +55,11 @@ private:
 
     std::unique_ptr<const SkeletonRecord> data_;
     Ref<Sheet> atlas_;
-    Ref<Texture> image_;  // the atlas's
+    Ref<Texture> image_;
     std::map<int, Track> tracks_;
     std::map<std::string, std::string> skin_;  // pictures by slot
     std::vector<int> parents_, slotBones_;
-    std::vector<std::array<float, 5>> places_;  // position of each bone: x, y, rotation, scales
+    std::vector<std::array<float, 5>> places_;  // of each bone: x, y, rotation, scales
     std::vector<Transform> bones_;
     std::vector<Slot> slots_;
 };

@@ -12,7 +12,7 @@ public:
     ~Store();
     Store(const Store&) = delete;
 
-    // If there is no such key, or it has another type, `otherwise` is returned.
+    // `otherwise` is returned for a missing key, or a value of another type.
     bool getBool(std::string_view key, bool otherwise = false) const;
     std::int64_t getInteger(std::string_view key, std::int64_t otherwise = 0) const;
     std::string getString(std::string_view key, std::string otherwise = {}) const;

@@ -18,7 +18,7 @@ struct Text::Glyphs {
     std::vector<TextLine> lines;
     std::vector<Vertex> vertices;  // four for each picture
     std::vector<Run> runs;
-    float pixels = 0;     // pixels per unit for which everything was made; 0: nothing was made yet
+    float pixels = 0;     // pixels per unit for which everything was made; 0: nothing yet
     float lastScale = 0;  // the scale on the screen in the previous frame
     long atlasChanges = 0;
 

@@ -132,7 +132,7 @@ void loadFile(Decoded& result, const Files& files, const std::string& path, cons
 
 }  // namespace
 
-// ---- all of them
+// ---- all textures
 
 static constexpr std::size_t sparesPerFrame = 16;
 static constexpr std::size_t stripBytes = 1 << 20;  // bytes of a large picture that are uploaded at once
@@ -412,7 +412,7 @@ void Textures::poll(double milliseconds) {
     do {
         if (work_->partial) {
             work_->uploadStrip();
-        } else if (auto id = work_->workers.done()) {
+        } else if (auto id = work_->workers.nextDone()) {
             work_->complete(*id, true);
         } else {
             break;

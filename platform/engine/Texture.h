@@ -1,10 +1,10 @@
 #pragma once
-// Pictures in memory. A texture has its path at once, and gets its pixels later: load() never waits, worker threads
-// decode the file, and poll() passes the result to the graphics device. If a file is missing or damaged, one logged
-// line names it, and the texture has failed and draws a placeholder. The next load() of the path tries again.
+// Pictures in memory. load() never waits: worker threads decode the file, and poll() passes the result to the graphics
+// device. If a file is missing or damaged, the log names it, and the texture draws a placeholder. The next load() of
+// the path tries again.
 //
-// Whoever shows a texture must hold it: its memory is freed with the last Ref. To keep one that may be needed again,
-// use a Spare; it is dropped when textures need the memory.
+// Whoever shows a texture must hold it: its memory is freed with the last Ref. A Spare keeps one that may be needed
+// again, until textures need the memory.
 
 #include "platform/base/Call.h"
 #include "platform/base/Geometry.h"
@@ -40,7 +40,7 @@ public:
     LoadState state() const { return state_; }
     bool ready() const { return state_ == LoadState::loaded; }
     bool ended() const { return state_ == LoadState::loaded || state_ == LoadState::failed; }
-    const std::shared_ptr<const SheetRecord>& sheet() const { return sheet_; }  // the frames that a packed file lists
+    const std::shared_ptr<const SheetRecord>& sheet() const { return sheet_; }  // the frames of a packed file
     unsigned handle() const { return handle_; }                                 // the graphics device's number for it
 
     // Calls `run` once loading has ended or failed. If the queue is cleared first, `run` waits for the next load of the
@@ -92,7 +92,7 @@ public:
     ~Textures();
 
     // Paths name PNG and JPEG files, and packed sprite files, which bring their frames along.
-    Ref<Texture> get(const std::string& path);             // the texture of that path, loaded or not
+    Ref<Texture> get(const std::string& path);             // loaded or not
     Ref<Texture> load(const std::string& path, Priority);  // a second, more urgent call moves it forward
     Ref<Texture> loadNow(const std::string& path);
     Size sizeOf(const std::string& path);  // in pixels; known at once, even if the picture isn't loaded yet

@@ -28,8 +28,7 @@ struct GlyphImage {
 
 class TrueType : public Font {
 public:
-    // Throws if the file is no font. Without a path, each character is drawn as an empty box, which is better than no
-    // text.
+    // Throws if the file is no font. Without a path, each character is drawn as an empty box.
     explicit TrueType(const std::string& path);
     ~TrueType() override;
 

@@ -70,7 +70,7 @@ std::optional<Workers::Id> Workers::takeDone() {
     return id;
 }
 
-std::optional<Workers::Id> Workers::done() {
+std::optional<Workers::Id> Workers::nextDone() {
     std::lock_guard held(lock_);
     return takeDone();
 }

@@ -1,6 +1,5 @@
 #pragma once
-// A few threads that do work in order of its priority, the lowest value first. All calls come from the main thread,
-// which also takes back what is done.
+// A few threads that do work in order of its priority, the lowest value first. All calls come from the main thread.
 
 #include <condition_variable>
 #include <cstdint>
@@ -26,7 +25,7 @@ public:
     std::vector<Id> removeAll(int priority);  // what has not begun
     void setMaxRunning(int threads);
 
-    std::optional<Id> done();      // the next one that has ended; each is returned once
+    std::optional<Id> nextDone();  // each is returned once
     std::optional<Id> waitDone();  // nothing: no work is left to wait for
 
 private:

@@ -1,4 +1,4 @@
-// What the device draws, on a screen without a window. VELKARO_PICTURES=<folder> saves the pictures.
+// VELKARO_PICTURES=<folder> saves what the device draws.
 
 #include "platform/engine/DrawNode.h"
 #include "platform/engine/Files.h"

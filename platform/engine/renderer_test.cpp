@@ -171,7 +171,6 @@ TEST_F(Batching, eachFrameStartsFromAnEmptyList) {
     EXPECT_EQ(costs(), first);
 }
 
-// Many pictures with a few textures in random places: far fewer batches, and overlapping pictures keep their order.
 TEST(BatchMerger, keepsTheOrderOfWhatOverlaps) {
     constexpr int pictures = 600;
     const Texture textures[5];

@@ -8,7 +8,7 @@
 #include <vector>
 
 struct GlyphRecord {
-    std::uint32_t code = 0;  // the character's code
+    std::uint32_t code = 0;
     std::string frame;
     float advance = 0;  // distance to the next character, in design units at the font's own size
     RECORD(code, frame, advance)

@@ -18,7 +18,7 @@ struct FrameRecord {
 struct SheetRecord {
     std::string image;          // path in the package
     int width = 0, height = 0;  // size of the image, in pixels
-    float scale = 1;            // pixels in a unit
+    float scale = 1;            // pixels per unit
     std::vector<FrameRecord> frames;
     RECORD(image, width, height, scale, frames)
 };

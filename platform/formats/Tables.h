@@ -1,5 +1,5 @@
 #pragma once
-// config/<name>.table: a data table as text cells, a row each, under the names of its columns.
+// config/<name>.table: a data table as text cells.
 
 #include "platform/base/Record.h"
 

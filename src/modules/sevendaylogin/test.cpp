@@ -56,7 +56,7 @@ TEST_F(SevenDays, EachDayHasAnAwardAndTheLastOneEndsIt) {
         game.run(0.3);
     }
     EXPECT_FALSE(info.isCanOpen());
-    EXPECT_TRUE(uiManager().isUIOpened(Screen::SevendayLoginUI));  // the screen stays open
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::SevendayLoginUI));
     uiManager().closeUI(Screen::SevendayLoginUI);
     SevendayLoginInterface::onOpenPanelHandler();
     EXPECT_FALSE(uiManager().isUIOpened(Screen::SevendayLoginUI));

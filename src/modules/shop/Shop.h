@@ -1,5 +1,5 @@
 #pragma once
-// The shop for other features: opens it on a tab, sells a missing item at once, and tells prices.
+// The shop for other features.
 
 #include "config/ShopRow.h"
 #include "core/managers/UIManager.h"

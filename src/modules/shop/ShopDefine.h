@@ -1,5 +1,5 @@
 #pragma once
-// The shop's pages, in their order, with all that differs between them.
+// The shop's pages, in their order.
 
 #include "config/ShopRow.h"
 #include "core/ui/CoinBarUI.h"

@@ -1,5 +1,4 @@
 #pragma once
-// Shared by the shop's screens.
 
 #include "modules/shop/ShopDefine.h"
 

@@ -6,7 +6,7 @@
 
 namespace SwordCompare {
 
-void openEnterUI();       // opens the window from which the player enters
+void openEnterUI();
 bool fallsBackAtDeath();  // dying on the player's current layer takes him to a lower one
 
 }

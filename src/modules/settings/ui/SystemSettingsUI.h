@@ -4,8 +4,7 @@
 #include "core/ui/Label.h"
 #include "modules/master/PlayerDataUpdate.h"
 
-// The first page of the settings: the player, the switches for sound and display, what he refuses from others, and a
-// change of account. Switches act and are saved at once.
+// The first page of the settings. Switches act and are saved at once.
 class SystemSettingsUI : public Panel {
 public:
     using Panel::Panel;

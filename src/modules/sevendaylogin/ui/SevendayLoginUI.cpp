@@ -107,7 +107,7 @@ void SevendayLoginUI::flyAwardsIcon(const Event::SevenDayLoginFlyAward& taken) {
     if (taken.day == curSelectedDay_) flyToBag(cellsOf(*bottom, "good"));
 }
 
-// After a day's awards are taken, the next day is shown. Other updates, as after a lost connection, keep the choice.
+// After a claim, the next day is shown. Other updates, as after a lost connection, keep the choice.
 void SevendayLoginUI::autoSelectDay() {
     bool isTaken = sevenDays().getState(curSelectedDay_) == LoginDayState::taken && !wasTaken_;
     setCurSelectedPage(isTaken ? sevenDays().getSelectedDayAfterGetReward() : curSelectedDay_);

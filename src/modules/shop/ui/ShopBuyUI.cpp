@@ -18,7 +18,6 @@ void ShopBuyUI::build() {
     close->onClick = [this] { slideOut(); };
 }
 
-// The dialog slides in from the window's right edge, and out again.
 void ShopBuyUI::slideIn() {
     Size window = stage().winSize();
     stopAllActions();

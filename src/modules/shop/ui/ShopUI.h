@@ -3,7 +3,6 @@
 #include "core/frames/TabFrame.h"
 #include "modules/shop/Shop.h"
 
-// The shop's window: nine tabs over one page.
 class ShopUI : public FrameSmallTabUI {
 public:
     using FrameSmallTabUI::FrameSmallTabUI;

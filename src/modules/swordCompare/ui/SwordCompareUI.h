@@ -12,7 +12,7 @@ private:
     WindowData getWindowData() override;
 };
 
-// The window's page: the tower's hours and level, and the button to enter.
+// The window's page.
 class SwordCompareUI : public BattlefieldPage {
 public:
     explicit SwordCompareUI(Skin skin) : BattlefieldPage(std::move(skin), ACTIVITY_ID::SWORD_COMPARE) {}
