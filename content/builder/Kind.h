@@ -11,8 +11,8 @@
 //         return jobs;
 //     }}};
 //
-// A job runs again when a file it read, its `settings` or the kind's code changed, else never. Jobs run on all cores
-// and share nothing. An error is reported in one line; other jobs continue, and the old outputs stay.
+// A job runs again only if a file it read, its `settings` or the kind's code changed. Jobs run on all cores and share
+// nothing. After an error, other jobs continue, and the old outputs stay.
 
 #include "content/shared/Source.h"
 
@@ -23,8 +23,8 @@
 
 namespace content {
 
-// Files are named from the repo's root, results from the package folder: "ui/pictures.index". A result that starts with
-// "parts/" is for later kinds only and does not go into the package.
+// Files are named from the repo's root, results from the package folder: "ui/pictures.index". Results below "parts/"
+// are for later kinds only: they aren't in the package.
 class Work {
 public:
     virtual ~Work() = default;
@@ -39,8 +39,8 @@ public:
 
 struct Job {
     std::string name;      // unique in its kind
-    std::string settings;  // everything else that the result depends on, besides the files that the work reads
-    double seconds = 0;    // about how long it takes: long jobs start first
+    std::string settings;  // what the result depends on besides the files that the work reads
+    double seconds = 0;    // an estimate: long jobs start first
     std::function<void(Work&)> work;
 };
 
@@ -48,7 +48,7 @@ struct Job {
 class Project {
 public:
     virtual ~Project() = default;
-    // All sources with this ending in content/ and in the features' content folders, sorted.
+    // Sources with this ending in content/ and in the features' content folders, sorted.
     virtual std::vector<std::string> files(std::string_view ending) const = 0;
     virtual std::vector<std::string> filesIn(const std::string& folder, std::string_view ending) const = 0;
     virtual std::string read(const std::string& file) const = 0;

@@ -40,7 +40,7 @@ static void save(const content::Image& image, const char* file) {
     std::ofstream(file, std::ios::binary).write(bytes.data(), std::streamsize(bytes.size()));
 }
 
-// Saves a picture on a dark background, like that of most screens.
+// Saves a picture on a dark background.
 static void showPicture(const content::Place& place, const std::string& name, const char* file, double scale) {
     content::PictureBook book{content::Sources(place)};
     content::theme::Canvas picture = std::move(book.paint(name, scale).image);

@@ -1,6 +1,6 @@
 #pragma once
-// Large figures for the screens before the game world: curves drawn by hand, cut into pieces that sway on bones.
-// docs/drawings.md describes the language. x goes to the right of the figure's axis, y down.
+// Large figures for the screens before the game world: curves, cut into pieces that sway on bones. docs/drawings.md
+// describes the language. x goes to the right of the figure's axis, y down.
 
 #include "content/builder/Kind.h"
 #include "content/shared/Image.h"
@@ -45,7 +45,7 @@ struct Still {  // a part of the drawing as a picture file
 };
 
 struct Drawing {
-    std::string skeleton;  // the path of the skeleton's files, without ".json" and ".atlas"; "": only stills
+    std::string skeleton;  // path of the skeleton's files without their endings; "": only stills
     float size = 1;        // screen units for one unit of the drawing
     std::vector<Bone> bones;
     std::vector<Piece> pieces;  // back-most first

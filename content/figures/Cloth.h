@@ -1,6 +1,5 @@
 #pragma once
-// Hanging parts: robes, sleeves, sashes, hair. They are simulated through an action, so that
-// they follow every step without keys of their own.
+// Hanging parts: robes, sleeves, sashes, hair. They are simulated, so they need no keys of their own.
 
 #include "content/figures/Figure.h"
 
@@ -14,7 +13,7 @@ struct Cloth {
     Vec& at(int row, int column) { return points[row * columns + column]; }
 };
 
-// Calls `draw(pose, cloths, frame)` once for every frame of the action.
+// Calls `draw(pose, cloths, frame)` for every frame of the action.
 template <class Draw>
 void play(const Figure&, const Action&, Draw draw);
 

@@ -1,5 +1,5 @@
 #pragma once
-// The content of a figure's text source: paints, bones, parts and actions.
+// A figure's text source: paints, bones, parts and actions.
 
 #include "content/builder/Kind.h"
 #include "content/figures/Space.h"

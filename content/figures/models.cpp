@@ -1,4 +1,4 @@
-// model/<id>/: a file for each action of each figure.
+// model/<id>/: a file for each action.
 #include "content/figures/Models.h"
 #include "content/figures/Film.h"
 #include "content/figures/Painter.h"

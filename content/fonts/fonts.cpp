@@ -38,7 +38,7 @@ std::set<char32_t> commonCharacters() {
     return all;
 }
 
-// Makes the interface's font. Rare characters are added if a source uses them.
+// Rare characters are added if a source uses them.
 Job fontJob(Project& project) {
     std::set<char32_t> characters = commonCharacters();
     std::string rare;

@@ -9,7 +9,7 @@
 
 namespace content::icons {
 
-// Draws one thing. Shapes call it; see Shapes*.cpp.
+// Draws one thing, for Shapes*.cpp.
 class Painter {
 public:
     // `words` are what the icon's line says beyond shape and colours.

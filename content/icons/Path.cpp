@@ -19,7 +19,7 @@ struct Curve {
 
 Point mirrored(Point p) { return {-p.x, p.y}; }
 
-// One stroke of the pen; kept in memory so that it can be mirrored.
+// A stroke of the pen, kept so that it can be mirrored.
 struct Stroke {
     Point start{};
     std::vector<Curve> curves;

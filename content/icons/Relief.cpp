@@ -14,7 +14,7 @@ float smooth(float from, float to, float x) {
     return t * t * (3 - 2 * t);
 }
 
-// Tones gather in a few steps with soft borders, like strokes of a broad brush.
+// Tones gather in a few steps with soft borders.
 float stepped(float tone) {
     const float t = tone * 6, base = std::floor(t);
     return std::lerp(t, base + smooth(.2f, .8f, t - base), .6f) / 6;

@@ -1,5 +1,3 @@
-// The words and settings that every kind understands.
-
 #include "content/layout/Box.h"
 
 #include "content/shared/Source.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The entry point of the layout language: turns a source file into its screens. docs/layouts.md describes the language.
+// Turns a source file into its screens. docs/layouts.md describes the language.
 
 #include "content/layout/Nodes.h"
 

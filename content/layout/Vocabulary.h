@@ -1,7 +1,6 @@
 #pragma once
-// The words that layout files define, besides the few kinds that the compiler knows: macros, text styles and colours. A
-// macro's body may use other macros. Its first line also gets what a use has besides parameters: name, size, place,
-// style.
+// The words that layout files define: macros, text styles and colours. A macro's body may use other macros. Its first
+// line also gets the name, size, place and style that a use has.
 
 #include "content/layout/Words.h"
 

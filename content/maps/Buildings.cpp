@@ -58,7 +58,6 @@ void roof(Solid& s, const std::vector<Vec3>& eaves, const std::vector<Vec3>& rid
     }
 }
 
-// The heavy top ridge, its ends curling up.
 void topRidge(Solid& s, float half, float z, Colour tiles) {
     const int steps = 14;
     for (int i = 0; i < steps; ++i) {

@@ -1,4 +1,4 @@
-// Sets solids on the map: their ground, their shadow, their light.
+// Puts solids on the map, with their shadow and light.
 #include "content/maps/Built.h"
 #include <memory>
 

@@ -1,5 +1,5 @@
 #pragma once
-// Everything put together from solids, by the word it has in a map's text.
+// Buildings and props, by the word that they have in a map's text.
 
 #include "content/maps/Solid.h"
 #include <array>

@@ -1,5 +1,5 @@
 #pragma once
-// The ground of a map: where paths, water, stone floors and chasms lie, and how they are painted.
+// The ground of a map: paths, water, stone floors and chasms.
 
 #include "content/maps/Recipe.h"
 

@@ -106,7 +106,7 @@ void wash(Canvas& c, const Stage& stage) {
             } else {
                 const float t =
                     clamp01(0.5f + (x / float(c.width) - 0.5f) * 0.5f + (y / float(c.height) - 0.5f) * 0.5f);
-                // Shadows of clouds give the open land large quiet shapes.
+                // Shadows of clouds on the open land.
                 const float cloud = smooth(0.52f, 0.66f, clouds(x / 980.f, y / 620.f, stage.land.recipe.seed + 600));
                 p = p * mix(Colour{1.08f, 1.03f, 0.92f, 1}, Colour{0.96f, 0.97f, 1.01f, 1}, t) *
                         mix(Colour{1, 1, 1, 1}, Colour{0.88f, 0.90f, 0.97f, 1}, cloud) +

@@ -1,6 +1,5 @@
 #pragma once
-// A whole map from its text. How each part is painted stands beside it: Land (ground, paths, water), Plants, Rocks, and
-// everything built from Solids; Stage lays down what stands, from far to near.
+// A whole map from its text. Land paints the ground; Plants, Rocks and Built add what stands on it to a Stage.
 
 #include "content/maps/Recipe.h"
 #include "platform/formats/Maps.h"

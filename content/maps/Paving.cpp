@@ -9,7 +9,7 @@ struct Slab {
     float own;               // a random number for each stone, 0..1
 };
 
-// Slabs lie turned against the picture, so that the floor leads the eye along both ways.
+// Slabs lie at an angle to the picture.
 Slab slabAt(float x, float y, uint32_t seed, float crooked) {
     const float cs = std::cos(0.5f), sn = std::sin(0.5f), width = 78, depth = 54;
     const float gx = x + (noise(x / 23, y / 23, seed) - 0.5f) * crooked,
@@ -57,7 +57,7 @@ void paintSlabs(const Land& land, Canvas& c, uint32_t seed) {
             const float worn = clouds(fx / 150, fy / 100, seed + 5), grain = noise(fx / 17, fy / 5, seed + 6);
             float tone = 0.35f + 0.55f * worn + 0.12f * (grain - 0.5f);
             if (edge < kerb) {
-                // Long stones frame the floor; here and there one is lost to the grass.
+                // Long stones frame the floor; some are missing.
                 float run = fx / kerbStone, nearest = 60;
                 for (const auto& floor : land.floors) {
                     const float away = distanceTo(floor, true, {fx, fy});

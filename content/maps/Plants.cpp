@@ -26,7 +26,7 @@ void addTree(Stage& s, const std::string& kind, Vec2 foot, float height, uint32_
                                 root + Vec2{side * thick * 1.05f, thick * (0.34f - 0.25f * std::fabs(side))},
                                 0.12f * side, thick * 0.62f, thick * 0.3f, dice));
         if (pine) {
-            // Flat cloud-like tiers on long boughs, as in old scrolls.
+            // Flat tiers on long boughs.
             const std::vector<Vec2> trunk = wood[0].line;
             float side = dice.below(2) ? 1.f : -1.f;
             for (int i = 0; i < 6; ++i, side = -side) {

@@ -1,5 +1,5 @@
 #pragma once
-// A small renderer for things with corners: faces in space, lit by the one sun, with inked edges.
+// A small renderer: faces in space, lit by the sun, with inked edges.
 
 #include "content/maps/Stage.h"
 

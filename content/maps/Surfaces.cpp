@@ -61,7 +61,7 @@ void Land::paintGrowth(Canvas& c) const {
             const float trodden = path.at(at.x, at.y), stone = paving.at(at.x, at.y);
             if (!bare(at.x, at.y) || water.at(at.x, at.y) > -8) continue;
             if (trodden > 6 || stone > 0) {
-                // A few flat pebbles keep the path from looking empty.
+                // A few flat pebbles on the path.
                 if (trodden > 6 && stone < -20 && chance < 0.012f) {
                     const float r = dice.between(2.5f, 6);
                     dot(c, at + Vec2{1.5f, 1.5f}, r, r * 0.6f, mix(colours.pathEdge, plum, 0.3f), 0.6f, 0.3f);
@@ -69,7 +69,7 @@ void Land::paintGrowth(Canvas& c) const {
                 }
                 continue;
             }
-            // Grass stands in drifts and along the rims of paths; the open meadow stays calm.
+            // Grass stands in patches and beside paths.
             const float drift = smooth(0.56f, 0.74f, clouds(at.x / 170, at.y / 110, seed + 3));
             const float rim =
                 smooth(-34, -12, trodden) + smooth(-30, -8, stone) + smooth(-60, -20, water.at(at.x, at.y));

@@ -1,6 +1,6 @@
 #pragma once
-// Every picture of the interface by name, and how it is painted. docs/content.md describes the sources (*.pictures); a
-// name with a `*` is a rule for all names like it, so whatever is asked for has a fitting look.
+// Every picture of the interface by name, and how it is painted. docs/content.md describes the sources (*.pictures). A
+// name with a `*` is a rule for all names like it.
 
 #include "content/builder/Kind.h"
 #include "content/theme/Recipes.h"
@@ -10,7 +10,6 @@
 
 namespace content {
 
-// A line of a source.
 struct PictureLine {
     std::string name, file;
     std::string seed;  // names written as name|name share a seed; empty: the name itself

@@ -1,6 +1,5 @@
 #pragma once
-// PNG files with a palette of up to 256 colours, a quarter as large and as long to load:
-// for sprites, which have few paints.
+// PNG files with a palette of up to 256 colours, for sprites: a quarter as large and as long to load.
 
 #include "content/shared/Image.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The one palette: lacquer and gold over a bright painted world, warm light from the upper left, shade towards plum.
+// The palette: lacquer and gold, warm light from the upper left, shade towards plum.
 
 #include <cstdint>
 #include <string_view>

@@ -1,6 +1,6 @@
 #pragma once
-// The band: each instrument plays a whole line of notes at once, because
-// real ones carry something over from note to note (ringing strings, breath).
+// Each instrument plays a whole line of notes at once, because real ones carry something over from note to note
+// (ringing strings, breath).
 
 #include <string>
 #include <vector>

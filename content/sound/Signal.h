@@ -1,5 +1,5 @@
 #pragma once
-// Small building blocks that every voice shares: buffers, dice, filters.
+// Building blocks of all voices: buffers, random numbers, filters.
 
 #include <algorithm>
 #include <cmath>

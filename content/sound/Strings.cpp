@@ -46,7 +46,7 @@ void playStrings(const Notes& line, Dice dice, Stereo& out) {
     for (const Note& note : line) {
         const Samples table = bowedWave(hertzOf(note.pitch)),
                       loud = bowing(note, std::clamp(note.length * 0.35, 0.07, 0.4));
-        // Hair on string: a breath of noise, strongest where the bow bites.
+        // The bow's noise, loudest at the start of a note.
         Softener rosin(2600), dark(900), bite(6);
         for (std::size_t n = 0, from = samplesIn(note.start); n < loud.size() && from + n < out.size(); ++n) {
             const double hiss = rosin.pass(dice.around(1.0)), fresh = std::max(0.0, loud[n] - bite.pass(loud[n]));

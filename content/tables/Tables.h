@@ -1,6 +1,6 @@
 #pragma once
-// Converts the sources of data tables and texts for the client. A table may come from several files, the shared one and
-// those of features: rows of one table, each with the columns that it needs. See docs/tables.md.
+// Converts the sources of data tables and texts for the client. Several files may give rows of one table, each with the
+// columns that it needs. See docs/tables.md.
 
 #include "platform/formats/Tables.h"
 

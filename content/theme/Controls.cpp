@@ -44,7 +44,7 @@ Sprite button(const Spec& s) {
     else strokeGold(c, body, 2, 0, 0, w, h);
     const Color line = s.has("gold") && !disabled ? rgb(0x8a5a24, 0.6) : rgb(0xf1cf86, disabled ? 0.15 : 0.45);
     stroke(c, notchedRect(6.5, 6.5, w - 13, h - 13, 6), 0.9, line);
-    for (double side : {0.0, 1.0}) {  // a bud at each end leads the eye to the words
+    for (double side : {0.0, 1.0}) {  // a bud at each end
         const double x = side ? w - 17 : 17, y = h / 2;
         fill(c, polygon({{x - 4, y}, {x, y - 4}, {x + 4, y}, {x, y + 4}}), line);
     }

@@ -1,4 +1,4 @@
-// Pieces of the main screen, over the game world: round buttons, bars, rings, item cells.
+// Pieces of the main screen: round buttons, bars, rings, item cells.
 #include "content/theme/Recipes.h"
 
 #include <algorithm>
@@ -8,7 +8,7 @@ namespace content::theme {
 
 namespace {
 
-// Dark glass in a gold ring: the common background of all round pieces.
+// Dark glass in a gold ring: the background of round pieces.
 void glassDisc(Canvas& c, double m, double radius, double ring, double opacity) {
     const Shape disc = circle(m, m, radius);
     dropShadow(c, disc, 0, 3, 6, rgb(0x12060f, 0.6));
@@ -246,7 +246,7 @@ Sprite veil(const Spec& s) {
     return sprite;
 }
 
-Sprite glass(const Spec& s) {  // transparent background for the chat and other things that stay open
+Sprite glass(const Spec& s) {  // background for the chat and other things that stay open
     Sprite sprite = s.start(2, {14, 14, 14, 14});
     const Shape body = roundRect(1, 1, s.width - 2, s.height - 2, 9);
     fill(sprite.image, body, rgb(0x21101a, 0.82));
