@@ -80,8 +80,11 @@ static void dimCaption(Label* caption, bool dim) {
     caption->setStyle(style);
 }
 
+static bool isPressed(const std::string& state) { return state == "began" || state == "moved"; }
+
+// A window that refreshes itself enables its buttons again. One that is pressed right now stays pressed.
 void Button::setState(const std::string& state) {
-    if (state == state_) return;
+    if (state == state_ || (state == UI_BUTTON_NORMAL && isPressed(state_))) return;
     if (state == UI_BUTTON_DISABLE) releaseTouch();  // the button will get no event for the end of the touch
     state_ = state;
     ext<ActsOn>().isGrey = state == UI_BUTTON_DISABLE;
@@ -152,7 +155,7 @@ void Button::onTouchEvent(const TouchRecord& touch) {
 }
 
 void Button::releaseTouch() {
-    if (state_ != "began" && state_ != "moved") return;
+    if (!isPressed(state_)) return;
     clearPressEffect();
     setState("out");
 }

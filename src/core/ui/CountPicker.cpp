@@ -40,8 +40,7 @@ void CountPicker::repeatWhileHeld(Button& button, int step) {
 }
 
 static void allow(WeakRef<Button>& button, bool isOfUse) {
-    if (!button || (button->getState() == Button::UI_BUTTON_DISABLE) != isOfUse) return;
-    button->setState(isOfUse ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
+    if (button) button->setState(isOfUse ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
 }
 
 void CountPicker::showLimits() {

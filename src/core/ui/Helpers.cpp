@@ -139,10 +139,7 @@ void disable(Button& button, Call<void()> explain) {
     };
 }
 
-// Leaves an enabled button alone: it may be pressed right now.
-void enable(Button& button) {
-    if (button.getState() == Button::UI_BUTTON_DISABLE) button.setState(Button::UI_BUTTON_NORMAL);
-}
+void enable(Button& button) { button.setState(Button::UI_BUTTON_NORMAL); }
 
 bool Cooldown::take() {
     if (milliseconds() < next_) return false;
