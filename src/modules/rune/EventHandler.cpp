@@ -43,12 +43,7 @@ static void onLevelChange(const Event::PlayerDataUpdate& update) {
 
 static void onFunctionOpen(const Event::OpenCertainFunc&) { RuneInterface::refreshRedState(); }
 
-static bool isBestInBag(const BagUnit& rune, int pos) {
-    std::vector<RuneInfo::Candidate> candidates = RuneInfo::getItemDataListByPos(pos);
-    return !candidates.empty() && candidates.front().unit.itemId == rune.itemId;
-}
-
-// Offers the best rune for each open slot.
+// Offers the new runes for open slots.
 static void onRunesGained(const Event::BagAddUnit& gain) {
     std::vector<BagUnit> runes;
     bool isAny = false;
@@ -56,7 +51,7 @@ static void onRunesGained(const Event::BagAddUnit& gain) {
         const ItemRow& item = Item::getItemConfig(unit.itemTId);
         if (!Item::isRune(item)) continue;
         isAny = true;
-        if (RuneInterface::isHoleFunctionOpen(item.subtype) && isBestInBag(unit, item.subtype)) runes.push_back(unit);
+        if (RuneInterface::isHoleFunctionOpen(item.subtype)) runes.push_back(unit);
     }
     if (!isAny) return;
     RuneInterface::refreshRedState();

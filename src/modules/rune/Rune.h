@@ -32,6 +32,7 @@ bool isHoleFunctionOpen(int pos);
 std::int64_t getRuneSorce(const BagUnit& unit);
 RUNE_EQUIP_STATE getRuneEquipStateByUnit(const BagUnit& unit);
 bool isWorthWearing(const BagUnit& unit);  // the rune's slot is empty, or has a worse rune
+bool isBestInBag(const BagUnit& rune);     // among the runes for the same slot
 
 void refreshRedState();  // checks the bag again in one of the next frames
 bool checkRedPoint();

@@ -80,6 +80,12 @@ std::vector<RuneInfo::Candidate> RuneInfo::getItemDataListByPos(int pos) {
     return candidates;
 }
 
+bool RuneInterface::isBestInBag(const BagUnit& rune) {
+    int pos = conf::item_data().at(rune.itemTId).subtype;
+    std::vector<RuneInfo::Candidate> candidates = RuneInfo::getItemDataListByPos(pos);
+    return !candidates.empty() && candidates.front().unit.itemId == rune.itemId;
+}
+
 void RuneInfo::findBetterRunes() {
     for (int pos = 1; pos <= RUNE_SLOTS; ++pos) {
         std::vector<Candidate> candidates = getItemDataListByPos(pos);

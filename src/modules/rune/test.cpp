@@ -93,7 +93,8 @@ TEST(Runes, AreOfferedOnlyIfNoneInTheBagIsBetter) {
     game.player.setLevel(45);
     game.run(0.5);
     for (auto [attack, isOffered] : {std::pair(40, true), std::pair(20, false), std::pair(50, true)}) {
-        server::giveUnit(game.player, {.itemTId = mountRune, .cnt = 1, .rune = {{ATK, attack, 60}}}, BagSource::OTHER);
+        server::giveUnit(game.player, {.itemTId = mountRune, .cnt = 1, .rune = {{ATK, attack, 60}}},
+                         BagSource::SHOP_BUY);
         game.run(2);
         EXPECT_EQ(uiManager().isUIOpened(Screen::ItemFastUseUI), isOffered) << attack;
         uiManager().closeUI(Screen::ItemFastUseUI);

@@ -37,6 +37,7 @@ void openFastUseUI(const std::vector<BagUnit>& units, bool force) {
     for (const BagUnit& unit : units) {
         if (!Bag::checkItemCanUse(unit, unit.cnt, true) || !(force || Bag::checkItemCanFastUse(unit.itemTId))) continue;
         if (Bag::getCntByItemTId(unit.itemTId) <= 0 || isUseless(unit.itemTId)) continue;
+        if (Item::isRune(Item::getItemConfig(unit.itemTId)) && !RuneInterface::isBestInBag(unit)) continue;
         offer.push_back(unit);
     }
     if (!offer.empty()) uiManager().openUI(Screen::ItemFastUseUI, std::move(offer));
