@@ -98,9 +98,12 @@ bool Client::frame(double seconds) {
 }
 
 void Client::reach(const std::string& milestone) {
-    reached_.insert(milestone);
-    if (milestone == "title") Installed::noteWaiting(platform_->files.writablePath(), true);
-    else Installed::noteWorld(platform_->files.writablePath());
+    const std::string& folder = platform_->files.writablePath();
+    const bool isFirst = reached_.insert(milestone).second;
+    if (milestone != "title") return Installed::noteWorld(folder);
+    Installed::noteWaiting(folder, true);
+    if (isFirst)
+        platform_->background.run([folder](auto& job) { Installed::checkFiles(folder, job.cancelled); }, [] {});
 }
 
 void Client::resized() {

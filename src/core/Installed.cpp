@@ -7,6 +7,7 @@
 #include "platform/zr/Update.h"
 
 #include <algorithm>
+#include <atomic>
 #include <filesystem>
 #include <fstream>
 
@@ -168,13 +169,14 @@ static bool isSameButForCase(std::string_view a, std::string_view b) {
     return std::ranges::equal(a, b, {}, lower, lower);
 }
 
-// Reading all files would delay the start: without readsAll, a file of the right size counts as whole. On a disk that
-// ignores case in names, one file may hold the content of another.
-static bool hasWholeFiles(const std::string& package, const Value& installed, bool readsAll) try {
+// Compares the downloaded files with their sums: all, or only those whose size has changed, which is faster. On a disk
+// that ignores case in names, one file may hold the content of another.
+static bool hasWholeFiles(const std::string& package, const Value& installed, bool readsAll,
+                          const std::atomic<bool>& cancelled = false) try {
     const update::Manifest listed = manifestsIn(package, installed);
     return std::ranges::all_of(engine::listFiles(package), [&](const std::string& path) {
         auto entry = listed.find(path);
-        if (entry == listed.end()) return true;
+        if (entry == listed.end() || cancelled) return true;
         bool hasItsSize = std::int64_t(fs::file_size(package + path)) == entry->second.size;
         if (hasItsSize && !readsAll) return true;
         std::string sum = zr::getFileMD5(package + path);
@@ -184,6 +186,14 @@ static bool hasWholeFiles(const std::string& package, const Value& installed, bo
     });
 } catch (const std::exception&) {
     return false;
+}
+
+// Exists if a file seemed to be damaged: then the next start compares all files with their sums.
+static std::string doubtNote(const std::string& userFolder) { return userFolder + "downloads.doubted"; }
+
+void Installed::checkFiles(const std::string& userFolder, const std::atomic<bool>& cancelled) {
+    const std::string package = packageFolder(userFolder);
+    if (!hasWholeFiles(package, versionIn(package), true, cancelled)) engine::writeFile(doubtNote(userFolder), "");
 }
 
 // Updates are made for one installation: both records must hold the same checksum of its content.
@@ -219,6 +229,7 @@ void Installed::prepare(const std::string& userFolder, const std::string& conten
     if (isInPlace && !fs::exists(package + update::versionFile, ignored)) return forgetFailedStarts(userFolder);
     Value installed = versionIn(package);
     const int failedStarts = readNote(userFolder).failed();
+    const bool isDoubted = fs::remove(doubtNote(userFolder), ignored);
     const bool wasRefused = std::ranges::any_of(installedSums(userFolder),
                                                 [&](const std::string& sum) { return isRefused(userFolder, sum); });
 
@@ -226,7 +237,7 @@ void Installed::prepare(const std::string& userFolder, const std::string& conten
     if (!isInPlace || !update::isVersionRecord(installed)) fault = "are damaged";
     else if (!belongsTo(versionIn(content), installed) && !adoptPacks(package, content, installed))
         fault = "belong to another installation";
-    else if (!hasWholeFiles(package, installed, failedStarts > 0 || wasRefused)) fault = "are damaged";
+    else if (!hasWholeFiles(package, installed, failedStarts > 0 || wasRefused || isDoubted)) fault = "are damaged";
     else if (!wasRefused && failedStarts < tooManyStarts) return writeNote(userFolder, {failedStarts + 1});
 
     if (fault.empty()) {

@@ -16,6 +16,7 @@
 #include "modules/sdk/Servers.h"
 #include "platform/base/Json.h"
 #include "platform/base/PackageFile.h"
+#include "platform/engine/Background.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/Store.h"
 #include "platform/formats/Layout.h"
@@ -234,6 +235,21 @@ TEST(Update, OneWithADamagedFileIsFetchedAgain) {
     device.start();
     EXPECT_TRUE(device.isUpdated());
     EXPECT_EQ(device.settle(), "LoginUI");
+}
+
+// The client can play with the damaged file, so it notices it only by comparing all files.
+TEST(Update, OneWithADamagedPictureIsFetchedAgain) {
+    Updates updates;
+    Device device(updates);
+    device.start();
+    EXPECT_EQ(device.settle(), "restart");
+    writeFile(device.user.path + "/package/" + changedFile, "/odd/");
+    device.start();
+    device.reachTitle();
+    device.until([] { return !background().busy(); });
+    device.start();
+    EXPECT_FALSE(device.isUpdated());
+    EXPECT_EQ(device.settle(), "restart");
 }
 
 // The update's sums are right, but its language table is damaged. Without texts no screen could fetch a better update.
