@@ -18,7 +18,7 @@ struct Hours {
 struct Timetable {
     std::set<int> named;
     int lastNamed = 0;
-    std::map<int, ActivityState> told;
+    std::map<int, ActivityState> sent;
 };
 
 // By activity that ended early: when the timetable closes it
@@ -109,8 +109,8 @@ static void followTimetable(Game& game) {
     SC_ACTIVITY_DATA changed;
     for (const ActivityRow& row : conf::activity_all().rows()) {
         ActivityStateRecord state = stateAsTold(game, row);
-        ActivityState& told = timetable.told.try_emplace(row.id, ACTIVITY_STATE_FINISH).first->second;
-        if (std::exchange(told, state.state) != state.state && timesOf(row.id)) changed.list.push_back(state);
+        ActivityState& sent = timetable.sent.try_emplace(row.id, ACTIVITY_STATE_FINISH).first->second;
+        if (std::exchange(sent, state.state) != state.state && timesOf(row.id)) changed.list.push_back(state);
     }
     startPlays(game);
     for (Player* player : game.online()) {

@@ -67,7 +67,7 @@ void Game::followClock() {
 
 void Game::trustDate() { world<DaysRun>().before = world<DaysRun>().latest; }
 
-std::int64_t Game::certainTime() {
+std::int64_t Game::confirmedTime() {
     const DaysRun& run = world<DaysRun>();
     return run.before == 0 || run.latest - run.before <= 1 ? now() : dayStart(int(run.before + 1 - run.latest));
 }

@@ -15,7 +15,7 @@ bool isSummed(AttrKey key) { return std::ranges::count(summed, key) > 0; }
 static std::int64_t bareAttack(std::int64_t level) { return 100 + 20 * level; }
 
 std::int64_t expectedAttack(int level) { return bareAttack(level) * (30 + level) / 30; }
-std::int64_t expectedFight(int level) { return fightOf(balancedAttributes(expectedAttack(level))); }
+std::int64_t expectedFight(int level) { return fightPowerOf(balancedAttributes(expectedAttack(level))); }
 
 Attributes balancedAttributes(std::int64_t attack) {
     return {{UPDATE_ATTACK, attack},      {UPDATE_MAX_HP, 10 * attack}, {UPDATE_DEFENSE, attack / 2},
@@ -27,7 +27,7 @@ void addTo(Attributes& sum, const Attributes& more) {
     for (auto [key, value] : more) sum[key] += value;
 }
 
-std::int64_t fightOf(const Attributes& attributes) {
+std::int64_t fightPowerOf(const Attributes& attributes) {
     auto of = [&](AttrKey key) { return attributes.contains(key) ? attributes.at(key) : 0; };
     std::int64_t skill = of(UPDATE_HIT) + of(UPDATE_EVADE) + of(UPDATE_CRITICAL) + of(UPDATE_TENACITY);
     return 5 * (of(UPDATE_ATTACK) + of(UPDATE_DEFENSE)) + of(UPDATE_MAX_HP) / 2 + 15 * skill;
@@ -47,7 +47,7 @@ void refresh(Player& player) {
     sum[UPDATE_MOVE_SPEED] = PlayerData().moveSpeed;
     sum[UPDATE_MOVE_SPEED_RATE] = PlayerData().moveSpeedRate;
     for (auto* add : player.game.hooks.attributes) guarded("attributes", [&] { add(player, sum); });
-    std::int64_t fight = fightOf(sum), wounds = data.maxHp - data.hp;
+    std::int64_t fight = fightPowerOf(sum), wounds = data.maxHp - data.hp;
     addBuffValues(player, sum);  // temporary, so they don't count for `fight`
     for (auto* add : player.game.unsaved<TemporaryAttributes>().all) guarded("attributes", [&] { add(player, sum); });
 

@@ -12,7 +12,7 @@ namespace server {
 inline constexpr int pinkSeconds = 30;  // the name of a player who attacks others stays pink for this long
 
 bool isSummed(AttrKey);  // the ten attributes for fighting, and the two of speed
-std::int64_t fightOf(const Attributes&);
+std::int64_t fightPowerOf(const Attributes&);
 void refresh(Player&);  // adds up level, features' attributes and buffs; sends what has changed
 
 // This attack and six other attributes in their usual proportion. Their fight power is 22.5 times the attack.

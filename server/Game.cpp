@@ -157,10 +157,10 @@ void Game::answer(Session& session, const std::string& packet) {
     if (player && !isAsked && type.kind & KEPT) ++player->unsaved<KeptReceived>().count;
     Request& request = unsaved<Request>();
     Request before = std::exchange(request, isAsked ? Request() : Request{player, answer->type});
-    std::size_t told = session.unsent.size();
+    std::size_t sent = session.unsent.size();
     bool isDone = commit(run, answer->type.name);
     // If nothing was sent, the purchase wasn't possible any more, and the feature gave no reason.
-    if (isDone && !isAsked && player && type.spends() && session.unsent.size() == told) player->sayError(textNotDone);
+    if (isDone && !isAsked && player && type.spends() && session.unsent.size() == sent) player->sayError(textNotDone);
     request = before;
     if (isDone || isAsked) return;
     send(session, SC_SYS_ERROR{textNotSaved, {}});

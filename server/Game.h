@@ -175,7 +175,7 @@ public:
     // The time to use for what can't be undone, such as deleting an old mail. After days without the server, the
     // computer's clock may be ahead until a second day confirms it. Until then, this is the day after the last
     // confirmed one.
-    std::int64_t certainTime();
+    std::int64_t confirmedTime();
     std::int64_t dayStart(int daysAhead = 0) const;  // 00:00 of today, or of a later day
     std::int64_t secondOfDay() const;                // since 00:00 on the wall clock
     int openDay();  // number of the day since this server's opening; the first day is 1

@@ -118,7 +118,8 @@ static void playerDies(Player& player, Actor& by) {
     player.send(death);
     did(player, {.what = Did::die, .other = &by == &player ? nullptr : by.player()});
     if (!by.player() || &by == &player) return;
-    bool wasHarmless = !player.play() && player.data.pinkTime < player.game.now() && player.data.evil <= RED_NAME_EVIL;
+    bool wasHarmless =
+        !player.currentPlay() && player.data.pinkTime < player.game.now() && player.data.evil <= RED_NAME_EVIL;
     if (wasHarmless && by.data.pkMode != PK_MODE_UNION) by.add(UPDATE_EVIL, evilPerKill);
     did(*by.player(), {Did::killPlayer});
 }
@@ -161,7 +162,7 @@ static Hurt rollHit(Actor& by, Actor& victim, int percent) {
 bool isHunter(Actor& actor) {
     Player* bot = actor.player();
     if (!bot || !bot->isBot()) return false;
-    return bot->play() ? bot->play()->isHunt : !actor.body->isSent;
+    return bot->currentPlay() ? bot->currentPlay()->isHunt : !actor.body->isSent;
 }
 
 static void startFightingBack(Actor& victim, Actor& by) {
@@ -205,7 +206,8 @@ void hurt(Actor& victim, Actor& by, std::int64_t damage) {
 }
 
 static void markAggressor(Actor& by, Actor& victim) {
-    bool isBrawl = by.player() && victim.player() && !by.player()->play() && victim.data.pinkTime < by.game.now();
+    bool isBrawl =
+        by.player() && victim.player() && !by.player()->currentPlay() && victim.data.pinkTime < by.game.now();
     if (isBrawl && by.data.pinkTime < by.game.now() + pinkSeconds / 2)
         by.set(UPDATE_BATTLE_PINK, by.game.now() + pinkSeconds);
 }

@@ -23,7 +23,7 @@ void heal(Actor& actor, std::int64_t hp) {
 void recover(Player& player) {
     Game& game = player.game;
     bool isAtPeace = game.timers.now() >= player.body->attackedAt + secondsOfPeace;
-    int percent = isAtPeace ? percentAtPeace : player.play() ? 0 : percentWhileHunting;
+    int percent = isAtPeace ? percentAtPeace : player.currentPlay() ? 0 : percentWhileHunting;
     heal(player, player.data.maxHp * percent / 100);
     bool isDue = std::int64_t(game.timers.now()) % secondsPerJumpCharge == 0;
     if (isDue && player.session && player.data.flash < BattleDefine::ROLE_JUMP_TIMES_MAX) player.add(UPDATE_FLASH, 1);
@@ -57,7 +57,7 @@ static bool payRelive(Player& player) {
 
 static void onCSPlayerRelive(Player& player, const CS_PLAYER_RELIVE& request) {
     if (!player.isDead()) return;
-    Play* play = player.play();
+    Play* play = player.currentPlay();
     double diedAt = player.body->diedAt,
            due = diedAt + (play ? play->reliveWait(BattleDefine::ReliveType(request.reliveType)) : 0);
     if (player.game.timers.now() < due) {  // handles the request again when the wait is over

@@ -223,9 +223,9 @@ TEST(Losses, StaminaIsReturnedIfTheProgramIsKilledInATeamDungeon) {
         server::StandIn later(killed.path);
         Peer again{later.game};
         again.login("a");
-        auto told = again.ask<SC_MULTIDUP_STAMINA_INFO>(CS_ACCOUNT_SELECT_PLAYER{id});
-        ASSERT_TRUE(told);
-        EXPECT_EQ(told->stamina.currStamina, told->stamina.maxStamina) << isSecondStart;
+        auto info = again.ask<SC_MULTIDUP_STAMINA_INFO>(CS_ACCOUNT_SELECT_PLAYER{id});
+        ASSERT_TRUE(info);
+        EXPECT_EQ(info->stamina.currStamina, info->stamina.maxStamina) << isSecondStart;
     }
 }
 

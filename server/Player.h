@@ -63,8 +63,8 @@ public:
     void gainExp(std::int64_t gain, int source);     // may raise the player's level
     void setLevel(int level);                        // the player's experience in that level starts at 0
 
-    Play* play() const;  // the play that owns the player's place, even if it has ended
-    template <class T> T* in() const { return dynamic_cast<T*>(play()); }
+    Play* currentPlay() const;  // the play that owns the player's place, even if it has ended
+    template <class T> T* in() const { return dynamic_cast<T*>(currentPlay()); }
 
 private:
     friend class Game;

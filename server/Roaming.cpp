@@ -55,7 +55,7 @@ static void roam(Player& bot, int number) {
         travel(bot, {&place, nextGoal(place, !strolls)});
         body.nextErrand = game.timers.now() + 15 * game.dice.fraction();
     }
-    if (bot.play() || body.isSent) return;
+    if (bot.currentPlay() || body.isSent) return;
     body.isPeaceful = strolls;
     if (game.timers.now() < body.nextErrand || body.place->watchers().empty()) return;
     body.nextErrand = game.timers.now() + (strolls ? 10 : 40) + 15 * game.dice.fraction();

@@ -89,9 +89,9 @@ SavedRecord::SavedRecord(std::string_view bytes, const SavedType& now) : now_(no
         read(in, name);
         read(in, fields_[name]);
     }
-    auto told = fields_.extract("");
-    hasShape_ = bool(told);
-    std::string_view text = told ? told.mapped() : firstShape(now.name);
+    auto stored = fields_.extract("");
+    hasShape_ = bool(stored);
+    std::string_view text = stored ? stored.mapped() : firstShape(now.name);
     if (!text.empty()) shape_ = text == now.text ? now.shape : takeShape(text);
 }
 

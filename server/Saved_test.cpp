@@ -111,9 +111,9 @@ TEST(Saved, UnreadableRecordsAreReportedOnceAndKept) {
         server::Records records(store, 1);
         EXPECT_EQ(records.get<changed::Box>([](auto&) {}), (changed::Box{{{17, gifts}}}));
         records.write();
-        std::string told = testing::internal::GetCapturedStderr();
-        std::size_t name = told.find("damaged ");
-        ASSERT_EQ(name != told.npos, isFirst) << told;
-        if (isFirst) EXPECT_EQ(store.read(1, told.substr(name, told.rfind('"') - name)), bytes);
+        std::string output = testing::internal::GetCapturedStderr();
+        std::size_t name = output.find("damaged ");
+        ASSERT_EQ(name != output.npos, isFirst) << output;
+        if (isFirst) EXPECT_EQ(store.read(1, output.substr(name, output.rfind('"') - name)), bytes);
     }
 }

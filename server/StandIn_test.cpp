@@ -248,12 +248,12 @@ TEST_F(StandInTest, LoginSecretsReachNeitherTheLogNorTheDatabase) {
     EXPECT_TRUE(game.until([&] { return bool(retry); }));
     standIn.pass(2);  // saves
 
-    std::string told = testing::internal::GetCapturedStdout() + engine::readFile(folder / "log");
-    EXPECT_THAT(told, testing::AllOf(HasSubstr("CS_ACCOUNT_LOGIN"), HasSubstr("SC_ENTER_GAME"),
-                                     HasSubstr("requestLogin error WL1==>>"), HasSubstr("login_code=")));
-    told += engine::readFile(folder / "players.db") + engine::readFile(folder / "players.db-wal");
+    std::string output = testing::internal::GetCapturedStdout() + engine::readFile(folder / "log");
+    EXPECT_THAT(output, testing::AllOf(HasSubstr("CS_ACCOUNT_LOGIN"), HasSubstr("SC_ENTER_GAME"),
+                                       HasSubstr("requestLogin error WL1==>>"), HasSubstr("login_code=")));
+    output += engine::readFile(folder / "players.db") + engine::readFile(folder / "players.db-wal");
     for (const std::string& secret : {state.token.reveal(), state.access_token.reveal(), state.session.reveal(),
                                       config().WebKey.reveal(), std::string("platformT")}) {
-        EXPECT_EQ(told.find(secret), told.npos) << secret;
+        EXPECT_EQ(output.find(secret), output.npos) << secret;
     }
 }

@@ -70,7 +70,7 @@ void TownPlay::followErrands() {
     std::erase_if(errands_, [&](Errand& errand) {
         Actor* thing = place.find(errand.thing);
         Player& bot = *errand.bot;
-        if (!thing || thing->body->isGone || bot.play() || bot.body->place != &place) return true;
+        if (!thing || thing->body->isGone || bot.currentPlay() || bot.body->place != &place) return true;
         if (errand.takesAt == 0) {
             if ((bot.body->at - thing->body->at).length() > nearEnough) return false;
             errand.takesAt = now + secondsToTake;

@@ -96,7 +96,7 @@ static void deliverNewsOfBattle(Player& player) {
 static void arrive(Player& player) {
     appear(player);
     if (player.session) player.deliverAgain();
-    if (Play* play = player.play()) play->onEnter(player);
+    if (Play* play = player.currentPlay()) play->onEnter(player);
     else if (player.session) deliverNewsOfBattle(player);
     std::exchange(player.body->arrived, {})();
 }
@@ -112,7 +112,7 @@ static void resetFactionMode(Player& player, Spot to) {
 
 void travel(Player& player, Spot spot) {
     Place* from = player.body->place;
-    Play* left = player.play();
+    Play* left = player.currentPlay();
     bool isNearby = from == spot.place && player.body->isShown;
     if (from && !left) player.get<Home>() = {player.data.mapId, player.data.x, player.data.y, player.data.pkMode};
     if (player.isDead() && from) relive(player, player.where());
@@ -124,7 +124,7 @@ void travel(Player& player, Spot spot) {
         return appear(player);
     }
     player.send(SC_MAP_LEAVE{spot.place->row.id, at.posX, at.posY});
-    if (left && left != player.play()) tellLeft(*left, player);
+    if (left && left != player.currentPlay()) tellLeft(*left, player);
     if (player.isBot() && !player.body->isShown && player.body->place) arrive(player);
 }
 
@@ -147,7 +147,7 @@ void goHome(Player& player, Call<void()> arrived) {
     if (player.isDead() && player.body->place) relive(player, player.where());
     removeWhatPlaysGave(player);
     player.set(UPDATE_HP, player.data.maxHp);
-    Play* left = player.play();
+    Play* left = player.currentPlay();
     if (left && !player.isBot()) {
         player.body->arrived = std::move(arrived);
         return travel(player, homeOf(player));
@@ -162,7 +162,7 @@ void goHome(Player& player, Call<void()> arrived) {
 void returnToWorld(Player& player) {
     const PlayerData& data = player.data;
     hide(player);
-    if (player.play() && player.play()->isOver()) goHome(player);
+    if (player.currentPlay() && player.currentPlay()->isOver()) goHome(player);
     if (player.body->place) {
         player.data.mapId = player.body->place->row.id;
         moveTo(player, player.body->at);
@@ -205,7 +205,7 @@ void onExitInto(Game& game, int mapType, void (*enter)(Player&, const SceneExit&
 static void onCSMapLeave(Player& player, const CS_MAP_LEAVE& request) {
     const SceneExit* exit = findById(player.body->place->row.exits, request.exitId);
     if (!exit || !player.body->isShown || player.isDead()) return;
-    if (Play* play = player.play()) return play->onExit(player, *exit);
+    if (Play* play = player.currentPlay()) return play->onExit(player, *exit);
     const SceneRow& there = conf::scene().at(exit->sid);
     const auto& ways = player.game.unsaved<WaysIntoPlays>().byMapType;
     if (ways.contains(there.maptype)) return ways.at(there.maptype)(player, *exit);
@@ -259,11 +259,11 @@ static void onCSMapFlymap(Player& player, const CS_MAP_FLYMAP& request) {
     if (player.data.convoyLevel != 0) return answer(texts::notWhileEscorting);
     const SceneRow* there = conf::scene().find(request.mapId);
     const auto& ways = player.game.unsaved<WaysIntoPlays>().byMapType;
-    if (there && ways.contains(there->maptype) && !player.play() && !player.isDead()) {
+    if (there && ways.contains(there->maptype) && !player.currentPlay() && !player.isDead()) {
         ways.at(there->maptype)(player, SceneExit{.sid = request.mapId});
-        return answer(player.play() ? 0 : textNoWayThere);
+        return answer(player.currentPlay() ? 0 : textNoWayThere);
     }
-    if (!isCommonMap(request.mapId) || player.play() || player.isDead()) return answer(textNoWayThere);
+    if (!isCommonMap(request.mapId) || player.currentPlay() || player.isDead()) return answer(textNoWayThere);
     if (player.data.level < conf::scene().at(request.mapId).lowlevel) return answer(textNoWayThere);
     bool isFree = !isReachableOnFoot(request.mapId);  // there is no other way to such a map
     if (!isFree && !payFlight(player)) return answer(textNoFlightLeft);

@@ -95,7 +95,7 @@ std::vector<Play*> Game::plays() {
     return running;
 }
 
-Play* Player::play() const { return body->place ? body->place->owner : nullptr; }
+Play* Player::currentPlay() const { return body->place ? body->place->owner : nullptr; }
 
 static const Feature worldFeature("world", [](Game& game) {
     game.onPass([](Game& game, double seconds) { world(game).pass(game, seconds); });

@@ -367,7 +367,7 @@ TEST_F(ServerWorld, BotsFillAPlayFightInItAndLeaveWithThePlayer) {
     goHome(player);
     EXPECT_TRUE(den.isOver());
     wait(0.1);
-    EXPECT_FALSE(team[1]->play());
+    EXPECT_FALSE(team[1]->currentPlay());
 }
 
 TEST_F(ServerWorld, RevivingOnTheSpotCostsGold) {
@@ -497,8 +497,8 @@ TEST_F(ServerWorld, OnlyLearntAndReadySkillsHit) {
     EXPECT_FALSE(attacks(learnt));
     peer.emplace(game);  // a new connection gets the rest of the cooldown
     game.enter(*peer->session, player);
-    std::vector<SkillData> told = peer->next<SC_PLAYER_SKILL_LIST>()->list;
-    EXPECT_GT(std::ranges::find(told, learnt, &SkillData::skillId)->cd, 0);
+    std::vector<SkillData> skills = peer->next<SC_PLAYER_SKILL_LIST>()->list;
+    EXPECT_GT(std::ranges::find(skills, learnt, &SkillData::skillId)->cd, 0);
     buildMap();
     wait(conf::skill().at(learnt).cd / 1000.0);
     EXPECT_TRUE(attacks(learnt));

@@ -34,7 +34,7 @@ static SC_FUNCTION_OPEN_LIST allFunctions() {
     return open;
 }
 
-bool& playsEarlierWorld() {
+bool& useEarlierWorld() {
     static bool plays = [] {
         const char* world = std::getenv("VELKARO_WORLD");
         return world && std::string_view(world) == "earlier";
@@ -52,7 +52,7 @@ TestClient::TestClient()
               .userFolder = folder_.path,
               .window = Camera::window(),
               .clockByHand = true,
-              .config = {.EnableNewScene = !playsEarlierWorld()}}) {
+              .config = {.EnableNewScene = !useEarlierWorld()}}) {
     if (Camera::exists()) hand.shot = [](const std::string& file) { Camera::current().save(file); };
     if (!Camera::exists()) client.stage.setFrameSize(windowOfTests());
     client.stage.replaceScene(make<MainScene>());
@@ -63,9 +63,9 @@ TestClient::TestClient()
     };
     receive(SC_PLAYER_DATA{});
     receive(allFunctions());
-    // Buttons marked costsNothing accept hurried taps, so their taps mustn't send packets that SPEND.
+    // Buttons marked setHarmless accept hurried taps, so their taps mustn't send packets that SPEND.
     addMsgWaitting = std::exchange(client.network.addMsgWaitting, [](const PacketType& type) {
-        if (type.spends() && mainScene().haste().lastTapCostsNothing())
+        if (type.spends() && mainScene().tapGuard().lastTapCostsNothing())
             ADD_FAILURE() << type.name << " from what costsNothing";
     });
 }

@@ -17,10 +17,10 @@ const char* contentFolder();
 
 // Whether new clients start in the game's earlier world instead of the present one. The environment's
 // VELKARO_WORLD=earlier chooses it for all tests, an InEarlierWorld object for as long as it exists.
-bool& playsEarlierWorld();
+bool& useEarlierWorld();
 template <bool isEarlier> struct InWorld {
-    ~InWorld() { playsEarlierWorld() = before; }
-    bool before = std::exchange(playsEarlierWorld(), isEarlier);
+    ~InWorld() { useEarlierWorld() = before; }
+    bool before = std::exchange(useEarlierWorld(), isEarlier);
 };
 using InEarlierWorld = InWorld<true>;
 using InPresentWorld = InWorld<false>;

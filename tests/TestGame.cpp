@@ -45,7 +45,7 @@ void TestGame::atTitle() {
     Login::backLogin();
 }
 
-bool TestGame::comesBackAfter(double seconds) {
+bool TestGame::reconnectAfter(double seconds) {
     reachable = false;
     server.dropAll();
     run(seconds);

@@ -19,7 +19,7 @@ public:
     void atTitle();
     server::Session* session = nullptr;  // the client's latest connection; null after it has ended
     // cuts the connection for that long; true: the client has logged in again by itself
-    bool comesBackAfter(double seconds);
+    bool reconnectAfter(double seconds);
 
     server::Game server;
 

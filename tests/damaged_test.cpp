@@ -84,9 +84,9 @@ class Damaged : public testing::TestWithParam<Kind> {};
 
 TEST_P(Damaged, ATruncatedFileIsReportedInOneLine) {
     std::string whole = engine::readFile(contentFolder() + std::string("/") + GetParam().file);
-    std::string told = useDamaged(GetParam(), whole.substr(0, 100));
-    EXPECT_NE(told.find(GetParam().file), told.npos) << told;
-    EXPECT_EQ(std::ranges::count(told, '\n'), 1) << told;
+    std::string output = useDamaged(GetParam(), whole.substr(0, 100));
+    EXPECT_NE(output.find(GetParam().file), output.npos) << output;
+    EXPECT_EQ(std::ranges::count(output, '\n'), 1) << output;
 }
 
 TEST_P(Damaged, WrongBytesCauseNoCrash) {

@@ -212,7 +212,7 @@ private:
         if (!leadsOn) doWhatItIsFor(front());
         bool isSentAway = sceneProxy().playerIsAutoFindPath() || master().getCurMapId() != mapBefore;
         // The dot stood for an attempt at a dungeon or battle, which can be used.
-        if (game.player.play() || isSentAway || isOfferedALady) {
+        if (game.player.currentPlay() || isSentAway || isOfferedALady) {
             plays_.insert(dot.path);
             leavePlay();
         }
@@ -228,7 +228,7 @@ private:
             tapOn(*node);
             settle();
             std::string next = front();
-            if (next == screen || next == Screen::BattleUI.name || game.player.play()) continue;
+            if (next == screen || next == Screen::BattleUI.name || game.player.currentPlay()) continue;
             doWhatItIsFor(next);
             uiManager().closeUI(next);
             settle();

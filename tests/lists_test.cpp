@@ -1,7 +1,7 @@
 // If a player taps several rows of a list, each tap acts on the row that he saw, even if the list has moved up, sorted
 // itself, scrolled or unfolded since.
 
-#include "core/base/ActsOn.h"
+#include "core/base/TapTarget.h"
 #include "core/base/TouchedAt.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Label.h"
@@ -122,7 +122,7 @@ struct Lists : TestHud {
     static std::string rowAt(Vec2 at) {
         DisplayObject *row = nullptr, *told = nullptr;
         for (DisplayObject* node = &touchedAt(mainScene(), at); node; node = node->getParent()) {
-            if (node->ext<ActsOn>().thing != 0) told = node;
+            if (node->ext<TapTarget>().thing != 0) told = node;
             if (dynamic_cast<ScrollView*>(node)) row = told;
         }
         std::string words;
@@ -156,7 +156,7 @@ TEST(TapsDownAList, ActOnTheRowThatHeSaw) {
             else game.server.command(each.substr(7)), game.run(pace);
         }
         EXPECT_NE(game.rowAt(next), row) << list.rows << ": nothing has moved";
-        std::optional<Vec2> to = mainScene().haste().aim(next);
+        std::optional<Vec2> to = mainScene().tapGuard().aim(next);
         EXPECT_EQ(to ? game.rowAt(*to) : "", list.isRefused ? "" : row) << list.rows;
     }
 }
@@ -174,7 +174,7 @@ TEST(TapsDownAList, SpendNothingWhileHeMayMeanEitherRow) {
     std::string then = game.rowAt(next);
     ASSERT_NE(then, first);
     auto meant = [&] {
-        std::optional<Vec2> to = mainScene().haste().aim(next);
+        std::optional<Vec2> to = mainScene().tapGuard().aim(next);
         return to ? game.rowAt(*to) : "";
     };
     EXPECT_EQ(meant(), first);
@@ -214,7 +214,7 @@ TEST(TapsDownAList, ActOnARowThatHasReturned) {
     std::string last = game.rowAt(places[3]);
     for (int tap = 0; tap < 3; ++tap) game.tap(places[std::size_t(tap)]);
     EXPECT_EQ(game.rowAt(places[3]), last);
-    EXPECT_EQ(mainScene().haste().aim(places[3]), places[3]);
+    EXPECT_EQ(mainScene().tapGuard().aim(places[3]), places[3]);
 }
 
 TEST(TapsDownAList, AnswerEachOfThem) {
@@ -252,7 +252,7 @@ TEST(TapsDownAList, ReachTheRowThereAfterTapsElsewhere) {
     friends.removeApply(friends.getApplyList().front().role_id);
     for (int taps = 0; taps < 4; ++taps) game.tap(tab);
     EXPECT_NE(game.rowAt(row), first);
-    EXPECT_EQ(mainScene().haste().aim(row), row);
+    EXPECT_EQ(mainScene().tapGuard().aim(row), row);
 }
 
 // Each letter opens over the list, and is at the list's end when the player returns.
@@ -295,7 +295,7 @@ TEST(TapsDownAList, ReachTheRowsOfAPageThatJustOpened) {
     std::string before = game.rowAt(place);
     game.tap(game.hand.place("ShopUI/left/tabList/inner/item3"));
     EXPECT_NE(game.rowAt(place), before);
-    EXPECT_EQ(mainScene().haste().aim(place), place);
+    EXPECT_EQ(mainScene().tapGuard().aim(place), place);
 }
 
 TEST(TapsDownAList, ChooseWhatHeSawOnASlowLine) {
@@ -310,6 +310,6 @@ TEST(TapsDownAList, ChooseWhatHeSawOnASlowLine) {
     std::string row = game.rowAt(next);
     for (Vec2 place : places) game.tap(place);
     EXPECT_NE(game.rowAt(next), row);
-    std::optional<Vec2> to = mainScene().haste().aim(next);
+    std::optional<Vec2> to = mainScene().tapGuard().aim(next);
     EXPECT_EQ(to ? game.rowAt(*to) : "", row);
 }

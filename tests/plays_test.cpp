@@ -11,7 +11,7 @@
 #include "modules/chat/mail/MailInfo.h"
 #include "modules/dup/Dup.h"
 #include "modules/dup/DupServer.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/Battlefields.h"
 #include "modules/playHall/PlayHallDefine.h"
@@ -112,7 +112,8 @@ struct Visitor {
     }
     static bool isInside() { return !isOpenWorld(sceneProxy().getCurMapType()); }
     bool untilInside() {
-        return game.until([&] { return isInside() && game.player.play() && !sceneProxy().playerIsChangeMapIng(); }, 30);
+        return game.until(
+            [&] { return isInside() && game.player.currentPlay() && !sceneProxy().playerIsChangeMapIng(); }, 30);
     }
     bool untilOutside(double seconds = 100) {
         return game.until([] { return !isInside() && !sceneProxy().playerIsChangeMapIng(); }, seconds);
@@ -158,8 +159,8 @@ struct Visitor {
 };
 
 struct World : testing::TestWithParam<std::tuple<bool, Way>> {
-    ~World() override { playsEarlierWorld() = wasEarlier; }
-    const bool wasEarlier = std::exchange(playsEarlierWorld(), std::get<bool>(GetParam()));
+    ~World() override { useEarlierWorld() = wasEarlier; }
+    const bool wasEarlier = std::exchange(useEarlierWorld(), std::get<bool>(GetParam()));
 };
 
 struct Plays : World, Visitor {
@@ -213,7 +214,7 @@ TEST_P(Plays, LeaveNothingBehind) {
     std::vector<std::string> panels = openPanels();
     loseConnection();
     settle();
-    if (isInside() && !game.player.play()->isOver()) {
+    if (isInside() && !game.player.currentPlay()->isOver()) {
         EXPECT_EQ(describeState(false), inside) << "after a lost connection";
         EXPECT_THAT(openPanels(), testing::IsSupersetOf(panels)) << "after a lost connection";
     }
@@ -222,24 +223,24 @@ TEST_P(Plays, LeaveNothingBehind) {
 
     way.enter();
     loseConnection();
-    if (game.player.play()) server::goHome(game.player);
+    if (game.player.currentPlay()) server::goHome(game.player);
     expectAllIsAsBefore("the connection is lost on the way in");
 
     enter();
-    game.player.play()->end();
-    ASSERT_TRUE(game.comesBackAfter(45));  // longer than the idle time after which auto-fight starts
-    if (game.player.play()) server::goHome(game.player);
+    game.player.currentPlay()->end();
+    ASSERT_TRUE(game.reconnectAfter(45));  // longer than the idle time after which auto-fight starts
+    if (game.player.currentPlay()) server::goHome(game.player);
     expectAllIsAsBefore("it ends while the connection is lost");
 
     enter();
     game.server.command("die");
     game.run(0.5);
-    if (game.player.play()) game.player.play()->end();
+    if (game.player.currentPlay()) game.player.currentPlay()->end();
     expectAllIsAsBefore("it ends while he lies dead");
 
     enter();
     game.atTitle();
-    game.player.play()->end();
+    game.player.currentPlay()->end();
     game.logIn();
     expectAllIsAsBefore("it ends while he is at the title");
 
@@ -286,7 +287,7 @@ struct Interrupted : testing::TestWithParam<Way> {
 
     // Wounds a boss, and throws the dice after everybody else. Without a boss, kills a monster.
     static void fight(TestWorld& game) {
-        server::Play& play = *game.player.play();
+        server::Play& play = *game.player.currentPlay();
         if (isBoss()) {
             if (play.alive().empty()) game.server.command("activity 460");
             game.run(2);
@@ -302,7 +303,7 @@ struct Interrupted : testing::TestWithParam<Way> {
     }
     // Ends the run: the boss is killed, the dungeon is won, or the time is over.
     static void decide(server::Player& hero) {
-        server::Play& play = *hero.play();
+        server::Play& play = *hero.currentPlay();
         if (isBoss()) server::hurt(*play.alive().at(0), hero, 2 * play.alive()[0]->data.maxHp);
         else if (auto* dungeon = dynamic_cast<server::DupRun*>(&play)) dungeon->win();
         else play.end();
@@ -331,7 +332,7 @@ struct Interrupted : testing::TestWithParam<Way> {
             if (*GetParam().before) game.server.command(GetParam().before);
             game.run(3);
             GetParam().enter();
-            require(game.until([&] { return game.player.play() && !sceneProxy().playerIsChangeMapIng(); }, 30),
+            require(game.until([&] { return game.player.currentPlay() && !sceneProxy().playerIsChangeMapIng(); }, 30),
                     "he isn't let in");
             game.run(2);
             fight(game);
@@ -451,10 +452,10 @@ TEST(Doors, AreLitIfTheyLeadInAndElseShowTheReason) {
                 ASSERT_TRUE(game.until([&] { return game.said().empty(); }, 10));
                 game.hand.tap(path);
                 game.run(1);
-                EXPECT_EQ(isLit, game.player.play() || game.said().empty());
+                EXPECT_EQ(isLit, game.player.currentPlay() || game.said().empty());
                 if (!isOn) EXPECT_FALSE(isLit);
                 network().sendMsg(CS_CROSS_1V1_CANCEL{});
-                if (game.player.play()) server::goHome(game.player);
+                if (game.player.currentPlay()) server::goHome(game.player);
                 game.run(5);
             }
         }
@@ -492,7 +493,7 @@ static void endEscort(Visitor& one) {
 }
 
 static const Outing outings[] = {{"ArenaDuel", beginDuel, isInDuel, endDuel},
-                                 {"Escort", beginEscort, Errand::inConvoying, endEscort}};
+                                 {"Escort", beginEscort, EscortState::inConvoying, endEscort}};
 
 TEST(Outings, LeaveNothingBehind) {
     for (const Outing& outing : outings) {

@@ -15,7 +15,7 @@
 #include "modules/dup/DupServer.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/heavenBox/HeavenBox.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 #include "modules/master/Master.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/onHook/OnHook.h"
@@ -155,9 +155,9 @@ void dig(TestHud& game) {
 }
 
 void escort(TestHud& game) {
-    if (!Errand::inConvoying()) game.server.command("activity 320");
+    if (!EscortState::inConvoying()) game.server.command("activity 320");
     game.goTo(capital, {2160, 990});
-    if (Errand::inConvoying()) return Convoy::goToFinishDistination();
+    if (EscortState::inConvoying()) return Convoy::goToFinishDistination();
     network().sendMsg(CS_CONVOY_START{});
     game.run(1);
 }
@@ -167,7 +167,7 @@ server::Player* owner = nullptr;
 
 void guard(TestHud& game) {
     constexpr Vec2 ends[] = {{1100, 900}, {1900, 900}};
-    if (!Errand::inGuarding()) {
+    if (!EscortState::inGuarding()) {
         game.server.command("escort call");
         for (server::Player* mate : game.server.bots()) {
             if (mate->data.convoyLevel > 0) owner = mate;
@@ -182,7 +182,7 @@ void guard(TestHud& game) {
 
 bool keepsUpWithHer() {
     constexpr float near = 250;
-    const ActorVo* seen = Errand::inGuarding() ? sceneProxy().getRoleByRoleId(owner->actorId()) : nullptr;
+    const ActorVo* seen = EscortState::inGuarding() ? sceneProxy().getRoleByRoleId(owner->actorId()) : nullptr;
     return seen && (seen->getPosition() - *sceneProxy().getPlayerPosition()).length() < near;
 }
 
@@ -203,7 +203,7 @@ const std::map<std::string, Pursuing> pursuings{
     {"hunting one monster", {46, 20035, huntWolves, [] { return hunts() && onHook().getTargetMonTid() == wolf; }}},
     {"opening boxes", {60, 0, openBoxes, hunts}},
     {"digging for treasure", {60, 0, dig, digsOrIsOnHisWay}},
-    {"escorting a lady", {60, 0, escort, [] { return Errand::inConvoying() && walks(); }}},
+    {"escorting a lady", {60, 0, escort, [] { return EscortState::inConvoying() && walks(); }}},
     {"guarding a lady", {60, 0, guard, keepsUpWithHer}},
     {"picking a herb", {60, 0, pickHerb, gathers}},
     {"resting", {53, 20108, stopHunting, rests}},
@@ -279,7 +279,7 @@ template <BattleDefine::ReliveType where> void fallAndRise(TestHud& game) {
     game.run(1);
 }
 
-void loseTheConnection(TestHud& game) { ASSERT_TRUE(game.comesBackAfter(20)); }
+void loseTheConnection(TestHud& game) { ASSERT_TRUE(game.reconnectAfter(20)); }
 
 void look(TestHud& game, std::string_view screen) {
     game.run(1.5);
@@ -478,8 +478,8 @@ TEST(Hunts, GoOnAfterADungeonWhoseEndHeHasMissed) {
     game.run(1);
     game.server.command("dup 3001");
     ASSERT_TRUE(game.until([] { return !MapTypeUtil::isInOpenWorld() && hunts(); }, 30));
-    dynamic_cast<server::DupRun&>(*game.player.play()).win();
-    ASSERT_TRUE(game.comesBackAfter(45));  // longer than the idle time after which auto-fight starts
+    dynamic_cast<server::DupRun&>(*game.player.currentPlay()).win();
+    ASSERT_TRUE(game.reconnectAfter(45));  // longer than the idle time after which auto-fight starts
     ASSERT_TRUE(game.until([] { return MapTypeUtil::isInOpenWorld() && !sceneProxy().playerIsChangeMapIng(); }, 60));
     closeAll(game);
     EXPECT_TRUE(game.until(hunts, 10)) << describeMoment();

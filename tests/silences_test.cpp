@@ -5,7 +5,7 @@
 #include "config/SystemParamRow.h"
 #include "modules/convoy/ConvoyInfo.h"
 #include "modules/feast/Feast.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/task/Task.h"
@@ -134,7 +134,7 @@ const Silence silences[] = {
     {"WalksToAnotherMap", 46, 20035, walkToTheMarket, 25, [](TestHud& game) { return isAt<capital>(game, market); }},
     {"WalksIntoAnExit", 60, 0, walkIntoAnExit, 12, [](TestHud& game) { return game.player.data.mapId != mountain; }},
     {"Flies", 46, 20035, flyToTheMarket, 25, [](TestHud& game) { return isAt<capital>(game, market); }},
-    {"BringsALadyToTheFerry", 60, 0, bringHerToTheFerry, 15, [](TestHud&) { return !Errand::inConvoying(); }},
+    {"BringsALadyToTheFerry", 60, 0, bringHerToTheFerry, 15, [](TestHud&) { return !EscortState::inConvoying(); }},
     {"GoesToTheFeast", 60, 0, goToTheFeast, 15, isAtTheFeast},
     {"HuntsAChosenPrey", 46, 20035, huntWolves, 15, hunts<wolf>},
     {"HuntsForAQuest", 52, 20104, followMainQuest, 25, hunts<1011>},

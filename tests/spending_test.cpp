@@ -102,12 +102,12 @@ struct Spending : testing::TestWithParam<std::pair<char, char>>, TestHud {
         spent.clear();
         server.switches.slow = isSlow ? 0.6 : 0;
         hand.rush(path, 2);
-        std::string told;
-        for (const std::string& packet : spent) told += std::string(nameOf(packet)) + " ";
+        std::string log;
+        for (const std::string& packet : spent) log += std::string(nameOf(packet)) + " ";
         bool isOneThing = std::ranges::all_of(spent, [&](auto& one) { return one == spent.front(); });
         if (!spendsTwoKinds.contains(path)) {
-            EXPECT_TRUE(isOneThing) << path << ", page " << page << ": " << told;
-            if (isSlow) EXPECT_LE(spent.size(), 1u) << path << ", page " << page << ", on a slow line: " << told;
+            EXPECT_TRUE(isOneThing) << path << ", page " << page << ": " << log;
+            if (isSlow) EXPECT_LE(spent.size(), 1u) << path << ", page " << page << ", on a slow line: " << log;
         }
         run(isSlow ? 0.7 : 0);
         server.switches.slow = 0;

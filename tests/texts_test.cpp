@@ -33,7 +33,7 @@ void makeAllLarge(server::Game& game) {
         for (AttrKey key : {UPDATE_EVIL, UPDATE_CHARM, UPDATE_HONEY}) one->set(key, large);
     }
     for (server::Guild* guild : server::guildsByRank(game)) {
-        guild->name = longestName(number++, GuildDefine::MOST_LETTERS_OF_NAME);
+        guild->name = longestName(number++, GuildDefine::MAX_LETTERS_OF_NAME);
         for (server::Player* member : membersOf(game, *guild)) member->set(UPDATE_GUILD_NAME, guild->name);
     }
 }

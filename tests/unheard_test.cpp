@@ -96,7 +96,8 @@ const Decision decisions[] = {
      [](TestHud& game) { return int(server::countItem(game.player, gift) == 0); }},
     {"Divorces", askForDivorce, "TipsUI/ui/yes",
      [](TestHud& game) { return int(game.player.data.mateRoleId == PlayerId::None); }},
-    {"EntersTheMaze", openTheMaze, "MazeUI/enter", [](TestHud& game) { return int(game.player.play() != nullptr); }},
+    {"EntersTheMaze", openTheMaze, "MazeUI/enter",
+     [](TestHud& game) { return int(game.player.currentPlay() != nullptr); }},
 };
 
 // True: only the server's answer is lost.

@@ -121,7 +121,7 @@ std::string Vocabulary::color(const std::string& name) const {
     return found != colors.end() ? found->second : shared ? shared->color(name) : "";
 }
 
-Element Vocabulary::sorted(const Entry& entry, const Use& use, Complaints& complaints) const {
+Element Vocabulary::toElement(const Entry& entry, const Use& use, Complaints& complaints) const {
     Element element;
     element.place = use.place ? *use.place : entry.place;
     for (const Word& word : entry.words) {
@@ -151,7 +151,7 @@ std::vector<Element> Vocabulary::below(const Entry& entry, const Use& use, Compl
             use.content->clear();
             continue;
         }
-        Element element = sorted(child, use, complaints);
+        Element element = toElement(child, use, complaints);
         if (auto when = element.settings.find("when"); when != element.settings.end()) {
             if (when->second.empty() || when->second == "no") continue;
             element.settings.erase(when);
@@ -201,7 +201,7 @@ Element Vocabulary::applied(Element element, int depth, Complaints& complaints) 
         }
         Arguments arguments = argumentsOf(*macro, element);
         Use use{&arguments, &element.below, &element.place, depth};
-        Element body = sorted(macro->body, use, complaints);
+        Element body = toElement(macro->body, use, complaints);
         body.below = below(macro->body, use, complaints);
         std::move(element.below.begin(), element.below.end(), std::back_inserter(body.below));
         body.written = element.written;
@@ -219,7 +219,7 @@ Element Vocabulary::applied(Element element, int depth, Complaints& complaints) 
 
 Element Vocabulary::expand(const Entry& entry, Complaints& complaints) const {
     Use use;
-    Element element = sorted(entry, use, complaints);
+    Element element = toElement(entry, use, complaints);
     element.below = below(entry, use, complaints);
     return applied(std::move(element), 0, complaints);
 }

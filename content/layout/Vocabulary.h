@@ -50,7 +50,7 @@ private:
         int depth = 0;                            // how many macros are nested
     };
     void define(const Entry& entry, Complaints& complaints);
-    Element sorted(const Entry& entry, const Use& use, Complaints& complaints) const;
+    Element toElement(const Entry& entry, const Use& use, Complaints& complaints) const;
     std::vector<Element> below(const Entry& entry, const Use& use, Complaints& complaints) const;
     Element applied(Element element, int depth, Complaints& complaints) const;
     static Arguments argumentsOf(const Macro& macro, Element& use);

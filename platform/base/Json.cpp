@@ -95,6 +95,6 @@ Value parseJson(std::string_view text, std::string* error, const JsonLimits& lim
     return {};
 }
 
-std::string toJson(const Value& value, bool forReaders) {
-    return json(value).dump(forReaders ? 2 : -1, ' ', false, Json::error_handler_t::replace);
+std::string toJson(const Value& value, bool indented) {
+    return json(value).dump(indented ? 2 : -1, ' ', false, Json::error_handler_t::replace);
 }

@@ -16,7 +16,7 @@ struct Logging {
     std::FILE* file = nullptr;
     std::string path;  // of the file
     bool verbose = false;
-    std::set<std::string> told;
+    std::set<std::string> logged;
 };
 
 Logging& logging() {
@@ -47,7 +47,7 @@ void Log::open(const std::string& path, bool verbose) {
     if (logging().file) std::fseek(logging().file, 0, SEEK_END);
     openFile = logging().file ? fileno(logging().file) : -1;
     logging().verbose = verbose;
-    logging().told.clear();
+    logging().logged.clear();
 }
 
 int Log::descriptor() { return openFile; }
@@ -56,7 +56,7 @@ void Log::problem(std::string_view text) { tell(stderr, text); }
 
 void Log::problemOnce(const std::string& text) {
     std::lock_guard held(logging().lock);
-    if (logging().told.size() < maxRemembered && logging().told.insert(text).second) problem(text);
+    if (logging().logged.size() < maxRemembered && logging().logged.insert(text).second) problem(text);
 }
 
 void Log::line(std::string_view text) { tell(stdout, text); }

@@ -130,7 +130,7 @@ int Audio::playEffect(const std::string& path, bool loop, float volume) {
     Start start{++lastHandle_, loop, volume, Clock::now()};
     if (!device_) return start.handle;
     std::lock_guard held(lock_);
-    Effect& effect = wanted(path, true);
+    Effect& effect = requestEffect(path, true);
     if (!loop) {
         if (effect.latest.handle && start.asked - effect.latest.asked < sameMoment) return louden(effect, volume);
         effect.latest = start;
@@ -245,10 +245,10 @@ void Audio::setEffectsVolume(float volume) {
 void Audio::preloadEffect(const std::string& path) {
     if (!device_) return;
     std::lock_guard held(lock_);
-    wanted(path, false).kept = true;
+    requestEffect(path, false).kept = true;
 }
 
-Audio::Effect& Audio::wanted(const std::string& path, bool soon) {
+Audio::Effect& Audio::requestEffect(const std::string& path, bool soon) {
     auto [found, fresh] = effects_.try_emplace(path);
     if (!found->second.decoded && (fresh || soon)) {
         std::erase(queue_, path);

@@ -79,7 +79,7 @@ private:
     static void add(int number, void* samples, int bytes, void* audio);
     static void finish(void* audio, unsigned char* samples, int bytes);
     // With the lock held:
-    Effect& wanted(const std::string& path, bool soon);
+    Effect& requestEffect(const std::string& path, bool soon);
     void begin(Effect&, const Start&);
     int louden(Effect&, float volume);
     void setGain(Channel&);

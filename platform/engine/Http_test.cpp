@@ -84,14 +84,14 @@ TEST_F(HttpTest, ErrorsAreRepliesToo) {
 
 TEST_F(HttpTest, ARequestOfAnEndedScopeGetsNoReply) {
     WebServer server([](const std::string&) { return WebServer::reply("late"); });
-    bool told = false;
+    bool called = false;
     {
         Scope scope;
-        scope.add(http.send({.url = server.url("/")}, [&](const HttpReply&) { told = true; }));
+        scope.add(http.send({.url = server.url("/")}, [&](const HttpReply&) { called = true; }));
         std::this_thread::sleep_for(50ms);  // the answer has arrived, but poll() hasn't run yet
     }
     EXPECT_EQ(get({.url = server.url("/")}).body, "late");
-    EXPECT_FALSE(told);
+    EXPECT_FALSE(called);
 }
 
 TEST_F(HttpTest, ABrokenDownloadIsContinued) {

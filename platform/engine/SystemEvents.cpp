@@ -46,7 +46,7 @@ void SystemEvents::poll(Input& input, TextInput& text, const std::function<void(
         case SDL_TEXTINPUT: text.typed(event.text.text); break;
         case SDL_TEXTEDITING: text.editing(event.edit.text, event.edit.start); break;
         default:
-            if (auto told = news(event, input, text)) tell(*told);
+            if (auto made = news(event, input, text)) tell(*made);
         }
     }
 }

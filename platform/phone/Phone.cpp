@@ -8,12 +8,12 @@ void Phone::tell(PhoneNews news, Value data) {
 }
 
 void Phone::poll() {
-    std::vector<std::pair<PhoneNews, Value>> told;
+    std::vector<std::pair<PhoneNews, Value>> waiting;
     {
         std::lock_guard lock(lock_);
-        told.swap(told_);
+        waiting.swap(told_);
     }
-    for (const auto& [news, data] : told) {
+    for (const auto& [news, data] : waiting) {
         guarded("phone", [&] { listeners_[std::size_t(news)](data); });
     }
 }

@@ -24,7 +24,7 @@ void CNetWork::send(std::string_view packet) {
     else if (connected_) transport_->send(packet);
 }
 
-double CNetWork::heartAnswered() {
+double CNetWork::onHeartbeatAnswered() {
     if (beats_.empty()) return -1;
     double took = now_ - beats_.front();
     beats_.pop_front();

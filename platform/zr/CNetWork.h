@@ -38,7 +38,7 @@ public:
     // Sends an extra heartbeat. Its answer shows that the server has handled everything that was sent before.
     void beat();
     int beatsOnTheWay() const { return int(beats_.size()); }
-    double heartAnswered();  // returns the seconds since the heartbeat, or -1 if no answer was expected
+    double onHeartbeatAnswered();  // returns the seconds since the heartbeat, or -1 if no answer was expected
 
 private:
     void end(int reason);

@@ -161,7 +161,7 @@ static void watchDownloads() {
 
 void Boot::enterForeground() {
     Log::detail("foreground");
-    LowPower::wake();
+    LowPower::toForeground();
     if (std::exchange(runState().effectsGoOn, false)) client().audio.resumeAllEffects();
     if (std::exchange(runState().musicGoesOn, false)) client().audio.resumeMusic();
     network().enterForeground();
@@ -170,7 +170,7 @@ void Boot::enterForeground() {
 
 void Boot::enterBackground(bool sleeps) {
     Log::detail("background");
-    LowPower::rest();
+    LowPower::toBackground();
     AudioEngineManager& audio = client().audio;
     runState().effectsGoOn |= !audio.isPauseEffect();
     runState().musicGoesOn |= !audio.isPauseMusic();

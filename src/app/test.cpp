@@ -173,12 +173,12 @@ TEST(Boot, IphonesSkipTheLogoAndOnlyThoseWithANotchReportItsSide) {
         bool started = false;
         Boot::main([&] { started = true; });
         EXPECT_TRUE(started);
-        int told = 0;
+        int calls = 0;
         Scope scope;
-        eventBus().listen<Event::IosOrientationChangedEvent>(scope, [&](const auto&) { ++told; });
+        eventBus().listen<Event::IosOrientationChangedEvent>(scope, [&](const auto&) { ++calls; });
         Boot::barOrientationLeft();
         Boot::barOrientationRight();
-        EXPECT_EQ(told, news);
+        EXPECT_EQ(calls, news);
     }
 }
 

@@ -32,7 +32,7 @@ struct AtlasRow {
     RECORD(id, type, page, model_id, open_lvl, card, point_list, dup_id, scale, offset_y, chance)
 
     // How many more copies all its levels need.
-    std::int64_t lackingCopies(int level, std::int64_t copies) const {
+    std::int64_t neededCopies(int level, std::int64_t copies) const {
         std::int64_t lacking = -copies;
         for (std::size_t next = std::size_t(level); next < card.size(); ++next) lacking += card[next].count;
         return std::max<std::int64_t>(0, lacking);

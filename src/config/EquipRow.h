@@ -44,11 +44,11 @@ struct EquipStepRow {  // the next step of a piece, at the forge
     std::vector<EquipMaterial> material_list;
     RECORD(id, tid, material_list)
 };
-struct EquipDrawingRow {  // a blueprint that turns a worn piece into a better one, without the forge
+struct EquipBlueprintRow {  // a blueprint that turns a worn piece into a better one, without the forge
     int id = 0, item_id = 0;
     RECORD(id, item_id)
 };
-struct DrawingResultRow {  // the result of a blueprint
+struct BlueprintResultRow {  // the result of a blueprint
     int id = 0, equip_id = 0;
     RECORD(id, equip_id)
 };
@@ -128,8 +128,8 @@ const Table<EquipAttribRow>& equip_attrib_data();
 const Table<EquipStrengthRow>& equip_strength_data();
 const Table<StoneRow>& stone_data();
 const Table<EquipStepRow>& equip_step_cfg();
-const Table<EquipDrawingRow>& equip_step_data();
-const Table<DrawingResultRow>& equip_change_drawing();
+const Table<EquipBlueprintRow>& equip_step_data();
+const Table<BlueprintResultRow>& equip_change_drawing();
 const Table<EquipRefineRow>& equip_refine_cfg();
 const Table<ItemComposeRow>& item_compose_cfg();
 const Table<MeltingItemRow>& melting_item();

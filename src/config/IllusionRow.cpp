@@ -5,7 +5,7 @@
 TABLE(illusion_active_cfg, IllusionRow)
 TABLE(illusion_star_cfg, IllusionStarRow)
 
-std::optional<std::int64_t> conf::lackingForStars(int itemTId, const Call<int(int illusionId)>& starOf) {
+std::optional<std::int64_t> conf::neededForStars(int itemTId, const Call<int(int illusionId)>& starOf) {
     std::optional<std::int64_t> lacking;
     for (const IllusionStarRow& row : illusion_star_cfg().rows()) {
         for (const EquipMaterial& material : row.material_list) {

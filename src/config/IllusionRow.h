@@ -33,5 +33,5 @@ const Table<IllusionRow>& illusion_active_cfg();
 const Table<IllusionStarRow>& illusion_star_cfg();
 
 // How many of this item are needed to raise all illusions to their last star; nullopt: no star takes it.
-std::optional<std::int64_t> lackingForStars(int itemTId, const Call<int(int illusionId)>& starOf);
+std::optional<std::int64_t> neededForStars(int itemTId, const Call<int(int illusionId)>& starOf);
 }

@@ -12,7 +12,7 @@ const PracticeRow* conf::practice(int art, int level) {
     return isLevel ? neikung_pratice_cfg().find(art * levelsOfArt + level) : nullptr;
 }
 
-std::optional<std::int64_t> conf::lackingForBreaks(int itemTId, const Call<int(int art)>& levelOf) {
+std::optional<std::int64_t> conf::neededForBreaks(int itemTId, const Call<int(int art)>& levelOf) {
     std::optional<std::int64_t> lacking;
     for (const PracticeRow& row : neikung_pratice_cfg().rows()) {
         if (!row.is_break || row.item_tid != itemTId) continue;

@@ -43,5 +43,5 @@ const Table<PracticeRow>& neikung_pratice_cfg();
 const PracticeRow* practice(int art, int level);  // nullptr: there is no such level
 
 // How many of this item the remaining breakthroughs of all arts need; nullopt: no breakthrough takes it.
-std::optional<std::int64_t> lackingForBreaks(int itemTId, const Call<int(int art)>& levelOf);
+std::optional<std::int64_t> neededForBreaks(int itemTId, const Call<int(int art)>& levelOf);
 }

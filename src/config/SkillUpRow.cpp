@@ -11,7 +11,7 @@ const SkillUpRow* conf::skillUp(int skillId, int level) {
     return level > 0 && level < levels ? skill_up().find(skillId * levels + level) : nullptr;
 }
 
-std::optional<std::int64_t> conf::lackingBooks(int bookTId, int sex, const Call<int(int skillId)>& levelOf) {
+std::optional<std::int64_t> conf::neededBooks(int bookTId, int sex, const Call<int(int skillId)>& levelOf) {
     std::optional<std::int64_t> lacking;
     for (const SkillUpRow& level : skill_up().rows()) {
         if (level.item_id != bookTId) continue;

@@ -32,5 +32,5 @@ const Table<SkillDesRow>& skill_des();
 const SkillUpRow* skillUp(int skillId, int level);  // nullptr: there is no such level
 
 // How many of these books are still needed for the skills of that sex; nullopt: no skill takes this book.
-std::optional<std::int64_t> lackingBooks(int bookTId, int sex, const Call<int(int skillId)>& levelOf);
+std::optional<std::int64_t> neededBooks(int bookTId, int sex, const Call<int(int skillId)>& levelOf);
 }

@@ -117,7 +117,7 @@ Vec2 Hand::readyPlace(std::string_view path) {
     ready();
     auto isTooSoon = [&] {
         Scene* scene = stage().currentScene();
-        return scene && scene->haste().isTooSoon(place(path));
+        return scene && scene->tapGuard().isTooSoon(place(path));
     };
     for (double end = timers().now() + longestRest; isTooSoon(); frame_()) {
         require(timers().now() < end, "what lies at " + std::string(path) + " keeps changing, so it takes no taps");

@@ -84,8 +84,8 @@ void Installed::noteWaiting(const std::string& userFolder, bool waits) {
 
 // Earlier clients stored a list in this file, which could name good content: it is ignored.
 static Value::Object refusedSums(const std::string& userFolder) {
-    std::string file = refusedFile(userFolder), damage;
-    return fs::exists(file) ? parseJson(engine::readFile(file), &damage).object() : Value::Object();
+    std::string file = refusedFile(userFolder), parseError;
+    return fs::exists(file) ? parseJson(engine::readFile(file), &parseError).object() : Value::Object();
 }
 
 bool Installed::isRefused(const std::string& userFolder, const std::string& manifestSum) {

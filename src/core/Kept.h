@@ -1,7 +1,7 @@
 #pragma once
 // One object of a type for each running client: made when it is first used, destroyed with the client.
 //     kept<ShopInfo>()          stays until the client ends, also after a lost connection
-//     untilConnect<Errand>()    is new after each login
+//     perLogin<EscortState>() is new after each login
 //     moduleInfo<MailInfo>()    also new after each login: a feature's data from the server
 
 #include "platform/base/Errors.h"
@@ -42,10 +42,10 @@ template <class T> T& kept() {
 }
 
 // At each login reset() is called, if the type has one; otherwise the object is made anew at the same address.
-template <class T> T& untilConnect() {
+template <class T> T& perLogin() {
     return kept<T>([] {
         kept().onConnect([] {
-            T& thing = untilConnect<T>();
+            T& thing = perLogin<T>();
             if constexpr (requires { thing.reset(); }) {
                 thing.reset();
             } else {
@@ -57,4 +57,4 @@ template <class T> T& untilConnect() {
     });
 }
 
-template <class Info> Info& moduleInfo() { return untilConnect<Info>(); }
+template <class Info> Info& moduleInfo() { return perLogin<Info>(); }

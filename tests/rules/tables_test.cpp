@@ -26,7 +26,7 @@ TEST(Content, EachColumnIsAField) {
     TestClient game;
     std::vector<std::string> unread;
     for (const TableKind* kind = TableKind::first; kind; kind = kind->next) {
-        if (kind->family) continue;
+        if (kind->isFamily) continue;
         std::string path = std::string("config/") + kind->name + ".table",
                     fields = std::string(", ") + kind->fields + ",";
         for (const std::string& column : unpacked<TableRecord>(tables().read(path), path).columns) {

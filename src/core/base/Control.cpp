@@ -51,9 +51,9 @@ void Control::touchLater(const TouchRecord& touch) {
     std::vector<TouchRecord>& waiting = ext<LateTouches>().records;
     if (std::ranges::count(waiting, touch) > 0) return;
     waiting.push_back(touch);
-    timers().after(lifetime(), 0.01, [this, record = touch, wish = UserAction()]() mutable {
+    timers().after(lifetime(), 0.01, [this, record = touch, action = UserAction()]() mutable {
         std::erase(ext<LateTouches>().records, record);
-        if (isRunning()) wish.goOn([&] { this->touch(record); });
+        if (isRunning()) action.goOn([&] { this->touch(record); });
     });
 }
 

@@ -1,6 +1,6 @@
 #include "core/base/ListRun.h"
 
-#include "core/base/Haste.h"
+#include "core/base/TapGuard.h"
 #include "core/base/TapMeaning.h"
 #include "core/base/TouchedAt.h"
 
@@ -24,7 +24,7 @@ void ListRun::pass(double now) {
 bool ListRun::isOngoing() const { return now_ - lastTouch_ < aLook; }
 
 bool ListRun::isRefusedRow(Vec2 at) const {
-    return refusedRow_ && isSamePlace(*refusedRow_, at) && now_ - refusedAt_ < Haste::longestPause;
+    return refusedRow_ && isSamePlace(*refusedRow_, at) && now_ - refusedAt_ < TapGuard::longestPause;
 }
 
 // The player has seen that his tap was refused, and taps there again.
@@ -34,7 +34,7 @@ ListRun::Aim ListRun::aim(Vec2 at, bool isAgain, double lastTap) const {
     bool seesIt = isAgain || insistsOn(at);
     auto follow = [&](double seen) { return seesIt ? at : lists_.follow(scene_, at, seen); };
     std::optional<Vec2> to = follow(lookedAt_);
-    double atLastTap = std::min(lookedAt_, std::max(now_ - Haste::toRead, lastTap));
+    double atLastTap = std::min(lookedAt_, std::max(now_ - TapGuard::toRead, lastTap));
     double ifHeLookedAgain = now_ - lastTouch_ < atOnce ? lookedAt_ : std::max(lookedAt_, now_ - atOnce);
     return {to, !follow(atLastTap) || follow(ifHeLookedAgain) != to || (isRefusedRow(at) && !seesIt)};
 }
@@ -56,8 +56,8 @@ void ListRun::began(Vec2 at, Vec2 to, bool isAgain) {
     bool isRow = isInList(touched) && answering(touched);
     bool seesIt = isRow && (isAgain || insistsOn(at));
     if (isRow) lastRowTap_ = now_;
-    bool goesOn = to != at || (isOngoing() && now_ - lastRowTap_ < Haste::longestPause && !seesIt);
-    if (!goesOn) lookedAt_ = std::max(lookedAt_, now_ - Haste::toSee);
+    bool goesOn = to != at || (isOngoing() && now_ - lastRowTap_ < TapGuard::longestPause && !seesIt);
+    if (!goesOn) lookedAt_ = std::max(lookedAt_, now_ - TapGuard::toSee);
     if (isRow) refusedRow_.reset(), wrongAt_ = -1;
     goOnWithWrongChoice();
     lastTouch_ = now_;
@@ -68,9 +68,9 @@ void ListRun::ended(bool wasTap) {
     if (!wasTap) lookedAt_ = now_ + flingTakes;  // the player watches the list while it scrolls
 }
 
-bool ListRun::isChoiceWrong() const { return now_ - wrongAt_ < Haste::toRead; }
+bool ListRun::isChoiceWrong() const { return now_ - wrongAt_ < TapGuard::toRead; }
 
 // A player who taps on without a pause hasn't yet seen that his selection is wrong.
 void ListRun::goOnWithWrongChoice() {
-    if (isChoiceWrong() && now_ - wrongSince_ < Haste::longestPause - Haste::toRead) wrongAt_ = now_;
+    if (isChoiceWrong() && now_ - wrongSince_ < TapGuard::longestPause - TapGuard::toRead) wrongAt_ = now_;
 }

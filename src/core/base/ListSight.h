@@ -14,7 +14,7 @@ public:
     bool has(DisplayObject& touched) const { return around(touched); }
 
     // Where the row is now that was at `at` at the time `then`. None: it was removed, or is out of sight. Returns `at`
-    // outside of lists, and in lists whose rows have no actsOn().
+    // outside of lists, and in lists whose rows have no setTapTarget().
     std::optional<Vec2> follow(Scene& scene, Vec2 at, double then) const;
 
 private:

@@ -59,7 +59,7 @@ void Panel::init() {
             if (!button) continue;
             if (!button->onClick) button->onClick = [this] { closeUI(); };
             if (!closeButton_) closeButton_ = button;
-            costsNothing(*button);
+            setHarmless(*button);
         }
     }
     built_ = true;

@@ -57,7 +57,7 @@ void Scene::onEnter() {
 }
 
 void Scene::update(float seconds) {
-    haste_.pass(seconds);
+    tapGuard_.pass(seconds);
     Control::update(seconds);
 }
 
@@ -83,7 +83,7 @@ static void takeFromTree(Control& tree, const TouchRecord& touch) {
 void Scene::TouchCapture::take(Scene& scene, const TouchRecord& touch) {
     if (!scene.touchId_) {
         scene.capture_ = nullptr;
-        scene.haste_.ended(false);
+        scene.tapGuard_.ended(false);
     }
     scene.rests_ = false;
     if (!hasTakenOver) {
@@ -94,7 +94,7 @@ void Scene::TouchCapture::take(Scene& scene, const TouchRecord& touch) {
 }
 
 bool Scene::touch(TouchRecord& touch) {
-    if (touch.etype == TouchPhase::began) isTappingFast_ = secondsAtRest() < Haste::toRead;
+    if (touch.etype == TouchPhase::began) isTappingFast_ = secondsAtRest() < TapGuard::toRead;
     std::int64_t now = restsSince_ = milliseconds();
     if (takesFinger && takesFinger(touch)) {
         touch.etype = TouchPhase::over;  // releases the widgets that had it so far
@@ -104,12 +104,12 @@ bool Scene::touch(TouchRecord& touch) {
         addTouchEff(touch);
         if (touchId_ || (beginTick_ && now - *beginTick_ < TOUCH_CD)) return false;
         beginTick_ = now;
-        std::optional<Vec2> to = haste_.aim(touch.p);
+        std::optional<Vec2> to = tapGuard_.aim(touch.p);
         if (!to) {
-            haste_.refused(touch.p);
+            tapGuard_.refused(touch.p);
             return false;
         }
-        haste_.began(touch.p, *to);
+        tapGuard_.began(touch.p, *to);
         shift_ = *to - touch.p;
         touch.p = *to;
         touchId_ = touch.id;
@@ -130,11 +130,11 @@ bool Scene::touch(TouchRecord& touch) {
         capture->take(*this, touch);
         return true;
     }
-    if (touch.etype == TouchPhase::ended && haste_.pressedHasChanged()) {
+    if (touch.etype == TouchPhase::ended && tapGuard_.pressedHasChanged()) {
         touch.etype = TouchPhase::over;
         touch.cancelled = true;
     }
-    if (!touchId_) haste_.ended(rests_);
+    if (!touchId_) tapGuard_.ended(rests_);
     bool answer = Control::touch(touch);
     rests_ = false;
     if (touch.cancelled && !dead()) takeFromTree(*this, touch);

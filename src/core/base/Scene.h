@@ -3,7 +3,7 @@
 // TOUCH_CD. The joystick takes its finger before that; text fields listen to the fingers themselves.
 
 #include "core/base/Control.h"
-#include "core/base/Haste.h"
+#include "core/base/TapGuard.h"
 
 namespace engine {
 class TouchListener;
@@ -24,7 +24,7 @@ public:
     bool isTappingFast() const { return isTappingFast_; }  // the last touch came within 0.9 s of the one before
     int touchNumber() const { return touches_; }           // counts the accepted touches
     bool fingerRests() const { return rests_; }  // while a touch is handled: the finger is still where it came down
-    Haste& haste() { return haste_; }            // the guard against hurried taps
+    TapGuard& tapGuard() { return tapGuard_; }   // the guard against hurried taps
 
     // Sends all further events of the finger that is down to `hear`, wherever it moves; the last one always comes.
     // False: it was lifted already.
@@ -46,7 +46,7 @@ private:
     friend class Stage;
     void enter();
 
-    Haste haste_{*this};
+    TapGuard tapGuard_{*this};
     int touches_ = 0;
     bool isTappingFast_ = false;
     std::optional<int> touchId_;

@@ -1,8 +1,8 @@
 #include "core/base/TapMeaning.h"
 
-#include "core/base/ActsOn.h"
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
+#include "core/base/TapTarget.h"
 #include "core/base/TouchedAt.h"
 #include "core/base/UserAction.h"
 #include "platform/base/Change.h"
@@ -15,25 +15,25 @@ struct Harmless {
 
 }
 
-void actsOn(DisplayObject& node, std::int64_t thing) { node.ext<ActsOn>().thing = thing; }
+void setTapTarget(DisplayObject& node, std::int64_t thing) { node.ext<TapTarget>().thing = thing; }
 
-void costsNothing(DisplayObject& button, bool isSo) { button.ext<Harmless>().isSo = isSo; }
+void setHarmless(DisplayObject& button, bool isSo) { button.ext<Harmless>().isSo = isSo; }
 
 void costs(DisplayObject& button, std::int64_t thing, std::int64_t price) {
-    ActsOn& now = button.ext<ActsOn>();
+    TapTarget& now = button.ext<TapTarget>();
     bool isFirst = now.sells == 0, isOther = changeTo(now.sells, thing), costsOther = changeTo(now.price, price);
-    if ((isOther || costsOther) && !isFirst) usesAnother(button);
+    if ((isOther || costsOther) && !isFirst) usedItemChanged(button);
 }
 
-void usesAnother(DisplayObject& button) {
+void usedItemChanged(DisplayObject& button) {
     Scene* scene = stage().currentScene();
     bool isHisChoice = UserAction::isCurrent();
-    button.ext<ActsOn>().isAutoChosen = !isHisChoice;
-    if (scene && !isHisChoice) scene->haste().choiceHasChanged();
+    button.ext<TapTarget>().isAutoChosen = !isHisChoice;
+    if (scene && !isHisChoice) scene->tapGuard().choiceHasChanged();
 }
 
-void mustBeRead(DisplayObject& question) {
-    if (Scene* scene = stage().currentScene()) scene->haste().appeared(question, Haste::toRead);
+void requireReading(DisplayObject& question) {
+    if (Scene* scene = stage().currentScene()) scene->tapGuard().appeared(question, TapGuard::toRead);
 }
 
 static void mix(std::uint64_t& sum, std::uint64_t value) { sum = (sum ^ value) * 1099511628211u; }
@@ -48,7 +48,7 @@ static void mixWords(std::uint64_t& sum, const std::string& words) {
 
 static std::uint64_t sumOfWords(DisplayObject& touched) {
     std::uint64_t sum = 14695981039346656037u;
-    if (touched.ext<ActsOn>().sells == 0) mixWords(sum, touched.words());
+    if (touched.ext<TapTarget>().sells == 0) mixWords(sum, touched.words());
     return sum;
 }
 
@@ -56,7 +56,7 @@ static void mixName(std::uint64_t& sum, const DisplayObject& node) {
     mix(sum, std::hash<std::string>{}(node.getName()));
 }
 
-static void mixUse(std::uint64_t& sum, const ActsOn& now) {
+static void mixUse(std::uint64_t& sum, const TapTarget& now) {
     mix(sum, std::uint64_t(now.thing) * 2 + now.isGrey);
     mix(sum, std::uint64_t(now.sells));
     mix(sum, std::uint64_t(now.price));
@@ -67,7 +67,7 @@ std::uint64_t meaningOf(DisplayObject& touched) {
     std::uint64_t sum = sumOfWords(touched);
     for (DisplayObject* node = &touched; node; node = node->getParent()) {
         mixName(sum, *node);
-        mixUse(sum, node->ext<ActsOn>());
+        mixUse(sum, node->ext<TapTarget>());
     }
     return sum;
 }
@@ -75,7 +75,7 @@ std::uint64_t meaningOf(DisplayObject& touched) {
 std::uint64_t meaningIn(const Control& list, DisplayObject& touched) {
     std::uint64_t sum = sumOfWords(touched), told = 0;
     for (DisplayObject* node = &touched; node && node != &list; node = node->getParent()) {
-        const ActsOn& now = node->ext<ActsOn>();
+        const TapTarget& now = node->ext<TapTarget>();
         mixUse(sum, now);
         if (now.thing != 0) told = sum;  // leaves out the row's own name, which is only its number in the list
         mixName(sum, *node);
@@ -86,7 +86,7 @@ std::uint64_t meaningIn(const Control& list, DisplayObject& touched) {
 // A disabled button only tells why it is disabled. It still isn't harmless: a second tap on a button that the first has
 // disabled would show that message.
 static bool isHarmless(DisplayObject& button) {
-    return (button.ext<Harmless>().isSo || saysClaim(button.words())) && !button.ext<ActsOn>().isGrey;
+    return (button.ext<Harmless>().isSo || saysClaim(button.words())) && !button.ext<TapTarget>().isGrey;
 }
 
 bool isGround(const DisplayObject& touched) { return touched.getParent() == stage().currentScene(); }

@@ -1,35 +1,35 @@
 #pragma once
 // Tells the guard against hurried taps (core/base/Haste.h) what a tap on a button does. Without these calls, it notices
-// only buttons that appear or get another caption. fill() calls actsOn() for its rows.
+// only buttons that appear or get another caption. fill() calls setTapTarget() for its rows.
 
 class Control;
 class DisplayObject;
 
 // Taps on the node are about `thing`, such as an item's id. Needed for buttons that change to another thing, but look
 // the same.
-void actsOn(DisplayObject& node, std::int64_t thing);
+void setTapTarget(DisplayObject& node, std::int64_t thing);
 
 // Taps on the button don't buy, bind, give away or leave anything: it opens or closes a window, stops something, or can
 // be switched back. Buttons with 领取 count as such without a call. Tests fail if one sends a packet that SPENDS.
-void costsNothing(DisplayObject& button, bool isSo = true);
+void setHarmless(DisplayObject& button, bool isSo = true);
 
 // What the button sells, and the price of one. If either changes by itself, as when a discount ends, the button takes
 // no tap until the player can have read it.
 void costs(DisplayObject& button, std::int64_t thing, std::int64_t price);
 
 // Call it when a button without a price uses something else from now on, such as another material.
-void usesAnother(DisplayObject& button);
+void usedItemChanged(DisplayObject& button);
 
 // A question that appears by itself, and binds or spends, takes no tap until the player can have read it. Call this
 // when it shows.
-void mustBeRead(DisplayObject& question);
+void requireReading(DisplayObject& question);
 
 // ---- for the guard itself
 
-// A hash of what a tap on the node does: of its place in the tree, actsOn(), and what it sells or says.
+// A hash of what a tap on the node does: of its place in the tree, setTapTarget(), and what it sells or says.
 std::uint64_t meaningOf(DisplayObject& node);
 
-// The same for a node in a list, independent of the row's place. 0: nobody has called actsOn() for the row.
+// The same for a node in a list, independent of the row's place. 0: nobody has called setTapTarget() for the row.
 std::uint64_t meaningIn(const Control& list, DisplayObject& node);
 
 bool isGround(const DisplayObject& touched);  // the map, where two taps end what the hero does

@@ -30,7 +30,7 @@ struct HeardTap::Sign : Counted {
     }
     void answered() const {
         if (!hasTappedElsewhere && glass && glass->isVisible())
-            mainScene().haste().appeared(touchedAt(mainScene(), at));
+            mainScene().tapGuard().appeared(touchedAt(mainScene(), at));
     }
 
     Vec2 at;

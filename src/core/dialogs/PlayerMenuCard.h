@@ -8,4 +8,4 @@
 struct PlayerMenuData;
 
 void onPlayerUnknown(Call<void(PlayerId)> ask);
-void tellPlayerMenu(const PlayerMenuData& told);  // with id, level, guild and head
+void tellPlayerMenu(const PlayerMenuData& data);  // with id, level, guild and head

@@ -63,11 +63,11 @@ public:
         placeInWindow(*content, player.at - Vec2{0, content->getContentSize().height});
     }
 
-    void tell(const PlayerMenuData& told) {
-        if (told.playerId != player_.playerId) return;
-        player_.playerLv = told.playerLv;
-        player_.guildName = told.guildName;
-        if (player_.headIcon.empty()) player_.headIcon = told.headIcon;
+    void tell(const PlayerMenuData& data) {
+        if (data.playerId != player_.playerId) return;
+        player_.playerLv = data.playerLv;
+        player_.guildName = data.guildName;
+        if (player_.headIcon.empty()) player_.headIcon = data.headIcon;
         showCard();
     }
 
@@ -148,8 +148,8 @@ void setOwnPlayerId(Call<PlayerId()> id) { kept<OwnId>().id = std::move(id); }
 
 void onPlayerUnknown(Call<void(PlayerId)> ask) { kept<UnknownPlayer>().ask = std::move(ask); }
 
-void tellPlayerMenu(const PlayerMenuData& told) {
-    if (auto* menu = static_cast<PlayerMenuUI*>(uiManager().getOpenedUI(Screen::PlayerMenuUI))) menu->tell(told);
+void tellPlayerMenu(const PlayerMenuData& data) {
+    if (auto* menu = static_cast<PlayerMenuUI*>(uiManager().getOpenedUI(Screen::PlayerMenuUI))) menu->tell(data);
 }
 
 static bool needsOtherPlayer(PlayerMenu action) {

@@ -39,7 +39,8 @@ protected:
 
 struct Questions {
     std::deque<Ref<Question>> waiting;
-    std::map<std::pair<std::string, std::string>, std::int64_t> confirmedForGood;  // key, thing: highest agreed price
+    std::map<std::pair<std::string, std::string>, std::int64_t>
+        confirmedSinceLogin;  // key, thing: highest agreed price
 };
 
 }
@@ -53,8 +54,8 @@ static std::pair<std::string, std::string> subjectOf(const Tips& tips) {
 }
 
 static bool isConfirmedForGood(const Tips& tips) {
-    auto known = questions().confirmedForGood.find(subjectOf(tips));
-    return canRemember(tips) && known != questions().confirmedForGood.end() && tips.price <= known->second;
+    auto known = questions().confirmedSinceLogin.find(subjectOf(tips));
+    return canRemember(tips) && known != questions().confirmedSinceLogin.end() && tips.price <= known->second;
 }
 
 static void showNext();
@@ -67,7 +68,7 @@ public:
     using Panel::Panel;
     unsigned uiEffect() override { return find("ui") ? kTransparent : kGray; }
     void onBackKey() override {
-        if (!isOnlyWayOn()) unanswered();
+        if (!mustConfirm()) unanswered();
     }
 
     const Ref<Question>& question() const { return question_; }
@@ -81,7 +82,7 @@ public:
     void onShow(const Tips& tips) {
         forget();
         tips_ = tips;
-        actsOn(*this, std::int64_t(std::hash<std::string>{}(tips.text)));
+        setTapTarget(*this, std::int64_t(std::hash<std::string>{}(tips.text)));
         showText();
         keepClearOf(*parts_.bg);
         setTitle(tips.title.empty() ? lang(textTitle) : tips.title);
@@ -92,7 +93,7 @@ public:
         parts_.nomore->setSelected(false, true);
         if (cross_) {
             cross_->setVisible(!tips.mustAnswer);
-            costsNothing(*cross_, false);  // a hasty tap would close the question unread
+            setHarmless(*cross_, false);  // a hasty tap would close the question unread
         }
         showCaptions();
     }
@@ -183,7 +184,7 @@ private:
     void confirmed() {
         if (!tips_.validWhile.holds()) return outdated();
         if (canRemember(tips_) && parts_.nomore->getSelected() && UserAction::isCurrent()) {
-            std::int64_t& highest = questions().confirmedForGood[subjectOf(tips_)];
+            std::int64_t& highest = questions().confirmedSinceLogin[subjectOf(tips_)];
             highest = std::max(highest, tips_.price);
         }
         if (!tips_.staysOpen) return close(tips_.confirm);
@@ -191,10 +192,10 @@ private:
     }
 
     // A notice over everything must be confirmed before the game goes on, so its cross confirms it.
-    bool isOnlyWayOn() const { return tips_.mustAnswer || (tips_.top && tips_.onlyConfirm); }
+    bool mustConfirm() const { return tips_.mustAnswer || (tips_.top && tips_.onlyConfirm); }
 
     void unanswered() {
-        if (isOnlyWayOn()) confirmed();
+        if (mustConfirm()) confirmed();
         else closeUI();
     }
 
@@ -299,7 +300,7 @@ void showTopTipsOnlyConfirm(const Asker& asker, std::string text, Call<void()> c
 
 void TipsUI2::showTopTips(const Asker& asker, Tips tips) { ask(asker, Screen::TipsUI2, std::move(tips)); }
 
-void forgetConfirmed(const Event::BackLogin&) { questions().confirmedForGood.clear(); }
+void forgetConfirmed(const Event::BackLogin&) { questions().confirmedSinceLogin.clear(); }
 
 void closeTips(std::int64_t tag) {
     for (const Ref<Question>& question : std::deque(questions().waiting)) {

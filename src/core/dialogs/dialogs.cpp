@@ -26,7 +26,8 @@ static const Feature common("common", [](Client& client) {
     addPlayerMenuUI(client.uiManager);
     addCurrencyGetWayUI(client.uiManager);
     client.uiManager.turns = {
-        .mustWait = [](const std::string& name, Call<void()> open) { return popUps().mustWait(name, std::move(open)); },
+        .queueIfBusy = [](const std::string& name,
+                          Call<void()> open) { return popUps().queueIfBusy(name, std::move(open)); },
         .withdraw = [](std::string_view name) { popUps().withdraw(name); },
         .outlastsFights = [](std::string_view name) { return popUps().outlastsFights(name); },
     };

@@ -124,7 +124,7 @@ void TabFrame::setPageVisible(int index, bool visible, const std::any& argument)
     }
     // If several tabs share the page, its buttons now act on something else.
     if (Panel* page = pages_.show(keyOf(shown), shown.page, argument))
-        actsOn(*page, std::int64_t(std::hash<std::string>{}(shown.pageName)));
+        setTapTarget(*page, std::int64_t(std::hash<std::string>{}(shown.pageName)));
 }
 
 void TabFrame::refreshBg(const TabCnf& tab) { painting_->showPicture(tab.bg.empty() ? getDefaultBg() : tab.bg); }
@@ -152,7 +152,7 @@ TabFrame::Item TabFrame::makeItem(int index) {
         list_->inner().addChild(item.node);
     }
     item.node->touchChildren = false;
-    costsNothing(*item.node);
+    setHarmless(*item.node);
     item.caption = &*item.node->getChild<Label>(look_.caption);
     item.node->eachChild([&](DisplayObject& child) {
         if (auto* picture = dynamic_cast<PictureBase*>(&child); picture && !item.picture) item.picture = picture;

@@ -18,7 +18,7 @@ struct Story {
     std::vector<TabInfo> week;
     std::string told;  // the calls that the pages got
 };
-Story& story() { return untilConnect<Story>(); }
+Story& story() { return perLogin<Story>(); }
 std::string told() { return std::exchange(story().told, {}); }
 
 struct Page : Panel {

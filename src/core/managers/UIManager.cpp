@@ -243,7 +243,7 @@ Panel* UIManager::openUI(std::string_view name, const std::vector<std::string>& 
 }
 
 Panel* UIManager::open(std::string_view name, const std::any& args) {
-    if (turns.mustWait(std::string(name), [this, name = std::string(name), args] { open(name, args); }))
+    if (turns.queueIfBusy(std::string(name), [this, name = std::string(name), args] { open(name, args); }))
         return getOpenedUI(name);
     const Kind& known = kind(name);
     require(bool(uiLayer_), "no scene to open a screen in");
@@ -259,7 +259,7 @@ Panel* UIManager::open(std::string_view name, const std::any& args) {
     if (screen && screen->parentNode() && stillOpen()) {
         Scene* scene = stage().currentScene();
         // The screen now shows something else, without the player's tap.
-        if (scene && !UserAction::isCurrent()) scene->haste().appeared(*screen);
+        if (scene && !UserAction::isCurrent()) scene->tapGuard().appeared(*screen);
         screen->show(args, known.show);  // only passes the new arguments
         if (!stillOpen()) return nullptr;
         screen->setTop();
@@ -319,7 +319,7 @@ void UIManager::showUI(Panel& screen, const Kind& known, const std::any& args) {
     screen.setVisible(true);
     if (screen.parentNode()) screen.setTop();
     else build(screen, [&] { uiLayer_->addChild(&screen); });
-    if (Scene* scene = stage().currentScene()) scene->haste().appeared(screen);
+    if (Scene* scene = stage().currentScene()) scene->tapGuard().appeared(screen);
     if (known.entry.isCard) placeCard(screen, cardsAside_);
     adjustIX(screen, known);  // before onShow, which may start an animation to its place
     screen.show(args, known.show);
@@ -357,7 +357,7 @@ void UIManager::closeUI(std::string_view given, bool silent) {
     if (!removeFromStack(name)) return turns.withdraw(name);
     if (!silent) audioEngineManager().playEffect(Sound::PANEL_CLOSE);
     Ref<Panel> screen = getCachedUI(name);
-    if (Scene* scene = stage().currentScene()) scene->haste().disappears(*screen);
+    if (Scene* scene = stage().currentScene()) scene->tapGuard().disappears(*screen);
     if ((screen->uiEffect() & kSlideLeftOut) && screen->parentNode()) leave(*screen, leftSlide(0, 0));
     else closeUICb(screen);
 }

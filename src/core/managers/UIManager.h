@@ -36,7 +36,7 @@ struct HideViewInMainUI {
 // Decides when screens that open by themselves may do so. core/ui/PopUps.h sets these functions.
 struct ScreenTurns {
     // True: the screen opens later.
-    Call<bool(const std::string& name, Call<void()> open)> mustWait = [](auto&&...) { return false; };
+    Call<bool(const std::string& name, Call<void()> open)> queueIfBusy = [](auto&&...) { return false; };
     Call<void(std::string_view name)> withdraw = [](auto&&...) {};  // drops a screen that still waits
     // True: a change of map leaves the screen open.
     Call<bool(std::string_view name)> outlastsFights = [](auto&&...) { return false; };

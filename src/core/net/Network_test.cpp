@@ -253,7 +253,7 @@ TEST(Network, AnAutomaticRunGoesOnWithEachAnswer) {
     static UserAction action;
     game.client.on<SC_TEST_STEP>([](const SC_TEST_STEP&) {
         action.goOn([] {
-            for (int told = 0; told < 2; ++told) network().sendMsg(CS_SHOP_BUY{.id = 1});
+            for (int i = 0; i < 2; ++i) network().sendMsg(CS_SHOP_BUY{.id = 1});
         });
     });
     network().sendMsg(CS_SHOP_BUY{.id = 1});

@@ -1,9 +1,9 @@
 #include "core/ui/Button.h"
 
 #include "core/Platform.h"
-#include "core/base/ActsOn.h"
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
+#include "core/base/TapTarget.h"
 #include "core/base/WidgetFactory.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Image.h"
@@ -87,7 +87,7 @@ void Button::setState(const std::string& state) {
     if (state == state_ || (state == UI_BUTTON_NORMAL && isPressed(state_))) return;
     if (state == UI_BUTTON_DISABLE) releaseTouch();  // the button will get no event for the end of the touch
     state_ = state;
-    ext<ActsOn>().isGrey = state == UI_BUTTON_DISABLE;
+    ext<TapTarget>().isGrey = state == UI_BUTTON_DISABLE;
     bool hasDisabledFace = false;
     eachChild([&](DisplayObject& child) {
         auto* face = dynamic_cast<PictureBase*>(&child);

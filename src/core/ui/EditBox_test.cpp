@@ -104,14 +104,14 @@ TEST_F(Counting, ButtonsWithoutEffectAreGrey) {
 }
 
 TEST_F(Counting, HoldingAButtonAtTheMaximumReportsItOnce) {
-    int told = 0;
-    count.onLimit = [&told] { ++told; };
+    int calls = 0;
+    count.onLimit = [&calls] { ++calls; };
     count.set(47);
     input().began(1, {75, 25});
     game.run(3);
     input().ended(1, {75, 25});
     EXPECT_EQ(count.get(), 50);
-    EXPECT_EQ(told, 1);
+    EXPECT_EQ(calls, 1);
 }
 
 TEST_F(Counting, AHeldButtonStopsCountingWhenItsScreenCloses) {

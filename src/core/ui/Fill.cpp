@@ -1,6 +1,6 @@
 #include "core/ui/Fill.h"
 
-#include "core/base/ActsOn.h"
+#include "core/base/TapTarget.h"
 #include "core/ui/ListView.h"
 #include "core/ui/TableView.h"
 #include "platform/base/Errors.h"
@@ -11,7 +11,7 @@ static int linesFor(int count, const FillOptions& options) { return (count + opt
 static ShowRow byLines(int count, ShowRow show, const FillOptions& options) {
     if (options.columns == 1) return show;
     return [count, show, columns = options.columns, name = std::string(options.cell)](DisplayObject& line, int at) {
-        actsOn(line, 0);  // only the line's rows have an id
+        setTapTarget(line, 0);  // only the line's rows have an id
         for (int column = 1; column <= columns; ++column) {
             DisplayObject* row = dynamic_cast<Control&>(line).getChild(name + std::to_string(column));
             if (!row) fail("no " + name + std::to_string(column) + " in the line " + line.getName());
@@ -40,7 +40,7 @@ static void gather(LinesOf& lines, DisplayObject& line, int number, const FillOp
     for (int column = 1; column <= options.columns; ++column) {
         std::string name = options.cell + std::to_string(column);
         DisplayObject* row = options.columns == 1 ? &line : dynamic_cast<Control&>(line).getChild(name);
-        if (row && row->isVisible()) lines.things[{number, column}] = row->ext<ActsOn>().thing;
+        if (row && row->isVisible()) lines.things[{number, column}] = row->ext<TapTarget>().thing;
     }
 }
 

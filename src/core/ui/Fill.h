@@ -50,7 +50,7 @@ void fill(View& list, std::vector<Item> items, Show show, FillOptions options = 
     int count = int(items.size());
     fillRows(list, count, [items = std::move(items), show = std::move(show)](DisplayObject& row, int number) {
         const Item& item = items[std::size_t(number - 1)];
-        actsOn(row, idOf(item));
+        setTapTarget(row, idOf(item));
         if constexpr (std::is_void_v<Row>) show(rowOf<decltype(rowTakenBy(&Show::operator()))>(row), item, number);
         else show(rowOf<Row>(row), item, number);
     }, std::move(options));

@@ -143,7 +143,7 @@ std::vector<std::string> PopUps::oneAtATime() const {
     return names;
 }
 
-bool PopUps::mustWait(const std::string& name, Call<void()> open) {
+bool PopUps::queueIfBusy(const std::string& name, Call<void()> open) {
     auto known = screens_.find(name);
     if (known == screens_.end() || opening_ == name) return false;
     Shown& screen = known->second;
@@ -151,7 +151,7 @@ bool PopUps::mustWait(const std::string& name, Call<void()> open) {
     // After a reconnect the server repeats old news. So the first pop-up of each screen replaces the one from before,
     // whether it is open or still waits. Only gains are really new.
     bool isRepeated = !network().isLoginDataComplete() && screen.how.turn != Turn::gain && !screen.gathers &&
-                      untilConnect<OpenedSinceLogin>().screens.insert(name).second;
+                      perLogin<OpenedSinceLogin>().screens.insert(name).second;
     if ((screen.gathers || isBeside || isRepeated) && uiManager().isUIOpened(name)) return false;
     auto begin = [this, &screen](bool isOpenedByPlayer) {
         screen.seconds = 0;
@@ -190,7 +190,7 @@ bool PopUps::watchOpened() {
         bool isInterrupted = one.how.needsPeace && one.cameInPeace && !isPeace;
         if (screen->isVisible() == isInterrupted) {
             screen->setVisible(!isInterrupted);
-            if (!isInterrupted) mainScene().haste().appeared(*screen);
+            if (!isInterrupted) mainScene().tapGuard().appeared(*screen);
             uiManager().updateZOrder();  // the card below shows while this one is hidden
         }
         bool isCard = one.how.turn <= Turn::card;  // of all open cards, only the latest shows its face

@@ -47,7 +47,7 @@ std::vector<Skin> ScrollView::innerRecords() const {
 
 void ScrollView::onEnter() {
     Control::onEnter();
-    if (Scene* scene = stage().currentScene()) scene->haste().watch(*this);
+    if (Scene* scene = stage().currentScene()) scene->tapGuard().watch(*this);
 }
 
 // A node off the stage gets no touch events: without this, the next finger would continue this drag.

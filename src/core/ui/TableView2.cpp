@@ -83,7 +83,7 @@ void TableView2::refreshItem(DisplayObject& cell) {
     constexpr int maxInGroup = 10'000;
     RowPlace at = getPlace(cell);
     cell.setVisible(true);
-    actsOn(cell, at.group * maxInGroup + at.sub);
+    setTapTarget(cell, at.group * maxInGroup + at.sub);
     guarded(getName(), [&] { fill_(cell, getPlace(cell)); });
 }
 

@@ -19,7 +19,7 @@ const void* Tables::get(const TableKind& kind, const std::string& name) {
 
 void Tables::loadAll() {
     for (const TableKind* kind = TableKind::first; kind; kind = kind->next) {
-        if (!kind->family) guarded("tables", [&] { get(*kind); });
+        if (!kind->isFamily) guarded("tables", [&] { get(*kind); });
     }
 }
 

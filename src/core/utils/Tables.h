@@ -16,13 +16,13 @@ class TableSource;  // core/utils/TableLoader.h
 class TableKind {
 public:
     using Load = std::shared_ptr<const void> (*)(TableSource&, const std::string& name);
-    TableKind(const char* name, bool family, const char* fields, Load load)
-        : name(name), family(family), fields(fields), load(load), place(count++), next(first) {
+    TableKind(const char* name, bool isFamily, const char* fields, Load load)
+        : name(name), isFamily(isFamily), fields(fields), load(load), place(count++), next(first) {
         first = this;
     }
 
     const char* const name;
-    const bool family;
+    const bool isFamily;
     const char* const fields;
     const Load load;
     const std::size_t place;

@@ -247,7 +247,7 @@ static int whyNot(Player& player) {
         return texts::activityNotOpen;
     // a player who dies loses the lady whom he escorts
     if (player.data.convoyLevel != 0) return texts::notWhileEscorting;
-    return player.play() || player.isDead() ? texts::cannotGoFromHere : 0;
+    return player.currentPlay() || player.isDead() ? texts::cannotGoFromHere : 0;
 }
 
 static void lookForOpponent(Player& player);
@@ -291,7 +291,7 @@ static void onCSCross1v1Cancel(Player& player, const CS_CROSS_1V1_CANCEL&) { pla
 
 static void onCSCross1v1EnterMap(Player& player, const CS_CROSS_1V1_ENTER_MAP&) {
     Player* rival = player.game.find(std::exchange(player.unsaved<DuelNotes>().found, PlayerId::None));
-    if (rival && !rival->play() && !whyNot(player)) player.game.begin<CrossDuel>(player, *rival);
+    if (rival && !rival->currentPlay() && !whyNot(player)) player.game.begin<CrossDuel>(player, *rival);
 }
 
 static void onCSCross1v1CountdownEnd(Player& player, const CS_CROSS_1V1_COUNTDOWN_END&) {

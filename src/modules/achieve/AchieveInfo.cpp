@@ -6,10 +6,10 @@
 static constexpr std::size_t recentOnes = 10;
 static constexpr int unknownProgress = 50;
 
-void AchieveInfo::setOverview(const SC_ACHIEVE_DATA& told) {
-    bool hasGrown = told.curAttrExp > overview.curAttrExp || told.currentLv > overview.currentLv;
+void AchieveInfo::setOverview(const SC_ACHIEVE_DATA& packet) {
+    bool hasGrown = packet.curAttrExp > overview.curAttrExp || packet.currentLv > overview.currentLv;
     if (hasGrown && !isDefault) unfoldedFrom = overview;
-    overview = told;
+    overview = packet;
     isDefault = false;
 }
 

@@ -16,7 +16,7 @@ struct AchieveInfo : KeptOnReconnect<AchieveInfo> {  // moduleInfo<AchieveInfo>(
     std::optional<SC_ACHIEVE_DATA> unfoldedFrom;  // the previous overview, until the gain since then has been shown
     std::map<int, AchieveProgress> progress;      // by type; only types that were requested
 
-    void setOverview(const SC_ACHIEVE_DATA& told);
+    void setOverview(const SC_ACHIEVE_DATA& packet);
     void gotAchieveReward(int achieveId);
     void refreshViewComplete() { unfoldedFrom.reset(); }
 

@@ -67,7 +67,7 @@ static void offerAchievement() {
     constexpr double secondsBetweenPopUps = 60;
     timers().addTimer([] {
         popUps().add({.kind = "achievement", .turn = Turn::card, .show = [] {
-            auto& achieved = untilConnect<Achieved>();
+            auto& achieved = perLogin<Achieved>();
             if (!achieved.newest) return;
             bool isPlaceTaken = uiManager().isUIOpened(Screen::AchieveGetUI) || GuideInterface::isSomebodySpeaking() ||
                                 BattleUIInterface::isFightingBoss() || !popUps().isAtPeace();
@@ -80,7 +80,7 @@ static void offerAchievement() {
 }
 
 static void onShowAddAchieveUI(const Event::AddAchieve& gained) {
-    int& newest = untilConnect<Achieved>().newest;
+    int& newest = perLogin<Achieved>().newest;
     const bool isOffered = newest != 0;
     newest = gained.achieveId;
     if (!isOffered) offerAchievement();
@@ -88,7 +88,7 @@ static void onShowAddAchieveUI(const Event::AddAchieve& gained) {
 
 // An achievement claimed in the window needs no pop-up.
 static void onAchieveAward(const Event::AchieveAward& claimed) {
-    auto& achieved = untilConnect<Achieved>();
+    auto& achieved = perLogin<Achieved>();
     if (achieved.newest == claimed.achieveId) achieved.newest = 0;
 }
 

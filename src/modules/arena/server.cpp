@@ -263,17 +263,17 @@ static void onCSChallengeLog(Player& player, const CS_CHALLENGE_LOG&) {
 
 // The duel is decided already. The player stands on the terrace while his client shows it.
 struct ArenaDuel : Play {
-    ArenaDuel(Game& game, Player& hero, ArenaChallenge told) : Play(game), hero(hero), told(std::move(told)) {}
+    ArenaDuel(Game& game, Player& hero, ArenaChallenge duel) : Play(game), hero(hero), duel(std::move(duel)) {}
     Player& hero;
-    const ArenaChallenge told;
+    const ArenaChallenge duel;
 
     void onBegin() override {
         endTime = game.now() + 120;
         fighting = false;
-        tellAtHome(hero, packetBytes(SC_ARENA_CHALLENGE{told}));
+        tellAtHome(hero, packetBytes(SC_ARENA_CHALLENGE{duel}));
         travel(hero, spot(ARENA_MAP_ID, "entry"));
     }
-    void onEnter(Player& one) override { one.send(SC_ARENA_CHALLENGE{told}); }
+    void onEnter(Player& one) override { one.send(SC_ARENA_CHALLENGE{duel}); }
 };
 
 // An attacker with 20% more power always wins.
@@ -321,7 +321,7 @@ static int whyNot(Player& player) {
     ArenaRecord& record = player.get<ArenaRecord>();
     if (!isOpen(player, RANK_1V1)) return texts::functionNotOpenYet;
     if (player.data.mapId == ZHONGNANSHAN_MAP_ID) return textNotFromTheField;
-    if (player.play() || player.isDead()) return texts::cannotGoFromHere;
+    if (player.currentPlay() || player.isDead()) return texts::cannotGoFromHere;
     if (record.mustWait && record.pauseEnd > player.game.now()) return textPausing;
     return challenges.left(player) > 0 ? 0 : textNoChallengeLeft;
 }

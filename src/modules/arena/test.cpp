@@ -139,7 +139,7 @@ TEST(Arena, ARivalWhoHasMovedIsNotFought) {
     game.run(0.5);
     EXPECT_EQ(game.said().back(), lang(50105001));
     EXPECT_EQ(standing().leftTimes, 10);
-    EXPECT_FALSE(game.player.play());
+    EXPECT_FALSE(game.player.currentPlay());
 }
 
 TEST(Arena, AChallengeIsRefusedBeforeItIsSent) {

@@ -7,7 +7,7 @@
 #include "core/utils/Lang.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/dup/Dup.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 #include "modules/master/Master.h"
 #include "modules/public/PublicDefine.h"
 #include "modules/task/TaskLogic.h"
@@ -187,7 +187,7 @@ void huntCard(const AtlasRow& row) {
     constexpr int textOnMyWay = 46039;
     std::optional<Atlas::Home> home = Atlas::homeOfCard(row.id);
     if (!home) return Dup::ShowDupByType(DupType::MATCH, row.open_lvl);
-    if (Errand::inConvoyOrGuard()) return say(texts::notWhileEscorting);
+    if (EscortState::inConvoyOrGuard()) return say(texts::notWhileEscorting);
     bool mayBeAway = MapTypeUtil::isTargetInBoss(home->mapId);
     if (TaskLogic::hunt(row.model_id, home->mapId, home->point) && !mayBeAway) say(textOnMyWay);
 }

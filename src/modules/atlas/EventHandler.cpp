@@ -14,7 +14,7 @@
 #include "modules/battleScene/Hud.h"
 #include "modules/item/GainWays.h"
 #include "modules/item/Needed.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/task/Task.h"
@@ -49,15 +49,15 @@ static void openAtlas() { uiManager().openUI(Screen::AtlasWindowUI); }
 static void goFighting(const ItemRow* wanted) {
     constexpr int textNowhereToFight = 86305;
     if (wanted && wanted->type == ATLAS && Atlas::homeOfCard(wanted->id)) huntCard(conf::atlas_data().at(wanted->id));
-    else if (Errand::inConvoyOrGuard()) say(texts::notWhileEscorting);
+    else if (EscortState::inConvoyOrGuard()) say(texts::notWhileEscorting);
     else if (!TaskLogic::gotoMonsterOnHook()) say(textNowhereToFight);
 }
 
-static Item::Lacking lackingCards(int itemTId) {
+static Item::NeededCount neededCards(int itemTId) {
     const AtlasRow* row = conf::atlas_data().find(itemTId);
     if (!row) return {};
     const AtlasCard& own = atlasInfo().getDataList(itemTId);
-    return row->lackingCopies(own.level, own.num);
+    return row->neededCopies(own.level, own.num);
 }
 
 static const Feature atlas("atlas", [](Client& client) {
@@ -76,5 +76,5 @@ static const Feature atlas("atlas", [](Client& client) {
     hud().addStronger(StrongerCheck::atlas, "photo");
     gainWays().add(137, [](int) { openAtlas(); });
     gainWays().addForItem(105, goFighting);
-    Item::addNeed(lackingCards);
+    Item::addNeed(neededCards);
 });

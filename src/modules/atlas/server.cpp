@@ -57,14 +57,14 @@ static void addCards(Player& player, Attributes& sum) { addTo(sum, summed(giftsO
 static AtlasCard cardData(Player& player, const AtlasRow& row) {
     const OwnCard& own = cardOf(player, row.id);
     AtlasCard card{row.id, own.level, own.copies, giftOf(row, own.level), giftOf(row, own.level + 1)};
-    card.curPower = fightOf(summed(card.curPro));
-    card.nextPower = fightOf(summed(card.nextPro));
+    card.curPower = fightPowerOf(summed(card.curPro));
+    card.nextPower = fightPowerOf(summed(card.nextPro));
     return card;
 }
 
 static void tellSum(Player& player) {
     std::vector<AtlasAttribute> gifts = giftsOfAll(player);
-    player.send(SC_ATLAS_ATTRI{gifts, fightOf(summed(gifts))});
+    player.send(SC_ATLAS_ATTRI{gifts, fightPowerOf(summed(gifts))});
 }
 
 static void onCSAtlasData(Player& player, const CS_ATLAS_DATA&) {
@@ -83,11 +83,11 @@ static void gainCard(Player& player, int itemTId, std::int64_t count) {
     player.send(SC_ATLAS_UPDATENUM{{{itemTId, card.copies}}});
 }
 
-static Item::Lacking lackingCards(Player& player, int itemTId) {
+static Item::NeededCount neededCards(Player& player, int itemTId) {
     const AtlasRow* row = conf::atlas_data().find(itemTId);
     if (!row) return {};
     const OwnCard& own = cardOf(player, itemTId);
-    return row->lackingCopies(own.level, own.copies);
+    return row->neededCopies(own.level, own.copies);
 }
 
 static void onCSAtlasUpgrade(Player& player, const CS_ATLAS_UPGRADE& request) {
@@ -143,7 +143,7 @@ static const Feature atlas("atlas", [](Game& game) {
     game.onDeed(dropCard);
     game.onStartAtLevel(prepareAtlas);
     onAwardOfType(game, ATLAS, gainCard);
-    onNeed(game, lackingCards);
+    onNeed(game, neededCards);
 });
 
 }

@@ -8,7 +8,7 @@
 #include "modules/attackCity/AttackCityInfo.h"
 #include "modules/attackCity/ExitCountdown.h"
 #include "modules/attackCity/SiegeScreens.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
@@ -65,7 +65,7 @@ std::string getCarName(int worldLevel, int level) {
 void reqAttackCityEnter() {
     constexpr int textIsThere = 50106002;
     if (sceneProxy().getCurMapType() == BattleDefine::MAP_TYPE_CITY_BATTLE) return say(textIsThere);
-    if (Errand::inConvoyOrGuard()) return say(texts::notWhileEscorting);
+    if (EscortState::inConvoyOrGuard()) return say(texts::notWhileEscorting);
     attackCityInfo().clearTraceInfo();
     network().sendMsg(CS_ATTACK_CITY_ENTER{});
 }

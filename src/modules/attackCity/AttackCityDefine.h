@@ -12,7 +12,7 @@ namespace AttackCityDefine {
 constexpr int SIEGE_MAP = 910;
 constexpr int ARROW_EXCHANGE_MAX_TIMES = 1;          // how often a player may heal a tower for gold
 constexpr std::int64_t APPOINT_WAIT = secondsOfDay;  // seconds before a post may go to somebody else
-constexpr std::size_t MOST_ATTACKING = 2;            // guilds that help the attacker
+constexpr std::size_t MAX_ATTACKING = 2;             // guilds that help the attacker
 // shown for an empty post
 constexpr int DEFAULT_DRESS_ID = 21010015, DEFAULT_WEAPON_ID = 10001, DEFAULT_WING_ID = 10001;
 constexpr int ATTACK_MERCHANT_ID = 8033, DEFEND_MERCHANT_ID = 8043;

@@ -55,12 +55,12 @@ static void announceAgain() {
         PlayHall::onActivityDataRefresh(Event::ActivityDataRefresh{{*record}});
 }
 
-static void onSCAttackCityInfo(const SC_ATTACK_CITY_INFO& told) {
+static void onSCAttackCityInfo(const SC_ATTACK_CITY_INFO& packet) {
     AttackCityInfo& info = attackCityInfo();
-    info.setSides(told.guildList, told.defenderList);
-    info.holdTime = told.holdTime;
-    info.attTime = told.attTime;
-    info.dailyAwardGeted = told.dailyAwardGeted;
+    info.setSides(packet.guildList, packet.defenderList);
+    info.holdTime = packet.holdTime;
+    info.attTime = packet.attTime;
+    info.dailyAwardGeted = packet.dailyAwardGeted;
     bool isBackInBattle = battlePanel() && !info.result && info.enterCityWarCamp == NO_SIDE;  // after a new login
     if (isBackInBattle) info.enterCityWarCamp = info.getMyCamp();
     eventBus().dispatch(Event::AttackCityInfoUpdate{});
@@ -70,18 +70,18 @@ static void onSCAttackCityInfo(const SC_ATTACK_CITY_INFO& told) {
     }
 }
 
-static void onSCAttackCityRelateGuildList(const SC_ATTACK_CITY_RELATE_GUILD_LIST& told) {
+static void onSCAttackCityRelateGuildList(const SC_ATTACK_CITY_RELATE_GUILD_LIST& packet) {
     AttackCityInfo& info = attackCityInfo();
-    info.setSides(told.guildList, told.defenderList);
-    info.holdTime = told.holdTime;
-    info.attTime = told.attTime;
+    info.setSides(packet.guildList, packet.defenderList);
+    info.holdTime = packet.holdTime;
+    info.attTime = packet.attTime;
     eventBus().dispatch(Event::AttackCityInfoUpdate{});
     network().sendMsg(CS_ATTACK_CITY_DAILY_AWARD_STATE{});
 }
 
-static void onSCAttackCityDailyAwardState(const SC_ATTACK_CITY_DAILY_AWARD_STATE& told) {
-    int before = std::exchange(attackCityInfo().dailyAwardGeted, told.state);
-    if (before != told.state) eventBus().dispatch(Event::AttackCityDailyAwardGeted{});
+static void onSCAttackCityDailyAwardState(const SC_ATTACK_CITY_DAILY_AWARD_STATE& packet) {
+    int before = std::exchange(attackCityInfo().dailyAwardGeted, packet.state);
+    if (before != packet.state) eventBus().dispatch(Event::AttackCityDailyAwardGeted{});
 }
 
 static void onSCAttackCityGetDailyAward(const SC_ATTACK_CITY_GET_DAILY_AWARD& answer) {
@@ -104,8 +104,8 @@ static void onSCAttackCityAppoint(const SC_ATTACK_CITY_APPOINT& answer) {
 
 static AttackCityLeagueUI* league() { return uiManager().opened<AttackCityLeagueUI>(); }
 
-static void onSCAttackCityAssistList(const SC_ATTACK_CITY_ASSIST_LIST& told) {
-    if (league()) league()->onApplyListUpdate(told.list);
+static void onSCAttackCityAssistList(const SC_ATTACK_CITY_ASSIST_LIST& packet) {
+    if (league()) league()->onApplyListUpdate(packet.list);
 }
 
 static void onSCAttackCityAssist(const SC_ATTACK_CITY_ASSIST& answer) {
@@ -116,22 +116,22 @@ static void onSCAttackCityCancelAssist(const SC_ATTACK_CITY_CANCEL_ASSIST& answe
     if (answer.ret == SUCCESS && league()) league()->onCancelApplySuccess(answer.id, answer.type);
 }
 
-static void onSCAttackCityAssistUpdate(const SC_ATTACK_CITY_ASSIST_UPDATE& told) {
-    if (league()) league()->onAssistStateUpdate(told);
+static void onSCAttackCityAssistUpdate(const SC_ATTACK_CITY_ASSIST_UPDATE& packet) {
+    if (league()) league()->onAssistStateUpdate(packet);
 }
 
-static void onSCAttackCityInviteList(const SC_ATTACK_CITY_INVITE_LIST& told) {
-    attackCityInfo().inviteList = told.list;
+static void onSCAttackCityInviteList(const SC_ATTACK_CITY_INVITE_LIST& packet) {
+    attackCityInfo().inviteList = packet.list;
     eventBus().dispatch(Event::AttackCityInfoUpdate{});
 }
 
-static void onSCAttackCityAddInvite(const SC_ATTACK_CITY_ADD_INVITE& told) {
-    attackCityInfo().addInvite(told.invitation);
+static void onSCAttackCityAddInvite(const SC_ATTACK_CITY_ADD_INVITE& packet) {
+    attackCityInfo().addInvite(packet.invitation);
     eventBus().dispatch(Event::AttackCityInfoUpdate{});
 }
 
-static void onSCAttackCityDelInvite(const SC_ATTACK_CITY_DEL_INVITE& told) {
-    attackCityInfo().delInvite(told.id);
+static void onSCAttackCityDelInvite(const SC_ATTACK_CITY_DEL_INVITE& packet) {
+    attackCityInfo().delInvite(packet.id);
     eventBus().dispatch(Event::AttackCityInfoUpdate{});
 }
 
@@ -155,16 +155,16 @@ static void openInviteOf(InviteType type) {
 
 // ---- the battle
 
-static void onSCAttackCityTraceMyInfo(const SC_ATTACK_CITY_TRACE_MY_INFO& told) {
-    attackCityInfo().traceMyInfoCache = told.trace;
-    if (battlePanel()) battlePanel()->refreshMyTraceInfo(told.trace);
+static void onSCAttackCityTraceMyInfo(const SC_ATTACK_CITY_TRACE_MY_INFO& packet) {
+    attackCityInfo().traceMyInfoCache = packet.trace;
+    if (battlePanel()) battlePanel()->refreshMyTraceInfo(packet.trace);
     if (auto* cars = uiManager().opened<AttackCityExhangeUI>()) cars->updateExchangeResState();
     if (auto* towers = uiManager().opened<AttackCityArrowTowerUI>()) towers->updateExchangeResState();
 }
 
-static void onSCAttackCityTraceMonsterInfo(const SC_ATTACK_CITY_TRACE_MONSTER_INFO& told) {
+static void onSCAttackCityTraceMonsterInfo(const SC_ATTACK_CITY_TRACE_MONSTER_INFO& packet) {
     AttackCityInfo& info = attackCityInfo();
-    info.traceMonsterInfoCache = told;
+    info.traceMonsterInfoCache = packet;
     info.boDirty = true;
     if (std::exchange(info.isFirstTarget, false) && battlePanel()) battlePanel()->updateMonsterTraceInfo();
 }
@@ -181,13 +181,13 @@ static void showResult() {
 }
 
 // If the player was disconnected at the end of the battle, he is at home already.
-static void onSCAttackCityResult(const SC_ATTACK_CITY_RESULT& told) {
+static void onSCAttackCityResult(const SC_ATTACK_CITY_RESULT& packet) {
     closeTips(leaveQuestion);
     if (battlePanel()) {
         battlePanel()->updateMonsterTraceInfo();  // the last tower may have been destroyed since the last update
         onHook().stopOnHook();
     }
-    attackCityInfo().result = told;
+    attackCityInfo().result = packet;
     if (battlePanel()) uiManager().openUI(Screen::AttackCityCDUI);
     else showResult();
     network().sendMsg(CS_ATTACK_CITY_INFO{});
@@ -250,8 +250,8 @@ static void onPlayerChangingFigure(const Event::PlayerChangingFigure& change) {
     }
 }
 
-static void onSCAttackCityStoneCarLv(const SC_ATTACK_CITY_STONE_CAR_LV& told) {
-    if (auto* cars = uiManager().opened<AttackCityExhangeUI>()) cars->refreshUI(told.worldLevel, told.level);
+static void onSCAttackCityStoneCarLv(const SC_ATTACK_CITY_STONE_CAR_LV& packet) {
+    if (auto* cars = uiManager().opened<AttackCityExhangeUI>()) cars->refreshUI(packet.worldLevel, packet.level);
 }
 
 static void onSCAttackCityStoneCarLvUp(const SC_ATTACK_CITY_STONE_CAR_LV_UP& answer) {
@@ -268,8 +268,8 @@ static void onSCAttackCityExchange(const SC_ATTACK_CITY_EXCHANGE& answer) {
     uiManager().closeUI(Screen::AttackCityExhangeUI);
 }
 
-static void onSCAttackCityArrowInfo(const SC_ATTACK_CITY_ARROW_INFO& told) {
-    if (auto* towers = uiManager().opened<AttackCityArrowTowerUI>()) towers->refreshUI(told);
+static void onSCAttackCityArrowInfo(const SC_ATTACK_CITY_ARROW_INFO& packet) {
+    if (auto* towers = uiManager().opened<AttackCityArrowTowerUI>()) towers->refreshUI(packet);
 }
 
 static void onSCAttackCityArrowLvUp(const SC_ATTACK_CITY_ARROW_LV_UP& answer) {
@@ -284,11 +284,11 @@ static void onSCAttackCityArrowExchange(const SC_ATTACK_CITY_ARROW_EXCHANGE& ans
     uiManager().closeUI(Screen::AttackCityArrowTowerUI);
 }
 
-static void onSCAttackCityArrowState(const SC_ATTACK_CITY_ARROW_STATE& told) {
-    if (auto* help = uiManager().opened<AttackCityDescUI>()) help->initMiniMap(told.list);
+static void onSCAttackCityArrowState(const SC_ATTACK_CITY_ARROW_STATE& packet) {
+    if (auto* help = uiManager().opened<AttackCityDescUI>()) help->initMiniMap(packet.list);
 }
 
-static void onSCAttackCityError(const SC_ATTACK_CITY_ERROR& told) { sayCode(told.code); }
+static void onSCAttackCityError(const SC_ATTACK_CITY_ERROR& packet) { sayCode(packet.code); }
 
 static void onGuildReputationChange(const Event::GuildReputationChange&) {
     if (auto* conditions = uiManager().opened<AttackCityApplyUI>()) conditions->onGuildReputationChange();

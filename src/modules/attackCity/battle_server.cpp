@@ -135,7 +135,7 @@ struct SiegeBattle : Battle {
             score(*by.player(), dead.monster() ? pointsOfTower : pointsOfPlayer);
         if (!dead.monster()) return;
         for (Player* helper : dead.monster()->hurtBy.ranked()) {
-            if (helper != by.player() && helper->play() == this) score(*helper, pointsOfHelp);
+            if (helper != by.player() && helper->currentPlay() == this) score(*helper, pointsOfHelp);
         }
         std::ranges::find(towers_, dead.actorId(), &Tower::id)->isBroken = true;
         tellTarget();
@@ -433,7 +433,7 @@ static void onCSAttackCityEnter(Player& player, const CS_ATTACK_CITY_ENTER&) {
     if (!battle || !isOpen(player, ATTACK_CITY) || !(battle->hasBegun() || isSiegeDue(player.game)))
         return refuseSiege(player, textNotBegun);
     if (sideOf(player) == NO_SIDE) return refuseSiege(player, textTakesNoPart);
-    if (player.play() || player.isDead()) return refuseSiege(player, texts::cannotGoFromHere);
+    if (player.currentPlay() || player.isDead()) return refuseSiege(player, texts::cannotGoFromHere);
     player.send(SC_ATTACK_CITY_ENTER{SUCCESS});
     battle->admit(player);
 }

@@ -485,7 +485,7 @@ TEST(Siege, TheCityIsLostIfItsDefenderDoesNothing) {
     AttackCity::reqAttackCityEnter();
     ASSERT_TRUE(game.until([&] {
         onHook().stopOnHook();
-        server::Play* siege = game.player.play();
+        server::Play* siege = game.player.currentPlay();
         if (siege && !siege->isOver()) game.server.command("die");
         return uiManager().isUIOpened(Screen::AttackCityCDUI);
     }, 320));
@@ -502,7 +502,7 @@ TEST(Siege, LeavingKeepsTheTowersDamageAndLosesTheCityOnlyAtTheEnd) {
     game.run(1);
     ASSERT_TRUE(isAdmittedToSiege(game));
     game.run(1);
-    std::vector<server::Monster*> towers = game.player.play()->alive();
+    std::vector<server::Monster*> towers = game.player.currentPlay()->alive();
     for (std::size_t i = 0; i < 5; ++i) {
         towers[i]->data.hp = 1;
         server::hurt(*towers[i], *server::freeBots(game.player).front(), 1);
@@ -514,7 +514,7 @@ TEST(Siege, LeavingKeepsTheTowersDamageAndLosesTheCityOnlyAtTheEnd) {
 
     ASSERT_TRUE(isAdmittedToSiege(game));
     game.run(1);
-    EXPECT_LE(game.player.play()->alive().size(), 2u);
+    EXPECT_LE(game.player.currentPlay()->alive().size(), 2u);
     EXPECT_LE(attackCityInfo().getEndTime() - gameClock().getServerTime(), 240);
 
     AttackCity::exitAttackCity();
@@ -590,7 +590,7 @@ TEST(Siege, ASiegeWithoutThePlayersGuildEnds) {
     EXPECT_TRUE(AttackCity::checkHaveAttacker());
     game.server.command("skip 1200");
     game.run(2);
-    EXPECT_FALSE(game.player.play());
+    EXPECT_FALSE(game.player.currentPlay());
     EXPECT_FALSE(AttackCity::checkHaveAttacker());
 }
 
@@ -605,7 +605,7 @@ TEST(Siege, PlayersWithoutASideAreRefused) {
     game.player.ask(CS_ATTACK_CITY_ASSIST{game.player.data.guildId, INVITE_ATTACK});
     game.run(0.5);
     EXPECT_EQ(game.player.data.bindGold, gold);
-    EXPECT_FALSE(game.player.play());
+    EXPECT_FALSE(game.player.currentPlay());
     EXPECT_FALSE(AttackCity::checkHaveAttacker());
 
     // A master can refuse an invitation.

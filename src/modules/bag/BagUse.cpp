@@ -123,10 +123,10 @@ void Bag::discardItemById(std::int64_t itemId, Call<void()> onSent) {
     if (!unit) return;
     const ItemRow& item = Item::getItemConfig(unit->itemTId);
     if (item.destroyable == 0) return say(textCannotDiscard);
-    auto discard = [itemId, onSent, told = unit->cnt] {
+    auto discard = [itemId, onSent, shownCount = unit->cnt] {
         const BagUnit* pile = getBagUnitByItemId(itemId);
         // the pile has grown since the question, so the player is asked again
-        if (pile && pile->cnt > told) return discardItemById(itemId, onSent);
+        if (pile && pile->cnt > shownCount) return discardItemById(itemId, onSent);
         network().sendMsg(CS_BAG_DELETE{BagType::BAG, itemId});
         onSent();
     };

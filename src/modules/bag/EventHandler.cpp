@@ -39,7 +39,7 @@ static void onSCBagDelSuccess(const SC_BAG_DEL_SUCCESS& packet) {
 static void onBagEnterGameEnd(const Event::EnterGameEnd& entry) {
     if (!entry.isRelogin && master().attributes().level == levelOfLvUpDan) Bag::checkLvUpDan();
     BagReminders& reminders = kept<BagReminders>();
-    if (!reminders.isDrawingShown) reminders.offeredDrawing = 0;  // the answer to the blueprint's use was lost
+    if (!reminders.isBlueprintShown) reminders.offeredBlueprint = 0;  // the answer to the blueprint's use was lost
     Bag::checkMapItem();
     Bag::useLeftovers();
     bool hasLostAnswer = network().takeLostAnswer();
@@ -62,14 +62,14 @@ static void onBagRefresh(const Event::BagRefresh& change) {
     BagReminders& reminders = kept<BagReminders>();
     reminders.followBag();
     auto isUsedDrawing = [&](const ChangedUnit& unit) {
-        return unit.itemId == reminders.offeredDrawing && unit.deltaCnt < 0;
+        return unit.itemId == reminders.offeredBlueprint && unit.deltaCnt < 0;
     };
     // The packet with the upgraded piece comes next. Until then, no second blueprint may be offered for that piece.
     if (std::ranges::any_of(change.unitList, isUsedDrawing)) {
-        reminders.offeredDrawing = 0;
+        reminders.offeredBlueprint = 0;
         return;
     }
-    if (!Bag::getBagUnitByItemId(reminders.offeredDrawing)) reminders.offeredDrawing = 0;
+    if (!Bag::getBagUnitByItemId(reminders.offeredBlueprint)) reminders.offeredBlueprint = 0;
     Bag::checkMapItem();
 }
 

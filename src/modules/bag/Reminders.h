@@ -9,9 +9,9 @@
 struct BagReminders {
     std::map<std::int64_t, std::int64_t> secondsLeft;  // of the main bag's piles that expire, as last checked
     // the pile of blueprints that a pop-up offers, until the server answers its use; 0: none
-    std::int64_t offeredDrawing = 0;
-    std::set<int> declined;       // templates that aren't offered again when the bag opens
-    bool isDrawingShown = false;  // the pop-up is open or will open
+    std::int64_t offeredBlueprint = 0;
+    std::set<int> declined;         // templates that aren't offered again when the bag opens
+    bool isBlueprintShown = false;  // the pop-up is open or will open
 
     void followBag();  // call it after changes of the bag
 };

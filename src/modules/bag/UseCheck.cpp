@@ -24,7 +24,7 @@ constexpr int textOnlyInMainCity = 133105, textNotInWater = 133106;
 // Does he wear the piece that this blueprint upgrades?
 bool checkMapItemCanUse(int itemTId) {
     return std::ranges::any_of(Bag::getBagByType(BagType::EQUIP), [itemTId](const auto& worn) {
-        const EquipDrawingRow* drawing = conf::equip_step_data().find(worn.second.itemTId);
+        const EquipBlueprintRow* drawing = conf::equip_step_data().find(worn.second.itemTId);
         return drawing && drawing->item_id == itemTId;
     });
 }
@@ -37,7 +37,7 @@ bool isForForge(int itemTId) {
     });
 }
 
-bool isDrawing(const ItemRow& item) { return item.type == MATERIA && item.subtype == ITEM_SUBTYPE_DRAWING; }
+bool isBlueprint(const ItemRow& item) { return item.type == MATERIA && item.subtype == ITEM_SUBTYPE_DRAWING; }
 
 // Checks one unit. Each rule may lower the count. The first rule that refuses gives the reason, which may be empty.
 class UseCheck {
@@ -72,7 +72,7 @@ private:
             return FuncOpen::getOpenCondition(SYSFUNCDEFINE(item_.funcid));
         }
         if (item_.effect == 0 && !Item::isGrowthLineEquip(item_) && !Item::isRune(item_)) return lang(textHasNoUse);
-        if (isDrawing(item_) && !checkMapItemCanUse(item_.id)) return lang(textNotForWornPiece);
+        if (isBlueprint(item_) && !checkMapItemCanUse(item_.id)) return lang(textNotForWornPiece);
         return {};
     }
 
@@ -160,17 +160,17 @@ Bag::Usable Bag::checkItemCanUse(const BagUnit& unit, std::int64_t count, bool s
     return check.usable;
 }
 
-bool Bag::isKept(const ItemRow& item) { return Item::isRoleEquip(item) || item.type == GIFT_BOX; }
+bool Bag::isUsedWithoutLoss(const ItemRow& item) { return Item::isRoleEquip(item) || item.type == GIFT_BOX; }
 
 bool CS_USE_BY_ID::isFree() const {
     const BagUnit* unit = Bag::getBagUnitByItemId(itemId);
-    return unit && Bag::isKept(Item::getItemConfig(unit->itemTId));
+    return unit && Bag::isUsedWithoutLoss(Item::getItemConfig(unit->itemTId));
 }
-bool CS_USE_BY_TID::isFree() const { return Bag::isKept(Item::getItemConfig(itemTId)); }
+bool CS_USE_BY_TID::isFree() const { return Bag::isUsedWithoutLoss(Item::getItemConfig(itemTId)); }
 
 int Bag::useCodeOf(const ItemRow& item) {
     constexpr int codeOfStepPage = 47;
-    bool isUsedAtForge = isDrawing(item) && !checkMapItemCanUse(item.id) && isForForge(item.id);
+    bool isUsedAtForge = isBlueprint(item) && !checkMapItemCanUse(item.id) && isForForge(item.id);
     int code = isUsedAtForge ? codeOfStepPage : item.uicode;
     return useCodes().has(code) ? code : 0;
 }

@@ -38,7 +38,7 @@ static EquipAttributes times(const EquipAttribs& attribs, int factor) {
 static std::int64_t powerOf(const EquipAttributes& attributes) {
     Attributes sum;
     addTo(sum, attributes);
-    return fightOf(sum);
+    return fightPowerOf(sum);
 }
 
 static Attributes sumOf(const EquipDetail& detail) {
@@ -90,7 +90,7 @@ EquipDetail detailOf(const BagUnit& unit) {
     const ItemRow* item = conf::item_data().find(unit.itemTId);
     if (item && Item::isRoleEquip(*item)) describeRoleEquip(unit, detail);
     if (item && Item::isGrowthLineEquip(*item)) describeLineEquip(unit, detail);
-    detail.power = fightOf(sumOf(detail));
+    detail.power = fightPowerOf(sumOf(detail));
     return detail;
 }
 
@@ -152,7 +152,7 @@ BagUnit newUnit(Game& game, const Award& award) {
 bool wearFromBag(Player& player, std::int64_t itemId) {
     const BagUnit* found = findUnit(player, BagType::BAG, itemId);
     const ItemRow* item = found ? conf::item_data().find(found->itemTId) : nullptr;
-    if (!item || !Item::isGrowthLineEquip(*item) || !isFarEnoughFor(player, *found)) return false;
+    if (!item || !Item::isGrowthLineEquip(*item) || !isStepHighEnoughFor(player, *found)) return false;
     BagType container = ItemType2BagType(item->type).value();
     BagUnit piece = *found;
     piece.pos = item->subtype;

@@ -64,7 +64,7 @@ TEST(ItemGains, TheSourceDecidesWhatIsShown) {
 
 TEST(ItemGains, ItemsOfSeveralMailsAreShownTogether) {
     ItemGame game;
-    untilConnect<MailBatch>().begin(3);
+    perLogin<MailBatch>().begin(3);
     game.give({{stone, 2}}, BagSource::MAIL);
     server::grant(game.player, {{GOLD_TID, 30}}, BagSource::MAIL);
     game.run(0.1);

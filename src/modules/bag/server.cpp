@@ -181,7 +181,7 @@ Awards giveItems(Player& player, const Awards& things, BagSource source, std::ve
                  const Awards& onlyShown) {
     if (things.empty() && onlyShown.empty() && paramList.empty()) return {};
     SC_BAG_UPDATE update{.source = source, .paramList = std::move(paramList)};
-    for (const Award& told : onlyShown) update.units.push_back({.itemTId = told.itemTId, .cnt = told.cnt});
+    for (const Award& award : onlyShown) update.units.push_back({.itemTId = award.itemTId, .cnt = award.cnt});
     Packing packing(player);
     Awards left;
     for (Award thing : things) {

@@ -52,7 +52,7 @@ struct Bosses : testing::Test {
         return isThere;
     }
     void attack(int percent) {
-        server::Monster& boss = *game.player.play()->alive().at(0);
+        server::Monster& boss = *game.player.currentPlay()->alive().at(0);
         server::hurt(boss, game.player, boss.data.maxHp * percent / 100);
         game.run(2.1);
     }
@@ -76,7 +76,7 @@ TEST_F(Bosses, AWorldBossIsFoughtBesideRivals) {
     EXPECT_EQ(game.said().back(), lang(13503, 70));
     game.hand.tap(row(bosses, 1) + "btnGo");
     ASSERT_TRUE(arrives(7001));
-    EXPECT_EQ(game.player.play()->players().size(), 5u);
+    EXPECT_EQ(game.player.currentPlay()->players().size(), 5u);
     EXPECT_FALSE(questsShow());
 
     std::string panel = "WorldBossDamageRankUI/panel/";
@@ -107,7 +107,7 @@ TEST_F(Bosses, AWorldBossIsFoughtBesideRivals) {
     ASSERT_TRUE(arrives(TestWorld::village));
     EXPECT_TRUE(questsShow());
     game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});  // the boss has died in this round already
-    EXPECT_FALSE(game.player.play());
+    EXPECT_FALSE(game.player.currentPlay());
 }
 
 TEST_F(Bosses, AfterDyingTheDiceShowTheRemainingTime) {
@@ -283,7 +283,7 @@ TEST_F(Bosses, TheRedPacketIsThereAfterADisconnect) {
     game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});
     ASSERT_TRUE(arrives(7001));
     attack(100);
-    ASSERT_TRUE(game.comesBackAfter(6));
+    ASSERT_TRUE(game.reconnectAfter(6));
     game.run(1);
     ChatInterface::openFirstRedPacket();
     EXPECT_TRUE(opens(Screen::WorldBossREUI));
@@ -365,7 +365,7 @@ TEST_F(Bosses, ABossKeepsItsDamageAndGivesDiceOnce) {
     game.run(1.1);
     game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});
     ASSERT_TRUE(arrives(7001));
-    server::Monster& boss = *game.player.play()->alive().at(0);
+    server::Monster& boss = *game.player.currentPlay()->alive().at(0);
     server::hurt(boss, game.player, boss.data.maxHp * 55 / 100);
     game.player.ask(CS_SHAKE_DICE{});
     game.player.ask(CS_WORLD_BOSS_LEAVE{});
@@ -375,7 +375,7 @@ TEST_F(Bosses, ABossKeepsItsDamageAndGivesDiceOnce) {
 
     game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});
     ASSERT_TRUE(arrives(7001));
-    const PlayerData& again = game.player.play()->alive().at(0)->data;
+    const PlayerData& again = game.player.currentPlay()->alive().at(0)->data;
     EXPECT_LT(again.hp, again.maxHp / 2);
     attack(30);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::WorldBossDiceUI));
@@ -396,7 +396,7 @@ TEST(BossRestart, DicePrizeAndRedPacketSurviveARestart) {
         game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});
         ASSERT_TRUE(game.untilOn(7001));
         game.run(1.2);
-        server::Monster& boss = *game.player.play()->alive().at(0);
+        server::Monster& boss = *game.player.currentPlay()->alive().at(0);
         server::hurt(boss, game.player, boss.data.maxHp * 55 / 100);
         game.player.ask(CS_SHAKE_DICE{});
         server::hurt(boss, game.player, boss.data.maxHp);

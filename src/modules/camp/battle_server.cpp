@@ -93,7 +93,7 @@ struct CampBattle : Battle {
         if (fallen->tid != CAMP_BOSS_ID)
             return after(secondsToNextGuard, [this, tid = fallen->tid] { placeGuard(tid); });
         for (Player* helper : fallen->hurtBy.ranked()) {
-            if (helper != by.player() && helper->play() == this) score(*helper, pointsOfHelp);
+            if (helper != by.player() && helper->currentPlay() == this) score(*helper, pointsOfHelp);
         }
         scheduleBoss(secondsToNextBoss);
     }
@@ -180,7 +180,7 @@ private:
     void markBestThree() {
         int rank = 0;
         for (Player* player : scores_.ranked()) {
-            int place = ++rank <= 3 && player->play() == this ? rank : 0;
+            int place = ++rank <= 3 && player->currentPlay() == this ? rank : 0;
             if (members_[player].place != place) {
                 members_[player].place = place;
                 player->set(UPDATE_BF_TRI_TOP_3, place);
@@ -214,7 +214,7 @@ private:
 static void onCSTriJoin(Player& player, const CS_TRI_JOIN&) {
     CampBattle* battle = player.game.running<CampBattle>();
     if (!battle || !isOpen(player, CAMP)) return player.sayError(texts::activityNotOpen);
-    if (player.play() || player.isDead()) return player.sayError(texts::cannotGoFromHere);
+    if (player.currentPlay() || player.isDead()) return player.sayError(texts::cannotGoFromHere);
     battle->admit(player);
 }
 

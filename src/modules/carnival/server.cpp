@@ -77,13 +77,13 @@ struct CarnivalAsTold {
 
 static std::vector<CarnivalTask> changedTasks(Player& player) {
     std::vector<CarnivalTask> changed;
-    auto& told = player.unsaved<CarnivalAsTold>().tasks;
+    auto& sent = player.unsaved<CarnivalAsTold>().tasks;
     for (const CarnivalRow& row : conf::open_seven_day().rows()) {
         CarnivalTask task = taskOf(player, row);
         std::pair now(task.state, task.value);
-        auto known = told.find(row.id);
-        if (known != told.end() && known->second == now) continue;
-        told[row.id] = now;
+        auto known = sent.find(row.id);
+        if (known != sent.end() && known->second == now) continue;
+        sent[row.id] = now;
         changed.push_back(task);
     }
     return changed;

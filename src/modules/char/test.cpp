@@ -312,11 +312,11 @@ TEST(CharCostumes, TheCollectionIsRequestedOncePerChange) {
     TestClient game;
     const std::vector<OwnedDress> one{{plain}}, two{{plain}, {ink}};
     struct {
-        SC_DRESS_INFO told;
+        SC_DRESS_INFO packet;
         std::size_t requests;
     } steps[] = {{{0, {}, 0}, 1}, {{0, {}, 0}, 0}, {{plain, one, 1}, 1}, {{plain, two, 1}, 1}, {{snow, two, 2}, 1}};
     for (const auto& step : steps) {
-        game.receive(step.told);
+        game.receive(step.packet);
         EXPECT_EQ(game.sent<CS_DRESS_OVERVIEW_INFO>().size(), step.requests);
     }
 }

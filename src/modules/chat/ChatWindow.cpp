@@ -16,7 +16,7 @@ static void showPage(ChatUI& window, const Event::OpenChatUI& request) {
 }
 
 void ChatWindow::openChatView(const Event::OpenChatUI& request) {
-    if (!untilConnect<OpenGuard>().cooldown.take() || !Gate().entry(ENTRY_CHAT, texts::functionNotOpen).ask()) return;
+    if (!perLogin<OpenGuard>().cooldown.take() || !Gate().entry(ENTRY_CHAT, texts::functionNotOpen).ask()) return;
     eventBus().dispatch(Event::ChatUIOpened{});
     if (auto* window = uiManager().opened<ChatUI>()) {
         if (request.channel != ChannelType::WORLD) showPage(*window, request);

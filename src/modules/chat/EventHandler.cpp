@@ -91,7 +91,7 @@ static void onPrivateChatIconClick() {
     ChatWindow::openChatView({ChannelType::PRIVATE, {std::exchange(chatInfo().iconSender, {})}});
 }
 
-static void onPlayerCard(const Event::OtherPlayerCard& told) { chatInfo().addPlayerInfoCache(told.data); }
+static void onPlayerCard(const Event::OtherPlayerCard& event) { chatInfo().addPlayerInfoCache(event.data); }
 
 // ---- the system
 

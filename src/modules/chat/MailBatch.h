@@ -5,7 +5,7 @@
 #include <optional>
 #include <utility>
 
-// While the player takes all mails at once, their awards are collected and shown together: untilConnect<MailBatch>()
+// While the player takes all mails at once, their awards are collected and shown together: perLogin<MailBatch>()
 class MailBatch {
 public:
     void begin(int mailCount) {

@@ -46,7 +46,7 @@ bool Convoy::hasOneLeftOrSay() {
 
 void Convoy::invite() {
     network().sendMsg(CS_CONVOY_PANEL{}, [] {
-        bool isThereAlready = Errand::inConvoyOrGuard() || uiManager().isUIOpened(Screen::ConvoyWindowUI);
+        bool isThereAlready = EscortState::inConvoyOrGuard() || uiManager().isUIOpened(Screen::ConvoyWindowUI);
         if (!isThereAlready) uiManager().openUI(Screen::ConvoyEnterPromptUI);
     });
 }
@@ -55,8 +55,8 @@ void Convoy::openConvoy() {
     constexpr int textEscorts = 44044, textGuarding = 44003;
     bool mayGo = Gate().entry(ENTRY_PLAY_CONVOY).func(CONVOY).ask();
     if (!mayGo) return;
-    if (Errand::inConvoying()) return say(textEscorts);
-    if (Errand::inGuarding()) return say(textGuarding);
+    if (EscortState::inConvoying()) return say(textEscorts);
+    if (EscortState::inGuarding()) return say(textGuarding);
     if (hasOneLeftOrSay()) invite();
 }
 
@@ -81,14 +81,14 @@ void Convoy::goToAcceptDistination() {
 void Convoy::goToFinishDistination() {
     auto handOver = [] { network().sendMsg(CS_CONVOY_COMPLETE{}); };
     pursuits().begin({.goOn = [handOver] { walkToConvoyPoint(ConvoyDefine::PointTypeEnd, false, handOver); },
-                      .lasts = Errand::inConvoying});
+                      .lasts = EscortState::inConvoying});
 }
 
 // ---- help for others
 
 static void answerConvoyCall(const ConvoyCall& call, int question, bool tellsAllAwards) {
     constexpr int textBusy = 44041, textTooLow = 27010, textYes = 44042, textNo = 44043;
-    if (Errand::inConvoyOrGuard()) return commonUI().showCenterMsg(lang(textBusy), Color::RED);
+    if (EscortState::inConvoyOrGuard()) return commonUI().showCenterMsg(lang(textBusy), Color::RED);
     if (master().isClosedEntry(ENTRY_PLAY_CONVOY)) return;
     if (!FuncOpen::checkSysFuncOpen(CONVOY)) return say(textTooLow, FuncOpen::getSysFuncOpenLv(CONVOY));
     if (!sceneProxy().isCanFlyMapPreCheck(0, true)) return;  // the player couldn't leave his dungeon
@@ -102,13 +102,13 @@ static void answerConvoyCall(const ConvoyCall& call, int question, bool tellsAll
     showTopTips(
         windowInFront,
         {.text = richLang(question, call.name, awards, pays ? call.exp : 0, pays ? call.gold : 0), .validWhile = [] {
-        return std::pair(convoyInfo().guardAwardsLeft(), Errand::inConvoyOrGuard());
+        return std::pair(convoyInfo().guardAwardsLeft(), EscortState::inConvoyOrGuard());
     }, .title = lang(texts::hint), .confirm = goAndGuard, .yes = lang(textYes), .no = lang(textNo)});
 }
 
 void Convoy::protectConvoyAck(const ConvoyCall& call) {
     constexpr int textNoMate = 44053, question = 44001;
-    if (!Errand::inConvoyOrGuard() && !guildInfo().getMemberVo(call.id)) {
+    if (!EscortState::inConvoyOrGuard() && !guildInfo().getMemberVo(call.id)) {
         return commonUI().showCenterMsg(lang(textNoMate), Color::RED);
     }
     answerConvoyCall(call, question, false);

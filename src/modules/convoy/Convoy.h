@@ -2,7 +2,7 @@
 
 #include "core/managers/UIManager.h"
 #include "modules/convoy/ConvoyCall.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 
 namespace Event {
 struct ConvoyStart {};  // the player's own escort has begun

@@ -6,16 +6,16 @@
 
 ConvoyInfo& convoyInfo() { return moduleInfo<ConvoyInfo>(); }
 
-void ConvoyInfo::initData(const SC_CONVOY_PANEL& told) {
-    leftTimes = told.leftTimes;
-    curConvoyLevel = told.curConvoyLevel;
-    convoyBestTimes = told.convoyBestTimes;
+void ConvoyInfo::initData(const SC_CONVOY_PANEL& packet) {
+    leftTimes = packet.leftTimes;
+    curConvoyLevel = packet.curConvoyLevel;
+    convoyBestTimes = packet.convoyBestTimes;
 }
 
-void ConvoyInfo::setPreData(const SC_CONVOY_STATE& told) {
-    preConvoyTimes = told.preConvoyTimes;
-    preRobTimes = told.preRobTimes;
-    preProtectTimes = told.preProtectTimes;
+void ConvoyInfo::setPreData(const SC_CONVOY_STATE& packet) {
+    preConvoyTimes = packet.preConvoyTimes;
+    preRobTimes = packet.preRobTimes;
+    preProtectTimes = packet.preProtectTimes;
     leftTimes = ConvoyDefine::MaxConvoyTimes - preConvoyTimes;
 }
 

@@ -18,8 +18,8 @@ struct ConvoyInfo : KeptOnReconnect<ConvoyInfo> {
     int preConvoyTimes = 0, preRobTimes = 0, preProtectTimes = 0;
     std::int64_t curConvoyEndTime = 0;
 
-    void initData(const SC_CONVOY_PANEL& told);
-    void setPreData(const SC_CONVOY_STATE& told);
+    void initData(const SC_CONVOY_PANEL& packet);
+    void setPreData(const SC_CONVOY_STATE& packet);
     int guardAwardsLeft() const;
     std::int64_t secondsLeft() const;
 

@@ -30,24 +30,24 @@ static void tellConvoyNews() {
     eventBus().dispatch(Event::ConvoyNews{});
 }
 
-static void onSCConvoyPanel(const SC_CONVOY_PANEL& told) {
-    convoyInfo().initData(told);
+static void onSCConvoyPanel(const SC_CONVOY_PANEL& packet) {
+    convoyInfo().initData(packet);
     tellConvoyNews();
 }
 
-static void onSCConvoyState(const SC_CONVOY_STATE& told) {
-    convoyInfo().setPreData(told);
+static void onSCConvoyState(const SC_CONVOY_STATE& packet) {
+    convoyInfo().setPreData(packet);
     tellConvoyNews();
 }
 
-static void onSCConvoyRefresh(const SC_CONVOY_REFRESH& told) {
+static void onSCConvoyRefresh(const SC_CONVOY_REFRESH& packet) {
     constexpr int textNoblest = 12989, textNobler = 12988;
-    convoyInfo().curConvoyLevel = told.curConvoyLevel;
+    convoyInfo().curConvoyLevel = packet.curConvoyLevel;
     tellConvoyNews();
-    const BeautyRow* lady = ConvoyInfo::getRandConfig(told.curConvoyLevel);
-    const BeautyRow* before = ConvoyInfo::getRandConfig(told.curConvoyLevel - 1);
+    const BeautyRow* lady = ConvoyInfo::getRandConfig(packet.curConvoyLevel);
+    const BeautyRow* before = ConvoyInfo::getRandConfig(packet.curConvoyLevel - 1);
     int multiple = OperateActivity::bHadDoubleInfo(AreaDefine::CONVOY) ? 2 : 1;
-    if (told.curConvoyLevel == CONVOY_BEST_COLOUR && lady) {
+    if (packet.curConvoyLevel == CONVOY_BEST_COLOUR && lady) {
         commonUI().showCenterMsg(lang(textNoblest, lady->yb * multiple), Color::GREEN);
     } else if (before) {
         commonUI().showCenterMsg(lang(textNobler, before->num), Color::GREEN);
@@ -57,9 +57,9 @@ static void onSCConvoyRefresh(const SC_CONVOY_REFRESH& told) {
 // ---- during the escort
 
 static void showConvoyBars() {
-    if (Errand::inConvoying())
+    if (EscortState::inConvoying())
         BattleUIInterface::showIconBar(BattleUIInterface::IconBar::convoy, ConvoyIconsUI::make());
-    if (Errand::inGuarding())
+    if (EscortState::inGuarding())
         BattleUIInterface::showIconBar(BattleUIInterface::IconBar::convoyGuard, ConvoyGuardIconsUI::make());
 }
 
@@ -68,17 +68,17 @@ static void hideConvoyBars() {
     BattleUIInterface::hideIconBar(BattleUIInterface::IconBar::convoyGuard);
 }
 
-static void onSCConvoyStart(const SC_CONVOY_START& told) {
-    bool isToldAgain = std::exchange(convoyInfo().curConvoyEndTime, told.endTime) == told.endTime;
+static void onSCConvoyStart(const SC_CONVOY_START& packet) {
+    bool isToldAgain = std::exchange(convoyInfo().curConvoyEndTime, packet.endTime) == packet.endTime;
     hideConvoyBars();
-    if (told.id != master().attributes().playerId) {
-        moduleInfo<Errand>().isGuarding = true;
+    if (packet.id != master().attributes().playerId) {
+        moduleInfo<EscortState>().isGuarding = true;
         onHook().stopOnHook();
-        Convoy::followOwner(told.id);
+        Convoy::followOwner(packet.id);
         showConvoyBars();
         return eventBus().dispatch(Event::MainUIConvoyEffect{true});
     }
-    moduleInfo<Errand>().isConvoying = true;
+    moduleInfo<EscortState>().isConvoying = true;
     uiManager().closeUI(Screen::ConvoyWindowUI);
     showConvoyBars();
     eventBus().dispatch(Event::ConvoyStart{});
@@ -88,31 +88,31 @@ static void onSCConvoyStart(const SC_CONVOY_START& told) {
 }
 
 static void endConvoy() {
-    moduleInfo<Errand>() = {};
+    moduleInfo<EscortState>() = {};
     Convoy::stopFollowing();
     hideConvoyBars();
     eventBus().dispatch(Event::MainUIConvoyEffect{false});
     tellConvoyNews();
 }
 
-static void onSCConvoyResult(const SC_CONVOY_RESULT& told) {
+static void onSCConvoyResult(const SC_CONVOY_RESULT& packet) {
     constexpr int textGuardHasLeft = 12904, textOwnerIsGone = 12905;
-    if (told.who == ConvoyRole::nobody) return;
-    bool isOwner = told.who == ConvoyRole::owner;
-    if (told.result == ConvoyEnding::guardLeft) {
+    if (packet.who == ConvoyRole::nobody) return;
+    bool isOwner = packet.who == ConvoyRole::owner;
+    if (packet.result == ConvoyEnding::guardLeft) {
         say(isOwner ? textGuardHasLeft : textOwnerIsGone);
         if (!isOwner) endConvoy();
         return;
     }
     endConvoy();
     sceneProxy().playerRockerStand();
-    if (isOwner || told.who == ConvoyRole::guard) uiManager().openUI(Screen::ConvoyResultUI, told);
+    if (isOwner || packet.who == ConvoyRole::guard) uiManager().openUI(Screen::ConvoyResultUI, packet);
     if (isOwner) eventBus().dispatch(Event::ConvoyEnd{});
 }
 
-static void onSCConvoyGuardSkill(const SC_CONVOY_GUARD_SKILL& told) {
+static void onSCConvoyGuardSkill(const SC_CONVOY_GUARD_SKILL& packet) {
     auto* bar = dynamic_cast<ConvoyIconsUI*>(BattleUIInterface::getIconBar(BattleUIInterface::IconBar::convoy));
-    if (bar) bar->updateBlessStatus(told.useTimes);
+    if (bar) bar->updateBlessStatus(packet.useTimes);
 }
 
 // ---- guards and robbers
@@ -123,20 +123,21 @@ static void onSCConvoyGuardTimeout(const SC_CONVOY_GUARD_TIMEOUT&) {
     showTipsOnlyConfirm(lang(textTimeIsUp), lang(texts::confirm));
 }
 
-static void onSCConvoyAck(const SC_CONVOY_ACK& told) {
+static void onSCConvoyAck(const SC_CONVOY_ACK& packet) {
     constexpr int textComes = 50116002;
-    commonUI().showCenterMsg(richLang(textComes, told.name), Color::GREEN);
+    commonUI().showCenterMsg(richLang(textComes, packet.name), Color::GREEN);
 }
 
-static void onSCConvoyRobInfo(const SC_CONVOY_ROB_INFO& told) {
+static void onSCConvoyRobInfo(const SC_CONVOY_ROB_INFO& packet) {
     constexpr int textRobbed = 12976;
-    showTipsOnlyConfirm(richLang(textRobbed, told.ownerName, told.exp, told.gold, told.timesLeft), lang(texts::hint));
+    showTipsOnlyConfirm(richLang(textRobbed, packet.ownerName, packet.exp, packet.gold, packet.timesLeft),
+                        lang(texts::hint));
 }
 
-static void onSCConvoyFlyFail(const SC_CONVOY_FLY_FAIL& told) {
+static void onSCConvoyFlyFail(const SC_CONVOY_FLY_FAIL& packet) {
     onHook().stopOnHook();
-    if (told.kind != 1 && told.kind != 2) return;
-    sceneProxy().playerMoveTo(told.mapId, {float(told.x), float(told.y)}, {.fly = false});
+    if (packet.kind != 1 && packet.kind != 2) return;
+    sceneProxy().playerMoveTo(packet.mapId, {float(packet.x), float(packet.y)}, {.fly = false});
     Convoy::followOwner();
 }
 
@@ -144,10 +145,10 @@ static void onSCConvoyFlyFail(const SC_CONVOY_FLY_FAIL& told) {
 
 static void onConvoyNpcClicked(const Event::NPCClicked& talk) {
     constexpr int textGuarding = 44003, textTooLow = 12970;
-    if (talk.npcId == ConvoyDefine::FinishNPCID && Errand::inConvoying()) network().sendMsg(CS_CONVOY_COMPLETE{});
+    if (talk.npcId == ConvoyDefine::FinishNPCID && EscortState::inConvoying()) network().sendMsg(CS_CONVOY_COMPLETE{});
     if (talk.npcId != ConvoyDefine::AcceptNPCID || master().isClosedEntry(ENTRY_PLAY_CONVOY)) return;
-    if (Errand::inConvoying()) say(texts::notWhileEscorting);
-    else if (Errand::inGuarding()) say(textGuarding);
+    if (EscortState::inConvoying()) say(texts::notWhileEscorting);
+    else if (EscortState::inGuarding()) say(textGuarding);
     else if (FuncOpen::checkSysFuncOpen(CONVOY)) Convoy::openUI();
     else say(textTooLow, FuncOpen::getSysFuncOpenLv(CONVOY));
 }
@@ -167,7 +168,7 @@ static void onConvoyOpens(const Event::OpenCertainFunc& opened) {
 
 static void onConvoyButton() {
     constexpr int textBusy = 44041;
-    if (Errand::inConvoying()) say(textBusy);
+    if (EscortState::inConvoying()) say(textBusy);
     else Convoy::invite();
 }
 
@@ -175,7 +176,7 @@ static DailyPlayState stateOfConvoy() {
     const ConvoyInfo& info = convoyInfo();
     return {.done = info.preConvoyTimes,
             .total = ConvoyDefine::MaxConvoyTimes,
-            .until = Errand::inConvoyOrGuard() ? ServerTime{info.curConvoyEndTime} : ServerTime{}};
+            .until = EscortState::inConvoyOrGuard() ? ServerTime{info.curConvoyEndTime} : ServerTime{}};
 }
 
 static void addConvoyScreens(UIManager& screens) {
@@ -210,7 +211,8 @@ static const Feature convoy("convoy", [](Client& client) {
     client.hear(onConvoyOpens);
     client.hear<Event::BattleUIConvoyIconUpdate>([](auto&) { refreshConvoyButton(); });
     client.hear<Event::EnterGameEnd>([](auto&) {
-        if (!Errand::inConvoyOrGuard()) hideConvoyBars();  // the escort may have ended while the connection was lost
+        if (!EscortState::inConvoyOrGuard())
+            hideConvoyBars();  // the escort may have ended while the connection was lost
         timers().addTimer([] { refreshConvoyButton(); }, 3, 1);
     });
     client.hear<Event::BATTLEUI_LOADJ_COMP>([](auto&) { showConvoyBars(); });

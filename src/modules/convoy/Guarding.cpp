@@ -22,7 +22,7 @@ struct Guard {
 
 }
 
-static Guard& guard() { return untilConnect<Guard>(); }
+static Guard& guard() { return perLogin<Guard>(); }
 
 // If the owner is out of sight, perhaps on another map, the server knows the way to him.
 static void askForOwner() {

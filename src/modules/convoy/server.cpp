@@ -156,7 +156,7 @@ static void sendRobber(Player& player) {
 
 static void onCSConvoyStart(Player& player, const CS_CONVOY_START&) {
     Escorting& escort = escortOf(player);
-    bool isFree = escort.colour == 0 && escort.guards == PlayerId::None && !player.play() && !player.isDead();
+    bool isFree = escort.colour == 0 && escort.guards == PlayerId::None && !player.currentPlay() && !player.isDead();
     if (!isFree || escort.done >= escortsPerDay || !isOpen(player, CONVOY)) return;
     if (!isAtPoint(player, startPoint)) return player.sayError(textNotHere);
     ++escort.done;
@@ -350,7 +350,8 @@ static void onCSConvoyFly(Player& player, const CS_CONVOY_FLY&) {
     Player* owner = player.game.find(escortOf(player).guards);
     if (!owner || !owner->where().place) return;
     Spot there = owner->where();
-    bool isOnHisMap = player.where().place == there.place, walks = isOnHisMap || player.play() || player.isDead();
+    bool isOnHisMap = player.where().place == there.place,
+         walks = isOnHisMap || player.currentPlay() || player.isDead();
     if (!walks) return travel(player, there);
     player.send(SC_CONVOY_FLY_FAIL{int(owner->data.mapId), int(there.at.x), int(there.at.y), isOnHisMap ? 1 : 0});
 }
@@ -426,7 +427,7 @@ static void followEscort(Player& player) {
         player.send(SC_CONVOY_GUARD_TIMEOUT{});
     }
     if (!player.isBot()) return;
-    if (player.play()) return release(player);  // a bot called into a dungeon must fight there
+    if (player.currentPlay()) return release(player);  // a bot called into a dungeon must fight there
     bool isAtFerry = escort.colour && isAtPoint(player, ferryPoint);
     if (isAtFerry) endEscort(player, ConvoyEnding::arrived);
     else if (escort.guards != PlayerId::None && owner && owner->where().place) player.sendTo(owner->where());
@@ -439,19 +440,19 @@ static void recallBots(Game& game) {
 
 static void followEscorts(Game& game) {
     if (game.online().empty()) return;
-    EscortsAsTold& told = game.unsaved<EscortsAsTold>();
-    if (game.lively && !std::exchange(told.hasRecalled, true)) recallBots(game);
+    EscortsAsTold& sent = game.unsaved<EscortsAsTold>();
+    if (game.lively && !std::exchange(sent.hasRecalled, true)) recallBots(game);
     letBotsEscort(game);
     for (Player* player : game.online()) renewAmbush(*player);
     attackEscorts(game);
     for (Player* player : game.online()) endIfOverdue(*player);
-    for (PlayerId id : std::set(told.bots)) endIfOverdue(*game.find(id));
+    for (PlayerId id : std::set(sent.bots)) endIfOverdue(*game.find(id));
     for (Player* player : game.online()) followEscort(*player);
-    for (PlayerId id : std::set(told.bots)) {
+    for (PlayerId id : std::set(sent.bots)) {
         Player& bot = *game.find(id);
         followEscort(bot);
         bool isFree = escortOf(bot).colour == 0 && escortOf(bot).guards == PlayerId::None;
-        if (isFree) told.bots.erase(id);
+        if (isFree) sent.bots.erase(id);
     }
 }
 

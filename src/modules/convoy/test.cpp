@@ -35,7 +35,7 @@ struct ConvoyTest : testing::Test {
         game.run(1);
         network().sendMsg(CS_CONVOY_START{});
         game.run(0.5);
-        ASSERT_TRUE(Errand::inConvoying());
+        ASSERT_TRUE(EscortState::inConvoying());
     }
     server::Player* owner = nullptr;  // the player whom the tested one guards
 
@@ -50,7 +50,7 @@ struct ConvoyTest : testing::Test {
         game.run(0.3);
         game.hand.tap("TopTipsUI/ui/yes");
         game.run(2);
-        ASSERT_TRUE(Errand::inGuarding());
+        ASSERT_TRUE(EscortState::inGuarding());
     }
     bool ends() {
         return game.until([] { return uiManager().isUIOpened(Screen::ConvoyResultUI); }, 120);
@@ -84,7 +84,7 @@ TEST_F(ConvoyTest, AnEscortFromChoiceToArrival) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ConvoyWindowUI));
     network().sendMsg(CS_CONVOY_COMPLETE{});  // the player isn't at the ferry yet
     game.run(0.3);
-    EXPECT_TRUE(Errand::inConvoying());
+    EXPECT_TRUE(EscortState::inConvoying());
     game.press("bottomright/bag");  // the escort's bar mustn't block the main screen's buttons
     EXPECT_TRUE(uiManager().isUIOpened("BagUI"));
     uiManager().closeUI("BagUI");
@@ -121,7 +121,7 @@ TEST_F(ConvoyTest, DyingEndsTheEscortWithOrWithoutARobber) {
     ASSERT_TRUE(ends());
     EXPECT_THAT(game.text("ConvoyResultUI/ui/succresulttxt"), HasSubstr(robber.data.playerName));
     EXPECT_FALSE(readsThatTimeIsUp());
-    EXPECT_FALSE(Errand::inConvoying());
+    EXPECT_FALSE(EscortState::inConvoying());
     // The player mustn't pay to be revived beside the lady, as she is lost.
     auto readsThatSheIsLost = [] {
         return uiManager().getOpenedUI(Screen::BattleDeadUI)->find("ladyIsLost")->isVisible();
@@ -149,7 +149,7 @@ TEST_F(ConvoyTest, TheStartDecidesWhetherAnEscortIsPaidDouble) {
     game.run(1);
     network().sendMsg(CS_CONVOY_START{});
     game.run(0.5);
-    ASSERT_TRUE(Errand::inConvoying());
+    ASSERT_TRUE(EscortState::inConvoying());
     game.server.skip(120);
     ASSERT_TRUE(ends());
     EXPECT_THAT(game.text("ConvoyResultUI/ui/succresulttxt"), HasSubstr("200%"));
@@ -172,8 +172,8 @@ TEST_F(ConvoyTest, AMateGuardsAndTheEscortSurvivesAReconnect) {
     EXPECT_THAT(game.said(), Contains(HasSubstr(lang(50116002).substr(3))));
     std::int64_t endTime = convoyInfo().curConvoyEndTime;
     game.server.dropAll();
-    ASSERT_TRUE(game.until([] { return !Errand::inConvoying(); }));
-    ASSERT_TRUE(game.until([] { return Errand::inConvoying(); }));
+    ASSERT_TRUE(game.until([] { return !EscortState::inConvoying(); }));
+    ASSERT_TRUE(game.until([] { return EscortState::inConvoying(); }));
     EXPECT_EQ(convoyInfo().curConvoyEndTime, endTime);
     EXPECT_TRUE(ends());
 }
@@ -198,8 +198,8 @@ TEST_F(ConvoyTest, AHaltOnTheWaySurvivesAReconnect) {
     game.run(0.5);
     Vec2 halt = game.here();
     game.server.dropAll();
-    ASSERT_TRUE(game.until([] { return !Errand::inConvoying(); }));
-    ASSERT_TRUE(game.until([] { return Errand::inConvoying(); }));
+    ASSERT_TRUE(game.until([] { return !EscortState::inConvoying(); }));
+    ASSERT_TRUE(game.until([] { return EscortState::inConvoying(); }));
     game.run(2);
     EXPECT_LT((game.here() - halt).length(), 1);
 }
@@ -246,7 +246,7 @@ TEST_F(ConvoyTest, AGuardCalledIntoADungeonLeavesTheEscort) {
     server::Play& dungeon = game.server.begin<server::Play>();
     server::travel(*mate, dungeon.spot(3001, "entry"));
     game.run(3);
-    EXPECT_EQ(mate->play(), &dungeon);
+    EXPECT_EQ(mate->currentPlay(), &dungeon);
     EXPECT_EQ(mate->data.convoyLevel, 0);
 }
 
@@ -261,7 +261,7 @@ TEST_F(ConvoyTest, AnEscortThatExpiresOfflineIsPaidByMail) {
         if (isAtTitle) game.logIn();
         ASSERT_TRUE(ends());
         EXPECT_TRUE(readsThatTimeIsUp());
-        EXPECT_FALSE(Errand::inConvoying());
+        EXPECT_FALSE(EscortState::inConvoying());
         EXPECT_EQ(game.player.data.convoyLevel, 0);
         network().sendMsg(CS_MAIL_LIST{});
         game.run(0.5);
@@ -282,7 +282,7 @@ TEST_F(ConvoyTest, GuardingAMatesEscortIsPaid) {
     EXPECT_TRUE(game.untilOn(104));
     ASSERT_TRUE(ends());
     EXPECT_EQ(convoyInfo().preProtectTimes, 1);
-    EXPECT_FALSE(Errand::inGuarding());
+    EXPECT_FALSE(EscortState::inGuarding());
 }
 
 TEST_F(ConvoyTest, AGuardWhoRobsTheEscortIsPaidOnlyAsARobber) {
@@ -291,7 +291,7 @@ TEST_F(ConvoyTest, AGuardWhoRobsTheEscortIsPaidOnlyAsARobber) {
     game.run(1);
     EXPECT_EQ(server::tally(game.player, server::Did::rob).ever, 1);
     EXPECT_EQ(convoyInfo().preProtectTimes, 0);
-    EXPECT_FALSE(Errand::inGuarding());
+    EXPECT_FALSE(EscortState::inGuarding());
 }
 
 TEST_F(ConvoyTest, GuardingGoesOnAfterALostConnection) {
@@ -301,8 +301,8 @@ TEST_F(ConvoyTest, GuardingGoesOnAfterALostConnection) {
     guardAMate();
     ASSERT_TRUE(getIconBar(IconBar::convoyGuard));
     game.server.dropAll();
-    ASSERT_TRUE(game.until([] { return !Errand::inGuarding(); }));
-    ASSERT_TRUE(game.until([] { return Errand::inGuarding(); }));
+    ASSERT_TRUE(game.until([] { return !EscortState::inGuarding(); }));
+    ASSERT_TRUE(game.until([] { return EscortState::inGuarding(); }));
     EXPECT_TRUE(getIconBar(IconBar::convoyGuard));
     EXPECT_TRUE(ends());
     EXPECT_EQ(convoyInfo().preProtectTimes, 1);

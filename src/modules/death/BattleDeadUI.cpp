@@ -50,7 +50,7 @@ void BattleDeadUI::build() {
 
 void BattleDeadUI::onShow(const std::string& killerName, int deathType, std::int64_t fightDiff, std::int64_t) {
     using namespace BattleDefine;
-    mustBeRead(*this);
+    requireReading(*this);
     bool isSiege = currentMapType() == MAP_TYPE_CITY_BATTLE;
     diedAt_ = timers().now() - secondsSinceDeath();
     holdFrom_ = isSiege ? AttackCityDefine::RELIVE_HERE_WAIT : 0;

@@ -7,7 +7,7 @@
 #include "modules/boss/world/WorldBoss.h"
 #include "modules/death/BattleDeadUI.h"
 #include "modules/death/Death.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/PlayerState.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
@@ -40,7 +40,7 @@ static void onEnterGameEnd(const Event::EnterGameEnd&) {
 static void onSCPlayerDead(const SC_PLAYER_DEAD& death) {
     if (!std::exchange(kept<Fall>().goesOn, false)) {
         master().state().diedAt = timers().now();
-        master().state().diedEscorting = Errand::inConvoying();
+        master().state().diedEscorting = EscortState::inConvoying();
     }
     updatePlayerData(UPDATE_HP, 0);
     uiManager().closeUI(Screen::TopTipsUI);  // the tip would cover the buttons to revive

@@ -60,8 +60,8 @@ void DownloadLogic::checkVersion(Call<void(bool, bool)> answer) {
             ++versionRetries_;
             return checkVersion(answer);
         }
-        std::string damage;
-        Value record = parseJson(reply.body, &damage);
+        std::string parseError;
+        Value record = parseJson(reply.body, &parseError);
         if (!reply.ok() || !update::isVersionRecord(record)) return answer(false, false);
         server_ = record;
         lastCheckVersionTime_ = gameClock().time();

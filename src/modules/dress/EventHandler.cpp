@@ -69,20 +69,21 @@ static bool changeWorn(int dressId) {
     return true;
 }
 
-static void onSCDressInfo(const SC_DRESS_INFO& told) {
-    bool hasOtherCount = told.list.size() != wardrobe().getHaveList().size();
-    if (told.newDressId != 0) {
-        if (const OwnedDress* before = wardrobe().getHaveInfo(told.newDressId)) onPlayerDressGet(*before, told.list);
-        else onDressActive(told.newDressId);
+static void onSCDressInfo(const SC_DRESS_INFO& packet) {
+    bool hasOtherCount = packet.list.size() != wardrobe().getHaveList().size();
+    if (packet.newDressId != 0) {
+        if (const OwnedDress* before = wardrobe().getHaveInfo(packet.newDressId))
+            onPlayerDressGet(*before, packet.list);
+        else onDressActive(packet.newDressId);
     }
-    reportExpired(told.list);
-    wardrobe().setHaveInfo(told.list);
-    bool wearsUnowned = changeWorn(told.dressId) && !Dress::owns(told.dressId);
+    reportExpired(packet.list);
+    wardrobe().setHaveInfo(packet.list);
+    bool wearsUnowned = changeWorn(packet.dressId) && !Dress::owns(packet.dressId);
     bool asks = wearsUnowned || hasOtherCount;
-    if (asks) network().sendMsg(CS_DRESS_OVERVIEW_INFO{told.level});
-    eventBus().dispatch(Event::DressRefresh{told.dressId});
-    wardrobe().setLeve(told.level, asks);
-    wardrobe().setExp(told.exp);
+    if (asks) network().sendMsg(CS_DRESS_OVERVIEW_INFO{packet.level});
+    eventBus().dispatch(Event::DressRefresh{packet.dressId});
+    wardrobe().setLeve(packet.level, asks);
+    wardrobe().setExp(packet.exp);
 }
 
 static void onSCPutDress(const SC_PUT_DRESS& worn) {
@@ -119,7 +120,7 @@ static void onDressEnterGameRefresh(const Event::EnterGameEnd&) {
 }
 static void forgetWardrobe(const Event::BackLogin&) { wardrobe() = {}; }
 
-static Item::Lacking lackingCopies(const DressTipRow& look) {
+static Item::NeededCount neededCopies(const DressTipRow& look) {
     const DressRow* dress = conf::dress_info().find(look.costumeFor(master().attributes().sex == SEX_MAN));
     if (!dress || !dress->time_limit.empty()) return {};
     const OwnedDress* owned = wardrobe().getHaveInfo(dress->id);
@@ -138,7 +139,7 @@ static const Feature dress("dress", [](Client& client) {
     client.hear(onDressEnterGameRefresh);
     client.hear(forgetWardrobe);
     client.hear(onTitleGranted);
-    for (auto kind : {DressTipRow::costumeBySex, DressTipRow::costumeForAll}) Item::addNeed(kind, lackingCopies);
+    for (auto kind : {DressTipRow::costumeBySex, DressTipRow::costumeForAll}) Item::addNeed(kind, neededCopies);
     client.uiManager.add<DressGetUI>(Screen::DressGetUI, {.foreground = Foreground::presentation},
                                      {.activeID = 21010002});
     popUps().add(Screen::DressGetUI, Turn::award, 12);

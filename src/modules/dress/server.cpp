@@ -72,10 +72,10 @@ static void tellDetail(Player& player, int dressId) {
     int star = owned ? owned->level : 0;
     EquipAttribs now = attribsOf(dressId, star);
     SC_DRESS_DETAIL detail{
-        .dressId = dressId, .power = fightOf(asSummed(now)), .property = asProperties(now), .starnum = star};
+        .dressId = dressId, .power = fightPowerOf(asSummed(now)), .property = asProperties(now), .starnum = star};
     if (const DressStarRow* next = conf::dressStar(dressId, star + 1)) {
         detail.nextproperty = asProperties(next->attrib);
-        detail.upfight = fightOf(asSummed(next->attrib)) - detail.power;
+        detail.upfight = fightPowerOf(asSummed(next->attrib)) - detail.power;
     }
     player.send(detail);
 }
@@ -89,7 +89,7 @@ static void onCSDressOverviewInfo(Player& player, const CS_DRESS_OVERVIEW_INFO&)
     player.send(SC_DRESS_OVERVIEW_INFO{.ismax = !conf::dress_collect_cfg().find(level + 1),
                                        .level = level,
                                        .nextlevel = level + 1,
-                                       .power = fightOf(asSummed(gives)),
+                                       .power = fightPowerOf(asSummed(gives)),
                                        .property = asProperties(gives)});
 }
 
@@ -151,7 +151,7 @@ static void useCostume(Player& player, const ItemRow& item, std::int64_t count) 
     if (count > 0) grant(player, {{.itemTId = dressId, .cnt = count}}, BagSource::OTHER);
 }
 
-static Item::Lacking lackingCopies(Player& player, const DressTipRow& look) {
+static Item::NeededCount neededCopies(Player& player, const DressTipRow& look) {
     int dressId = look.costumeFor(player.data.sex == SEX_MAN);
     if (!conf::dress_info().at(dressId).time_limit.empty()) return {};
     const OwnedDress* owned = player.get<Wardrobe>().find(dressId);
@@ -160,7 +160,7 @@ static Item::Lacking lackingCopies(Player& player, const DressTipRow& look) {
 
 static void removeExpiredDresses(Player& player) {
     auto hasRunOut = [&](const OwnedDress& dress) {
-        return dress.endTime > 0 && dress.endTime <= player.game.certainTime();
+        return dress.endTime > 0 && dress.endTime <= player.game.confirmedTime();
     };
     Wardrobe& wardrobe = player.get<Wardrobe>();
     if (std::erase_if(wardrobe.owned, hasRunOut) == 0) return;
@@ -189,7 +189,7 @@ static const Feature dress("dress", [](Game& game) {
     game.on(onCSPutDress);
     game.on(onCSDressUpStar);
     onUse(game, ItemEffect::costume, {useCostume});
-    for (auto kind : {DressTipRow::costumeBySex, DressTipRow::costumeForAll}) onNeed(game, kind, lackingCopies);
+    for (auto kind : {DressTipRow::costumeBySex, DressTipRow::costumeForAll}) onNeed(game, kind, neededCopies);
     game.onAttributes([](Player& player, Attributes& sum) { addTo(sum, attributesOfWardrobe(player)); });
     game.onStartAtLevel(prepareWardrobe);
     game.onPass([](Game& game, double) {

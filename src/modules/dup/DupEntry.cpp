@@ -12,7 +12,7 @@
 #include "modules/guild/Guild.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/GainWays.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
@@ -32,10 +32,10 @@ struct Controller {
     void reset() { onThisMap.end(); }
 };
 
-Flags& flags() { return untilConnect<Controller>().flags; }
+Flags& flags() { return perLogin<Controller>().flags; }
 
 void laterOnThisMap(double seconds, Call<void()> run) {
-    timers().after(untilConnect<Controller>().onThisMap, seconds, std::move(run));
+    timers().after(perLogin<Controller>().onThisMap, seconds, std::move(run));
 }
 
 static void ask(const Asker& asker, std::string markup, ValidWhile validWhile, Call<void()> confirm,
@@ -76,7 +76,7 @@ bool CheckEnableEnterDup() {
     bool hasFallen = master().attributes().hp <= 0 && !CheckInDupScene();
     bool mayGo = !hasFallen && sceneProxy().isCanFlyMapPreCheck(0, false);
     if (hasFallen) say(textRiseFirst);
-    else if (!mayGo) say(Errand::inConvoying() ? texts::notWhileEscorting : textCannotLeaveHere);
+    else if (!mayGo) say(EscortState::inConvoying() ? texts::notWhileEscorting : textCannotLeaveHere);
     return mayGo;
 }
 
@@ -84,14 +84,14 @@ void RequsetJoinDup(int dupId, bool isGuided) {
     bool leavesTeam = dupInfo().isShowMatchingState() && getDupType(dupId) != DupType::MATCH && !CheckInMultiDup();
     if (leavesTeam) ExitMultiDupTeam();
     if (!CheckEnableEnterDup()) return;
-    dupInfo().wish = {dupId, isGuided || dupId == dupInfo().guideLeadsTo};
+    dupInfo().request = {dupId, isGuided || dupId == dupInfo().guideLeadsTo};
     network().sendMsg(CS_DUP_APPLY{dupId});
 }
 
 void dupEnter(int dupId) {
-    DupRequest& wish = dupInfo().wish;
-    if (wish.dupId != dupId) wish = {dupId};
-    if (wish.isGuided) sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_GUIDE);
+    DupRequest& request = dupInfo().request;
+    if (request.dupId != dupId) request = {dupId};
+    if (request.isGuided) sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_GUIDE);
     dupInfo().dupComplete = false;
     dupInfo().expDupInfo.totalExpInOnceFight = 0;
     if (moduleInfo<GuideInfo>().isDuringNewGuide()) uiManager().closeUI(Screen::DupUI);
@@ -164,7 +164,7 @@ static void bringToTop(auto screen) {
 static void exitMultiDupChangeMap(const Event::MapChange& change) {
     if (flags().noJump) return;
     if (checkStamina()) {
-        untilConnect<AutoJoinPause>() = {.isOn = !dupInfo().MultiContinue, .isInOldTeam = !dupInfo().MultiContinue};
+        perLogin<AutoJoinPause>() = {.isOn = !dupInfo().MultiContinue, .isInOldTeam = !dupInfo().MultiContinue};
         if (moduleInfo<GuideInfo>().isDuringNewGuide() || hasPassedQuestDungeon()) GuideInterface::continueRunTask();
         else ShowDupByType(kindOfMap(change.oldMapId));
         if (dupInfo().MultiContinue) RequsetMutilPlayerDupMyTeamInfo();
@@ -203,7 +203,7 @@ static bool leaves(const Event::MapChange& change, BattleDefine::MapType dungeon
 static void onMapChange(const Event::MapChange& change) {
     constexpr auto alone = MAP_TYPE_DUPLICATE, inTeam = MAP_TYPE_CROSS_MUL_DUPLICATE;
     DupInfo& info = dupInfo();
-    untilConnect<Controller>().onThisMap.end();
+    perLogin<Controller>().onThisMap.end();
     info.expDupInfo.nextMapId = 0;
     if (!change.isReturn) {
         if (change.oldMapType == alone || change.oldMapType == inTeam) closeTips(leaveQuestion);
@@ -267,7 +267,7 @@ static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
         resumeRun(*dupId);
     } else if (MapTypeUtil::isInMapType(MAP_TYPE_NORMAL)) {
         if (entry.isRelogin && wasInTeam) {
-            untilConnect<AutoJoinPause>() = {.isOn = true, .isInOldTeam = true};
+            perLogin<AutoJoinPause>() = {.isOn = true, .isInOldTeam = true};
             ShowDupByType(DupType::MATCH);
         }
         closeTraces();
@@ -282,7 +282,7 @@ static void onHookStart(const Event::OnHookStart&) {
     }
 }
 
-static void forgetResult(const Event::BackLogin&) { untilConnect<Controller>().onThisMap.end(); }
+static void forgetResult(const Event::BackLogin&) { perLogin<Controller>().onThisMap.end(); }
 
 void addEntry(Client& client) {
     client.hear(forgetResult);

@@ -10,9 +10,9 @@
 // ---- the run
 
 void DupInfo::setDupId(int dupId) {
-    if (dupId != dupId_) isGuideDup = dupId != 0 && wish.dupId == dupId && wish.isGuided;
+    if (dupId != dupId_) isGuideDup = dupId != 0 && request.dupId == dupId && request.isGuided;
     dupId_ = dupId;
-    wish = {};
+    request = {};
     tempDropList_.clear();
 }
 

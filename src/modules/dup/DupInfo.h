@@ -42,7 +42,7 @@ struct DupRequest {
 
 // The present run and team: the part that is reset when the connection is lost.
 struct DupSession {
-    DupRequest wish;
+    DupRequest request;
     int guideLeadsTo = 0;  // a dungeon whose button a guide points at
 
     // ---- the run

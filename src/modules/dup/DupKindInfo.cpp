@@ -39,13 +39,13 @@ StressDupInfo::StressDupInfo() {
     }
 }
 
-void StressDupInfo::updateData(const SC_DUP_STRESS_CHAPTER& told) {
-    curChapterId = told.curChapterId;
-    newChapterId = told.newChapterId;
-    chapter = told.chapter;
-    sweepDupId = told.sweepDupId;
-    curBuffid = told.curBuffid;
-    maxPassNum = told.maxPassNum;
+void StressDupInfo::updateData(const SC_DUP_STRESS_CHAPTER& packet) {
+    curChapterId = packet.curChapterId;
+    newChapterId = packet.newChapterId;
+    chapter = packet.chapter;
+    sweepDupId = packet.sweepDupId;
+    curBuffid = packet.curBuffid;
+    maxPassNum = packet.maxPassNum;
 
     for (int number = 1; number <= getChapterCount(); ++number) {
         std::vector<TowerFloor>& floors = dup_data_[std::size_t(number - 1)];

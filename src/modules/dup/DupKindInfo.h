@@ -18,7 +18,7 @@ struct ExpDupInfo : SC_DUP_EXP_INFO {
     int nextMapId = 0;  // auto-fight walks to this exit; 0: none
     Vec2 nextMapPoint;
 
-    void updateExpInfo(const SC_DUP_EXP_INFO& told) { static_cast<SC_DUP_EXP_INFO&>(*this) = told; }
+    void updateExpInfo(const SC_DUP_EXP_INFO& packet) { static_cast<SC_DUP_EXP_INFO&>(*this) = packet; }
     void updateAwardInfoByWave(int giftWave, GuildDupAwardState state);
     bool getHasAward() const;
 };
@@ -27,7 +27,7 @@ struct GuildDupInfo : GuildDupState {
     std::optional<GuildDupTopPlayer> TopPlayerInfo;  // none until the server has sent it
     std::vector<GuildWaveAward> awardList;
 
-    void updateDupData(const GuildDupState& told) { static_cast<GuildDupState&>(*this) = told; }
+    void updateDupData(const GuildDupState& data) { static_cast<GuildDupState&>(*this) = data; }
     bool hasAward() const;
     bool isSweep() const { return sweepWave != 0; }
     bool hasDupFight() const { return sweepWave == 0 && nextWave == 1; }
@@ -43,7 +43,7 @@ struct TowerFloor : StressFloor {
 class StressDupInfo {
 public:
     StressDupInfo();
-    void updateData(const SC_DUP_STRESS_CHAPTER& told);
+    void updateData(const SC_DUP_STRESS_CHAPTER& packet);
 
     int curChapterId = 0, newChapterId = 0;
     int sweepDupId = 0;  // the last floor that a sweep would reach; 0: none

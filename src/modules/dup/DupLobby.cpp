@@ -9,7 +9,7 @@
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/GainWays.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/vip/Vip.h"
@@ -34,7 +34,8 @@ bool isLobbyOpen(DupType kind) {
 static bool mayOpenOrSay(const DupLobby* lobby) {
     if (CheckInDupScene()) say(textLeaveFirst);
     else if (lobby && master().isClosedEntry(lobby->entry)) say(LANG_FUNC_NOT_OPEN);
-    else if (Errand::inConvoying() || Errand::inGuarding()) commonUI().showCenterMsg(lang(textEscorting), Color::RED);
+    else if (EscortState::inConvoying() || EscortState::inGuarding())
+        commonUI().showCenterMsg(lang(textEscorting), Color::RED);
     else if (lobby && !hasLevelFor(*lobby)) say(texts::opensAtLevel, FuncOpen::getSysFuncOpenLv(lobby->function));
     else return true;
     return false;

@@ -33,7 +33,7 @@ struct AutoJoinPause {
     // The player's last team run has ended, and he hasn't chosen another one: he isn't made ready automatically.
     bool isInOldTeam = false;
 };
-inline bool& isAutoJoinPaused() { return untilConnect<AutoJoinPause>().isOn; }
+inline bool& isAutoJoinPaused() { return perLogin<AutoJoinPause>().isOn; }
 
 void dupReport(int dupId, const DupAwardGroups& awards);  // a fight is won
 void showMarryHint();  // shows in the couples' dungeon which monsters each of the two can attack

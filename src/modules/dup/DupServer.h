@@ -90,9 +90,9 @@ bool isFreeForDup(Player&);  // he is alive and in no dungeon or battle, or in a
 // Rolls one of the row's awards, doubled while double awards are on for that kind.
 Awards awardsOf(Game&, const DupRow&, int awardId);
 
-bool hasPassed(Player&, int dupId);    // on any day
-void markPassed(Player&, int dupId);   // without a deed: for onStartAtLevel
-void didPass(Player&, const DupRow&);  // counts a won run; settle() calls it by itself
+bool hasPassed(Player&, int dupId);      // on any day
+void markPassed(Player&, int dupId);     // without a deed: for onStartAtLevel
+void countPass(Player&, const DupRow&);  // counts a won run; settle() calls it by itself
 
 // Awards of a result are paid once: when the player claims them, leaves the dungeon, earns the next ones or logs in
 // again.

@@ -21,12 +21,12 @@ static void onSCDupStoryInfo(const SC_DUP_STORY_INFO& story) {
     tell<Event::DupStateUpdate, Event::DupRedDotUpdate, Event::StoryDupRefresh>();
 }
 
-static void onSCDupVipInfo(const SC_DUP_VIP_INFO& told) {
-    std::vector<VipDup> before = std::exchange(dupInfo().vipDupInfo, told.list);
+static void onSCDupVipInfo(const SC_DUP_VIP_INFO& packet) {
+    std::vector<VipDup> before = std::exchange(dupInfo().vipDupInfo, packet.list);
     auto hasChanged = [&](const VipDup& now) {
         return std::ranges::any_of(before, [&](auto& old) { return old.dupId == now.dupId && old.state != now.state; });
     };
-    if (before.empty() || std::ranges::any_of(told.list, hasChanged)) tell<Event::VipDupRefresh>();
+    if (before.empty() || std::ranges::any_of(packet.list, hasChanged)) tell<Event::VipDupRefresh>();
     dupInfo().refreshAllDupNotice();
     tell<Event::DupRedDotUpdate, Event::DupStateUpdate>();
 }
@@ -67,35 +67,35 @@ static void onSCDupAdvanceBuyCount(const SC_DUP_ADVANCE_BUY_COUNT& attempts) {
     tell<Event::DupStateUpdate, Event::DupAdvanceRefreshTime>();
 }
 
-static void onSCDupAdvanceInfo(const SC_DUP_ADVANCE_INFO& told) {
-    updateAdvanceDupInfo(told.list);
-    onSCDupAdvanceBuyCount({told.times, told.resetTimes});
+static void onSCDupAdvanceInfo(const SC_DUP_ADVANCE_INFO& packet) {
+    updateAdvanceDupInfo(packet.list);
+    onSCDupAdvanceBuyCount({packet.times, packet.resetTimes});
 }
 
 // ---- tower
 
-static void onSCDupStressChapter(const SC_DUP_STRESS_CHAPTER& told) {
-    dupInfo().stressDupIfo.updateData(told);
+static void onSCDupStressChapter(const SC_DUP_STRESS_CHAPTER& packet) {
+    dupInfo().stressDupIfo.updateData(packet);
     tell<Event::StressDupRefresh, Event::DupRedDotUpdate, Event::DupStateUpdate>();
 }
 
-static void onSCDupStressRank(const SC_DUP_STRESS_RANK& told) {
-    eventBus().dispatch(Event::StressDupRankInfo{told.player, told.rank, told.dupNo});
+static void onSCDupStressRank(const SC_DUP_STRESS_RANK& packet) {
+    eventBus().dispatch(Event::StressDupRankInfo{packet.player, packet.rank, packet.dupNo});
 }
 
 // ---- experience
 
-static void onSCDupExpInfo(const SC_DUP_EXP_INFO& told) {
-    dupInfo().ExpDupSweepState = told.sweepDupNo != 0;
-    dupInfo().expDupInfo.updateExpInfo(told);
+static void onSCDupExpInfo(const SC_DUP_EXP_INFO& packet) {
+    dupInfo().ExpDupSweepState = packet.sweepDupNo != 0;
+    dupInfo().expDupInfo.updateExpInfo(packet);
     tell<Event::DupRedDotUpdate, Event::DupStateUpdate, Event::RefreshDupExpTime>();
 }
 
-static void onSCDupExpAwardInfo(const SC_DUP_EXP_AWARD_INFO& told) {
+static void onSCDupExpAwardInfo(const SC_DUP_EXP_AWARD_INFO& packet) {
     ExpDupInfo& exp = dupInfo().expDupInfo;
-    exp.rewardDupID = told.rewardDupID;
-    exp.rewardCurDupID = told.rewardCurDupID;
-    exp.rewardList = told.list;
+    exp.rewardDupID = packet.rewardDupID;
+    exp.rewardCurDupID = packet.rewardCurDupID;
+    exp.rewardList = packet.list;
     dupInfo().ExpDupAwardState = exp.getHasAward();
     tell<Event::ExpDupReward, Event::DupRedDotUpdate>();
 }
@@ -114,13 +114,13 @@ static void onSCDupExpGetAwardAll(const SC_DUP_EXP_GET_AWARD_ALL& taken) {
 
 // ---- guild
 
-static void onSCGuildExpInfo(const SC_GUILD_EXP_INFO& told) {
-    dupInfo().guildDupInfo.updateDupData(told.state);
+static void onSCGuildExpInfo(const SC_GUILD_EXP_INFO& packet) {
+    dupInfo().guildDupInfo.updateDupData(packet.state);
     tell<Event::GuildRedDot>();
 }
 
-static void onSCGuildExpAwardInfo(const SC_GUILD_EXP_AWARD_INFO& told) {
-    dupInfo().guildDupInfo.awardList = told.list;
+static void onSCGuildExpAwardInfo(const SC_GUILD_EXP_AWARD_INFO& packet) {
+    dupInfo().guildDupInfo.awardList = packet.list;
     tell<Event::GuildRedDot>();
 }
 
@@ -132,8 +132,8 @@ static void onSCGuildDupOnekeyReward(const SC_GUILD_DUP_ONEKEY_REWARD& taken) {
     ShowGetAllAward(all);
 }
 
-static void onSCGuildTopPlayerInfo(const SC_GUILD_TOP_PLAYER_INFO& told) {
-    dupInfo().guildDupInfo.TopPlayerInfo = told.player;
+static void onSCGuildTopPlayerInfo(const SC_GUILD_TOP_PLAYER_INFO& packet) {
+    dupInfo().guildDupInfo.TopPlayerInfo = packet.player;
     tell<Event::GuildDupTopRefresh>();
 }
 

@@ -45,7 +45,7 @@ static void onSCDupApply(const SC_DUP_APPLY& answer) {
         dupEnter(answer.dupId);
         eventBus().dispatch(Event::DupApply{answer.dupId});
     } else {
-        dupInfo().wish = {};
+        dupInfo().request = {};
         sayRefusal(answer.result);
     }
 }
@@ -98,42 +98,42 @@ static void showTrace(const Event::DupTrace& trace) {
     eventBus().dispatch(trace);
 }
 
-static void onSCDupStoryTrace(const SC_DUP_STORY_TRACE& told) { showTrace({told.ts, told.trace}); }
-static void onSCDupAdvanceTrace(const SC_DUP_ADVANCE_TRACE& told) { showTrace({told.ts, told.trace}); }
+static void onSCDupStoryTrace(const SC_DUP_STORY_TRACE& packet) { showTrace({packet.ts, packet.trace}); }
+static void onSCDupAdvanceTrace(const SC_DUP_ADVANCE_TRACE& packet) { showTrace({packet.ts, packet.trace}); }
 
-static void onSCDupVipTrace(const SC_DUP_VIP_TRACE& told) {
-    showTrace({told.ts, {{.bossId = told.bossId, .state = told.state}}});
+static void onSCDupVipTrace(const SC_DUP_VIP_TRACE& packet) {
+    showTrace({packet.ts, {{.bossId = packet.bossId, .state = packet.state}}});
 }
 
-static void onSCDupStressTrace(const SC_DUP_STRESS_TRACE& told) {
+static void onSCDupStressTrace(const SC_DUP_STRESS_TRACE& packet) {
     eventBus().dispatch(Event::ShowDupTrace{});
     const DupPressureRow* floor = conf::dup_pressure().find(getDupId());
-    if (floor) eventBus().dispatch(Event::DupTrace{told.ts, {{.bossId = floor->boss_id}}});
+    if (floor) eventBus().dispatch(Event::DupTrace{packet.ts, {{.bossId = floor->boss_id}}});
 }
 
-static void onSCDupAdvanceStarInfo(const SC_DUP_ADVANCE_STAR_INFO& told) {
-    eventBus().dispatch(Event::DupAdvanceStarRefreshTime{told.dupId, told.dupStarSummary});
+static void onSCDupAdvanceStarInfo(const SC_DUP_ADVANCE_STAR_INFO& packet) {
+    eventBus().dispatch(Event::DupAdvanceStarRefreshTime{packet.dupId, packet.dupStarSummary});
 }
 
-static void showTutorialTrace(const Event::DupTrace& told) {
-    showTrace(told);
+static void showTutorialTrace(const Event::DupTrace& event) {
+    showTrace(event);
     auto isDone = [](const DupGoal& goal) { return goal.killedNum >= goal.demandNum; };
-    if (!std::ranges::all_of(told.trace, isDone)) return;
+    if (!std::ranges::all_of(event.trace, isDone)) return;
     uiManager().openUI(Screen::DupVictoryUI);
     laterOnThisMap(secondsToLeaveTutorial, dupExit);
 }
 
-static void onSCDupXpTrace(const SC_DUP_XP_TRACE& told) { showTutorialTrace({told.ts, told.trace}); }
-static void onSCDupSkill3Trace(const SC_DUP_SKILL3_TRACE& told) { showTutorialTrace({told.ts, told.trace}); }
+static void onSCDupXpTrace(const SC_DUP_XP_TRACE& packet) { showTutorialTrace({packet.ts, packet.trace}); }
+static void onSCDupSkill3Trace(const SC_DUP_SKILL3_TRACE& packet) { showTutorialTrace({packet.ts, packet.trace}); }
 
-static void onSCDupExpTrace(const SC_DUP_EXP_TRACE& told) {
+static void onSCDupExpTrace(const SC_DUP_EXP_TRACE& packet) {
     DupInfo& info = dupInfo();
-    showTrace({told.ts, told.trace, told.wave, told.enterWave});
-    if (info.expDupInfo.lastExpWave != told.wave) {
-        info.expDupInfo.lastExpWave = told.wave;
+    showTrace({packet.ts, packet.trace, packet.wave, packet.enterWave});
+    if (info.expDupInfo.lastExpWave != packet.wave) {
+        info.expDupInfo.lastExpWave = packet.wave;
         removeCDUI();
     }
-    if (info.dupExpEndWave > 0 && info.dupExpEndWave < told.wave) {  // the quest has reached its goal
+    if (info.dupExpEndWave > 0 && info.dupExpEndWave < packet.wave) {  // the quest has reached its goal
         info.dupExpEndWave = 0;
         network().sendMsg(CS_DUP_EXP_REPORT{});
     }
@@ -144,13 +144,13 @@ static void onSCDupExpNextwave(const SC_DUP_EXP_NEXTWAVE& next) {
     if (next.isBoss == 1) uiManager().openUI(Screen::DupWarningUI);
 }
 
-static void onSCGuildexpTrace(const SC_GUILDEXP_TRACE& told) { eventBus().dispatch(Event::GuildDupTrace{told}); }
+static void onSCGuildexpTrace(const SC_GUILDEXP_TRACE& packet) { eventBus().dispatch(Event::GuildDupTrace{packet}); }
 
 // The kills in the couples' dungeon count for two goals: the woman's monsters, and the man's.
-static void onSCDupMarryTrace(const SC_DUP_MARRY_TRACE& told) {
+static void onSCDupMarryTrace(const SC_DUP_MARRY_TRACE& packet) {
     int max = conf::systemParam(DupDefine::paramMarryKills);
     std::map<int, DupGoal> bySex;
-    for (const MarryKills& kills : told.monsterList) {
+    for (const MarryKills& kills : packet.monsterList) {
         const MonsterRow* monster = conf::monster().find(kills.monId);
         if (!monster) continue;
         DupGoal& goal =
@@ -161,8 +161,8 @@ static void onSCDupMarryTrace(const SC_DUP_MARRY_TRACE& told) {
     for (int sex : {SEX_WOMAN, SEX_MAN}) {
         if (bySex.contains(sex)) goals.push_back(bySex[sex]);
     }
-    goals.insert(goals.end(), told.trace.begin(), told.trace.end());
-    showTrace({told.ts, goals});
+    goals.insert(goals.end(), packet.trace.begin(), packet.trace.end());
+    showTrace({packet.ts, goals});
 }
 
 void showMarryHint() {

@@ -33,7 +33,7 @@ public:
         run(0.5);
     }
     void killAll() {  // of all missions
-        for (int i = 0; i < 10 && !player.play()->isOver(); ++i) {
+        for (int i = 0; i < 10 && !player.currentPlay()->isOver(); ++i) {
             server.command("slay");
             run(0.1);
         }

@@ -62,7 +62,7 @@ TEST(Dup, AMateOnAnEscortCannotBeTakenAlong) {
     Dup::RequsetJoinDup(6100, true);
     game.run(0.2);
     EXPECT_TRUE(game.hasSaid(132409));
-    EXPECT_FALSE(mate.play());
+    EXPECT_FALSE(mate.currentPlay());
 }
 
 TEST_P(DupKinds, IsWonByAutoFightAndPaysOnce) {
@@ -70,7 +70,7 @@ TEST_P(DupKinds, IsWonByAutoFightAndPaysOnce) {
     TestDup game(kind.level);
     kind.prepare(game);
     game.enter(kind.dupId);
-    Play* run = game.player.play();
+    Play* run = game.player.currentPlay();
     if (kind.waves > 0) {
         ASSERT_TRUE(game.until([&] { return tally(game.player, Did::wave, kind.dupId).best >= kind.waves; }, 180));
         network().sendMsg(CS_DUP_EXP_REPORT{});
@@ -190,7 +190,7 @@ TEST(Dup, AWinAfterMidnightCostsNothingOfTheNewDay) {
         kind.prepare(game);
         game.enter(dupId);
         game.server.skip(30);
-        while (!game.player.play()->isOver()) game.killAll();
+        while (!game.player.currentPlay()->isOver()) game.killAll();
         game.player.ask(CS_DUP_EXIT{});
         ASSERT_TRUE(game.untilOutside());
         game.enter(dupId);

@@ -23,7 +23,7 @@ void markPassed(Player& player, int dupId) {
     if (!hasPassed(player, dupId)) player.get<PassedDups>().ids.push_back(dupId);
 }
 
-void didPass(Player& player, const DupRow& row) {
+void countPass(Player& player, const DupRow& row) {
     markPassed(player, row.id);
     did(player, {Did::passDup, row.id});
     did(player, {Did::passDupKind, int(row.type)});
@@ -62,8 +62,8 @@ void owe(Player& player, const DupAwardGroups& awards) {
 
 bool maySweepOrSay(Player& player) {
     constexpr int textLeaveFirst = 10598;
-    if (player.play()) player.sayError(textLeaveFirst);
-    return !player.play();
+    if (player.currentPlay()) player.sayError(textLeaveFirst);
+    return !player.currentPlay();
 }
 
 void settleSweep(Player& player, DupType kind, const DupAwardGroups& results, int number) {
@@ -176,7 +176,7 @@ void DupRun::settle(Player& one, const DupAwardGroups& awards) {
     one.get<DupAwardsOwed>().isUnseen = row.type == DupType::STRESS;
     one.send(SC_DUP_COMPLETE{});
     one.send(SC_DUP_RESULT_AWARD{.dupId = row.id, .awards = awards});
-    didPass(one, row);
+    countPass(one, row);
 }
 
 void DupRun::onWin(Player& one) { settle(one, passAwards(one)); }
@@ -213,8 +213,8 @@ void addDupKind(Game& game, const std::vector<DupType>& types, DupKind kind) {
 
 // After dying in a run, the player may enter the next one directly.
 bool isFreeForDup(Player& player) {
-    if (!player.play()) return !player.isDead();
-    return player.in<DupRun>() && player.play()->isOver();
+    if (!player.currentPlay()) return !player.isDead();
+    return player.in<DupRun>() && player.currentPlay()->isOver();
 }
 
 static DupApplyResult refusal(Player& player, const DupRow& row, const DupKind& kind) {

@@ -44,7 +44,7 @@ struct TutorialRun : RunWithSpeech {
     }
     void onWin(Player& one) override {
         one.send(SC_DUP_COMPLETE{});
-        didPass(one, row);
+        countPass(one, row);
     }
 };
 

@@ -192,7 +192,7 @@ TEST(Dup, ADefeatInTheStoryKeepsTheSuggestedScreenOpen) {
 TEST(Dup, ATimeoutWarnsThePlayerAndEndsTheRun) {
     TestDup game;
     game.enter(story);
-    game.player.play()->fighting = false;
+    game.player.currentPlay()->fighting = false;
     game.server.command("skip 172");
     ASSERT_TRUE(game.untilOpen(Screen::DupCDUI));
     ASSERT_TRUE(game.untilOpen(Screen::DupFailUI, 12));
@@ -252,7 +252,7 @@ TEST(Dup, AReconnectLeadsToTheRunOrHomeIfItHasEnded) {
     EXPECT_TRUE(game.isOpen(Screen::TipsUI));  // the question whether to leave
 
     game.server.dropAll();
-    game.player.play()->end();
+    game.player.currentPlay()->end();
     ASSERT_TRUE(game.untilOutside());
     game.run(0.5);
     EXPECT_FALSE(game.isOpen(Screen::DupTraceUI) || game.isOpen(Screen::TipsUI));

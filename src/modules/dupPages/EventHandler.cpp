@@ -34,11 +34,11 @@ static void addAdvance(UIManager& screens) {
 }
 
 // Opens the panel if necessary: after a reconnect, the trace is the first packet about the run.
-static void onGuildDupTrace(const Event::GuildDupTrace& told) {
+static void onGuildDupTrace(const Event::GuildDupTrace& event) {
     if (MapTypeUtil::isInGuildDup() && !uiManager().isUIOpened(Screen::GuildDupTraceUI)) {
         uiManager().openUI(Screen::GuildDupTraceUI);
     }
-    if (auto* panel = uiManager().opened<GuildDupTraceUI>()) panel->onUpdateTrace(told.trace);
+    if (auto* panel = uiManager().opened<GuildDupTraceUI>()) panel->onUpdateTrace(event.trace);
 }
 
 PageKind guildDupPage() { return pageKind<GuildDupUI>("dup/GuildDupPageSkin"); }

@@ -8,7 +8,7 @@
 #include "modules/dupPages/push/PushRules.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/ui/ItemGrid.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 #include "modules/mount/MountServer.h"
 #include "protocol/EquipProtocol.h"
 #include "server/Deeds.h"
@@ -119,7 +119,7 @@ TEST(DupPages, AdvanceAttemptsRunOutAndOneIsBought) {
     game.run(0.3);
     EXPECT_EQ(game.text(levels + "bottom/times/lblTimes"), "1/3");
     EXPECT_EQ(game.player.data.gold, gold - 20);
-    EXPECT_FALSE(game.player.play());
+    EXPECT_FALSE(game.player.currentPlay());
 }
 
 TEST(DupPages, ExperienceWavesPayAtOnceAndTheirGiftOnce) {
@@ -161,7 +161,7 @@ TEST(DupPages, ExperienceWavesPayAtOnceAndTheirGiftOnce) {
     game.hand.drag(expPage + "dupList/page/item2", "300,440");
     game.run(0.5);
     EXPECT_NEAR(game.hand.place(expPage + "dupList/page/item3").x, middle, 1);
-    EXPECT_FALSE(game.player.play());
+    EXPECT_FALSE(game.player.currentPlay());
 
     EXPECT_FALSE(game.shows(expPage + "sweep"));
     game.player.set(UPDATE_VIP, 5);
@@ -235,7 +235,7 @@ TEST(DupPages, TheTowerShowsThePowerOfItsTitles) {
         const PressureShowRow* promised = conf::pressure_show().find(title.firstItem());
         if (!promised) continue;
         ++titles;
-        EXPECT_EQ(promised->zhanli, fightOf(asSummed(title.attribute))) << title.name;
+        EXPECT_EQ(promised->zhanli, fightPowerOf(asSummed(title.attribute))) << title.name;
     }
     EXPECT_GT(titles, 0);
 }
@@ -340,9 +340,9 @@ TEST(DupPages, APushPausesForHalfAnHourIfIgnoredAndForTheDayIfClosed) {
     uiManager().openUI(Screen::DupUI, "");
     EXPECT_FALSE(comes(61));  // he has the dungeon window open
     uiManager().closeUI(Screen::DupUI);
-    moduleInfo<Errand>().isConvoying = true;
+    moduleInfo<EscortState>().isConvoying = true;
     EXPECT_FALSE(comes(0));
-    moduleInfo<Errand>().isConvoying = false;
+    moduleInfo<EscortState>().isConvoying = false;
     EXPECT_TRUE(comes(0));
     game.run(21);
     EXPECT_FALSE(comes(100));
@@ -380,9 +380,9 @@ TEST(DupPages, ADungeonIsNewOnlyOnce) {
 TEST(DupPages, WithoutAttemptsNoPassedDungeonIsSuggested) {
     PagesGame game(52);
     auto isSent = [&](int stars, int attemptsLeft) {
-        SC_DUP_ADVANCE_INFO told{.list = dupInfo().advanceDupInfo, .times = attemptsLeft};
-        for (AdvanceDup& dup : told.list) std::tie(dup.starLevel, dup.sweep) = std::tuple(stars, 0);
-        game.player.send(told);
+        SC_DUP_ADVANCE_INFO packet{.list = dupInfo().advanceDupInfo, .times = attemptsLeft};
+        for (AdvanceDup& dup : packet.list) std::tie(dup.starLevel, dup.sweep) = std::tuple(stars, 0);
+        game.player.send(packet);
         game.run(0.2);
         return !DupPush::getNewDupByLvlUp().empty();
     };
@@ -408,7 +408,7 @@ TEST(DupPages, DyingInTheWavesIsADefeatOnlyBeforeTheFirstIsPassed) {
     for (int waves : {0, 1}) {
         PagesGame game;
         enterDup(game.player, 5000);
-        game.player.play()->fighting = false;
+        game.player.currentPlay()->fighting = false;
         ASSERT_TRUE(game.untilInside());
         game.slayWaves(waves);
         game.server.command("die");
@@ -424,7 +424,7 @@ TEST(DupPages, AReconnectLeadsBackToTheGuildsWave) {
     game.logIn();
     game.player.data.guildId = GuildId(77);
     game.enter(5100);
-    game.player.play()->fighting = false;
+    game.player.currentPlay()->fighting = false;
     game.server.dropAll();
     ASSERT_TRUE(game.until([&] { return !game.player.session; }));
     uiManager().closeUI(Screen::GuildDupTraceUI);

@@ -40,7 +40,7 @@ static std::int64_t countIn(const EquipStepRow& row, int materialTId) {
     return found == row.material_list.end() ? 0 : found->num;
 }
 
-std::optional<std::int64_t> lackingDrawings(int itemTId, const Call<int(int pos)>& wornAt) {
+std::optional<std::int64_t> neededBlueprints(int itemTId, const Call<int(int pos)>& wornAt) {
     const Table<EquipStepRow>& steps = conf::equip_step_cfg();
     const ItemRow* item = conf::item_data().find(itemTId);
     if (!item || item->type != MATERIA || item->subtype != ITEM_SUBTYPE_DRAWING) return {};
@@ -62,7 +62,7 @@ static bool bringsClips(int itemTId) {
            std::ranges::all_of(gift->fix_award, isClip, &Award::itemTId);
 }
 
-std::optional<std::int64_t> lackingClips(int itemTId, const Call<int(int pos)>& wornAt) {
+std::optional<std::int64_t> neededClips(int itemTId, const Call<int(int pos)>& wornAt) {
     auto isAtItsTop = [&wornAt](int pos) {
         const EquipStepRow* step = conf::equip_step_cfg().find(wornAt(pos));
         return step && step->tid == 0;
@@ -74,7 +74,7 @@ std::optional<std::int64_t> lackingClips(int itemTId, const Call<int(int pos)>& 
     return 0;
 }
 
-std::optional<std::int64_t> lackingPieces(int itemTId, const Call<int(int pos)>& wornAt) {
+std::optional<std::int64_t> neededPieces(int itemTId, const Call<int(int pos)>& wornAt) {
     const ItemRow* piece = conf::item_data().find(itemTId);
     const EquipStepRow* step = conf::equip_step_cfg().find(itemTId);
     if (!piece || piece->type != EQUIP_ROLE || (step && step->tid != 0)) return {};

@@ -60,14 +60,14 @@ std::vector<int> otherClips(int clipTId);  // all kinds but that one
 
 // How many more of a blueprint the player can use for the worn piece. Nothing: there is no limit, because the item is
 // no blueprint, or because he may still get a piece that it upgrades.
-std::optional<std::int64_t> lackingDrawings(int itemTId, const Call<int(int pos)>& wornAt);
+std::optional<std::int64_t> neededBlueprints(int itemTId, const Call<int(int pos)>& wornAt);
 
 // 0 once all worn pieces have their highest step, because he needs no fragments then. Nothing: there is no limit, or
 // the item is no fragment.
-std::optional<std::int64_t> lackingClips(int itemTId, const Call<int(int pos)>& wornAt);
+std::optional<std::int64_t> neededClips(int itemTId, const Call<int(int pos)>& wornAt);
 
 // For a piece without further steps: 0 if he wears one that is as good, otherwise 1. Nothing: it is another item.
-std::optional<std::int64_t> lackingPieces(int itemTId, const Call<int(int pos)>& wornAt);
+std::optional<std::int64_t> neededPieces(int itemTId, const Call<int(int pos)>& wornAt);
 
 // ---- smelting
 

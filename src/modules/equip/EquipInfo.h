@@ -47,7 +47,7 @@ class EquipInfo {
 public:
     SC_MELTING_INFO meltingInfo;
     // the item for which the page for composing was opened; 0: none
-    int usedMaterial = 0;
+    int itemToCompose = 0;
     // the place of the piece that a quest wants strengthened, until the page opens; 0: none
     int wantedPosition = 0;
 

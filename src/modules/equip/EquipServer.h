@@ -22,6 +22,6 @@ void reforgeWorn(Player&, int itemTId);
 Awards wearBetterPieces(Player&, const Awards&);
 // Blueprints turn worn pieces of the first set into better ones. Returns this blueprint, or one that suits a worn piece
 // if this one suits none.
-int usefulDrawing(Player&, int itemTId);
+int usefulBlueprint(Player&, int itemTId);
 
 }

@@ -90,7 +90,7 @@ static void addRedDots(Client& client) {
 // ---- links to the forge
 
 static void openComposing(int itemTId) {
-    if (EquipInterface::checkCanOpen(EquipPage::compose)) kept<EquipInfo>().usedMaterial = itemTId;
+    if (EquipInterface::checkCanOpen(EquipPage::compose)) kept<EquipInfo>().itemToCompose = itemTId;
     EquipInterface::openEquipUI(EquipPage::compose);
 }
 
@@ -112,9 +112,9 @@ static int wornAt(int pos) {
 }
 
 static const Feature equip("equip", [](Client& client) {
-    Item::addNeed([](int itemTId) { return EquipDefine::lackingDrawings(itemTId, wornAt); });
-    Item::addNeed([](int itemTId) { return EquipDefine::lackingClips(itemTId, wornAt); });
-    Item::addNeed([](int itemTId) { return EquipDefine::lackingPieces(itemTId, wornAt); });
+    Item::addNeed([](int itemTId) { return EquipDefine::neededBlueprints(itemTId, wornAt); });
+    Item::addNeed([](int itemTId) { return EquipDefine::neededClips(itemTId, wornAt); });
+    Item::addNeed([](int itemTId) { return EquipDefine::neededPieces(itemTId, wornAt); });
     client.on(onSCPutStone);
     client.on(onSCStoneUp);
     client.on(onSCEquipStep);

@@ -80,12 +80,12 @@ Awards wearBetterPieces(Player& player, const Awards& awards) {
     return left;
 }
 
-int usefulDrawing(Player& player, int itemTId) {
+int usefulBlueprint(Player& player, int itemTId) {
     const auto& drawings = conf::equip_step_data().rows();
-    if (std::ranges::count(drawings, itemTId, &EquipDrawingRow::item_id) == 0) return itemTId;
+    if (std::ranges::count(drawings, itemTId, &EquipBlueprintRow::item_id) == 0) return itemTId;
     std::vector<int> useful;
     for (const BagUnit& worn : wornItems(player)) {
-        if (const EquipDrawingRow* row = conf::equip_step_data().find(worn.itemTId)) useful.push_back(row->item_id);
+        if (const EquipBlueprintRow* row = conf::equip_step_data().find(worn.itemTId)) useful.push_back(row->item_id);
     }
     return useful.empty() || std::ranges::count(useful, itemTId) ? itemTId : useful.front();
 }
@@ -154,17 +154,17 @@ static void equipForLevel(Player& player, int level) {
     }
 }
 
-template <auto lacking> static Item::Lacking lackingBesideWorn(Player& player, int itemTId) {
-    return lacking(itemTId, [&player](int pos) {
+template <auto countNeeded> static Item::NeededCount neededBesideWorn(Player& player, int itemTId) {
+    return countNeeded(itemTId, [&player](int pos) {
         auto worn = std::ranges::find(wornItems(player), pos, &BagUnit::pos);
         return worn == wornItems(player).end() ? 0 : worn->itemTId;
     });
 }
 
 static const Feature equip("equip", [](Game& game) {
-    onNeed(game, lackingBesideWorn<EquipDefine::lackingDrawings>);
-    onNeed(game, lackingBesideWorn<EquipDefine::lackingClips>);
-    onNeed(game, lackingBesideWorn<EquipDefine::lackingPieces>);
+    onNeed(game, neededBesideWorn<EquipDefine::neededBlueprints>);
+    onNeed(game, neededBesideWorn<EquipDefine::neededClips>);
+    onNeed(game, neededBesideWorn<EquipDefine::neededPieces>);
     game.onStartAtLevel(equipForLevel);
     game.onDeed(giveFirstMaterials);
 });

@@ -54,7 +54,7 @@ int stepOf(EquipSuiteType type, const std::vector<BagUnit>& worn) {
     return reached;
 }
 
-std::int64_t fightOf(const std::vector<BagUnit>& worn) {
+std::int64_t fightPowerOf(const std::vector<BagUnit>& worn) {
     std::int64_t sum = 0;
     for (EquipSuiteType type : {EquipSuiteType::color, EquipSuiteType::stone, EquipSuiteType::strength}) {
         if (std::optional<SuiteLevel> level = levelOf(type, stepOf(type, worn))) sum += level->fight;

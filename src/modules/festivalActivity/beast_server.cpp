@@ -139,7 +139,7 @@ private:
 
     void dismiss(ActorId beast) {
         for (Player* bot : helpers[beast]) {
-            if (!bot->play()) goHome(*bot);
+            if (!bot->currentPlay()) goHome(*bot);
         }
         helpers.erase(beast);
     }

@@ -135,13 +135,13 @@ TEST(FirstCharge, OtherFeaturesSeeItsState) {
     };
     for (const auto& c : cases) {
         game.receive(SC_CHARGE_AWARD_INFO{c.phase, c.first, c.second, 0, 0});
-        std::string told = std::to_string(c.phase) + std::to_string(c.first) + std::to_string(c.second);
-        EXPECT_EQ(FirstCharge::firstChargeIconPhase(), c.icon) << told;
-        EXPECT_EQ(FirstCharge::isRedDot(), c.dot) << told;
-        EXPECT_EQ(FirstCharge::isFirstChargeAllGot(), c.allGot) << told;
-        EXPECT_EQ(FirstCharge::isOfferedAmongTasks(), c.task) << told;
-        EXPECT_EQ(FirstCharge::checkInvestShow(), c.invest) << told;
-        EXPECT_EQ(FuncOpen::checkSysFuncOpen(FIRSTCHARGEGIFT), c.icon != FIRST_CHARGE_ICON_OVER) << told;
+        std::string shown = std::to_string(c.phase) + std::to_string(c.first) + std::to_string(c.second);
+        EXPECT_EQ(FirstCharge::firstChargeIconPhase(), c.icon) << shown;
+        EXPECT_EQ(FirstCharge::isRedDot(), c.dot) << shown;
+        EXPECT_EQ(FirstCharge::isFirstChargeAllGot(), c.allGot) << shown;
+        EXPECT_EQ(FirstCharge::isOfferedAmongTasks(), c.task) << shown;
+        EXPECT_EQ(FirstCharge::checkInvestShow(), c.invest) << shown;
+        EXPECT_EQ(FuncOpen::checkSysFuncOpen(FIRSTCHARGEGIFT), c.icon != FIRST_CHARGE_ICON_OVER) << shown;
     }
     EXPECT_EQ(info().state->day, 1);
 }

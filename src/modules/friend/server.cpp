@@ -120,8 +120,8 @@ static void tellOfGrowth(Game& game) {
     for (Player* player : game.online()) {
         SC_FRIEND_UPDATE news;
         for (Player* other : friendsOf(*player)) {
-            auto& told = player->unsaved<Growth>().levelAndPower[other->id];
-            if (changeTo(told, std::pair(other->data.level, other->data.fight)))
+            auto& sent = player->unsaved<Growth>().levelAndPower[other->id];
+            if (changeTo(sent, std::pair(other->data.level, other->data.fight)))
                 news.list.push_back(entryOf(*other, *player));
         }
         if (!news.list.empty()) player->send(news);

@@ -41,7 +41,7 @@ void GuideInterface::offerNewSkill(int skillId) {
     endOffer(onHookModel().skillForPlayer);
     onHook().leaveToPlayer(skillId);
     noteNewSkill(skillId);
-    untilConnect<NewSkillOffer>().isPointedAt = false;
+    perLogin<NewSkillOffer>().isPointedAt = false;
 }
 
 // The arrow disappears when the finger goes down, but the skill is used when the finger is lifted: auto-fight has to
@@ -49,7 +49,7 @@ void GuideInterface::offerNewSkill(int skillId) {
 static void onPlayerSkillUse(const Event::PlayerSkillUse&) {
     int skillId = onHookModel().skillForPlayer;
     Control* button = skillId ? BattleUIInterface::getskillIcon(getSkillConfig(skillId).pos) : nullptr;
-    if (!button || !button->isShown() || std::exchange(untilConnect<NewSkillOffer>().isPointedAt, true)) return;
+    if (!button || !button->isShown() || std::exchange(perLogin<NewSkillOffer>().isPointedAt, true)) return;
     auto endAfter = [skillId](float seconds) { mainScene().delayCall([skillId] { endOffer(skillId); }, seconds); };
     GuideInterface::createGuideArrow(*button, lang(textTryIt), GUIDE_ARROW_DIR::LEFT, [endAfter] { endAfter(1); });
     endAfter(secondsToTryIt);

@@ -184,7 +184,7 @@ TEST(Guide, ACountingArrowPressesNoButtonThatHasChangedItsMeaning) {
         GuideInterface::createGuideArrow(button, "点击这里自动战斗", GUIDE_ARROW_DIR::LEFT, {}, {.waitTime = 3});
         game.run(seconds);
         ASSERT_TRUE(GuideInterface::getGuideArrow(&button));
-        actsOn(button, 1);  // now the same button would stop what it should have started
+        setTapTarget(button, 1);  // now the same button would stop what it should have started
         game.run(4);
         EXPECT_TRUE(clicks == 0 && !GuideInterface::getGuideArrow(&button)) << seconds;
     }
@@ -337,7 +337,7 @@ TEST(Guide, AfterANewPieceIsShownTheSkillButtonsReturn) {
     show();
     game.run(0.5);
     EXPECT_FALSE(BattleUIInterface::isSwitchSkill());
-    EXPECT_TRUE(mainScene().haste().isTooSoon(game.hand.place("BattleUI/bottomright/switch")))
+    EXPECT_TRUE(mainScene().tapGuard().isTooSoon(game.hand.place("BattleUI/bottomright/switch")))
         << "a tap to see the functions would hide them";
     game.run(4);
     EXPECT_TRUE(BattleUIInterface::isSwitchSkill());

@@ -54,17 +54,17 @@ static void enterWindow() {
     }
 }
 
-static void onSCPlayerGuild(const SC_PLAYER_GUILD& told) {
+static void onSCPlayerGuild(const SC_PLAYER_GUILD& packet) {
     GuildInfo& info = guildInfo();
-    bool joins = info.parseSelfGuildData(told.data);
+    bool joins = info.parseSelfGuildData(packet.data);
     // the player may have been removed from the guild while he was offline
     if (!info.getHasGuild()) return GuildInterface::closeGuildUI();
-    if (joins) welcome(told.data.name);
+    if (joins) welcome(packet.data.name);
     eventBus().dispatch(Event::GuildDataInit{});
     info.resetSelfApply();
     info.clearInvationData();
     info.rmAllApplyMyGuild();
-    network().sendMsg(CS_GUILD_INFO{told.data.id});
+    network().sendMsg(CS_GUILD_INFO{packet.data.id});
     network().sendMsg(CS_GUILD_OPTION_LIST{});
     network().sendMsg(CS_GUILD_APPLY{});
     network().sendMsg(CS_GUILD_IMPEACH_INFO{});
@@ -72,109 +72,110 @@ static void onSCPlayerGuild(const SC_PLAYER_GUILD& told) {
     if (joins) enterWindow();
 }
 
-static void onSCGuildInfo(const SC_GUILD_INFO& told) { guildInfo().parseSelfGuildInfo(told.info); }
+static void onSCGuildInfo(const SC_GUILD_INFO& packet) { guildInfo().parseSelfGuildInfo(packet.info); }
 
-static void onSCGuildProperty(const SC_GUILD_PROPERTY& told) {
-    for (const GuildNumber& one : told.list) {
+static void onSCGuildProperty(const SC_GUILD_PROPERTY& packet) {
+    for (const GuildNumber& one : packet.list) {
         if (one.key == GUILD_PROPERTY_REPUTATION) guildInfo().setReputationVal(one.value);
     }
 }
 
-static void onSCGuildOptionList(const SC_GUILD_OPTION_LIST& told) {
-    for (const GuildNumber& one : told.list) {
+static void onSCGuildOptionList(const SC_GUILD_OPTION_LIST& packet) {
+    for (const GuildNumber& one : packet.list) {
         if (one.key == GUILD_OPTION_AUTO_ACCEPT) guildInfo().setAutoAccept(one.value == GUILD_OPTION_ON);
     }
 }
 
 static void onSCGuildDisband(const SC_GUILD_DISBAND&) { guildInfo().leave(); }
 
-static void onSCGuildBulletin(const SC_GUILD_BULLETIN& told) {
-    if (told.guildId == master().attributes().guildId) guildInfo().setBulltinStr(told.text);
-    guildInfo().setOthersBulletin(told.guildId, told.text);
+static void onSCGuildBulletin(const SC_GUILD_BULLETIN& packet) {
+    if (packet.guildId == master().attributes().guildId) guildInfo().setBulltinStr(packet.text);
+    guildInfo().setOthersBulletin(packet.guildId, packet.text);
 }
 
-static void onSCGuildAward(const SC_GUILD_AWARD& told) { guildInfo().setIsGetedWelfare(told.state > 0); }
+static void onSCGuildAward(const SC_GUILD_AWARD& packet) { guildInfo().setIsGetedWelfare(packet.state > 0); }
 
 // ---- its members
 
-static void onSCGuildMemberList(const SC_GUILD_MEMBER_LIST& told) {
-    if (told.guildId != master().attributes().guildId) return;
+static void onSCGuildMemberList(const SC_GUILD_MEMBER_LIST& packet) {
+    if (packet.guildId != master().attributes().guildId) return;
     guildInfo().beginMemberList();
-    for (const GuildMemberEntry& member : told.list) guildInfo().parseSelfGuildMember(member);
+    for (const GuildMemberEntry& member : packet.list) guildInfo().parseSelfGuildMember(member);
     eventBus().dispatch(Event::GuildMemberUpdate{});
 }
 
-static void onSCMemberUpdate(const SC_MEMBER_UPDATE& told) {
+static void onSCMemberUpdate(const SC_MEMBER_UPDATE& packet) {
     if (!guildInfo().getHasGuild()) return;
-    guildInfo().parseSelfGuildMember(told.member);
+    guildInfo().parseSelfGuildMember(packet.member);
     eventBus().dispatch(Event::GuildMemberUpdate{});
 }
 
-static void onSCMemberDelete(const SC_MEMBER_DELETE& told) {
-    for (PlayerId id : told.ids) guildInfo().delGuildMember(id);
+static void onSCMemberDelete(const SC_MEMBER_DELETE& packet) {
+    for (PlayerId id : packet.ids) guildInfo().delGuildMember(id);
 }
 
-static void onSCDevoteLog(const SC_DEVOTE_LOG& told) {
-    if (told.list.empty()) guildInfo().resetTodayDonateLog();
-    for (const GuildDonation& one : told.list) guildInfo().parseDonateLog(one);
+static void onSCDevoteLog(const SC_DEVOTE_LOG& packet) {
+    if (packet.list.empty()) guildInfo().resetTodayDonateLog();
+    for (const GuildDonation& one : packet.list) guildInfo().parseDonateLog(one);
 }
 
-static void onSCMasterDemise(const SC_MASTER_DEMISE& told) {
+static void onSCMasterDemise(const SC_MASTER_DEMISE& packet) {
     constexpr int textHandedOver = 18080;
-    if (told.result != 0) return;
+    if (packet.result != 0) return;
     say(textHandedOver);
     eventBus().dispatch(Event::GuildDemiseSuccess{});
 }
 
-static void onSCGuildImpeachInfo(const SC_GUILD_IMPEACH_INFO& told) { guildInfo().parseTanHeInfoMsg(told.info); }
+static void onSCGuildImpeachInfo(const SC_GUILD_IMPEACH_INFO& packet) { guildInfo().parseTanHeInfoMsg(packet.info); }
 
-static void onSCGuildImpeach(const SC_GUILD_IMPEACH& told) {
+static void onSCGuildImpeach(const SC_GUILD_IMPEACH& packet) {
     constexpr int textBegun = 100220;
-    if (told.code >= SC_GUILD_IMPEACH::begun && told.code <= SC_GUILD_IMPEACH::failed) say(textBegun + told.code - 1);
+    if (packet.code >= SC_GUILD_IMPEACH::begun && packet.code <= SC_GUILD_IMPEACH::failed)
+        say(textBegun + packet.code - 1);
 }
 
 // ---- joining
 
-static void onSCGuildList(const SC_GUILD_LIST& told) { guildInfo().parseGuildListData(told); }
+static void onSCGuildList(const SC_GUILD_LIST& packet) { guildInfo().parseGuildListData(packet); }
 
-static void onSCGuildApply(const SC_GUILD_APPLY& told) {
-    for (const GuildApplicant& one : told.list) guildInfo().parseApplyMyGuildData(one);
+static void onSCGuildApply(const SC_GUILD_APPLY& packet) {
+    for (const GuildApplicant& one : packet.list) guildInfo().parseApplyMyGuildData(one);
 }
 
-static void onSCGuildApplyUpdate(const SC_GUILD_APPLY_UPDATE& told) {
-    guildInfo().parseApplyMyGuildData(told.applicant);
+static void onSCGuildApplyUpdate(const SC_GUILD_APPLY_UPDATE& packet) {
+    guildInfo().parseApplyMyGuildData(packet.applicant);
 }
 
-static void onSCRefuseGuildApply(const SC_REFUSE_GUILD_APPLY& told) {
-    for (PlayerId id : told.ids) guildInfo().delApplyMyGuildData(id);
+static void onSCRefuseGuildApply(const SC_REFUSE_GUILD_APPLY& packet) {
+    for (PlayerId id : packet.ids) guildInfo().delApplyMyGuildData(id);
 }
 
-static void onSCPlayerApplyList(const SC_PLAYER_APPLY_LIST& told) {
+static void onSCPlayerApplyList(const SC_PLAYER_APPLY_LIST& packet) {
     guildInfo().resetSelfApply();
-    for (const GuildSelfApply& one : told.list) guildInfo().parseSelfApplyGuild(one);
+    for (const GuildSelfApply& one : packet.list) guildInfo().parseSelfApplyGuild(one);
     eventBus().dispatch(Event::GuildSelfApplyChange{});
 }
 
-static void onSCPlayerApplyUpdate(const SC_PLAYER_APPLY_UPDATE& told) {
-    guildInfo().parseSelfApplyGuild(told.apply);
-    eventBus().dispatch(Event::GuildSelfApplyChange{told.apply.id});
+static void onSCPlayerApplyUpdate(const SC_PLAYER_APPLY_UPDATE& packet) {
+    guildInfo().parseSelfApplyGuild(packet.apply);
+    eventBus().dispatch(Event::GuildSelfApplyChange{packet.apply.id});
 }
 
-static void onSCGuildInvite(const SC_GUILD_INVITE& told) { guildInfo().parseInvitationData(told.invitation); }
+static void onSCGuildInvite(const SC_GUILD_INVITE& packet) { guildInfo().parseInvitationData(packet.invitation); }
 
 // ---- the guild's beast
 
 // The player sees that the beast he has called is coming, and for the super beast also his award.
-static void tellOfCall(const GuildBossPanel& told) {
+static void tellOfCall(const GuildBossPanel& current) {
     constexpr int textCallAward = 70702, textNormalComes = 100626, textSuperComes = 100627;
     constexpr float belowTheAwards = 150;
     std::optional<GuildBossKind>& called = guildInfo().boss.called;
-    if (called == GuildBossKind::normal && told.curBossState) {
+    if (called == GuildBossKind::normal && current.curBossState) {
         called = {};
         say(textNormalComes);
     }
-    bool isHis = told.nextBossState && GuildUtil::delNameS(told.preCallName) == master().attributes().playerName;
-    const GuildBossRow* beast = conf::guild_boss_config().find(told.nextBossTid);
+    bool isHis = current.nextBossState && GuildUtil::delNameS(current.preCallName) == master().attributes().playerName;
+    const GuildBossRow* beast = conf::guild_boss_config().find(current.nextBossTid);
     if (called != GuildBossKind::super || !isHis || !beast) return;
     called = {};
     Vec2 place{stage().width() / 2, stage().height() / 2 - belowTheAwards};
@@ -185,14 +186,14 @@ static void tellOfCall(const GuildBossPanel& told) {
     else uiManager().openUI(Screen::ItemAwardUI, thanks);
 }
 
-static void onSCGuildBosspanel(const SC_GUILD_BOSSPANEL& told) {
+static void onSCGuildBosspanel(const SC_GUILD_BOSSPANEL& packet) {
     GuildBossVo& boss = guildInfo().boss;
-    boss.panel = told.panel;
-    if (told.panel.bossNotEmpty == 0) {
+    boss.panel = packet.panel;
+    if (packet.panel.bossNotEmpty == 0) {
         boss.fought = 0;
         boss.damageRank.clear();
     }
-    tellOfCall(told.panel);
+    tellOfCall(packet.panel);
     eventBus().dispatch(Event::RefreshGuildBossUI{});
 }
 
@@ -207,28 +208,28 @@ static void onPassDay(const Event::PassDay&) {
     if (GuildInterface::getHasGuild()) network().sendMsg(CS_GUILD_BOSSPANEL{});  // the beast can be called again
 }
 
-static void onSCGuildBossCallInfo(const SC_GUILD_BOSS_CALL_INFO& told) {
-    if (told.kind == GuildBossKind::normal) {
-        guildInfo().boss.callNormalState = told.state;
-        eventBus().dispatch(Event::UpdateCallNormalGary{told.state});
-    } else if (told.kind == GuildBossKind::super) {
-        guildInfo().boss.callSuperState = told.state;
-        eventBus().dispatch(Event::UpdateCallSuperGary{told.state});
+static void onSCGuildBossCallInfo(const SC_GUILD_BOSS_CALL_INFO& packet) {
+    if (packet.kind == GuildBossKind::normal) {
+        guildInfo().boss.callNormalState = packet.state;
+        eventBus().dispatch(Event::UpdateCallNormalGary{packet.state});
+    } else if (packet.kind == GuildBossKind::super) {
+        guildInfo().boss.callSuperState = packet.state;
+        eventBus().dispatch(Event::UpdateCallSuperGary{packet.state});
     }
 }
 
 static GuildBossFightUI* beastFight() { return uiManager().opened<GuildBossFightUI>(); }
 
-static void onSCGuildBossrank(const SC_GUILD_BOSSRANK& told) {
+static void onSCGuildBossrank(const SC_GUILD_BOSSRANK& packet) {
     GuildBossVo& boss = guildInfo().boss;
-    boss.fought = told.bossId;
-    boss.damageRank = told.list;
+    boss.fought = packet.bossId;
+    boss.damageRank = packet.list;
     std::ranges::stable_sort(boss.damageRank, std::greater(), &GuildBossDamage::damageNum);
     if (beastFight()) beastFight()->updateBossDamageList();
 }
 
-static void onSCGuildShieldhp(const SC_GUILD_SHIELDHP& told) {
-    if (beastFight()) beastFight()->updateBossShieldHP(told.maxHp, told.curHp);
+static void onSCGuildShieldhp(const SC_GUILD_SHIELDHP& packet) {
+    if (beastFight()) beastFight()->updateBossShieldHP(packet.maxHp, packet.curHp);
 }
 
 // ---- the guild home
@@ -244,8 +245,8 @@ template <class Arrival> static void showBeastFight(const Arrival&) {
     uiManager().openUI(Screen::GuildBossFightUI);
 }
 
-static void onSCGuildBossFlagExp(const SC_GUILD_BOSS_FLAG_EXP& told) {
-    if (!beastFight()) showBeastFight(told);
+static void onSCGuildBossFlagExp(const SC_GUILD_BOSS_FLAG_EXP& packet) {
+    if (!beastFight()) showBeastFight(packet);
 }
 
 static void onLeavingGuildHome(const Event::MapChange& change) {
@@ -286,7 +287,7 @@ static void onGuildPanelOpen(const Event::GuildPanelOpen&) {
     else GuildInterface::openGuildNoJoinUI();
 }
 
-static Item::Lacking lackingPills(int itemTId) {
+static Item::NeededCount neededPills(int itemTId) {
     const GuildBossPanel& beast = guildInfo().boss.panel;
     bool isKnown = GuildInterface::getHasGuild() && beast.curBossTid != 0;
     if (itemTId != GuildDefine::GUILD_FEED_ID || !isKnown) return {};
@@ -296,7 +297,7 @@ static Item::Lacking lackingPills(int itemTId) {
 static ScreenEntry window(const char* layout) { return {.layout = layout, .isFullScreen = true}; }
 
 static const Feature guild("guild", [](Client& client) {
-    Item::addNeed(lackingPills);
+    Item::addNeed(neededPills);
     client.on(onSCPlayerGuild);
     client.on(onSCGuildInfo);
     client.on(onSCGuildProperty);
@@ -382,14 +383,15 @@ static const Feature guild("guild", [](Client& client) {
     playerMenuAction(PlayerMenu::GuildPosition, [](const PlayerMenuData& player) {
         uiManager().openUI(Screen::GuildPositionSetUI, player.playerId);
     });
-    playerMenuAction(PlayerMenu::GuildKickOut, [](const PlayerMenuData& player) { GuildDeeds::kick(player.playerId); });
-    playerMenuAction(PlayerMenu::Demise, [](const PlayerMenuData& player) { GuildDeeds::demise(player.playerId); });
+    playerMenuAction(PlayerMenu::GuildKickOut,
+                     [](const PlayerMenuData& player) { GuildActions::kick(player.playerId); });
+    playerMenuAction(PlayerMenu::Demise, [](const PlayerMenuData& player) { GuildActions::demise(player.playerId); });
     playerMenuAction(PlayerMenu::InviteGuild, [](const PlayerMenuData& player) {
         GuildInterface::invite(player.playerId);
     }, [](PlayerId player) { return guildInfo().getMemberVo(player) != nullptr; });
     gainWays().add(36, [](int) { GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss); });
     gainWays().add(116, [](int) { GuildInterface::openGuildDonatePanel(); });
-    gainWays().add(138, [](int) { GuildDeeds::openSkills(); });
+    gainWays().add(138, [](int) { GuildActions::openSkills(); });
     useCodes().add(9, [](const BagUnit&) { GuildInterface::openGuildDonatePanel(); });
     useCodes().add(10, [](const BagUnit&) { GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss); });
     useCodes().add(33, [](const BagUnit&) { eventBus().dispatch(Event::GuildPanelOpen{}); });

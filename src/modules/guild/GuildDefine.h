@@ -29,7 +29,7 @@ constexpr int LEVEL_OF_BEASTS = 2;   // the guild's level from which beasts can 
 constexpr int REENTRY_WAIT = 14400;  // seconds between leaving a guild and entering the next one's home
 constexpr int ABSENCE_TO_IMPEACH = 3 * secondsOfDay;  // seconds
 constexpr int APPLICATION_LIFETIME = 7200;            // seconds
-constexpr int MOST_LETTERS_OF_NAME = 6, MOST_ASCII_OF_NAME = 3, MOST_LETTERS_OF_BULLETIN = 50;
+constexpr int MAX_LETTERS_OF_NAME = 6, MAX_ASCII_OF_NAME = 3, MAX_LETTERS_OF_BULLETIN = 50;
 // in system_param: the player's level from which a guild can be founded for bound gold
 constexpr int PARAM_BOUND_FOUNDER_LEVEL = 208;
 

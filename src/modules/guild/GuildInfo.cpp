@@ -45,16 +45,16 @@ std::int64_t GuildInfo::getGuildHomeCD() const {
 
 const GuildLevelRow* GuildInfo::getGuildLvVo(int level) const { return conf::guild_config().find(level); }
 
-bool GuildInfo::parseSelfGuildData(const OwnGuild& told) {
+bool GuildInfo::parseSelfGuildData(const OwnGuild& data) {
     // perhaps a guild has accepted the player while the connection was lost
-    bool joins = isKnownToHaveNone_ && told.id != GuildId::None;
-    setId(told.id);
-    setposition(told.position);
-    master().attributes().guildName = told.name;
-    setLvl(told.lv);
-    setIsGetedWelfare(told.isGetedWelfare > 0);
-    exitGuildTime_ = told.exitGuildTime;
-    enterGuildTime_ = told.enterGuildTime;
+    bool joins = isKnownToHaveNone_ && data.id != GuildId::None;
+    setId(data.id);
+    setposition(data.position);
+    master().attributes().guildName = data.name;
+    setLvl(data.lv);
+    setIsGetedWelfare(data.isGetedWelfare > 0);
+    exitGuildTime_ = data.exitGuildTime;
+    enterGuildTime_ = data.enterGuildTime;
     raise(Event::SelfGuildInfoChange{});
     return joins;
 }
@@ -116,22 +116,22 @@ void GuildInfo::setLvl(int level) {
     watchSkills();
 }
 
-void GuildInfo::parseSelfGuildInfo(const GuildDetails& told) {
-    if (told.id != master().attributes().guildId) return;
-    selfGuild_.id = told.id;
-    selfGuild_.name = told.name;
-    selfGuild_.lv = told.lv;
-    selfGuild_.curNum = told.num;
-    selfGuild_.maxNum = told.maxNum;
-    selfGuild_.fighting = told.fighting;
-    selfGuild_.rank = told.rank;
-    selfGuild_.donation = told.contribute;
-    selfGuild_.mastId = told.mastId;
-    selfGuild_.mastName = GuildUtil::delNameS(told.mastName);
-    for (const GuildNumber& limit : told.dayLimit) {
+void GuildInfo::parseSelfGuildInfo(const GuildDetails& data) {
+    if (data.id != master().attributes().guildId) return;
+    selfGuild_.id = data.id;
+    selfGuild_.name = data.name;
+    selfGuild_.lv = data.lv;
+    selfGuild_.curNum = data.num;
+    selfGuild_.maxNum = data.maxNum;
+    selfGuild_.fighting = data.fighting;
+    selfGuild_.rank = data.rank;
+    selfGuild_.donation = data.contribute;
+    selfGuild_.mastId = data.mastId;
+    selfGuild_.mastName = GuildUtil::delNameS(data.mastName);
+    for (const GuildNumber& limit : data.dayLimit) {
         if (limit.key == GUILD_DAY_KICKS) kickedToday_ = int(limit.value);
     }
-    setReputationVal(told.guildFame);
+    setReputationVal(data.guildFame);
     raise(Event::SelfGuildInfoChange{});
 }
 
@@ -221,19 +221,19 @@ void GuildInfo::beginMemberList() {
     if (std::exchange(hasOldMembers_, false)) members_.clear();
 }
 
-void GuildInfo::parseSelfGuildMember(const GuildMemberEntry& told) {
-    GuildMemberVo* known = memberOf(told.id);
+void GuildInfo::parseSelfGuildMember(const GuildMemberEntry& data) {
+    GuildMemberVo* known = memberOf(data.id);
     GuildMemberVo& member = known ? *known : members_.emplace_back();
-    static_cast<GuildMemberEntry&>(member) = told;
-    member.name = GuildUtil::delNameS(told.name);
+    static_cast<GuildMemberEntry&>(member) = data;
+    member.name = GuildUtil::delNameS(data.name);
     if (member.position == GUILD_POSITION_MAST && masterId_ != member.id) {
         masterId_ = selfGuild_.mastId = member.id;
         selfGuild_.mastName = member.name;
         raise(Event::GuildMasterChange{});
     }
-    if (known) raise(Event::GuildMemberUpdate{told.id});
+    if (known) raise(Event::GuildMemberUpdate{data.id});
     else raise(Event::GuildMemberAdd{});
-    delApplyMyGuildData(told.id);
+    delApplyMyGuildData(data.id);
 }
 
 void GuildInfo::delGuildMember(PlayerId id) {
@@ -241,10 +241,10 @@ void GuildInfo::delGuildMember(PlayerId id) {
     raise(Event::GuildMemberDelete{id});
 }
 
-void GuildInfo::parseDonateLog(const GuildDonation& told) {
-    GuildMemberVo* member = memberOf(told.id);
+void GuildInfo::parseDonateLog(const GuildDonation& data) {
+    GuildMemberVo* member = memberOf(data.id);
     if (!member) return;
-    member->todayContribute = told.num;
+    member->todayContribute = data.num;
     raise(Event::GuildDonateLogChange{});
 }
 
@@ -260,11 +260,11 @@ void GuildInfo::applyMyGuildListUpdate() {
     raise(Event::GuildApplyMyguildUpdate{});
 }
 
-void GuildInfo::parseApplyMyGuildData(const GuildApplicant& told) {
-    GuildApplicant* known = findIn(applicants_, told.id);
+void GuildInfo::parseApplyMyGuildData(const GuildApplicant& data) {
+    GuildApplicant* known = findIn(applicants_, data.id);
     GuildApplicant& applicant = known ? *known : applicants_.emplace_back();
-    applicant = told;
-    applicant.name = GuildUtil::delNameS(told.name);
+    applicant = data;
+    applicant.name = GuildUtil::delNameS(data.name);
     applyMyGuildListUpdate();
 }
 
@@ -279,17 +279,17 @@ void GuildInfo::rmAllApplyMyGuild() {
 
 // ---- all guilds
 
-void GuildInfo::parseGuildListData(const SC_GUILD_LIST& told) {
+void GuildInfo::parseGuildListData(const SC_GUILD_LIST& packet) {
     constexpr std::size_t rows = GuildDefine::GUILD_LIST_PAGENUM;
     constexpr int maxPages = 1000;
-    if (told.page < 1 || told.page > maxPages) return;
-    page_ = told.page;
-    maxPage_ = told.maxPage;
+    if (packet.page < 1 || packet.page > maxPages) return;
+    page_ = packet.page;
+    maxPage_ = packet.maxPage;
     std::size_t first = std::size_t(page_ - 1) * rows;
     if (guilds_.size() < first + rows) guilds_.resize(first + rows);
     std::fill_n(guilds_.begin() + std::ptrdiff_t(first), rows, nullptr);
-    for (std::size_t i = 0; i < told.list.size() && i < rows; ++i) {
-        const GuildEntry& entry = told.list[i];
+    for (std::size_t i = 0; i < packet.list.size() && i < rows; ++i) {
+        const GuildEntry& entry = packet.list[i];
         std::shared_ptr<GuildVo>& guild = guildsById_[entry.id];
         if (!guild) guild = std::make_shared<GuildVo>();
         *guild = {.id = entry.id,
@@ -360,8 +360,8 @@ void GuildInfo::clearFlagValue() {
 
 // ---- impeaching a master who is absent
 
-void GuildInfo::parseTanHeInfoMsg(const GuildImpeachment& told) {
-    impeachment_ = told;
+void GuildInfo::parseTanHeInfoMsg(const GuildImpeachment& data) {
+    impeachment_ = data;
     updateImpeachState();
 }
 

@@ -6,7 +6,7 @@
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildInfo.h"
 #include "modules/guild/GuildScreens.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/playHall/PlayHallInfo.h"
@@ -31,7 +31,7 @@ void GuildInterface::enterGuildHome() {
     constexpr int textJoinGuild = 100539;
     if (!Gate().when(getHasGuild, textJoinGuild).entry(ENTRY_GUILD_MAP).ask()) return;
     if (std::string wait = whyNoHomeYet(); !wait.empty()) return commonUI().showCenterMsg(wait);
-    if (Errand::inConvoyOrGuard()) return say(texts::notWhileEscorting);
+    if (EscortState::inConvoyOrGuard()) return say(texts::notWhileEscorting);
     if (!sceneProxy().isCanFlyMapPreCheck(0, true)) return;
     sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);
     network().sendMsg(CS_GUILD_ENTERMAP{});

@@ -55,7 +55,7 @@ struct Guild {
 Guild* guildOf(const Player&);  // nullptr: the player has no guild
 Guild* findGuild(Game&, GuildId);
 std::vector<Guild*> guildsByRank(Game&);  // the strongest first
-std::int64_t fightOf(Game&, const Guild&);
+std::int64_t fightPowerOf(Game&, const Guild&);
 std::vector<Player*> membersOf(Game&, const Guild&);  // also bots, and players who are offline
 
 inline bool isGuildOfficer(const Player& player) {

@@ -210,11 +210,11 @@ private:
     }
 
     static SC_GUILD_BOSSRANK rankingFor(const Monster& beast) {
-        SC_GUILD_BOSSRANK told{beast.tid, {}};
+        SC_GUILD_BOSSRANK packet{beast.tid, {}};
         for (const BossHurt& one : rankingOf(beast).list) {
-            told.list.push_back({one.rank, one.playerId, one.playerName, one.hurt, one.hurt});
+            packet.list.push_back({one.rank, one.playerId, one.playerName, one.hurt, one.hurt});
         }
-        return told;
+        return packet;
     }
 };
 
@@ -232,7 +232,7 @@ static void onCSGuildEntermap(Player& player, const CS_GUILD_ENTERMAP&) {
     const Guild* guild = guildOf(player);
     std::int64_t leftAt = player.get<GuildLife>().leftAt;
     bool mustWait = leftAt > 0 && player.game.now() < leftAt + GuildDefine::REENTRY_WAIT;
-    if (!guild || mustWait || player.play() || player.isDead()) return player.sayError(textCannotGo);
+    if (!guild || mustWait || player.currentPlay() || player.isDead()) return player.sayError(textCannotGo);
     GuildHome* home = homeOf(player.game, guild->id);
     if (!home) home = &player.game.begin<GuildHome>(guild->id);
     travel(player, home->spot(guildHomeMap, "entry"));
@@ -262,7 +262,7 @@ static void onCSGuildBossfeed(Player& player, const CS_GUILD_BOSSFEED&) {
     tellGuild(player.game, *guild, SC_GUILD_BOSS_STATE{});
 }
 
-static Item::Lacking lackingPills(Player& player, int itemTId) {
+static Item::NeededCount neededPills(Player& player, int itemTId) {
     const Guild* guild = itemTId == GuildDefine::GUILD_FEED_ID ? guildOf(player) : nullptr;
     if (!guild) return {};
     const GuildBeast& beast = beastOf(player.game, *guild);
@@ -308,7 +308,7 @@ static void onCSGuildCallBoss(Player& player, const CS_GUILD_CALL_BOSS&) {
 }
 
 static const Feature beast("guildBeast", [](Game& game) {
-    onNeed(game, lackingPills);
+    onNeed(game, neededPills);
     game.onPass(followHours);
     game.on(onCSGuildBosspanel);
     game.on(onCSGuildBossCallInfo);

@@ -218,10 +218,10 @@ TEST(GuildBeast, KeepsItsDamageAndPaysFightersEvenIfItSurvives) {
         GuildInterface::enterGuildHome();
         ASSERT_TRUE(game.until([&] { return hurtInAll() > whole / 20; }, 60));
         int before = hurtInAll();
-        auto life = [&game] { return game.player.play()->alive().front()->data; };
-        server::hurt(*game.player.play()->alive().front(), game.player, life().maxHp * 2 / 5);
+        auto life = [&game] { return game.player.currentPlay()->alive().front()->data; };
+        server::hurt(*game.player.currentPlay()->alive().front(), game.player, life().maxHp * 2 / 5);
         // as a beast heals when it has lost all enemies
-        server::heal(*game.player.play()->alive().front(), life().maxHp);
+        server::heal(*game.player.currentPlay()->alive().front(), life().maxHp);
         network().sendMsg(CS_GUILD_LEAVEMAP{});
         ASSERT_TRUE(game.until([] { return !MapTypeUtil::isInGuildHome(); }));
         guildInfo().boss.damageRank.clear();

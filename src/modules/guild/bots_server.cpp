@@ -162,16 +162,16 @@ static void letMateImpeach(Player& player) {
     }
 }
 
-static void acceptInvitation(Player& bot, const SC_GUILD_INVITE& told) {
-    bot.ask(CS_GUILD_AGREE_INVITE{told.invitation.id});
+static void acceptInvitation(Player& bot, const SC_GUILD_INVITE& packet) {
+    bot.ask(CS_GUILD_AGREE_INVITE{packet.invitation.id});
 }
 
 // Bots who are officers accept every applicant.
-static void acceptApplicant(Player& bot, const SC_GUILD_APPLY_UPDATE& told) {
+static void acceptApplicant(Player& bot, const SC_GUILD_APPLY_UPDATE& packet) {
     Guild* guild = guildOf(bot);
     if (!guild || guild->member(bot.id)->awaySince) return;
-    auto isHis = [&](const GuildApplication& one) { return one.id == told.applicant.id; };
-    if (std::ranges::any_of(guild->applications, isHis)) bot.ask(CS_AGREE_GUILD_APPLY{{told.applicant.id}});
+    auto isHis = [&](const GuildApplication& one) { return one.id == packet.applicant.id; };
+    if (std::ranges::any_of(guild->applications, isHis)) bot.ask(CS_AGREE_GUILD_APPLY{{packet.applicant.id}});
 }
 
 static const Feature bots("guildResidents", [](Game& game) {

@@ -23,8 +23,8 @@ constexpr int textHasGuild = 50132001, textNameIsTaken = 50132002, textNotThisNa
 
 static bool isValidGuildName(const std::string& name) {
     auto isAscii = [](unsigned char letter) { return letter < 0x80; };
-    return isValidName(name) && utf8::count(name) <= std::size_t(GuildDefine::MOST_LETTERS_OF_NAME) &&
-           std::ranges::count_if(name, isAscii) <= GuildDefine::MOST_ASCII_OF_NAME &&
+    return isValidName(name) && utf8::count(name) <= std::size_t(GuildDefine::MAX_LETTERS_OF_NAME) &&
+           std::ranges::count_if(name, isAscii) <= GuildDefine::MAX_ASCII_OF_NAME &&
            !sensitiveFilter().hasSensitiveWord(name);
 }
 
@@ -73,7 +73,7 @@ static GuildEntry entryOf(Game& game, Guild& guild) {
             .lv = guild.level,
             .memberNum = int(guild.members.size()),
             .maxNum = guild.maxMembers(),
-            .fighting = fightOf(game, guild),
+            .fighting = fightPowerOf(game, guild),
             .masterName = leader.data.playerName,
             .masterVipLv = int(leader.data.vip),
             .mastId = leader.id,
@@ -84,11 +84,11 @@ static void onCSGuildList(Player& player, const CS_GUILD_LIST& request) {
     constexpr int rows = GuildDefine::GUILD_LIST_PAGENUM;
     std::vector<Guild*> all = guildsByRank(player.game);
     int pages = std::max(1, (int(all.size()) + rows - 1) / rows);
-    SC_GUILD_LIST told{std::clamp(request.page, 1, pages), pages, {}};
-    for (int i = (told.page - 1) * rows; i < told.page * rows && i < int(all.size()); ++i) {
-        told.list.push_back(entryOf(player.game, *all[std::size_t(i)]));
+    SC_GUILD_LIST packet{std::clamp(request.page, 1, pages), pages, {}};
+    for (int i = (packet.page - 1) * rows; i < packet.page * rows && i < int(all.size()); ++i) {
+        packet.list.push_back(entryOf(player.game, *all[std::size_t(i)]));
     }
-    player.send(told);
+    player.send(packet);
 }
 
 static void onCSGuildBulletinOther(Player& player, const CS_GUILD_BULLETIN_OTHER& request) {
@@ -99,25 +99,25 @@ static void onCSGuildBulletinOther(Player& player, const CS_GUILD_BULLETIN_OTHER
 
 static void dropOldApplications(Game& game) {
     for (Guild& guild : game.world<Guilds>().list) {
-        SC_REFUSE_GUILD_APPLY told;
+        SC_REFUSE_GUILD_APPLY packet;
         for (const GuildApplication& one : guild.applications) {
-            if (game.now() - one.time > GuildDefine::APPLICATION_LIFETIME) told.ids.push_back(one.id);
+            if (game.now() - one.time > GuildDefine::APPLICATION_LIFETIME) packet.ids.push_back(one.id);
         }
-        if (told.ids.empty()) continue;
-        std::erase_if(guild.applications, [&](auto& one) { return std::ranges::count(told.ids, one.id) > 0; });
-        tellOfficers(game, guild, told);
+        if (packet.ids.empty()) continue;
+        std::erase_if(guild.applications, [&](auto& one) { return std::ranges::count(packet.ids, one.id) > 0; });
+        tellOfficers(game, guild, packet);
     }
 }
 
 static void sendOwnApplications(Player& player) {
     dropOldApplications(player.game);
-    SC_PLAYER_APPLY_LIST told;
+    SC_PLAYER_APPLY_LIST packet;
     for (const Guild& guild : player.game.world<Guilds>().list) {
         for (const GuildApplication& one : guild.applications) {
-            if (one.id == player.id) told.list.push_back({guild.id, one.time});
+            if (one.id == player.id) packet.list.push_back({guild.id, one.time});
         }
     }
-    player.send(told);
+    player.send(packet);
 }
 
 static int applicationsOf(Player& player) {
@@ -168,11 +168,11 @@ static void onCSGuildApply(Player& player, const CS_GUILD_APPLY&) {
     Guild* guild = guildOf(player);
     if (!guild || !isGuildOfficer(player)) return;
     dropOldApplications(player.game);
-    SC_GUILD_APPLY told;
+    SC_GUILD_APPLY packet;
     for (const GuildApplication& one : guild->applications) {
-        if (Player* applicant = player.game.find(one.id)) told.list.push_back(applicantOf(*applicant, one.time));
+        if (Player* applicant = player.game.find(one.id)) packet.list.push_back(applicantOf(*applicant, one.time));
     }
-    player.send(told);
+    player.send(packet);
 }
 
 // Removes a player's application. False: there was none.

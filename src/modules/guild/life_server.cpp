@@ -49,7 +49,7 @@ static void onCSGuildBulletin(Player& player, const CS_GUILD_BULLETIN& request) 
     if (!guild || player.data.guildPosition != GUILD_POSITION_MAST) return player.sayError(textMayNot);
     if (guild->level < levelForBulletin) return player.sayError(textLevelTooLow);
     if (sensitiveFilter().hasSensitiveWord(request.text)) return player.sayError(textBadWord);
-    guild->bulletin = utf8::repaired(utf8::left(request.text, GuildDefine::MOST_LETTERS_OF_BULLETIN));
+    guild->bulletin = utf8::repaired(utf8::left(request.text, GuildDefine::MAX_LETTERS_OF_BULLETIN));
     tellGuild(player.game, *guild, SC_GUILD_BULLETIN{guild->id, guild->bulletin});
 }
 
@@ -160,10 +160,10 @@ static void onCSGuildImpeachRes(Player& player, const CS_GUILD_IMPEACH_RES&) {
     endImpeachment(game, *guild, SC_GUILD_IMPEACH::succeeded);
 }
 
-static void secondImpeachment(Player& bot, const SC_GUILD_IMPEACH_INFO& told) {
+static void secondImpeachment(Player& bot, const SC_GUILD_IMPEACH_INFO& packet) {
     Guild* guild = guildOf(bot);
     bool isThere = guild && guild->member(bot.id)->awaySince == 0;
-    if (isThere && told.info.senderId != PlayerId::None) bot.ask(CS_GUILD_IMPEACH_RES{});
+    if (isThere && packet.info.senderId != PlayerId::None) bot.ask(CS_GUILD_IMPEACH_RES{});
 }
 
 // ---- donations

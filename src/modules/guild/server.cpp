@@ -50,7 +50,7 @@ std::vector<Player*> membersOf(Game& game, const Guild& guild) {
     return all;
 }
 
-std::int64_t fightOf(Game& game, const Guild& guild) {
+std::int64_t fightPowerOf(Game& game, const Guild& guild) {
     std::int64_t sum = 0;
     for (Player* member : membersOf(game, guild)) sum += member->data.fight;
     return sum;
@@ -59,7 +59,8 @@ std::int64_t fightOf(Game& game, const Guild& guild) {
 std::vector<Guild*> guildsByRank(Game& game) {
     foundBotGuilds(game);
     std::vector<std::pair<std::int64_t, Guild*>> all;
-    for (Guild& guild : game.world<Guilds>().list) all.emplace_back(fightOf(game, guild), findGuild(game, guild.id));
+    for (Guild& guild : game.world<Guilds>().list)
+        all.emplace_back(fightPowerOf(game, guild), findGuild(game, guild.id));
     std::ranges::stable_sort(all, std::greater(), [](const auto& one) { return one.first; });
     std::vector<Guild*> guilds;
     for (auto& [fight, guild] : all) guilds.push_back(guild);
@@ -113,7 +114,7 @@ static int rankOf(Game& game, const Guild& guild) {
 }
 
 GuildInvitation invitationTo(Game& game, const Guild& guild) {
-    return {guild.id, guild.name, rankOf(game, guild), fightOf(game, guild)};
+    return {guild.id, guild.name, rankOf(game, guild), fightPowerOf(game, guild)};
 }
 
 static SC_GUILD_INFO detailsOf(Game& game, Guild& guild) {
@@ -124,7 +125,7 @@ static SC_GUILD_INFO detailsOf(Game& game, Guild& guild) {
              .num = int(guild.members.size()),
              .maxNum = guild.maxMembers(),
              .contribute = guild.funds,
-             .fighting = fightOf(game, guild),
+             .fighting = fightPowerOf(game, guild),
              .rank = rankOf(game, guild),
              .mastId = leader.id,
              .mastName = leader.data.playerName,

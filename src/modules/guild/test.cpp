@@ -6,7 +6,7 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/guild/Guild.h"
-#include "modules/guild/GuildDeeds.h"
+#include "modules/guild/GuildActions.h"
 #include "modules/guild/GuildInfo.h"
 #include "modules/guild/GuildScreens.h"
 #include "modules/guild/GuildServer.h"
@@ -71,7 +71,7 @@ TEST(Guild, AbsenceIsRoundedToWholeMinutes) {
     GuildMemberVo member{};
     member.lastOnlineTime = gameClock().getServerTime().seconds - 7190;
     std::string twoHours = "2" + lang(50617) + "0" + lang(50618);  // not one hour and sixty minutes
-    EXPECT_EQ(GuildDeeds::onlineText(member), lang(100237, twoHours));
+    EXPECT_EQ(GuildActions::onlineText(member), lang(100237, twoHours));
 }
 
 TEST(Guild, FromFoundingToLeaving) {

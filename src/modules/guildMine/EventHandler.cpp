@@ -46,50 +46,50 @@ static void sayMineResult(int result, std::initializer_list<std::pair<int, int>>
     }
 }
 
-static void onSCMiningInfo(const SC_MINING_INFO& told) {
-    guildMineInfo().synMiningInfo(told);
+static void onSCMiningInfo(const SC_MINING_INFO& packet) {
+    guildMineInfo().synMiningInfo(packet);
     eventBus().dispatch(Event::MiningInfoUpdate{});
 }
 
-static void onSCMining(const SC_MINING& told) {
-    sayMineResult(told.result, {{SC_MINING::refused, 100244},
-                                {SC_MINING::hasNoGuild, 100245},
-                                {SC_MINING::isTooNew, 100246},
-                                {SC_MINING::hasNoneLeft, 100247},
-                                {SC_MINING::isGone, 100248},
-                                {SC_MINING::isNotFreeYet, 100249},
-                                {SC_MINING::hasTooLittle, 100250},
-                                {SC_MINING::tooManyWait, 100251},
-                                {SC_MINING::isNotOpen, 100252}});
+static void onSCMining(const SC_MINING& packet) {
+    sayMineResult(packet.result, {{SC_MINING::refused, 100244},
+                                  {SC_MINING::hasNoGuild, 100245},
+                                  {SC_MINING::isTooNew, 100246},
+                                  {SC_MINING::hasNoneLeft, 100247},
+                                  {SC_MINING::isGone, 100248},
+                                  {SC_MINING::isNotFreeYet, 100249},
+                                  {SC_MINING::hasTooLittle, 100250},
+                                  {SC_MINING::tooManyWait, 100251},
+                                  {SC_MINING::isNotOpen, 100252}});
 }
 
-static void onSCReqRefresh(const SC_REQ_REFRESH& told) {
-    sayMineResult(told.result, {{SC_REQ_REFRESH::refused, 100255},
-                                {SC_REQ_REFRESH::noneIsFree, 100256},
-                                {SC_REQ_REFRESH::hasTooLittle, 100257}});
+static void onSCReqRefresh(const SC_REQ_REFRESH& packet) {
+    sayMineResult(packet.result, {{SC_REQ_REFRESH::refused, 100255},
+                                  {SC_REQ_REFRESH::noneIsFree, 100256},
+                                  {SC_REQ_REFRESH::hasTooLittle, 100257}});
 }
 
-static void onSCMyMiningInfo(const SC_MY_MINING_INFO& told) {
-    guildMineInfo().myMiningInfo = told;
+static void onSCMyMiningInfo(const SC_MY_MINING_INFO& packet) {
+    guildMineInfo().myMiningInfo = packet;
     eventBus().dispatch(Event::MyMiningInfoUpdate{});
 }
 
-static void onSCGetAssist(const SC_GET_ASSIST& told) {
+static void onSCGetAssist(const SC_GET_ASSIST& packet) {
     sayMineResult(
-        told.result,
+        packet.result,
         {{SC_GET_ASSIST::refused, 100259}, {SC_GET_ASSIST::called, 100258}, {SC_GET_ASSIST::needsNobody, 100260}});
-    if (told.result != SC_GET_ASSIST::called) return;
-    guildMineInfo().setReqAssistCd(told.produceTime);
+    if (packet.result != SC_GET_ASSIST::called) return;
+    guildMineInfo().setReqAssistCd(packet.produceTime);
     eventBus().dispatch(Event::MyMiningInfoUpdate{});  // starts the countdown on the button that calls for help
 }
 
-static void onSCGetMyMining(const SC_GET_MY_MINING& told) {
-    sayMineResult(told.result, {{SC_GET_MY_MINING::refused, 100261},
-                                {SC_GET_MY_MINING::isGone, 100262},
-                                {SC_GET_MY_MINING::isNotThere, 100263}});
-    if (told.result != SC_GET_MY_MINING::paid) return;
-    guildMineInfo().clearReqAssistCd(told.produceTime);
-    eventBus().dispatch(Event::GetMiningAward{told.produceTime});
+static void onSCGetMyMining(const SC_GET_MY_MINING& packet) {
+    sayMineResult(packet.result, {{SC_GET_MY_MINING::refused, 100261},
+                                  {SC_GET_MY_MINING::isGone, 100262},
+                                  {SC_GET_MY_MINING::isNotThere, 100263}});
+    if (packet.result != SC_GET_MY_MINING::paid) return;
+    guildMineInfo().clearReqAssistCd(packet.produceTime);
+    eventBus().dispatch(Event::GetMiningAward{packet.produceTime});
 }
 
 static void tellMateMines() {
@@ -97,23 +97,23 @@ static void tellMateMines() {
     eventBus().dispatch(Event::MiningFreeDigUpdate{});
 }
 
-static void onSCTransMiningInfo(const SC_TRANS_MINING_INFO& told) {
-    guildMineInfo().synTransMiningInfo(told);
+static void onSCTransMiningInfo(const SC_TRANS_MINING_INFO& packet) {
+    guildMineInfo().synTransMiningInfo(packet);
     eventBus().dispatch(Event::AssistInfoUpdate{});
 }
 
-static void onSCTransMiningDel(const SC_TRANS_MINING_DEL& told) {
-    guildMineInfo().delTransMining(told.playerId, told.produceTime);
+static void onSCTransMiningDel(const SC_TRANS_MINING_DEL& packet) {
+    guildMineInfo().delTransMining(packet.playerId, packet.produceTime);
     tellMateMines();
 }
 
-static void onSCTransMiningAdd(const SC_TRANS_MINING_ADD& told) {
-    guildMineInfo().addTransMining(told.list);
+static void onSCTransMiningAdd(const SC_TRANS_MINING_ADD& packet) {
+    guildMineInfo().addTransMining(packet.list);
     tellMateMines();
 }
 
-static void onSCTransMiningUpdate(const SC_TRANS_MINING_UPDATE& told) {
-    guildMineInfo().updateTransMining(told.list);
+static void onSCTransMiningUpdate(const SC_TRANS_MINING_UPDATE& packet) {
+    guildMineInfo().updateTransMining(packet.list);
     tellMateMines();
 }
 
@@ -122,31 +122,31 @@ static void noteCarried(int transTimes) {
     eventBus().dispatch(Event::AssistTimesUpdate{});
 }
 
-static void onSCMiningTrans(const SC_MINING_TRANS& told) {
-    sayMineResult(told.result, {{SC_MINING_TRANS::refused, 100265},
-                                {SC_MINING_TRANS::isGone, 100266},
-                                {SC_MINING_TRANS::hasNoneLeft, 100267},
-                                {SC_MINING_TRANS::isNotOpen, 100268},
-                                {SC_MINING_TRANS::carriesAnother, 100269}});
-    noteCarried(told.transTimes);
+static void onSCMiningTrans(const SC_MINING_TRANS& packet) {
+    sayMineResult(packet.result, {{SC_MINING_TRANS::refused, 100265},
+                                  {SC_MINING_TRANS::isGone, 100266},
+                                  {SC_MINING_TRANS::hasNoneLeft, 100267},
+                                  {SC_MINING_TRANS::isNotOpen, 100268},
+                                  {SC_MINING_TRANS::carriesAnother, 100269}});
+    noteCarried(packet.transTimes);
 }
 
-static void onSCDailyTransTime(const SC_DAILY_TRANS_TIME& told) { noteCarried(told.transTimes); }
+static void onSCDailyTransTime(const SC_DAILY_TRANS_TIME& packet) { noteCarried(packet.transTimes); }
 
-static void onSCFinishNow(const SC_FINISH_NOW& told) {
-    sayMineResult(told.result, {{SC_FINISH_NOW::refused, 100271},
-                                {SC_FINISH_NOW::isGone, 100262},
-                                {SC_FINISH_NOW::isThere, 100272},
-                                {SC_FINISH_NOW::hasTooLittle, 100273}});
-    if (told.result == SC_FINISH_NOW::arrived) eventBus().dispatch(Event::MiningFreeDigUpdate{});
+static void onSCFinishNow(const SC_FINISH_NOW& packet) {
+    sayMineResult(packet.result, {{SC_FINISH_NOW::refused, 100271},
+                                  {SC_FINISH_NOW::isGone, 100262},
+                                  {SC_FINISH_NOW::isThere, 100272},
+                                  {SC_FINISH_NOW::hasTooLittle, 100273}});
+    if (packet.result == SC_FINISH_NOW::arrived) eventBus().dispatch(Event::MiningFreeDigUpdate{});
 }
 
-static void onSCGetAssistAward(const SC_GET_ASSIST_AWARD& told) {
-    sayMineResult(told.result, {{SC_GET_ASSIST_AWARD::refused, 100261},
-                                {SC_GET_ASSIST_AWARD::isGone, 100262},
-                                {SC_GET_ASSIST_AWARD::isNotThere, 100274}});
-    if (told.result != SC_GET_ASSIST_AWARD::paid) return;
-    eventBus().dispatch(Event::GetAssistAwardSuccess{told.playerId, told.produceTime});
+static void onSCGetAssistAward(const SC_GET_ASSIST_AWARD& packet) {
+    sayMineResult(packet.result, {{SC_GET_ASSIST_AWARD::refused, 100261},
+                                  {SC_GET_ASSIST_AWARD::isGone, 100262},
+                                  {SC_GET_ASSIST_AWARD::isNotThere, 100274}});
+    if (packet.result != SC_GET_ASSIST_AWARD::paid) return;
+    eventBus().dispatch(Event::GetAssistAwardSuccess{packet.playerId, packet.produceTime});
 }
 
 static void onEnterGameEnd(const Event::EnterGameEnd&) { askForMines(); }

@@ -29,9 +29,9 @@ void askForMines() {
 }
 
 // When the next free dig becomes available, the red dot appears without a packet from the server.
-void GuildMineInfo::synMiningInfo(SC_MINING_INFO told) {
+void GuildMineInfo::synMiningInfo(SC_MINING_INFO packet) {
     constexpr double aMoment = 0.5;
-    miningInfo = std::move(told);
+    miningInfo = std::move(packet);
     timers().delTimer(freeDigTimer_);
     std::int64_t wait = miningInfo->digRefreshTime - gameClock().getServerTime().seconds;
     if (wait <= 0) return;
@@ -41,7 +41,7 @@ void GuildMineInfo::synMiningInfo(SC_MINING_INFO told) {
 
 // ---- ore of other members
 
-static auto isMine(PlayerId owner, std::int64_t produceTime) {
+static auto sameMine(PlayerId owner, std::int64_t produceTime) {
     return [=](const MateMine& row) { return row.playerId == owner && row.produceTime == produceTime; };
 }
 
@@ -49,13 +49,13 @@ static void dropOwn(std::vector<MateMine>& rows) {
     std::erase_if(rows, [](const MateMine& row) { return row.playerId == master().attributes().playerId; });
 }
 
-void GuildMineInfo::synTransMiningInfo(SC_TRANS_MINING_INFO told) {
-    dropOwn(told.transList);
-    transMiningInfo = std::move(told);
+void GuildMineInfo::synTransMiningInfo(SC_TRANS_MINING_INFO packet) {
+    dropOwn(packet.transList);
+    transMiningInfo = std::move(packet);
 }
 
 void GuildMineInfo::delTransMining(PlayerId owner, std::int64_t produceTime) {
-    if (transMiningInfo) std::erase_if(transMiningInfo->transList, isMine(owner, produceTime));
+    if (transMiningInfo) std::erase_if(transMiningInfo->transList, sameMine(owner, produceTime));
 }
 
 void GuildMineInfo::addTransMining(std::vector<MateMine> rows) {
@@ -68,7 +68,7 @@ void GuildMineInfo::addTransMining(std::vector<MateMine> rows) {
 void GuildMineInfo::updateTransMining(std::vector<MateMine> rows) {
     if (!transMiningInfo) return;
     for (const MateMine& row : rows) {
-        auto known = std::ranges::find_if(transMiningInfo->transList, isMine(row.playerId, row.produceTime));
+        auto known = std::ranges::find_if(transMiningInfo->transList, sameMine(row.playerId, row.produceTime));
         if (known != transMiningInfo->transList.end()) *known = row;
     }
 }

@@ -33,8 +33,8 @@ public:
     std::optional<SC_TRANS_MINING_INFO> transMiningInfo;  // ore of other members
     bool hasData() const { return miningInfo || myMiningInfo || transMiningInfo; }
 
-    void synMiningInfo(SC_MINING_INFO told);
-    void synTransMiningInfo(SC_TRANS_MINING_INFO told);
+    void synMiningInfo(SC_MINING_INFO packet);
+    void synTransMiningInfo(SC_TRANS_MINING_INFO packet);
     void delTransMining(PlayerId owner, std::int64_t produceTime);
     void addTransMining(std::vector<MateMine> rows);     // rows that exist already move to the end
     void updateTransMining(std::vector<MateMine> rows);  // ignores unknown rows

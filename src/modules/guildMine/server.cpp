@@ -407,12 +407,12 @@ static void followMines(Game& game) {
     }
     mailToFormerMembers(game);
     forgetPaid(game);
-    auto& told = game.unsaved<MinesAsTold>().guilds;
+    auto& sent = game.unsaved<MinesAsTold>().guilds;
     for (Player* player : game.online()) {
         if (!lost.empty()) addOreOfBots(*player);
         Digging& digging = player->get<Digging>();
         if (digging.othersAt && game.now() >= digging.othersAt) tellOffers(*player);
-        auto [known, isNew] = told.try_emplace(player->id, player->data.guildId);
+        auto [known, isNew] = sent.try_emplace(player->id, player->data.guildId);
         if (known->second != player->data.guildId) {
             known->second = player->data.guildId;
             tellMateMines(*player);

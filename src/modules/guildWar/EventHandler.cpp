@@ -19,55 +19,55 @@
 
 // ---- packets
 
-static void onSCGuildWarPanel(const SC_GUILD_WAR_PANEL& told) {
-    guildWarInfo().synPanelInfo(told);
+static void onSCGuildWarPanel(const SC_GUILD_WAR_PANEL& packet) {
+    guildWarInfo().synPanelInfo(packet);
     eventBus().dispatch(Event::GuildWarPanelUpdate{});
 }
 
 // The first packet sends the player to the boss. Later ones notify him when another guild owns it.
-static void onSCGuildWarInfo(const SC_GUILD_WAR_INFO& told) {
+static void onSCGuildWarInfo(const SC_GUILD_WAR_INFO& packet) {
     constexpr int textAttack = 86665, textDefend = 86666;
     constexpr float tipSeconds = 5;
     GuildWarInfo& info = guildWarInfo();
     bool isFirst = std::exchange(info.isFirstInfo, false);
-    bool isNews = isFirst || told.holder.guildName != info.boss_info.guildName;
-    info.boss_info = told.holder;
+    bool isNews = isFirst || packet.holder.guildName != info.boss_info.guildName;
+    info.boss_info = packet.holder;
     if (isNews) GuideInterface::showWordTips(tipSeconds, 0, GuildWarInterface::isAttack() ? textAttack : textDefend);
     eventBus().dispatch(Event::GuildWarInfoUpdate{isNews && !isFirst});
     if (isFirst) GuildWarInterface::gotoBoss();
 }
 
-static void onSCGuildWarBuff(const SC_GUILD_WAR_BUFF& told) {
-    if (told.kind < 0 || told.kind >= GUILD_WAR_BUFFS) return;
-    guildWarInfo().boss_buff[std::size_t(told.kind)] = told.buff;
+static void onSCGuildWarBuff(const SC_GUILD_WAR_BUFF& packet) {
+    if (packet.kind < 0 || packet.kind >= GUILD_WAR_BUFFS) return;
+    guildWarInfo().boss_buff[std::size_t(packet.kind)] = packet.buff;
     eventBus().dispatch(Event::GuildWarBuffUpdate{});
 }
 
-static void onSCGuildWarBossHurt(const SC_GUILD_WAR_BOSS_HURT& told) {
-    guildWarInfo().boss_hurt_info = told.data;
+static void onSCGuildWarBossHurt(const SC_GUILD_WAR_BOSS_HURT& packet) {
+    guildWarInfo().boss_hurt_info = packet.data;
     eventBus().dispatch(Event::GuildWarBossHurtUpdate{});
 }
 
-static void onSCGuildWarMyInfo(const SC_GUILD_WAR_MY_INFO& told) {
-    guildWarInfo().my_info = told;
+static void onSCGuildWarMyInfo(const SC_GUILD_WAR_MY_INFO& packet) {
+    guildWarInfo().my_info = packet;
     eventBus().dispatch(Event::GuildWarMyInfoUpdate{});
 }
 
-static void onSCGuildWarPointlist(const SC_GUILD_WAR_POINTLIST& told) { guildWarInfo().point_list = told; }
+static void onSCGuildWarPointlist(const SC_GUILD_WAR_POINTLIST& packet) { guildWarInfo().point_list = packet; }
 
-static void onSCGuildWarBossrank(const SC_GUILD_WAR_BOSSRANK& told) {
-    guildWarInfo().boss_rank = told.ranking;
+static void onSCGuildWarBossrank(const SC_GUILD_WAR_BOSSRANK& packet) {
+    guildWarInfo().boss_rank = packet.ranking;
     eventBus().dispatch(Event::GuildBossrankUpdate{});
 }
 
-static void onSCGuildWarTop10(const SC_GUILD_WAR_TOP_10& told) {
-    guildWarInfo().top10 = told.ranking;
+static void onSCGuildWarTop10(const SC_GUILD_WAR_TOP_10& packet) {
+    guildWarInfo().top10 = packet.ranking;
     eventBus().dispatch(Event::GuildWarTop10Update{});
 }
 
-static void onSCGuildWarResult(const SC_GUILD_WAR_RESULT& told) {
+static void onSCGuildWarResult(const SC_GUILD_WAR_RESULT& packet) {
     closeTips(leaveQuestion);
-    uiManager().openUI(Screen::GuildWarResultUI, told.result);
+    uiManager().openUI(Screen::GuildWarResultUI, packet.result);
 }
 
 // ---- entering and leaving

@@ -27,7 +27,7 @@ public:
         std::vector<GuildWarRoomEntry> rooms;  // sorted by their number
         int lastRoomIndex = 1;                 // position of the room that the player has chosen last
     } panel_info;
-    void synPanelInfo(const SC_GUILD_WAR_PANEL& told);
+    void synPanelInfo(const SC_GUILD_WAR_PANEL& packet);
     const GuildWarRoomEntry* chosenRoom() const { return roomAt(panel_info.lastRoomIndex); }
     const GuildWarRoomEntry* roomAt(int place) const;  // `place` counts from 1; nullptr: there is no such room
 

@@ -15,10 +15,10 @@
 
 // ---- the data
 
-void GuildWarInfo::synPanelInfo(const SC_GUILD_WAR_PANEL& told) {
-    panel_info.guildName = told.guildName;
-    panel_info.roleName = told.roleName;
-    panel_info.rooms = told.rooms;
+void GuildWarInfo::synPanelInfo(const SC_GUILD_WAR_PANEL& packet) {
+    panel_info.guildName = packet.guildName;
+    panel_info.roleName = packet.roleName;
+    panel_info.rooms = packet.rooms;
     std::ranges::sort(panel_info.rooms, {}, &GuildWarRoomEntry::roomID);
     panel_info.lastRoomIndex = std::max(1, std::min(panel_info.lastRoomIndex, int(panel_info.rooms.size())));
 }

@@ -171,15 +171,15 @@ private:
 
     GuildWarHolder holder() {
         Vec2 at = spot(warMap, "boss").at;
-        GuildWarHolder told{.masterX = int(at.x), .masterY = int(at.y)};
+        GuildWarHolder result{.masterX = int(at.x), .masterY = int(at.y)};
         if (const Guild* guild = findGuild(game, holder_)) {
             Player& leader = *game.find(findGuild(game, holder_)->master().id);
-            told.guildID = guild->id;
-            told.guildName = guild->name;
-            told.roleName = leader.data.playerName;
-            told.masterID = leader.id;
+            result.guildID = guild->id;
+            result.guildName = guild->name;
+            result.roleName = leader.data.playerName;
+            result.masterID = leader.id;
         }
-        return told;
+        return result;
     }
 
     // The boss now belongs to the guild with the most damage. It respawns after a while.
@@ -203,17 +203,17 @@ private:
 
     GuildWarBossHurt hurtFor(Player& one) {
         std::vector<Monster*> boss = alive(BOSS_ID);
-        GuildWarBossHurt told{.totalHp = 100, .totalHurt = 100};
+        GuildWarBossHurt result{.totalHp = 100, .totalHurt = 100};
         if (!boss.empty()) {
-            told.totalHp = boss[0]->data.maxHp;
-            told.totalHurt = told.totalHp - boss[0]->data.hp;
+            result.totalHp = boss[0]->data.maxHp;
+            result.totalHurt = result.totalHp - boss[0]->data.hp;
         }
         for (auto [guild, hurt] : hurts_) {
-            if (const Guild* known = findGuild(game, guild)) told.hurts.push_back({known->name, hurt});
+            if (const Guild* known = findGuild(game, guild)) result.hurts.push_back({known->name, hurt});
         }
-        std::ranges::sort(told.hurts, std::greater(), &GuildWarHurt::hurt);
-        told.guildRank = rankOf(one.data.guildId, rankedGuilds());
-        return told;
+        std::ranges::sort(result.hurts, std::greater(), &GuildWarHurt::hurt);
+        result.guildRank = rankOf(one.data.guildId, rankedGuilds());
+        return result;
     }
     void tellHurt() {
         std::vector<Monster*> boss = alive(BOSS_ID);
@@ -337,7 +337,7 @@ static void onCSGuildWarJoin(Player& player, const CS_GUILD_WAR_JOIN& request) {
         return player.sayError(textNotBegun);
     if (request.roomID < 1 || request.roomID > rooms) return player.sayError(textRoomIsOver);
     if (!guildOf(player)) return player.sayError(textNeedsGuild);
-    if (player.play() || player.isDead()) return player.sayError(texts::cannotGoFromHere);
+    if (player.currentPlay() || player.isDead()) return player.sayError(texts::cannotGoFromHere);
     GuildWarBattle* battle = roomOf(game, request.roomID);
     if (!battle) battle = &game.begin<GuildWarBattle>(request.roomID);
     battle->admit(player);

@@ -104,7 +104,7 @@ TEST(GuildWar, OneHitKillsNobody) {
     game.run(0.5);
     network().sendMsg(CS_GUILD_WAR_JOIN{1});
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuildWarBattleUI); }));
-    std::vector<server::Player*> fighters = game.player.play()->players();
+    std::vector<server::Player*> fighters = game.player.currentPlay()->players();
     server::Player& other = **std::ranges::find_if(fighters, &server::Player::isBot);
     server::hurt(game.player, other, game.player.data.maxHp + 1);
     EXPECT_FALSE(game.player.isDead());
@@ -195,7 +195,7 @@ TEST(GuildWar, TheGuildsPlaceIsPaidOncePerOpening) {
         };
         ASSERT_TRUE(game.until(hasScored, 20));
         std::int64_t before = game.player.data.bindGold;
-        game.player.play()->end();
+        game.player.currentPlay()->end();
         ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuildWarResultUI); }));
         EXPECT_EQ(game.player.data.bindGold > before, isPaid);
         uiManager().closeUI(Screen::GuildWarResultUI);

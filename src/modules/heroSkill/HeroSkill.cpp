@@ -82,15 +82,15 @@ static void onReturn(const Event::EnterGameEnd& entry) {
     if (entry.isRelogin) eventBus().dispatch(Event::UpdateSkillRed{});
 }
 
-static Item::Lacking lackingBooks(int itemTId) {
+static Item::NeededCount neededBooks(int itemTId) {
     const HeroSkillInfo& skills = moduleInfo<HeroSkillInfo>();
-    return conf::lackingBooks(itemTId, master().attributes().sex,
-                              [&](int skillId) { return skills.getIsHave(skillId); });
+    return conf::neededBooks(itemTId, master().attributes().sex,
+                             [&](int skillId) { return skills.getIsHave(skillId); });
 }
 
 static const Feature heroSkill("heroSkill", [](Client& client) {
     client.hear(onReturn);
-    Item::addNeed(lackingBooks);
+    Item::addNeed(neededBooks);
     client.hear(onPlayerRoleSkillUpdate);
     client.hear(onBagRefresh);
     client.hear(onLevelChange);

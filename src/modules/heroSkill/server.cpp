@@ -50,15 +50,15 @@ static void prepareSkills(Player& player, int level) {
     }
 }
 
-static Item::Lacking lackingBooks(Player& player, int itemTId) {
-    return conf::lackingBooks(itemTId, player.data.sex, [&](int skillId) { return skillLevel(player, skillId); });
+static Item::NeededCount neededBooks(Player& player, int itemTId) {
+    return conf::neededBooks(itemTId, player.data.sex, [&](int skillId) { return skillLevel(player, skillId); });
 }
 
 static const Feature heroSkill("heroSkill", [](Game& game) {
     game.on(onCSPlayerSkillUp);
     game.onAttributes([](Player& player, Attributes& sum) { addTo(sum, attributesOfSkills(player)); });
     game.onStartAtLevel(prepareSkills);
-    onNeed(game, lackingBooks);
+    onNeed(game, neededBooks);
 });
 
 }

@@ -45,8 +45,8 @@ static void onSCIllusionUpStar(const SC_ILLUSION_UP_STAR& answer) {
     if (answer.result == 1) illusions().updateIllsionUpStar(answer.type, answer.id);
 }
 
-static Item::Lacking lackingJade(int itemTId) {
-    return conf::lackingForStars(itemTId, [](int illusionId) {
+static Item::NeededCount neededJade(int itemTId) {
+    return conf::neededForStars(itemTId, [](int illusionId) {
         const IllusionRow* row = conf::illusion_active_cfg().find(illusionId);
         const IllusionEntry* own = row ? illusions().getInfoByTypeAndId(row->type, row->id) : nullptr;
         return own ? own->starLevel : 0;
@@ -74,7 +74,7 @@ static bool ownsUpgradable(const IllusionWay& way) {
 
 // Jade is for the illusions of all lines, so it leads to a line that has an illusion to upgrade, now or later.
 static MountType lineOf(int itemTId, MountType usual) {
-    if (!lackingJade(itemTId)) return usual;
+    if (!neededJade(itemTId)) return usual;
     for (auto* suits : {canRaise, ownsUpgradable}) {
         const IllusionWay* way = std::ranges::find_if(ways, suits);
         if (way != std::end(ways)) return way->type;
@@ -92,7 +92,7 @@ static void addWays(const IllusionWay& way) {
     hud().addStronger(way.advice, badge);
 }
 
-static Item::Lacking lackingIllusion(const DressTipRow& look) {
+static Item::NeededCount neededIllusion(const DressTipRow& look) {
     const IllusionRow* row = conf::illusion_active_cfg().find(look.award);
     return row && illusions().getInfoByTypeAndId(row->type, row->id) ? 0 : 1;
 }
@@ -132,6 +132,6 @@ static const Feature illusion("illusion", [](Client& client) {
     popUps().add(Screen::IllusionActiveOrStepUpResultUI, Turn::award);
     for (const IllusionWay& way : ways) addWays(way);
     addToLines();
-    Item::addNeed(DressTipRow::illusion, lackingIllusion);
-    Item::addNeed(lackingJade);
+    Item::addNeed(DressTipRow::illusion, neededIllusion);
+    Item::addNeed(neededJade);
 });

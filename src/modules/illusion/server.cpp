@@ -61,10 +61,10 @@ static void onCSIllusionInfo(Player& player, const CS_ILLUSION_INFO& request) {
 static void sendDetail(Player& player, const IllusionRow& row) {
     int star = starsOf(player).contains(row.id) ? starsOf(player)[row.id] : 0;
     SC_ILLUSION_DETAIL detail{row.type, row.id, star, topStar, 0, attributesOf(row, star), 0, {}};
-    detail.fight = fightOf(asSummed(detail.attribute));
+    detail.fight = fightPowerOf(asSummed(detail.attribute));
     if (star < topStar) {
         detail.addAttribute = attributesOf(row, star + 1);
-        detail.addFight = fightOf(asSummed(detail.addAttribute)) - detail.fight;
+        detail.addFight = fightPowerOf(asSummed(detail.addAttribute)) - detail.fight;
         for (std::size_t i = 0; i < detail.attribute.size(); ++i) {
             detail.addAttribute[i].value -= detail.attribute[i].value;
         }
@@ -121,13 +121,13 @@ static void onCSIllusionUpStar(Player& player, const CS_ILLUSION_UP_STAR& reques
     refresh(player);
 }
 
-static Item::Lacking lackingIllusion(Player& player, const DressTipRow& look) {
+static Item::NeededCount neededIllusion(Player& player, const DressTipRow& look) {
     return starsOf(player).contains(look.award) ? 0 : 1;
 }
 
-static Item::Lacking lackingJade(Player& player, int itemTId) {
+static Item::NeededCount neededJade(Player& player, int itemTId) {
     const std::map<int, int>& stars = starsOf(player);
-    return conf::lackingForStars(itemTId, [&stars](int illusionId) {
+    return conf::neededForStars(itemTId, [&stars](int illusionId) {
         auto own = stars.find(illusionId);
         return own == stars.end() ? 0 : own->second;
     });
@@ -139,8 +139,8 @@ static const Feature illusion("illusion", [](Game& game) {
     game.on(onCSActiveIllusion);
     game.on(onCSIllusionUpStar);
     game.onAttributes(addIllusions);
-    onNeed(game, DressTipRow::illusion, lackingIllusion);
-    onNeed(game, lackingJade);
+    onNeed(game, DressTipRow::illusion, neededIllusion);
+    onNeed(game, neededJade);
 });
 
 }

@@ -66,7 +66,7 @@ static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
 }
 
 static bool buttonShines() {
-    return !moduleInfo<InvestLook>().isDone && plan().state == INVEST_STATE_1 && FirstCharge::checkInvestShow();
+    return !moduleInfo<InvestSeen>().isSeen && plan().state == INVEST_STATE_1 && FirstCharge::checkInvestShow();
 }
 
 static const Feature invest("invest", [](Client& client) {

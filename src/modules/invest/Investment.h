@@ -44,8 +44,8 @@ struct RankFund : Investment, KeptOnReconnect<RankFund> {
     RankFund() : Investment(InvestType::fund) {}
 };
 
-struct InvestLook : KeptOnReconnect<InvestLook> {
-    bool isDone = false;  // the player has looked; until then the plan's button shines
+struct InvestSeen : KeptOnReconnect<InvestSeen> {
+    bool isSeen = false;  // the player has looked; until then the plan's button shines
 };
 
 Investment& investment(InvestType type);

@@ -61,13 +61,13 @@ static void onSCItemError(const SC_ITEM_ERROR& error) {
     else if (answersOneOf<CS_USE_BY_ID, CS_USE_BY_TID, CS_BAG_DRAG>(error)) say(error.code);
 }
 
-static Item::Lacking lackingExperience(int itemTId) {
+static Item::NeededCount neededExperience(int itemTId) {
     constexpr int givesExperience = 7;  // an item's effect
     const ItemRow* item = conf::item_data().find(itemTId);
     const PlayerData& own = master().attributes();
     bool isFull = own.maxExp > 0 && own.exp >= own.maxExp;  // at the highest level
     bool isForIt = item && (item->effect == givesExperience || isExpBuffItem(itemTId));
-    return isForIt && isFull ? Item::Lacking(0) : std::nullopt;
+    return isForIt && isFull ? Item::NeededCount(0) : std::nullopt;
 }
 
 static const Feature item("item", [](Client& client) {
@@ -80,8 +80,8 @@ static const Feature item("item", [](Client& client) {
     addItemScreens(client.uiManager);
     DropController::init(client);
 
-    Item::addNeed(lackingExperience);
-    Item::addNeed([](int itemTId) { return Item::lackingExpansions(itemTId, Bag::getCapacity()); });
+    Item::addNeed(neededExperience);
+    Item::addNeed([](int itemTId) { return Item::neededExpansions(itemTId, Bag::getCapacity()); });
     addGeneralGainWays();
     getWay() = [](int way) { return gainWays().go(way); };
     flightLooks().itemIcon = [](int itemTId) { return Item::getItemIcon(itemTId); };

@@ -20,7 +20,7 @@ int Item::itemForOwnSex(int itemTId) {
     return isCostume ? look->costumeFor(master().attributes().sex == SEX_MAN) : itemTId;
 }
 
-Item::Lacking Item::lackingExpansions(int itemTId, int capacity) {
+Item::NeededCount Item::neededExpansions(int itemTId, int capacity) {
     constexpr int addsCells = 10;  // an item's effect
     const ItemRow* item = conf::item_data().find(itemTId);
     if (!item || item->effect != addsCells || capacity <= 0) return {};
@@ -29,17 +29,17 @@ Item::Lacking Item::lackingExpansions(int itemTId, int capacity) {
 
 static Item::Needs<>& needs() { return kept<Item::Needs<>>(); }
 
-void Item::addNeed(DressTipRow::Kind kind, Call<Lacking(const DressTipRow&)> lacking) {
-    needs().add(kind, std::move(lacking));
+void Item::addNeed(DressTipRow::Kind kind, Call<NeededCount(const DressTipRow&)> countNeeded) {
+    needs().add(kind, std::move(countNeeded));
 }
 
-void Item::addNeed(Call<Lacking(int)> lacking) { needs().add(std::move(lacking)); }
+void Item::addNeed(Call<NeededCount(int)> countNeeded) { needs().add(std::move(countNeeded)); }
 
-Item::Lacking Item::stillNeeded(int itemTId) {
+Item::NeededCount Item::stillNeeded(int itemTId) {
     return needs().stillNeeded(itemTId, [](int same) { return Bag::getCntByItemTId(same); });
 }
 
 bool Item::ownsLookFrom(int itemTId) {
     const DressTipRow* look = lookFrom(itemTId);
-    return look && needs().lackingOf(*look) == 0;
+    return look && needs().neededFor(*look) == 0;
 }

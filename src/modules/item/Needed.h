@@ -21,17 +21,17 @@ bool ownsLookFrom(int itemTId);
 int itemForOwnSex(int itemTId);
 
 // How many he would need with an empty bag. Nothing: no limit, for example because the look expires.
-using Lacking = std::optional<std::int64_t>;
+using NeededCount = std::optional<std::int64_t>;
 
 // Each feature registers a check for its own kind of look.
-void addNeed(DressTipRow::Kind kind, Call<Lacking(const DressTipRow& look)> lacking);
+void addNeed(DressTipRow::Kind kind, Call<NeededCount(const DressTipRow& look)> countNeeded);
 
 // A check for other items that he may no longer need: pills of a growth line that has had all, cards at their highest
 // level. Nothing: the feature doesn't know the item, or there is no limit.
-void addNeed(Call<Lacking(int itemTId)> lacking);
+void addNeed(Call<NeededCount(int itemTId)> countNeeded);
 
 // The limit for cells in a bag, and how many expansion items can still be used.
 constexpr int largestBag = 300;
-Lacking lackingExpansions(int itemTId, int capacity);
+NeededCount neededExpansions(int itemTId, int capacity);
 
 }

@@ -9,8 +9,8 @@ namespace server {
 
 std::optional<std::int64_t> stillNeeded(Player&, int itemTId);  // nothing: no limit
 
-// Each feature registers its own looks:  onNeed(game, DressTipRow::title, lackingTitle);
-void onNeed(Game&, DressTipRow::Kind kind, Item::Lacking (*lacking)(Player&, const DressTipRow& look));
-void onNeed(Game&, Item::Lacking (*lacking)(Player&, int itemTId));  // a check for other items
+// Each feature registers its own looks:  onNeed(game, DressTipRow::title, neededTitle);
+void onNeed(Game&, DressTipRow::Kind kind, Item::NeededCount (*countNeeded)(Player&, const DressTipRow& look));
+void onNeed(Game&, Item::NeededCount (*countNeeded)(Player&, int itemTId));  // a check for other items
 
 }

@@ -16,22 +16,22 @@ const DressTipRow* lookFrom(int itemTId);
 
 template <class... Who> class Needs {
 public:
-    void add(DressTipRow::Kind kind, Call<Lacking(Who..., const DressTipRow&)> lacking) {
-        require(looks_.emplace(kind, std::move(lacking)).second, "two features handle the same kind of looks");
+    void add(DressTipRow::Kind kind, Call<NeededCount(Who..., const DressTipRow&)> countNeeded) {
+        require(looks_.emplace(kind, std::move(countNeeded)).second, "two features handle the same kind of looks");
     }
-    void add(Call<Lacking(Who..., int)> lacking) { others_.push_back(std::move(lacking)); }
+    void add(Call<NeededCount(Who..., int)> countNeeded) { others_.push_back(std::move(countNeeded)); }
 
-    Lacking lackingOf(Who... who, const DressTipRow& look) const {
+    NeededCount neededFor(Who... who, const DressTipRow& look) const {
         auto known = looks_.find(look.type);
-        return known == looks_.end() ? Lacking() : known->second(who..., look);
+        return known == looks_.end() ? NeededCount() : known->second(who..., look);
     }
 
-    Lacking stillNeeded(Who... who, int itemTId, const Call<std::int64_t(int)>& countOwn) const {
-        for (const auto& lacking : others_) {
-            if (Lacking needed = lacking(who..., itemTId)) return left(*needed, {itemTId}, countOwn);
+    NeededCount stillNeeded(Who... who, int itemTId, const Call<std::int64_t(int)>& countOwn) const {
+        for (const auto& countNeeded : others_) {
+            if (NeededCount needed = countNeeded(who..., itemTId)) return left(*needed, {itemTId}, countOwn);
         }
         const DressTipRow* look = lookFrom(itemTId);
-        Lacking needed = look ? lackingOf(who..., *look) : Lacking();
+        NeededCount needed = look ? neededFor(who..., *look) : NeededCount();
         if (!needed) return {};
         return left(*needed, {itemTId, look->id, look->man_award, look->woman_award}, countOwn);
     }
@@ -43,8 +43,8 @@ private:
         return std::max<std::int64_t>(0, needed);
     }
 
-    std::map<DressTipRow::Kind, Call<Lacking(Who..., const DressTipRow&)>> looks_;
-    std::vector<Call<Lacking(Who..., int)>> others_;
+    std::map<DressTipRow::Kind, Call<NeededCount(Who..., const DressTipRow&)>> looks_;
+    std::vector<Call<NeededCount(Who..., int)>> others_;
 };
 
 }

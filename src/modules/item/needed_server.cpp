@@ -7,11 +7,13 @@ namespace server {
 
 struct PlayersNeeds : Item::Needs<Player&> {};
 
-void onNeed(Game& game, DressTipRow::Kind kind, Item::Lacking (*lacking)(Player&, const DressTipRow&)) {
-    game.unsaved<PlayersNeeds>().add(kind, lacking);
+void onNeed(Game& game, DressTipRow::Kind kind, Item::NeededCount (*countNeeded)(Player&, const DressTipRow&)) {
+    game.unsaved<PlayersNeeds>().add(kind, countNeeded);
 }
 
-void onNeed(Game& game, Item::Lacking (*lacking)(Player&, int)) { game.unsaved<PlayersNeeds>().add(lacking); }
+void onNeed(Game& game, Item::NeededCount (*countNeeded)(Player&, int)) {
+    game.unsaved<PlayersNeeds>().add(countNeeded);
+}
 
 std::optional<std::int64_t> stillNeeded(Player& player, int itemTId) {
     auto countOwn = [&player](int same) { return countItem(player, same) + countMailed(player, same); };

@@ -108,10 +108,10 @@ static int whyNoBuff(Player& player, const ItemRow& item, std::int64_t count) {
     return refusal ? refusal : onlyOne(player, item, count);
 }
 
-static Item::Lacking lackingExperience(Player& player, int itemTId) {
+static Item::NeededCount neededExperience(Player& player, int itemTId) {
     const ItemRow* item = conf::item_data().find(itemTId);
     bool isForIt = item && (ItemEffect(item->effect) == ItemEffect::experience || isExpBuffItem(itemTId));
-    return isForIt && isFullOfExperience(player) ? Item::Lacking(0) : std::nullopt;
+    return isForIt && isFullOfExperience(player) ? Item::NeededCount(0) : std::nullopt;
 }
 
 static void levelUp(Player& player, const ItemRow&, std::int64_t) { player.gainExp(expOfLevel(player.data.level), 0); }
@@ -137,7 +137,7 @@ static void changeCamp(Player& player, const ItemRow&, std::int64_t) {
 
 static int whyNotChangeCamp(Player& player, const ItemRow& item, std::int64_t count) {
     if (player.data.unionId == 0) return textNoFaction;
-    if (player.play()) return textNotNow;  // he may be in the war of the factions
+    if (player.currentPlay()) return textNotNow;  // he may be in the war of the factions
     return player.data.guildId != GuildId::None ? textLeaveGuildFirst : onlyOne(player, item, count);
 }
 
@@ -200,15 +200,15 @@ static int whyNoCells(Player& player, const ItemRow& item, std::int64_t count) {
     return bagCapacity(player) + item.effect_param1 * count > Item::largestBag ? textBagIsLargest : 0;
 }
 
-static Item::Lacking lackingExpansions(Player& player, int itemTId) {
-    return Item::lackingExpansions(itemTId, bagCapacity(player));
+static Item::NeededCount neededExpansions(Player& player, int itemTId) {
+    return Item::neededExpansions(itemTId, bagCapacity(player));
 }
 
 static void wear(Player& player, const ItemRow& item, std::int64_t) { exchangeWorn(player, item.id); }
 
 static const BagUnit* pieceOfBlueprint(Player& player, const ItemRow& drawing) {
     for (const BagUnit& worn : unitsOf(player, BagType::EQUIP)) {
-        const EquipDrawingRow* row = conf::equip_step_data().find(worn.itemTId);
+        const EquipBlueprintRow* row = conf::equip_step_data().find(worn.itemTId);
         if (row && row->item_id == drawing.id) return &worn;
     }
     return nullptr;
@@ -231,7 +231,7 @@ static const Feature item("item", [](Game& game) {
     onUse(game, ItemEffect::buff, {addBuff, whyNoBuff});
     onUse(game, ItemEffect::calm, {calm, whyNotCalm});
     onUse(game, ItemEffect::experience, {gainExperience, whyNoExperience});
-    onNeed(game, lackingExperience);
+    onNeed(game, neededExperience);
     onUse(game, ItemEffect::levelUp, {levelUp, whyNoLevel});
     onUse(game, ItemEffect::moreLife, {addLife});
     onUse(game, ItemEffect::changeCamp, {changeCamp, whyNotChangeCamp});
@@ -240,7 +240,7 @@ static const Feature item("item", [](Game& game) {
     // The client shows fireworks without the server.
     onUse(game, ItemEffect::firework, {[](Player&, const ItemRow&, std::int64_t) {}, onlyOne});
     onUse(game, ItemEffect::bagCells, {addCells, whyNoCells});
-    onNeed(game, lackingExpansions);
+    onNeed(game, neededExpansions);
     onUse(game, ItemEffect::wear, {wear, onlyOne});
     onUse(game, ItemEffect::drawing, {useBlueprint, whyNoBlueprint});
 });

@@ -59,8 +59,8 @@ void EquipCompareUI::onShow(const EquipCompare& compare) {
     ways_ = compare.saleId == 0 ? Item::showGainWay(*this, *otherEquip, worn_.itemTId, {close, onSlide}) : nullptr;
     showSides(true);
 
-    listen<Event::RoleEquipDetail>([this](const Event::RoleEquipDetail& told) { onDetail(told.detail); });
-    listen<Event::OtherEquipDetail>([this](const Event::OtherEquipDetail& told) { onDetail(told.detail); });
+    listen<Event::RoleEquipDetail>([this](const Event::RoleEquipDetail& event) { onDetail(event.detail); });
+    listen<Event::OtherEquipDetail>([this](const Event::OtherEquipDetail& event) { onDetail(event.detail); });
 }
 
 // ---- the two sides
@@ -68,9 +68,10 @@ void EquipCompareUI::onShow(const EquipCompare& compare) {
 void EquipCompareUI::showSides(bool request) {
     const BagUnit& other = compare_.unit;
     showSide(*myEquip, worn_, Item::getEquipDetail(worn_, ItemType2BagType(item_->type).value(), 0, request), nullptr);
-    if (std::optional<EquipDetail> told = compare_.equipAtts) {
-        std::tie(told->itemTId, told->step, told->strength) = std::tie(other.itemTId, other.step, other.strength);
-        showSide(*otherEquip, other, &*told, &worn_);
+    if (std::optional<EquipDetail> attributes = compare_.equipAtts) {
+        std::tie(attributes->itemTId, attributes->step, attributes->strength) =
+            std::tie(other.itemTId, other.step, other.strength);
+        showSide(*otherEquip, other, &*attributes, &worn_);
     } else {
         showSide(*otherEquip, other, Item::getEquipDetail(other, BagType::BAG, 0, request), &worn_);
     }

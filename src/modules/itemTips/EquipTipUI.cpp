@@ -27,8 +27,8 @@ void EquipTipUI::onShow(const EquipTip& tip) {
     showHead();
     showWorth(true);
 
-    listen<Event::RoleEquipDetail>([this](const Event::RoleEquipDetail& told) { onDetail(told.detail); });
-    listen<Event::OtherEquipDetail>([this](const Event::OtherEquipDetail& told) { onDetail(told.detail); });
+    listen<Event::RoleEquipDetail>([this](const Event::RoleEquipDetail& event) { onDetail(event.detail); });
+    listen<Event::OtherEquipDetail>([this](const Event::OtherEquipDetail& event) { onDetail(event.detail); });
 }
 
 bool EquipTipUI::hasAttributes() const {

@@ -27,7 +27,7 @@ static void finishLoads(TestClient& game) {
 TEST(Preloader, FilesTakeNineTenthsAndStepsTheRest) {
     TestClient game;
     Preloader loader;
-    std::vector<double> told;
+    std::vector<double> progress;
     std::string log;
     textureCache().addGTextureSync("ui/login/dice.png");
     for (const std::string& file : {one, other, one, std::string("ui/login/dice.png"), std::string("ui/gone.png")}) {
@@ -35,9 +35,9 @@ TEST(Preloader, FilesTakeNineTenthsAndStepsTheRest) {
     }
     for (const char* step : {"a", "b"}) loader.addSyncInfo([&log, step] { log += step; });
     loader.start([&] { log += " first"; });
-    loader.start([&] { log += " second"; }, [&](double part) { told.push_back(part); });
+    loader.start([&] { log += " second"; }, [&](double part) { progress.push_back(part); });
     finishLoads(game);
-    EXPECT_THAT(told, ElementsAre(DoubleEq(0.45), DoubleEq(0.9), DoubleEq(0.95), DoubleEq(1), 1));
+    EXPECT_THAT(progress, ElementsAre(DoubleEq(0.45), DoubleEq(0.9), DoubleEq(0.95), DoubleEq(1), 1));
     EXPECT_EQ(log, "ab second");
 
     loader.start([&] { log += " at once"; });

@@ -64,7 +64,7 @@ void Login::connect() {
 
 void Login::waitForServer(const char* errorCode) {
     waitting().add("login", {.delay = LOGIN_WAIT_SHIW_TIME, .timeout = LOGIN_TIMEOUT, .onTimeout = [errorCode] {
-        failed(errorCode);
+        abortLogin(errorCode);
     }});
 }
 
@@ -73,14 +73,14 @@ std::string Login::failure(const std::string& code) {
     return lang(textNoAnswer) + "(" + code + ")";
 }
 
-void Login::failed(const std::string& code) {
+void Login::abortLogin(const std::string& code) {
     backLogin();
     showTipsOnlyConfirm(failure(code));
 }
 
 static void sendLogin(const LoginState& state) {
     const ServerEntry* server = Servers::chosen();
-    if (!server) return Login::failed(ERROR_CODE::CONNECT);  // the server was removed from the list
+    if (!server) return Login::abortLogin(ERROR_CODE::CONNECT);  // the server was removed from the list
     network().sendMsg(CS_ACCOUNT_LOGIN{.loginTime = state.loginTime,
                                        .serverId = state.serverId,
                                        .account = state.account,
@@ -102,7 +102,7 @@ static void onSCConnect(const SC_CONNECT& answer) {
     LoginState& state = master().login();
     bool isRelogin = state.loginStatus == LOGIN_STATUS_DISCONNECT;
     if (answer.result != 0) {
-        if (!isRelogin) return Login::failed(ERROR_CODE::CONNECT);
+        if (!isRelogin) return Login::abortLogin(ERROR_CODE::CONNECT);
         return Login::reloginLater();
     }
     state.connected = true;
@@ -180,7 +180,7 @@ static void onSCCreatePlayer(const SC_CREATE_PLAYER& answer) {
 // ---- into the game
 
 static void onSCEnterGame(const SC_ENTER_GAME& answer) {
-    if (answer.result != 0) return Login::failed(ERROR_CODE::ENTER_GAME);
+    if (answer.result != 0) return Login::abortLogin(ERROR_CODE::ENTER_GAME);
     // done now, because the new data arrives right after this packet
     guarded("renewing records", [] { kept().connected(); });
     network().isEnterGame = true;
@@ -220,7 +220,7 @@ static void loadAndEnter() {
 static void onSCPlayerEndData(const SC_PLAYER_END_DATA&) {
     LoginState& state = master().login();
     bool isRelogin = state.loginStatus == LOGIN_STATUS_DISCONNECT;
-    Login::entered();
+    Login::finishLogin();
     eventBus().dispatch(Event::EnterGameStart{isRelogin});
     if (!isRelogin) SdkUser::notifyEnterGame();
     if (!state.connected) {  // a guest, who enters without a login

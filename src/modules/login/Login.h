@@ -22,10 +22,10 @@ void backLogin();
 // Shared by login and reconnection.
 void relogin();       // tries once to reconnect
 void reloginLater();  // tries again after a pause
-void reloginSoon(double seconds);
+void reloginAfter(double seconds);
 void updateReloginTips();                      // shows or hides the sign for a lost connection
 std::string failure(const std::string& code);  // "no answer", with the code for the support
-void failed(const std::string& code);          // returns to the title, and shows the code
-void entered();                                // all first data has arrived, so the reconnection is over
+void abortLogin(const std::string& code);      // returns to the title, and shows the code
+void finishLogin();                            // all first data has arrived, so the reconnection is over
 
 }

@@ -46,7 +46,7 @@ static void showReloginUI(bool show) {
     uiManager().openUI(Screen::reloginUI,
                        {.text = lang(config().NoAutoRelogin ? textAskReconnect : textTrying), .confirm = [] {
         master().login().reloginTime = gameClock().time();
-        Login::reloginSoon(0.01);
+        Login::reloginAfter(0.01);
     }, .cancel = Login::backLogin, .yes = lang(textReconnect), .no = lang(textLeave), .mustAnswer = true});
 }
 
@@ -79,10 +79,10 @@ void Login::reloginLater() {
     waitting().remove("login");
     if (isRetryingTooLong()) showReloginUI(true);
     updateReloginTips();
-    reloginSoon(std::clamp(double(secondsOfTrying()) / 10, RELOGIN_DELAY, rarest));
+    reloginAfter(std::clamp(double(secondsOfTrying()) / 10, RELOGIN_DELAY, rarest));
 }
 
-void Login::reloginSoon(double seconds) {
+void Login::reloginAfter(double seconds) {
     Scope& nextAttempt = kept<Pending>().nextAttempt;
     nextAttempt.end();
     timers().after(nextAttempt, seconds, relogin);
@@ -94,7 +94,7 @@ static void onSCDisconnect(const SC_DISCONNECT& lost) {
     waitting().remove("login");
     waitting().remove("recharge");
     if (state.loginStatus == LOGIN_STATUS_OFFLINE) {
-        Login::failed(std::to_string(lost.reason));
+        Login::abortLogin(std::to_string(lost.reason));
     } else {
         state.loginStatus = LOGIN_STATUS_DISCONNECT;
         std::int64_t now = gameClock().time();
@@ -105,7 +105,7 @@ static void onSCDisconnect(const SC_DISCONNECT& lost) {
     eventBus().dispatch(Event::Disconnect{});
 }
 
-void Login::entered() {
+void Login::finishLogin() {
     LoginState& state = master().login();
     waitting().remove("login");
     showReloginUI(false);

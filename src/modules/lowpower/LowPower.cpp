@@ -89,12 +89,12 @@ static bool isIdle() {
     return mainScene().getTouchElipseTimeMS() > idle && milliseconds() - mode().lastSteered > idle;
 }
 
-void LowPower::rest() {
+void LowPower::toBackground() {
     onTouch();
     mode().isInBackground = true;
 }
 
-void LowPower::wake() {
+void LowPower::toForeground() {
     onTouch();
     mode().isInBackground = false;
 }

@@ -9,7 +9,7 @@ bool isOn();
 void onTouch();  // for touches that the scene doesn't get
 
 // The mode is never on in the background. Both calls count as a touch.
-void rest();
-void wake();
+void toBackground();
+void toForeground();
 
 }

@@ -54,10 +54,10 @@ TEST(LowPower, DoesNotBeginInTheBackgroundOrRightAfterIt) {
     TestClient game;
     eventBus().dispatch(Event::EnterGameEnd{});
     game.hand.tap("640,300");
-    LowPower::rest();
+    LowPower::toBackground();
     game.run(600);
     EXPECT_FALSE(LowPower::isOn()) << "its end would bring the music back behind a minimised window";
-    LowPower::wake();
+    LowPower::toForeground();
     game.run(60);
     EXPECT_FALSE(LowPower::isOn());
 }

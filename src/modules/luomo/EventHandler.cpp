@@ -61,8 +61,8 @@ static void onSCNeikungPracticeAtt(const SC_NEIKUNG_PRACTICE_ATT& gained) { arts
 
 PageKind LuoMo::page() { return pageKind<LuoMoUI>("luomo/luomoCharSkin"); }
 
-static Item::Lacking lackingPills(int itemTId) {
-    return conf::lackingForBreaks(itemTId, [](int art) { return arts().getPracticeInfoByStep(art); });
+static Item::NeededCount neededPills(int itemTId) {
+    return conf::neededForBreaks(itemTId, [](int art) { return arts().getPracticeInfoByStep(art); });
 }
 
 static void addWays(Client& client) {
@@ -92,6 +92,6 @@ static const Feature luomo("luomo", [](Client& client) {
     client.on(onSCNeikungPracticeValue);
     client.on(onSCNeikungPracticeAtt);
     addWays(client);
-    Item::addNeed(lackingPills);
+    Item::addNeed(neededPills);
     for (const char* unused : {"SC_NEIGONG_AWARD", "SC_NEIGONG_ERROR"}) client.network.ignore(unused);
 });

@@ -123,9 +123,10 @@ std::optional<LuoMoInfo::Attributes> LuoMoInfo::getRoleAttributeData(int art) co
         network().sendMsg(CS_NEIGONG_ATT{art});
         return {};
     }
-    const SC_NEIGONG_ATT& told = known->second;
-    Attributes sum{told.power + told.extpower, {}};
-    for (int type : listed) sum.rows.push_back({type, valueOf(told.property, type) + valueOf(told.extproperty, type)});
+    const SC_NEIGONG_ATT& packet = known->second;
+    Attributes sum{packet.power + packet.extpower, {}};
+    for (int type : listed)
+        sum.rows.push_back({type, valueOf(packet.property, type) + valueOf(packet.extproperty, type)});
     return sum;
 }
 

@@ -83,7 +83,7 @@ static void onCSNeigongAtt(Player& player, const CS_NEIGONG_ATT& request) {
     const LuoMoRow* art = conf::neigong().find(request.step);
     if (!art) return;
     LineAttributes own = attributesOf(*art), gained = gainedByPractice(player, *art);
-    player.send(SC_NEIGONG_ATT{art->id, fightOf(asSummed(own)), own, fightOf(asSummed(gained)), gained});
+    player.send(SC_NEIGONG_ATT{art->id, fightPowerOf(asSummed(own)), own, fightPowerOf(asSummed(gained)), gained});
 }
 
 static void onCSNeikungPracticeInfo(Player& player, const CS_NEIKUNG_PRACTICE_INFO&) {
@@ -174,7 +174,7 @@ static void onCSNeikungPractice(Player& player, const CS_NEIKUNG_PRACTICE& reque
     if (!payForLevel(player, *next)) return player.sayError(texts::noMaterial);
     int level = ++arts.practised[art->id];
     LineAttributes gained = gainedByPractice(player, *art);
-    player.send(SC_NEIKUNG_PRACTICE_ATT{art->id, level, fightOf(asSummed(gained)), gained});
+    player.send(SC_NEIKUNG_PRACTICE_ATT{art->id, level, fightPowerOf(asSummed(gained)), gained});
     player.send(SC_NEIKUNG_PRACTICE{art->id, level});
     refresh(player);
     did(player, {Did::innerArt, art->id, level});
@@ -216,8 +216,8 @@ static void prepareArts(Player& player, int level) {
     arts.spirit += 20 * level;
 }
 
-static Item::Lacking lackingPills(Player& player, int itemTId) {
-    return conf::lackingForBreaks(itemTId, [&](int art) { return artsOf(player).practised[art]; });
+static Item::NeededCount neededPills(Player& player, int itemTId) {
+    return conf::neededForBreaks(itemTId, [&](int art) { return artsOf(player).practised[art]; });
 }
 
 static const Feature luomo("luomo", [](Game& game) {
@@ -231,7 +231,7 @@ static const Feature luomo("luomo", [](Game& game) {
     game.onAttributes(addArts);
     game.onDeed(onArtDeed);
     game.onStartAtLevel(prepareArts);
-    onNeed(game, lackingPills);
+    onNeed(game, neededPills);
     onUse(game, ItemEffect::innerArt, {readBook, whyNoBook});
     game.addCommand("spirit", [](Player& player, const CommandArgs& words) { gainSpirit(player, words.whole()); });
 });

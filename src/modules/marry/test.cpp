@@ -237,9 +237,9 @@ TEST(Marriage, AProposalMissedOfflineIsReportedLater) {
     game.otherLeaves();
     game.run(61);
     game.otherEnters();
-    auto told = game.peer->next<SC_CHAT_SYSTEM>();
-    ASSERT_TRUE(told);
-    EXPECT_THAT(told->content, HasSubstr("曾向你求婚"));
+    auto message = game.peer->next<SC_CHAT_SYSTEM>();
+    ASSERT_TRUE(message);
+    EXPECT_THAT(message->content, HasSubstr("曾向你求婚"));
 }
 
 TEST(Marriage, AnAcceptedProposalIsShownAfterALostConnection) {

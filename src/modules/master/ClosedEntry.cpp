@@ -17,8 +17,8 @@ static std::set<int>& closedEntryList() { return kept<ClosedEntryList>().entries
 bool Master::isClosedEntry(ClosedEntry entry) { return closedEntryList().contains(entry); }
 
 static void onSCClosedEntry(const SC_CLOSED_ENTRY& packet) {
-    std::string damage;
-    const Value list = parseJson(packet.closedEntry, &damage)["block_id"];
+    std::string parseError;
+    const Value list = parseJson(packet.closedEntry, &parseError)["block_id"];
     if (!list.isList()) return;  // keeps the last valid list
     std::set<int> closed;
     for (const Value& entry : list.list()) {

@@ -43,8 +43,8 @@ template <class Row> Row& edit(const Row& row) { return const_cast<Row&>(row); }
 }
 
 TEST_F(MainRecord, ChangesApplyAtOnceAndAreReportedTogether) {
-    std::vector<Event::PlayerDataUpdate> told;
-    eventBus().listen<Event::PlayerDataUpdate>(scope, [&](const auto& update) { told.push_back(update); });
+    std::vector<Event::PlayerDataUpdate> updates;
+    eventBus().listen<Event::PlayerDataUpdate>(scope, [&](const auto& update) { updates.push_back(update); });
     game.receive(SC_PLAYER_DATA{{.attack = 5, .gold = 10, .feats = 120}});
     tell({{UPDATE_FEATS, 90},
           {UPDATE_FEATS, 100},
@@ -54,18 +54,18 @@ TEST_F(MainRecord, ChangesApplyAtOnceAndAreReportedTogether) {
           {UPDATE_BATTLE_STATE, 3}});
     game.receive(SC_PLAYER_UPDATE_ATTR_STRING{{{UPDATE_GUILD_NAME, "青云"}}});
     EXPECT_EQ(master().attributes().feats, 100);
-    EXPECT_TRUE(told.empty());
+    EXPECT_TRUE(updates.empty());
 
     game.run(1.1);
-    ASSERT_EQ(told.size(), 1u);
-    EXPECT_EQ(told[0].data, (AttrValues{{UPDATE_FEATS, 100},
-                                        {UPDATE_GOLD, 10},
-                                        {UPDATE_ATTACK, 5},
-                                        {UPDATE_BATTLE_STATE, 3},
-                                        {UPDATE_GUILD_NAME, "青云"}}));
-    EXPECT_EQ(told[0].preData, (AttrValues{{UPDATE_FEATS, 120}, {UPDATE_ATTACK, 5}, {UPDATE_GUILD_NAME, ""}}));
-    EXPECT_TRUE(told[0].changed(&PlayerData::attack) && told[0].changed(&PlayerData::guildName));
-    EXPECT_FALSE(told[0].changed(&PlayerData::gold));
+    ASSERT_EQ(updates.size(), 1u);
+    EXPECT_EQ(updates[0].data, (AttrValues{{UPDATE_FEATS, 100},
+                                           {UPDATE_GOLD, 10},
+                                           {UPDATE_ATTACK, 5},
+                                           {UPDATE_BATTLE_STATE, 3},
+                                           {UPDATE_GUILD_NAME, "青云"}}));
+    EXPECT_EQ(updates[0].preData, (AttrValues{{UPDATE_FEATS, 120}, {UPDATE_ATTACK, 5}, {UPDATE_GUILD_NAME, ""}}));
+    EXPECT_TRUE(updates[0].changed(&PlayerData::attack) && updates[0].changed(&PlayerData::guildName));
+    EXPECT_FALSE(updates[0].changed(&PlayerData::gold));
     EXPECT_EQ(gainLines(), list(lang(315, "-20")));
 }
 

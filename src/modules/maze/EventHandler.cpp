@@ -40,18 +40,18 @@ struct PendingLanding {
 }
 
 static void reqFallPoint(int jumpIndex) {
-    untilConnect<PendingLanding>().point.reset();
+    perLogin<PendingLanding>().point.reset();
     network().sendMsg(CS_MAZE_FALL_POINT{jumpIndex});
 }
 
 static void notifyServerDropPos() {
-    std::optional<SC_MAZE_FALL_POINT> landed = std::exchange(untilConnect<PendingLanding>().point, {});
+    std::optional<SC_MAZE_FALL_POINT> landed = std::exchange(perLogin<PendingLanding>().point, {});
     if (landed) network().sendMsg(CS_JUMP_ARRIVE{landed->x, landed->y});
 }
 
 static void onSCMazeFallPoint(const SC_MAZE_FALL_POINT& landing) {
     sceneProxy().mazeJump({landing.x, landing.y});
-    untilConnect<PendingLanding>().point = landing;
+    perLogin<PendingLanding>().point = landing;
 }
 
 static void initTransferPoints() {

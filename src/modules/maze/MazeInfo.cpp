@@ -6,7 +6,7 @@
 #include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/Gate.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
@@ -85,7 +85,7 @@ void MazeInterface::openMazeUI() {
 
 void MazeInterface::reqEnterMaze() {
     if (!checkMazeOpen()) return say(texts::activityNotOpen);
-    if (Errand::inConvoyOrGuard()) return say(texts::notWhileEscorting);
+    if (EscortState::inConvoyOrGuard()) return say(texts::notWhileEscorting);
     if (SceneProxyInterface::getMapConfigByeMapId(master().getCurMapId()).is_shoes != 1)
         return say(texts::cannotGoFromHere);
     if (!network().sendMsg(CS_MAZE_ENTER{currentSlot()})) return;

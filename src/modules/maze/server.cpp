@@ -308,7 +308,8 @@ private:
 
 static void onCSMazeEnter(Player& player, const CS_MAZE_ENTER&) {
     int activity = isActivityOpen(player.game, MAZE2) ? MAZE2 : MAZE1;
-    bool mayEnter = isActivityOpen(player.game, activity) && isOpen(player, MAZE) && !player.play() && !player.isDead();
+    bool mayEnter =
+        isActivityOpen(player.game, activity) && isOpen(player, MAZE) && !player.currentPlay() && !player.isDead();
     MazeRace* race = mayEnter ? player.game.running<MazeRace>() : nullptr;
     if (!race) return player.sayError(texts::cannotGoFromHere);
     MazeResult* own = slotOf(player.game).of(player.id);

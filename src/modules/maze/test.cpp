@@ -1,6 +1,6 @@
 #include "core/utils/Lang.h"
 #include "core/utils/SharedTexts.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 #include "modules/maze/MazeInfo.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHallDefine.h"
@@ -84,13 +84,13 @@ TEST(Maze, ARaceLeadsOverTheLedgesToTheGoalAndItsAward) {
 
 TEST(Maze, APlayerOnAnEscortCannotEnter) {
     RaceGame game;
-    moduleInfo<Errand>().isConvoying = true;
+    moduleInfo<EscortState>().isConvoying = true;
     MazeInterface::openMazeUI();
     game.run(0.5);
     game.tap("MazeUI/enter");
     EXPECT_EQ(game.said().back(), lang(texts::notWhileEscorting));
     game.run(1);
-    EXPECT_FALSE(game.player.play());
+    EXPECT_FALSE(game.player.currentPlay());
 }
 
 TEST(Maze, ARaceEndsAfterFiveMinutes) {
@@ -169,7 +169,7 @@ template <class World> static void tapOnARunnerAhead() {
     game.run(3);  // the others have started
     constexpr Vec2 chest{0, 50};
     Vec2 start = game.here(), rival = start;
-    for (const server::Player* one : game.player.play()->players()) {
+    for (const server::Player* one : game.player.currentPlay()->players()) {
         if ((one->where().at - start).length() > (rival - start).length()) rival = one->where().at;
     }
     ASSERT_GT((rival - start).length(), 60);
@@ -191,7 +191,7 @@ TEST(Maze, ALostConnectionKeepsThePlayerInTheRace) {
     EXPECT_EQ(sceneProxy().getCurMapId(), mazeMap);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::MazeTraceUI));
     EXPECT_EQ(mazeInfo().percent, 5);
-    server::travel(game.player, game.player.play()->spot(mazeMap, "goal"));
+    server::travel(game.player, game.player.currentPlay()->spot(mazeMap, "goal"));
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::MazeAccountUI); }, 5));
     game.tap("MazeAccountUI/qurey");
     ASSERT_TRUE(game.untilOn(TestWorld::village));
@@ -224,7 +224,7 @@ TEST(Maze, TheResultIsShownAfterADisconnectAtTheGoal) {
     game.reachable = false;
     game.server.dropAll();
     game.run(1);
-    server::travel(game.player, game.player.play()->spot(mazeMap, "goal"));
+    server::travel(game.player, game.player.currentPlay()->spot(mazeMap, "goal"));
     game.run(3);
     game.reachable = true;
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::MazeAccountUI); }, 15));
@@ -239,7 +239,7 @@ TEST(Maze, TheResultIsShownAfterADisconnectAtTheGoal) {
 TEST(Maze, AtTheGoalThePlayerLeavesWithoutAQuestion) {
     RaceGame game;
     game.enter();
-    server::travel(game.player, game.player.play()->spot(mazeMap, "goal"));
+    server::travel(game.player, game.player.currentPlay()->spot(mazeMap, "goal"));
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::MazeAccountUI); }, 5));
     game.hand.run("key back");
     game.run(1);

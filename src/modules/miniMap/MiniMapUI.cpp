@@ -31,7 +31,7 @@ void MiniMapUI::build() {
         changeMap(showType_ == MINI_MAP_TYPE::currentType ? otherView().value_or(showType_)
                                                           : MINI_MAP_TYPE::currentType);
     };
-    costsNothing(*cur);
+    setHarmless(*cur);
 }
 
 void MiniMapUI::onShow(MINI_MAP_TYPE showType) {

@@ -20,7 +20,7 @@ static constexpr float exitSide = 16, monsterSide = 9, flagSide = 16, leftmostEx
 void RadarMap::build() {
     mapcontent->touchChildren = false;
     onTap(*mapcontent, [] { MiniMapInterface::openMinimapUI(); });
-    costsNothing(*mapcontent);
+    setHarmless(*mapcontent);
     onTap(*mapnamebg, [this] { setShow(!isShow_); });
     makeHudButton(*hideradar, [this] { setShow(false); });
     makeHudButton(*showradar, [this] { setShow(true); });

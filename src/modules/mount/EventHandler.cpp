@@ -164,16 +164,16 @@ static void addWaysFromItems() {
     }
 }
 
-static Item::Lacking lackingOfLines(int itemTId) {
+static Item::NeededCount neededForLines(int itemTId) {
     for (const MountKind& kind : MountDefine::TAB_LIST) {
         const LineState& line = record()[kind.sType];
-        if (auto lacking = kind.lacking(itemTId, line.step, line.usezz_times, line.usecz_times)) return lacking;
+        if (auto needed = kind.needed(itemTId, line.step, line.usezz_times, line.usecz_times)) return needed;
     }
     return {};
 }
 
 static const Feature mount("mount", [](Client& client) {
-    Item::addNeed(lackingOfLines);
+    Item::addNeed(neededForLines);
     client.on(onSCStepData);
     client.on(onSCAdvancedInfo);
     client.on(onSCAdvancedStep);

@@ -12,7 +12,7 @@ int MountKind::lastStep() const { return maxStep() * MountDefine::STEPS_OF_BIG_S
 std::int64_t MountKind::worthOfFiner() const { return conf::gift_data().at(finerTId()).fix_award.front().cnt; }
 bool MountKind::isOpen() const { return Gate().func(function).entry(entry).ok(); }
 
-std::optional<std::int64_t> MountKind::lacking(int itemTId, int step, int aptitudePills, int growthPills) const {
+std::optional<std::int64_t> MountKind::needed(int itemTId, int step, int aptitudePills, int growthPills) const {
     constexpr int raisesALine = 22;  // the effect that raises the line in effect_param1
     const StepRow& last = conf::steps(stepTable).at(lastStep());
     if (itemTId == last.apti_tid) return last.apti_num - aptitudePills;
@@ -30,7 +30,7 @@ int MountKind::textOfFull(int pillTId, int taken) const {
     };
     constexpr Texts ofAptitude{21072, 21074}, ofGrowth{21073, 21075};
     const Texts& texts = pillTId == conf::steps(stepTable).at(lastStep()).apti_tid ? ofAptitude : ofGrowth;
-    return lacking(pillTId, 0, taken, taken) == 0 ? texts.forGood : texts.untilNextStep;
+    return needed(pillTId, 0, taken, taken) == 0 ? texts.forGood : texts.untilNextStep;
 }
 
 const MountKind* MountDefine::findKind(std::string_view funStr) {

@@ -58,7 +58,7 @@ struct MountKind {
     std::int64_t worthOfFiner() const;  // how many plain items a finer one replaces
     bool isStepProp(int itemTId) const { return itemTId == allUseTId || itemTId == finerTId(); }
     // How many more of the item a line in this state can use. Nothing: no limit yet, or another line's item.
-    std::optional<std::int64_t> lacking(int itemTId, int step, int aptitudePills, int growthPills) const;
+    std::optional<std::int64_t> needed(int itemTId, int step, int aptitudePills, int growthPills) const;
     int textOfFull(int pillTId, int taken) const;              // the message when it can't take more of these pills
     bool canChangeFigure() const { return sType <= TYPE_LW; }  // other lines always show their step's figure
     bool canHideFigure() const { return sType >= TYPE_SB && sType <= TYPE_FQ; }

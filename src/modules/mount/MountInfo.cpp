@@ -35,12 +35,12 @@ static void setBlessing(LineState& line, int lucky, std::int64_t clearedAt, cons
 }
 
 void MountInfo::initDataAtGameStar(const std::vector<StepData>& list) {
-    for (const StepData& told : list) {
-        LineState* line = find(told.stepType);
+    for (const StepData& sent : list) {
+        LineState* line = find(sent.stepType);
         if (!line) continue;
-        line->step = told.step;
-        line->usecz_times = told.growNum;
-        line->usezz_times = told.aptitudeNum;
+        line->step = sent.step;
+        line->usecz_times = sent.growNum;
+        line->usezz_times = sent.aptitudeNum;
     }
     eventBus().dispatch(Event::MountRedNotice{});
 }

@@ -65,14 +65,14 @@ static void noticeOnBagRefresh(const Event::BagRefresh& change) {
 }
 
 // Opens the notice once after the login, when all lines are known, unless the player has logged in earlier today.
-static void onOpenMountNotice(const Event::MountUIRefresh& told) {
+static void onOpenMountNotice(const Event::MountUIRefresh& event) {
     MountInfo& info = moduleInfo<MountInfo>();
-    if (told.funType != info.LastRequestInfo) return;
+    if (event.funType != info.LastRequestInfo) return;
     auto dayOfMonth = [](std::int64_t seconds) { return gameClock().calendar(seconds).day; };
     std::int64_t last = master().state().lastLoginTime;
     if (last != 0 && dayOfMonth(last) == dayOfMonth(gameClock().getServerTime().seconds)) return;
     info.LastRequestInfo = {};
-    if (info[told.funType].figure > 0) pushNotice(MountLogic::checkMountStepState());
+    if (info[event.funType].figure > 0) pushNotice(MountLogic::checkMountStepState());
 }
 
 static void closeNoticeOnMapChange(const Event::MapChange& change) {

@@ -22,7 +22,7 @@ struct MountRises {
 };
 
 static void celebrateRise(MountType line) {
-    auto& rises = untilConnect<MountRises>().uncelebrated;
+    auto& rises = perLogin<MountRises>().uncelebrated;
     auto rise = rises.extract(line);
     if (rise) uiManager().openUI(Screen::MountStepUpResultUI, rise.mapped());
 }
@@ -31,7 +31,7 @@ static void celebrateRise(MountType line) {
 static void onMountUIStepChange(const Event::MountUIStepChange& rise) {
     constexpr float secondsOfABurst = 0.3f;
     if (moduleInfo<MountInfo>().funType == rise.funType) return;
-    auto [known, isFirst] = untilConnect<MountRises>().uncelebrated.try_emplace(rise.funType, rise);
+    auto [known, isFirst] = perLogin<MountRises>().uncelebrated.try_emplace(rise.funType, rise);
     if (isFirst) {
         mainScene().delayCall([line = rise.funType] { celebrateRise(line); }, secondsOfABurst);
         return;

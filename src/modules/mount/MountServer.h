@@ -18,12 +18,12 @@ struct GrowthLine {
 };
 
 GrowthLine& lineOf(Player&, MountType);
-int reachedStep(Player&, MountType);                 // 0: he doesn't have the line yet
-void setLineStep(Player&, MountType, int step);      // also sets its figure and skills, but gives no awards
-int stepAtLevel(const MountKind&, int level);        // of an average player; 0: the line isn't open yet
-void showFigure(Player&, MountType, int figure);     // doesn't check that he owns it
-void tellLine(Player&, MountType);                   // sends the line's whole state; call it after a change
-bool isFarEnoughFor(Player&, const BagUnit& piece);  // is the line's step high enough?
+int reachedStep(Player&, MountType);                      // 0: he doesn't have the line yet
+void setLineStep(Player&, MountType, int step);           // also sets its figure and skills, but gives no awards
+int stepAtLevel(const MountKind&, int level);             // of an average player; 0: the line isn't open yet
+void showFigure(Player&, MountType, int figure);          // doesn't check that he owns it
+void tellLine(Player&, MountType);                        // sends the line's whole state; call it after a change
+bool isStepHighEnoughFor(Player&, const BagUnit& piece);  // is the line's step high enough?
 
 // The attributes of a line now, and at another step. Those of its equipment are added by modules/bag.
 LineAttributes attributesOf(Player&, MountType);

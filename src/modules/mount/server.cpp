@@ -52,12 +52,12 @@ static const MountKind* openKind(Player& player, int number) {
 // Includes previews of the next step and of the first step in each later big step.
 static void sendAttributes(Player& player, MountType type) {
     LineAttributes now = attributesOf(player, type);
-    SC_ADVANCED_ATTR packet{type, fightOf(asSummed(now)), now, {}, pillAttributes(player, type)};
+    SC_ADVANCED_ATTR packet{type, fightPowerOf(asSummed(now)), now, {}, pillAttributes(player, type)};
     int next = lineOf(player, type).step + 1;
     for (int step = next; step <= MountDefine::kindOf(type).lastStep(); ++step) {
         if (step != next && MountDefine::getStarByStep(step) != 0) continue;
         LineAttributes then = attributesAt(player, type, step);
-        packet.nextPro.push_back({step, fightOf(asSummed(then)), then});
+        packet.nextPro.push_back({step, fightPowerOf(asSummed(then)), then});
     }
     player.send(packet);
 }
@@ -187,7 +187,7 @@ static void onCSAdvancedStep(Player& player, const CS_ADVANCED_STEP& request) {
 static void clearExpiredBlessings(Game& game, double) {
     for (Player* player : game.online()) {
         for (auto& [type, line] : player->get<GrowthLines>().lines) {
-            if (line.clearedAt != 0 && line.clearedAt <= game.certainTime())
+            if (line.clearedAt != 0 && line.clearedAt <= game.confirmedTime())
                 setLineStep(*player, MountType(type), line.step);
         }
     }
@@ -232,10 +232,10 @@ static int whyNoStepPill(Player& player, const ItemRow& pill, std::int64_t count
     return lineOf(player, type).step < MountDefine::kindOf(type).lastStep() ? 0 : textAtItsTop;
 }
 
-static Item::Lacking lackingOfLines(Player& player, int itemTId) {
+static Item::NeededCount neededForLines(Player& player, int itemTId) {
     for (const MountKind& kind : MountDefine::TAB_LIST) {
         const GrowthLine& line = lineOf(player, kind.sType);
-        if (auto lacking = kind.lacking(itemTId, line.step, line.aptitudePills, line.growthPills)) return lacking;
+        if (auto needed = kind.needed(itemTId, line.step, line.aptitudePills, line.growthPills)) return needed;
     }
     return {};
 }
@@ -257,7 +257,7 @@ static void takeStepPill(Player& player, const ItemRow& pill, std::int64_t) {
 
 // ---- equipment
 
-bool isFarEnoughFor(Player& player, const BagUnit& piece) {
+bool isStepHighEnoughFor(Player& player, const BagUnit& piece) {
     const MountKind* kind = MountDefine::kindWith(&MountKind::equipType, conf::item_data().at(piece.itemTId).type);
     const StepLimitRow* limit = conf::advanced_step_limit().find(piece.step);
     return kind && limit && isOpen(player, kind->function) && limit->step <= lineOf(player, kind->sType).step;
@@ -350,7 +350,7 @@ static const Feature mount("mount", [](Game& game) {
     game.addCommand("line", setStepByCommand);
     onUse(game, ItemEffect::linePill, {.apply = feedPills, .refusal = whyNoPills});
     onUse(game, ItemEffect::lineStep, {.apply = takeStepPill, .refusal = whyNoStepPill});
-    onNeed(game, lackingOfLines);
+    onNeed(game, neededForLines);
 });
 
 }

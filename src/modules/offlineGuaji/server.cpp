@@ -82,7 +82,7 @@ static void comeBack(Player& player) {
     std::int64_t away = leftAt ? player.game.now() - leftAt : 0;
     // A player who returns into his battle has been in it all the time. But a guild's home never ends, and characters
     // go hunting from there, too.
-    bool hasHunted = away >= (player.play() ? longestBattle : minAway);
+    bool hasHunted = away >= (player.currentPlay() ? longestBattle : minAway);
     if (hasHunted && isOpen(player, OFFLINE_GUAJI)) fightFor(player, away);
     sendHangUp(player);
 }
@@ -90,11 +90,11 @@ static void comeBack(Player& player) {
 static void goAway(Player& player) {
     HangUp& hangUp = player.get<HangUp>();
     hangUp.leftAt = player.game.now() + (player.isDead() ? secondsUntilRevival : 0);
-    const Play* battle = player.play();
+    const Play* battle = player.currentPlay();
     if (battle && !battle->isOver())  // offline fighting begins after the battle
         hangUp.leftAt = std::max(hangUp.leftAt, std::min(battle->endTime, player.game.now() + longestBattle));
-    if (!hangUp.rewards.empty()) return;                    // the report still shows the last absence
-    hangUp.map = player.play() ? 0 : huntingMapOf(player);  // the battle will be over, so its map doesn't count
+    if (!hangUp.rewards.empty()) return;                           // the report still shows the last absence
+    hangUp.map = player.currentPlay() ? 0 : huntingMapOf(player);  // the battle will be over, so its map doesn't count
 }
 
 static void onCSOfflineMonsterDraw(Player& player, const CS_OFFLINE_MONSTER_DRAW&) {

@@ -160,7 +160,7 @@ TEST_F(HangingUp, ADeadCharacterDoesNotFightOffline) {
     game.run(2);
     game.server.command("die");
     game.run(1);
-    ASSERT_TRUE(game.comesBackAfter(80));
+    ASSERT_TRUE(game.reconnectAfter(80));
     game.run(2);
     ASSERT_TRUE(info.report);
     EXPECT_EQ(info.report->GJKill, 0);
@@ -224,8 +224,8 @@ TEST_F(HangingUp, ADisconnectInADungeonIsNoOfflineFight) {
     game.run(1);
     Dup::RequsetJoinDup(DupDefine::EXP_DUP_ID);
     game.run(3);
-    ASSERT_TRUE(game.player.play());
-    ASSERT_TRUE(game.comesBackAfter(70));
+    ASSERT_TRUE(game.player.currentPlay());
+    ASSERT_TRUE(game.reconnectAfter(70));
     game.run(2);
     ASSERT_TRUE(info.report);
     EXPECT_TRUE(info.report->rewardList.empty());
@@ -290,7 +290,7 @@ TEST_F(HangingUp, CharactersFightOfflineFromTheirGuildsHome) {
     game.server.command("guild join");
     game.run(1);
     GuildInterface::enterGuildHome();
-    ASSERT_TRUE(game.until([this] { return game.player.play() != nullptr; }));
+    ASSERT_TRUE(game.until([this] { return game.player.currentPlay() != nullptr; }));
     game.atTitle();
     game.run(1);
     game.server.skip(7200);

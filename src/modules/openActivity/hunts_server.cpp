@@ -115,7 +115,7 @@ template <class Ranking> static Ranking rankingFor(Player& player, std::int64_t 
     for (auto [guild, kills] : hunters(player.game, start)) {
         if (kills == 0) continue;
         const Player* leader = player.game.find(guild->master().id);
-        KillRank line{guild->name, leader ? leader->data.playerName : "", fightOf(player.game, *guild), kills};
+        KillRank line{guild->name, leader ? leader->data.playerName : "", fightPowerOf(player.game, *guild), kills};
         ranking.rankList.push_back(line);
         if (guild != own) continue;
         int rank = int(ranking.rankList.size());

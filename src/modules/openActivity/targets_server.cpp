@@ -63,20 +63,20 @@ struct ToldTargets {
 };
 
 void tellTargets(Player& player) {
-    std::vector<TargetStatus>& told = player.unsaved<ToldTargets>().list = targetsOf(player);
-    player.send(SC_ACTIVITY_LIST{told});
+    std::vector<TargetStatus>& sent = player.unsaved<ToldTargets>().list = targetsOf(player);
+    player.send(SC_ACTIVITY_LIST{sent});
 }
 
 void tellChangedTargets(Player& player) {
-    std::vector<TargetStatus>& told = player.unsaved<ToldTargets>().list;
+    std::vector<TargetStatus>& sent = player.unsaved<ToldTargets>().list;
     std::vector<TargetStatus> now = targetsOf(player);
     SC_UPDATE_ACTIVITY_LIST changes;
-    for (std::size_t i = 0; i < now.size() && i < told.size(); ++i) {
-        if (packetBytes(SC_ACTIVITY_LIST{{now[i]}}) != packetBytes(SC_ACTIVITY_LIST{{told[i]}})) {
+    for (std::size_t i = 0; i < now.size() && i < sent.size(); ++i) {
+        if (packetBytes(SC_ACTIVITY_LIST{{now[i]}}) != packetBytes(SC_ACTIVITY_LIST{{sent[i]}})) {
             changes.list.push_back(now[i]);
         }
     }
-    told = std::move(now);
+    sent = std::move(now);
     if (!changes.list.empty()) player.send(changes);
 }
 

@@ -63,8 +63,8 @@ static void onSCAdminActivity2(const SC_ADMIN_ACTIVITY_2& packet) {
 static void setTierStates(int activity, const std::vector<RewardStatus>& states) {
     if (!info().getActivityData(activity)) return;
     for (AwardTier& tier : info().getActivityDataById(activity).awardList) {
-        auto told = std::ranges::find(states, tier.id, &RewardStatus::id);
-        if (told != states.end()) tier.status = told->status;
+        auto found = std::ranges::find(states, tier.id, &RewardStatus::id);
+        if (found != states.end()) tier.status = found->status;
     }
     eventBus().dispatch(Event::OperateActivity2AwardState{activity});
     tellRedState();
@@ -150,8 +150,8 @@ static void onSCAdminActivity6(const SC_ADMIN_ACTIVITY_6& packet) {
 static void onSCExchangeActivity6(const SC_EXCHANGE_ACTIVITY_6& update) {
     if (!info().getActivityData(update.activityId)) return;
     for (ExchangeGroup& group : info().getActivityDataById(update.activityId).itemGroup) {
-        auto told = std::ranges::find(update.list, group.target.itemTId, &ExchangesLeft::targetItemTId);
-        if (told != update.list.end()) group.remainTimes = told->remainTimes;
+        auto found = std::ranges::find(update.list, group.target.itemTId, &ExchangesLeft::targetItemTId);
+        if (found != update.list.end()) group.remainTimes = found->remainTimes;
     }
     eventBus().dispatch(Event::OperateActivityUpdateRemainTimes{update.activityId});
     tellRedState();

@@ -139,11 +139,11 @@ static Operated& operatedOf(Player& player) {
 
 static void tellTiers(Player& player, int activity) {
     const Operated& mine = operatedOf(player);
-    SC_ADMIN_ACTIVITY_2 told{activity, mine.spent};
+    SC_ADMIN_ACTIVITY_2 packet{activity, mine.spent};
     for (const OperateTierRow& tier : conf::operate_tier().rows()) {
-        told.awardList.push_back({tier.id, stateOf(mine, tier), tier.gold, tier.award});
+        packet.awardList.push_back({tier.id, stateOf(mine, tier), tier.gold, tier.award});
     }
-    player.send(told);
+    player.send(packet);
 }
 
 static void countSpentGold(Player& player, std::int64_t gold) {
@@ -207,11 +207,11 @@ struct ToldDoubled {
 };
 
 static void watchDoubled(Game& game) {
-    ToldDoubled& told = game.unsaved<ToldDoubled>();
+    ToldDoubled& sent = game.unsaved<ToldDoubled>();
     std::vector<DoubledArea> now = doubledAreas(game);
-    if (std::ranges::equal(now, told.areas, {}, &DoubledArea::area_index)) return;
-    told.areas.clear();
-    for (const DoubledArea& doubled : now) told.areas.push_back(doubled.area_index);
+    if (std::ranges::equal(now, sent.areas, {}, &DoubledArea::area_index)) return;
+    sent.areas.clear();
+    for (const DoubledArea& doubled : now) sent.areas.push_back(doubled.area_index);
     int activity = operatedId(game, ACTIVITY_TYPE::DOUBLE);
     for (Player* player : game.online()) player->send(SC_DOUBLE_ACTIVITY_UPDATE{activity, now});
 }
@@ -220,13 +220,13 @@ static void watchDoubled(Game& game) {
 
 static void tellSignIn(Player& player, int activity) {
     const Operated& mine = operatedOf(player);
-    SC_SIGN_IN_ACTIVITY_CFG told{
+    SC_SIGN_IN_ACTIVITY_CFG packet{
         .activityId = activity, .sign_in_day = daysSigned(mine), .today_id = dayOfWeek(player.game)};
     for (const OperateSignInRow& day : conf::operate_sign_in().rows()) {
         bool isTaken = std::ranges::count(mine.signedDays, day.id);
-        told.list.push_back({day.id, isTaken ? SIGN_IN_ACTIVITY_REWARD_GOT : SIGN_IN_ACTIVITY_REWARD_GET, day.award});
+        packet.list.push_back({day.id, isTaken ? SIGN_IN_ACTIVITY_REWARD_GOT : SIGN_IN_ACTIVITY_REWARD_GET, day.award});
     }
-    player.send(told);
+    player.send(packet);
 }
 
 static void onCSSignInGetReward(Player& player, const CS_SIGN_IN_GET_REWARD& request) {
@@ -252,9 +252,9 @@ static constexpr int songs[] = {7529001, 7529002, 7529003};
 static constexpr AreaDefine songAreas[] = {AreaDefine::DUP_STORY, AreaDefine::DUP_STEP};
 
 static void tellDrops(Player& player, int activity) {
-    SC_ADMIN_ACTIVITY_5 told{.activityId = activity, .areas = {std::begin(songAreas), std::end(songAreas)}};
-    for (int song : songs) told.dropItems.push_back({song});
-    player.send(told);
+    SC_ADMIN_ACTIVITY_5 packet{.activityId = activity, .areas = {std::begin(songAreas), std::end(songAreas)}};
+    for (int song : songs) packet.dropItems.push_back({song});
+    player.send(packet);
 }
 
 static void findSongs(Player& player, DupType kind, std::int64_t runs) {
@@ -274,11 +274,11 @@ static int exchangesLeft(const Operated& mine, const OperateExchangeRow& row) {
 }
 
 static void tellExchanges(Player& player, int activity) {
-    SC_ADMIN_ACTIVITY_6 told{activity};
+    SC_ADMIN_ACTIVITY_6 packet{activity};
     for (const OperateExchangeRow& row : conf::operate_exchange().rows()) {
-        told.itemGroup.push_back({row.source, {row.target, row.cnt}, exchangesLeft(operatedOf(player), row)});
+        packet.itemGroup.push_back({row.source, {row.target, row.cnt}, exchangesLeft(operatedOf(player), row)});
     }
-    player.send(told);
+    player.send(packet);
 }
 
 static void onCSExchangeActivity6(Player& player, const CS_EXCHANGE_ACTIVITY_6& request) {

@@ -7,7 +7,7 @@
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/item/GainWays.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/playHall/Battlefields.h"
@@ -46,7 +46,7 @@ static std::optional<BattleDefine::MapType> currentMapType() {
 
 static bool isTimeForNotices() {
     using namespace BattleDefine;
-    if (BattleUIInterface::isFightingBoss() || Errand::inConvoyOrGuard()) return false;
+    if (BattleUIInterface::isFightingBoss() || EscortState::inConvoyOrGuard()) return false;
     std::optional<MapType> type = currentMapType();
     return type == MAP_TYPE_SAFE || type == MAP_TYPE_NORMAL || type == MAP_TYPE_BOSS;
 }
@@ -95,7 +95,7 @@ void PlayHall::onActivityDataRefresh(const Event::ActivityDataRefresh& event) {
 static void postponeNotices() {
     auto* card = uiManager().opened<ActivityOpenUI>();
     if (!card) return;
-    for (int activity : card->told()) openings().set(activity, Openings::Card::waits);
+    for (int activity : card->activities()) openings().set(activity, Openings::Card::waits);
     uiManager().closeUI(Screen::ActivityOpenUI);
 }
 
@@ -119,7 +119,7 @@ static void onEscort(const Event::MainUIConvoyEffect& escort) {
 static void onNewMap(const Event::MapChangeEnd& arrival) {
     if (!isTimeForNotices()) return postponeNotices();
     if (auto* card = uiManager().opened<ActivityOpenUI>()) {
-        for (int activity : std::vector(card->told())) {
+        for (int activity : std::vector(card->activities())) {
             if (!isOfUse(activity)) withdrawNotice(activity);
         }
     }

@@ -8,7 +8,7 @@
 #include "core/utils/TimeWindows.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/Gate.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "platform/engine/Store.h"
@@ -92,7 +92,7 @@ bool checkActivityReadying(int activity) {
     return !hours.empty() && minute >= row->ready_time->hour * 60 + row->ready_time->minute && minute <= hours[0].from;
 }
 
-std::string clockOf(double seconds) {
+std::string remainingTimeText(double seconds) {
     constexpr double hour = 3600;
     std::string withinHour = Time::getMSByTime(std::fmod(seconds, hour));
     return seconds < hour ? withinHour : std::to_string(int(seconds / hour)) + ":" + withinHour;
@@ -101,7 +101,7 @@ std::string clockOf(double seconds) {
 // ---- going there
 
 void jumpToFunc(int activity) {
-    if (Errand::inConvoying() || Errand::inGuarding()) return say(texts::notWhileEscorting);
+    if (EscortState::inConvoying() || EscortState::inGuarding()) return say(texts::notWhileEscorting);
     if (Refusal refusal = whyNotOpen(activity)) return commonUI().showCenterMsg(*refusal);
     activities().go(activity);
 }
@@ -113,8 +113,8 @@ static void showPage(const char* pageName) {
 }
 
 static void leadIntoEscort() {
-    if (Errand::inConvoying()) return commonUI().showCenterMsg(lang(texts::notWhileEscorting), {255, 0, 0});
-    if (Errand::inGuarding()) return say(textGuarding);
+    if (EscortState::inConvoying()) return commonUI().showCenterMsg(lang(texts::notWhileEscorting), {255, 0, 0});
+    if (EscortState::inGuarding()) return say(textGuarding);
     showPage("daily");
     activities().go(ACTIVITY_ID::CONVOY1);
 }

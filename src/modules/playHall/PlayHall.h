@@ -71,7 +71,7 @@ bool checkActivityHasNoticedToday(int activity);
 // Features call it, too, when the player wants a notice that was suppressed before.
 void onActivityDataRefresh(const Event::ActivityDataRefresh& event);
 
-std::string clockOf(double seconds);  // the time left: 59:58, or 3:59:58 from an hour on
+std::string remainingTimeText(double seconds);  // the time left: 59:58, or 3:59:58 from an hour on
 
 // ---- going there
 void jumpToFunc(int activity);

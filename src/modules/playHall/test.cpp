@@ -2,7 +2,7 @@
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/funcOpen/FuncOpen.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
@@ -149,11 +149,11 @@ TEST(ActivityCard, WaitsForTheEndOfAnEscort) {
     auto isUp = [] { return uiManager().isUIOpened(Screen::ActivityOpenUI); };
     game.receive(SC_ACTIVITY_DATA{.list = {{Id::FEAST, OPEN, 900}}});
     ASSERT_TRUE(game.until(isUp, 10));
-    moduleInfo<Errand>().isGuarding = true;
+    moduleInfo<EscortState>().isGuarding = true;
     eventBus().dispatch(Event::MainUIConvoyEffect{true});
     game.receive(SC_ACTIVITY_DATA{.list = {{Id::CAMP, OPEN, 900}}});
     EXPECT_FALSE(game.until(isUp, 5));
-    moduleInfo<Errand>() = {};
+    moduleInfo<EscortState>() = {};
     eventBus().dispatch(Event::MainUIConvoyEffect{false});
     EXPECT_TRUE(game.until(isUp, 10));
 }
@@ -186,9 +186,9 @@ TEST(ActivityCard, ClosesWhenThePlayerArrivesThere) {
 TEST(ActivityCard, TheNextActivityHasItsOwnTimeAndIsKeptByAReconnect) {
     TestHud game(60);
     auto tell = [&](std::vector<int> open) {
-        SC_ACTIVITY_DATA told;
-        for (int activity : open) told.list.push_back({activity, OPEN, 900});
-        game.receive(told);
+        SC_ACTIVITY_DATA packet;
+        for (int activity : open) packet.list.push_back({activity, OPEN, 900});
+        game.receive(packet);
     };
     auto shown = [&] { return game.text("ActivityOpenUI/ui/txttitle"); };
     for (int activity : {Id::FEAST, Id::CAMP, Id::CONVOY1}) tell({activity});
@@ -224,8 +224,8 @@ TEST(Texts, NameTheHoursOfTheActivities) {
     for (const ActivityRow& row : conf::activity_all().rows()) hours += row.open_notetime + " ";
     const std::regex span("[0-9]{2}:[0-9]{2}-[0-9]{2}:[0-9]{2}");
     for (const LanguageRow& text : conf::language().rows()) {
-        for (std::sregex_iterator told(text.language.begin(), text.language.end(), span), end; told != end; ++told) {
-            EXPECT_THAT(hours, testing::HasSubstr(told->str())) << text.id;
+        for (std::sregex_iterator hour(text.language.begin(), text.language.end(), span), end; hour != end; ++hour) {
+            EXPECT_THAT(hours, testing::HasSubstr(hour->str())) << text.id;
         }
     }
 }

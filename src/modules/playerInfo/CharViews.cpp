@@ -100,9 +100,9 @@ void WornPanel::showName(const OtherPlayerData& who) {
     imgCampSign->setVisible(hasFaction);
 }
 
-void WornPanel::showEquip(const std::vector<BagUnit>& worn, bool comesIn) {
+void WornPanel::showEquip(const std::vector<BagUnit>& worn, bool fadesIn) {
     pieces_.show(worn);
-    if (!comesIn) return;
+    if (!fadesIn) return;
     int index = 0;
     for (ItemGrid* cell : pieces_.cells()) runLoadEffect(*cell, ++index);
 }

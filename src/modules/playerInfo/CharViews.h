@@ -20,7 +20,7 @@ class WornPanel : public Bound {
 public:
     void build(Control& bottom, Call<void(const BagUnit&)> onPiece);
     void showName(const OtherPlayerData& who);
-    void showEquip(const std::vector<BagUnit>& worn, bool comesIn);
+    void showEquip(const std::vector<BagUnit>& worn, bool fadesIn);
 
 private:
     Child<Control> name{this, "name"};

@@ -21,7 +21,7 @@ static OtherModuleData describeLine(Player& owner, const MountKind& kind) {
                          .figure = line.figure,
                          .aptitudeNum = line.aptitudePills,
                          .growNum = line.growthPills,
-                         .fight = fightOf(gives),
+                         .fight = fightPowerOf(gives),
                          .equipList = unitsOf(owner, kind.bagType)};
     for (auto [key, value] : gives) data.attrList.push_back({key, value});
     for (int skill : conf::steps(kind.stepTable).at(line.step).skill) {

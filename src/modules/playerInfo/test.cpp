@@ -10,7 +10,7 @@ TEST(PlayerInfo, TheServerDescribesOnlineAndOfflinePlayers) {
     Scope listening;
     std::vector<std::int64_t> dresses;
     int cards = 0;
-    eventBus().listen<Event::OtherFigure>(listening, [&](const auto& told) { dresses.push_back(told.data.dressId); });
+    eventBus().listen<Event::OtherFigure>(listening, [&](const auto& event) { dresses.push_back(event.data.dressId); });
     eventBus().listen<Event::OtherPlayerCard>(listening, [&](const auto&) { ++cards; });
 
     network().sendMsg(CS_OTHER_PLAYER_INFO{friend_.id});

@@ -17,8 +17,8 @@ static std::optional<double> numberOf(const Value& value) {
 static std::int64_t wholeOf(const Value& value) { return std::int64_t(numberOf(value).value_or(0)); }
 
 static int vipOf(const std::string& condition) {
-    std::string damage;
-    return condition.empty() ? 0 : int(wholeOf(parseJson(condition, &damage)["vip"]));
+    std::string parseError;
+    return condition.empty() ? 0 : int(wholeOf(parseJson(condition, &parseError)["vip"]));
 }
 
 static std::optional<RechargeGoods> goodsOf(const Value& entry, int sortId) {
@@ -58,8 +58,8 @@ static bool isForPlatform(const std::string& tag, const std::string& payTag) {
 }
 
 bool RechargeInfo::setGoodsList(const std::string& json, const std::vector<std::string>& firstPay) {
-    std::string damage;
-    const Value list = parseJson(json, &damage);
+    std::string parseError;
+    const Value list = parseJson(json, &parseError);
     if (!list.isList()) return false;
     const SdkUserInfo& platform = sdkInfo().getUserSdkInfo();
     GoodsList shown, cash, monthCards;

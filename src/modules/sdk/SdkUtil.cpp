@@ -24,8 +24,8 @@ NetWorkType SdkUtil::getNetWorkType() {
 }
 
 SignalPower SdkUtil::getSignalPower() {
-    Value told = phone().call(util, "getOtherInfo");
-    return {int(told["signal"].whole()), int(told["power"].whole())};
+    Value info = phone().call(util, "getOtherInfo");
+    return {int(info["signal"].whole()), int(info["power"].whole())};
 }
 
 void SdkUtil::setClipboard(const std::string& text) { give(util, "setClipboard", "txtStr", text); }

@@ -10,8 +10,8 @@ static constexpr const char *historyAccount = "historyAccount", *historyServer =
 
 // [{"account": "...", "historyServerList": [8, 3]}, ...], the latest account first. Other contents are dropped.
 static std::vector<Value> allHistory() {
-    std::string damage;
-    Value stored = parseJson(store().getString(historyServer), &damage);
+    std::string parseError;
+    Value stored = parseJson(store().getString(historyServer), &parseError);
     std::vector<Value> accounts = stored.isList() ? stored.list() : std::vector<Value>();
     std::erase_if(accounts, [](const Value& entry) { return !entry.isObject(); });
     return accounts;

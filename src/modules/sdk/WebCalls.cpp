@@ -184,18 +184,18 @@ void WebLogic::requestServerList(Call<void()> done) {
     call.done = [this, done](const Value& data) {
         std::map<int, std::string> groups = groupsOf(items(data, "group_list"));
         std::map<int, ServerEntry> servers;
-        std::string damage;
+        std::string parseError;
         for (const Value& entry : items(data, "srv_list")) {
             try {
                 auto [id, server] = serverOf(entry);
                 servers[id] = std::move(server);
             } catch (const BadReply& bad) {  // skips a damaged entry, and keeps the other servers
-                damage = bad.what();
+                parseError = bad.what();
             }
         }
-        if (!damage.empty()) {
+        if (!parseError.empty()) {
             uploadError("WebLogic requestServerList error server list error");
-            guarded(damage, [] { Common::debugError("server list error"); });
+            guarded(parseError, [] { Common::debugError("server list error"); });
         }
         master().servers().serverList = std::move(servers);
         master().servers().serverGroupList = std::move(groups);
@@ -281,8 +281,8 @@ void WebLogic::order(const char* name, const char* code, const Value& goods, boo
 static constexpr const char* unverified = "unverifiedPurchases";
 
 static Value::List purchases() {
-    std::string damage;
-    return parseJson(store().getString(unverified, "[]"), &damage).list();
+    std::string parseError;
+    return parseJson(store().getString(unverified, "[]"), &parseError).list();
 }
 static void keepPurchases(Value::List purchases) {
     store().setString(unverified, toJson(std::move(purchases)));
@@ -316,8 +316,8 @@ void WebLogic::verify(const std::string& purchase, double pause) {
     call.name = "googlePayCallback";
     call.code = ERROR_CODE::WEB_PAY_BACK;
     call.url = config().SdkWebUrl + "/Pay/verify/g/2/pf/" + Url::urlEncode(sdkInfo().getUserSdkInfo().channel);
-    const Value told = parseJson(purchase);
-    for (const auto& [field, value] : told.object()) call.fields.push_back({field, asText(value)});
+    const Value parsed = parseJson(purchase);
+    for (const auto& [field, value] : parsed.object()) call.fields.push_back({field, asText(value)});
     call.reply = WebCall::PlainText;
     call.waits = false;
     call.givingUp = WebCall::GoOn;

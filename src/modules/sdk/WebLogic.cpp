@@ -41,8 +41,8 @@ void WebLogic::onReply(WebCall call, const engine::HttpReply& reply) {
     if (call.waits) hooks.waiting(false);
     if (call.order && call.order->dead()) return;
     if (!reply.ok()) return onFailure(std::move(call), WebStage::NoReply);
-    std::string damage;
-    Value answer = call.reply == WebCall::PlainText ? Value(reply.body) : parseJson(reply.body, &damage);
+    std::string parseError;
+    Value answer = call.reply == WebCall::PlainText ? Value(reply.body) : parseJson(reply.body, &parseError);
     if (call.reply != WebCall::PlainText && !answer.isObject()) return onFailure(std::move(call), WebStage::Nonsense);
 
     const Value& status = answer["status"];
@@ -68,11 +68,11 @@ static bool mayRetry(const WebCall& call, WebStage stage) {
 }
 
 static std::string reportOf(const WebCall& call, WebStage stage, const std::string& code) {
-    Url::Params told = call.fields;
-    for (auto& [name, value] : told) {
+    Url::Params reported = call.fields;
+    for (auto& [name, value] : reported) {
         if (std::ranges::count(call.secretFields, name)) value.clear();
     }
-    std::string report = std::string("WebLogic ") + call.name + " error", data = Url::makeData(told);
+    std::string report = std::string("WebLogic ") + call.name + " error", data = Url::makeData(reported);
     if (call.givingUp == WebCall::Tell) return report;
     if (call.givingUp == WebCall::BeSilent) return report + "  url:" + call.url + " data:" + data;
     report += " " + code;

@@ -46,8 +46,8 @@ void SettingsLogic::chooseOnServer(SysServerSetting id, bool on) {
     if (network().isEnterGame) network().sendMsg(CS_PLAYER_SETTING{id, on});  // else repeatChoices() sends it
 }
 
-void SettingsLogic::takeServerSettings(const SC_PLAYER_SETTING& told) {
-    for (const SettingValue& setting : told.list) {
+void SettingsLogic::takeServerSettings(const SC_PLAYER_SETTING& packet) {
+    for (const SettingValue& setting : packet.list) {
         if (setting.key < 1 || setting.key > std::ssize(SynServerSettingData)) continue;
         SysServerSetting id = SynServerSettingData[setting.key - 1];
         bool on = setting.value > 0;
@@ -105,10 +105,10 @@ void SettingsLogic::updatePushTag() {
 
 // Invalid JSON counts as empty, and is kept under another key.
 static Value storedValue(const std::string& key) {
-    std::string text = store().getString(key), damage;
+    std::string text = store().getString(key), parseError;
     if (text.empty()) return {};
-    Value value = parseJson(text, &damage);
-    if (damage.empty()) return value;
+    Value value = parseJson(text, &parseError);
+    if (parseError.empty()) return value;
     warnOnce("the stored " + key + " are damaged: put aside, and the defaults hold");
     store().setString(key + ".damaged", text);
     store().remove(key);

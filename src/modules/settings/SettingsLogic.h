@@ -17,7 +17,7 @@ void save();
 
 // The switches that the server keeps. A choice made during a disconnect is sent after it.
 void chooseOnServer(SysServerSetting id, bool on);
-void takeServerSettings(const SC_PLAYER_SETTING& told);
+void takeServerSettings(const SC_PLAYER_SETTING& packet);
 void repeatChoices();
 
 void updatePushTag();

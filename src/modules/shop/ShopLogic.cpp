@@ -19,7 +19,7 @@ struct PendingPurchases {
 
 static std::int64_t costOfOtherPending(const std::string& purchase) {
     std::int64_t sum = 0;
-    for (const auto& [other, cost] : untilConnect<PendingPurchases>().costs) sum += other == purchase ? 0 : cost;
+    for (const auto& [other, cost] : perLogin<PendingPurchases>().costs) sum += other == purchase ? 0 : cost;
     return sum;
 }
 
@@ -27,8 +27,8 @@ static void buyForBoundGold(const ShopRow& row, const ShopPage& page, int count,
     std::string purchase = std::to_string(row.id) + "×" + std::to_string(count);
     if (cost + costOfOtherPending(purchase) > page.money()) return say(page.shopErr);
     if (!network().sendMsg(CS_SHOP_BUY{row.id, count})) return;
-    untilConnect<PendingPurchases>().costs[purchase] = cost;
-    network().whenHandled([purchase] { untilConnect<PendingPurchases>().costs.erase(purchase); });
+    perLogin<PendingPurchases>().costs[purchase] = cost;
+    network().whenHandled([purchase] { perLogin<PendingPurchases>().costs.erase(purchase); });
 }
 
 void buyFromShop(const ShopRow& row, const ShopPage& page, std::int64_t count, bool mayRecharge) {

@@ -475,7 +475,7 @@ TEST(Shop, TellsWhichTitlesAndIllusionsAreAlsoFree) {
     for (const SevenDaysRow& day : conf::seven_days().rows()) gifts.emplace_back(day.award, "七日登录");
     for (const VipRow& vip : conf::vip_data().rows())
         gifts.emplace_back(vip.once_award.front(), "VIP" + std::to_string(vip.id));
-    int told = 0;
+    int calls = 0;
     for (const auto& [award, place] : gifts) {
         for (const Award& given : conf::awardsOf(award)) {
             const DressTipRow* look = conf::dress_tip().find(given.itemTId);
@@ -485,11 +485,11 @@ TEST(Shop, TellsWhichTitlesAndIllusionsAreAlsoFree) {
             for (const ShopRow& row : conf::shop_data().rows()) {
                 if (row.item_id != look->id) continue;
                 EXPECT_THAT(row.desc, testing::HasSubstr(place));
-                ++told;
+                ++calls;
             }
         }
     }
-    EXPECT_GT(told, 0);
+    EXPECT_GT(calls, 0);
 }
 
 TEST(Shop, RepeatedTapsBuyATitleOnce) {

@@ -46,9 +46,9 @@ std::int64_t Strong::getFight(int id) {
 }
 
 Badges::Names Strong::badgesOf(int id) {
-    const std::map<StrongerCheck, std::string>& told = hud().stronger;  // the badges that the features have added
-    if (id == EQUIP_STRENGTH) return {told.at(StrongerCheck::equipStrength), told.at(StrongerCheck::equipStone)};
-    if (id == ROLE) return {told.at(StrongerCheck::heroSkill)};
+    const std::map<StrongerCheck, std::string>& badges = hud().stronger;  // the badges that the features have added
+    if (id == EQUIP_STRENGTH) return {badges.at(StrongerCheck::equipStrength), badges.at(StrongerCheck::equipStone)};
+    if (id == ROLE) return {badges.at(StrongerCheck::heroSkill)};
     if (id == GUILD) return {"guildAnySkill"};
     const MountKind* line = MountDefine::kindWith(&MountKind::function, id);
     return line ? Badges::Names{line->funStr} : Badges::Names{};

@@ -203,7 +203,7 @@ private:
         after(secondsToClimb, [this, &one, &own, from = own.layer] {
             own.isClimbing = false;
             bool hasFallen = one.isDead() || own.layer != from;  // since the climb began
-            if (one.play() == this && !hasFallen) enter(one, from + 1);
+            if (one.currentPlay() == this && !hasFallen) enter(one, from + 1);
         });
     }
 
@@ -228,7 +228,7 @@ private:
         SC_PVPPT_FLOOR_AWARD_INFO offer{layer, {}};
         for (const Award& item : rowOf(layer).award_items) offer.list.push_back({item.itemTId, item.cnt});
         after(secondsOfBanner, [this, &one, offer] {
-            if (one.play() == this) one.send(offer);
+            if (one.currentPlay() == this) one.send(offer);
         });
         if (layer != MAX_LAYER || first_) return;
         first_ = &one;
@@ -294,7 +294,7 @@ private:
 static void onCSPvpptEnter(Player& player, const CS_PVPPT_ENTER&) {
     TowerBattle* battle = player.game.running<TowerBattle>();
     if (!battle || !isOpen(player, PVPPT)) return player.sayError(texts::activityNotOpen);
-    if (player.play() || player.isDead()) return player.sayError(texts::cannotGoFromHere);
+    if (player.currentPlay() || player.isDead()) return player.sayError(texts::cannotGoFromHere);
     battle->admit(player);
 }
 

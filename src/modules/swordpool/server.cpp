@@ -136,7 +136,7 @@ static int countLiveness(Player& player) {
 // ---- attributes
 
 static std::int64_t powerOf(int level) {
-    return fightOf(asSummed(levelRow(std::min(level, topLevelOfPool())).add_property));
+    return fightPowerOf(asSummed(levelRow(std::min(level, topLevelOfPool())).add_property));
 }
 
 // The special attributes are percentages of the usual values at the player's level.

@@ -15,7 +15,7 @@
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/guild/Guild.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerChecks.h"
@@ -40,7 +40,7 @@ void walkToNpc(int mapId, int npcId) {
 }
 
 bool mayLeaveOrSay(int mapId) {
-    if (Errand::inConvoyOrGuard()) {
+    if (EscortState::inConvoyOrGuard()) {
         say(texts::notWhileEscorting);
         return false;
     }
@@ -198,8 +198,8 @@ void checkTalkNpc(int npcId, int comesFor) {
 static bool isFreeToRoam() {
     return uiManager().isUIOpened(Screen::BattleUI) && master().login().loginStatus == LOGIN_STATUS_ONLINE &&
            !MapTypeUtil::isInDup() && isOfMapType(master().getCurMapId(), BattleDefine::MAP_TYPE_NORMAL) &&
-           !sceneProxy().playerIsChangeMapIng() && !sceneProxy().getPlayerIsConvoying() && !Errand::inConvoyOrGuard() &&
-           !moduleInfo<GuideInfo>().isGuide();
+           !sceneProxy().playerIsChangeMapIng() && !sceneProxy().getPlayerIsConvoying() &&
+           !EscortState::inConvoyOrGuard() && !moduleInfo<GuideInfo>().isGuide();
 }
 
 static bool awaitsPresentation() {

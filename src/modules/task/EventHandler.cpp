@@ -43,10 +43,10 @@ static void onSCTaskInfo(const SC_TASK_INFO& list) {
     Event::TaskUpdate update{.source = TASK_UPDATE_SOURCE_SCTaskInfo, .isInit = std::exchange(info.isInit, false)};
     info.isStaminaTaskActivate = list.staminaActive;
     if (update.isInit) {
-        std::set<int> told;
-        for (const TaskTrigger& trigger : list.triggerList) told.insert(trigger.taskId);
-        for (const TaskAccept& accepted : list.acceptList) told.insert(accepted.taskId);
-        info.keepOnly(told);
+        std::set<int> ids;
+        for (const TaskTrigger& trigger : list.triggerList) ids.insert(trigger.taskId);
+        for (const TaskAccept& accepted : list.acceptList) ids.insert(accepted.taskId);
+        info.keepOnly(ids);
     }
     for (const TaskTrigger& trigger : list.triggerList) {
         update.preTaskList[trigger.taskId] = std::nullopt;
@@ -67,7 +67,7 @@ static void onSCTaskInfo(const SC_TASK_INFO& list) {
 // When enough is gathered, the player brings it to the quest's NPC.
 static void endGathering(const TaskAccept* quest) {
     if (!quest || !quest->asksFor(EVENT_COLLECT) || taskInfo().getDoingTaskId() != quest->taskId) return;
-    taskInfo().goOnWith(quest->taskId);
+    taskInfo().setNextTaskId(quest->taskId);
     if (!onHook().getIsAutoBattle()) onHook().stopOnHook();
 }
 

@@ -39,7 +39,7 @@ public:
     std::optional<int> getDoingTaskId() const;
     // The quest that will continue once nothing prevents it. 0: the one under way, else the main quest
     std::optional<int> nextTaskId() const { return nextTaskId_; }
-    void goOnWith(int taskId) { nextTaskId_ = taskId; }
+    void setNextTaskId(int taskId) { nextTaskId_ = taskId; }
     bool isAutoNext() const { return nextTaskId_.has_value(); }
     void setAutoNext(bool goesOn) { nextTaskId_ = goesOn ? std::optional(0) : std::nullopt; }
     int pageShownFor() const { return pageShownFor_; }  // the last quest that has led him to a page; 0: none

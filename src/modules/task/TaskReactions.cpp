@@ -12,7 +12,7 @@
 #include "modules/festivalActivity/Fireworks.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Bag.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
@@ -45,7 +45,7 @@ static void pursueSoon(int taskId) {
 static void goOnWithDaily(const Event::TaskUpdate& update) {
     std::optional<int> doing = taskInfo().getDoingTaskId();
     const TaskAccept* accepted = isDailyTask(doing) ? taskInfo().getAccept(*doing) : nullptr;
-    bool isHeld = MapTypeUtil::isInDup() || Errand::inConvoyOrGuard();  // he couldn't leave, and didn't ask to
+    bool isHeld = MapTypeUtil::isInDup() || EscortState::inConvoyOrGuard();  // he couldn't leave, and didn't ask to
     if (!accepted || isHeld) return;
     if (isDailyTaskTotalFinish(*doing)) {
         if (std::optional<int> next = getNextAcceptDailyTaskId()) gotoTask(*next);
@@ -155,8 +155,8 @@ struct Entrance {
 
 // Called even if a lost connection interrupts the flight.
 static void endEntrance() {
-    if (!untilConnect<Entrance>().isFlying) return;
-    untilConnect<Entrance>().isFlying = false;
+    if (!perLogin<Entrance>().isFlying) return;
+    perLogin<Entrance>().isFlying = false;
     GuideInterface::continueRunTask();
     eventBus().dispatch(Event::ResetShrinkAllLayerEvent{});
     BattleUIInterface::showTask();
@@ -168,7 +168,7 @@ static void onMainPlayerInited(const Event::MainPlayerInited&) {
     master().login().isCreatePlayer = false;
     eventBus().dispatch(Event::ShrinkAllLayerEvent{.isNotNeedMoveAct = true});
     BattleUIInterface::hideTask();
-    untilConnect<Entrance>().isFlying = true;
+    perLogin<Entrance>().isFlying = true;
     sceneProxy().playerFlyIntoMap(endEntrance);
     const TaskAccept* main = taskInfo().getMainTask();
     if (main) checkGuide(main->taskId, false, main->isFinish);
@@ -194,7 +194,7 @@ static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     taskInfo().setPageShownFor(0);
     const TaskAccept* main = taskInfo().getMainTask();
     bool goesOn = isDungeon(change.oldMapId) && isMainChapter() && main && main->isFinish && !pursuits().blocksQuests();
-    if (goesOn) taskInfo().goOnWith(main->taskId);
+    if (goesOn) taskInfo().setNextTaskId(main->taskId);
 }
 
 // Stops the quest, because it would lead the player straight back into the dungeon.

@@ -170,7 +170,7 @@ static void accept(Player& player, const TaskRow& row) {
 // Equips better pieces among the awards, and gives the title with which the story ends.
 static void payTask(Player& player, const TaskRow& row) {
     Awards others = wearBetterPieces(player, row.award);
-    for (Award& award : others) award.itemTId = usefulDrawing(player, award.itemTId);
+    for (Award& award : others) award.itemTId = usefulBlueprint(player, award.itemTId);
     for (const ChapterAwardRow& chapter : conf::chapter_award().rows()) {
         if (chapter.last_task != row.id) continue;
         const ItemRow& prize = conf::item_data().at(chapter.award_item);

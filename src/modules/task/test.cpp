@@ -516,7 +516,7 @@ TEST(MainLine, DoesNotInterruptAWalkAfterADuel) {
 }
 
 TEST(MainLine, PresentsANewPieceOnceAndThenTheNewFunction) {
-    constexpr int ringDrawing = 7350008;
+    constexpr int ringBlueprint = 7350008;
     auto isPresented = [] { return uiManager().isUIOpened(Screen::FunctionNoticeFinishUI); };
     auto isAnnounced = [] { return uiManager().isUIOpened(Screen::FuncOpenUI); };
     TestHud game(44);
@@ -527,7 +527,7 @@ TEST(MainLine, PresentsANewPieceOnceAndThenTheNewFunction) {
     EXPECT_FALSE(isAnnounced());
     ASSERT_TRUE(game.until(isAnnounced, 20));
     EXPECT_FALSE(isPresented());
-    EXPECT_EQ(server::countItem(game.player, ringDrawing), 0);
+    EXPECT_EQ(server::countItem(game.player, ringBlueprint), 0);
 }
 
 TEST(MainLine, EndsWithASongAndThenTheBanner) {

@@ -93,7 +93,7 @@ static void onTitleEnterGameRefresh(const Event::EnterGameEnd&) {
 
 static void forgetTitles(const Event::BackLogin&) { kept<TitleInfo>() = {}; }
 
-static Item::Lacking lackingTitle(const DressTipRow& look) {
+static Item::NeededCount neededTitle(const DressTipRow& look) {
     const TitleRow* title = conf::title().find(look.award);
     if (!title || title->activate_time > 0) return {};
     return kept<TitleInfo>().getHaveInfo(title->id) ? 0 : 1;
@@ -108,5 +108,5 @@ static const Feature title("title", [](Client& client) {
     client.on(onSCPlayerUpdateAttrTitle);
     client.hear(onTitleEnterGameRefresh);
     client.hear(forgetTitles);
-    Item::addNeed(DressTipRow::title, lackingTitle);
+    Item::addNeed(DressTipRow::title, neededTitle);
 });

@@ -77,7 +77,7 @@ void takeTitle(Player& player, int titleId) {
 static void removeExpiredTitles(Player& player) {
     const std::vector<OwnedTitle>& owned = player.get<Titles>().owned;
     auto hasRunOut = [&](const OwnedTitle& title) {
-        return title.endTime > 0 && title.endTime <= player.game.certainTime();
+        return title.endTime > 0 && title.endTime <= player.game.confirmedTime();
     };
     auto ended = std::ranges::find_if(owned, hasRunOut);
     if (ended != owned.end()) takeTitle(player, ended->titleId);
@@ -92,7 +92,7 @@ static int whyNoTitle(Player& player, const ItemRow& item, std::int64_t count) {
     return isForGood && (count > 1 || ownsTitle(player, item.effect_param1)) ? textHasItForGood : 0;
 }
 
-static Item::Lacking lackingTitle(Player& player, const DressTipRow& look) {
+static Item::NeededCount neededTitle(Player& player, const DressTipRow& look) {
     if (conf::title().at(look.award).activate_time > 0) return {};
     return ownsTitle(player, look.award) ? 0 : 1;
 }
@@ -106,7 +106,8 @@ static void onCSPlayerTitleData(Player& player, const CS_PLAYER_TITLE_DATA&) {
 
 static void onCSPlayerTitlePowerData(Player& player, const CS_PLAYER_TITLE_POWER_DATA&) {
     SC_PLAYER_TITLE_POWER_DATA powers;
-    for (const TitleRow& row : conf::title().rows()) powers.list.push_back({row.id, fightOf(asSummed(row.attribute))});
+    for (const TitleRow& row : conf::title().rows())
+        powers.list.push_back({row.id, fightPowerOf(asSummed(row.attribute))});
     player.send(powers);
 }
 
@@ -131,7 +132,7 @@ static const Feature title("title", [](Game& game) {
     game.on(onCSPlayerTitlePowerData);
     game.on(onCSPlayerTitleUseChange);
     onUse(game, ItemEffect::title, {useTitle, whyNoTitle});
-    onNeed(game, DressTipRow::title, lackingTitle);
+    onNeed(game, DressTipRow::title, neededTitle);
     game.onEnter(showWornTitle);
     game.onAttributes([](Player& player, Attributes& sum) { addTo(sum, attributesOfTitles(player)); });
     game.onStartAtLevel(prepareTitles);

@@ -13,7 +13,7 @@
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/item/GainWays.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/miniMap/MiniMapInterface.h"
@@ -58,7 +58,7 @@ static int whyNotAnswer(std::int64_t callId) {
     if (row && master().attributes().level < row->join_level) return textLevelTooLow;
     if (!MapTypeUtil::isInUnionBattleMap()) return textNotInTheWar;
     if (!moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::UNION_BATTLE, true)) return textNotOpen;
-    return Errand::inConvoying() ? textEscorting : 0;
+    return EscortState::inConvoying() ? textEscorting : 0;
 }
 
 void Union::reqEnterUnionBattle(GvgEntry type, std::int64_t callId) {
@@ -141,14 +141,14 @@ static void onSCGvgUnionJobs(const SC_GVG_UNION_JOBS& jobs) { unionInfo().setUni
 static void onSCGvgCallUpList(const SC_GVG_CALL_UP_LIST& calls) { unionInfo().setCallListInfo(calls.list); }
 static void onSCGvgAddCallUp(const SC_GVG_ADD_CALL_UP& added) { unionInfo().addCall(added.call); }
 
-static void tellAwardsMayWait() {
+static void updateAwardDots() {
     eventBus().dispatch(Event::UpdateFrameSmallRedDot{});
     eventBus().dispatch(Event::UnionRefreshTaskRed{});
 }
 
 static void tellNewTasks() {
     eventBus().dispatch(Event::UnionTaskPanelRefresh{});
-    tellAwardsMayWait();
+    updateAwardDots();
 }
 
 static void onSCGvgAwardPanel(const SC_GVG_AWARD_PANEL& panel) {
@@ -172,22 +172,22 @@ static void onSCGvgUnionTaskInit(const SC_GVG_UNION_TASK_INIT& tasks) {
 
 static void onSCGvgTaskUpdate(const SC_GVG_TASK_UPDATE& changed) {
     unionInfo().updatePersonlTaskArr(changed.list);
-    tellAwardsMayWait();
+    updateAwardDots();
 }
 
 static void onSCGvgUnionTaskUpdate(const SC_GVG_UNION_TASK_UPDATE& changed) {
     unionInfo().updateCampTaskArr(changed.list);
-    tellAwardsMayWait();
+    updateAwardDots();
 }
 
 static void onSCGvgRankAward(const SC_GVG_RANK_AWARD& award) {
     unionInfo().setRankAward(award.ranknum, award.rewardstate);
-    tellAwardsMayWait();
+    updateAwardDots();
 }
 
 static void onSCGvgScoreUpdate(const SC_GVG_SCORE_UPDATE& score) {
     unionInfo().setScoreAwards(score.integral, score.statearr);
-    tellAwardsMayWait();
+    updateAwardDots();
 }
 
 static void onSCGvgResult(const SC_GVG_RESULT& result) { uiManager().openUI(Screen::UnionResultUI, result); }
@@ -293,7 +293,7 @@ static Ref<Control> landAmongMaps() {
     return land;
 }
 
-static void keepScoreRanks() {
+static void refreshScoreRanks() {
     if (FuncOpen::checkFuncOpenWithoutClose(UNION, ENTRY_UNION_BATTLE)) requestScoreRanks();
 }
 
@@ -382,7 +382,7 @@ static const Feature unionWar("union", [](Client& client) {
     client.hear(followFaction);
     client.hear(forgetWar);
     hud().every(1, [] { unionInfo().dropExpired(); });
-    hud().every(10, keepScoreRanks);
+    hud().every(10, refreshScoreRanks);
     hud().addPiece<CallButtons>();
     client.hear(closeBeforeTheWar);
     client.hear(onNewMap);

@@ -21,15 +21,15 @@ const GvgCity* UnionInfo::getUnionCityInfoBySceneId(std::int64_t sceneId) const 
     return found == unionBattleInfo.end() ? nullptr : &*found;
 }
 
-void UnionInfo::setGvgSeizeInfo(const SC_GVG_SEIZE_INFO& told) {
+void UnionInfo::setGvgSeizeInfo(const SC_GVG_SEIZE_INFO& packet) {
     std::vector<int> taken;
-    for (const GvgCity& city : told.list) {
+    for (const GvgCity& city : packet.list) {
         const GvgCity* before = getUnionCityInfoBySceneId(city.sceneId);
         if (before && before->awardState == CityAward::get && city.awardState == CityAward::got)
             taken.push_back(city.sceneId);
     }
-    unionBattleInfo = told.list;
-    battleArea = told.battleArea;
+    unionBattleInfo = packet.list;
+    battleArea = packet.battleArea;
     for (int sceneId : taken) tell(Event::UnionGetSeizeAwardSuccess{sceneId});
     tell<Event::UnionBattleMapRefresh>();
 }
@@ -48,7 +48,7 @@ void UnionInfo::setUnionSceneMainInfo(const std::vector<GvgOwner>& owners) {
     bool isTaken = isOurs && before && before->unionId != ownFaction();
     mainInfoList = owners;
     for (GvgCity& city : unionBattleInfo) {
-        if (const GvgOwner* told = ownerAmong(owners, city.sceneId)) city.unionId = told->unionId;
+        if (const GvgOwner* owner = ownerAmong(owners, city.sceneId)) city.unionId = owner->unionId;
     }
     if (isTaken) tell<Event::UnionSeizeSuccess>();
     tell<Event::UnionBattleMapRefresh>();
@@ -97,17 +97,17 @@ void UnionInfo::refreshMonsterInfoInMiniMap() const {
 
 // ---- the player and his faction
 
-void UnionInfo::setRankList(const SC_GVG_SCORE_RANK& told) {
-    std::vector<GvgRankRow>& rows = rankList[told.type];
-    rows = told.list;
+void UnionInfo::setRankList(const SC_GVG_SCORE_RANK& packet) {
+    std::vector<GvgRankRow>& rows = rankList[packet.type];
+    rows = packet.list;
     std::ranges::stable_sort(rows, {}, &GvgRankRow::num);
     tell<Event::UnionRankRefresh>();
 }
 
-void UnionInfo::setUnionJobs(const SC_GVG_UNION_JOBS& told) {
-    unionJobCd = told.nextTime;
-    std::vector<GvgOfficer>& officers = unionJobArr[told.unionId];
-    officers = told.list;
+void UnionInfo::setUnionJobs(const SC_GVG_UNION_JOBS& packet) {
+    unionJobCd = packet.nextTime;
+    std::vector<GvgOfficer>& officers = unionJobArr[packet.unionId];
+    officers = packet.list;
     std::ranges::stable_sort(officers, {}, &GvgOfficer::playerPos);
     tell<Event::UnionJobsRefresh>();
 }

@@ -49,7 +49,7 @@ public:
     std::optional<std::vector<GvgOwner>> mainInfoList;  // none until the first war
     std::vector<GvgBossAttack> bossAttackList;
 
-    void setGvgSeizeInfo(const SC_GVG_SEIZE_INFO& told);
+    void setGvgSeizeInfo(const SC_GVG_SEIZE_INFO& packet);
     void setUnionSceneMainInfo(const std::vector<GvgOwner>& owners);
     void setBossAttackList(const std::vector<GvgBossAttack>& attacks);
     const GvgCity* getUnionCityInfoBySceneId(std::int64_t sceneId) const;
@@ -72,8 +72,8 @@ public:
     ServerTime unionJobCd;                                   // when new officers are chosen
     std::vector<GvgCall> callList;  // callers without a post first, then from the last post to the first
 
-    void setRankList(const SC_GVG_SCORE_RANK& told);
-    void setUnionJobs(const SC_GVG_UNION_JOBS& told);
+    void setRankList(const SC_GVG_SCORE_RANK& packet);
+    void setUnionJobs(const SC_GVG_UNION_JOBS& packet);
     void setCallListInfo(const std::vector<GvgCall>& calls);
     void addCall(const GvgCall& call);
     std::vector<GvgCall> getCallListExpectMyCall() const;  // without the player's own calls

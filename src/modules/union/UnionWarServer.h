@@ -55,7 +55,7 @@ private:
         std::vector<Banner> banners;
     };
     struct Attack {
-        GvgBossAttack told;
+        GvgBossAttack data;
         ActorId boss{};
     };
 

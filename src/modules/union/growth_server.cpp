@@ -38,8 +38,8 @@ static void addSoldierAttributes(Player& player, Attributes& sum) {
 
 static void tellRank(Player& player) {
     int rank = player.get<Soldier>().rank;
-    player.send(SC_MILITARY_RANK_INFO{player.data.prestige, rank, fightOf(attributesOfRank(rank)),
-                                      fightOf(attributesOfRank(rank + 1))});
+    player.send(SC_MILITARY_RANK_INFO{player.data.prestige, rank, fightPowerOf(attributesOfRank(rank)),
+                                      fightPowerOf(attributesOfRank(rank + 1))});
 }
 
 static void onCSAskMilitaryUpgrade(Player& player, const CS_ASK_MILITARY_UPGRADE&) {

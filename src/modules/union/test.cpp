@@ -86,7 +86,7 @@ TEST(UnionWar, CitiesAreCapturedByBossAndBanners) {
 
     // An enemy city is captured when all three banners have been replaced.
     game.walkTo(nextCity);
-    server::Play& play = *game.player.play();
+    server::Play& play = *game.player.currentPlay();
     if (game.holderOf(nextCity) == UNION_NONE) {
         game.server.command("slay");
         game.run(3);
@@ -138,13 +138,13 @@ TEST(UnionWar, CallsRespawnAndResult) {
     game.server.command("die");
     game.server.command("skip 600");
     game.run(1);
-    EXPECT_TRUE(game.player.play()->isOver());
+    EXPECT_TRUE(game.player.currentPlay()->isOver());
     EXPECT_FALSE(uiManager().isUIOpened(Screen::UnionDeadUI));
     EXPECT_GE(game.player.data.jungong, merits);
     EXPECT_EQ(std::ranges::count(war().campTaskArr, GvgCampTaskState::open, &GvgCampTask::state), 0);
     game.hand.tap("UnionResultUI/exit/btExit");
     game.run(3);
-    EXPECT_FALSE(game.player.play());
+    EXPECT_FALSE(game.player.currentPlay());
     EXPECT_FALSE(uiManager().isUIOpened(Screen::UnionBattleTrackUI));
 
     // After the war the cities of the player's faction pay him.
@@ -196,7 +196,7 @@ TEST(UnionWar, TheDaysPlaceIsPaidTheNextDay) {
     EXPECT_EQ(take(game), 0);
     game.hand.tap("UnionResultUI/award/btnAward");
     game.run(65);
-    EXPECT_FALSE(game.player.play());
+    EXPECT_FALSE(game.player.currentPlay());
     EXPECT_TRUE(uiManager().isUIOpened(Screen::UnionTaskWindowUI)) << "he reads on, though he is sent home";
     EXPECT_EQ(war().ranknum, 2);
     EXPECT_GT(take(game), 0);
@@ -232,7 +232,7 @@ TEST(UnionWar, TheResultIsShownAtHomeAfterADisconnect) {
     game.run(610);
     game.logIn();
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::UnionResultUI); }));
-    EXPECT_FALSE(game.player.play());
+    EXPECT_FALSE(game.player.currentPlay());
 }
 
 TEST(UnionWar, TheResultIsShownAfterAnInterruptedConnection) {
@@ -288,7 +288,7 @@ TEST(UnionWar, AutoFightReturnsToTheCityOfTheLastDeath) {
     game.run(1);
     EXPECT_TRUE(std::ranges::count(OnHookController::getTargetTypeList(), HookTarget{ObjectType::Player}));
     constexpr std::int64_t left = 400'000'000;
-    for (server::Monster* boss : game.player.play()->alive()) boss->data.maxHp = 2 * left, boss->data.hp = left;
+    for (server::Monster* boss : game.player.currentPlay()->alive()) boss->data.maxHp = 2 * left, boss->data.hp = left;
     game.server.command("die");
     game.run(0.4);
     game.hand.tap("UnionDeadUI/unionlayer/unionhome");
@@ -306,7 +306,7 @@ TEST(UnionWar, EntryIsRefusedWithoutAFactionOrACall) {
     auto isRefused = [&](GvgEntry type) {
         game.player.ask(CS_GVG_APPLY_ENTER{type, 5});
         game.run(0.5);
-        return game.player.play() == nullptr;
+        return game.player.currentPlay() == nullptr;
     };
     EXPECT_TRUE(isRefused(GvgEntry::war));
     game.player.set(UPDATE_ATTRIB_UNION, UNION_EVIL);
@@ -321,6 +321,6 @@ TEST(UnionWar, EntryIsRefusedWithoutAFactionOrACall) {
     EXPECT_EQ(game.countHere(UNION_EVIL), 5);
     game.server.command("activity end");
     game.run(70);
-    EXPECT_FALSE(game.player.play());
+    EXPECT_FALSE(game.player.currentPlay());
     EXPECT_TRUE(isRefused(GvgEntry::war));
 }

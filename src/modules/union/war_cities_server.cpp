@@ -38,7 +38,7 @@ void UnionWar::loadCity(int mapId) {
     } else {
         placeBanners(mapId, owner);
     }
-    if (attack_.told.sceneId == mapId && attack_.boss != ActorId::None) placeAttacker();
+    if (attack_.data.sceneId == mapId && attack_.boss != ActorId::None) placeAttacker();
 }
 
 std::map<int, UnionWar::City>::iterator UnionWar::unloadCity(int mapId) {
@@ -107,7 +107,7 @@ void UnionWar::captureFromBoss(Monster& boss, City& city) {
     std::vector<GvgBossShare> shares = sharesOf(boss);
     int winner = shares[0].unionScore >= shares[1].unionScore ? UNION_JUSTIC : UNION_EVIL;
     for (Player* one : boss.hurtBy.ranked()) {
-        if (one->play() == this) reward(*one, pointsOfWarBoss);
+        if (one->currentPlay() == this) reward(*one, pointsOfWarBoss);
     }
     for (Player* hero : realPlayers()) {
         if (mapOf(*hero) == mapId) tellBoss(*hero, boss);  // again, as the boss is dead now
@@ -151,7 +151,7 @@ void UnionWar::attack() {
     int map = game.dice.pick(near.empty() ? held : near);
     Spot gate = spot(map, "gate");
     MapPoint at = MapPoint::of(gate.at);
-    attack_.told = {attackingBoss, map, at.posX, at.posY, {game.now() + attackSeconds}};
+    attack_.data = {attackingBoss, map, at.posX, at.posY, {game.now() + attackSeconds}};
     attack_.boss = ActorId(-1);  // placed when the first player enters the map
     if (cities_.contains(map)) placeAttacker();
     tellRealPlayers(attackInfo());
@@ -159,27 +159,27 @@ void UnionWar::attack() {
 }
 
 void UnionWar::placeAttacker() {
-    Monster& boss = spawn(attackingBoss, spot(attack_.told.sceneId, "gate"));
+    Monster& boss = spawn(attackingBoss, spot(attack_.data.sceneId, "gate"));
     boss.setLevel(level_);
     attack_.boss = boss.actorId();
 }
 
 SC_GVG_ATK_BOSS_INFO UnionWar::attackInfo() const {
-    return {attack_.told.bossTid == 0 ? std::vector<GvgBossAttack>() : std::vector{attack_.told}};
+    return {attack_.data.bossTid == 0 ? std::vector<GvgBossAttack>() : std::vector{attack_.data}};
 }
 
 void UnionWar::endAttack() {
-    if (Monster* boss = find(attack_.told.sceneId, attack_.boss)) boss->remove();
+    if (Monster* boss = find(attack_.data.sceneId, attack_.boss)) boss->remove();
     attack_ = {};
     tellRealPlayers(attackInfo());
 }
 
 void UnionWar::endBeatenAttack(Monster& boss) {
     for (Player* one : boss.hurtBy.ranked()) {
-        if (one->play() == this) reward(*one, pointsOfAttack);
+        if (one->currentPlay() == this) reward(*one, pointsOfAttack);
     }
     announceToAll({textAttackBeaten, {param::monster(boss.row.name), param::text(cityName(mapOf(boss)))}});
-    attack_.told.isDead = 1;
+    attack_.data.isDead = 1;
     attack_.boss = ActorId::None;
     tellRealPlayers(attackInfo());
 }

@@ -19,16 +19,16 @@ constexpr int textCalls = 50160029, textCallIsOver = 134111;
 std::vector<Player*> UnionWar::reserves(int faction) {
     std::vector<Player*> free;
     for (Player* one : game.bots()) {
-        bool isFree = !one->play() || (one->in<UnionWar>() == this && !isSeen(mapOf(*one)));
+        bool isFree = !one->currentPlay() || (one->in<UnionWar>() == this && !isSeen(mapOf(*one)));
         if (isFree && !one->isDead() && one->data.unionId == faction && isOpen(*one, UNION)) free.push_back(one);
     }
     std::ranges::stable_sort(free, {}, [&](Player* one) { return std::abs(one->data.fight - power_); });
-    std::ranges::stable_partition(free, [&](Player* one) { return one->play() == this; });
+    std::ranges::stable_partition(free, [&](Player* one) { return one->currentPlay() == this; });
     return free;
 }
 
 Player& UnionWar::join(Player& bot) {
-    if (bot.play() != this) admit(bot);
+    if (bot.currentPlay() != this) admit(bot);
     return bot;
 }
 

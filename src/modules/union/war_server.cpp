@@ -165,7 +165,7 @@ void UnionWar::eachSecond() {
         tellCity(*hero);
     }
     std::erase_if(calls_, [&](const GvgCall& call) { return call.time.seconds <= game.now(); });
-    if (attack_.boss != ActorId::None && attack_.told.endTime.seconds <= game.now()) endAttack();
+    if (attack_.boss != ActorId::None && attack_.data.endTime.seconds <= game.now()) endAttack();
     for (auto city = cities_.begin(); city != cities_.end();) {
         if (isSeen(city->first)) ++city;
         else city = unloadCity(city->first);
@@ -224,7 +224,7 @@ void UnionWar::countDeath(Player& fallen, Actor& by) {
     did(fallen, {Did::warDeath});
     if (!fallen.isBot()) tellOwn(fallen);
     Player* killer = by.player();
-    if (!killer || killer == &fallen || killer->play() != this) return;
+    if (!killer || killer == &fallen || killer->currentPlay() != this) return;
     ++warriors_[killer].kills;
     did(*killer, {Did::warKill});
     reward(*killer, pointsOfWarrior);
@@ -301,7 +301,7 @@ static void onCSGvgApplyEnter(Player& player, const CS_GVG_APPLY_ENTER& request)
     UnionWar* war = player.game.running<UnionWar>();
     if (!war || !isOpen(player, UNION)) return player.sayError(textNotOpen);
     if (player.data.unionId == UNION_NONE) return player.sayError(textNoFaction);
-    if (request.type != GvgEntry::war || player.play() || player.isDead())
+    if (request.type != GvgEntry::war || player.currentPlay() || player.isDead())
         return player.sayError(texts::cannotGoFromHere);
     war->admit(player);
 }

@@ -81,8 +81,8 @@ void HttpMsg::send(HttpAPI api, Params params, Callback done, bool isPost, bool 
     running_.add(http().send(std::move(request), [done, waiting](const engine::HttpReply& reply) {
         waitting().remove(waiting);
         if (reply.ok()) {
-            std::string damage;
-            return done(true, parseJson(reply.body, &damage));
+            std::string parseError;
+            return done(true, parseJson(reply.body, &parseError));
         }
         showTipsOnlyConfirm(lang(100062, reply.status));
         Value failure;

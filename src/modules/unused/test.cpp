@@ -74,12 +74,13 @@ TEST(ControllerUI, SteersInEightDirectionsWithinTheLeftHalf) {
     constexpr int finger = 7;  // the hand has one of its own
     TestClient game;
     auto stick = mainScene().uiLayer().add(create<ControllerUI>(loadLayout("ui/battleScene/controllerSkin")));
-    std::vector<Direction> told;
-    stick->setBattleScene({.setControllerCmd = [&](Direction way) { told.push_back(way); }, .resetPlayerAutoMove = {}});
+    std::vector<Direction> directions;
+    stick->setBattleScene(
+        {.setControllerCmd = [&](Direction way) { directions.push_back(way); }, .resetPlayerAutoMove = {}});
     input().began(finger, {230, 150});
     for (Vec2 at : {Vec2{100, 200}, Vec2{160, 50}, Vec2{700, 150}}) input().moved(finger, at);
     input().began(finger + 1, {231, 100});
-    EXPECT_EQ(told, list(DIRECTION_RIGHT, DIRECTION_LEFT_UP, DIRECTION_DOWN, DIRECTION_NIL));
+    EXPECT_EQ(directions, list(DIRECTION_RIGHT, DIRECTION_LEFT_UP, DIRECTION_DOWN, DIRECTION_NIL));
     input().cancelAll();
 }
 

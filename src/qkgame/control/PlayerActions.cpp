@@ -86,7 +86,7 @@ void playerRockerMove(Vec2 aim) {
     };
     MainPlayerSo* player = getMainPlayerSo();
     if (!player) return;
-    bool wasTold = std::exchange(untilConnect<Dizziness>().isTold, player->isDizzyState());
+    bool wasTold = std::exchange(perLogin<Dizziness>().isTold, player->isDizzyState());
     if (player->isDizzyState()) {
         if (!wasTold) say(textDizzy);
         return;

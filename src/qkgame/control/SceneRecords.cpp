@@ -110,7 +110,7 @@ static void reviveAtHome() {
     };
     const MainPlayerVo* player = sceneModel().getMainPlayer();
     if (!player || !player->isDead() || !Settings::isOn(SETTINGS_ID_HOOK_HOME)) return;
-    Scope& wait = untilConnect<Rising>().wait;
+    Scope& wait = perLogin<Rising>().wait;
     wait.end();
     timers().after(wait, secondsAfterDeath, [] { network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME}); });
 }

@@ -17,8 +17,8 @@ static constexpr int pointsItem = 10015;
 static constexpr double stampSeconds = 1;
 
 // A newly chosen list fades in; an update from the server keeps the scroll position.
-static FillOptions options(bool comesIn) {
-    return comesIn ? FillOptions{.fade = 0.3f, .step = 0.02f} : FillOptions{.jumpToTop = false};
+static FillOptions options(bool fadesIn) {
+    return fadesIn ? FillOptions{.fade = 0.3f, .step = 0.02f} : FillOptions{.jumpToTop = false};
 }
 
 static AchieveInfo& achievements() { return moduleInfo<AchieveInfo>(); }
@@ -93,7 +93,7 @@ void AchieveUI::refreshCatalogList() {
 void AchieveUI::addCatalog(int catalog) {
     CatalogEntry& row = rowOf<CatalogEntry>(*catalogList->insertItemModel(true, "defaultCatalog"));
     row.catalog = catalog;
-    actsOn(*row.entry, catalog);
+    setTapTarget(*row.entry, catalog);
     row.title->setString(lang(CATALOG_TAB_NAME[catalog - 1]));
     row.entry->getChild("arrowNormal")->setVisible(catalog != ACHIEVE_OVERVIEW && catalog != catalog_);
     row.entry->getChild("arrowSelected")->setVisible(catalog != ACHIEVE_OVERVIEW && catalog == catalog_);
@@ -103,7 +103,7 @@ void AchieveUI::addCatalog(int catalog) {
 void AchieveUI::addType(const AchieveType& type) {
     CatalogEntry& row = rowOf<CatalogEntry>(*catalogList->insertItemModel(true, "defaultType"));
     row.typeId = type.subtype;
-    actsOn(*row.entry, type.subtype);
+    setTapTarget(*row.entry, type.subtype);
     row.title->setString(type.name);
     onTap(*row.entry, [this, typeId = type.subtype] { selectType(typeId); });
 }
@@ -159,7 +159,7 @@ struct AchieveUI::Line : Bound {
     int achieveId = 0;
 };
 
-void AchieveUI::refreshOverview(bool comesIn) {
+void AchieveUI::refreshOverview(bool fadesIn) {
     bool isOverview = catalog_ == ACHIEVE_OVERVIEW;
     if (isOverview) rowOf<AchieveOverview>(*overview).refresh();
     std::vector<AchieveStatus> recent = achievements().getRecentlyAchieveList();
@@ -170,10 +170,10 @@ void AchieveUI::refreshOverview(bool comesIn) {
     fill(*finishList, recent, [this](Line& line, const AchieveStatus& one, int) {
         showLine(line, one.achieveId, one.status == ACHIEVE_STATE_CANREWARD ? one.status : ACHIEVE_STATE_GOTREWARD);
         line.progress->setVisible(false);
-    }, options(comesIn));
+    }, options(fadesIn));
 }
 
-void AchieveUI::refreshAchieveList(bool comesIn) {
+void AchieveUI::refreshAchieveList(bool fadesIn) {
     if (catalog_ == 0) return;
     auto rows = achievements().getShowAchieveList(typeId_, checkShowAchieve->getSelected());
     bool isTold =
@@ -186,7 +186,7 @@ void AchieveUI::refreshAchieveList(bool comesIn) {
         if (!isTold) line.get->setVisible(false);
         line.achieveProgress->setPercent(state.progress);
         line.percentage->setString(std::to_string(state.progress) + "%");
-    }, options(comesIn));
+    }, options(fadesIn));
 }
 
 void AchieveUI::showLine(Line& line, int achieveId, int status) {

@@ -25,8 +25,8 @@ private:
     void selectType(int typeId);
     void askForType();
 
-    void refreshOverview(bool comesIn);
-    void refreshAchieveList(bool comesIn);
+    void refreshOverview(bool fadesIn);
+    void refreshAchieveList(bool fadesIn);
     void showLine(Line& line, int achieveId, int status);
 
     void claim(int achieveId);

@@ -142,8 +142,8 @@ void ArenaUI::updateRival() {
         bool isThere = number <= int(mainInfo().rivalList.size());
         ArenaRival row = isThere ? mainInfo().rivalList[std::size_t(number - 1)] : ArenaRival();
         bool isRobot = row.id == PlayerId::None;
-        actsOn(*shown.figure, row.ranking);  // a tap meant for the former rival mustn't challenge a new one
-        actsOn(*shown.challeng, row.ranking);
+        setTapTarget(*shown.figure, row.ranking);  // a tap meant for the former rival mustn't challenge a new one
+        setTapTarget(*shown.challeng, row.ranking);
         shown.portrait->setVisible(isThere);
         if (isThere) {
             shown.portrait->updateFigure(isRobot ? PlayerChecks::getDefaultDressId(row.sex) : row.dressId,
@@ -187,17 +187,17 @@ void ArenaUI::updateRefreshCd() {
 }
 
 void ArenaUI::reflectionEffect() {
-    cdTime_ = reflectionFrames;
+    framesLeft_ = reflectionFrames;
     iconIndex_ = 0;
     showReflection(true);
     openFrameEvent(reflectionFrames);
 }
 
 void ArenaUI::onFrame(double) {
-    if (--cdTime_ <= 0) return showReflection(false);
-    if (cdTime_ % framesPerMask != 0) return;
+    if (--framesLeft_ <= 0) return showReflection(false);
+    if (framesLeft_ % framesPerMask != 0) return;
     iconIndex_ = (iconIndex_ + 1) % maskCount;
-    showMask(cdTime_ % RIVAL_NUM + 1, iconIndex_ + 1);
+    showMask(framesLeft_ % RIVAL_NUM + 1, iconIndex_ + 1);
 }
 
 void ArenaUI::showMask(int number, int mask) {

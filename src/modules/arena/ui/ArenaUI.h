@@ -64,7 +64,7 @@ private:
     Child<Button> shop{this, "shop"}, ranking{this, "ranking"}, log{this, "log"};
 
     std::int64_t refreshTime_ = 0;  // the last search for new rivals, on the client's clock in milliseconds
-    int cdTime_ = 0, iconIndex_ = 0;
+    int framesLeft_ = 0, iconIndex_ = 0;
     bool justClickAward_ = false;   // the player has taken today's honour; the amount will be shown when it arrives
     std::int64_t oldHonorNum_ = 0;  // the player's honour before he took today's
 };

@@ -208,7 +208,7 @@ void AtlasUI::showButton(const AtlasRow& row) {
                                   : state == State::NOT_OPEN     ? textClosed
                                                                  : textGoThere));
     btnSynthesize->onClick = [this] { act(); };
-    actsOn(*btnSynthesize, row.id);
+    setTapTarget(*btnSynthesize, row.id);
     if (state == State::NOT_OPEN) disable(*btnSynthesize, [&row] { say(textOpensAtLevel, row.open_lvl); });
     else enable(*btnSynthesize);
 }

@@ -32,9 +32,9 @@ void AttackCityDescUI::initMiniMap(const std::vector<SiegeTower>& towers) {
     int number = 0;
     for (TowerPoint point : AttackCityDefine::towerPoints()) {
         Control& tower = dynamic_cast<Control&>(*panArrowTower->find("arrowTower" + std::to_string(++number)));
-        auto told = std::ranges::find_if(
+        auto state = std::ranges::find_if(
             towers, [&](const SiegeTower& one) { return one.posX == point.x && one.posY == point.y; });
-        bool stands = told == towers.end() || told->state == 0;
+        bool stands = state == towers.end() || state->state == 0;
         bool isNext = stands && !isNextFound;
         if (isNext) isNextFound = true;
         tower.setVisible(stands);

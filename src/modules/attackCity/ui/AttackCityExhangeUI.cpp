@@ -165,21 +165,21 @@ void AttackCityExhangeUI::exchange(Payment payment) {
 
 // ---- towers
 
-void AttackCityArrowTowerUI::refreshUI(const SC_ATTACK_CITY_ARROW_INFO& told) {
+void AttackCityArrowTowerUI::refreshUI(const SC_ATTACK_CITY_ARROW_INFO& packet) {
     constexpr int textSkill = 6111, highest = 3;
-    const TowerPrices* row = towerPrices(told.worldLevel);
+    const TowerPrices* row = towerPrices(packet.worldLevel);
     TowerPrices prices = row ? *row : TowerPrices{};
-    bool hasPaid = told.goldTimes > std::exchange(goldTimes_, told.goldTimes);
+    bool hasPaid = packet.goldTimes > std::exchange(goldTimes_, packet.goldTimes);
     if (hasOffer() && hasPaid) return closeUI();  // the answer was lost with the connection
     showOffer({.gold = prices.rate1,
                .resource = prices.rate2,
-               .upgrade = told.level == 1   ? prices.upgrade_rate1
-                          : told.level == 2 ? prices.upgrade_rate2
-                                            : 0,
-               .level = told.level,
+               .upgrade = packet.level == 1   ? prices.upgrade_rate1
+                          : packet.level == 2 ? prices.upgrade_rate2
+                                              : 0,
+               .level = packet.level,
                .highest = row ? highest : 1,
-               .now = told.now,
-               .next = told.next,
+               .now = packet.now,
+               .next = packet.next,
                .skill = lang(textSkill)});
 }
 

@@ -79,7 +79,7 @@ private:
 class AttackCityArrowTowerUI : public SiegeMerchantUI {
 public:
     explicit AttackCityArrowTowerUI(Skin skin) : SiegeMerchantUI(std::move(skin), true) {}
-    void refreshUI(const SC_ATTACK_CITY_ARROW_INFO& told);
+    void refreshUI(const SC_ATTACK_CITY_ARROW_INFO& packet);
 
 private:
     void askForLevel() override;

@@ -110,11 +110,11 @@ void AttackCityLeagueUI::onCancelApplySuccess(GuildId id, InviteType type) {
     refreshList();
 }
 
-void AttackCityLeagueUI::onAssistStateUpdate(const SC_ATTACK_CITY_ASSIST_UPDATE& told) {
+void AttackCityLeagueUI::onAssistStateUpdate(const SC_ATTACK_CITY_ASSIST_UPDATE& packet) {
     constexpr int textAgreed = 6182, textRefused = 6183;
-    if (told.answer == AGREE) states_[told.id] = told.type == INVITE_DEFEND ? ASSIST_HOLD : ASSIST_ATTACK;
-    else if (told.type == type_) states_[told.id] = IDLE_APPLY;
-    if (told.type == type_)
-        say(told.answer == AGREE ? textAgreed : textRefused, told.name, lang(STR_INVITE_TYPE[told.type]));
+    if (packet.answer == AGREE) states_[packet.id] = packet.type == INVITE_DEFEND ? ASSIST_HOLD : ASSIST_ATTACK;
+    else if (packet.type == type_) states_[packet.id] = IDLE_APPLY;
+    if (packet.type == type_)
+        say(packet.answer == AGREE ? textAgreed : textRefused, packet.name, lang(STR_INVITE_TYPE[packet.type]));
     refreshList();
 }

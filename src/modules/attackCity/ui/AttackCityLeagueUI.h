@@ -15,7 +15,7 @@ public:
     void onApplyListUpdate(const std::vector<SiegeHelper>& list);
     void onApplySuccess(GuildId id, AttackCityDefine::InviteType type);
     void onCancelApplySuccess(GuildId id, AttackCityDefine::InviteType type);
-    void onAssistStateUpdate(const SC_ATTACK_CITY_ASSIST_UPDATE& told);
+    void onAssistStateUpdate(const SC_ATTACK_CITY_ASSIST_UPDATE& packet);
 
 private:
     struct Row;

@@ -81,7 +81,7 @@ void BagCells::showSlot(Slot& slot, int place) {
     if (unit) decorate(*slot.grid, *unit);
     slot.grid->chosen(unit && itemId == chosen_);
     slot.newFlag->setVisible(showsNewMarks && Bag::isNew(itemId));
-    costsNothing(*slot.slot, !onTap);  // a tap only selects it
+    setHarmless(*slot.slot, !onTap);  // a tap only selects it
     ::onTap(*slot.slot, [this, itemId] {
         const BagUnit* tapped = Bag::getBagUnitByItemId(itemId);
         if (!tapped) return;

@@ -41,7 +41,7 @@ void BagContentUI::build() {
     use->onClick = [this] {
         onUse();
         // The question's 确定 lies where the dialog 批量使用 has its 使用, so the next tap may be meant for that.
-        if (Panel* question = uiManager().getOpenedUI(Screen::TipsUI.name)) mustBeRead(*question);
+        if (Panel* question = uiManager().getOpenedUI(Screen::TipsUI.name)) requireReading(*question);
     };
     more->onClick = [this] { onMore(); };
     discard->onClick = [this] {
@@ -60,16 +60,16 @@ void BagContentUI::onShow(BagTab tab) {
 }
 
 void BagContentUI::addEvents() {
-    listen<Event::BagDataIni>([this](const Event::BagDataIni& told) {
-        if (told.bagType == BagType::BAG) cells_.reloadAll();
-        else if (told.bagType == BagType::EQUIP) showChosen();  // the text compares the item with the worn piece
+    listen<Event::BagDataIni>([this](const Event::BagDataIni& event) {
+        if (event.bagType == BagType::BAG) cells_.reloadAll();
+        else if (event.bagType == BagType::EQUIP) showChosen();  // the text compares the item with the worn piece
     });
-    listen<Event::BagAdd>([this](const Event::BagAdd& told) { cells_.add(told.addIds); });
-    listen<Event::BagUpdate>([this](const Event::BagUpdate& told) { cells_.update(told.refreshIds); });
-    listen<Event::BagDel>([this](const Event::BagDel& told) { cells_.remove(told.delIds); });
-    listen<Event::BagDelSuccess>([this](const Event::BagDelSuccess& told) {
-        cells_.playDiscard(told.itemId);
-        cells_.remove({told.itemId});
+    listen<Event::BagAdd>([this](const Event::BagAdd& event) { cells_.add(event.addIds); });
+    listen<Event::BagUpdate>([this](const Event::BagUpdate& event) { cells_.update(event.refreshIds); });
+    listen<Event::BagDel>([this](const Event::BagDel& event) { cells_.remove(event.delIds); });
+    listen<Event::BagDelSuccess>([this](const Event::BagDelSuccess& event) {
+        cells_.playDiscard(event.itemId);
+        cells_.remove({event.itemId});
     });
     listen<Event::BagDataIni, Event::BagRefresh>(&BagContentUI::showCapacity);
     listen<Event::BagRefresh>(&BagContentUI::refreshCount);
@@ -121,7 +121,7 @@ static std::int64_t gainOfSets(const BagUnit& unit, const BagUnit& worn) {
         before.push_back(piece);
         after.push_back(piece.itemId == worn.itemId ? afterExchange(unit, worn) : piece);
     }
-    return Suites::fightOf(after) - Suites::fightOf(before);
+    return Suites::fightPowerOf(after) - Suites::fightPowerOf(before);
 }
 
 static std::optional<Exchange> exchangeFor(const BagUnit& unit, const ItemRow& item, bool request) {
@@ -183,10 +183,10 @@ void BagContentUI::showChosen(bool request) {
     if (shownId_ != itemId) {
         shownId_ = itemId;
         showMore(false);
-        usesAnother(*use);
+        usedItemChanged(*use);
     }
-    actsOn(*use, itemId);
-    actsOn(*moreTip, itemId);
+    setTapTarget(*use, itemId);
+    setTapTarget(*moreTip, itemId);
     detail->setVisible(unit);
     empty->setVisible(!unit);
     noting->setVisible(!unit);
@@ -213,7 +213,7 @@ void BagContentUI::showUse(const BagUnit& unit, const ItemRow& item) {
     Bag::Usable usable = Bag::checkItemCanUse(unit, unit.cnt, true);
     bool isUsable = leadsToPage || Bag::checkIsBattleFiag(unit.itemId) || usable;
     bool opensWindow = (Bag::useCodeOf(item) != 0 && item.effect == 0) || Bag::asksHowMany(item, usable.count);
-    costsNothing(*use, opensWindow || (Bag::isKept(item) && isNoLoss(unit, item)));
+    setHarmless(*use, opensWindow || (Bag::isUsedWithoutLoss(item) && isNoLoss(unit, item)));
     if (isToCome) disable(*use, [function] { commonUI().showCenterMsg(FuncOpen::getOpenCondition(function)); });
     else if (isUsable) enable(*use);
     else disable(*use, [this] { onUse(); });
@@ -224,9 +224,9 @@ void BagContentUI::refreshCount() {
     if (unit && countToShow(*unit) != shownCount_) showChosen(false);
 }
 
-void BagContentUI::onEquipDetail(const Event::OtherEquipDetail& told) {
+void BagContentUI::onEquipDetail(const Event::OtherEquipDetail& event) {
     const BagUnit* unit = cells_.chosen();
-    if (unit && unit->itemTId == told.detail.itemTId) showChosen(false);
+    if (unit && unit->itemTId == event.detail.itemTId) showChosen(false);
 }
 
 const BagUnit* BagContentUI::chosenOrSay() {

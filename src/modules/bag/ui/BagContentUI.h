@@ -21,7 +21,7 @@ private:
     void showChosen(bool request = true);
     void showCapacity();
     void refreshCount();
-    void onEquipDetail(const Event::OtherEquipDetail& told);
+    void onEquipDetail(const Event::OtherEquipDetail& event);
     const BagUnit* chosenOrSay();
 
     void onUse();

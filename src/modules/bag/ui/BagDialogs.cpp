@@ -64,7 +64,7 @@ void BagUseUI::onShow(std::int64_t itemId, std::int64_t maxCount) {
 // A hurried second tap may use one more item, but not several at once again.
 void BagUseUI::showPile(const BagUnit& unit) {
     grid->show(unit);
-    actsOn(*use, count_.get() > 1 ? unit.cnt : 0);
+    setTapTarget(*use, count_.get() > 1 ? unit.cnt : 0);
 }
 
 void BagUseUI::refreshUI() {

@@ -46,7 +46,7 @@ void BagUI1::onShow() {
     listen<Event::BagRefresh, Event::BagDataIni>(&BagUI1::refresh);
     listen<Event::PlayerDataUpdate>(&BagUI1::showGold);
     listen<Event::OtherEquipDetail>([this](const Event::OtherEquipDetail&) { showChosen(false); });
-    listen<Event::BagDelSuccess>([this](const Event::BagDelSuccess& told) { cells_.playDiscard(told.itemId); });
+    listen<Event::BagDelSuccess>([this](const Event::BagDelSuccess& event) { cells_.playDiscard(event.itemId); });
     listen<Event::TipsLinkClick>([](const Event::TipsLinkClick& link) {
         int place = link.clickType - firstBindGoldLinkType;
         if (place >= 0 && place < std::ssize(bindGoldLinks)) gainWays().goFrom(nullptr, bindGoldLinks[place].second);
@@ -101,7 +101,7 @@ void BagUI1::showChosen(bool request) {
     noitem->setVisible(!unit);
     for (Control* part : std::initializer_list<Control*>{item.get(), use.get(), discard.get()}) {
         part->setVisible(unit);
-        actsOn(*part, unit ? unit->itemId : 0);
+        setTapTarget(*part, unit ? unit->itemId : 0);
     }
     if (!unit) return;
     if (Item::isGrowthLineEquip(Item::getItemConfig(unit->itemTId))) showEquip(*unit, request);

@@ -125,8 +125,8 @@ void ItemFastUseUI::refreshUI() {
     Bag::Usable usable = Bag::checkItemCanUse(unit, countInBag(unit), true);
     unit.cnt = usable ? usable.count : 0;  // as many as a tap uses, including older ones in the bag
     icon->show(unit);
-    actsOn(*use, unit.itemTId);
-    costsNothing(*use, Bag::isKept(item));
+    setTapTarget(*use, unit.itemTId);
+    setHarmless(*use, Bag::isUsedWithoutLoss(item));
     use->setString(lang(Item::isGrowthLineEquip(item) ? textGoThere : Item::isRune(item) ? textPutOn : textUse));
     Color color = qualityOf(Item::getShownColor(item.id, unit.step, unit.strength)).color;
     txttitle->setString(rt::color(color, item.name) + (Item::isGrowthLineEquip(item) ? wearStateText(item.id) : ""));
@@ -205,7 +205,7 @@ void LimitItemFastUseUI::refreshUI() {
     const BagUnit& unit = waiting_.front();
     showRest();
     icon->show(unit);
-    actsOn(*use, unit.itemTId);
+    setTapTarget(*use, unit.itemTId);
     txttitle->setString(Item::colorName(unit.itemTId, Item::getItemName(unit.itemTId)));
 }
 

@@ -65,7 +65,7 @@ void SpecialButtons::showHookBtnType() {
     bool isOn = onHook().getIsAutoBattle();
     hook->getChild("hooking")->setVisible(isOn);
     hook->getChild("hook")->setVisible(!isOn);
-    actsOn(*hook, isOn);
+    setTapTarget(*hook, isOn);
 }
 
 void SpecialButtons::updateIceSkyButton() {

@@ -41,7 +41,7 @@ static bool mayBeTip(FUNCBTNDEFINE btnId, FUNCBTNDEFINE current) {
 }
 
 static FuncButtons nextTip() {
-    FUNCBTNDEFINE& current = untilConnect<IconTipsTurn>().btnId;
+    FUNCBTNDEFINE& current = perLogin<IconTipsTurn>().btnId;
     FuncButtons tips = FuncOpenDefine::CLASSIFY(BtnGroup::ICON_TIPS);
     std::erase_if(tips, [&](FUNCBTNDEFINE btnId) { return !mayBeTip(btnId, current); });
     auto next = std::ranges::find(tips, current);
@@ -87,7 +87,7 @@ void RightupClassifyActivityUI::onShow(BtnGroup group, Vec2 upperRight) {
 }
 
 void RightupClassifyActivityUI::refresh() {
-    FuncButtons btnIds = isTips() ? FuncButtons{untilConnect<IconTipsTurn>().btnId} : FuncOpenDefine::CLASSIFY(group_);
+    FuncButtons btnIds = isTips() ? FuncButtons{perLogin<IconTipsTurn>().btnId} : FuncOpenDefine::CLASSIFY(group_);
     std::erase_if(btnIds, [](FUNCBTNDEFINE btnId) { return !isOffered(btnId); });
     if (btnIds.empty()) return closeUI();
     if (btnIds == shown_) return;

@@ -58,7 +58,7 @@ void CornerSwitch::showDuring(Scope& show, bool animated) {
     bool areSkillsNeeded = isFighting && !uiManager().isCovered(*skill);
     if (isSwitchSkill() ? areSkillsNeeded : presentations_.empty()) return;
     turn(false, animated);
-    mustBeRead(*entry);  // a tap at this moment may be meant for a skill
+    requireReading(*entry);  // a tap at this moment may be meant for a skill
     auto presentation = make<Presentation>(*this);
     presentations_.insert(presentation.get());
     show.add(presentation);
@@ -69,8 +69,8 @@ void CornerSwitch::turn(bool toSkills, bool animated) {
     // If the function buttons have just appeared by themselves, a tap on the switch was meant to show them, not to hide
     // them.
     if (!toSkills && !UserAction::isCurrent()) {
-        mainScene().haste().disappears(*skill);
-        mustBeRead(*button);
+        mainScene().tapGuard().disappears(*skill);
+        requireReading(*button);
     }
     isSwitchSkill_ = toSkills;
     float seconds = animated ? switchSeconds : 0;

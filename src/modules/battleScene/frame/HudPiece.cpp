@@ -14,7 +14,7 @@ void HudPiece::attach(Panel& screen) {
 void makeHudButton(Button& button, Call<void()> onClick) {
     button.setButtonPressEffectType(PressEffect::smaller);
     // harmless, even if the tap was meant for a card that has just gone
-    costsNothing(button);
+    setHarmless(button);
     button.onClick = std::move(onClick);
     if (DisplayObject* caption = button.getChild("caption")) caption->setZOrder(zOverLights);
 }

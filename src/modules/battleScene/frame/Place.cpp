@@ -39,7 +39,7 @@ void Place::hide(Hidden reason, bool hidden) {
 }
 
 void Place::slideAway(Offset which, Hidden reason, Vec2 by, float seconds) {
-    if (seconds > 0) mainScene().haste().appeared(*node_, seconds);  // a tap there may be meant for another button
+    if (seconds > 0) mainScene().tapGuard().appeared(*node_, seconds);  // a tap there may be meant for another button
     shift(which, by, {.seconds = seconds, .then = [this, reason] { hide(reason, true); }});
 }
 

@@ -4,7 +4,7 @@
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/frame/Groups.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/settings/Settings.h"
 #include "protocol/NoticeProtocol.h"
@@ -22,7 +22,7 @@ static void openPkModeMenu() {
     if (master().getCurMapId() == MapConsts::ZhongNanShanID) return say(textOnFactionsMountain);
     if (isEliteBossMap(map)) return say(textAtEliteBoss);
     if (MapTypeUtil::isUnionBattle(map)) return say(textInFactionWar);
-    if (Errand::inGuarding()) return say(textWhileGuarding);
+    if (EscortState::inGuarding()) return say(textWhileGuarding);
     if (!uiManager().isUIOpened(Screen::PkmodeSettingsUI)) uiManager().openUI(Screen::PkmodeSettingsUI);
 }
 

@@ -2,7 +2,7 @@
 
 #include "core/Client.h"
 #include "core/ui/Effects.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/model/util/MapTypeUtil.h"
@@ -19,7 +19,7 @@ static constexpr MapTypeUtil::MapType mapsOfOneMonster[] = {
 static constexpr Behaviour hooking{34205, "BattleUI.onhook", [] {
     return onHook().getIsAutoBattle() && !holds(mapsOfOneMonster, MapTypeUtil::getCurMapType());
 }};
-static constexpr Behaviour guarding{34016, "BattleUI.guarding", Errand::inGuarding};
+static constexpr Behaviour guarding{34016, "BattleUI.guarding", EscortState::inGuarding};
 static constexpr Behaviour autoPath{34207, "BattleUI.autopath", [] { return sceneProxy().playerIsAutoFindPath(); }};
 static constexpr Behaviour flyMap{34204, "BattleUI.flying",
                                   [] { return sceneProxy().getPlayerState() == StateConsts::States::Fly; }};
@@ -60,8 +60,8 @@ void PlayerBehaviorStateUI::onBehaviorChange() {
 }
 
 void PlayerBehaviorStateUI::onConvoyEffectHandler(const Event::MainUIConvoyEffect& signal) {
-    showEffect(autoPath, signal.flag && Errand::inConvoying());
-    showEffect(guarding, signal.flag && Errand::inGuarding());
+    showEffect(autoPath, signal.flag && EscortState::inConvoying());
+    showEffect(guarding, signal.flag && EscortState::inGuarding());
 }
 
 void PlayerBehaviorStateUI::showEffect(const Behaviour& behaviour, bool show) {

@@ -100,7 +100,7 @@ struct Lair : Play {
         constexpr int secondsToLookAround = 4;
         if (isElite()) return;
         after(secondsToLookAround, [this, &player] {
-            if (player.play() == this && !boss()) player.tell(textNotThere);
+            if (player.currentPlay() == this && !boss()) player.tell(textNotThere);
         });
     }
 
@@ -135,7 +135,7 @@ struct Lair : Play {
         fightOf(game, row) = {};
         ranking_ = rankingOf(fallen);
         std::vector<Player*> victors = fallen.hurtBy.ranked();
-        std::erase_if(victors, [this](Player* one) { return one->play() != this; });
+        std::erase_if(victors, [this](Player* one) { return one->currentPlay() != this; });
         noteBossDeath(game, row, victors.empty() ? by.data.playerName : victors.front()->data.playerName);
         for (Player* victor : victors) pay(*victor, fallen.hurtBy.rankOf(*victor));
         if (isElite() || victors.empty()) return;
@@ -234,7 +234,7 @@ static SYSFUNCDEFINE functionOf(BossType type) {
 
 void enterLair(Player& player, const BossRow& row) {
     if (player.data.level < row.lev) return player.sayError(textFromLevel, {std::to_string(row.lev)});
-    if (player.play() || player.isDead() || !isOpen(player, functionOf(row.type)))
+    if (player.currentPlay() || player.isDead() || !isOpen(player, functionOf(row.type)))
         return player.sayError(textCannotGoNow);
     Lair* lair = player.game.running<Lair>([&row](Lair& one) { return one.row.id == row.id; });
     (lair ? *lair : player.game.begin<Lair>(row)).admit(player);

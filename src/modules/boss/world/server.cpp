@@ -122,11 +122,11 @@ static void tellChange(Player& player, const BossRow& row, const WorldBossState&
 
 static void followBosses(Game& game) {
     if (game.online().empty()) return;
-    BossesAsTold& told = game.unsaved<BossesAsTold>();
+    BossesAsTold& sent = game.unsaved<BossesAsTold>();
     for (const Table<BossRow>* table : {&conf::worldboss(), &conf::kuafu_boss_config()}) {
         for (const BossRow& row : table->rows()) {
             WorldBossState state = stateOfBoss(game, row);
-            WorldBossState& before = told.states.try_emplace(row.id, state).first->second;
+            WorldBossState& before = sent.states.try_emplace(row.id, state).first->second;
             if (before == state) continue;
             before = state;
             for (Player* player : game.online()) tellChange(*player, row, state);

@@ -19,7 +19,7 @@ static constexpr int cellsInALine = 4;
 static constexpr float lineSeconds = 1.1f, figureScale = 0.88f;
 static constexpr float secondsApart = 0.1f;  // delay between two banners or tasks, which appear one by one
 
-static const CarnivalInfo& told() { return kept<CarnivalInfo>(); }
+static const CarnivalInfo& carnivalInfo() { return kept<CarnivalInfo>(); }
 
 // ---- the figure
 
@@ -99,7 +99,7 @@ void Happy7DayUI::refresh() {
 
 void Happy7DayUI::showWhatWasTaken() {
     std::erase_if(claimed_, [](int id) {
-        bool isTaken = told().task(id).state == TaskGot;
+        bool isTaken = carnivalInfo().task(id).state == TaskGot;
         if (isTaken) showAwards({.awards = CarnivalInfo::awardsOf(conf::open_seven_day().at(id))});
         return isTaken;
     });
@@ -115,7 +115,7 @@ void Happy7DayUI::showDays() {
     for (int day = 1; day <= carnivalDays; ++day) {
         DisplayObject& cell = *dayList->getChild("day" + std::to_string(day));
         DayBanner& banner = rowOf<DayBanner>(cell);
-        CarnivalState state = told().stateOfDay(day);
+        CarnivalState state = carnivalInfo().stateOfDay(day);
         bool hasCome = day <= master().getOpenDays();
         banner.imgModle->setSpriteFrameByName(conf::open_seven_day_show().at(day).picture);
         banner.lblDay->setString(lang(textDay, day));
@@ -175,7 +175,7 @@ void Happy7DayUI::showTasks(FillOptions options) {
             network().sendMsg(CS_OPEN_SEVEN_DAY_AWARDS{id});
         };
         offers.push_back({.id = row->id,
-                          .claim = claimOf(told().task(row->id).state),
+                          .claim = claimOf(carnivalInfo().task(row->id).state),
                           .awards = CarnivalInfo::awardsOf(*row),
                           .take = take,
                           .go = [way = row->connect] {
@@ -186,7 +186,7 @@ void Happy7DayUI::showTasks(FillOptions options) {
     fill<Task>(*tbTaskList, readyFirst(std::move(offers)), [](Task& task, const ClaimOffer& offer, int) {
         const CarnivalRow& row = conf::open_seven_day().at(offer.id);
         task.show(offer);
-        task.rtTitle->setString(describe(row, told().task(offer.id)));
+        task.rtTitle->setString(describe(row, carnivalInfo().task(offer.id)));
         task.btnGo->setString(lang(row.btnDesc));
         markLimited(task, row.awards);
     }, std::move(options));

@@ -76,8 +76,8 @@ void CharDressUI::onShow() {
         // no message if the costume only replaces an expired one
         if (worn.dressId == previewId_) say(textWorn);
     });
-    listen<Event::DressFightRefresh>([this](const Event::DressFightRefresh& told) {
-        if (told.dressId == previewId_) refreshView();
+    listen<Event::DressFightRefresh>([this](const Event::DressFightRefresh& event) {
+        if (event.dressId == previewId_) refreshView();
     });
     listen<Event::DressRefresh, Event::BagRefresh>(&CharDressUI::refreshView);
     listen<Event::DressOverviewRefresh>(&CharDressUI::showTips);

@@ -34,7 +34,7 @@ void CharTitleUI::build() {
     groupList->setTouchCallBack([this](DisplayObject&, RowPlace place, bool isOpen) { onRowTouched(place, isOpen); });
     wear->onClick = [this] { askToWear(true); };
     unload->onClick = [this] { askToWear(false); };
-    for (Button* button : {wear.get(), unload.get()}) costsNothing(*button);
+    for (Button* button : {wear.get(), unload.get()}) setHarmless(*button);
     goGet->onClick = [this] {
         const TitleRow& title = conf::title().at(previewTitleId_);
         goWayToOwn(title.getlist.link, title.firstItem());

@@ -55,10 +55,10 @@ static void applyToMail(SC_MAIL_RESPONSE::Operation operation, std::int64_t mail
 
 // If one mail was refused, the awards of the others are still shown.
 static void finishTaking(bool hasTakenAny) {
-    Awards gathered = untilConnect<MailBatch>().finish();
+    Awards gathered = perLogin<MailBatch>().finish();
     if (!gathered.empty()) showAwards({.awards = std::move(gathered)});
     if (!hasTakenAny) return;
-    timers().after(untilConnect<MailTimers>().takenMessage, 0.2, [] {
+    timers().after(perLogin<MailTimers>().takenMessage, 0.2, [] {
         // the window with the awards already lists them
         if (!uiManager().isUIOpened(Screen::ShowAwardUI)) say(textAttachmentsTaken);
     });
@@ -77,7 +77,7 @@ static void onSCMailResponse(const SC_MAIL_RESPONSE& response) {
 
 static void onBagAddUnit(const Event::BagAddUnit& gain) {
     if (gain.source != BagSource::MAIL) return;
-    MailBatch& batch = untilConnect<MailBatch>();
+    MailBatch& batch = perLogin<MailBatch>();
     Awards awards = shownOf(gain.unitList);
     if (batch.getMailFlag()) awards = batch.insertMailList(awards).value_or(Awards());
     if (!awards.empty()) showAwards({.awards = std::move(awards)});

@@ -53,7 +53,7 @@ static void withdraw(Player& player, std::int64_t mailId) {
 // sold.
 static Mailbox& mailboxOf(Player& player) {
     for (const MailVo& mail : std::vector(player.get<Mailbox>().mails)) {
-        if (mail.time + mailLifetime > player.game.certainTime()) continue;
+        if (mail.time + mailLifetime > player.game.confirmedTime()) continue;
         withdraw(player, mail.id);
         Awards money = mail.awaitsTaking() ? mail.awardList : Awards();
         std::erase_if(money, [&](const Award& award) { return takesRoom(player.game, award.itemTId); });

@@ -78,7 +78,7 @@ void ChatInput::sendTyped() {
     };
     if (!doSendMsg(text, giveBack)) return;
     edit_->setText("");
-    actsOn(*send, ++sent_);  // an accidental second tap mustn't complain about an empty line
+    setTapTarget(*send, ++sent_);  // an accidental second tap mustn't complain about an empty line
 }
 
 void ChatInput::keepUnsent() {

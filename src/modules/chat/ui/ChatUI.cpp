@@ -19,7 +19,7 @@ void ChatUI::build() {
     }
     channeltab->onChange = [this](RadioButton& tab) { changeCurChannel(ChannelType(std::stoi(tab.getName()))); };
     back->onClick = [this] { leaveDetail(); };
-    costsNothing(*back);
+    setHarmless(*back);
     closebtn->onClick = [this] { closeUI(); };
     closebtn->adjustTouchBox(11, 7);
 }

@@ -102,7 +102,7 @@ void FriendPage::refreshFriendApplyList() {
     fillPersons(*requests, all, [](PersonRow& row, const FriendVo& person, int) {
         row.show(person);
         row.button("consent").onClick = [id = person.role_id] { answerRequest(id, true); };
-        costsNothing(row.button("consent"));  // a friend can be removed again
+        setHarmless(row.button("consent"));  // a friend can be removed again
         row.button("refuse").onClick = [id = person.role_id] { answerRequest(id, false); };
     });
 }

@@ -107,7 +107,7 @@ void MailPage::refreshMailListByStep() {
 }
 
 void MailPage::receiveAll() {
-    untilConnect<MailBatch>().begin(std::max(1, mailInfo().noGetItemNum()));
+    perLogin<MailBatch>().begin(std::max(1, mailInfo().noGetItemNum()));
     network().sendMsg(CS_MAIL_RECEIVE{});
 }
 

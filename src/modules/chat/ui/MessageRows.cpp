@@ -123,14 +123,14 @@ private:
     }
 
     void play(const ChatWords& clip) {
-        untilConnect<AutoPlay>().pauseAllAutoPlay();
+        perLogin<AutoPlay>().pauseAllAutoPlay();
         bool wasPlaying = isPlaying_;
         ChatVoiceUtil::stopCurPlayingVoice();
         if (wasPlaying) return;
-        untilConnect<AutoPlay>().pauseAllAutoPlay();  // again, because it has resumed when the other message ended
+        perLogin<AutoPlay>().pauseAllAutoPlay();  // again, because it has resumed when the other message ended
         showPlaying(true, clip);
         ChatVoiceUtil::playChatVoice(clip.voiceId, clip.voiceTime, [this, clip, alive = WeakRef(row.get())] {
-            untilConnect<AutoPlay>().resumeAllAutoPlay();
+            perLogin<AutoPlay>().resumeAllAutoPlay();
             if (alive) showPlaying(false, clip);
         });
     }

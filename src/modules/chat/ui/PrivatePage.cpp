@@ -82,7 +82,7 @@ void PrivatePage::showPartner(PartnerRow& row, const PrivateChatVo& chat) {
 
     ChatSender partner{.id = chat.othersId, .name = chat.otherName, .sex = chat.sex, .headIcon = chat.othersHeadId};
     row.head->touchParent = row.close->touchParent = false;
-    actsOn(*row.row, std::int64_t(partner.id));
+    setTapTarget(*row.row, std::int64_t(partner.id));
     row.close->onClick = [partner] { moduleInfo<ChatInfo>().delPrivateChatList(partner.id); };
     onTap(*row.head, [partner, head = row.head.get()] {
         ChatUtil::showSpeakerMenu(partner, head->convertToWorldSpace(head->centerInner()));

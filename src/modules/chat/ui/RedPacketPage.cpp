@@ -94,7 +94,7 @@ void RedPacketPage::createGetRedPacketList() {
     nothingYet->setVisible(records.empty());
     fill(*get, records, [](RecordRow& row, const PacketRecord& record, int) {
         bool waits = !record.share;
-        actsOn(*row.row, record.packet.id);
+        setTapTarget(*row.row, record.packet.id);
         row.nametxt->setString(titleOf(record.packet));
         row.numbertxt->setString(record.packet.playername);
         row.iconGet->setVisible(waits);

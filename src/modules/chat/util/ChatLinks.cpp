@@ -73,7 +73,7 @@ Markup ChatUtil::link(ClickType type, std::string_view text, LinkData data, Colo
 // ---- links with data
 
 static bool isFreeToGo() {
-    return Gate().when([] { return !Errand::inConvoyOrGuard(); }, texts::notWhileEscorting).ask();
+    return Gate().when([] { return !EscortState::inConvoyOrGuard(); }, texts::notWhileEscorting).ask();
 }
 
 // The player flies if he can. Otherwise he walks, but only on the map where he is.

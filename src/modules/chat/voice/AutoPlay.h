@@ -3,7 +3,7 @@
 #include "modules/chat/ChatVo.h"
 
 // Plays others' voice messages automatically, one after the other, on the channels that the player has chosen.
-// untilConnect<AutoPlay>()
+// perLogin<AutoPlay>()
 class AutoPlay {
 public:
     void tryAddAutoPlayVoice(const ChatVo& message);

@@ -36,7 +36,7 @@ static std::optional<Take> endTake() {
     if (!take) return {};
     recorder.limit.end();
     uiManager().closeUI(Screen::ChatVoiceUI, true);
-    untilConnect<AutoPlay>().resumeAllAutoPlay();
+    perLogin<AutoPlay>().resumeAllAutoPlay();
     ChatVoiceUtil::setVoiceVolume(ChatVoiceUtil::VolumeType::Original);
     return take;
 }
@@ -66,9 +66,9 @@ void ChatVoiceUtil::sendMsg() {
 
 static void startChatVoice(const Take& take) {
     // first, or the next message would start when the current one is stopped
-    untilConnect<AutoPlay>().pauseAllAutoPlay();
+    perLogin<AutoPlay>().pauseAllAutoPlay();
     ChatVoiceUtil::stopCurPlayingVoice();
-    untilConnect<AutoPlay>().pauseAllAutoPlay();  // again: the end of a tapped message resumes AutoPlay
+    perLogin<AutoPlay>().pauseAllAutoPlay();  // again: the end of a tapped message resumes AutoPlay
     ChatVoiceUtil::setVoiceVolume(ChatVoiceUtil::VolumeType::Recording);
     Recorder& recorder = kept<Recorder>();
     recorder.running = take;

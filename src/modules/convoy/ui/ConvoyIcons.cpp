@@ -68,7 +68,7 @@ void ConvoyIconsUI::callGuild() {
 void ConvoyIconsUI::goOn() {
     constexpr int textIsOnHisWay = 12926, textGoesOn = 12972;
     bool walks = sceneProxy().getPlayerState() == StateConsts::States::Move;
-    say(Errand::inConvoying() && walks ? textIsOnHisWay : textGoesOn);
+    say(EscortState::inConvoying() && walks ? textIsOnHisWay : textGoesOn);
     idleTime_ = 0;
     arrow->setVisible(false);
     Convoy::goToFinishDistination();

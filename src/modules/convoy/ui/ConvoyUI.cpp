@@ -115,7 +115,7 @@ void ConvoyUI::showUpStep(int colour) {
     upstep->setVisible(row);
     upsteptxt1->setVisible(row);
     if (!row) return;
-    actsOn(*upstep, colour);  // an accidental second tap mustn't pay for the next lady, who costs more cards
+    setTapTarget(*upstep, colour);  // an accidental second tap mustn't pay for the next lady, who costs more cards
     std::int64_t held = Bag::getCntByItemTId(ConvoyDefine::TokenItemID);
     upsteptxt1->setString(
         lang(held >= row->num ? textEnough : textTooFew, held, row->num, ConvoyInfo::getLevelColorStr(colour + 1)));
@@ -275,7 +275,7 @@ struct NextConvoy {
 // A dead player must be revived first.
 static void goToTheNext() {
     constexpr double betweenLooks = 0.5;
-    if (sceneProxy().getPlayerIsDead()) timers().after(untilConnect<NextConvoy>().waiting, betweenLooks, goToTheNext);
+    if (sceneProxy().getPlayerIsDead()) timers().after(perLogin<NextConvoy>().waiting, betweenLooks, goToTheNext);
     else Convoy::goToAcceptDistination();
 }
 

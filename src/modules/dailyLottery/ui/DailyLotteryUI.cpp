@@ -193,8 +193,8 @@ void DailyLotteryUI::ask(int count, Kind kind) {
     kind_ = kind;
     results_.clear();
     network().sendMsg(CS_DAILY_LOTTERY{activityId_, count});
-    after(maxWait, [this, wish = ++requestNumber_] {
-        if (wish == requestNumber_ && results_.empty()) free();
+    after(maxWait, [this, number = ++requestNumber_] {
+        if (number == requestNumber_ && results_.empty()) free();
     });
 }
 

@@ -22,7 +22,7 @@ static PlayHallInfo& hall() { return moduleInfo<PlayHallInfo>(); }
 void ActivityBanner::build() {
     using namespace engine;
     makeHudButton(*preshow, [this] { onTimePreshow(); });
-    costsNothing(*preshow, false);  // the banner may take the player to another town
+    setHarmless(*preshow, false);  // the banner may take the player to another town
     for (DisplayObject* sign : {imgInRunning.get(), imgInReady.get()}) {
         sign->runAction(repeatForever(sequence(fadeOut(1), fadeIn(1))));
     }
@@ -103,7 +103,8 @@ void ActivityBanner::showCountdown() {
     // Inside a battle, the end is the battle's; outside, the activity's.
     if (!isBeastFight_ && runningActivity_) end_ = hall().getTime(runningActivity_->activityId).value_or(end_);
     std::int64_t left = std::max<std::int64_t>(0, end_ - gameClock().getServerTime());
-    time->setString(lang(imgInRunning->isVisible() ? textEndsIn : textStartsIn, PlayHall::clockOf(double(left))));
+    time->setString(
+        lang(imgInRunning->isVisible() ? textEndsIn : textStartsIn, PlayHall::remainingTimeText(double(left))));
     time->setFontColor(left >= 60 ? Color::GREEN : soonOver);
     if (isBeastFight_ && left <= beastNoticeSeconds && std::exchange(owesBeastNotice_, false)) {
         FestivalActivity::showNainshouNoticeUI();

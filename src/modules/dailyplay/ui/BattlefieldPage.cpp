@@ -4,7 +4,7 @@
 #include "core/ui/Effects.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/FuncOpen.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 #include "modules/master/Master.h"
 #include "modules/master/NewDay.h"
 #include "modules/master/PlayerDataUpdate.h"
@@ -77,7 +77,7 @@ PlayHall::Refusal BattlefieldPage::whyNot() { return PlayHall::whyNot(activity_)
 
 bool BattlefieldPage::mayJoinOrSay() {
     if (PlayHall::Refusal refusal = whyNot()) return commonUI().showCenterMsg(*refusal), false;
-    if (Errand::inConvoyOrGuard()) return say(texts::notWhileEscorting), false;
+    if (EscortState::inConvoyOrGuard()) return say(texts::notWhileEscorting), false;
     return sceneProxy().isCanFlyMapPreCheck(0, true);
 }
 

@@ -39,7 +39,7 @@ struct DailyCell : Bound {
 static std::optional<std::string> timeLeftOf(const DailyPlayState& state) {
     std::int64_t seconds = state.until - gameClock().getServerTime();
     if (seconds <= 0) return {};
-    return PlayHall::clockOf(double(seconds));
+    return PlayHall::remainingTimeText(double(seconds));
 }
 
 static CellNews countedNews(const DailyPlayState& state, bool isDone) {
@@ -134,7 +134,7 @@ void DailyPlayUI::onShow() {
         cell.desc1->setHorizontalAlignment(engine::HAlign::centre);
         cell.desc2->setHorizontalAlignment(engine::HAlign::centre);
         onTap(*cell.self, [&cell] { enterActivity(cell); });
-        costsNothing(*cell.self);  // the tap opens a window
+        setHarmless(*cell.self);  // the tap opens a window
         showState(cell);
         cells_.push_back(cell.self.get());
     }, {.columns = 2});

@@ -91,7 +91,7 @@ void WarPlayUI::showTimes(Card& card, const WarPlay& play) {
     if (hall.checkActicityOpen(row.id)) {
         bool hasBegun = hall.checkActicityOpen(row.id, true);
         write(lang(hasBegun ? textUnderWay : textAboutToOpen), lang(textTimeLeft), "");
-        return countdown(*this, *card.wardesc3, *hall.getTime(row.id), {.text = PlayHall::clockOf});
+        return countdown(*this, *card.wardesc3, *hall.getTime(row.id), {.text = PlayHall::remainingTimeText});
     }
 
     std::string start = row.open_week.substr(0, row.open_week.find('#'));

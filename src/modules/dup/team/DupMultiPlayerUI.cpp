@@ -87,7 +87,7 @@ void DupMultiPlayerUI::showDungeonRow(const MultiDup& dup, const DupRow& row) {
     };
     auto& node = static_cast<Control&>(*leftlist->insertItemModel(false, "dungeon"));
     Row& nodes = rowOf<Row>(node);
-    actsOn(node, row.id);
+    setTapTarget(node, row.id);
     nodes.duptxt->setString(row.name);
     nodes.lvlval->setString(lang(Dup::textFromLevel, row.enter_lev));
     nodes.lock->setString(isReached(row) ? "" : lang(textLocked));
@@ -109,7 +109,7 @@ void DupMultiPlayerUI::showAwardRow(const MultiDup& dup, const DupRow& row) {
         Child<Control> award1{this, "award1"}, award2{this, "award2"};
     };
     Ref<DisplayObject> line = leftlist->insertItemModel(false, "awards");
-    actsOn(*line, -row.id);  // not row.id, which belongs to the dungeon's own row
+    setTapTarget(*line, -row.id);  // not row.id, which belongs to the dungeon's own row
     Row& nodes = rowOf<Row>(*line);
     bool isNew = dup.firstPass == 0;
     nodes.title1->setString(lang(isNew ? textFirstAward : textPassAward));
@@ -148,7 +148,7 @@ void DupMultiPlayerUI::showPanel() {
     } else if (own) {
         own->setDupId(selected_);
     } else {
-        bool isOld = untilConnect<Dup::AutoJoinPause>().isInOldTeam;
+        bool isOld = perLogin<Dup::AutoJoinPause>().isInOldTeam;
         OwnTeam team{selected_, !isOld && (!list || list->isAutoReady())};
         panels_.show("own", pageKind<DupMultiPlayerTeamInfoUI>("dup/multiPlayerTeamInfoUISkin"), team);
     }

@@ -31,7 +31,7 @@ static void offerToStart() {
 }
 
 static void onTeamChange(const Event::RefreshMyDupTeamInfo&) {
-    bool waits = isWaitingForLeader(), wasTold = std::exchange(untilConnect<FullTeam>().isTold, waits);
+    bool waits = isWaitingForLeader(), wasTold = std::exchange(perLogin<FullTeam>().isTold, waits);
     if (waits && !wasTold) popUps().add({.kind = "fullTeam", .needsPeace = true, .show = offerToStart});
 }
 

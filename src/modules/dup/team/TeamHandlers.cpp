@@ -23,12 +23,12 @@ void RequsetMutilPlayerDupExitTeam() { network().sendMsg(CS_MUTIL_DUP_EXIT_TEAM{
 void RequsetMutilPlayerDupKick(PlayerId playerId) { network().sendMsg(CS_MUTIL_DUP_KICK{playerId}); }
 void RequsetMutilPlayerDupMyTeamInfo() { network().sendMsg(CS_MUTIL_DUP_MY_TEAM{}); }
 void SendMutilPlayerDupReadyState(bool ready) {
-    if (ready) untilConnect<AutoJoinPause>().isInOldTeam = false;
+    if (ready) perLogin<AutoJoinPause>().isInOldTeam = false;
     network().sendMsg(CS_MUTIL_DUP_READY_TEAM{ready});
 }
 
 void RequsetMutilPlayerDupApplyJoniTeam(int dupId, int teamId) {
-    untilConnect<AutoJoinPause>().isInOldTeam = false;
+    perLogin<AutoJoinPause>().isInOldTeam = false;
     network().sendMsg(CS_MUTIL_DUP_JOIN_TEAM{dupId, teamId});
 }
 
@@ -54,21 +54,21 @@ void sayHasLeftTeam(const std::string& playerName) {
 // Whether the player joins another team automatically, while he is still in the last dungeon.
 static bool looksForNextTeam() { return dupInfo().MultiContinue && getDupId() != 0; }
 
-static void onSCMutilDupInfo(const SC_MUTIL_DUP_INFO& told) {
-    dupInfo().MulteDupInfo = told.list;
+static void onSCMutilDupInfo(const SC_MUTIL_DUP_INFO& packet) {
+    dupInfo().MulteDupInfo = packet.list;
     std::ranges::stable_sort(dupInfo().MulteDupInfo, {}, &MultiDup::dupID);
     eventBus().dispatch(Event::MultiPlayerDupInfoRefresh{});
 }
 
-static void onSCMutilDupTeam(const SC_MUTIL_DUP_TEAM& told) {
-    dupInfo().teamList = told.teams;
+static void onSCMutilDupTeam(const SC_MUTIL_DUP_TEAM& packet) {
+    dupInfo().teamList = packet.teams;
     eventBus().dispatch(Event::RefreshMultiPlayerDupTeamList{});
     if (!looksForNextTeam()) return;
     dupInfo().isContinumJoinTeam = true;
     if (!quickJoinTeam(getDupId())) RequsetMutilPlayerDupCreateTeam(getDupId());
 }
 
-static void onSCMultidupTodayPass(const SC_MULTIDUP_TODAY_PASS& told) { dupInfo().passDupNum = told.passes; }
+static void onSCMultidupTodayPass(const SC_MULTIDUP_TODAY_PASS& packet) { dupInfo().passDupNum = packet.passes; }
 
 // ---- the player's team
 
@@ -144,8 +144,7 @@ static void onReadyNotify(const Event::DupApplyNotReady& waiting) {
                       .validWhile = mayStillJoin,
                       .title = lang(texts::notice),
                       .confirm = [] { SendMutilPlayerDupReadyState(true); }},
-                     secondsToAnswerCall,
-                     untilConnect<AutoJoinPause>().isInOldTeam ? TimePresses::no : TimePresses::yes);
+                     secondsToAnswerCall, perLogin<AutoJoinPause>().isInOldTeam ? TimePresses::no : TimePresses::yes);
 }
 
 // ---- inside
@@ -158,8 +157,8 @@ static void onSCDupMutilCrossTrace(const SC_DUP_MUTIL_CROSS_TRACE& trace) {
     eventBus().dispatch(Event::MultiDupTrace{});
 }
 
-static void onSCDupMutilCrossRank(const SC_DUP_MUTIL_CROSS_RANK& told) {
-    Event::MultiDamageTrace ranking{told.rankList};
+static void onSCDupMutilCrossRank(const SC_DUP_MUTIL_CROSS_RANK& packet) {
+    Event::MultiDamageTrace ranking{packet.rankList};
     std::ranges::stable_sort(ranking.rankList, std::greater(), &DupDamage::damageNum);
     eventBus().dispatch(Event::ShowMultiDupTrace{});
     eventBus().dispatch(ranking);
@@ -167,8 +166,8 @@ static void onSCDupMutilCrossRank(const SC_DUP_MUTIL_CROSS_RANK& told) {
 
 // ---- stamina
 
-static void onSCMultidupStaminaInfo(const SC_MULTIDUP_STAMINA_INFO& told) {
-    dupInfo().setMultiDupStaminaInfo(told.stamina);
+static void onSCMultidupStaminaInfo(const SC_MULTIDUP_STAMINA_INFO& packet) {
+    dupInfo().setMultiDupStaminaInfo(packet.stamina);
     eventBus().dispatch(Event::RefreshDupStamina{checkStaminaOverflow()});
 }
 

@@ -73,13 +73,13 @@ static const DupRow* teamDungeon(int dupId) {
 // ---- coming and going
 
 static SC_MUTIL_DUP_MY_TEAM describe(const Team& team) {
-    SC_MUTIL_DUP_MY_TEAM told;
+    SC_MUTIL_DUP_MY_TEAM packet;
     for (auto [player, isReady, cutOffTime] : team.members) {
         const PlayerData& data = player->data;
-        told.members.push_back({player->id, data.playerName, int(data.level), data.fight, data.dressId, data.armsFigure,
-                                isReady, player == &team.leader(), data.guildId});
+        packet.members.push_back({player->id, data.playerName, int(data.level), data.fight, data.dressId,
+                                  data.armsFigure, isReady, player == &team.leader(), data.guildId});
     }
-    return told;
+    return packet;
 }
 
 // If the leader is a bot, he starts a full team that has waited long enough, or calls the members who aren't ready. He
@@ -208,7 +208,7 @@ static void onCSMutilDupInfo(Player& player, const CS_MUTIL_DUP_INFO&) {
 // free, so that the player can invite them.
 static void gatherBots(Player& looker, const DupRow& row) {
     Game& game = looker.game;
-    auto isBusy = [](const Team::Member& member) { return member.player->play() != nullptr; };
+    auto isBusy = [](const Team::Member& member) { return member.player->currentPlay() != nullptr; };
     dissolveBotTeams(game,
                      [&](const Team& team) { return team.row != &row || std::ranges::any_of(team.members, isBusy); });
     auto waits = [](auto& entry) { return entry.second.hasOnlyBots() && !entry.second.isFull(); };
@@ -223,7 +223,7 @@ static void gatherBots(Player& looker, const DupRow& row) {
 
 static void onCSMutilDupAllTeam(Player& player, const CS_MUTIL_DUP_ALL_TEAM& request) {
     const DupRow* row = teamDungeon(request.dupId);
-    if (row && !player.play()) gatherBots(player, *row);
+    if (row && !player.currentPlay()) gatherBots(player, *row);
     SC_MUTIL_DUP_TEAM list{request.dupId};
     for (const auto& [id, team] : teamsOf(player.game)) {
         if (team.row != row) continue;
@@ -277,7 +277,7 @@ static void onCSMultidupRecruit(Player& player, const CS_MULTIDUP_RECRUIT& reque
 }
 
 static void acceptInvitation(Player& bot, const SC_MUTIL_DUP_INVITED& invitation) {
-    if (bot.play()) return;
+    if (bot.currentPlay()) return;
     const Team* own = teamOf(bot);
     dissolveBotTeams(bot.game, [own](const Team& team) { return &team == own; });
     bot.ask(CS_MUTIL_DUP_JOIN_TEAM{invitation.dupID, invitation.teamId});
@@ -340,7 +340,7 @@ struct TeamRun : DupRun {
 
     void onFall(Player& one) override {
         after(secondsToRise, [this, &one] {
-            if (one.isDead() && one.play() == this) relive(one, at("entry"));
+            if (one.isDead() && one.currentPlay() == this) relive(one, at("entry"));
         });
     }
 
@@ -436,7 +436,7 @@ static void removeCutOff(Team& team) {
 
 static Team::Member* placeInLobby(Player& player) {
     Team* team = teamOf(player);
-    if (!team || (player.in<TeamRun>() && !player.play()->isOver())) return nullptr;
+    if (!team || (player.in<TeamRun>() && !player.currentPlay()->isOver())) return nullptr;
     return &*std::ranges::find(team->members, &player, &Team::Member::player);
 }
 

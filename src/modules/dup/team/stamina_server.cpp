@@ -71,7 +71,7 @@ void endStaminaOfRun(Player& player, bool isReturned) {
 
 // If the program was killed in a run, the run is gone, and its stamina is given back.
 static void resumeStamina(Player& player) {
-    if (!player.play()) endStaminaOfRun(player, true);
+    if (!player.currentPlay()) endStaminaOfRun(player, true);
     sendStamina(player);
 }
 

@@ -54,7 +54,7 @@ TEST_F(DupTeams, ADeadMemberIsLeftBehindAndToldSo) {
     ASSERT_TRUE(untilOpen(Screen::DupEnterCDUI, 15));
     server.command("die");
     EXPECT_TRUE(until([&] { return hasSaid(textLeftBehind); }, 6));
-    EXPECT_FALSE(player.play());
+    EXPECT_FALSE(player.currentPlay());
     EXPECT_EQ(teamSize(), 0u);
 }
 
@@ -76,7 +76,7 @@ TEST_F(DupTeams, ATeamIsGatheredWinsAndGoesOn) {
     Dup::RequsetJoinDup(hall);  // as the countdown of each member does
     ASSERT_TRUE(untilInside());
     EXPECT_EQ(server.plays().size(), 1u);
-    EXPECT_EQ(player.play()->players().size(), 3u);
+    EXPECT_EQ(player.currentPlay()->players().size(), 3u);
     EXPECT_EQ(stamina(), 40);
 
     std::int64_t fame = player.data.fame;
@@ -101,7 +101,7 @@ TEST_F(DupTeams, ATeamIsGatheredWinsAndGoesOn) {
     EXPECT_EQ(teamSize(), 0u);
     EXPECT_TRUE(hand.find(teams + "teamList").isShown());
     EXPECT_EQ(stamina(), 20);
-    EXPECT_FALSE(buddy.play());
+    EXPECT_FALSE(buddy.currentPlay());
     run(20);
     EXPECT_EQ(teamSize(), 0u);  // he has left, and doesn't join another team automatically
 }
@@ -235,7 +235,7 @@ TEST_F(DupTeams, ARunThatEndsWithTheProgramCostsNoStamina) {
     EXPECT_EQ(stamina(), 40);
     server.dropAll();
     server.pass(0);
-    player.play()->end();
+    player.currentPlay()->end();
     EXPECT_TRUE(until([] { return stamina() == 60; }));
 }
 
@@ -256,7 +256,7 @@ TEST_F(DupTeams, ADisconnectAtTheResultDoesNotStartTheNextRun) {
     EXPECT_FALSE(isTeamReady());
     EXPECT_TRUE(hand.find(own + "bottom/ready").isShown());
     run(30);  // the leader calls him, but the countdown doesn't answer for him
-    EXPECT_FALSE(player.play());
+    EXPECT_FALSE(player.currentPlay());
 }
 
 TEST_F(DupTeams, ALostConnectionKeepsTheSelectedDungeon) {
@@ -312,12 +312,12 @@ TEST_F(DupTeams, APlaceIsKeptForAMinuteAfterEachDisconnect) {
     logIn();
     openLobby();
     tap(teams + "bottom/setup");
-    ASSERT_TRUE(comesBackAfter(40));
+    ASSERT_TRUE(reconnectAfter(40));
     run(1);
-    ASSERT_TRUE(comesBackAfter(25));
+    ASSERT_TRUE(reconnectAfter(25));
     run(1);
     EXPECT_EQ(teamSize(), 1u);
-    ASSERT_TRUE(comesBackAfter(65));
+    ASSERT_TRUE(reconnectAfter(65));
     run(1);
     EXPECT_EQ(teamSize(), 0u);
     EXPECT_TRUE(hasSaid(50120012));

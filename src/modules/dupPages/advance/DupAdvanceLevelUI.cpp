@@ -142,7 +142,7 @@ void DupAdvanceLevelUI::scrollEnd(int number, float seconds) {
     using namespace engine;
     selected_ = std::max(1, std::min(number, int(cards_.size())));
     // A tap on the middle card enters its dungeon, a tap on another one moves it to the middle.
-    for (std::size_t i = 0; i < cards_.size(); ++i) actsOn(*cards_[i], int(i) + 1 == selected_);
+    for (std::size_t i = 0; i < cards_.size(); ++i) setTapTarget(*cards_[i], int(i) + 1 == selected_);
     btnArrowLeft->setVisible(selected_ > 1);
     btnArrowRight->setVisible(selected_ < std::ssize(cards_));
     auto move = progress(seconds, centre_, float(selected_), [this](float centre) { placeCards(centre); });

@@ -7,7 +7,7 @@
 #include "modules/battleScene/Hud.h"
 #include "modules/boss/world/WorldBoss.h"
 #include "modules/dupPages/PageParts.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/playHall/PlayHall.h"
@@ -73,7 +73,7 @@ static bool isResting() {
 static void suggest() {
     if (!network().isLoginDataComplete()) return;  // the data may be outdated
     if (uiManager().isInAWindow()) return;         // he is busy, perhaps with that very dungeon
-    if (Errand::inConvoyOrGuard()) return;         // he couldn't go there
+    if (EscortState::inConvoyOrGuard()) return;    // he couldn't go there
     std::vector<UI_PUSH_TYPE> types;
     auto addOnce = [&, rests = isResting()](UI_PUSH_TYPE type, DupPushState& state) {
         if (rests || (pushes().hadLogin && state != DupPushState::ShowBein) || getPushEntries(type).empty()) return;

@@ -36,17 +36,17 @@ static FloorState stateOf(Player& player, const DupPressureRow& floor) {
 
 static void sendChapter(Player& player) {
     const DupPressureRow* highest = highestFloor(player);
-    SC_DUP_STRESS_CHAPTER told{.maxPassNum = highest ? highest->id : 0};
-    if (heightOf(player) > player.get<TowerToday>().passed) told.sweepDupId = told.maxPassNum;
+    SC_DUP_STRESS_CHAPTER packet{.maxPassNum = highest ? highest->id : 0};
+    if (heightOf(player) > player.get<TowerToday>().passed) packet.sweepDupId = packet.maxPassNum;
     for (const DupPressureRow& floor : conf::dup_pressure().rows()) {
-        if (stateOf(player, floor) != FloorState::locked) told.curChapterId = floor.chapter;
-        if (floor.pass_id <= heightOf(player) + 1) told.newChapterId = floor.chapter;
+        if (stateOf(player, floor) != FloorState::locked) packet.curChapterId = floor.chapter;
+        if (floor.pass_id <= heightOf(player) + 1) packet.newChapterId = floor.chapter;
     }
     for (const DupPressureRow& floor : conf::dup_pressure().rows()) {
-        if (floor.chapter != told.curChapterId) continue;
-        told.chapter.push_back({floor.id, stateOf(player, floor), hasPassed(player, floor.id)});
+        if (floor.chapter != packet.curChapterId) continue;
+        packet.chapter.push_back({floor.id, stateOf(player, floor), hasPassed(player, floor.id)});
     }
-    player.send(told);
+    player.send(packet);
 }
 
 static void onCSDupStressChapter(Player& player, const CS_DUP_STRESS_CHAPTER&) { sendChapter(player); }
@@ -107,7 +107,7 @@ static void onCSDupNext(Player& player, const CS_DUP_NEXT&) {
     TowerRun* run = player.in<TowerRun>();
     if (!run || !run->isOver()) return;
     enterDup(player, run->floor.next_id);
-    if (player.play() == run) goHome(player);
+    if (player.currentPlay() == run) goHome(player);
 }
 
 // For a character that starts at a higher level: he has passed the floors that need far less power than he has, but

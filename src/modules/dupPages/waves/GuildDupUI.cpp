@@ -6,7 +6,7 @@
 #include "core/ui/Motions.h"
 #include "core/utils/Common.h"
 #include "core/utils/SharedTexts.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 #include "modules/settings/Settings.h"
 #include "platform/base/Change.h"
 
@@ -47,7 +47,7 @@ GuildDupAwardState stateOfWave(const Tiers& tiers) {
 }
 
 void joinGuildDup() {
-    if (Errand::inConvoying() || Errand::inGuarding()) say(texts::notWhileEscorting);
+    if (EscortState::inConvoying() || EscortState::inGuarding()) say(texts::notWhileEscorting);
     else Dup::RequsetJoinDup(DupDefine::Guild_DupID);
 }
 
@@ -188,10 +188,10 @@ void GuildDupUI::updateAward() {
 // ---- the best player
 
 void GuildDupUI::updateLastPlayerInfo() {
-    const std::optional<GuildDupTopPlayer>& told = guildDup().TopPlayerInfo;
-    passInfo->setVisible(told.has_value());
-    if (!told) return;
-    const GuildDupTopPlayer& top = *told;
+    const std::optional<GuildDupTopPlayer>& known = guildDup().TopPlayerInfo;
+    passInfo->setVisible(known.has_value());
+    if (!known) return;
+    const GuildDupTopPlayer& top = *known;
     topName->setString(
         lang(textTopName, top.playerName.empty() ? lang(textNobodyYet) : Common::stripServerName(top.playerName)));
     topPasses->setString(lang(textTopPasses, top.passedNum));

@@ -95,10 +95,10 @@ static GuildWaveAward tierOf(Player& player, const GuildDupAwardRow& row, const 
 }
 
 static void sendGuildGifts(Player& player) {
-    SC_GUILD_EXP_AWARD_INFO told;
+    SC_GUILD_EXP_AWARD_INFO packet;
     for (const GuildDupAwardRow& row : conf::dup_guild_award().rows())
-        told.list.push_back(tierOf(player, row, guildWaves(player)));
-    player.send(told);
+        packet.list.push_back(tierOf(player, row, guildWaves(player)));
+    player.send(packet);
 }
 
 // Marks the gifts that can be claimed as claimed, and returns their awards.

@@ -39,7 +39,7 @@ static void payAtOnce(Player& player, const Awards& awards) {
 }
 
 void WaveRun::onMissionCleared() {
-    if (lastPassed_ == 0) didPass(hero, row);
+    if (lastPassed_ == 0) countPass(hero, row);
     int wave = lastPassed_ = missionNumber();
     Awards awards = awardsOfWave(game, row, blocks_, wave);
     payAtOnce(hero, awards);
@@ -98,10 +98,10 @@ static void sendExpInfo(Player& player) {
 }
 
 static void sendExpGifts(Player& player) {
-    SC_DUP_EXP_AWARD_INFO told{.rewardDupID = EXP_DUP_ID, .rewardCurDupID = expWaves(player).best};
+    SC_DUP_EXP_AWARD_INFO packet{.rewardDupID = EXP_DUP_ID, .rewardCurDupID = expWaves(player).best};
     for (const DupBlockRow& block : conf::dup_exp().rows())
-        told.list.push_back({block.no, stateOfGift(player, block.no)});
-    player.send(told);
+        packet.list.push_back({block.no, stateOfGift(player, block.no)});
+    player.send(packet);
 }
 
 static void onCSDupExpInfo(Player& player, const CS_DUP_EXP_INFO&) { sendExpInfo(player); }

@@ -50,7 +50,7 @@ void EquipComposeUI::build() {
 
 void EquipComposeUI::onShow() {
     onlyHad->touchEnabled = true;
-    int used = std::exchange(kept<EquipInfo>().usedMaterial, 0);
+    int used = std::exchange(kept<EquipInfo>().itemToCompose, 0);
     reload({}, used ? Compose::tabWith(Compose::getComposeInfo(false), used) : 0, used);
     for (Control* part : {right.get(), mid.get(), bottom.get()}) fadePartIn(*part);
     listen(&EquipComposeUI::onBagRefresh);
@@ -149,7 +149,7 @@ void EquipComposeUI::onFilterChange() {
 }
 
 // A hurried tap must not make another product or another number than the player has seen.
-void EquipComposeUI::updateTapMeaning() { actsOn(*btnCompose, product() * 1'000'000LL + count_.get()); }
+void EquipComposeUI::updateTapMeaning() { setTapTarget(*btnCompose, product() * 1'000'000LL + count_.get()); }
 
 void EquipComposeUI::select(ComposePlace place) {
     selected_ = place;

@@ -84,7 +84,7 @@ TEST(ForgeCompose, ComposesNoMoreCostumesThanTheStarsNeed) {
     constexpr int silk = 7160007, ink = 21010003, copiesInAll = 10;
     ForgeGame game;
     game.give({{silk, 60 * copiesInAll}, {ink, copiesInAll - 1}});
-    kept<EquipInfo>().usedMaterial = ink;
+    kept<EquipInfo>().itemToCompose = ink;
     game.open(EquipPage::compose);
     ASSERT_EQ(game.read("mid/preview/lblName"), "墨染江山");
     game.tapOn("bottom/btnCompose", 1.6);

@@ -72,7 +72,7 @@ void EquipListUI::show(Row& row, const BagUnit& piece) {
     if (pageName_ == EquipPage::stone) row.showHoles(piece.pos);
     commonUI().setRedDot(*row.card, hasWork(piece.pos), dotShift, dotShift);
     onTap(*row.card, [this, pos = piece.pos] { onRowTap(pos); });
-    costsNothing(*row.card);
+    setHarmless(*row.card);
 }
 
 void EquipListUI::Row::showHoles(int pos) {

@@ -68,7 +68,7 @@ void EquipStoneUI::Hole::show(int number, const StoneHole& hole) {
     item->setLvup(hole.state == StoneState::CAN_CHANGE || hole.state == StoneState::LEVEL_UP);
     item->setBuy(hole.canBuy);
     // A double tap must not use up further stones.
-    actsOn(*card, hole.stoneTId * 10 + int(hole.state));
+    setTapTarget(*card, hole.stoneTId * 10 + int(hole.state));
     const StoneRow* inlaid = Item::getStoneAttr(hole.stoneTId);
     if (inlaid) item->setStep(lang(textLevel, inlaid->lvl), getStoneLvFont(inlaid->lvl));
     if (inlaid && !inlaid->attrib.empty()) {

@@ -132,8 +132,8 @@ void EquipStrengthUI::showCost(const BagUnit& worn) {
 void EquipStrengthUI::updateTapCost() {
     bool onlyOffers = piece() && !autobuy->getSelected() &&
                       !EquipInterface::getRoleEquipStrengthConsume(piece()->strength).sufficient;
-    costsNothing(*btnStrength, onlyOffers);
-    costsNothing(*btnAutoStrength, onlyOffers || run_.isOn());
+    setHarmless(*btnStrength, onlyOffers);
+    setHarmless(*btnAutoStrength, onlyOffers || run_.isOn());
 }
 
 // ---- attempts

@@ -47,7 +47,7 @@ void NianShouUI::build() {
 void NianShouUI::onShow() {
     clickFlag_ = false;
     // a second tap on the card's button would hit the list of places here, and fly the player away
-    mustBeRead(*openTime);
+    requireReading(*openTime);
     listen(&NianShouUI::onMapList);
     // the player's request is too old to be followed now
     listen<Event::ConnectionIsBack>([this](auto&) { clickFlag_ = false; });
@@ -151,12 +151,12 @@ static std::optional<int> mapToHuntOn(const std::vector<BeastMap>& maps) {
     return oneOf(fitting);
 }
 
-void NianShouUI::onMapList(const Event::NianshouMapListRefresh& told) {
-    mapList_ = told.mapList;
+void NianShouUI::onMapList(const Event::NianshouMapListRefresh& event) {
+    mapList_ = event.mapList;
     isMapListKnown_ = true;
     showPlaces();
     if (!std::exchange(clickFlag_, false)) return;
-    std::vector<BeastMap> maps = told.mapList;
+    std::vector<BeastMap> maps = event.mapList;
     std::optional<int> map = mapToHuntOn(maps);
     if (!map) return say(textIsBeaten);
     if (!maySetOutOrSay(*map)) return;

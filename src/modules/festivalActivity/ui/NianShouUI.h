@@ -19,7 +19,7 @@ private:
     void showModel();
     void showTimes();
     void showPlaces();
-    void onMapList(const Event::NianshouMapListRefresh& told);
+    void onMapList(const Event::NianshouMapListRefresh& event);
     void goToPlace(int mapId) const;
 
     Child<Label> restTime{this, "countTime/time"};

@@ -34,7 +34,8 @@ void FestivalRewardUI::onShow(const FestivalReward& reward) {
     stopAllActions();
     reward_ = reward;
     ++timesShown_;
-    for (Button* next : {again.get(), tenMore.get()}) actsOn(*next, timesShown_);  // quick taps pay for one draw only
+    for (Button* next : {again.get(), tenMore.get()})
+        setTapTarget(*next, timesShown_);  // quick taps pay for one draw only
     showCells();
     showLines();
     showGoldFromPool();

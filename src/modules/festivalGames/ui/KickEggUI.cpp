@@ -37,7 +37,7 @@ void KickEggUI::Egg::show(bool isBroken) const {
 
 void KickEggUI::build() {
     // empty until the server has sent the numbers
-    for (Label* told : {freeText.get(), broken.get()}) told->setString("");
+    for (Label* label : {freeText.get(), broken.get()}) label->setString("");
     for (int i = 0; i < eggsInAll; ++i) {
         Egg egg{&dynamic_cast<Control&>(*eggGroup->getChild("item" + std::to_string(i + 1)))};
         egg.normal = &rowOf<Look>(*egg.node->getChild("normal"));
@@ -89,7 +89,7 @@ void KickEggUI::addEvents() {
     listen<Event::KickEggPanelData>(&KickEggUI::refreshEggPanel);
     listen<Event::PurseRefresh>(&KickEggUI::refreshGoldText);
     listen<Event::KickEggReset>([this](const Event::KickEggReset&) {
-        actsOn(*btnReset, ++timesLaid_);
+        setTapTarget(*btnReset, ++timesLaid_);
         network().sendMsg(CS_KICKEGG_PANEL_DATA{});
     });
 }

@@ -203,7 +203,7 @@ void FirstChargeUI::showButtons() {
     FirstChargeState now = status();
     btnGetReward->setVisible(now != FIRST_CHARGE_STATE_GOT);
     // tells the tap guard that a claim has become a recharge, as the button's captions are pictures
-    actsOn(*btnGetReward, page_ * 10 + now);
+    setTapTarget(*btnGetReward, page_ * 10 + now);
     sprGet->setVisible(now == FIRST_CHARGE_STATE_GET);
     sprNot->setVisible(now == FIRST_CHARGE_STATE_NO);
     sprGot->setVisible(now == FIRST_CHARGE_STATE_GOT);

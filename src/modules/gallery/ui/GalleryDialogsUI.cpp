@@ -148,7 +148,7 @@ private:
     }
 
     void changeMail(int by) {
-        int letters = untilConnect<GalleryMailbox>().letters += by;
+        int letters = perLogin<GalleryMailbox>().letters += by;
         if (letters > 0) enable(button("btnRead"));
         else disable(button("btnRead"), [] { commonUI().showCenterMsg("没有新的信"); });
         eventBus().dispatch(Event::GalleryMail{});

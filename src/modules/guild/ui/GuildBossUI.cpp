@@ -11,7 +11,7 @@
 #include "core/utils/SharedTexts.h"
 #include "modules/battleScene/boss/BossCards.h"
 #include "modules/guild/Guild.h"
-#include "modules/guild/GuildDeeds.h"
+#include "modules/guild/GuildActions.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/mount/MountDefine.h"
@@ -43,7 +43,7 @@ void GuildBossUI::build() {
     feedBoss->onClick = [this] { feed(); };
     callNormal->onClick = [this] { callNormalBeast(); };
     callSuperBoss->onClick = [this] { callSuperBeast(); };
-    enterstation->onClick = [] { GuildDeeds::goHome(); };
+    enterstation->onClick = [] { GuildActions::goHome(); };
     btnHelp->onClick = [this] { showHelp(lang(texts::rules), lang(textRules), btnHelp.get()); };
 }
 

@@ -15,7 +15,7 @@
 #include "core/utils/SharedTexts.h"
 #include "modules/guild/DungeonScreen.h"
 #include "modules/guild/Guild.h"
-#include "modules/guild/GuildDeeds.h"
+#include "modules/guild/GuildActions.h"
 #include "modules/guild/GuildRedPacket.h"
 #include "modules/guild/GuildScreens.h"
 #include "modules/master/Bag.h"
@@ -58,7 +58,7 @@ void GuildDonateUI::onShow() {
 
 // The chosen amounts stay, unless the player has less now.
 void GuildDonateUI::refreshOwn() {
-    fund->setString(GuildDeeds::fundsText());
+    fund->setString(GuildActions::fundsText());
     own->setString(master().attributes().guildDonate);
     tokens_.setMax(tokensInBag());
     tokens_.set(tokens_.get());
@@ -89,7 +89,7 @@ void GuildDonateUI::give() {
     std::int64_t tokens = tokens_.get(), gold = gold_.get();
     if (tokens == 0 && gold == 0) return say(textNothing);
     if (saysOffline()) return;
-    actsOn(*donate, ++donations_);  // an accidental second tap mustn't say that nothing is chosen
+    setTapTarget(*donate, ++donations_);  // an accidental second tap mustn't say that nothing is chosen
     if (tokens > 0) {
         network().sendMsg(CS_PLAYER_DONATE{CS_PLAYER_DONATE::tokens, tokens});
         tokens_.set(0);
@@ -260,9 +260,9 @@ void GuildRedpacketUI::onShow() {
 
 // Also called every second, as the hours of the red packet may begin or end.
 void GuildRedpacketUI::refresh() {
-    const std::optional<SC_REDBAG_GUILD>& told = moduleInfo<GuildRedPacket>().state;
-    SC_REDBAG_GUILD state = told.value_or(SC_REDBAG_GUILD{});
-    pot->setString(told ? std::to_string(state.money) : "");
+    const std::optional<SC_REDBAG_GUILD>& known = moduleInfo<GuildRedPacket>().state;
+    SC_REDBAG_GUILD state = known.value_or(SC_REDBAG_GUILD{});
+    pot->setString(known ? std::to_string(state.money) : "");
     int done[] = {state.task1, state.task2, state.task3}, number = 0;
     for (Control* line : {task1.get(), task2.get(), task3.get()}) {
         const GuildPotRow* row = conf::guild_redbag().find(++number);
@@ -270,10 +270,10 @@ void GuildRedpacketUI::refresh() {
         if (!row) continue;
         PotTask& shown = rowOf<PotTask>(*line);
         shown.task->setString(lang(row->language));
-        shown.count->setString(told ? std::to_string(done[number - 1]) + "/" + std::to_string(row->times) : "");
+        shown.count->setString(known ? std::to_string(done[number - 1]) + "/" + std::to_string(row->times) : "");
         shown.money->setString(row->money);
     }
-    send->setVisible(told.has_value());
+    send->setVisible(known.has_value());
     if (int reason = whyNoPot(state)) disable(*send, [reason] { say(reason); });
     else enable(*send);
 }

@@ -28,11 +28,11 @@ void GuildInfoUI::build() {
     constexpr int textHelpTitle = 132415, textHelp = 132410, mineWay = 90;
     help->onClick = [this] { showHelp(lang(textHelpTitle), lang(textHelp), help.get()); };
     donate->onClick = [] { GuildInterface::openGuildDonatePanel(); };
-    edit->onClick = [] { GuildDeeds::editBulletin(); };
-    welfare->onClick = [] { GuildDeeds::takeWelfare(); };
-    skill->onClick = [] { GuildDeeds::openSkills(); };
+    edit->onClick = [] { GuildActions::editBulletin(); };
+    welfare->onClick = [] { GuildActions::takeWelfare(); };
+    skill->onClick = [] { GuildActions::openSkills(); };
     war->onClick = [] { activities().go(ACTIVITY_ID::GUILD_WAR); };
-    station->onClick = [] { GuildDeeds::goHome(); };
+    station->onClick = [] { GuildActions::goHome(); };
     redpacket->onClick = [] { uiManager().openUI(Screen::GuildRedpacketUI); };
     dungeon->onClick = [] { uiManager().openUI(Screen::GuildDupUI); };
     mining->onClick = [] { gainWays().go(mineWay); };  // or tells the player why he can't enter the mine
@@ -52,7 +52,7 @@ void GuildInfoUI::onShow() {
     }
     refresh();
     leader_.show(*figure, true);
-    listen<Event::OtherFigure>([this](const Event::OtherFigure& told) { leader_.onFigure(told); });
+    listen<Event::OtherFigure>([this](const Event::OtherFigure& event) { leader_.onFigure(event); });
     listen<Event::SelfGuildInfoChange, Event::GuildPositionChange, Event::GuildMemberAdd, Event::GuildMasterChange,
            Event::GuildBulltinChange, Event::GuildReputationChange, Event::GuildMemberDelete,
            Event::GuildFlagValueChange, Event::ClosedEntryUpdate>(&GuildInfoUI::refresh);
@@ -69,9 +69,9 @@ void GuildInfoUI::refresh() {
     rank->setString(guild.rank);
     lv->setString(guildInfo().getLvl());
     num->setString(std::to_string(guildInfo().getMemberNum()) + "/" + std::to_string(guild.maxNum));
-    fund->setString(GuildDeeds::fundsText());
+    fund->setString(GuildActions::fundsText());
     fame->setString(guildInfo().getReputationVal());
-    bulletin->setString(GuildDeeds::bulletinText());
+    bulletin->setString(GuildActions::bulletinText());
     edit->setVisible(master().attributes().guildPosition == GUILD_POSITION_MAST);
     taken->setVisible(guildInfo().getIsGetedWelfare());
     if (master().isClosedEntry(ENTRY_GUILD_SKILL)) disable(*skill, [] { say(texts::functionNotOpenYet); });
@@ -100,7 +100,7 @@ void GuildInfoUI::showGuide() {
 void GuildBulltinUI::build() {
     constexpr int textBadWord = 18062;
     edit_ =
-        commonUI().createEditBox(*paper, GuildDefine::MOST_LETTERS_OF_BULLETIN, [this] { showCount(); }, words.get());
+        commonUI().createEditBox(*paper, GuildDefine::MAX_LETTERS_OF_BULLETIN, [this] { showCount(); }, words.get());
     save->onClick = [this] {
         if (sensitiveFilter().hasSensitiveWord(edit_->getText())) return say(textBadWord);
         if (network().sendMsg(CS_GUILD_BULLETIN{edit_->getText()})) closeUI();
@@ -118,7 +118,7 @@ void GuildBulltinUI::onShow() {
 
 void GuildBulltinUI::showCount() {
     constexpr int textLeft = 100232;
-    count->setString(lang(textLeft, GuildDefine::MOST_LETTERS_OF_BULLETIN - int(utf8::count(edit_->getText()))));
+    count->setString(lang(textLeft, GuildDefine::MAX_LETTERS_OF_BULLETIN - int(utf8::count(edit_->getText()))));
 }
 
 // ---- members
@@ -144,15 +144,15 @@ struct MemberLine : GuildMemberLine {
 }
 
 void GuildMemberUI::build() {
-    GuildDeeds::offerAutoAccept(*autoAccept);
+    GuildActions::offerAutoAccept(*autoAccept);
     manage->onClick = [this] { openMenu(!menu->isVisible()); };
     bindClickEvent(*layer, [this](auto&) { openMenu(false); });
     applyList->onClick = [this] {
         openMenu(false);  // the menu would cover the new members
         uiManager().openUI(Screen::GuildApplyListUI);
     };
-    for (Button* button : {impeach.get(), second.get()}) button->onClick = [] { GuildDeeds::impeach(); };
-    quit->onClick = [] { GuildDeeds::leaveGuild(); };
+    for (Button* button : {impeach.get(), second.get()}) button->onClick = [] { GuildActions::impeach(); };
+    quit->onClick = [] { GuildActions::leaveGuild(); };
     badges().bind(*applyList, {"guildApply"});
     badges().bind(*second, {"guildImpeach"});
     badges().bind(*manage, {"guildApply", "guildImpeach"});
@@ -180,7 +180,7 @@ void GuildMemberUI::refreshList(bool jumpToTop) {
         auto open = [this, member](Vec2 at) {
             chosen_ = member.id;
             refreshList(false);
-            GuildDeeds::showMemberMenu(member, at);
+            GuildActions::showMemberMenu(member, at);
         };
         line.action->onClick = [open, button = line.action.get()] {
             open(button->convertToWorldSpace(button->centerInner()));
@@ -203,7 +203,7 @@ void GuildMemberUI::refreshMenu() {
     fitBackground(*ground, size);
     impeach->setVisible(!maySecond);
     // a master can't impeach himself
-    if (position == GUILD_POSITION_MAST) disable(*impeach, [] { GuildDeeds::impeach(); });
+    if (position == GUILD_POSITION_MAST) disable(*impeach, [] { GuildActions::impeach(); });
     else enable(*impeach);
     second->setVisible(maySecond);
 }

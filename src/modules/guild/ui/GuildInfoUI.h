@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/ui/TableView.h"
-#include "modules/guild/GuildDeeds.h"
+#include "modules/guild/GuildActions.h"
 
 class EditBox;
 

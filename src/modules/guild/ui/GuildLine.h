@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/ui/RankLine.h"
-#include "modules/guild/GuildDeeds.h"
+#include "modules/guild/GuildActions.h"
 
 struct GuildLine : RankLine {
     Child<Label> name{this, "name"}, leader{this, "master"}, lv{this, "lv"}, num{this, "num"}, fight{this, "fight"};
@@ -45,7 +45,7 @@ struct GuildMemberLine : Bound {
         lv->setString(member.lv);
         fight->setString(member.fighting);
         contribute->setString(member.contribute);
-        online->setString(GuildDeeds::onlineText(member));
+        online->setString(GuildActions::onlineText(member));
         for (Label* label : {name.get(), position.get(), lv.get(), fight.get(), contribute.get(), online.get()})
             label->setFontColor(member.isOnline > 0 ? ink : away);
     }

@@ -75,8 +75,8 @@ void GuildBrowser::onShow() {
     list->clearAllItems();
     showBulletin();
     listen<Event::GuildListChange>([this](auto&) { refreshList(); });
-    listen<Event::GuildOthersBulltin>([this](const Event::GuildOthersBulltin& told) {
-        if (told.id == chosen_) showBulletin();
+    listen<Event::GuildOthersBulltin>([this](const Event::GuildOthersBulltin& event) {
+        if (event.id == chosen_) showBulletin();
     });
     network().sendMsg(CS_GUILD_LIST{1, flag_});
 }
@@ -201,7 +201,7 @@ void GuildControlUI::onShow(const GuildChoice& choice) {
 
 void GuildCreateUI::build() {
     constexpr int textHint = 130310;
-    edit_ = commonUI().createEditBox(*input, GuildDefine::MOST_LETTERS_OF_NAME);
+    edit_ = commonUI().createEditBox(*input, GuildDefine::MAX_LETTERS_OF_NAME);
     edit_->setPlaceHolder(lang(textHint));
     bindClickEvent(*grade1, [this](auto&) { choose(CS_CREATE_GUILD::BIND_YB); });
     bindClickEvent(*grade2, [this](auto&) { choose(CS_CREATE_GUILD::YB); });
@@ -250,7 +250,7 @@ void GuildCreateUI::found() {
     std::string name = edit_->getText();
     auto isPlain = [](unsigned char letter) { return letter < 0x80 && std::isalnum(letter); };
     if (name.empty()) return say(textNoName);
-    if (std::ranges::count_if(name, isPlain) > GuildDefine::MOST_ASCII_OF_NAME) return say(textTooPlain);
+    if (std::ranges::count_if(name, isPlain) > GuildDefine::MAX_ASCII_OF_NAME) return say(textTooPlain);
     if (!isValidName(name) || !fonts().canShow(name)) return say(textNotThisName);
     if (sensitiveFilter().hasSensitiveWord(name)) return say(textBadWord);
     if (costType_ == CS_CREATE_GUILD::YB) {
@@ -288,11 +288,11 @@ void GuildInvitationListUI::onShow() {
 }
 
 void GuildInvitationListUI::refreshList() {
-    fill(*list, guildInfo().getInvitationList(), [](InvitationLine& line, const GuildInvitation& told, int) {
-        showShortened(*line.name, told.name);
-        line.rank->setString(told.rank);
-        line.fight->setString(told.totalFighting);
-        line.agree->onClick = [id = told.id] { guildInfo().onReqAgreeInvite(id); };
-        line.refuseBtn->onClick = [id = told.id] { guildInfo().onReqRefuseInvite(id); };
+    fill(*list, guildInfo().getInvitationList(), [](InvitationLine& line, const GuildInvitation& invitation, int) {
+        showShortened(*line.name, invitation.name);
+        line.rank->setString(invitation.rank);
+        line.fight->setString(invitation.totalFighting);
+        line.agree->onClick = [id = invitation.id] { guildInfo().onReqAgreeInvite(id); };
+        line.refuseBtn->onClick = [id = invitation.id] { guildInfo().onReqRefuseInvite(id); };
     }, {.jumpToTop = false});
 }

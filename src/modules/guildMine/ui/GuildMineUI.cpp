@@ -171,7 +171,7 @@ void DragListUI::showMines(bool slides) {
     offered_ = std::move(found);
     // an accidental second tap mustn't replace offers that the player hasn't seen
     for (Button* button : {btnRefresh.get(), btnGoldRefresh.get()})
-        actsOn(*button, offered_.empty() ? 0 : std::ranges::max(offered_));
+        setTapTarget(*button, offered_.empty() ? 0 : std::ranges::max(offered_));
     panNoMine->setVisible(offers.empty());
     fill(*mineList, offers, [this](OfferRow& row, const MineOffer& offer, int) {
         constexpr int textCarrying = 100277;

@@ -49,7 +49,7 @@ void HeavenBoxUI::showTimeLeft() {
     if (!end || *end <= now) end = hall.getTime(ACTIVITY_ID::HEAVENBOX2);
     if (!end) return;
     bool isAhead = *end > now;
-    rtTimeValue->setString(isAhead ? lang(textTimeLeft, PlayHall::clockOf(double(*end - now)))
+    rtTimeValue->setString(isAhead ? lang(textTimeLeft, PlayHall::remainingTimeText(double(*end - now)))
                                    : lang(texts::activityOver));
 }
 

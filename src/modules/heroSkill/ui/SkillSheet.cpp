@@ -49,7 +49,7 @@ SkillDetail SkillSheet::show(SkillType type, int skillId) {
     des2->setVisible(detail.nextEffect.has_value());
     luomoCon->setVisible(detail.leadsToLuomo);
     levelup->setVisible(detail.cost.has_value());
-    actsOn(*levelup, skillId);
+    setTapTarget(*levelup, skillId);
     if (detail.cost) showCost(type, *detail.cost);
     return detail;
 }

@@ -35,7 +35,7 @@ void InvestPage::build() {
 
 void InvestPage::onShow(InvestType type) {
     type_ = type;
-    moduleInfo<InvestLook>().isDone = true;
+    moduleInfo<InvestSeen>().isSeen = true;
     hud().refreshButtons();
     listen<Event::InvestStateChange>(&InvestPage::refresh);
     listen<Event::InvestUpdate, Event::VipStateChange>(&InvestPage::refreshPages);

@@ -58,7 +58,7 @@ void ShowAwardUI::build() {
 }
 
 void ShowAwardUI::onShow(const ShownAwards& shown) {
-    mainScene().haste().appeared(*this, toSeeAwards);
+    mainScene().tapGuard().appeared(*this, toSeeAwards);
     // New awards are added to those that the window still shows.
     Awards awards = shown_.onButton || shown.onButton ? Awards() : std::move(shown_.awards);
     awards.insert(awards.end(), shown.awards.begin(), shown.awards.end());
@@ -68,7 +68,7 @@ void ShowAwardUI::onShow(const ShownAwards& shown) {
     title->setString(shown.title.empty() ? lang(LANG_GAINED) : shown.title);
     line->setString(shown.line);
     btnOk->setString(shown.button.empty() ? lang(LANG_OK) : shown.button);
-    costsNothing(*btnOk, !shown.onButton);
+    setHarmless(*btnOk, !shown.onButton);
 
     // Awards that arrive in the same frame are merged and drawn once.
     long frame = director().frameNumber();

@@ -53,7 +53,7 @@ void ClaimRow::showButton(const ClaimOffer& offer) {
         way->onClick = offer.go;
     }
     button->setVisible(offer.claim != Claim::taken && !leads);
-    costsNothing(*button);
+    setHarmless(*button);
     button->onClick = [this, take = offer.take] {
         asked_ = true;
         take();

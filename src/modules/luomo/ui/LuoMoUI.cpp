@@ -44,7 +44,7 @@ void LuoMoUI::onShow() {
            Event::LuoMoZhulingCallbackEvent>(&LuoMoUI::refreshGetBtnState);
     listen<Event::UIGuideMsg>(&LuoMoUI::checkNewGuide);
     // A hurried tap after learning must neither put the art on nor take it off.
-    listen<Event::LuoMoLingWu>([this](const auto&) { mustBeRead(*btnShow); });
+    listen<Event::LuoMoLingWu>([this](const auto&) { requireReading(*btnShow); });
     zhulingUI_.listen();
 
     const LuoMoInfo& info = moduleInfo<LuoMoInfo>();
@@ -108,7 +108,7 @@ void LuoMoUI::refreshGetBtnState() {
     bool isTaken = status == ALREADY_GETED, isOutOfReach = status == NO_CAN_GETED;
     btnShow->setVisible(!isOutOfReach);
     btnShow->setString(lang(!isTaken ? textTake : isWorn() ? textTakeOff : textWear));
-    costsNothing(*btnShow, isTaken);
+    setHarmless(*btnShow, isTaken);
     commonUI().setRedDot(*btnShow, status == CAN_GETED);
     btnZhuling->setVisible(isTaken && LuoMoInfo::checkIsOpenZhuling());
     commonUI().setRedDot(*btnZhuling, info.checkCanPractice(selectIndex_));
@@ -136,13 +136,13 @@ void LuoMoUI::recharge() {
 
 void LuoMoUI::refreshRoleAttribute() {
     constexpr int names[] = {301, 302, 303, 304, 306, 305, 307, 308};
-    std::optional<LuoMoInfo::Attributes> told = moduleInfo<LuoMoInfo>().getRoleAttributeData(selectIndex_);
-    if (!told) return;
+    std::optional<LuoMoInfo::Attributes> known = moduleInfo<LuoMoInfo>().getRoleAttributeData(selectIndex_);
+    if (!known) return;
     attribute->setVisible(true);
     power_.setVisible(true);
-    power_.setString(told->power);
+    power_.setString(known->power);
     for (int number = 1; number <= PropertyNum; ++number) {
-        const LineAttribute& row = told->rows[std::size_t(number - 1)];
+        const LineAttribute& row = known->rows[std::size_t(number - 1)];
         auto& line = *attribute->getChild<Control>("row" + std::to_string(number));
         auto& name = *line.getChild<Label>("name");
         auto& value = *line.getChild<Label>("value");
@@ -153,7 +153,7 @@ void LuoMoUI::refreshRoleAttribute() {
         if (row.type != LuoMoInfo::criticalDamage && row.value > before) showPowerUp(value, row.value - before);
     }
     shownValues_.clear();
-    for (const LineAttribute& row : told->rows) shownValues_.push_back(row.value);
+    for (const LineAttribute& row : known->rows) shownValues_.push_back(row.value);
 }
 
 void LuoMoUI::refreshSkill() {

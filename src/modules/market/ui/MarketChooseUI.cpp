@@ -150,7 +150,7 @@ void MarketChooseUI::showRow(Row& row, int number) {
     if (!isHeld) return onTap(*row.row, {});
 
     const SaleItem& offer = info().saleItemList[std::size_t(number - 1)];
-    actsOn(*row.row, offer.saleId);
+    setTapTarget(*row.row, offer.saleId);
     showOffer(offer, *row.goods, *row.name);
     Worth worth = worthOf(offer);
     row.powerTitle->setString(worth.value ? lang(worth.title) : "");

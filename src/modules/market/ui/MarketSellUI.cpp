@@ -31,14 +31,14 @@ void MarketSellUI::onShow() {
     auto showHint = [this] { noneToSell->setVisible(Bag::getMarketCanBeSoldList().empty()); };
     cells_.show(BagTab::ALL);
     showHint();
-    listen<Event::BagDataIni>([this, showHint](const Event::BagDataIni& told) {
-        if (told.bagType != BagType::BAG) return;
+    listen<Event::BagDataIni>([this, showHint](const Event::BagDataIni& event) {
+        if (event.bagType != BagType::BAG) return;
         cells_.reloadAll();
         showHint();
     });
-    listen<Event::BagDel>([this](const Event::BagDel& told) { cells_.remove(told.delIds); });
-    listen<Event::BagAdd>([this](const Event::BagAdd& told) { cells_.add(told.addIds); });
-    listen<Event::BagUpdate>([this](const Event::BagUpdate& told) { cells_.update(told.refreshIds); });
+    listen<Event::BagDel>([this](const Event::BagDel& event) { cells_.remove(event.delIds); });
+    listen<Event::BagAdd>([this](const Event::BagAdd& event) { cells_.add(event.addIds); });
+    listen<Event::BagUpdate>([this](const Event::BagUpdate& event) { cells_.update(event.refreshIds); });
     listen<Event::BagRefresh>([showHint](const Event::BagRefresh&) { showHint(); });
     listen<Event::MarketMySaleRefresh>(&MarketSellUI::updateMySaleList);
     every(1, [this] { showTimes(); });
@@ -63,8 +63,8 @@ struct MarketSellUI::Row : Bound {
 };
 
 void MarketSellUI::updateMySaleList() {
-    const auto& told = moduleInfo<MarketInfo>().mySaleItemList;
-    std::vector<SaleItem> offers = told.value_or(std::vector<SaleItem>());
+    const auto& items = moduleInfo<MarketInfo>().mySaleItemList;
+    std::vector<SaleItem> offers = items.value_or(std::vector<SaleItem>());
     saleCount->setString(lang(textOffers) + std::to_string(offers.size()) + "/" +
                          std::to_string(conf::systemParam(saleLimitParam)));
     noSaleTip->setVisible(offers.empty());

@@ -81,8 +81,8 @@ struct MarketUI::Kind : Bound {
 
 void MarketUI::showKind(Kind& cell, const MarketSubTag& kind) {
     int count = 0;
-    for (const SaleCount& told : counts_.value_or(std::vector<SaleCount>())) {
-        if (kind.subtype == 0 || told.subTag == kind.subtype) count += told.count;
+    for (const SaleCount& onSale : counts_.value_or(std::vector<SaleCount>())) {
+        if (kind.subtype == 0 || onSale.subTag == kind.subtype) count += onSale.count;
     }
     cell.icon->setSpriteFrameByName(Item::getItemIcon(kind.icon));
     cell.name->setString(lang(kind.name));
@@ -90,8 +90,8 @@ void MarketUI::showKind(Kind& cell, const MarketSubTag& kind) {
     onTap(*cell.kind, [this, subtype = kind.subtype] { openKind(*getConfigByBigTagAndSubTag(tag_->type, subtype)); });
 }
 
-void MarketUI::updateStatList(const Event::MarketSaleStat& told) {
-    counts_ = told.list;
+void MarketUI::updateStatList(const Event::MarketSaleStat& event) {
+    counts_ = event.list;
     kindList->refreshAllItems();
 }
 

@@ -38,7 +38,7 @@ private:
     void openStall();
     void showTags();
     void showKind(Kind& cell, const MarketSubTag& kind);
-    void updateStatList(const Event::MarketSaleStat& told);
+    void updateStatList(const Event::MarketSaleStat& event);
 
     Child<ListView> tagList{this, "left/tagList"};
     Child<Button> btnSell{this, "left/btnSell"}, btnRecord{this, "left/btnRecord"};

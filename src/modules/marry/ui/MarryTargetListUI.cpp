@@ -35,8 +35,8 @@ struct MarryTargetListUI::Row : Bound {
 static bool isOfOtherSex(const FriendVo& person) { return person.sex != master().attributes().sex; }
 
 static bool isCandidate(const FriendVo& person) {
-    const MarryTargetInfo* told = MarryInfo::getInfo().getTargetInfoById(person.role_id);
-    bool isSingle = told && told->marryStatus != 1;
+    const MarryTargetInfo* known = MarryInfo::getInfo().getTargetInfoById(person.role_id);
+    bool isSingle = known && known->marryStatus != 1;
     return isSingle && isOfOtherSex(person) && person.level >= MarryDefine::MARRY_LEVEL_CONDITION();
 }
 
@@ -117,8 +117,8 @@ void MarryTargetListUI::choose(Row& chosen) {
     auto* window = uiManager().opened<MarryMainUI>();
     if (!window) return;
 
-    const MarryTargetInfo* told = MarryInfo::getInfo().getTargetInfoById(person->role_id);
-    window->target.updateTargetInfo({person->role_id, person->role_name, person->headIcon}, told && told->ringLv > 0);
+    const MarryTargetInfo* known = MarryInfo::getInfo().getTargetInfoById(person->role_id);
+    window->target.updateTargetInfo({person->role_id, person->role_name, person->headIcon}, known && known->ringLv > 0);
     closeUI();
 }
 

@@ -25,7 +25,7 @@ void ProposeUI::build() {
 }
 
 void ProposeUI::onShow(const SC_PROPOSE_TARGET& proposal) {
-    mustBeRead(*this);
+    requireReading(*this);
     friendId_ = proposal.roleId;
     hasReply_ = false;
     text->setString(richLang(textProposal, Common::stripServerName(proposal.name), proposal.intimate));

@@ -43,14 +43,14 @@ static void celebrateRise(int text, int level) {
     audioEngineManager().playEffect("ui_item_level_up");
 }
 
-static void onSCRingInfo(const SC_RING_INFO& told) {
-    yinyuanInfo().parseRingServerData(told.ring);
+static void onSCRingInfo(const SC_RING_INFO& packet) {
+    yinyuanInfo().parseRingServerData(packet.ring);
     eventBus().dispatch(Event::BuyMarryRingSucc{});
     tellOfChange();
 }
 
-static void onSCRingActiveSuc(const SC_RING_ACTIVE_SUC& told) {
-    yinyuanInfo().parseRingFunctionOpen(told.itemTId);
+static void onSCRingActiveSuc(const SC_RING_ACTIVE_SUC& packet) {
+    yinyuanInfo().parseRingFunctionOpen(packet.itemTId);
     tellOfChange();
 }
 
@@ -60,8 +60,8 @@ static void onSCRingLvup(const SC_RING_LVUP& answer) {
     tellOfChange();
 }
 
-static void onSCYinyuanInfo(const SC_YINYUAN_INFO& told) {
-    yinyuanInfo().parseKnotServerData(told.knot);
+static void onSCYinyuanInfo(const SC_YINYUAN_INFO& packet) {
+    yinyuanInfo().parseKnotServerData(packet.knot);
     tellOfChange();
 }
 
@@ -71,7 +71,7 @@ static void onSCYinyuanUpgrade(const SC_YINYUAN_UPGRADE& answer) {
     tellOfChange();
 }
 
-static Item::Lacking lackingRings(int itemTId) {
+static Item::NeededCount neededRings(int itemTId) {
     if (itemTId != MarryDefine::MARRY_NO_WEDDING_RING_ID) return {};
     return MarryDefine::ringsLacking(yinyuanInfo().getRingLv() > 0, Marry::hasMate());
 }
@@ -110,7 +110,7 @@ static const Feature yinyuan("yinyuan", [](Client& client) {
     client.uiManager.add<YinyuanUI>(Screen::YinyuanUI, {});
     client.uiManager.add<YinyuanRingUI>(Screen::YinyuanRingUI, {.isUnused = true});
 
-    Item::addNeed(lackingRings);
+    Item::addNeed(neededRings);
     hud().addButton(FUNCBTNDEFINE::YINYUAN, {.open = onOpenPanelHandler});
     hud().addMessageIcon(MessageIcon::newinvite, showDupMarryInviteView);
     badges().add<Event::YinyuanRedRefresh, Event::MateChange, Event::FriendListInit, Event::FriendDataChange>(

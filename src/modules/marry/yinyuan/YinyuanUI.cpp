@@ -42,7 +42,7 @@ struct YinyuanCard : Bound {
 static void showRingCard(YinyuanCard& card) {
     RingData ring = yinyuanInfo().getRingData();
     card.showGrowth(ring._lv, ring.fight, ring.nextFight, ring.cost == 0);
-    actsOn(*card.button, ring._lv);  // a second tap mustn't buy the next level, which costs more
+    setTapTarget(*card.button, ring._lv);  // a second tap mustn't buy the next level, which costs more
     if (ring._lv == 0) {
         card.next->setString(lang(textNoRingYet));
         card.offer(textBuyOne, [] { Shop::quickBuy(MarryDefine::MARRY_NO_WEDDING_RING_ID); });
@@ -57,7 +57,7 @@ static void showRingCard(YinyuanCard& card) {
 static void showKnotCard(YinyuanCard& card) {
     const KnotData& knot = yinyuanInfo().knot;
     card.showGrowth(knot.level, knot.fight, knot.nextFight, knot.neededIntimacy == 0);
-    actsOn(*card.button, knot.level);
+    setTapTarget(*card.button, knot.level);
     if (knot.neededIntimacy == 0) return;
 
     card.need->setString(richLang(textCloseness, rt::need(YinyuanInterface::intimacyWithMate(), knot.neededIntimacy)));

@@ -19,7 +19,7 @@ struct Yinyuan {
     RECORD(ringLevel, knotLevel)
 };
 
-static std::int64_t fightOfLevel(int level) { return fightOf(balancedAttributes(attackPerLevel * level)); }
+static std::int64_t fightOfLevel(int level) { return fightPowerOf(balancedAttributes(attackPerLevel * level)); }
 
 static RingData ringOf(Player& player) {
     int level = ringLevelOf(player);
@@ -57,7 +57,7 @@ static void putOnRing(Player& player, const Deed& deed) {
     if (ring != bag.end() && takeUnit(player, ring->itemId)) giveRing(player);
 }
 
-static Item::Lacking lackingRings(Player& player, int itemTId) {
+static Item::NeededCount neededRings(Player& player, int itemTId) {
     if (itemTId != ringItem) return {};
     return MarryDefine::ringsLacking(ringLevelOf(player) > 0, player.data.mateRoleId != PlayerId::None);
 }
@@ -93,7 +93,7 @@ static const Feature yinyuan("yinyuan", [](Game& game) {
     game.on(onCSYinyuanUpgrade);
     game.onEnter(sendRingAndKnot);
     game.onDeed(putOnRing);
-    onNeed(game, lackingRings);
+    onNeed(game, neededRings);
     game.onAttributes([](Player& player, Attributes& sum) {
         const Yinyuan& own = player.get<Yinyuan>();
         addTo(sum, balancedAttributes(attackPerLevel * (own.ringLevel + own.knotLevel)));

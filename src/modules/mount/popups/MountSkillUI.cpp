@@ -83,8 +83,8 @@ void MountSkillUI::onShow(MountType type, int slot) {
     uititle->setString(lang(textMountSkills + type - TYPE_ZQ));
     listen(&MountSkillUI::onSkillUpdate);
     listen<Event::BagRefresh>(&MountSkillUI::showSkills);
-    listen<Event::MountUIStepSet>([this](const Event::MountUIStepSet& told) {
-        if (told.funType == type_) refresh();
+    listen<Event::MountUIStepSet>([this](const Event::MountUIStepSet& event) {
+        if (event.funType == type_) refresh();
     });
     refresh();
 }

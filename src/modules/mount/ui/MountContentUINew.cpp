@@ -63,8 +63,8 @@ void MountContentUINew::addListeners() {
     listen(&MountContentUINew::onBlessingGained);
     listen(&MountContentUINew::onStarWon);
     listen<Event::UIGuideMsg>(&MountContentUINew::checkNewGuide);
-    listen<Event::MountUIRefresh>([this](const Event::MountUIRefresh& told) {
-        if (told.funType == kind_->sType) updateShow();
+    listen<Event::MountUIRefresh>([this](const Event::MountUIRefresh& event) {
+        if (event.funType == kind_->sType) updateShow();
     });
     listen<Event::MountUIFigureChanged>([this](const Event::MountUIFigureChanged& change) {
         if (change.funType == kind_->sType) model.showWorn(change.figure);

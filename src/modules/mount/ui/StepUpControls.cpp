@@ -171,8 +171,8 @@ void StepUpControls::updateTapCost() {
     std::int64_t price = buys ? each.goldDis.value_or(each.gold.value_or(0)) : 0;
     costs(*advanceOneTime, row->material(), price);
     costs(*advanceOneKey, run_.isOn() ? 0 : row->material(), run_.isOn() ? 0 : price);
-    costsNothing(*advanceOneTime, onlyOffers);
-    costsNothing(*advanceOneKey, run_.isOn() || onlyOffers);
+    setHarmless(*advanceOneTime, onlyOffers);
+    setHarmless(*advanceOneKey, run_.isOn() || onlyOffers);
 }
 
 // After five stars the next step is a big one.

@@ -129,7 +129,8 @@ void OfflineItemFastUseUI::refresh() {
     icon->setIcon(OfflineGuaji::OFFLINE_ITEMTID);
     name->setString(Item::getItemConfig(OfflineGuaji::OFFLINE_ITEMTID).name);
     restTime->setString(lang(textRest, Time::getHMSByTime(double(hangUp().restGJTime()))));
-    actsOn(*btnUse, hangUp().restGJTime());  // Hurried taps don't use the next card: the time left must change first.
+    setTapTarget(*btnUse,
+                 hangUp().restGJTime());  // Hurried taps don't use the next card: the time left must change first.
     btnUse->setVisible(checkOfflineCardUsable());
     btnBuy->setVisible(!checkOfflineCardUsable());
 }

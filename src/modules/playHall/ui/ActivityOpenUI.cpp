@@ -50,6 +50,6 @@ void ActivityOpenUI::refreshUI(const Event::ActivityNoticeRefresh& news) {
 
     const ActivityRow& shown = conf::activity_all().at(activityList.back());
     present(shown.bg_res_id, richLang(textHasOpened, shown.name_c));
-    actsOn(*this, shown.id);
+    setTapTarget(*this, shown.id);
     PlayHallInfo::recordActivityOpenShow(shown.id);
 }

@@ -28,7 +28,7 @@ public:
     using ActivityNotice::ActivityNotice;
     void onShow(int activity, ActivityState state);
     void onBackKey() override { closeUI(); }
-    const std::vector<int>& told() const { return activityList; }
+    const std::vector<int>& activities() const { return activityList; }
 
 private:
     void build() override;

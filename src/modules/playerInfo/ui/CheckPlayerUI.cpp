@@ -25,15 +25,15 @@ void CheckPlayerUI::onShow() {
 void CheckPlayerUI::RefreshView() {
     const OtherPlayerData& who = kept<PlayerInfo>().character;
     if (who.playerId != PlayerInfoUI::inspectedBy(*this)) return;
-    bool comesIn = !bottom->isVisible();  // an update doesn't fade in again
+    bool fadesIn = !bottom->isVisible();  // an update doesn't fade in again
     for (Control* part : {mid.get(), right.get(), bottom.get()}) {
-        if (comesIn) runLoadEffect(*part, 1);
+        if (fadesIn) runLoadEffect(*part, 1);
     }
     level_ = int(who.level);
     figure_->updateFigure(who.dressId, who.arms, who.wing);
     fight_.setString(who.fight);
     worn_.showName(who);
-    worn_.showEquip(who.equipList, comesIn);
+    worn_.showEquip(who.equipList, fadesIn);
     showBaseAtt(*baseatt, who);
     showSpecialAtt(*specialatt, who);
     PlayerInfoUI::showOperations(*this, *operateatt);

@@ -135,7 +135,7 @@ void PresentFlowerUI::resetCount() {
 
 void PresentFlowerUI::onCountChanged() {
     bool hasAny = Bag::getCntByItemTId(selectFlower_) > 0;  // without a flower the button opens the shop
-    actsOn(*btnSend, hasAny ? count_.get() : 0);            // an accidental second tap mustn't send another flower
+    setTapTarget(*btnSend, hasAny ? count_.get() : 0);      // an accidental second tap mustn't send another flower
 }
 
 // ---- friends

@@ -34,7 +34,7 @@ static Markup flowerName(const SC_FLOWER_ACCEPT& gift) {
 void ReceFlowerUI::onShow(const SC_FLOWER_ACCEPT& newest) {
     add(newest);
     const SC_FLOWER_ACCEPT& gift = gifts_.back();
-    for (Button* answer : {&*chat, &*presentback}) actsOn(*answer, std::int64_t(gift.SendplayerId));
+    for (Button* answer : {&*chat, &*presentback}) setTapTarget(*answer, std::int64_t(gift.SendplayerId));
     textName->setString(escapeMarkup(gift.playerName));
     textInfo->setString(richLang(textGaveYou, "", gift.itemNum, flowerName(gift)));
     bouquet->setSpriteFrameByName(fmt::format("flower.bouquet{}", PresentFlowerDefine::numberOf(gift.itemId)));

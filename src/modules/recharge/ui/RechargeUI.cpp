@@ -99,7 +99,7 @@ void RechargeUI::fill(Goods& cell, const RechargeGoods& goods) {
     constexpr int textAnyAmount = 100354, textForAShortTime = 100355;
     bool isBought = known().isBought(goods), hasTag = goods.tagType > TAG_NIL && goods.tagType <= TAG_FIRSTDOUBLE;
     cell.id = goods.item_id;
-    actsOn(*cell.self, std::int64_t(std::hash<std::string>{}(cell.id)));
+    setTapTarget(*cell.self, std::int64_t(std::hash<std::string>{}(cell.id)));
     cell.anyTxt->setVisible(goods.isGold());
     cell.title->setVisible(!goods.isGold());
     cell.title->setString(std::to_string(goods.gold));

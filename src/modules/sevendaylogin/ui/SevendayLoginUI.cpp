@@ -90,7 +90,7 @@ void SevendayLoginUI::refreshGetBtnState() {
     LoginDayState state = sevenDays().getState(curSelectedDay_);
     bool ready = state == LoginDayState::ready;
     get->setVisible(state != LoginDayState::taken);
-    actsOn(*get, curSelectedDay_);
+    setTapTarget(*get, curSelectedDay_);
     showBtnEffect(*get, BTN_EFFECT_ID, ready);
     commonUI().setRedDot(*get, ready);
     if (ready) enable(*get);

@@ -173,7 +173,8 @@ void ShopContentUI::showOffer() {
 void ShopContentUI::showTotal() {
     if (!chosen_) return;
     totalNumber->setString(std::to_string(info().getPrice(*chosen_) * count_.get()));
-    actsOn(*btnBuy, chosen_->id * (maxBoughtAtOnce + 1) + count_.get());  // a tap meant for another count does nothing
+    setTapTarget(*btnBuy,
+                 chosen_->id * (maxBoughtAtOnce + 1) + count_.get());  // a tap meant for another count does nothing
 }
 
 void ShopContentUI::typeCount() {

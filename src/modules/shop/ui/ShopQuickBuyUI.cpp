@@ -33,7 +33,7 @@ void ShopQuickBuyUI::build() {
         closeUI();
         if (run) run();
     };
-    costsNothing(*close2);
+    setHarmless(*close2);
     bg->touchEnabled = true;
     bg->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {
         if (event.touch.etype == TouchPhase::began) slide(false);
@@ -122,13 +122,13 @@ void ShopQuickBuyUI::buy() {
     std::int64_t cost = price_ * count_.get();
     bool closed = Shop::checkShopIsClosedEntry(ShopTab::gold) || Shop::checkShopIsClosedEntry(ShopTab::bindGold);
     if (closed) say(LANG_FUNC_NOT_OPEN);
-    else if (cost > payvalue_) tellWhatIsLacking(cost);
+    else if (cost > payvalue_) sayWhatIsMissing(cost);
     else if (wish_.isRing) eventBus().dispatch(Event::BuyMarryRingForOther{});
     else if (purchase_.take()) network().sendMsg(CS_SHOP_BUY{row_->id, int(count_.get())});
 }
 
 // Real money only brings gold, so a recharge is offered only where gold pays.
-void ShopQuickBuyUI::tellWhatIsLacking(std::int64_t cost) {
+void ShopQuickBuyUI::sayWhatIsMissing(std::int64_t cost) {
     if (isSoldForGold_) master().checkGold(cost);
     else say(shopPage(ShopTab::bindGold)->shopErr);
 }

@@ -21,7 +21,7 @@ private:
     void bagChanged();
     void useAdvertisement();
     void buy();
-    void tellWhatIsLacking(std::int64_t cost);
+    void sayWhatIsMissing(std::int64_t cost);
     void slide(bool in);
     std::string priced(std::int64_t amount, const char* gap) const;
 

@@ -123,7 +123,7 @@ std::vector<StrongEntry> StrongUI::entries() const {
     return shown;
 }
 
-std::int64_t StrongUI::fightOf(int id) const {
+std::int64_t StrongUI::fightPowerOf(int id) const {
     return id == EQUIP_STRENGTH ? equipFight_.value_or(0) : Strong::getFight(id);
 }
 
@@ -185,7 +185,7 @@ void StrongUI::showGrowth() {
         Child<Button> upBtn{this, "upBtn"};
     };
     fill(*growthList, entries(), [this](Growth& row, const StrongEntry& entry, int) {
-        std::int64_t value = fightOf(entry.id), wanted = Strong::getRecommendFight(entry.id);
+        std::int64_t value = fightPowerOf(entry.id), wanted = Strong::getRecommendFight(entry.id);
         row.title->setString(entry.name);
         row.grade->setString(lang(textGrade));
         showModel(*row.model, ownModelOf(entry));
@@ -219,7 +219,7 @@ void StrongUI::showCards() {
             card.name->setString(entry.name);
             showModel(*card.model, ownModelOf(entry));
         }
-        std::int64_t value = fightOf(entry.id), wanted = Strong::getRecommendFight(entry.id);
+        std::int64_t value = fightPowerOf(entry.id), wanted = Strong::getRecommendFight(entry.id);
         card.fightText->setString(isKnown(entry.id) ? std::to_string(value) : "");
         card.gradeText->setString(isKnown(entry.id) ? Strong::getGradeString(value, wanted) : "");
         onTap(*card.node, [id = entry.id] { gainWays().goFrom(nullptr, id); });

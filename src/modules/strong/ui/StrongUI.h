@@ -20,7 +20,7 @@ private:
     void showHeader();
     void choosePage(StrongTab tab);
     std::vector<StrongEntry> entries() const;  // the entries of the current tab that suit the player
-    std::int64_t fightOf(int id) const;
+    std::int64_t fightPowerOf(int id) const;
     bool isKnown(int id) const;  // for equipment: only once the server has sent the power
     void showAdvice();
     void showGrowth();

@@ -46,8 +46,8 @@ static constexpr PoolWay ways[] = {
 };
 
 static bool isBusyWith(Busy with) {
-    if (with == Busy::escorting) return Errand::inConvoying();
-    return with == Busy::escortingOrGuarding && Errand::inConvoyOrGuard();
+    if (with == Busy::escorting) return EscortState::inConvoying();
+    return with == Busy::escortingOrGuarding && EscortState::inConvoyOrGuard();
 }
 
 void goToPoolEvent(int eventId) {

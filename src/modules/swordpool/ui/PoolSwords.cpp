@@ -93,8 +93,8 @@ void PoolSwords::refreshButtons() {
     btnchange->setVisible(isOwn);
     offersToWear_ = master().attributes().romoFigure != model_;
     btnchange->setString(lang(offersToWear_ ? textWear : textTakeOff));
-    actsOn(*btnchange, offersToWear_);  // a hurried second tap must not undo the first
-    costsNothing(*btnchange);
+    setTapTarget(*btnchange, offersToWear_);  // a hurried second tap must not undo the first
+    setHarmless(*btnchange);
     nextmodel->setVisible(!isOwn);
     if (!isOwn) nextmodel->setString(lang(textComes, poolInfo().getNextModel()->level));
 }

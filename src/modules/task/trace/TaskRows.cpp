@@ -7,7 +7,7 @@
 #include "core/utils/SharedTexts.h"
 #include "modules/dropItemCheck/DropItemCheck.h"
 #include "modules/firstCharge/FirstCharge.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerState.h"
 #include "modules/task/PoolScreen.h"
@@ -33,7 +33,7 @@ std::vector<TraceEntry> traceEntries() {
 
 static void followQuest(int taskId) {
     if (TaskLogic::checkIsMainTask(taskId)) {
-        if (Errand::inConvoyOrGuard()) return say(texts::notWhileEscorting);
+        if (EscortState::inConvoyOrGuard()) return say(texts::notWhileEscorting);
         if (TaskLogic::isLevelMainTask(taskId)) return void(uiManager().openUI(Screen::SwordPoolUI));
         return TaskLogic::gotoTask(taskId);
     }
@@ -50,7 +50,7 @@ void followTraceEntry(TraceEntry entry) {
     case TraceOffer::firstCharge: return FirstCharge::openFirstChargeUI();
     case TraceOffer::dropItemCheck: return void(uiManager().openUI(Screen::DropItemCheckUI));
     case TraceOffer::monsterOnHook:
-        if (Errand::inConvoyOrGuard()) say(texts::notWhileEscorting);
+        if (EscortState::inConvoyOrGuard()) say(texts::notWhileEscorting);
         else if (!TaskLogic::gotoMonsterOnHook()) say(textNowhereToFight);
     }
 }
@@ -76,7 +76,7 @@ void TraceRow::show(Control& row, TraceEntry shown) {
     const int* taskId = std::get_if<int>(&entry);
     bool isMain = taskId && TaskLogic::checkIsMainTask(*taskId);
     // All main quests count as the same target for hurried taps.
-    actsOn(row, isMain ? -1 : taskId ? *taskId : int(std::get<TraceOffer>(entry)));
+    setTapTarget(row, isMain ? -1 : taskId ? *taskId : int(std::get<TraceOffer>(entry)));
     if (taskId) showQuest(*taskId);
     else showOffer(std::get<TraceOffer>(entry));
 

@@ -17,7 +17,7 @@ void ScrollUI::paint(int place) { picture->setTextureAsync("ui/task/place" + std
 
 void ScrollUI::unroll(int secondsToClosing) {
     using namespace engine;
-    mustBeRead(*this);  // a late tap may have been meant for the dialog that has just closed
+    requireReading(*this);  // a late tap may have been meant for the dialog that has just closed
     tag->setVisible(false);
     unrollTo(0);
     runAction(sequence(progress(TASK_CHAPTER_UI_UNFOLD_TIME, 0, 1, [this](float part) { unrollTo(part); }),

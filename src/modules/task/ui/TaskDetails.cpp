@@ -6,7 +6,7 @@
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/item/ui/ItemGrid.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/task/PoolScreen.h"
 #include "modules/task/Task.h"
@@ -88,7 +88,7 @@ static int captionFor(const TaskRow& row, TaskState state) {
 }
 
 static void actOn(const TaskRow& row, TaskState state) {
-    if (Errand::inConvoyOrGuard()) return say(texts::notWhileEscorting);
+    if (EscortState::inConvoyOrGuard()) return say(texts::notWhileEscorting);
     if (TaskLogic::isLevelMainTask(row.id)) {
         uiManager().openUI(Screen::SwordPoolUI);
         uiManager().closeUI(Screen::TaskWindowUI);
@@ -112,7 +112,7 @@ void TaskDetails::refreshButtons(const TaskListRow& row) {
 
     btnRight->setVisible(state != TASK_STATE_FINISH && state != TASK_STATE_NOT_OPEN);
     btnRight->setString(lang(captionFor(*config, state)));
-    costsNothing(*btnRight, hasAwardWaiting(state));
+    setHarmless(*btnRight, hasAwardWaiting(state));
     btnRight->onClick = [config, state] { actOn(*config, state); };
     showBtnEffect(*btnRight, awardLight, hasAwardWaiting(state));
 }

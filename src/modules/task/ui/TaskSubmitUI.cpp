@@ -160,7 +160,7 @@ void TaskSubmitUI::submitTask() {
         else network().sendMsg(CS_TASK_SUBMIT{taskId_});
     } else if (taskInfo().getTrigger(taskId_)) {
         network().sendMsg(CS_TASK_ACCEPT{taskId_});
-        if (!Task::isMainChapter()) taskInfo().goOnWith(taskId_);
+        if (!Task::isMainChapter()) taskInfo().setNextTaskId(taskId_);
     }
     pursuits().report({.questId = taskId_, .goOn = [taskId = taskId_] { speakAgain(taskId); }});
 }

@@ -142,15 +142,15 @@ void UnionBattleTrackUI::refreshBar() {
 }
 
 // Shows the city's view, unless the player looks at the land.
-void UnionBattleTrackUI::onCityData(BattleView told) {
+void UnionBattleTrackUI::onCityData(BattleView changed) {
     BattleView city = viewOfCity();
     if (city != rightBarViewIndex_) {
         rightBarViewIndex_ = city;
         if (curSelectViewIndex_ != UNION_BATTLE_VIEW_MAP) curSelectViewIndex_ = city;
         return refreshView();
     }
-    if (curSelectViewIndex_ != told) return;
-    if (told == UNION_BATTLE_VIEW_BOSS) boss_.refresh(*this, true);
+    if (curSelectViewIndex_ != changed) return;
+    if (changed == UNION_BATTLE_VIEW_BOSS) boss_.refresh(*this, true);
     else flag_.refresh(*this, true);
 }
 

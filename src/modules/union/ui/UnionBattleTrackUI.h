@@ -93,7 +93,7 @@ private:
     void showView(Union::BattleView view);
     void refreshView();
     void refreshBar();
-    void onCityData(Union::BattleView told);  // new data of the boss or the banners
+    void onCityData(Union::BattleView changed);  // new data of the boss or the banners
     void refreshTime();
     void checkGuide();
 

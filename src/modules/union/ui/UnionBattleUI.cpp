@@ -9,7 +9,7 @@
 #include "core/ui/Inks.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/guide/Guide.h"
-#include "modules/master/Errand.h"
+#include "modules/master/EscortState.h"
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
@@ -74,7 +74,7 @@ void UnionBattleUI::onGo() {
     constexpr int textNotFromHere = 15503, textEscorting = 134115;
     if (MapTypeUtil::isInUnionBattleMap()) return uiManager().closeUI(Screen::UnionUI);
     if (!MapTypeUtil::isInNormalMap()) return say(textNotFromHere);
-    if (Errand::inConvoying()) return say(textEscorting);
+    if (EscortState::inConvoying()) return say(textEscorting);
     if (PlayHall::Refusal refusal = whyNot()) return commonUI().showCenterMsg(*refusal);
     Union::reqEnterUnionBattle();
 }

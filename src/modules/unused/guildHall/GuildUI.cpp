@@ -78,13 +78,13 @@ void GuildUI::tabChosen(const TabCnf& tab) {
 
 void GuildHallPage::build() {
     constexpr int textNoWar = 100214;
-    GuildDeeds::offerAutoAccept(*autoAccept);
+    GuildActions::offerAutoAccept(*autoAccept);
     donate->onClick = [] { GuildInterface::openGuildDonatePanel(); };
     apply->onClick = [] { uiManager().openUI(Screen::GuildApplyListUI); };
-    edit->onClick = [] { GuildDeeds::editBulletin(); };
-    welfare->onClick = [] { GuildDeeds::takeWelfare(); };
-    skill->onClick = [] { GuildDeeds::openSkills(); };
-    station->onClick = [] { GuildDeeds::goHome(); };
+    edit->onClick = [] { GuildActions::editBulletin(); };
+    welfare->onClick = [] { GuildActions::takeWelfare(); };
+    skill->onClick = [] { GuildActions::openSkills(); };
+    station->onClick = [] { GuildActions::goHome(); };
     mine->onClick = [] { GuildMineInterface::openGuildMine(""); };
     war->onClick = [] { say(textNoWar); };
     badges().bind(*apply, {"guildApply"});
@@ -96,7 +96,7 @@ void GuildHallPage::build() {
 void GuildHallPage::onShow() {
     refresh();
     leader_.show(*figure, true);
-    listen<Event::OtherFigure>([this](const Event::OtherFigure& told) { leader_.onFigure(told); });
+    listen<Event::OtherFigure>([this](const Event::OtherFigure& event) { leader_.onFigure(event); });
     listen<Event::SelfGuildInfoChange, Event::GuildPositionChange, Event::GuildMemberAdd, Event::GuildMasterChange,
            Event::GuildBulltinChange, Event::GuildReputationChange, Event::GuildAutoacceptChange,
            Event::GuildFlagValueChange, Event::ClosedEntryUpdate>(&GuildHallPage::refresh);
@@ -113,13 +113,13 @@ void GuildHallPage::refresh() {
     num->setString(std::to_string(guildInfo().getMemberNum()) + "/" + std::to_string(guild.maxNum));
     fame->setString(guildInfo().getReputationVal());
     fund->setString(guild.donation);
-    bulletin->setString(GuildDeeds::bulletinText());
+    bulletin->setString(GuildActions::bulletinText());
     edit->setVisible(position == GUILD_POSITION_MAST);
     apply->setVisible(position <= GUILD_POSITION_ELDERS);
     taken->setVisible(guildInfo().getIsGetedWelfare());
     if (master().isClosedEntry(ENTRY_GUILD_SKILL)) disable(*skill, [] { say(texts::functionNotOpenYet); });
     else enable(*skill);
-    if (master().isClosedEntry(ENTRY_GUILD_MAP)) disable(*station, [] { GuildDeeds::goHome(); });
+    if (master().isClosedEntry(ENTRY_GUILD_MAP)) disable(*station, [] { GuildActions::goHome(); });
     else enable(*station);
     autoAccept->setSelected(guildInfo().getAutoAccept(), true);
     leader_.show(*figure, false);
@@ -128,8 +128,8 @@ void GuildHallPage::refresh() {
 // ---- members
 
 void GuildRollPage::build() {
-    impeach->onClick = [] { GuildDeeds::impeach(); };
-    quit->onClick = [] { GuildDeeds::leaveGuild(); };
+    impeach->onClick = [] { GuildActions::impeach(); };
+    quit->onClick = [] { GuildActions::leaveGuild(); };
     badges().bind(*impeach, {"guildImpeach"});
 }
 
@@ -146,7 +146,7 @@ void GuildRollPage::refresh() {
     GuildInfo::ImpeachState state = guildInfo().getTanheBtnState();
     impeach->setString(lang(state == maySecond ? textSecond : textImpeach));
     if (state == mayBegin || state == maySecond) enable(*impeach);
-    else disable(*impeach, [] { GuildDeeds::impeach(); });
+    else disable(*impeach, [] { GuildActions::impeach(); });
     online->setString(guildInfo().getCurOnlineMemberNum());
     fill(*list, guildInfo().getMemberList(), [this](GuildMemberLine& line, const GuildMemberVo& member, int) {
         line.show(member, GuildDefine::getPositionColor(member.position));
@@ -154,7 +154,7 @@ void GuildRollPage::refresh() {
         onTapAt(*line.line, [this, member](Vec2 at) {
             chosen_ = member.id;
             refresh();
-            GuildDeeds::showMemberMenu(member, at);
+            GuildActions::showMemberMenu(member, at);
         });
     }, {.jumpToTop = false});
 }

@@ -4,7 +4,7 @@
 #include "core/frames/TabFrame.h"
 #include "core/ui/RichText.h"
 #include "core/ui/TableView.h"
-#include "modules/guild/GuildDeeds.h"
+#include "modules/guild/GuildActions.h"
 #include "modules/guild/ui/JoinUI.h"
 
 SCREEN(GuildUI, int tab);  // from 1; the third has the guild's dungeon

@@ -77,15 +77,15 @@ void PowerComparisonUI::onClosedEntryUpdate() {
 }
 
 void PowerComparisonUI::onPowerComparisonRefresh() {
-    const PowerComparison& told = moduleInfo<PowerComparison>();
-    bool isComplete = told.own && told.other && told.other->playerId == otherId_;
-    if (isComplete) showHeader(*told.other);
-    bool isAsShown = isComplete ? told.getPowerComparisonData() == categories_ : !categories_.empty();
+    const PowerComparison& data = moduleInfo<PowerComparison>();
+    bool isComplete = data.own && data.other && data.other->playerId == otherId_;
+    if (isComplete) showHeader(*data.other);
+    bool isAsShown = isComplete ? data.getPowerComparisonData() == categories_ : !categories_.empty();
     if (isAsShown) return;  // a reconnect sends both again
     for (const char* node : {"ui/player1", "ui/player2", "ui/bg/sprWin"}) need(node).setVisible(isComplete);
     lvComparison->clearAllItems();
     if (!isComplete) return;
-    categories_ = told.getPowerComparisonData();
+    categories_ = data.getPowerComparisonData();
     isOpen_.assign(categories_.size(), false);
     for (std::size_t index = 0; index < categories_.size(); ++index) addCategory(index);
     if (targetIndex_ < categories_.size()) toggle(targetIndex_);
@@ -110,7 +110,7 @@ void PowerComparisonUI::showHeader(const SC_OTHER_FIGHT_EVALUATE& other) {
 
 void PowerComparisonUI::addCategory(std::size_t index) {
     Ref<DisplayObject> row = lvComparison->insertItemModel(false, "itemModel");
-    actsOn(*row, std::int64_t(index) + 1);
+    setTapTarget(*row, std::int64_t(index) + 1);
     showCompared(*row, categories_[index], 1);
     actItemShowWithDelay_FadeTo(*row, int(index), TIMER_DELAY, rowFadeSeconds);
     onTap(*row, [this, index] { toggle(index); });

@@ -23,7 +23,7 @@ static FightItem linesItem(Player& player) {
     FightItem item{ofLines, {}};
     for (const MountKind& kind : MountDefine::TAB_LIST) {
         if (lineOf(player, kind.sType).figure == 0) continue;
-        std::int64_t power = fightOf(asSummed(attributesOf(player, kind.sType)));
+        std::int64_t power = fightPowerOf(asSummed(attributesOf(player, kind.sType)));
         for (const BagUnit& piece : unitsOf(player, kind.bagType)) power += detailOf(piece).power;
         item.subItems.push_back({kind.order(), power});
     }
@@ -33,10 +33,10 @@ static FightItem linesItem(Player& player) {
 // Power that belongs to no other category counts with the level.
 static std::vector<FightItem> evaluate(Player& player) {
     std::vector<FightItem> items{
-        {ofHimself, {{2, fightOf(attributesOfSkills(player))}}},
+        {ofHimself, {{2, fightPowerOf(attributesOfSkills(player))}}},
         equipmentItem(player),
         linesItem(player),
-        {ofLooks, {{1, fightOf(attributesOfWardrobe(player))}, {2, fightOf(attributesOfTitles(player))}}}};
+        {ofLooks, {{1, fightPowerOf(attributesOfWardrobe(player))}, {2, fightPowerOf(attributesOfTitles(player))}}}};
     std::int64_t rest = player.data.fight;
     for (const FightItem& item : items) {
         for (const FightSubItem& sub : item.subItems) rest -= sub.curPower;

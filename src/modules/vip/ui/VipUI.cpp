@@ -175,17 +175,17 @@ void VipUI::showBest(Page& page, const VipRow& row) {
 
 // A privilege with one entry names an item. With two, it has a help text's title and content.
 void VipUI::showPrivilege(Control& place, const VipRow& row, int number) {
-    const std::vector<std::string>& told = number == 1 ? row.privilege1_des : row.privilege2_des;
+    const std::vector<std::string>& privileges = number == 1 ? row.privilege1_des : row.privilege2_des;
     Privilege& privilege = rowOf<Privilege>(place);
     privilege.picture->setTexture("ui/qk/qkjpg/qk.jpg.vip" + std::to_string(row.id) + "_" + std::to_string(number) +
                                   ".jpg");
-    place.setVisible(!told.empty());
-    if (told.empty()) return;
-    if (told.size() > 1) {
-        privilege.name->setString(told[0]);
-        onTap(place, [told, node = &place] { showHelp(told[0], told[1], node); });
+    place.setVisible(!privileges.empty());
+    if (privileges.empty()) return;
+    if (privileges.size() > 1) {
+        privilege.name->setString(privileges[0]);
+        onTap(place, [privileges, node = &place] { showHelp(privileges[0], privileges[1], node); });
     } else {
-        int item = std::atoi(told[0].c_str());
+        int item = std::atoi(privileges[0].c_str());
         const ItemRow* thing = conf::item_data().find(item);
         privilege.name->setString(thing ? thing->name : "");
         onTap(place, [item] { Item::showItemTipUI(item); });

@@ -105,12 +105,12 @@ AnimationRo* Figure::seenBody() const {
 
 void Figure::play(ModelAction action, Direction direction, bool loop, Call<void()> onEnd) {
     now_ = {action, direction, loop};
-    Part told = isUnderWater() && parts_[swimBody] ? swimBody : body;
-    if (riderMasked_ || !parts_[told]) {  // no body is shown whose animation could end
+    Part ending = isUnderWater() && parts_[swimBody] ? swimBody : body;
+    if (riderMasked_ || !parts_[ending]) {  // no body is shown whose animation could end
         for (Part mount : {horseBack, horseFront, horseStand}) playPart(mount, {});
         return onEnd();
     }
-    for (int part = 0; part < partCount; ++part) playPart(Part(part), part == told ? onEnd : Call<void()>());
+    for (int part = 0; part < partCount; ++part) playPart(Part(part), part == ending ? onEnd : Call<void()>());
     keepInStep();
 }
 

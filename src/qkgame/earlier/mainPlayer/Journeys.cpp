@@ -33,12 +33,12 @@ struct Route {
 
 }
 
-static std::deque<Leg>& route() { return untilConnect<Route>().legs; }
+static std::deque<Leg>& route() { return perLogin<Route>().legs; }
 static Player& traveller() { return *battleScene()->getPlayer(); }
 
 bool hasFurtherRoute() { return !route().empty(); }
-bool awaitsNextMap() { return untilConnect<Route>().awaitsNextMap; }
-void clearSpanMapMove() { untilConnect<Route>() = {}; }
+bool awaitsNextMap() { return perLogin<Route>().awaitsNextMap; }
+void clearSpanMapMove() { perLogin<Route>() = {}; }
 
 void endWayElsewhere(int mapId) {
     if (!route().empty() && route().front().mapId != mapId) clearSpanMapMove();
@@ -79,7 +79,7 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
         clearSpanMapMove();
         traveller().setMoveOverHandleData({});
         route().push_back({mapId, to, std::move(journey)});  // he continues there after landing
-        untilConnect<Route>().awaitsNextMap = true;
+        perLogin<Route>().awaitsNextMap = true;
         shoseFlyMap(mapId, landing);
         return true;
     }
@@ -105,8 +105,8 @@ void checkSpanMapMove(bool queueWhenBusy) {
     if (isBetweenMaps || route().empty() || leavesAgain) return;
     Leg leg = std::move(route().front());
     route().pop_front();
-    untilConnect<Route>().awaitsNextMap = false;
-    Journey journey = leg.journey.value_or(Journey{.callback = [] { untilConnect<Route>().awaitsNextMap = true; }});
+    perLogin<Route>().awaitsNextMap = false;
+    Journey journey = leg.journey.value_or(Journey{.callback = [] { perLogin<Route>().awaitsNextMap = true; }});
     if (journey.needToFly && isCanFlyMap(leg.at, {}, leg.isWhole, journey.desNpcId)) {
         Vec2 landing = landingPointNear(leg.mapId, leg.at, journey.range);
         traveller().stopAutoFindPath();

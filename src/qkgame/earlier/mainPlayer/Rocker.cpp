@@ -128,8 +128,8 @@ void playerRockerStand() {
     if (he->getState() == ROLE_STATE_MOVE) he->resetToStand(true);
     else he->resetMovePointList();
     he->setMoveOverHandleData({});
-    std::optional<Vec2> told = he->getLastSynchronizePoint();
-    if (told && Math::distance(*told, he->getPosition()) >= ROLE_CHECK_STEP_LENGTH)
+    std::optional<Vec2> sent = he->getLastSynchronizePoint();
+    if (sent && Math::distance(*sent, he->getPosition()) >= ROLE_CHECK_STEP_LENGTH)
         he->synchronizePlayerMove(std::array{MovePoint{.at = he->getPosition()}});
 }
 

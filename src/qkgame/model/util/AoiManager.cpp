@@ -54,10 +54,10 @@ AoiManager::Watcher* AoiManager::findWatcher(int watcherId) {
 
 // A report may add and remove watchers, so the next one is looked up each time.
 void AoiManager::tellWatchers(Object object, std::optional<Vec2> before) {
-    for (int told = 0, newest = lastId_;;) {
-        auto watcher = std::ranges::upper_bound(watchers_, told, {}, &Watcher::id);
+    for (int last = 0, newest = lastId_;;) {
+        auto watcher = std::ranges::upper_bound(watchers_, last, {}, &Watcher::id);
         if (watcher == watchers_.end() || watcher->id > newest) return;
-        told = watcher->id;
+        last = watcher->id;
         bool isInside = watcher->area.holds(object.type, object.at);
         bool wasInside = before && watcher->area.holds(object.type, *before);
         if (isInside != wasInside) (isInside ? watcher->onEnter : watcher->onLeave)({&object.id, 1});

@@ -14,8 +14,8 @@ void CrossServerBossTraceUI::onShow(int bossId) {
     txtElite->setVisible(false);
     listen<Event::CrossServerBossPanelRefresh>([this, bossId](auto&) {
         const std::vector<CrossBossState>& all = kept<CrossServerBossInfo>().bossState;
-        auto told = std::ranges::find(all, bossId, &CrossBossState::bossTId);
-        if (told != all.end() && told->killed == BOSS_STATE_NOT_REFRESH) showAway();
+        auto state = std::ranges::find(all, bossId, &CrossBossState::bossTId);
+        if (state != all.end() && state->killed == BOSS_STATE_NOT_REFRESH) showAway();
     });
 }
 

@@ -65,7 +65,7 @@ void WorldBossAwardPoolUI::onShow(std::int64_t pool, const std::string& topGuild
 // ---- death
 
 void WorldBossTipsUI::onShow(const SC_PLAYER_DEAD& death) {
-    mustBeRead(*this);
+    requireReading(*this);
     txtKiller->setString(lang(textKilledBy, death.killerName));
     offerRisingHere();
     auto rise = [] { network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME}); };

@@ -16,7 +16,7 @@ void TitleUI::build() {
     undress->setString(lang(69942));  // 卸下
     dress->onClick = [this] { askToWear(true); };
     undress->onClick = [this] { askToWear(false); };
-    for (Button* button : {dress.get(), undress.get()}) costsNothing(*button);
+    for (Button* button : {dress.get(), undress.get()}) setHarmless(*button);
 }
 
 void TitleUI::onShow() {

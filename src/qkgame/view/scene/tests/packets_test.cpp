@@ -11,7 +11,7 @@ static SC_BATTLE_SEESKILL hitOf(const ActorSo& attacker, int skillId, Vec2 aim) 
 
 TEST(WorldPackets, EachKindOfMoveEndsWhereTheServerSays) {
     struct {
-        RoleMoveType told;
+        RoleMoveType type;
         int player, monster;  // the resulting states
     } cases[] = {{MoveType::Move, States::Move, States::Move},
                  {MoveType::FastMove, States::Rush, States::Rush},
@@ -24,10 +24,10 @@ TEST(WorldPackets, EachKindOfMoveEndsWhereTheServerSays) {
         PlayerSo& player = meet(game, strangerAt(start, ++number));
         MonsterSo& monster = meet(game, wolfAt(start, number));
         for (const auto& c : cases) {
-            SCOPED_TRACE(testing::Message() << "from " << start.x << ", move " << c.told);
+            SCOPED_TRACE(testing::Message() << "from " << start.x << ", move " << c.type);
             MapPoint goal = MapPoint::of(player.getPosition() + Vec2{-60, 0});
-            game.receive(SC_MAP_PLAYERMOVE{player.getVo().getPlayerId(), c.told, {}, {goal}});
-            game.receive(SC_MAP_MONSTERMOVE{{monster.getObjId(), c.told, {goal}}});
+            game.receive(SC_MAP_PLAYERMOVE{player.getVo().getPlayerId(), c.type, {}, {goal}});
+            game.receive(SC_MAP_MONSTERMOVE{{monster.getObjId(), c.type, {goal}}});
             EXPECT_EQ(player.getStatesConsts(), c.player);
             EXPECT_EQ(monster.getStatesConsts(), c.monster);
 

@@ -7,7 +7,7 @@
 class CheckBox;
 class FigurePortrait;
 
-namespace GuildDeeds {
+namespace GuildActions {
 
 void takeWelfare();  // if today's welfare is taken already, shows that of this level and the next one
 void openSkills();
@@ -29,8 +29,8 @@ std::string bulletinText();
 // Shows the master's character on a page. Requests the looks of other players from the server.
 class MasterFigure {
 public:
-    void show(Control& place, bool anew);           // anew: even if the master is the same
-    void onFigure(const Event::OtherFigure& told);  // to be called by the page
+    void show(Control& place, bool anew);            // anew: even if the master is the same
+    void onFigure(const Event::OtherFigure& event);  // to be called by the page
 
 private:
     void wear(std::int64_t dress, std::int64_t arms, std::int64_t wing);

@@ -1,8 +1,8 @@
 #pragma once
 // Whether the player escorts his own lady or guards another player's. Many features aren't possible during that:
-//     if (Errand::inConvoyOrGuard()) return say(textNotWhileEscorting);
+//     if (EscortState::inConvoyOrGuard()) return say(textNotWhileEscorting);
 
-struct Errand {  // moduleInfo<Errand>(), written by the escort feature. It is reset with each new connection.
+struct EscortState {  // moduleInfo<EscortState>(), written by the escort feature. It is reset with each new connection.
     bool isConvoying = false, isGuarding = false;
 
     static bool inConvoying();  // escorts his own lady

@@ -3,8 +3,8 @@
 
 #include "core/base/DisplayObject.h"
 
-struct ActsOn {
-    std::int64_t thing = 0;             // an id, set by actsOn(); 0: not called
+struct TapTarget {
+    std::int64_t thing = 0;             // an id, set by setTapTarget(); 0: not called
     std::int64_t sells = 0, price = 0;  // set by costs()
     bool isGrey = false;                // disabled: a tap only tells why
     bool isAutoChosen = false;          // the button uses something that the player didn't choose himself

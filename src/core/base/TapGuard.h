@@ -11,11 +11,11 @@
 //   his own tap has opened the window                 at once                     after 0.35 s
 //   the window has opened by itself                   after 0.35 s                after 0.35 s
 //   a question that binds or spends has opened by     after 0.9 s; if he taps beside it, 0.9 s after that, but after
-//     itself (mustBeRead)                             2.5 s at most
+//     itself (requireReading)                             2.5 s at most
 //   another button has come under his last tap        after 0.3 s                 0.9 s after his last tap there, but
 //                                                                                 after 2.5 s at most; the map: 0.55 s
 //   a price or the chosen goods have changed by       at once, but the changed    after 0.9 s; if he taps on, 0.9 s
-//     themselves (costs, usesAnother)                 button as on the right      after that, but after 2.5 s at most
+//     themselves (costs, usedItemChanged)                 button as on the right      after that, but after 2.5 s at most
 //   a window has closed by itself                     after 0.35 s, where its buttons were
 //   the button has changed under his finger           never                       never
 //   he taps the same thing again                      at once                     at once
@@ -26,9 +26,9 @@
 
 struct Arrival;
 
-class Haste {
+class TapGuard {
 public:
-    explicit Haste(Scene& scene) : scene_(scene), rows_(scene) {}
+    explicit TapGuard(Scene& scene) : scene_(scene), rows_(scene) {}
 
     // Seconds that the player needs:
     static constexpr double toSee = 0.35;           // to see that a window or button has appeared

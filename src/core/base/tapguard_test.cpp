@@ -30,7 +30,7 @@ TEST_F(HurriedTaps, DontReachAButtonThatHasJustAppeared) {
         std::function<void()> change;
         const char* meant;
     } changes[] = {
-        {"it turns to the next thing", [&] { actsOn(*buy, 2); }, "buy "},
+        {"it turns to the next thing", [&] { setTapTarget(*buy, 2); }, "buy "},
         {"it has another use", [&] { buy->setString("取消"); }, "buy "},
         {"it turns grey", [&] { disable(*buy, [&] { pressed += "why "; }); }, "why "},
         {"it can be pressed again", [&] { enable(*buy); }, "buy "},
@@ -38,7 +38,7 @@ TEST_F(HurriedTaps, DontReachAButtonThatHasJustAppeared) {
         {"that one goes again", [&] { layer->removeChildByName("sell"); }, "buy "},
     };
     for (double answerTakes : {0.0, 1.0}) {
-        actsOn(*buy, 1);
+        setTapTarget(*buy, 1);
         buy->setString("购买 100");
         for (auto& [what, change, meant] : changes) {
             hand.tap(place);
@@ -60,7 +60,7 @@ TEST_F(HurriedTaps, DontPressAButtonThatChangesUnderTheFinger) {
         hand.wait(1);
         input().began(finger, {150, 125});
         hand.wait(0.05);
-        actsOn(*use, thing);
+        setTapTarget(*use, thing);
         input().ended(finger, {150, 125});
         EXPECT_EQ(heard(), thing ? "" : "use ");
     }
@@ -83,7 +83,7 @@ TEST_F(HurriedTaps, OnAQuestionThatMustBeReadNeedAPause) {
         button("attack", "攻击");
         hand.tap(place);
         Ref<Button> pay = button("pay", "原地复活", taps ? Rect{100, 100, 100, 50} : beside);
-        mustBeRead(*pay);
+        requireReading(*pay);
         for (int tap = 1; tap <= 3; ++tap) {
             hand.rush(taps ? place : "350,125");
             hand.wait(0.2);
@@ -100,7 +100,7 @@ TEST_F(HurriedTaps, BesideAQuestionProlongItsPause) {
     window->addChild(question);
     window = question.get();
     button("agree", "同意");
-    mustBeRead(*question);
+    requireReading(*question);
     for (int tap = 1; tap <= 6; ++tap) {
         hand.rush(tap % 2 ? place : "350,125");
         hand.wait(0.1);
@@ -114,7 +114,7 @@ TEST_F(HurriedTaps, BesideAQuestionProlongItsPause) {
 // The item that he bought is sold out, and the shop has selected the next one by itself.
 TEST_F(HurriedTaps, BuyNoItemThatWasSelectedByItself) {
     auto buy = button("buy", "购买"), shut = button("shut", "x", {300, 100, 100, 50});
-    costsNothing(*shut);
+    setHarmless(*shut);
     costs(*buy, 1, 100);
     hand.rush(place);
     UserAction::Acting(false), costs(*buy, 2, 100);
@@ -136,7 +136,7 @@ TEST_F(HurriedTaps, WithoutAPauseBuyNothingElse) {
             button("buy", "购买");
             hand.tap(place);
             auto under = button(next, caption);
-            costsNothing(*under, isPressed);
+            setHarmless(*under, isPressed);
             heard();
             for (int tap = 2; tap <= 5; ++tap) {
                 hand.wait(apart - 0.25);

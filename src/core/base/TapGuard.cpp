@@ -1,8 +1,8 @@
-#include "core/base/Haste.h"
+#include "core/base/TapGuard.h"
 
-#include "core/base/ActsOn.h"
 #include "core/base/Scene.h"
 #include "core/base/TapMeaning.h"
+#include "core/base/TapTarget.h"
 #include "core/base/TouchedAt.h"
 #include "core/base/UserAction.h"
 
@@ -16,21 +16,21 @@ struct Arrival {
     bool isHis = false;  // the player's own tap has opened it
 };
 
-void Haste::pass(double seconds) {
+void TapGuard::pass(double seconds) {
     now_ += std::min(seconds, longestFrame);
     rows_.pass(now_);
     look();
 }
 
 // A button under the last tap is new only once, though the edge of a pulsing one comes and goes.
-void Haste::look() {
+void TapGuard::look() {
     if (!last_ || isDown_) return;
     bool isNew = last_->known.insert(meaningOf(touchedAt(scene_, last_->at))).second;
     if (isNew) last_->newSince = last_->waitsSince = now_;
 }
 
 // A window that the player's tap has opened waits from that tap on, not from now, unless it must be read.
-void Haste::appeared(DisplayObject& screen, double rest) {
+void TapGuard::appeared(DisplayObject& screen, double rest) {
     bool hasOpenedIt = last_ && acceptedAt_ == now_ && UserAction::isCurrent() && rest < toRead;
     screen.ext<Arrival>() = {hasOpenedIt ? last_->time : now_, rest, hasOpenedIt};
 }
@@ -48,7 +48,7 @@ static void addTouchable(DisplayObject& node, std::vector<Rect>& places) {
     }
 }
 
-void Haste::disappears(DisplayObject& screen) {
+void TapGuard::disappears(DisplayObject& screen) {
     if (!screen.isShown()) return;
     std::vector<Rect> places;
     addTouchable(screen, places);
@@ -60,18 +60,18 @@ void Haste::disappears(DisplayObject& screen) {
     gone_.insert(gone_.end(), places.begin(), places.end());
 }
 
-std::optional<Vec2> Haste::aim(Vec2 at) {
+std::optional<Vec2> TapGuard::aim(Vec2 at) {
     look();
     auto [to, isUnclear] = rows_.aim(at, isAgain(at), last_ ? last_->time : now_);
     DisplayObject& touched = touchedAt(scene_, at);
     bool buysAnother = rows_.isChoiceWrong() && !rows_.isInList(touched) && !isGround(touched);
     DisplayObject* button = answering(touched);
-    bool isAutoChosen = button && button->ext<ActsOn>().isAutoChosen && !isAgain(at);  // even for a free button
+    bool isAutoChosen = button && button->ext<TapTarget>().isAutoChosen && !isAgain(at);  // even for a free button
     bool isUnread = (mayCost(touched) || isAutoChosen) && (isUnclear || buysAnother);
     return to && !isUnread && !unseen(touchedAt(scene_, *to)) && !hasChanged(at) ? to : std::nullopt;
 }
 
-Arrival* Haste::unseen(DisplayObject& touched) const {
+Arrival* TapGuard::unseen(DisplayObject& touched) const {
     for (DisplayObject* node = &touched; node; node = node->getParent()) {
         Arrival& arrival = node->ext<Arrival>();
         bool isNew = arrival.at >= 0 && now_ - arrival.at < arrival.rest;
@@ -80,7 +80,7 @@ Arrival* Haste::unseen(DisplayObject& touched) const {
     return nullptr;
 }
 
-bool Haste::hasChanged(Vec2 at) const {
+bool TapGuard::hasChanged(Vec2 at) const {
     DisplayObject& touched = touchedAt(scene_, at);
     if (isAgain(at) && meaningOf(touched) == last_->meant) return false;
     auto wasHere = [&](const Rect& button) { return button.contains(at); };
@@ -90,7 +90,7 @@ bool Haste::hasChanged(Vec2 at) const {
     return now_ - last_->waitsSince < (isGround(touched) ? toSeeTheGround : toRead);
 }
 
-void Haste::refused(Vec2 at) {
+void TapGuard::refused(Vec2 at) {
     DisplayObject& touched = touchedAt(scene_, at);
     rows_.refused(at);
     if (!mayCost(touched)) {  // the tap was beside a question, which the player hasn't read yet
@@ -110,7 +110,7 @@ static DisplayObject& meantBy(Scene& scene, Vec2 at) {
     return touchedAt(scene, at);
 }
 
-void Haste::began(Vec2 at, Vec2 to) {
+void TapGuard::began(Vec2 at, Vec2 to) {
     DisplayObject& touched = touchedAt(scene_, to);
     pressed_ = WeakRef<DisplayObject>(&touched);
     pressedAs_ = meaningOf(touched);
@@ -123,11 +123,11 @@ void Haste::began(Vec2 at, Vec2 to) {
     isDown_ = true;
 }
 
-bool Haste::pressedHasChanged() const { return pressed_ && meaningOf(*pressed_.get()) != pressedAs_; }
+bool TapGuard::pressedHasChanged() const { return pressed_ && meaningOf(*pressed_.get()) != pressedAs_; }
 
-bool Haste::lastTapCostsNothing() const { return acceptedAt_ == now_ && last_ && last_->chosen != last_->meant; }
+bool TapGuard::lastTapCostsNothing() const { return acceptedAt_ == now_ && last_ && last_->chosen != last_->meant; }
 
-void Haste::ended(bool wasTap) {
+void TapGuard::ended(bool wasTap) {
     isDown_ = false;
     acceptedAt_ = now_;
     rows_.ended(wasTap);

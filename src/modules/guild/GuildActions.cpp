@@ -1,4 +1,4 @@
-#include "modules/guild/GuildDeeds.h"
+#include "modules/guild/GuildActions.h"
 
 #include "config/AwardRow.h"
 #include "config/ItemRow.h"
@@ -36,7 +36,7 @@ static std::string welfareOf(const GuildLevelRow* level) {
     return text;
 }
 
-void GuildDeeds::takeWelfare() {
+void GuildActions::takeWelfare() {
     constexpr int textTitle = 18106, textRule = 18105;
     if (!guildInfo().getIsGetedWelfare()) return guildInfo().requestWelfare();
     showHelp(lang(textTitle), welfareOf(guildInfo().getCurGuildLvVo()) + rt::br +
@@ -45,24 +45,24 @@ void GuildDeeds::takeWelfare() {
 
 // ---- the guild's functions
 
-void GuildDeeds::openSkills() {
+void GuildActions::openSkills() {
     if (!Gate().func(GUILD).entry(ENTRY_GUILD_SKILL).ask()) return;
     if (GuildInterface::getHasGuild()) uiManager().openUI(Screen::GuildSkillUI);
     else GuildInterface::openGuildNoJoinUI();
 }
 
-void GuildDeeds::goHome() {
+void GuildActions::goHome() {
     if (MapTypeUtil::isInGuildHome()) GuildInterface::closeGuildUI();
     else GuildInterface::enterGuildHome();
 }
 
-void GuildDeeds::editBulletin() {
+void GuildActions::editBulletin() {
     constexpr int textLevelTooLow = 18104;
     if (guildInfo().getLvl() < levelForBulletin) say(textLevelTooLow);
     else uiManager().openUI(Screen::GuildBulltinUI);
 }
 
-void GuildDeeds::offerAutoAccept(CheckBox& box) {
+void GuildActions::offerAutoAccept(CheckBox& box) {
     constexpr int textAutoAccept = 25030, paramLevel = 23;
     box.label()->setString(lang(textAutoAccept, conf::systemParam(paramLevel)));
     box.onChange = [&box](bool accepts) {
@@ -90,7 +90,7 @@ static void askToSecond() {
     }});
 }
 
-void GuildDeeds::impeach() {
+void GuildActions::impeach() {
     constexpr int textIsMaster = 100238, textNoReason = 18110, textIsHis = 18111, textHasSeconded = 18112;
     using enum GuildInfo::ImpeachState;
     if (master().attributes().guildPosition == GUILD_POSITION_MAST) return say(textIsMaster);
@@ -110,7 +110,7 @@ static int whatLeavingMeans() {
     return MapTypeUtil::isInGuildWar() ? textLosesPrize : textQuestion;
 }
 
-void GuildDeeds::leaveGuild() {
+void GuildActions::leaveGuild() {
     constexpr int textInSiege = 6109, textLeadsOthers = 18114;
     bool leads = master().attributes().guildPosition == GUILD_POSITION_MAST;
     if (guildInfo().getIsAttackingCity()) return say(textInSiege);
@@ -123,7 +123,7 @@ void GuildDeeds::leaveGuild() {
 
 // ---- members
 
-void GuildDeeds::showMemberMenu(const GuildMemberVo& member, Vec2 at) {
+void GuildActions::showMemberMenu(const GuildMemberVo& member, Vec2 at) {
     constexpr int textIsHimself = 18107;
     if (member.id == master().attributes().playerId) return say(textIsHimself);
     showPlayerMenyUI({.at = at,
@@ -137,7 +137,7 @@ void GuildDeeds::showMemberMenu(const GuildMemberVo& member, Vec2 at) {
 
 static bool isMember(PlayerId id) { return guildInfo().getMemberVo(id) != nullptr; }
 
-void GuildDeeds::kick(PlayerId id) {
+void GuildActions::kick(PlayerId id) {
     constexpr int textMayNot = 18108, textNoneLeft = 49198, textQuestion = 49195;
     const GuildMemberVo* member = guildInfo().getMemberVo(id);
     if (!member) return;
@@ -150,7 +150,7 @@ void GuildDeeds::kick(PlayerId id) {
     }, .title = lang(texts::notice), .confirm = [id] { network().sendMsg(CS_MEMBER_DELETE{{id}}); }});
 }
 
-void GuildDeeds::demise(PlayerId id) {
+void GuildActions::demise(PlayerId id) {
     constexpr int textQuestion = 50132019;
     const GuildMemberVo* member = guildInfo().getMemberVo(id);
     if (!member) return;
@@ -161,19 +161,19 @@ void GuildDeeds::demise(PlayerId id) {
 
 // ---- texts
 
-std::string GuildDeeds::fundsText() {
+std::string GuildActions::fundsText() {
     const GuildLevelRow* next = guildInfo().getNextGuildLvVo();
     std::string funds = std::to_string(guildInfo().getSelfGuildVo().donation);
     return next ? funds + "/" + std::to_string(next->donate) : funds;
 }
 
-std::string GuildDeeds::bulletinText() {
+std::string GuildActions::bulletinText() {
     constexpr int textNone = 100229;
     const std::string& text = guildInfo().getBulltinStr();
     return isBlank(text) ? lang(textNone) : text;
 }
 
-std::string GuildDeeds::onlineText(const GuildMemberVo& member) {
+std::string GuildActions::onlineText(const GuildMemberVo& member) {
     constexpr int textOnline = 12835, textAway = 100237;
     if (member.isOnline > 0) return lang(textOnline);
     std::int64_t seconds = std::max<std::int64_t>(gameClock().getServerTime().seconds - member.lastOnlineTime, 0);
@@ -197,8 +197,8 @@ void MasterFigure::wear(std::int64_t dress, std::int64_t arms, std::int64_t wing
     figure_->runAction(engine::fadeIn(1.2f));
 }
 
-void MasterFigure::onFigure(const Event::OtherFigure& told) {
-    if (figure_ && told.data.playerId == shown_) wear(told.data.dressId, told.data.arms, told.data.wing);
+void MasterFigure::onFigure(const Event::OtherFigure& event) {
+    if (figure_ && event.data.playerId == shown_) wear(event.data.dressId, event.data.arms, event.data.wing);
 }
 
 void MasterFigure::show(Control& place, bool anew) {
