@@ -1,7 +1,7 @@
 #pragma once
 // One object of a type for each running client: made when it is first used, destroyed with the client.
 //     kept<ShopInfo>()          stays until the client ends, also after a lost connection
-//     perLogin<EscortState>() is new after each login
+//     perLogin<EscortState>()   is new after each login
 //     moduleInfo<MailInfo>()    also new after each login: a feature's data from the server
 
 #include "platform/base/Errors.h"
