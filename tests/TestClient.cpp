@@ -66,7 +66,7 @@ TestClient::TestClient()
     // Buttons marked setHarmless accept hurried taps, so their taps mustn't send packets that SPEND.
     addMsgWaitting = std::exchange(client.network.addMsgWaitting, [](const PacketType& type) {
         if (type.spends() && mainScene().tapGuard().lastTapCostsNothing())
-            ADD_FAILURE() << type.name << " from what costsNothing";
+            ADD_FAILURE() << type.name << " from a harmless button";
     });
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 // Plays like a player, for scripts and tests. Each call runs frames for as long as the action takes in the real game.
 //     hand.run("tap right/btnBuy; type 12; drag 100,200 400,200; wait 1; shot a.png")
-// Before a tap it waits until the place takes taps (core/base/Haste.h); "rush right/btnBuy 2" taps twice without
+// Before a tap it waits until the place takes taps (core/base/TapGuard.h); "rush right/btnBuy 2" taps twice without
 // waiting.
 // A path starts in the front-most screen, or with the name of an open one; "640,360" is a point in the window.
 

@@ -11,7 +11,7 @@ static constexpr double longestFrame = 0.1;  // seconds; longer frames count as 
 static constexpr double answersTake = 0.7;   // seconds; if a tapped window closes sooner, the tap has closed it
 
 struct Arrival {
-    double at = -1;  // when it appeared, by Haste::now_
+    double at = -1;  // when it appeared, by TapGuard::now_
     double rest = 0;
     bool isHis = false;  // the player's own tap has opened it
 };

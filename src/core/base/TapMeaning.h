@@ -1,5 +1,5 @@
 #pragma once
-// Tells the guard against hurried taps (core/base/Haste.h) what a tap on a button does. Without these calls, it notices
+// Tells the guard against hurried taps (core/base/TapGuard.h) what a tap on a button does. Without these calls, it notices
 // only buttons that appear or get another caption. fill() calls setTapTarget() for its rows.
 
 class Control;
