@@ -9,7 +9,7 @@ build() {
   [ ! -e "build/$1" ] || needed=300
   if ! is_writable build; then
     problem="$(id -un) can't write to $PWD/build. If the folder is yours: sudo chown -R $(id -un) '$PWD'. Otherwise copy it"
-  elif (($(stat -f -c '%a * %S' build) / 1000000 < needed)); then
+  elif ! has_room "$needed"; then
     problem="a build needs $needed MB, and the disk of $PWD has less left"
   fi
   if [ -n "$problem" ]; then
@@ -26,8 +26,15 @@ build() {
   find . \( -name .git -o -path ./build \) -prune -o -newermt "1 minute" -exec touch {} +
   reason=$(why_anew "$1")
   [ -z "$reason" ] || begin_anew "$1" "$reason"
-  compile "$@" || { is_damaged "build/$1" && begin_anew "$1" "The last build is damaged" && compile "$@"; }
+  compile "$@" && return
+  has_room 50 || give_up "The disk of $PWD is full"
+  is_damaged "build/$1" && begin_anew "$1" "The last build is damaged" && compile "$@"
 } 9<.
+
+# has_room MEGABYTES
+has_room() {
+  (($(stat -f -c '%a * %S' build) / 1000000 >= $1))
+}
 
 # is_writable FOLDER [OPTIONS OF find]
 is_writable() {
