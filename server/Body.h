@@ -1,5 +1,5 @@
 #pragma once
-// The state that the world keeps for each actor. Features don't use it. Times are those of the game's timers.
+// The state that the world keeps for each actor. Times are in seconds, as in game.timers.now().
 
 #include "protocol/SkillProtocol.h"
 #include "server/Player.h"
@@ -18,7 +18,7 @@ struct Body {
     Place* place = nullptr;
     Vec2 at;               // exact; the actor's record has whole pixels
     std::deque<Vec2> way;  // the next points of its path
-    bool isShown = false;  // other clients show the actor; for a player: his client has built the map
+    bool isShown = false;  // other clients show it. A player is shown once his own client has built the map
 
     // Appearance that isn't in the record.
     std::vector<int> titles;
@@ -32,15 +32,15 @@ struct Body {
     bool returnsToPost = false;  // after it was lured too far away, it ignores everybody until it is back and healed
     ActorId enemy{};
     double nextThought = 0, nextStroll = 0, nextHit = 0, nextErrand = 0;
-    int hits = 0;
+    int attackCount = 0;
     int hitsAtPlayers = 0;  // attacks in a row that hit only players
 
-    double attackedAt = -1000, diedAt = 0, jumpsUntil = 0;
+    double lastHurtAt = -1000, diedAt = 0, jumpsUntil = 0;
 
     // Of a monster.
-    int group = 0;  // monsters that were spawned together have the same number
-    bool isGone = false;
-    struct {  // an announced attack, which hits at a later time
+    int group = 0;        // monsters that were spawned together have the same number
+    bool isGone = false;  // killed, gathered or removed
+    struct {              // an announced attack, which hits at a later time
         int skillId = 0;
         Vec2 aim;
         double at = 0;
@@ -50,11 +50,11 @@ struct Body {
     std::map<ActorId, Vec2> bystanders;
 
     // Of a player.
-    Call<void()> arrived;
-    ActorId gathers{};
-    double gatheredAt = 0;
+    Call<void()> arrived;  // runs when his client has built the map
+    ActorId gatherTarget{};
+    double gatherEnd = 0;
     bool isFlying = false;
-    bool hasJustFlownIn = false;   // from another map: the rest of that journey is paid for
+    bool hasJustFlownIn = false;   // from another map: if he flies on at once, it is free
     std::map<int, double> castAt;  // by skill: the time at which the player last used it
     double sparedUntil = 0;        // after a revival, other players can't attack him until then
 };

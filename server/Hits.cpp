@@ -179,7 +179,7 @@ static SkillResult takeDamage(Actor& victim, Actor& by, Hurt hurt) {
     std::int64_t taken = std::min(passed, victim.data.hp);
     victim.data.hp -= taken;
     if (victim.monster() && by.player()) victim.monster()->hurtBy.add(*by.player(), taken);
-    body.attackedAt = victim.game.timers.now();
+    body.lastHurtAt = victim.game.timers.now();
     return {.targetId = victim.actorId(),
             .hp = victim.data.hp,
             .nowPosX = int(victim.data.x),

@@ -22,7 +22,7 @@ void heal(Actor& actor, std::int64_t hp) {
 
 void recover(Player& player) {
     Game& game = player.game;
-    bool isAtPeace = game.timers.now() >= player.body->attackedAt + secondsOfPeace;
+    bool isAtPeace = game.timers.now() >= player.body->lastHurtAt + secondsOfPeace;
     int percent = isAtPeace ? percentAtPeace : player.currentPlay() ? 0 : percentWhileHunting;
     heal(player, player.data.maxHp * percent / 100);
     bool isDue = std::int64_t(game.timers.now()) % secondsPerJumpCharge == 0;
@@ -89,31 +89,31 @@ static int skillToGather(const Monster& thing) {
 
 void gather(Player& player, Monster& thing) {
     Body& body = *player.body;
-    if (body.gathers == thing.actorId()) return;
+    if (body.gatherTarget == thing.actorId()) return;
     // Some things aren't used up, but a player may only take a few: he is told before he begins.
     if (thing.remainsAfterGathering && damageAfterPlays(thing, player, thing.data.hp) == 0)
         return stopGathering(player);
-    body.gathers = thing.actorId();
+    body.gatherTarget = thing.actorId();
     int skill = skillToGather(thing);
     double seconds = conf::skill().at(skill).sing_time / 1000.0;
-    body.gatheredAt = player.game.timers.now() + seconds;
+    body.gatherEnd = player.game.timers.now() + seconds;
     std::int64_t end = player.game.now() + std::lround(seconds) + 1;  // a client's clock may be a second ahead
     tellSing(player, end, BattleDefine::SING_STOP_REASON_OK, skill);
 }
 
 void stopGathering(Player& player) {
-    if (std::exchange(player.body->gathers, ActorId::None) != ActorId::None)
+    if (std::exchange(player.body->gatherTarget, ActorId::None) != ActorId::None)
         tellSing(player, 0, BattleDefine::SING_STOP_REASON_BREAK);
 }
 
 void goOnGathering(Player& player) {
     Body& body = *player.body;
-    if (body.gathers == ActorId::None) return;
-    Actor* thing = body.place->find(body.gathers);
+    if (body.gatherTarget == ActorId::None) return;
+    Actor* thing = body.place->find(body.gatherTarget);
     if (!thing) return stopGathering(player);
-    if (player.game.timers.now() < body.gatheredAt) return;
+    if (player.game.timers.now() < body.gatherEnd) return;
     if (damageAfterPlays(*thing, player, thing->data.hp) == 0) return stopGathering(player);
-    body.gathers = ActorId::None;
+    body.gatherTarget = ActorId::None;
     tellSing(player, 0);
     thing->monster()->hurtBy.add(player, 1);
     tellDeath(*thing, player);

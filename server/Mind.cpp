@@ -238,7 +238,7 @@ static void hitMarkedGround(Actor& boss) {
 static void warnOfFirst(Actor& boss, Actor& enemy) {
     constexpr int textWatchMyHit = 105173;
     const std::vector<int>& skills = boss.monster()->row.skill;
-    bool isNext = boss.body->hits == hitsPerSkill - 1 && std::ranges::any_of(skills, isAnnounced);
+    bool isNext = boss.body->attackCount == hitsPerSkill - 1 && std::ranges::any_of(skills, isAnnounced);
     if (!isNext) return;
     SC_DUP_MONSTER_TIP warning{boss.actorId(), textWatchMyHit};
     if (boss.body->place->owner) boss.body->place->tellAll(warning);
@@ -258,7 +258,7 @@ static double secondsPerHit(Actor& actor, Actor& enemy) {
 static void attack(Actor& actor, Actor& enemy) {
     Body& body = *actor.body;
     body.nextHit = actor.game.timers.now() + secondsPerHit(actor, enemy);
-    bool isPlain = ++body.hits % hitsPerSkill != 0;
+    bool isPlain = ++body.attackCount % hitsPerSkill != 0;
     std::vector<int> skills = skillsToCast(actor, isPlain);
     int skillId = skills.empty() ? plainHit : actor.game.dice.pick(skills);
     if (isAnnounced(skillId)) return announce(actor, skillId, enemy.body->at);
@@ -270,7 +270,7 @@ static void attack(Actor& actor, Actor& enemy) {
     ride(actor, false);
     cast(actor, skillId, enemy.body->at, targets);
 
-    bool petAttacks = actor.player() && actor.data.petFigure != 0 && body.hits % hitsPerPetHit == 0;
+    bool petAttacks = actor.player() && actor.data.petFigure != 0 && body.attackCount % hitsPerPetHit == 0;
     if (!petAttacks || enemy.isDead() || enemy.body->place != body.place) return;
     const std::vector<int>& petSkills = conf::steps("pet_armour_data").rows().at(0).skill;
     if (!petSkills.empty()) castByPet(*actor.player(), petSkills[0], {&enemy});

@@ -53,7 +53,7 @@ void hide(Player& player) {
     Body& body = *player.body;
     removeFromEnemies(player);
     body.way.clear();
-    body.gathers = body.enemy = ActorId::None;
+    body.gatherTarget = body.enemy = ActorId::None;
     if (std::exchange(body.isShown, false)) body.place->tellAll(SC_MAP_REMOVEPLAYER{player.id});
 }
 

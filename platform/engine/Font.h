@@ -1,6 +1,6 @@
 #pragma once
-// The measures for laying out text. They are for a letter one unit high, or for the font's own size if that is fixed.
-// They don't depend on the window, so that a text breaks at the same places on every screen.
+// The measures for laying out text: for font size 1, or for the font's own size if that is fixed. They don't depend on
+// the window, so that a text breaks at the same places on every screen.
 
 #include <algorithm>
 #include <array>
@@ -30,7 +30,7 @@ public:
     float ascent = 0, descent = 0;  // height of a line above the baseline, and depth below it
     bool kerned = false;
     bool fixedSize = false;
-    float scale(float size) const { return fixedSize ? 1 : std::max(size, 0.1f); }  // for letters of that size
+    float scale(float size) const { return fixedSize ? 1 : std::max(size, 0.1f); }  // factor to that font size
 
 protected:
     virtual float measure(char32_t code) = 0;  // not negative

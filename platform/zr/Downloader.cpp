@@ -9,8 +9,9 @@ namespace zr {
 
 static constexpr std::size_t atOnce = 4;
 
-// Pictures and sounds are compressed already: an archive that grows by more than this was made to fill the disk.
-static constexpr std::uint64_t maxPacked = 20, roomForAll = 16 << 20;
+// An archive may unpack to `maxGrowth` times its size, and `allowance` bytes more. Pictures and sounds are compressed
+// already, so one that needs more was made to fill the disk.
+static constexpr std::uint64_t maxGrowth = 20, allowance = 16 << 20;
 
 void Downloader::pushFile(const std::string& localPath, const std::string& url, std::int64_t limit) {
     waiting_.push_back({localPath, url, limit});
@@ -63,29 +64,29 @@ void Downloader::onClear() {
 }
 
 void DownloaderZip::unCompress(const std::string& archivePath) {
-    auto isUnpacked = std::make_shared<bool>(false);  // used by the thread until it has ended
+    auto isUnpacked = std::make_shared<bool>(false);  // shared, as the thread may outlive this object
     unpacking_ = background_.run([isUnpacked, archivePath, isWanted = isWanted_](engine::Background::Job& job) {
         engine::Archive archive(archivePath);
         if (isWanted) archive.leaveOut(std::not_fn(isWanted));
-        std::uint64_t limit = roomForAll + maxPacked * std::filesystem::file_size(archivePath);
+        std::uint64_t limit = allowance + maxGrowth * std::filesystem::file_size(archivePath);
         std::size_t files = archive.entries().size();
-        job.total = std::int64_t(files + 1);  // the last step is to put the archive away
+        job.total = std::int64_t(files + 1);  // the last step deletes the archive
         *isUnpacked = archive.unpack(archivePath.substr(0, archivePath.rfind('/')), [&](std::size_t done) {
             job.done = std::int64_t(done);
             return !job.cancelled;
         }, limit);
         if (*isUnpacked) engine::removeAll(archivePath);
     }, [this, isUnpacked] {
-        if (unpacked_) *isUnpacked ? unpacked_(total_, total_) : unpacked_(0, -1);
+        if (unpackHandler_) *isUnpacked ? unpackHandler_(total_, total_) : unpackHandler_(0, -1);
     }, [this](std::int64_t done, std::int64_t total) {
         total_ = int(total);
-        if (unpacked_ && done < total) unpacked_(int(done), total_);
+        if (unpackHandler_ && done < total) unpackHandler_(int(done), total_);
     });
 }
 
 void DownloaderZip::onClear() {
     if (unpacking_) unpacking_->clear();
-    unpacked_ = {};
+    unpackHandler_ = {};
     Downloader::onClear();
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// Downloads files, a few at a time. The owner must hold it; clear() stops it, also from inside the handler. An
+// Downloads files, a few at a time. The owner must keep a Ref to it. clear() stops it, even if the handler calls it. An
 // incomplete download is continued when the same file is pushed again.
 
 #include "platform/engine/Http.h"
@@ -58,16 +58,16 @@ public:
 
     // Called when `num` of `total` steps are done: one for each file, and one to delete the archive. In the last call
     // both are equal, or total is -1 if the archive is damaged or the disk full.
-    void registerUnCompressHandler(Call<void(int num, int total)> handler) { unpacked_ = std::move(handler); }
+    void registerUnCompressHandler(Call<void(int num, int total)> handler) { unpackHandler_ = std::move(handler); }
     void unCompress(const std::string& archivePath);
-    void takeOnly(std::function<bool(const std::string& name)> isWanted) { isWanted_ = std::move(isWanted); }
+    void unpackOnly(std::function<bool(const std::string& name)> isWanted) { isWanted_ = std::move(isWanted); }
 
 private:
     void onClear() override;
 
     engine::Background& background_;
     std::function<bool(const std::string&)> isWanted_;  // null: all files; called on another thread
-    Call<void(int, int)> unpacked_;
+    Call<void(int, int)> unpackHandler_;
     Ref<Counted> unpacking_;
     int total_ = 0;
 };

@@ -148,7 +148,7 @@ void DownloadExtLogic::downloadZip() {
     auto downloader = make<zr::DownloaderZip>(http(), background());
     work_.add(downloader);
     downloader->setTimeoutForRead(archiveTimeout);
-    downloader->takeOnly(update::isContentPath);
+    downloader->unpackOnly(update::isContentPath);
     downloader->registerScriptHandler(
         [this, archive, md5, &downloader = *downloader](const zr::DownloadRecord& record) {
         progress_.bytes = record.downloadedSize;

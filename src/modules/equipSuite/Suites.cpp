@@ -24,7 +24,7 @@ std::optional<SuiteLevel> levelOf(EquipSuiteType type, int step) {
     }
 }
 
-// For a stone without a row, the last digit is its level.
+// If a stone has no row, the last digit of its id is its level.
 static int levelInHole(int hole) {
     if (hole <= STONE_HOLE_EMPTY) return 0;
     const StoneRow* stone = Item::getStoneAttr(hole);

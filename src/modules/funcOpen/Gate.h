@@ -1,5 +1,5 @@
 #pragma once
-// Checks whether the player may go somewhere. The conditions are tested in the order in which they are written, and
+// Checks whether the player may do something. The conditions are tested in the order in which they are written, and
 // only the first one that fails is shown:
 //     Gate gate = Gate().entry(ENTRY_PLAY_ARENA).func(RANK_1V1).level(30);
 //     button->setVisible(gate.ok());
@@ -38,7 +38,7 @@ private:
 namespace pay {
 
 bool can(std::string_view currency, std::int64_t amount);
-// If it isn't enough, offers to recharge for gold, and shows a message for other currencies.
+// If it isn't enough, offers a recharge for gold, and shows a message for other currencies.
 bool ask(std::string_view currency, std::int64_t amount);
 
 }

@@ -13,7 +13,7 @@ namespace server {
 constexpr int daysOnSale = 7;
 
 struct Investments {
-    std::int64_t saleEnd = 0;     // the end of the sale, a week after both were first offered
+    std::int64_t saleEnd = 0;     // when the sale of the plan and the fund ends
     int boughtOn = 0;             // the server's day on which the plan was bought; 0: not bought
     int taken = 0, vipTaken = 0;  // the plan's days with a taken award, one bit each
     bool hasFund = false;

@@ -6,9 +6,9 @@
 namespace Market {
 
 void openMarketWindowUI();
-void openMarketSellOperateUI(std::int64_t itemId);  // offers a pile of the bag
+void openMarketSellOperateUI(std::int64_t itemId);  // to sell an item of the bag
 
-// For the buttons of tips and of the comparison, without a confirmation.
+// Buy an offer, or withdraw the player's own, without a confirmation.
 void reqSaleBuy(std::int64_t saleId);
 void reqSaleCancel(std::int64_t saleId);
 

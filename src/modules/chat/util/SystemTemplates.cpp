@@ -1,5 +1,5 @@
-// Announcements arrive as a text with placeholders and parameters, which become words or links. Names are escaped and
-// inserted last, so that they can't become emojis or links.
+// An announcement is a text with placeholders. Its parameters become words or links. Names are escaped and inserted
+// last, so that they can't become emojis or links.
 
 #include "config/DupRow.h"
 #include "config/ItemDefine.h"
@@ -33,8 +33,8 @@ public:
     explicit Fields(std::string_view text = {}) : all_(Common::split(text, chatFieldSeparator)) {}
     std::size_t count() const { return all_.size(); }
     std::string text(std::size_t place) const { return place <= all_.size() ? all_[place - 1] : ""; }
-    int whole(std::size_t place) const { return int(large(place)); }
-    std::int64_t large(std::size_t place) const {
+    int asInt(std::size_t place) const { return int(asInt64(place)); }
+    std::int64_t asInt64(std::size_t place) const {
         std::string field = text(place);
         std::int64_t number = 0;
         std::from_chars(field.data(), field.data() + field.size(), number);
@@ -79,16 +79,16 @@ std::string itemLink(const BagUnit& unit) {
 }
 
 BagUnit unitOf(const Fields& fields) {
-    return {.itemTId = fields.whole(1), .cnt = 1, .strength = fields.whole(3), .step = fields.whole(2)};
+    return {.itemTId = fields.asInt(1), .cnt = 1, .strength = fields.asInt(3), .step = fields.asInt(2)};
 }
 
 std::string decodeRune(const Fields& fields) {
     BagUnit unit = unitOf(fields);
     for (std::size_t place = 9; place + 2 <= fields.count();) {
-        RuneAttribute attribute{.key = fields.whole(place), .value = fields.large(place + 1), .maxvalue = 100};
-        int skills = fields.whole(place + 2);
+        RuneAttribute attribute{.key = fields.asInt(place), .value = fields.asInt64(place + 1), .maxvalue = 100};
+        int skills = fields.asInt(place + 2);
         for (place += 3; skills > 0 && place <= fields.count(); --skills)
-            attribute.skill.push_back(fields.whole(place++));
+            attribute.skill.push_back(fields.asInt(place++));
         unit.rune.push_back(attribute);
     }
     return itemLink(unit);
@@ -106,7 +106,7 @@ std::string goThere(ClickType type, LinkData data = {}) {
     return ChatUtil::link(type, lang(textGoThere), std::move(data));
 }
 
-PlaceLink placeOf(const Fields& fields) { return {fields.whole(1), fields.whole(2), fields.whole(3), fields.whole(4)}; }
+PlaceLink placeOf(const Fields& fields) { return {fields.asInt(1), fields.asInt(2), fields.asInt(3), fields.asInt(4)}; }
 
 std::string decodeFunOpenLink(FunOpenType function) {
     switch (function) {
@@ -137,7 +137,7 @@ Values decodeJoinActivity(FunWayfindingType activity) {
 }
 
 std::string decodeHuSongProtect(ClickType type, const Fields& fields) {
-    ConvoyCall call{PlayerId(fields.large(1)), fields.text(2), fields.large(4), fields.large(5), fields.whole(6)};
+    ConvoyCall call{PlayerId(fields.asInt64(1)), fields.text(2), fields.asInt64(4), fields.asInt64(5), fields.asInt(6)};
     return ChatUtil::link(type, lang(textProtect), call);
 }
 
@@ -150,8 +150,8 @@ std::string decodeDup(int dupId) {
 }
 
 std::string decodeJoinMutilDup(const Fields& leader, const Fields& team) {
-    if (PlayerId(leader.large(1)) == master().attributes().playerId) say(textRecruiting);
-    return goThere(ClickType::MultiDup, TeamLink{.id = team.whole(2), .dupid = team.whole(1)});
+    if (PlayerId(leader.asInt64(1)) == master().attributes().playerId) say(textRecruiting);
+    return goThere(ClickType::MultiDup, TeamLink{.id = team.asInt(2), .dupid = team.asInt(1)});
 }
 
 // ---- sieges and wars
@@ -183,9 +183,9 @@ std::string decodeGuildMineReqHelp(int mineId) {
 }
 
 std::string decodeUnionCall(const Fields& fields) {
-    const SceneRow* map = conf::scene().find(fields.whole(2));
-    std::string place = fmt::format("{}({},{})", map ? map->name : "", fields.whole(3), fields.whole(4));
-    return ChatUtil::link(ClickType::UnionCall, place, UnionCallLink{fields.large(1)});
+    const SceneRow* map = conf::scene().find(fields.asInt(2));
+    std::string place = fmt::format("{}({},{})", map ? map->name : "", fields.asInt(3), fields.asInt(4));
+    return ChatUtil::link(ClickType::UnionCall, place, UnionCallLink{fields.asInt64(1)});
 }
 
 std::string decodeUnionJob(int office) {
@@ -201,39 +201,40 @@ Values valuesOf(const ChatParam& param, const std::vector<ChatParam>& all) {
         return place <= all.size() ? Fields(all[place - 1].msgConent) : Fields();
     };
     Fields fields(param.msgConent);
-    ChatSender player{.id = PlayerId(fields.large(1)), .name = fields.text(2)};
+    ChatSender player{.id = PlayerId(fields.asInt64(1)), .name = fields.text(2)};
     switch (param.type) {
     case ChatParamType::player:
     case ChatParamType::otherPlayer: return {decodePlayer(ClickType::PLAYER, player)};
     case ChatParamType::systemSendName:
-        player.lv = fields.whole(3);
-        player.headIcon = fields.whole(4);
+        player.lv = fields.asInt(3);
+        player.headIcon = fields.asInt(4);
         return {decodePlayer(ClickType::SystemName, player)};
     case ChatParamType::markup:
     case ChatParamType::moreMarkup: return {ChatUtil::decodeSystemContent(param.msgConent)};
     case ChatParamType::string: return {getColorTxt(ChatUtil::linkColor, param.msgConent)};
     case ChatParamType::monsterName: return {getColorTxt(monsterColor, param.msgConent)};
     case ChatParamType::guild: return {decodeGuildTxt(fields.text(2))};
-    case ChatParamType::campName: return {decodeCampName(fields.whole(1))};
+    case ChatParamType::campName: return {decodeCampName(fields.asInt(1))};
     case ChatParamType::item: return {itemLink(unitOf(fields))};
     case ChatParamType::rune: return {decodeRune(fields)};
     case ChatParamType::coordinate: return {goThere(ClickType::PosLink, placeOf(fields))};
     case ChatParamType::treasureCoordinate: return {goThere(ClickType::TreasureMonster, placeOf(fields))};
-    case ChatParamType::funOpenLink: return {decodeFunOpenLink(FunOpenType(fields.whole(1)))};
-    case ChatParamType::joinActivity: return decodeJoinActivity(FunWayfindingType(fields.whole(1)));
+    case ChatParamType::funOpenLink: return {decodeFunOpenLink(FunOpenType(fields.asInt(1)))};
+    case ChatParamType::joinActivity: return decodeJoinActivity(FunWayfindingType(fields.asInt(1)));
     case ChatParamType::sendFlower: return {ChatUtil::link(ClickType::SendFlower, lang(textSendFlower))};
-    case ChatParamType::dup: return {decodeDup(fieldsAt(3).whole(1))};
+    case ChatParamType::dup: return {decodeDup(fieldsAt(3).asInt(1))};
     case ChatParamType::joinMutilDup: return {decodeJoinMutilDup(fieldsAt(1), fieldsAt(3))};
     case ChatParamType::huSongProtect: return {decodeHuSongProtect(ClickType::ConvoyProtect_Guild, fields)};
     case ChatParamType::huSongProtect2: return {decodeHuSongProtect(ClickType::ConvoyProtect_Friend, fields)};
-    case ChatParamType::huSongItem: return {Convoy::getConvoyName(fields.whole(1))};
+    case ChatParamType::huSongItem: return {Convoy::getConvoyName(fields.asInt(1))};
     case ChatParamType::shoneCarLv:
-        return namesOfRise(fields.large(2), [&](int level) { return AttackCity::getCarName(fields.whole(1), level); });
-    case ChatParamType::arrowTowerLv: return namesOfRise(fields.large(1), arrowTowerName);
-    case ChatParamType::attackCityTime: return {decodeAttackCityTime(fields.large(1))};
-    case ChatParamType::guildMineReqHelp: return {decodeGuildMineReqHelp(fields.whole(1))};
+        return namesOfRise(fields.asInt64(2),
+                           [&](int level) { return AttackCity::getCarName(fields.asInt(1), level); });
+    case ChatParamType::arrowTowerLv: return namesOfRise(fields.asInt64(1), arrowTowerName);
+    case ChatParamType::attackCityTime: return {decodeAttackCityTime(fields.asInt64(1))};
+    case ChatParamType::guildMineReqHelp: return {decodeGuildMineReqHelp(fields.asInt(1))};
     case ChatParamType::unionCall: return {decodeUnionCall(fields)};
-    case ChatParamType::unionJob: return {decodeUnionJob(fields.whole(2))};
+    case ChatParamType::unionJob: return {decodeUnionJob(fields.asInt(2))};
     }
     return {};
 }

@@ -5,8 +5,8 @@
 #include "modules/item/ui/ItemGrid.h"
 
 static constexpr int levels = 5, cellsInAll = 25;
-static constexpr int LEVEL_LINE[] = {0, 16, 9, 4, 1, 0};  // the first cell of each level's row, from 0
-static constexpr double aStep = 0.01;                     // seconds
+static constexpr int LEVEL_LINE[] = {0, 16, 9, 4, 1, 0};  // [level]: the first cell of its row, from 0
+static constexpr double tickSeconds = 0.01;
 static constexpr double SCROLL_NORMAL_TIME = 0.5, SCROLL_FAST_TIME = 0.05, SCROLL_SLOW_TIME = 0.6,
                         SCROLL_ACCESS_TIME = 0.5, SCROLL_WAIT_TIME = 1;
 static constexpr const char* lightPicture = "ui/festivalActivity/select.png";
@@ -34,7 +34,7 @@ void PyramidUI::addEvents() {
     openFrameEvent();
 }
 
-// ---- the page's data. It isn't updated while a draw runs.
+// ---- the page's data. While a draw runs, only the costs are updated.
 
 void PyramidUI::refreshView() {
     constexpr int textRecharged = 100837, textRechargeMore = 100830, textSpent = 100838, textSpendMore = 100840;
@@ -52,7 +52,7 @@ void PyramidUI::refreshView() {
 }
 
 void PyramidUI::refreshCosts() {
-    constexpr std::int64_t enoughForOne = 100, enoughForTen = 1000;  // fixed sums, even if a draw has another price now
+    constexpr std::int64_t enoughForOne = 100, enoughForTen = 1000;  // with less, the price is red
     const PyramidState& info = pyramidRecord();
     bool isFree = info.freeTime > 0;
     showPrice(*onenumber, info.oneGold, info.canPay(enoughForOne));
@@ -101,8 +101,8 @@ double PyramidUI::step() {
 
 void PyramidUI::onFrame(double delay) {
     if (ticks_ < 0) return walk_.advance(delay);
-    for (untilTick_ -= delay; ticks_ >= 0 && untilTick_ <= 0; untilTick_ += aStep) {
-        walk_.advance(aStep);
+    for (untilTick_ -= delay; ticks_ >= 0 && untilTick_ <= 0; untilTick_ += tickSeconds) {
+        walk_.advance(tickSeconds);
         tick();
     }
 }
@@ -123,7 +123,7 @@ void PyramidUI::startRollReward(const FestivalReward& reward) {
     clearMarks();
     if (!walk_.isRunning()) walk_.start(0, [this] { return step(); });
     ticks_ = 0;
-    untilTick_ = aStep;
+    untilTick_ = tickSeconds;
 }
 
 bool PyramidUI::shows(int cell, const GamePrize& prize) const {
@@ -142,11 +142,11 @@ int PyramidUI::firstCellWith(const GamePrize& prize) const {
 
 void PyramidUI::tick() {
     constexpr int longest = 3000;  // half a minute; a prize that isn't reached by then is no longer on the page
-    constexpr double quicker = (SCROLL_NORMAL_TIME - SCROLL_FAST_TIME) / (SCROLL_ACCESS_TIME / aStep);
+    constexpr double quicker = (SCROLL_NORMAL_TIME - SCROLL_FAST_TIME) / (SCROLL_ACCESS_TIME / tickSeconds);
     int now = ticks_++;
-    if (now <= int(SCROLL_ACCESS_TIME / aStep)) scrollTime_ = std::max(SCROLL_FAST_TIME, scrollTime_ - quicker);
+    if (now <= int(SCROLL_ACCESS_TIME / tickSeconds)) scrollTime_ = std::max(SCROLL_FAST_TIME, scrollTime_ - quicker);
     if (now > longest) return stopRollRewardAni();
-    if (now < int(SCROLL_WAIT_TIME / aStep)) return;
+    if (now < int(SCROLL_WAIT_TIME / tickSeconds)) return;
     if (record().unshown && record().unshown->list.size() > 1) tickTenReward();
     else tickOneReward();
 }
@@ -169,7 +169,7 @@ void PyramidUI::tickOneReward() {
     comeToRest();
 }
 
-// The drawn prize that the light reaches last.
+// The cell of the drawn prize that the light reaches last.
 int PyramidUI::lastToReach() const {
     int walk = cellsInAll - firstCell_;
     for (int back = 1; back <= walk; ++back) {
@@ -200,11 +200,11 @@ void PyramidUI::tickTenReward() {
 // The light pulses on the prize, so that the player sees it before the window with the prizes opens.
 void PyramidUI::comeToRest() {
     using namespace engine;
-    constexpr float aBeat = 0.15f, larger = 1.2f;
+    constexpr float beatSeconds = 0.15f, larger = 1.2f;
     stopRoll();
     wasShown_ = true;
     audioEngineManager().playEffect("light_lands");
-    auto beat = sequence(scaleTo(aBeat, larger), scaleTo(aBeat, 1));
+    auto beat = sequence(scaleTo(beatSeconds, larger), scaleTo(beatSeconds, 1));
     light_->runAction(sequence(repeat(beat, 2), call([this] { stopRollRewardAni(); })));
 }
 

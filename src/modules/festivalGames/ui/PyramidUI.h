@@ -1,5 +1,5 @@
 #pragma once
-// A pyramid of 25 prizes. A light moves over its lower terraces; in a draw it runs, slows down and stops on the prize.
+// A pyramid of 25 prizes. A light moves over its lit terraces; in a draw it runs, slows down and stops on the prize.
 // Some prizes raise the pyramid: one more terrace lights up, and its prizes can be drawn.
 
 #include "core/ui/Image.h"
@@ -60,7 +60,7 @@ private:
     double scrollTime_ = 0;  // seconds between two steps
     int firstCell_ = 0;      // the first cell of the highest lit terrace, from 0
     int scrollIndex_ = 0;    // position on the light's path
-    int ticks_ = -1;         // steps of the draw that is shown; -1: no draw
+    int ticks_ = -1;         // hundredths of a second since the draw began; -1: no draw
     double untilTick_ = 0;
     bool slowFlag_ = false;  // the light slows down near its prize
     bool wasShown_ = false;  // the draw's animation has run to its end

@@ -16,7 +16,7 @@
 #include "modules/shop/ShopLogic.h"
 
 static constexpr int textBack = 50153001, textLeave = 50153002;
-static constexpr int vipWay = 3;  // a gain way's argument, for the offer of VIP level 3
+static constexpr int offeredVipLevel = 3;
 
 void ShopQuickBuyUI::build() {
     title->setString(lang(textBuy));
@@ -81,7 +81,7 @@ void ShopQuickBuyUI::slide(bool in) {
 
 // ---- what it costs
 
-// Both currencies together, without an overflow.
+// What the player has of the currencies that pay for the item. The limit prevents an overflow.
 static std::int64_t payable(const Shop::Price& price) {
     constexpr std::int64_t max = std::numeric_limits<std::int64_t>::max() / 2;
     std::int64_t gold = price.gold ? purse().amount("gold") : 0;
@@ -162,7 +162,8 @@ void ShopQuickBuyUI::showAdvertisement() {
 void ShopQuickBuyUI::useAdvertisement() {
     const AdvertisementRow* row = advertisement(wish_.itemTId);
     if (!row) return;
-    if (row->btn_type == 1 && row->connect != 0) gainWays().go(row->connect, row->complete_type == 2 ? vipWay : 0);
+    if (row->btn_type == 1 && row->connect != 0)
+        gainWays().go(row->connect, row->complete_type == 2 ? offeredVipLevel : 0);
     auto piles = Bag::getItemIdByItemTId(row->complete_value);
     if (row->btn_type == 2 && !piles.empty()) eventBus().dispatch(Event::UseBagItem{piles.front()});
 }

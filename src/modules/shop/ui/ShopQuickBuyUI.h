@@ -6,7 +6,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/shop/Shop.h"
 
-// Sells an item that the player lacks on another screen. Slides in from the right.
+// Sells an item that another screen needs and the player lacks. Slides in from the right.
 class ShopQuickBuyUI : public Panel {
 public:
     using Panel::Panel;

@@ -114,7 +114,7 @@ int ActorSo::getDensity() const {
     return coversMainPlayer_ ? std::min(density, beforeMainPlayer) : density;
 }
 
-// Monsters never do: the player wants to see them, so they aren't made transparent.
+// Always false for monsters: the player wants to see them, so they aren't made transparent.
 bool ActorSo::coversMainPlayer() const {
     constexpr float across = 50, down = 100;
     if (!ro_ || isMainPlayerType() || isMonsterType()) return false;

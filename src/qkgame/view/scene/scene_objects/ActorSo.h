@@ -87,7 +87,8 @@ public:
     }
 
     // ---- animation
-    // In the direction in which the actor looks. Only the body calls `onEnd`; without a render object, nobody does.
+    // In the direction in which the actor looks. `onEnd` runs when the body's animation ends. Without a render object,
+    // it never runs.
     void playStateAnimation(ModelAction action, bool loop, Completion onEnd = {}, bool force = false);
     void replayAnimation();  // starts the last animation again, if it loops
     // Lets the states update a render object that is new, or has new parts.
@@ -129,7 +130,7 @@ public:
 
     // ---- set by states and skills
     int getCurrentSkillID() const { return currentSkillID_; }
-    void setBeatFlyPoint(Vec2 from) { beatFlyPoint_ = from; }
+    void setBeatFlyPoint(Vec2 from) { beatFlyPoint_ = from; }  // where the killing hit came from
     std::optional<Vec2> getBeatFlyPoint() const { return beatFlyPoint_; }
     void setCurJumpTime(double seconds) { curJumpTime_ = seconds; }
     double getCurJumpTime() const { return curJumpTime_; }
@@ -142,7 +143,7 @@ public:
     bool getIsRideDown() const { return getMountStatesConsts() == StateConsts::MountStates::Down; }
     bool getIsRideStand() const { return getMountStatesConsts() == StateConsts::MountStates::Stand; }
     virtual float getMountStandHeight() const { return 0; }
-    virtual bool isInSwim() const { return false; }  // his name plate is lowered for swimming
+    virtual bool isInSwim() const { return false; }  // the player swims, and his name plate is lowered
     virtual void updateWingPostionByJumpState() {}
     virtual void updateTitlePositionByJumpState(float /*dy*/) {}
 
@@ -158,7 +159,7 @@ protected:
     Completion takeArrival() { return std::exchange(moveCompleteCallback_, {}); }
     Completion orIdle(Completion onComplete) const { return onComplete ? onComplete : goIdle_; }
     int getDensity() const;     // opacity: lower if the actor is behind something, or in front of the main player
-    float getPoseTime() const;  // how many seconds the skill of the running attack holds a player; otherwise 0
+    float getPoseTime() const;  // how many seconds the current attack lasts; 0: no attack
 
     void createBuffRenderObject();
     void onAddBuff(const ObjectConsts::Events::AddBuff& added);
