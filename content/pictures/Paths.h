@@ -2,8 +2,8 @@
 
 namespace content {
 
-// Any kind may put pictures of its own on sheets: a packed PictureIndex below this name joins ui/pictures.index. The
-// kind "picture-index" must list that kind in `after`.
+// Each kind of content that paints picture sheets writes a packed PictureIndex into this folder. The kind "picture-index"
+// joins them into ui/pictures.index, and must list those kinds in `after`.
 inline constexpr const char* sheetRecords = "parts/sheets/";
 
 }

@@ -32,8 +32,8 @@ struct MateMine {
     int mineTId = 0;
     MineState state{};
     std::int64_t fadeTime = 0, conveyTime = 0;
-    PlayerId conveyPlayerId{};
-    std::string playerSenderName;
+    PlayerId conveyPlayerId{};     // the member who carries the mine
+    std::string playerSenderName;  // the mine's owner
     int playerSenderAvatar = 0;
     RECORD(playerId, produceTime, mineTId, state, fadeTime, conveyTime, conveyPlayerId, playerSenderName,
            playerSenderAvatar)
@@ -142,7 +142,7 @@ struct SC_TRANS_MINING_UPDATE {
     std::vector<MateMine> list;
     RECORD(list)
 };
-struct CS_MINING_TRANS {
+struct CS_MINING_TRANS {  // begins to carry a member's mine
     static constexpr PacketKind packetKind = ONCE;
     PlayerId playerId{};
     std::int64_t produceTime = 0;
@@ -174,7 +174,7 @@ struct SC_FINISH_NOW {
     int result = refused;
     RECORD(result)
 };
-struct CS_GET_ASSIST_AWARD {
+struct CS_GET_ASSIST_AWARD {  // claims the award for carrying a mine
     static constexpr PacketKind packetKind = ONCE;
     PlayerId playerId{};
     std::int64_t produceTime = 0;

@@ -3,7 +3,7 @@
 
 #include "core/net/Packet.h"
 
-constexpr int maxMoney = 10000;  // the maximum for one purchase of gold
+constexpr int maxMoney = 10000;  // yuan: the maximum for one purchase of gold
 
 struct CS_RECHARGE_GOODS_LIST {
     std::string channel;  // the platform's channel; each channel has different goods

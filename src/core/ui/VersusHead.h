@@ -1,6 +1,6 @@
 #pragma once
-// One of the two opponents at the top of a duel: picture, name, power and hit points. A layout gets both by `versus`
-// (src/modules/arena/content/versus.layout); the right one is mirrored.
+// One of the two opponents at the top of a duel: picture, name, power and hit points. The right one is mirrored. In a
+// layout, `versus` adds both (src/modules/arena/content/versus.layout).
 
 #include "core/ui/FightNumber.h"
 #include "core/ui/Image.h"

@@ -19,34 +19,34 @@ static void start(FestivalGame game, int activityId, std::int64_t end) {
     festivals().start(keyOf(game), activityId, end);
 }
 
-template <class Description> static void copyDescription(GameState& record, const Description& data) {
-    record.goldType = data.goldType;
-    record.oneGold = data.oneGold;
-    record.rewardList = data.rewardList;
-    if constexpr (requires { data.tenGold; }) record.tenGold = data.tenGold;
-    if constexpr (requires { data.freeTime; }) record.freeTime = data.freeTime;
-    if constexpr (requires { data.boxList; }) record.boxList = data.boxList;
+template <class Description> static void copyDescription(GameState& state, const Description& data) {
+    state.goldType = data.goldType;
+    state.oneGold = data.oneGold;
+    state.rewardList = data.rewardList;
+    if constexpr (requires { data.tenGold; }) state.tenGold = data.tenGold;
+    if constexpr (requires { data.freeTime; }) state.freeTime = data.freeTime;
+    if constexpr (requires { data.boxList; }) state.boxList = data.boxList;
 }
 
-template <class Progress> static void copyProgress(GameState& record, const Progress& data) {
-    record.lotteryTime = data.lotteryTime;
-    record.freeTime = data.freeTime;
-    record.gotBoxList = data.gotBoxList;
+template <class Progress> static void copyProgress(GameState& state, const Progress& data) {
+    state.lotteryTime = data.lotteryTime;
+    state.freeTime = data.freeTime;
+    state.gotBoxList = data.gotBoxList;
 }
 
 // Keeps the answer to a draw until the player has seen the prizes. An answer without prizes means that the server
 // refused, and clears the earlier one.
-static void drawn(FestivalGame game, std::vector<GamePrize> list, std::int64_t rewardGold = 0) {
-    GameState& record = festivalGames().of(game);
-    record.unshown.reset();
-    if (!list.empty()) record.unshown = FestivalReward{game, std::move(list), rewardGold};
+static void keepPrizes(FestivalGame game, std::vector<GamePrize> list, std::int64_t rewardGold = 0) {
+    GameState& state = festivalGames().of(game);
+    state.unshown.reset();
+    if (!list.empty()) state.unshown = FestivalReward{game, std::move(list), rewardGold};
     eventBus().dispatch(Event::FestivalRewardData{game});
 }
 
 // The server sends the number of free draws only after the prizes were shown. The price of the next draw is shown
 // earlier, so the client counts the free draws itself.
-static void useFreeDraws(GameState& record, std::size_t draws) {
-    record.freeTime -= std::min(record.freeTime, int(draws));
+static void useFreeDraws(GameState& state, std::size_t draws) {
+    state.freeTime -= std::min(state.freeTime, int(draws));
 }
 
 static std::vector<GamePrize> prizesOf(FestivalGame game, const std::vector<DrawnPrize>& drawn) {
@@ -58,10 +58,10 @@ static std::vector<GamePrize> prizesOf(FestivalGame game, const std::vector<Draw
 }
 
 // Shows a box's contents once the server lists the box as taken.
-static void showTakenBox(GameState& record) {
-    const GameBox* box = record.box(record.claimedBox);
-    if (!box || !record.isTaken(*box)) return;
-    record.claimedBox = 0;
+static void showTakenBox(GameState& state) {
+    const GameBox* box = state.box(state.claimedBox);
+    if (!box || !state.isTaken(*box)) return;
+    state.claimedBox = 0;
     Awards awards;
     for (const BoxItem& item : box->rewardList) awards.push_back({.itemTId = item.itemId, .cnt = item.cnt});
     showAwards({.awards = awards});
@@ -85,13 +85,13 @@ static void onClosed(const Event::FestivalActivityClosed& closed) {
 // ---- the pyramid
 
 static void onSCPyramidData(const SC_PYRAMID_DATA& data) {
-    PyramidState& record = festivalGames().pyramid;
-    copyDescription(record, data);
-    record.level = data.level;
-    record.chargeForFree = data.chargeForFree;
-    record.consumeForFree = data.consumeForFree;
-    record.pay = data.pay;
-    record.cost = data.cost;
+    PyramidState& state = festivalGames().pyramid;
+    copyDescription(state, data);
+    state.level = data.level;
+    state.chargeForFree = data.chargeForFree;
+    state.consumeForFree = data.consumeForFree;
+    state.pay = data.pay;
+    state.cost = data.cost;
     start(FestivalGame::pyramid, data.activityId, data.restTime);
     eventBus().dispatch(Event::PyramidData{});
 }
@@ -102,14 +102,14 @@ static void onSCLotteryResult(const SC_LOTTERY_RESULT& answer) {
         festivalGames().pyramid.freeTime = answer.freeTime;
         festivalGames().pyramid.level = answer.level;
     } else if (answer.result != wrongCount) say(texts::noGold);
-    drawn(FestivalGame::pyramid, answer.result == good ? answer.rewardList : std::vector<GamePrize>());
+    keepPrizes(FestivalGame::pyramid, answer.result == good ? answer.rewardList : std::vector<GamePrize>());
 }
 
 static void onSCPyramidPaydata(const SC_PYRAMID_PAYDATA& data) {
-    PyramidState& record = festivalGames().pyramid;
-    record.pay = data.pay;
-    record.cost = data.cost;
-    record.freeTime = data.freeTime;
+    PyramidState& state = festivalGames().pyramid;
+    state.pay = data.pay;
+    state.cost = data.cost;
+    state.freeTime = data.freeTime;
     eventBus().dispatch(Event::PyramidData{});
 }
 
@@ -118,25 +118,25 @@ static void onSCPyramidRecord(const SC_PYRAMID_RECORD& data) { onRecords(data.re
 // ---- the wheel
 
 static void onSCLuckyConfig(const SC_LUCKY_CONFIG& data) {
-    WheelState& record = festivalGames().wheel;
-    copyDescription(record, data);
-    record.poolInitGold = data.poolInitGold;
-    record.initFreeTime = data.initFreeTime;
+    WheelState& state = festivalGames().wheel;
+    copyDescription(state, data);
+    state.poolInitGold = data.poolInitGold;
+    state.initFreeTime = data.initFreeTime;
     start(FestivalGame::wheel, data.activityId, data.restTime);
     eventBus().dispatch(Event::LuckyTurnplateData{});
 }
 
 static void onSCLuckyPanel(const SC_LUCKY_PANEL& data) {
-    WheelState& record = festivalGames().wheel;
-    copyProgress(record, data);
-    record.poolGold = data.poolGold;
+    WheelState& state = festivalGames().wheel;
+    copyProgress(state, data);
+    state.poolGold = data.poolGold;
     eventBus().dispatch(Event::LuckyTurnplatePanelData{});
-    showTakenBox(record);
+    showTakenBox(state);
 }
 
 static void onSCLuckyRandom(const SC_LUCKY_RANDOM& data) {
     useFreeDraws(festivalGames().wheel, data.rewardList.size());
-    drawn(FestivalGame::wheel, prizesOf(FestivalGame::wheel, data.rewardList), data.rewardGold);
+    keepPrizes(FestivalGame::wheel, prizesOf(FestivalGame::wheel, data.rewardList), data.rewardGold);
 }
 
 static void onSCLuckyLogs(const SC_LUCKY_LOGS& data) { onRecords(data.recordList); }
@@ -144,29 +144,30 @@ static void onSCLuckyLogs(const SC_LUCKY_LOGS& data) { onRecords(data.recordList
 // ---- the eggs
 
 static void onSCKickeggData(const SC_KICKEGG_DATA& data) {
-    EggsState& record = festivalGames().eggs;
-    copyDescription(record, data);
-    record.resetGold = data.resetGold;
-    record.initFreeTime = data.initFreeTime;
+    EggsState& state = festivalGames().eggs;
+    copyDescription(state, data);
+    state.resetGold = data.resetGold;
+    state.initFreeTime = data.initFreeTime;
     start(FestivalGame::eggs, data.activityId, data.restTime);
     eventBus().dispatch(Event::KickEggData{});
 }
 
 static void onSCKickeggPanelData(const SC_KICKEGG_PANEL_DATA& data) {
-    EggsState& record = festivalGames().eggs;
-    copyProgress(record, data);
-    record.rewardState = data.rewardState;
+    EggsState& state = festivalGames().eggs;
+    copyProgress(state, data);
+    state.rewardState = data.rewardState;
     eventBus().dispatch(Event::KickEggPanelData{});
-    showTakenBox(record);
+    showTakenBox(state);
 }
 
 static void onSCKickeggOpenone(const SC_KICKEGG_OPENONE& answer) {
     constexpr int good = 0, tooLittle = 2;
     if (answer.result == tooLittle) say(texts::noGold);
-    EggsState& eggs = festivalGames().eggs;  // free hits pay for all the eggs or for none of them
+    EggsState& eggs = festivalGames().eggs;
+    // free hits are used only if there are enough for all these eggs
     if (answer.result == good && std::ssize(answer.rewardList) <= eggs.freeTime)
         useFreeDraws(eggs, answer.rewardList.size());
-    drawn(FestivalGame::eggs, answer.result == good ? answer.rewardList : std::vector<GamePrize>());
+    keepPrizes(FestivalGame::eggs, answer.result == good ? answer.rewardList : std::vector<GamePrize>());
 }
 
 static void onSCKickeggReset(const SC_KICKEGG_RESET& answer) {
@@ -182,23 +183,23 @@ static void onSCKickeggGetBoxaward(const SC_KICKEGG_GET_BOXAWARD& answer) {
 // ---- digging
 
 static void onSCSearchgoldData(const SC_SEARCHGOLD_DATA& data) {
-    DiggingState& record = festivalGames().digging;
-    copyDescription(record, data);
-    record.consumeForFree = data.consumeForFree;
+    DiggingState& state = festivalGames().digging;
+    copyDescription(state, data);
+    state.consumeForFree = data.consumeForFree;
     start(FestivalGame::digging, data.activityId, data.restTime);
 }
 
 static void onSCSearchgoldPanel(const SC_SEARCHGOLD_PANEL& data) {
-    DiggingState& record = festivalGames().digging;
-    copyProgress(record, data);
-    record.dayFreeTime = data.dayFreeTime;
+    DiggingState& state = festivalGames().digging;
+    copyProgress(state, data);
+    state.dayFreeTime = data.dayFreeTime;
     eventBus().dispatch(Event::SearchGoldPanelData{});
-    showTakenBox(record);
+    showTakenBox(state);
 }
 
 static void onSCSearchgoldRandom(const SC_SEARCHGOLD_RANDOM& data) {
     useFreeDraws(festivalGames().digging, data.rewardList.size());
-    drawn(FestivalGame::digging, prizesOf(FestivalGame::digging, data.rewardList));
+    keepPrizes(FestivalGame::digging, prizesOf(FestivalGame::digging, data.rewardList));
 }
 
 static void onSCSearchgoldLogs(const SC_SEARCHGOLD_LOGS& data) { onRecords(data.recordList); }

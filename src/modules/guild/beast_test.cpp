@@ -205,7 +205,7 @@ TEST(GuildBeast, WaitsInAnEmptyHomeAndLeavesAfterItsHours) {
 TEST(GuildBeast, KeepsItsDamageAndPaysFightersEvenIfItSurvives) {
     constexpr int textMail = 50132033, whole = 10000;
     TempFolder folder;
-    auto hurtInAll = [] {
+    auto totalDamage = [] {
         int sum = 0;
         for (const GuildBossDamage& one : guildInfo().boss.damageRank) sum += one.damagePercent;
         return sum;
@@ -216,18 +216,18 @@ TEST(GuildBeast, KeepsItsDamageAndPaysFightersEvenIfItSurvives) {
         game.run(0.5);
         network().sendMsg(CS_GUILD_BOSSSUMMON{GuildBossKind::normal});
         GuildInterface::enterGuildHome();
-        ASSERT_TRUE(game.until([&] { return hurtInAll() > whole / 20; }, 60));
-        int before = hurtInAll();
+        ASSERT_TRUE(game.until([&] { return totalDamage() > whole / 20; }, 60));
+        int before = totalDamage();
         auto life = [&game] { return game.player.currentPlay()->alive().front()->data; };
         server::hurt(*game.player.currentPlay()->alive().front(), game.player, life().maxHp * 2 / 5);
-        // as a beast heals when it has lost all enemies
+        // beasts heal when they have no enemy left
         server::heal(*game.player.currentPlay()->alive().front(), life().maxHp);
         network().sendMsg(CS_GUILD_LEAVEMAP{});
         ASSERT_TRUE(game.until([] { return !MapTypeUtil::isInGuildHome(); }));
         guildInfo().boss.damageRank.clear();
         GuildInterface::enterGuildHome();
-        ASSERT_TRUE(game.until([&] { return hurtInAll() > 0; }));
-        EXPECT_GE(hurtInAll(), before);
+        ASSERT_TRUE(game.until([&] { return totalDamage() > 0; }));
+        EXPECT_GE(totalDamage(), before);
         EXPECT_GT(life().hp, life().maxHp * 3 / 4);
     }
     TestHud game(60, folder / "players.db");

@@ -120,7 +120,7 @@ void MijingExploreInfo::saveLocalHistroy() const {
     store().flush();
 }
 
-// Ignores values that aren't numbers, and an incomplete pair at the end.
+// Reads values that aren't numbers as 0, and ignores an incomplete pair at the end.
 void MijingExploreInfo::getLocalHistroy() {
     std::string text = store().getString(historyKey);
     std::vector<std::int64_t> values;

@@ -33,8 +33,8 @@ public:
     static constexpr std::size_t HISTROY_NUM = 20;
 
     MijingExploreInfo() { getLocalHistroy(); }
-    // After a lost connection, an open window keeps its contents. Only the cities are shown anew, as one may have been
-    // flying to the line.
+    // After a lost connection, an open window shows only the cities again: one may have been flying to its place in the
+    // line.
     void reset() {
         isPreFinalAward = false;
         state_.treasureList.clear();
@@ -50,15 +50,17 @@ public:
     const Award* finalAward() const;  // nullptr: the player has no line
 
     // ---- exploring
-    bool isNofreeExploreNum() const { return state_.exploreCount == 0 && state_.exploreDayBuyCurCount == 0; }
-    void reqExplore(int city);            // or says that no exploration is left
+    bool isNofreeExploreNum() const {  // none is left, and none can be bought today
+        return state_.exploreCount == 0 && state_.exploreDayBuyCurCount == 0;
+    }
+    void reqExplore(int city);            // says so if no exploration is left
     void onReqAddExploreCount(int city);  // asks whether to buy an exploration, and uses it for that city
     void onBought(const SC_MIJINGEXPLORE_ADD_EXPLORE_COUNT& answer);
     void onReqrefresh();  // shows other cities; asks first if that costs gold
 
-    // ---- the end of a line. Until the line's award was shown, the window isn't updated
+    // ---- the end of a line
     void reqGetFinalAward();
-    bool isPreFinalAward = false;
+    bool isPreFinalAward = false;  // the award was claimed, but not shown yet: the window isn't updated
     int preExploreTreasureId = 0;  // the city that was explored last; -1: a line's award was claimed
 
     // ---- the last gains, shared by all players on this device

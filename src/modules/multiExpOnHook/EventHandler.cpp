@@ -24,7 +24,7 @@ void MultiExpOnHookInterface::gotoMonsterOnHook() {
     TaskLogic::gotoMonsterOnHook();
 }
 
-static bool isPlayerHunting() {
+static bool isPanelWanted() {
     return DailyPlay::isMultiExpActivityOpen() && (MapTypeUtil::isInSafeMap() || MapTypeUtil::isInNormalMap());
 }
 
@@ -37,7 +37,7 @@ static void onSCExpInfo(const SC_EXP_INFO& info) {
 static const Feature multiExpOnHook("multiExpOnHook", [](Client& client) {
     client.on(onSCExpInfo);
     hud().addCornerPanel<MultiExpOnHookUI>(MultiExpOnHookDefine::FIVE_EXP_UI_NAME,
-                                           "multiExpOnHook/MultiExpOnHookUISkin", isPlayerHunting);
+                                           "multiExpOnHook/MultiExpOnHookUISkin", isPanelWanted);
     activities().add({ACTIVITY_ID::MULTIPLE_EXP_ONHOOK},
                      {.go = [] { uiManager().openUI(Screen::GuajiHallWindowUI, false); }});
     gainWays().add(FIVE_EXP, [](int) { MultiExpOnHookInterface::gotoMonsterOnHook(); });

@@ -1,6 +1,6 @@
 #pragma once
-// The catalogue of activities. Their ids are keys of activity_all. An activity with several slots a day has one for
-// each.
+// The catalogue of activities. Their ids are keys of activity_all. An activity with several slots a day has an id for
+// each slot.
 
 #include "config/FuncOpenDefine.h"
 #include "modules/master/ClosedEntry.h"
@@ -22,7 +22,7 @@ struct ActivityCnf {
     std::optional<SYSFUNCDEFINE> function;  // this function must be open; without one, the activity is never shown
     ClosedEntry entry = ENTRY_NONE;
     AreaDefine area{};       // the timetable's cell leads there
-    bool isDaily = false;    // gives the daily page a red dot when it opens
+    bool isDaily = false;    // the daily page has a red dot when the activity opens
     const char* sound = "";  // played with its notice
 };
 
@@ -33,7 +33,7 @@ inline constexpr int BATTLE_SPACE_ID[] = {ACTIVITY_ID::CAMP, ACTIVITY_ID::SWORD_
 
 const ActivityCnf& cnfOf(int activity);  // an empty entry if the id is unknown
 bool isWorldBossActivity(int activity);
-AreaDefine battleDoubleArea(int activity);  // if awards are double there, the battlefield has a "double" mark
+AreaDefine battleDoubleArea(int activity);  // a battlefield's area; NONE: its awards are never doubled
 bool crossServerBossOpen();
 
 }

@@ -25,7 +25,7 @@ namespace {
 struct Digging {
     Scope scope;            // ends with one attempt to dig
     UserAction userAction;  // the tap that started the digging
-    bool isOn = false;      // the player is digging; false again with the server's answer
+    bool isOn = false;      // from that tap until the server's answer
 };
 
 }
@@ -116,7 +116,7 @@ void TreasureIcons::build() {
     openIconTimer();
 }
 
-void TreasureIcons::initLayout() { setAnchorPoint({0.5f, 0.5f}); }  // the icon is only as large as its layout
+void TreasureIcons::initLayout() { setAnchorPoint({0.5f, 0.5f}); }  // doesn't grow to the window's size
 
 void TreasureIcons::openIconTimer() {
     idleSeconds_ = 0;

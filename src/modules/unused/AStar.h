@@ -1,5 +1,5 @@
 #pragma once
-// A simple path search over the walking grid. Each step costs the same, also diagonal ones and past corners. Actors use
+// A simple path search over the walking grid. Each step costs the same, and diagonal ones may cut corners. Actors use
 // AStar2, which is far quicker.
 
 #include "platform/zr/AStar2.h"

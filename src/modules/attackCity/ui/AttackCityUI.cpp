@@ -104,8 +104,8 @@ void AttackCityUI::showPost(Control& panel, Job job) {
     Post& post = rowOf<Post>(panel);
     const SiegeDefender* holder = attackCityInfo().getDefender(job);
     PlayerId id = holder ? holder->id : PlayerId::None;
-    if (post.drawn == id) return;
-    post.drawn = id;
+    if (post.shownPlayer == id) return;
+    post.shownPlayer = id;
 
     if (!post.figure) {
         post.figure = createFigurePortrait();
@@ -177,7 +177,7 @@ void AttackCityUI::showAttacker() {
     panApplyAtt->setVisible(!attacker);
     if (!attacker) {
         nextAtt->setString(lang(textNobodyAttacks));
-        return explainApply();
+        return showApplyButton();
     }
     attGuildName->setString(lang(textAttacker, attacker->name));
     assistGuildName->setString(lang(textAttackHelpers, helpersOfAttacker()));
@@ -186,7 +186,7 @@ void AttackCityUI::showAttacker() {
     else nextAttTime->setString(lang(textStartsAt) + AttackCity::battleTime(info.attTime));
 }
 
-void AttackCityUI::explainApply() {
+void AttackCityUI::showApplyButton() {
     Side side = attackCityInfo().getMyCamp();
     int reason = master().attributes().guildPosition != GUILD_POSITION_MAST ? textMastersApply
                  : side == HOLD                                             ? STR_HOLD_CANNOT_APPLY

@@ -23,7 +23,7 @@ private:
         Child<Label> txtName{this, "panTitle/txtName"};
         Child<RichText> txtGain1{this, "txtGain1"}, txtGain2{this, "txtGain2"};
         Ref<FigurePortrait> figure;
-        std::optional<PlayerId> drawn;
+        std::optional<PlayerId> shownPlayer;
     };
 
     void build() override;
@@ -34,7 +34,7 @@ private:
     void showDailyAward();
     void showAttacker();
     void showBattleTime();
-    void explainApply();
+    void showApplyButton();
     void onAwardTaken(const Event::AttackCityDailyAwardGeted& news);
 
     Child<Control> bg{this, "bg"}, panBg{this, "bg/panBg"}, panDefendGuildName{this, "panDefendGuildName"};

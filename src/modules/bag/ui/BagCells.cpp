@@ -60,7 +60,7 @@ void BagCells::reloadAll() {
     showLines(false);
 }
 
-// More empty cells would look as if the list went on.
+// Adds empty lines up to MIN_BAG_LINE, but none out of sight: the list would seem to go on.
 void BagCells::showLines(bool fromTheTop) {
     constexpr float sliver = 20;  // this much of the last line may be hidden
     int inSight = int((table_->getContentSize().height + sliver) / table_->rowStep());
@@ -118,7 +118,7 @@ void BagCells::add(const std::vector<std::int64_t>& itemIds) {
     showLines(false);
 }
 
-// A pile that has moved to another one's position is reported as changed, too.
+// Adds new items, too: one that has replaced another is reported as changed.
 void BagCells::update(const std::vector<std::int64_t>& itemIds) {
     add(itemIds);
     if (std::ranges::count(itemIds, chosen_) > 0) onChosen_();

@@ -18,7 +18,7 @@ public:
     Call<void(const BagUnit&)> onTap;  // called for each tap; if set, nothing is selected without a tap
 
     void show(BagTab tab);  // sorts and scrolls to the top; selects the first item
-    void sortAgain();       // sorts the items again; the selection stays at its place
+    void sortAgain();       // sorts the items again, and selects the one that is now at the selected place
     void reloadAll();       // after the whole bag has arrived again: keeps selection and scroll position
     void add(const std::vector<std::int64_t>& itemIds);
     void update(const std::vector<std::int64_t>& itemIds);

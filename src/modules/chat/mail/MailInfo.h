@@ -10,8 +10,7 @@ struct MailNoReadNumChange {};
 // The player's mailbox: moduleInfo<MailInfo>()
 class MailInfo {
 public:
-    // after a lost connection the old list stays, so that only additional mails count as new
-    void reset();
+    void reset();  // keeps the counts after a lost connection, so that only additional mails are announced
 
     // Unread mails first, then those with attachments to take; newest first in each group.
     const std::vector<MailVo>& getMailList() const { return mailList_; }
@@ -28,7 +27,7 @@ public:
     int waiting() const { return std::max(noReadMailNum_, noGetItemNum_); }  // unread, or with attachments to take
     void refreshMailTipIcon(bool isNews = true) const;
 
-    static bool isServerMailClose();
+    static bool isServerMailClose();  // the server has switched off mail
 
 private:
     void tellCounts(bool areMore);

@@ -22,6 +22,6 @@ private:
     Child<Label> buffText{this, "passcondition/buffText"}, todayPassNumText{this, "passcondition/todayPassNumText"};
     Child<Label> passConditionText{this, "passcondition/passConditionText"};
 
-    std::optional<ServerTime> endTime_;  // the end of the wave; none until the first trace
+    std::optional<ServerTime> endTime_;  // when the wave ends; none: there is no wave
     int wave_ = 0;
 };

@@ -10,25 +10,24 @@
 void MazeDesUI::build() {
     constexpr int textTip = 6363;
     txtTip->setString(lang(textTip));
-    // The map of the maze, tinted like old ink.
-    constexpr int thin = 120;
+    constexpr int tintOpacity = 120;
     std::string map = std::to_string(mazeMap);
     auto drawn = Painting::createIn(*paper);
     drawn->showPicture("map/" + map + "/" + map + ".jpg");
     drawn->shader(Shader::SHADER_TYPE_GRAY);
-    tint->setOpacity(thin);
+    tint->setOpacity(tintOpacity);
     box->onClick = [this] { showPassAward(); };
 }
 
 void MazeDesUI::onShow(int stageId) {
-    constexpr int unknown = 2;
+    constexpr int stageIfUnknown = 2;
     constexpr float scale = 0.7f;
     bgFrame->removeChildByName("figureShow");
     auto figure = bgFrame->add(createFigureShow());
     figure->updateFigure(master().attributes().dressId, master().attributes().armsFigure);
     figure->setAnchorPoint(0.5f, 0);
     figure->setScale(scale);
-    figure->setPosition(MazeInterface::getStagePos(stageId == 0 ? unknown : stageId));
+    figure->setPosition(MazeInterface::getStagePos(stageId == 0 ? stageIfUnknown : stageId));
 }
 
 void MazeDesUI::showPassAward() {

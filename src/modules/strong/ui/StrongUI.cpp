@@ -38,7 +38,7 @@ void StrongUI::onShow(int tab) {
     listen<Event::ClosedEntryUpdate, Event::UpdateStrong>(&StrongUI::onUpdateTabs);
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
         showHeader();
-        if (update.changed(&PlayerData::level)) choosePage(isShownTab(int(curIndex_)) ? curIndex_ : StrongTab::ratings);
+        if (update.changed(&PlayerData::level)) choosePage(isShownTab(int(curTab_)) ? curTab_ : StrongTab::ratings);
         else if (update.changed(&PlayerData::fight)) onUpdateTabs();
     });
     listen<Event::RoleEquipDetail, Event::RoleEquipUpdate>(&StrongUI::askEquipFight);
@@ -77,20 +77,20 @@ void StrongUI::showTabs() {
         auto tab = StrongTab(row->type);
         cell.tbName->setString(row->name);
         cell.selectTbName->setString(row->name);
-        cell.tbName->setVisible(tab != curIndex_);
-        cell.selectTbName->setVisible(tab == curIndex_);
-        cell.selectImage->setVisible(tab == curIndex_);
+        cell.tbName->setVisible(tab != curTab_);
+        cell.selectTbName->setVisible(tab == curTab_);
+        cell.selectImage->setVisible(tab == curTab_);
         Badges::Names growth = Strong::badgesOf(EQUIP_STRENGTH);
-        growth.push_back("pet");  // any growth line
+        growth.push_back("pet");  // the badge of all growth lines
         badges().bind(*cell.node, tab == StrongTab::ratings ? growth : Badges::Names(), {-6, -4});
         onTap(*cell.node, [this, tab] {
-            if (tab != curIndex_) choosePage(tab);
+            if (tab != curTab_) choosePage(tab);
         });
     });
 }
 
 void StrongUI::choosePage(StrongTab tab) {
-    bool isAnother = changeTo(curIndex_, tab);
+    bool isAnother = changeTo(curTab_, tab);
     title->setString(conf::stronger().at(int(tab)).name);
     showTabs();
     for (ListView* list : {contentList.get(), growthList.get(), cardList.get()}) list->clearAllItems();
@@ -105,18 +105,18 @@ void StrongUI::choosePage(StrongTab tab) {
 }
 
 void StrongUI::askEquipFight() {
-    if (curIndex_ == StrongTab::ratings || curIndex_ == StrongTab::lines) EquipInterface::getAllEquipPower();
+    if (curTab_ == StrongTab::ratings || curTab_ == StrongTab::lines) EquipInterface::getAllEquipPower();
 }
 
 void StrongUI::onUpdateTabs() {
-    if (curIndex_ == StrongTab::ratings) showGrowth();
-    if (curIndex_ == StrongTab::lines) showCards();
+    if (curTab_ == StrongTab::ratings) showGrowth();
+    if (curTab_ == StrongTab::lines) showCards();
 }
 
 std::vector<StrongEntry> StrongUI::entries() const {
-    std::vector<StrongEntry> shown = conf::stronger().at(int(curIndex_)).sublist;
+    std::vector<StrongEntry> shown = conf::stronger().at(int(curTab_)).sublist;
     std::erase_if(shown, [this](const StrongEntry& entry) {
-        bool needsFunction = curIndex_ == StrongTab::lines && entry.function_id > 0;
+        bool needsFunction = curTab_ == StrongTab::lines && entry.function_id > 0;
         if (needsFunction && !FuncOpen::checkSysFuncOpen(SYSFUNCDEFINE(entry.function_id))) return true;
         return entry.lv > master().attributes().level;
     });
@@ -127,7 +127,7 @@ std::int64_t StrongUI::fightPowerOf(int id) const {
     return id == EQUIP_STRENGTH ? equipFight_.value_or(0) : Strong::getFight(id);
 }
 
-bool StrongUI::isKnown(int id) const { return id != EQUIP_STRENGTH || equipFight_; }
+bool StrongUI::isPowerKnown(int id) const { return id != EQUIP_STRENGTH || equipFight_; }
 
 // ---- the three kinds of pages
 
@@ -189,9 +189,9 @@ void StrongUI::showGrowth() {
         row.title->setString(entry.name);
         row.grade->setString(lang(textGrade));
         showModel(*row.model, ownModelOf(entry));
-        row.figth->setString(isKnown(entry.id) ? fmt::format("{}/{}", value, wanted) : "");
+        row.figth->setString(isPowerKnown(entry.id) ? fmt::format("{}/{}", value, wanted) : "");
         row.figthGrogress->setPercent(wanted > 0 ? std::min(100.0, 100.0 * double(value) / double(wanted)) : 0);
-        row.gradeText->setString(isKnown(entry.id) ? Strong::getGradeString(value, wanted) : "");
+        row.gradeText->setString(isPowerKnown(entry.id) ? Strong::getGradeString(value, wanted) : "");
         row.upBtn->setString(lang(textRaise));
         row.upBtn->onClick = [id = entry.id] { goToRaise(id); };
         badges().bind(*row.upBtn, Strong::badgesOf(entry.id));
@@ -220,8 +220,8 @@ void StrongUI::showCards() {
             showModel(*card.model, ownModelOf(entry));
         }
         std::int64_t value = fightPowerOf(entry.id), wanted = Strong::getRecommendFight(entry.id);
-        card.fightText->setString(isKnown(entry.id) ? std::to_string(value) : "");
-        card.gradeText->setString(isKnown(entry.id) ? Strong::getGradeString(value, wanted) : "");
+        card.fightText->setString(isPowerKnown(entry.id) ? std::to_string(value) : "");
+        card.gradeText->setString(isPowerKnown(entry.id) ? Strong::getGradeString(value, wanted) : "");
         onTap(*card.node, [id = entry.id] { gainWays().goFrom(nullptr, id); });
     }, {.jumpToTop = false});
 }

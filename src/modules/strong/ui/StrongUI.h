@@ -21,11 +21,11 @@ private:
     void choosePage(StrongTab tab);
     std::vector<StrongEntry> entries() const;  // the entries of the current tab that suit the player
     std::int64_t fightPowerOf(int id) const;
-    bool isKnown(int id) const;  // for equipment: only once the server has sent the power
+    bool isPowerKnown(int id) const;
     void showAdvice();
     void showGrowth();
     void showCards();
-    void onUpdateTabs();
+    void onUpdateTabs();  // updates the ratings or the cards, if they are shown
     void askEquipFight();
 
     Child<ListView> itemList{this, "tabList/itemList"}, contentList{this, "contentList"};
@@ -35,6 +35,6 @@ private:
     Child<Label> level{this, "mine/level"}, gradeText{this, "mine/gradeText"};
     Child<Label> curFightText{this, "mine/curFightText"}, recommendFightText{this, "mine/recommendFightText"};
 
-    StrongTab curIndex_{};
-    std::optional<std::int64_t> equipFight_;  // empty until the forge has sent it
+    StrongTab curTab_{};
+    std::optional<std::int64_t> equipFight_;  // none until the details of all pieces are here
 };
