@@ -59,12 +59,12 @@ void Game::ignore(const char* packet) {
 }
 
 void Game::addCommand(const char* verb, void (*run)(Player&, const CommandArgs&)) {
-    require(hooks.words.emplace(verb, run).second, std::string("the server has two commands named ") + verb);
+    require(hooks.commands.emplace(verb, run).second, std::string("the server has two commands named ") + verb);
 }
 
 void Game::command(std::string_view line) {
     // Goes backwards, so that "activity end" is found before "activity".
-    for (auto word = hooks.words.rbegin(); word != hooks.words.rend(); ++word) {
+    for (auto word = hooks.commands.rbegin(); word != hooks.commands.rend(); ++word) {
         std::optional<CommandArgs> words = CommandArgs::behind(word->first, line);
         if (!words) continue;
         for (Player* player : online()) word->second(*player, *words);
@@ -100,7 +100,7 @@ void Game::pass(double seconds) {
         if (changeTo(hook.seen, now() / hook.seconds)) guarded("the server's clock", [&] { hook.look(*this); });
     }
     for (auto* pass : hooks.pass) guarded("the server's time", [&] { pass(*this, seconds); });
-    if (hasNews_ || time_ - saved_ >= secondsUnsaved) reportIfNotSaved(save());
+    if (hasNews_ || time_ - savedAt_ >= secondsUnsaved) reportIfNotSaved(save());
     for (auto& session : sessions_) {
         for (auto& unsent = session->unsent; !unsent.empty() && unsent.front().first <= time_; unsent.pop_front()) {
             session->transport->send(unsent.front().second);
@@ -246,7 +246,7 @@ bool Game::commit(const Call<void()>& change, std::string_view what) {
 }
 
 bool Game::save() {
-    saved_ = time_;
+    savedAt_ = time_;
     hasNews_ = false;
     try {
         store.transaction([this] {

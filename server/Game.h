@@ -24,7 +24,8 @@ using Attributes = std::map<AttrKey, std::int64_t>;
 
 // Faults that commands switch on, to test the client.
 struct Switches {
-    int refuseLogin = 0;  // result of each login; 0: as usual
+    // Result codes that refuse each login, new character or entry into the game; 0: none is refused
+    int refuseLogin = 0;
     int refuseCreate = 0;
     int refuseEnter = 0;
     bool silent = false;  // receives everything and answers nothing
@@ -58,7 +59,7 @@ public:
 
     // ---- What features add at the start, before any data table can be read
 
-    // Each packet of src/protocol needs an answer, or `ignore`. Each start lists those that have neither.
+    // Each CS packet of src/protocol needs an answer, or `ignore`. Each start lists those that have neither.
     template <Record Packet> void on(void (*answer)(Player&, const Packet&)) {
         add<Packet>([answer](Session& session, const Packet& packet) {
             if (session.player) answer(*session.player, packet);
@@ -80,12 +81,12 @@ public:
     // Adds the function that gives bots, and characters that start at a higher level, what players of that level
     // usually have in this feature. It uses no random numbers, and no other feature's records. When all bots are ready,
     // onSettle lets them find friends, guilds and couples through `ask`.
-    void onStartAtLevel(void (*give)(Player&, int level)) { hooks.grow.push_back(give); }
+    void onStartAtLevel(void (*give)(Player&, int level)) { hooks.startAtLevel.push_back(give); }
     void onSettle(void (*tie)(Player&)) { hooks.settle.push_back(tie); }
     // A bot's reaction to this packet, one second after it was sent to him.
     template <Record Packet> void botsHear(void (*hear)(Player&, const Packet&)) {
-        hooks.heard.emplace(packetType<Packet>().id,
-                            [hear](Player& bot, Reader& in) { hear(bot, readPacket<Packet>(in)); });
+        hooks.botsHear.emplace(packetType<Packet>().id,
+                               [hear](Player& bot, Reader& in) { hear(bot, readPacket<Packet>(in)); });
     }
     // A command for scripts and tests; it runs for each player who is online.
     void addCommand(const char* verb, void (*run)(Player&, const CommandArgs&));
@@ -108,9 +109,9 @@ public:
         std::vector<ClockHook> clock;
         std::vector<void (*)(Player&, Attributes&)> attributes;
         std::vector<void (*)(Player&, const Deed&)> deed;
-        std::vector<void (*)(Player&, int)> grow;
-        std::multimap<PacketId, Call<void(Player&, Reader&)>> heard;
-        std::map<std::string, void (*)(Player&, const CommandArgs&)> words;
+        std::vector<void (*)(Player&, int)> startAtLevel;
+        std::multimap<PacketId, Call<void(Player&, Reader&)>> botsHear;
+        std::map<std::string, void (*)(Player&, const CommandArgs&)> commands;
         std::multimap<int, std::shared_ptr<Play> (*)(Game&)> scheduled;
     } hooks;
 
@@ -137,7 +138,7 @@ public:
     Player* find(std::string_view name);
     std::vector<Player*> online() const;  // those with a client
     std::vector<Player*> bots();          // they are created at the first call
-    std::vector<Player*> everybody();     // all players, including bots and offline ones
+    std::vector<Player*> everybody();     // also bots, and players who are offline
 
     // ---- Plays (Play.h)
 
@@ -172,9 +173,8 @@ public:
     bool commit(const Call<void()>& change, std::string_view what = "a change");
 
     std::int64_t now() const { return clock_() + skipped_ + held_; }
-    // The time to use for what can't be undone, such as deleting an old mail. After days without the server, the
-    // computer's clock may be ahead until a second day confirms it. Until then, this is the day after the last
-    // confirmed one.
+    // For what can't be undone, such as deleting an old mail. A clock that has jumped ahead by days may be wrong, so
+    // this is only the day after the last confirmed one, until the server runs on a second of the new days.
     std::int64_t confirmedTime();
     std::int64_t dayStart(int daysAhead = 0) const;  // 00:00 of today, or of a later day
     std::int64_t secondOfDay() const;                // since 00:00 on the wall clock
@@ -227,7 +227,7 @@ private:
     std::vector<std::unique_ptr<Session>> sessions_;
     std::map<PlayerId, std::unique_ptr<Player>> players_;
     Unsaved unsaved_;
-    double time_ = 0, saved_ = 0;
+    double time_ = 0, savedAt_ = 0;
     bool committing_ = false;
     bool isNotSaved_ = false;  // the last attempt to save has failed
     bool hasNews_ = false;     // something other than movement and fights was sent since the last save

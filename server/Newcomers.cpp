@@ -51,7 +51,7 @@ static void grow(Player& player, int level) {
         data.level = level;
         data.maxExp = expOfLevel(level);
         data.bindGold += 100 * level;
-        for (auto* give : player.game.hooks.grow) guarded("growing", [&] { give(player, level); });
+        for (auto* give : player.game.hooks.startAtLevel) guarded("growing", [&] { give(player, level); });
     }
     refresh(player);
     data.hp = data.maxHp;

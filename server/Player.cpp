@@ -19,11 +19,13 @@ Player::Player(Game& game, PlayerId id)
 int Player::today() const { return game.today(); }
 WaitLimit Player::waitLimit() const { return {game, game.now()}; }
 
-bool Player::hears(const PacketType& type) const { return session || (isBot() && game.hooks.heard.contains(type.id)); }
+bool Player::hears(const PacketType& type) const {
+    return session || (isBot() && game.hooks.botsHear.contains(type.id));
+}
 
 void Player::sendBytes(const PacketType& type, std::string bytes) {
     if (session) return game.sendBytes(*session, std::move(bytes), !(type.kind & FREQUENT));
-    auto [first, last] = game.hooks.heard.equal_range(type.id);
+    auto [first, last] = game.hooks.botsHear.equal_range(type.id);
     for (; first != last; ++first) {
         game.timers.addTimer([this, bytes, hear = first->second] {
             Reader in(bytes);

@@ -73,7 +73,7 @@ void StandIn::command(std::string_view line) {
         if (auto words = CommandArgs::behind(fault.verb, line)) return fault.run(*this, *words);
         known += (known.empty() ? "" : ", ") + fault.verb;
     }
-    for (const auto& [verb, run] : game.hooks.words) {
+    for (const auto& [verb, run] : game.hooks.commands) {
         if (CommandArgs::behind(verb, line)) return game.command(line);
         known += ", " + verb;
     }

@@ -12,7 +12,7 @@ namespace content {
 
 namespace {
 
-constexpr int gap = 1;  // a pixel of the edge all around, so two between pictures
+constexpr int edge = 1;  // pixels around each picture; they repeat its outermost ones
 // tried widths: from a quarter to four times a square's, each a tenth wider than the last
 constexpr double farFromSquare = 4, nextWidth = 1.1;
 
@@ -21,7 +21,7 @@ struct Rect {
     bool operator==(const Rect&) const = default;
 };
 
-// The part that isn't empty, with a border of one pixel if there is one: soft edges need something to fade into.
+// The part that isn't empty, and one more pixel on each side, if the image has it: soft edges must be able to fade out.
 Rect inked(const Image& image) {
     int left = image.width, right = -1, top = image.height, bottom = -1;
     for (int y = 0; y < image.height; ++y) {
@@ -67,10 +67,9 @@ private:
     std::vector<int> ground;
 };
 
-// Boxes on one sheet, in their order, and those that found no room.
 struct Layout {
     std::vector<Rect> boxes;
-    std::vector<int> placed, left;
+    std::vector<int> placed, unplaced;  // indices of boxes; the sheet has no room for the unplaced ones
     int width = 0, height = 0;
     double area() const { return double(width) * height; }
 };
@@ -81,15 +80,15 @@ Layout layOut(std::vector<Rect> boxes, int width, int largest) {
     for (int i = 0; i < int(result.boxes.size()); ++i) {
         Rect& box = result.boxes[std::size_t(i)];
         bool fits = skyline.place(box);
-        (fits ? result.placed : result.left).push_back(i);
+        (fits ? result.placed : result.unplaced).push_back(i);
         if (fits) result.width = std::max(result.width, box.x + box.width);
     }
     result.height = skyline.used;
     return result;
 }
 
-// The smallest sheet that holds all, whatever its shape: a few wide pictures leave much of a square one empty. Where
-// they need more than one, the first is as large as may be.
+// The smallest sheet that holds all boxes, not always a square: few wide pictures would leave much of it empty. If one
+// sheet can't hold all, returns the largest.
 Layout smallestLayout(const std::vector<Rect>& boxes, int largest) {
     int widest = 0;
     double area = 0;
@@ -101,38 +100,39 @@ Layout smallestLayout(const std::vector<Rect>& boxes, int largest) {
     Layout best = layOut(boxes, largest, largest);
     for (double width = std::max<double>(widest, side / farFromSquare); width <= last; width *= nextWidth) {
         Layout layout = layOut(boxes, int(width), largest);
-        if (layout.left.empty() && (!best.left.empty() || layout.area() < best.area())) best = std::move(layout);
+        if (layout.unplaced.empty() && (!best.unplaced.empty() || layout.area() < best.area()))
+            best = std::move(layout);
     }
     return best;
 }
 
 struct Item {
     const Picture* picture;
-    Rect cut, box;  // `cut`: in the picture. `box`: on the sheet, with the gap
+    Rect cut, box;  // `cut`: in the picture. `box`: on the sheet, with the edge
     int twin = -1;  // an earlier item that looks the same
 };
 
 void copyWithEdges(const Item& item, Image& sheet) {
     const Rect &cut = item.cut, &box = item.box;
     for (int y = 0; y < box.height; ++y) {
-        const std::uint32_t* from = item.picture->image.row(cut.y + std::clamp(y - gap, 0, cut.height - 1)) + cut.x;
+        const std::uint32_t* from = item.picture->image.row(cut.y + std::clamp(y - edge, 0, cut.height - 1)) + cut.x;
         std::uint32_t* to = sheet.row(box.y + y) + box.x;
         to[0] = from[0];
-        std::memcpy(to + gap, from, std::size_t(cut.width) * sizeof *from);
+        std::memcpy(to + edge, from, std::size_t(cut.width) * sizeof *from);
         to[box.width - 1] = from[cut.width - 1];
     }
 }
 
-std::uint64_t lookOf(const Image& image, const Rect& cut) {
-    std::uint64_t look = std::uint64_t(cut.width) << 32 | std::uint64_t(cut.height);
+std::uint64_t hashOf(const Image& image, const Rect& cut) {
+    std::uint64_t hash = std::uint64_t(cut.width) << 32 | std::uint64_t(cut.height);
     for (int y = 0; y < cut.height; ++y) {
         const std::uint32_t* row = image.row(cut.y + y) + cut.x;
-        for (int x = 0; x < cut.width; ++x) look = (look ^ row[x]) * 1099511628211u, look ^= look >> 29;
+        for (int x = 0; x < cut.width; ++x) hash = (hash ^ row[x]) * 1099511628211u, hash ^= hash >> 29;
     }
-    return look;
+    return hash;
 }
 
-bool sameLook(const Item& a, const Item& b) {
+bool looksSame(const Item& a, const Item& b) {
     if (a.cut.width != b.cut.width || a.cut.height != b.cut.height) return false;
     for (int y = 0; y < a.cut.height; ++y) {
         const std::uint32_t *left = a.picture->image.row(a.cut.y + y) + a.cut.x,
@@ -145,8 +145,8 @@ bool sameLook(const Item& a, const Item& b) {
 FrameRecord frameOf(const Item& item, const Rect& box, float scale) {
     const Image& image = item.picture->image;
     return {.name = item.picture->name,
-            .x = box.x + gap,
-            .y = box.y + gap,
+            .x = box.x + edge,
+            .y = box.y + edge,
             .width = item.cut.width,
             .height = item.cut.height,
             .offset = {float(item.cut.x) / scale, float(image.height - item.cut.y - item.cut.height) / scale},
@@ -157,13 +157,13 @@ FrameRecord frameOf(const Item& item, const Rect& box, float scale) {
 
 std::vector<Sheet> makeSheets(const std::vector<Picture>& pictures, float scale, int largest) {
     std::vector<Item> items;
-    std::unordered_map<std::uint64_t, int> looks;
+    std::unordered_map<std::uint64_t, int> itemByHash;
     for (const Picture& picture : pictures) {
         Item item{.picture = &picture, .cut = inked(picture.image)};
-        item.box = {0, 0, item.cut.width + 2 * gap, item.cut.height + 2 * gap};
+        item.box = {0, 0, item.cut.width + 2 * edge, item.cut.height + 2 * edge};
         if (item.box.width > largest || item.box.height > largest) fail(picture.name + " is larger than a sheet");
-        auto [known, isNew] = looks.try_emplace(lookOf(picture.image, item.cut), int(items.size()));
-        if (!isNew && sameLook(items[std::size_t(known->second)], item)) item.twin = known->second;
+        auto [known, isNew] = itemByHash.try_emplace(hashOf(picture.image, item.cut), int(items.size()));
+        if (!isNew && looksSame(items[std::size_t(known->second)], item)) item.twin = known->second;
         items.push_back(item);
     }
     std::vector<int> open;  // items to be placed, the tallest first
@@ -188,7 +188,7 @@ std::vector<Sheet> makeSheets(const std::vector<Picture>& pictures, float scale,
         }
         sheets.push_back(std::move(sheet));
         std::vector<int> left;
-        for (int i : layout.left) left.push_back(open[std::size_t(i)]);
+        for (int i : layout.unplaced) left.push_back(open[std::size_t(i)]);
         open = std::move(left);
     }
     for (std::size_t i = 0; i < items.size(); ++i) {

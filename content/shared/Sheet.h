@@ -1,6 +1,6 @@
 #pragma once
-// Many pictures on few sheets: empty borders are cut off, equal pictures share a place,
-// edges go on for one pixel so that a scaled picture has no seams.
+// Many pictures on few sheets: empty borders are cut off, equal pictures share a place, and the outermost pixels are
+// repeated once, so that a scaled picture has no seams.
 
 #include "content/shared/Image.h"
 #include "platform/formats/Pictures.h"
@@ -17,7 +17,7 @@ struct Sheet {
     Image image;
 };
 
-// `scale`: pixels in a design unit. More than one sheet only where a side would exceed `largest`.
+// `scale`: pixels per design unit. `largest`: the longest side of a sheet in pixels.
 std::vector<Sheet> makeSheets(const std::vector<Picture>& pictures, float scale, int largest = 2048);
 
 // The bytes of a .csprite file: all pictures on one sheet, whose image `encode` writes. Fails if they need more than

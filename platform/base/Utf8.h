@@ -10,13 +10,12 @@ namespace utf8 {
 
 inline constexpr char32_t damaged = 0xfffd;
 
-// The first character, and its number of bytes. The text must not be empty.
 struct Character {
     char32_t code;
     unsigned bytes;
 };
 
-inline Character first(std::string_view text) {
+inline Character first(std::string_view text) {  // the text must not be empty
     auto byte = [&](std::size_t i) { return i < text.size() ? static_cast<unsigned char>(text[i]) : 0u; };
     auto follows = [&](std::size_t i) { return (byte(i) & 0xc0) == 0x80; };
     unsigned lead = byte(0);

@@ -1,12 +1,13 @@
 #pragma once
-// The device's shader programs: the built-in one, which draws nearly everything, and those of the content package.
+// The device's shader programs: the built-in ones, which draw nearly everything, and those of the content package.
 //
-// shader/<name>.fsh is the fragment program alone, behind a common head that offers:
-//     vec4 texel(vec2 uv)     the picture there, alpha multiplied in; v_uv is the place to draw
+// shader/<name>.fsh is only the fragment program. A common head is put before it, which declares:
+//     vec4 texel(vec2 uv)     the picture's colour at uv, alpha multiplied in
+//     v_uv                    the point of the picture that is drawn
 //     v_color                 the node's colour and opacity, by which the result has to be multiplied
 //     u_pixel                 the size of one of the picture's pixels, as a part of the picture
 //     u_time                  in seconds
-// and whatever it declares itself, which a Look's values fill. shader/<name>.vsh may bring its own vertex program.
+// It may declare more uniforms: Look::values sets them. shader/<name>.vsh is the vertex program, if it needs its own.
 
 #include <array>
 #include <functional>

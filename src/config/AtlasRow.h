@@ -31,7 +31,7 @@ struct AtlasRow {
     int chance = 10;  // percent of kills that leave a copy; only the stand-in reads it
     RECORD(id, type, page, model_id, open_lvl, card, point_list, dup_id, scale, offset_y, chance)
 
-    // How many more copies all its levels need.
+    // How many more copies take the card from this level to its highest.
     std::int64_t neededCopies(int level, std::int64_t copies) const {
         std::int64_t lacking = -copies;
         for (std::size_t next = std::size_t(level); next < card.size(); ++next) lacking += card[next].count;

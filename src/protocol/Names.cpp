@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-// Control, direction and joining marks, fillers, other spaces, variation selectors, tags, and damaged characters.
+// Control, direction, joining and combining marks, fillers, other spaces, variation selectors, tags and U+FFFD.
 static bool isInvisibleCharacter(char32_t code) {
     constexpr std::pair<char32_t, char32_t> ranges[] = {
         {0, 0x1f},        {0x7f, 0xa0},       {0xad, 0xad},      {0x300, 0x36f},   {0x61c, 0x61c},   {0x115f, 0x1160},
@@ -21,7 +21,7 @@ static bool looksLikeMarkup(std::string_view name) {
 
 static bool isLatin(char32_t code) { return code >= 'a' && code <= 'z'; }
 
-// The name as a quick reader sees it: lower case, normal width, without separators.
+// The name as a quick reader sees it: lower case, normal width, only letters.
 static std::u32string normalised(std::string_view name) {
     constexpr char32_t firstWide = 0xff01, lastWide = 0xff5e, middleDot = 0xb7;
     std::u32string letters;

@@ -68,8 +68,8 @@ static void onSCArenaOldRankPanel(const SC_ARENA_OLD_RANK_PANEL& packet) {
 
 static void onSCArenaChallenge(const SC_ARENA_CHALLENGE& packet) {
     if (uiManager().isUIOpened(Screen::ArenaBattleUI)) return;
-    bool isGone = master().getCurMapId() != ArenaDefine::ARENA_MAP_ID;  // the duel ended while the player was offline
-    if (isGone || kept<SeenDuel>().duel == packet.challenge) return ArenaBattleUI::showResult(packet.challenge);
+    bool isAway = master().getCurMapId() != ArenaDefine::ARENA_MAP_ID;  // the duel ended while the player was offline
+    if (isAway || kept<SeenDuel>().duel == packet.challenge) return ArenaBattleUI::showResult(packet.challenge);
     arenaInfo().setChallengeInfo(packet.challenge);
     uiManager().openUI(Screen::ArenaBattleUI);
 }
@@ -85,11 +85,11 @@ static void onSCChallengeLog(const SC_CHALLENGE_LOG& packet) {
 }
 
 static void onSCArenaChanged(const SC_ARENA_CHANGED&) {
-    constexpr int textPlaceHasChanged = 13001;
+    constexpr int textRankHasChanged = 13001;
     bool isShown = uiManager().isUIOpened(Screen::ArenaWindowUI) && !uiManager().isUIOpened(Screen::ArenaBattleUI);
     if (!isShown) return;
     Arena::requestInfo();
-    say(textPlaceHasChanged);
+    say(textRankHasChanged);
 }
 
 static void onSCBfResponse(const SC_BF_RESPONSE& packet) { sayCode(packet.textId); }
@@ -100,14 +100,14 @@ static void onPlayerDataUpdate(const Event::PlayerDataUpdate&) {
     if (!arenaInfo().isRequiredData() && !arenaInfo().isAsked) Arena::requestInfo();
 }
 
-// After a reconnect, a duel that was over shows its result again: the player leaves with that window. If he has left
-// already, the server sends the result.
+// A player leaves a duel by closing its result, so a finished duel shows it again after a reconnect. If he is no longer
+// in the arena, the server sends the result.
 static void onEnterGameEnd(const Event::EnterGameEnd& entered) {
     Arena::requestInfo();
     auto* duel = uiManager().opened<ArenaBattleUI>();
     if (!duel || !entered.isRelogin) return;
-    bool isGone = master().getCurMapId() != ArenaDefine::ARENA_MAP_ID;
-    if (isGone) uiManager().closeUI(*duel);
+    bool isAway = master().getCurMapId() != ArenaDefine::ARENA_MAP_ID;
+    if (isAway) uiManager().closeUI(*duel);
     else if (duel->isOver()) duel->openResultUI();
 }
 

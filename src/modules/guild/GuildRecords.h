@@ -7,7 +7,7 @@ namespace server {
 struct Guilds {
     std::int64_t lastId = 1000;
     std::vector<Guild> list;
-    bool hasResidentGuilds = false;
+    bool hasResidentGuilds = false;  // the bots have founded their guilds
     RECORD(lastId, list, hasResidentGuilds)
     void limitWaits(const WaitLimit& limit) {
         for (Guild& guild : list) {
@@ -23,9 +23,10 @@ struct Guilds {
 
 struct GuildLife {  // a player's data
     int day = 0;
-    bool hasWelfare = false;              // today's
-    std::int64_t leftAt = 0, seenAt = 0;  // when the player last left a guild, and the game
-    std::vector<GuildId> invitations;     // not answered yet
+    bool hasWelfare = false;           // today's
+    std::int64_t leftAt = 0,           // when the player last left a guild
+        seenAt = 0;                    // when he last left the game
+    std::vector<GuildId> invitations;  // not answered yet
     void newDay() { hasWelfare = false; }
     RECORD(day, hasWelfare, leftAt, seenAt, invitations)
     void limitWaits(const WaitLimit& limit) {

@@ -19,7 +19,7 @@ constexpr int textMayNot = 50132020, textIsFull = 100239, textNoKickLeft = 50132
               textLeft = 50132015, textLeadsOthers = 18114, textBadWord = 18062, textNoReason = 18110,
               textHasWelfare = 50132023, textLevelTooLow = 18104;
 
-// The member whom an officer wants to act on. nullptr: he isn't allowed to, and was told so.
+// The member with this id. nullptr: the player has no right to act on him, and was told so.
 static GuildMember* subordinate(Player& player, PlayerId id, GuildPosition minRank) {
     Guild* guild = guildOf(player);
     GuildMember* member = guild ? guild->member(id) : nullptr;
@@ -40,8 +40,8 @@ static void onCSGuildOptionList(Player& player, const CS_GUILD_OPTION_LIST&) {
 // Every client sends this option back when it receives it. Only the guild master's packet may change it.
 static void onCSGuildOption(Player& player, const CS_GUILD_OPTION& request) {
     Guild* guild = guildOf(player);
-    bool isHis = guild && player.data.guildPosition == GUILD_POSITION_MAST;
-    if (isHis && request.key == GUILD_OPTION_AUTO_ACCEPT) guild->acceptsAll = request.value == GUILD_OPTION_ON;
+    bool isMaster = guild && player.data.guildPosition == GUILD_POSITION_MAST;
+    if (isMaster && request.key == GUILD_OPTION_AUTO_ACCEPT) guild->acceptsAll = request.value == GUILD_OPTION_ON;
 }
 
 static void onCSGuildBulletin(Player& player, const CS_GUILD_BULLETIN& request) {
@@ -149,8 +149,8 @@ static void onCSGuildImpeachRes(Player& player, const CS_GUILD_IMPEACH_RES&) {
     Guild* guild = guildOf(player);
     if (!guild || player.data.guildPosition == GUILD_POSITION_MAST) return;
     GuildImpeachment& running = guild->impeachment;
-    bool isHis = running.senderId == player.id || std::ranges::count(running.list, player.id) > 0;
-    if (running.senderId == PlayerId::None || isHis || game.now() >= running.endTime) return;
+    bool hasSeconded = running.senderId == player.id || std::ranges::count(running.list, player.id) > 0;
+    if (running.senderId == PlayerId::None || hasSeconded || game.now() >= running.endTime) return;
     running.list.push_back(player.id);
     player.send(SC_GUILD_IMPEACH{SC_GUILD_IMPEACH::seconded});
     if (std::ssize(running.list) < running.needPlayerNum) {
@@ -227,7 +227,7 @@ static void prepareSkills(Player& player, int level) {
 
 // ---- the red packet
 
-// The quests and feedings that bots count for. They grow during the day and are complete at 16:00.
+// If the guild has bots, they do a task `times` times between 00:00 and 16:00. Returns how often they have done it.
 static int doneByBots(Game& game, const Guild& guild, int times) {
     constexpr std::int64_t done = 16 * 3600;
     auto isBot = [&](const GuildMember& member) { return game.find(member.id)->isBot(); };

@@ -8,7 +8,7 @@ namespace HeavenBoxDefine {
 inline constexpr int PLACE_ID_A = 1, PLACE_ID_B = 2;
 inline constexpr int HEAVEN_BOX_TID = 3210701;        // the boxes themselves
 inline constexpr int HEAVEN_BOX_ITEM_TID = 19010050;  // what is in each box
-inline constexpr int textEnough = 50135002;           // text: the player has opened as many boxes as he may
+inline constexpr int textEnough = 50135002;
 inline constexpr const char* HEAVEN_BOX_UI_NAME = "HeavenBoxUI";
 }
 
@@ -27,7 +27,7 @@ namespace HeavenBoxInterface {
 bool isHeavenBoxOpen(bool showMsg = false);
 bool checkInOpenTime(bool showMsg = false);  // as isHeavenBoxOpen(), and boxes fall now
 bool checkCompleted();                       // the player has opened as many boxes as he may
-// the activity has an id for each of its two times a day; returns the first that the server has sent; 0: none
+// Each of the two times a day is an activity with its own id. Returns the first that the server has sent; 0: none.
 int getCurHeavenBoxAcrivityId();
 std::string getOpenWeekNote();
 

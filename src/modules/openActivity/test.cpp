@@ -46,7 +46,7 @@ TEST(OpenActivity, TheRaceIsForMountsOnTheFirstDayAndForWingsOnTheNext) {
     game.hand.run("tap " + pageOf("peopleRushStepRank") + "item1/openrank; wait 1.5");
     EXPECT_TRUE(game.hand.find("RankMainUI/page:rank/left/gotoJingjie/jingjie3").isShown());
     uiManager().closeUI("RankMainUI");
-    climb(game, TYPE_ZQ, 45);  // while another window covers this one
+    climb(game, TYPE_ZQ, 45);  // the open page shows the new leader
     EXPECT_EQ(game.text(pageOf("peopleRushStepRank") + "item1/firstname"), game.player.data.playerName);
 
     game.server.skip(24 * 3600);  // the window stays open over midnight
@@ -108,7 +108,7 @@ TEST(OpenActivity, ALaterPlayerSeesWhenTheServersWeekEnds) {
     master().login().playerCreateTime = gameClock().getServerTime().seconds;
     OpenActivity::showOpenActivity("completereward");
     game.hand.wait(0.5);
-    EXPECT_EQ(game.text(pageOf("completereward") + "top/lefttime"), lang(50410, 1));  // there are no goals for tomorrow
+    EXPECT_EQ(game.text(pageOf("completereward") + "top/lefttime"), lang(50410, 1));  // and no goals for tomorrow
     EXPECT_THAT(game.text(pageOf("completereward") + "top/toptime"), testing::Not(testing::HasSubstr("天")));
 }
 

@@ -23,7 +23,7 @@
 static WorldBossInfo& worldBosses() { return moduleInfo<WorldBossInfo>(); }
 static WorldBossDamageRankUI* damageRank() { return uiManager().opened<WorldBossDamageRankUI>(); }
 
-int WorldBoss::getBossNum() { return worldBosses().bossNum; }
+int WorldBoss::getBossNum() { return worldBosses().boxesToday; }
 int WorldBoss::getBoxesPerDay() { return conf::systemParam(paramEliteBoxesPerDay); }
 bool WorldBoss::isAllBossKilled() { return !worldBosses().checkHaveBossToOperate(); }
 
@@ -54,7 +54,7 @@ static void onLevelChange(const Event::PlayerDataUpdate& update) {
 }
 
 static void onSCEliteBoxNum(const SC_ELITE_BOX_NUM& count) {
-    worldBosses().bossNum = count.boxNum;
+    worldBosses().boxesToday = count.boxNum;
     tellBossStates();
 }
 
@@ -82,7 +82,7 @@ static void onBossMapChange(const Event::MapChange& change) {
     eventBus().dispatch(Event::DupExit{});
 }
 
-// After a login the main screen is ready later than the map.
+// Called twice after a login: the main screen is ready later than the map.
 template <class Arrival> static void showDamageRank(const Arrival&) {
     const BossRow* row = worldBossOfMap(master().getCurMapId());
     if (!row || damageRank()) return;
@@ -143,7 +143,7 @@ static void addBossScreens(UIManager& screens) {
     popUps().add(Screen::ActivityBossOpenUI, Turn::card);
     screens.add<WorldBossDiceUI>(Screen::WorldBossDiceUI,
                                  {.foreground = Foreground::world, .canNotCloseByKeyEsc = true}, 1620731, 15, 0);
-    // A red packet waits until the player has thrown.
+    // It is queued, so that a red packet waits until it has closed.
     popUps().add(Screen::WorldBossDiceUI, {.turn = Turn::award, .max = Foreground::window});
     screens.add<WorldBossAwardPoolUI>(Screen::WorldBossAwardPoolUI, {}, 600, "流云山庄", "唐小棠");
     screens.add<WorldBossTipsUI>(

@@ -25,7 +25,7 @@ public:
     static void setFollowed(int bossId, bool follows);
 
     std::vector<BossRefreshTime> refreshTimeList;
-    int bossNum = 0;                      // boxes from elite bosses today
+    int boxesToday = 0;                   // from elite bosses
     BossType bossType = BossType::WORLD;  // kind of the last boss map that the player entered
     BossLeader leader;
 

@@ -3,7 +3,7 @@
 #include "modules/chat/mail/MailInfo.h"
 #include "modules/chat/ui/ChatPage.h"
 
-// The list of mails, and an opened mail. A swipe over the text turns to the next mail.
+// The list of mails, and an opened mail. A swipe over its text turns to the next or previous mail.
 class MailPage : public ChatPage {
 public:
     using ChatPage::ChatPage;
@@ -31,7 +31,7 @@ private:
     Child<RichText> text{this, "conent/maildetail/mailcontent/txtmaildetailcontent"};
     Child<Label> date{this, "conent/maildetail/mailcontent/date"};
     Child<Button> receive{this, "conent/maildetail/receive"}, remove{this, "conent/maildetail/delete"};
-    Child<Button> next{this, "conent/maildetail/next"};
+    Child<Button> next{this, "conent/maildetail/next"};  // scrolls the awards
     Child<DisplayObject> mailgetedflag{this, "conent/maildetail/mailgetedflag"};
     Child<DisplayObject> noAwards{this, "conent/maildetail/noAwards"};
 

@@ -72,7 +72,7 @@ void EquipStepUI::showPiece() {
     const BagUnit* worn = piece();
     const EquipStepRow* row = worn ? conf::equip_step_cfg().find(worn->itemTId) : nullptr;
     std::optional<BagUnit> next = nextPiece();
-    layoutUI(next ? State::NORMAL : worn && !row ? State::LIMIT : State::MAX);
+    layoutUI(next ? State::NORMAL : worn && !row ? State::NO_STEPS : State::MAX);
     rowOf<PieceStand>(*equipCur).show(worn ? worn->itemTId : 0);
     showSource();
     attr->setVisible(row);
@@ -93,8 +93,8 @@ void EquipStepUI::layoutUI(State state) {
     rowOf<GainCard>(*attr1).setHasNext(hasNext);
     rowOf<GainCard>(*attr2).setHasNext(hasNext);
     bestTips->setVisible(state == State::MAX && piece());
-    lblStepTips->setVisible(state == State::LIMIT);
-    levelLimited->setVisible(state == State::LIMIT);
+    lblStepTips->setVisible(state == State::NO_STEPS);
+    levelLimited->setVisible(state == State::NO_STEPS);
 }
 
 static std::optional<std::int64_t> totalValueOf(const EquipDetail* detail) {

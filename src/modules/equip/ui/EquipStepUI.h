@@ -14,7 +14,7 @@ public:
     void onShow();
 
 private:
-    enum class State { NORMAL, MAX, LIMIT };
+    enum class State { NORMAL, MAX, NO_STEPS };
     void build() override;
     void onOtherPiece() override { attr1->setVisible(false), attr2->setVisible(false); }
     void showPiece() override;

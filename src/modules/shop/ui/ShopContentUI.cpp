@@ -78,7 +78,7 @@ void ShopContentUI::reload(bool jumpToTop) {
     choose();
 }
 
-// Keeps the chosen item if it can still be bought. Otherwise chooses the first that can.
+// Keeps an item that can still be bought. Otherwise chooses the first that can, or on the tab timeLimit the very first.
 void ShopContentUI::choose() {
     if (isOnOffer(chosen_)) return select(chosen_);
     std::vector<ShopItem> items = info().getItemByTab(page_->id);  // items that can be bought come first

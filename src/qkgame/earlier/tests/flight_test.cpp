@@ -138,7 +138,7 @@ TEST_F(EarlierWorldPlay, ARefusedFlightShowsTheReason) {
     game.run(0.5);
     EXPECT_EQ(game.said(), list(lang(textNoFlightLeft)));
 
-    Vec2 elsewhere{1500, 1100};  // on the other map, where he no longer walks automatically
+    Vec2 elsewhere{1500, 1100};  // there he must not go on with the refused order
     game.goTo(103, elsewhere);
     game.run(1);
     EXPECT_EQ(game.here(), elsewhere);
