@@ -27,14 +27,14 @@ namespace {
 
 constexpr int town = 103;
 
-// The player's belongings, by the names that he reads. A level counts more than the experience in it.
+// The player's belongings, by their Chinese names. Experience includes the level, so that a new level counts as a gain.
 std::map<std::string, std::int64_t> belongings() {
-    constexpr std::int64_t aLevel = 1'000'000'000;
+    constexpr std::int64_t expPerLevel = 1'000'000'000;
     std::map<std::string, std::int64_t> all;
     for (const char* kind : {"gold", "bindGold", "fame", "honor", "feats", "lilian", "guildDonate", "jungong"}) {
         all[lang(Purse::find(kind)->name)] = purse().amount(kind);
     }
-    all["经验"] = master().attributes().level * aLevel + master().attributes().exp;
+    all["经验"] = master().attributes().level * expPerLevel + master().attributes().exp;
     for (const auto& [pos, unit] : Bag::getBagByType(BagType::BAG)) {
         all[conf::item_data().at(unit.itemTId).name] += unit.cnt;
     }
@@ -100,7 +100,7 @@ protected:
     }
 
     // Some windows explain themselves at the first visit. Taps until the explanation is over.
-    void hearGuideOut() {
+    void tapThroughGuide() {
         for (int taps = 0; taps < 9 && mainScene().uiLayer().getChild("middleLayer"); ++taps) {
             game.hand.run("tap 640,700; wait 0.7");
         }
@@ -352,7 +352,7 @@ TEST_P(Day, Morning) {
     tap("BattleUI/bottomright/switch");
     tap("BattleUI/bottomright/entry/guild");
     game.run(1.5);
-    hearGuideOut();
+    tapThroughGuide();
     press("帮派神兽");
     press("前往驻地");
     game.run(120);
@@ -469,7 +469,7 @@ TEST_P(Day, AtAnyHour) {
     tap("BattleUI/bottomright/switch");
     tap("BattleUI/bottomright/entry/guild");
     game.run(1.5);
-    hearGuideOut();
+    tapThroughGuide();
     press("福利");
     expectPaid("帮派福利", {"绑元"});
     closeWindows();

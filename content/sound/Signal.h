@@ -29,7 +29,7 @@ inline double smoothStep(double x) {
     return x * x * (3.0 - 2.0 * x);
 }
 
-// Repeatable random numbers: the same text always gives the same sound file.
+// Random numbers that repeat for the same seed, so that a sound's description always gives the same file.
 class Dice {
 public:
     explicit Dice(std::uint32_t seed) : state_(seed * 2654435761u + 0x9e3779b9u) {

@@ -2,9 +2,9 @@
 
 #include "core/utils/Conf.h"
 
-// One kind of goods on the market, below a big tag.
+// A kind of goods within a MarketRow.
 struct MarketSubTag {
-    int subtype = 0;            // the s_tab of its items; 0: all items of the big tag
+    int subtype = 0;            // the s_tab of its items; 0: all items of the MarketRow
     int name = 0;               // a text
     int icon = 0;               // an item, whose picture is shown
     int defaultcolor = 0;       // 1: offers can be filtered by quality

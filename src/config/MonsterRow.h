@@ -26,7 +26,7 @@ struct MonsterRow {
     // Only the stand-in reads the rest. `blows` and `bite` are for an average player of the monster's level.
     int blows = 4;           // normal hits that kill it
     float bite = 2;          // damage of one of its hits, in percent of the player's life; 0: it never attacks
-    int sight = 0;           // pixels within which it attacks first; 0: it only hits back (in a dungeon or battle: 500)
+    int sight = 0;           // pixels within which it attacks first; 0: 500 in dungeons and battles, elsewhere none
     int speed = 110;         // pixels a second; 0: it stays where it is
     std::vector<int> skill;  // ids in the table skill: every fifth hit is one of these
     int respawn = 0;         // seconds until it respawns on open maps; 0: the default

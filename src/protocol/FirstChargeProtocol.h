@@ -5,7 +5,7 @@
 
 enum FirstChargePhase : int { FIRST_CHARGE_PHASE_FIRST = 1, FIRST_CHARGE_PHASE_DAY };
 enum FirstChargeState : int { FIRST_CHARGE_STATE_NO, FIRST_CHARGE_STATE_GET, FIRST_CHARGE_STATE_GOT };
-// The two awards of each phase.
+// The two gifts of a day. The gift for the first recharge is claimed as ..._REPEATED.
 enum FirstChargePage : int { FIRST_CHARGE_SELECT_PAGE_FIRST = 1, FIRST_CHARGE_SELECT_PAGE_REPEATED };
 
 struct SC_CHARGE_AWARD_INFO {
@@ -17,6 +17,6 @@ struct SC_CHARGE_AWARD_INFO {
 };
 struct CS_GET_CHARGE_AWARD {
     static constexpr PacketKind packetKind = ONCE;
-    FirstChargePage award{};  // the first phase has only one gift, which is claimed as ..._REPEATED
+    FirstChargePage award{};
     RECORD(award)
 };

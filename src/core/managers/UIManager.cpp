@@ -68,7 +68,7 @@ std::vector<std::string> UIManager::prepared() const {
     return names;
 }
 
-// ---- questions
+// ---- the open screens
 
 Panel* UIManager::getCachedUI(std::string_view name) const {
     auto found = cache_.find(name);
@@ -198,18 +198,18 @@ static void rest(Panel& screen) {
     screen.setPosition(windowCentre());
 }
 
-static void enter(Panel& screen, Ref<Action> way) {
+static void enter(Panel& screen, Ref<Action> animation) {
     stateOf(screen).motion =
-        screen.runAction(sequence(std::move(way), call([&screen] { stateOf(screen).motion = nullptr; })));
+        screen.runAction(sequence(std::move(animation), call([&screen] { stateOf(screen).motion = nullptr; })));
 }
 
-void UIManager::leave(Panel& screen, Ref<Action> way) {
+void UIManager::leave(Panel& screen, Ref<Action> animation) {
     ScreenState& state = stateOf(screen);
     removeFromStack(screen.getName());
     screen.stopAction(state.motion);
     state.leaving = true;
     screen.touchEnabled = false;  // so that taps reach what is visible behind it
-    state.motion = screen.runAction(sequence(std::move(way), call([this, &screen] { closeUICb(&screen); })));
+    state.motion = screen.runAction(sequence(std::move(animation), call([this, &screen] { closeUICb(&screen); })));
 }
 
 static Ref<Action> leftSlide(float x, int opacity) {
@@ -421,7 +421,7 @@ void UIManager::closeWindows() {
 }
 
 // The main screen's own panels stay open, unless one takes all touches, as a menu does. A presentation that the key
-// can't close protects the windows behind it, if it fills the screen or has a dark mask.
+// can't close protects the windows behind it, if it fills the screen or has a mask.
 bool UIManager::closeTopUIByKeyEsc() {
     for (Panel* screen : frontToBack()) {
         const ScreenEntry& entry = kind(screen->getName()).entry;

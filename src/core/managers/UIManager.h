@@ -68,7 +68,8 @@ public:
     void hideUI(Panel& screen);             // makes it invisible, but it counts as open
     void releaseUI(Panel& screen);          // destroys it, even if it is cached
     void releaseAllUI();
-    // Called on a change of map. `stays`: returns true for further screens that stay open.
+    // Called on a change of map. Keeps anchored screens, and those for which `stays` returns true. With fullScreenToo, a
+    // full screen stays only if its ScreenEntry has isAnchored.
     void closeUnanchoredUI(bool fullScreenToo = false, bool (*stays)(Panel&) = [](Panel&) { return false; });
     void closeWindows();  // closes all screens in which the player does something, anchored or not
     bool closeTopUIByKeyEsc();
@@ -79,7 +80,7 @@ public:
     void updateZOrder();             // call it after a screen's setZOrder(): updates masks, hidden windows and cards
     void setCardsAside(bool aside);  // while the function buttons take the cards' usual place
 
-    // ---- questions
+    // ---- the open screens
     Panel* getCachedUI(std::string_view name) const;  // open, cached or prepared
     Panel* getOpenedUI(std::string_view name) const;
     bool isUIOpened(std::string_view name) const;
@@ -163,7 +164,7 @@ private:
     void refreshUIEffect(Panel& screen, const Kind&);
     void adjustIX(Panel& screen, const Kind&);
     std::vector<Panel*> openCards() const;
-    void leave(Panel& screen, Ref<engine::Action> way);
+    void leave(Panel& screen, Ref<engine::Action> animation);
     void closeUICb(Ref<Panel> screen);
     void checkAudioSmallUI();
     void checkHideMainUI();

@@ -26,45 +26,46 @@ static OwnCard& cardOf(Player& player, int id) { return player.get<AtlasRecord>(
 
 // ---- attributes of cards
 
-static std::vector<AtlasAttribute> giftOf(const AtlasRow& row, int level) {
+static std::vector<AtlasAttribute> attributesOfCard(const AtlasRow& row, int level) {
     if (level < 1 || level > int(row.card.size())) return {};
     const AtlasLevel& given = row.card[std::size_t(level - 1)];
     return {{given.type, given.value}};
 }
 
-static Attributes summed(const std::vector<AtlasAttribute>& gifts) {
+static Attributes summed(const std::vector<AtlasAttribute>& attributes) {
     EquipAttribs list;
-    for (auto [type, value] : gifts) list.push_back({type, value});
+    for (auto [type, value] : attributes) list.push_back({type, value});
     return asSummed(list);
 }
 
-static std::vector<AtlasAttribute> giftsOfAll(Player& player) {
+static std::vector<AtlasAttribute> attributesOfAll(Player& player) {
     std::map<int, std::int64_t> sum;
     for (const auto& [id, card] : player.get<AtlasRecord>().cards) {
         const AtlasRow* row = conf::atlas_data().find(id);
         if (!row) continue;
-        for (auto [type, value] : giftOf(*row, card.level)) sum[type] += value;
+        for (auto [type, value] : attributesOfCard(*row, card.level)) sum[type] += value;
     }
     std::vector<AtlasAttribute> all;
     for (auto [type, value] : sum) all.push_back({type, value});
     return all;
 }
 
-static void addCards(Player& player, Attributes& sum) { addTo(sum, summed(giftsOfAll(player))); }
+static void addCards(Player& player, Attributes& sum) { addTo(sum, summed(attributesOfAll(player))); }
 
 // ---- packets
 
 static AtlasCard cardData(Player& player, const AtlasRow& row) {
     const OwnCard& own = cardOf(player, row.id);
-    AtlasCard card{row.id, own.level, own.copies, giftOf(row, own.level), giftOf(row, own.level + 1)};
+    AtlasCard card{row.id, own.level, own.copies, attributesOfCard(row, own.level),
+                   attributesOfCard(row, own.level + 1)};
     card.curPower = fightPowerOf(summed(card.curPro));
     card.nextPower = fightPowerOf(summed(card.nextPro));
     return card;
 }
 
 static void tellSum(Player& player) {
-    std::vector<AtlasAttribute> gifts = giftsOfAll(player);
-    player.send(SC_ATLAS_ATTRI{gifts, fightPowerOf(summed(gifts))});
+    std::vector<AtlasAttribute> attributes = attributesOfAll(player);
+    player.send(SC_ATLAS_ATTRI{attributes, fightPowerOf(summed(attributes))});
 }
 
 static void onCSAtlasData(Player& player, const CS_ATLAS_DATA&) {
@@ -128,11 +129,11 @@ static void dropCard(Player& player, const Deed& deed) {
 
 // A character that starts at a higher level has cards of the monsters below that level.
 static void prepareAtlas(Player& player, int level) {
-    constexpr int opensAt = 36, levelsToKnowOne = 4;
+    constexpr int opensAt = 36, levelsPerCardLevel = 4;
     if (level < opensAt) return;
     for (const AtlasRow& row : conf::atlas_data().rows()) {
-        int known = std::min((level - row.open_lvl) / levelsToKnowOne, int(row.card.size()) / 2);
-        if (row.type == 1 && known > 0) cardOf(player, row.id) = {known, 1};
+        int cardLevel = std::min((level - row.open_lvl) / levelsPerCardLevel, int(row.card.size()) / 2);
+        if (row.type == 1 && cardLevel > 0) cardOf(player, row.id) = {cardLevel, 1};
     }
 }
 

@@ -33,7 +33,7 @@ const TransformationRow* carOf(int worldLevel, int level) {
     return last;
 }
 
-int highestCar(int worldLevel) {
+int maxCarLevel(int worldLevel) {
     int highest = 1;
     for (const TransformationRow& car : conf::figure_cfg().rows()) {
         if (isFor(car, worldLevel)) highest = std::max(highest, car.level);

@@ -12,7 +12,7 @@ namespace AttackCityDefine {
 constexpr int SIEGE_MAP = 910;
 constexpr int ARROW_EXCHANGE_MAX_TIMES = 1;          // how often a player may heal a tower for gold
 constexpr std::int64_t APPOINT_WAIT = secondsOfDay;  // seconds before a post may go to somebody else
-constexpr std::size_t MAX_ATTACKING = 2;             // guilds that help the attacker
+constexpr std::size_t MAX_ATTACKING_ALLIES = 2;
 // shown for an empty post
 constexpr int DEFAULT_DRESS_ID = 21010015, DEFAULT_WEAPON_ID = 10001, DEFAULT_WING_ID = 10001;
 constexpr int ATTACK_MERCHANT_ID = 8033, DEFEND_MERCHANT_ID = 8043;
@@ -33,9 +33,9 @@ inline int titleOf(Job job) {
 }
 std::vector<TowerPoint> towerPoints();         // all seven, in the order in which they must be destroyed
 const SceneNpc& merchantOf(bool ofDefenders);  // on the siege's map
-// The last matching row of figure_cfg counts. nullptr: there is none.
+// The attackers' chariot of this level, from the last matching row of figure_cfg. nullptr: there is none.
 const TransformationRow* carOf(int worldLevel, int level);
-int highestCar(int worldLevel);
+int maxCarLevel(int worldLevel);
 const TowerPrices* towerPrices(int worldLevel);  // nullptr: the table has no row for that level
 
 inline bool isAttackSide(Side side) { return side == ATTACK || side == ASSIST_ATTACK; }

@@ -75,7 +75,7 @@ bool AttackCityInfo::checkCanDefendLeague() const {
 bool AttackCityInfo::checkCanAttackLeague() const {
     auto helpers = guildList.find(ASSIST_ATTACK);
     std::size_t count = helpers == guildList.end() ? 0 : helpers->second.size();
-    return getMyCamp() == ATTACK && isMaster() && count < MAX_ATTACKING;
+    return getMyCamp() == ATTACK && isMaster() && count < MAX_ATTACKING_ALLIES;
 }
 
 bool AttackCityInfo::checkCanAppoint(Job job) const {

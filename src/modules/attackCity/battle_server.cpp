@@ -458,7 +458,7 @@ static void onCSAttackCityStoneCarLvUp(Player& player, const CS_ATTACK_CITY_STON
     City& city = cityOf(game);
     const std::vector<std::int64_t>& costs = warRow().upgrade_cost;
     if (!isSiegeMaster(player, ATTACK)) return refuseSiege(player, STR_ONLY_ATTACK_MASTER);
-    if (city.carLevel >= highestCar(worldLevel(game)) || city.carLevel > std::ssize(costs)) return;
+    if (city.carLevel >= maxCarLevel(worldLevel(game)) || city.carLevel > std::ssize(costs)) return;
     if (!payReputation(game, *guildOf(player), costs[std::size_t(city.carLevel - 1)]))
         return refuseSiege(player, STR_REPUTATION_NOT_ENOUGH);
     ++city.carLevel;

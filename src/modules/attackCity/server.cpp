@@ -269,7 +269,7 @@ static void onCSAttackCityAppoint(Player& player, const CS_ATTACK_CITY_APPOINT& 
 // ---- guilds asked for help
 
 static bool hasRoom(const City& city, InviteType type) {
-    return type == INVITE_DEFEND ? city.helper == GuildId::None : city.allies.size() < MAX_ATTACKING;
+    return type == INVITE_DEFEND ? city.helper == GuildId::None : city.allies.size() < MAX_ATTACKING_ALLIES;
 }
 
 static Player& leaderOf(Game& game, GuildId id) { return *game.find(findGuild(game, id)->master().id); }

@@ -1,4 +1,5 @@
-// Each costume that a player owns adds attributes, worn or not, and so does their number. He starts with the plain one.
+// Each costume that a player owns adds attributes, worn or not, and the number of permanent ones adds more. New players
+// own the plain costume.
 
 #include "config/DressRow.h"
 #include "config/DressTipRow.h"
@@ -35,6 +36,7 @@ struct Wardrobe {
         auto found = std::ranges::find(owned, dressId, &OwnedDress::dressId);
         return found == owned.end() ? nullptr : &*found;
     }
+    // The collection's level is the number of permanent costumes.
     int level() const { return int(std::ranges::count(owned, 0, &OwnedDress::endTime)); }
 };
 
@@ -139,7 +141,7 @@ void giveDress(Player& player, int dressId, int days, bool quietly) {
     refresh(player);
 }
 
-// effect_param2: days; 0: for ever. If he owns the costume for ever, further ones become copies for its stars.
+// effect_param2: days; 0: permanent. If the player already has the permanent costume, he gets copies to raise its stars.
 static void useCostume(Player& player, const ItemRow& item, std::int64_t count) {
     int dressId = conf::dress_tip().at(item.id).costumeFor(player.data.sex == SEX_MAN);
     if (item.effect_param2 > 0) return giveDress(player, dressId, int(item.effect_param2 * count));

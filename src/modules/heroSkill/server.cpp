@@ -39,8 +39,8 @@ Attributes attributesOfSkills(Player& player) {
     return sum;
 }
 
-// A character that starts at level 20 or higher has a level of active skills for every ten levels, and of passive ones
-// for every twenty.
+// A character that starts at level 20 or higher has active skills at a tenth of its level, and passive ones at a
+// twentieth; at most 9.
 static void prepareSkills(Player& player, int level) {
     if (level < 20) return;
     for (const SkillGiftRow& gift : conf::skill_gift().rows()) {

@@ -4,7 +4,7 @@
 #include <cstdint>
 
 namespace MultiExpOnHookDefine {
-inline constexpr int EXP_ITEMID[] = {5040001, 5040002};  // each item multiplies the experience once more
+inline constexpr int EXP_ITEMID[] = {5040001, 5040002};  // items that multiply the experience further
 inline constexpr const char* FIVE_EXP_UI_NAME = "MultiExpOnHookUI";
 }
 

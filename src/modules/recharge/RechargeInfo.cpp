@@ -5,7 +5,7 @@
 
 static constexpr double largest = 1e15;
 
-// The web service sends numbers as numbers or as texts. None: the value is neither.
+// The web service sends numbers as numbers or as texts. None: the value is neither, or too large.
 static std::optional<double> numberOf(const Value& value) {
     if (value.isNumber()) return std::abs(value.number()) < largest ? std::optional(value.number()) : std::nullopt;
     const std::string& text = value.text();
@@ -43,7 +43,7 @@ static std::optional<RechargeGoods> goodsOf(const Value& entry, int sortId) {
                          .plusGold = wholeOf(entry["plus_gold"])};
 }
 
-static std::optional<RechargeGoods> freeAmountOf(const Value& entry, int sortId) {
+static std::optional<RechargeGoods> goldGoodsOf(const Value& entry, int sortId) {
     std::optional<double> gold = numberOf(entry["gold"]);
     if (!entry["money_type"].isText() || !numberOf(entry["item_tab"]) || !gold || *gold < 10) return {};
     return RechargeGoods{.sortId = sortId,
@@ -68,7 +68,7 @@ bool RechargeInfo::setGoodsList(const std::string& json, const std::vector<std::
         ++sortId;
         bool isShown = entry["is_display"].text() == "1";
         if (isShown && entry["item_id"].text() == GOLD_GOODS_ID) {
-            std::optional<RechargeGoods> gold = platform.isPayGold ? freeAmountOf(entry, sortId) : std::nullopt;
+            std::optional<RechargeGoods> gold = platform.isPayGold ? goldGoodsOf(entry, sortId) : std::nullopt;
             if (gold) shown[GOLD_GOODS_ID] = *gold;
             else if (platform.isPayGold) warnOnce("goods list error");
             continue;

@@ -232,13 +232,13 @@ void AtlasUI::act() {
 }
 
 void AtlasUI::onCards() {
-    constexpr int raised = 34004;
+    constexpr int upgradeEffect = 34004;
     constexpr double animationSeconds = 1.4;
-    bool hasRisen = asked_.card != 0 && atlasInfo().getDataList(asked_.card).level > asked_.level;
+    bool isUpgraded = asked_.card != 0 && atlasInfo().getDataList(asked_.card).level > asked_.level;
     showRows();
-    if (!hasRisen && !isHisChoice_) selectNext();
-    if (!hasRisen) return;
-    createAutoreleaseEffect(*model, raised, "success");
+    if (!isUpgraded && !isHisChoice_) selectNext();
+    if (!isUpgraded) return;
+    createAutoreleaseEffect(*model, upgradeEffect, "success");
     artWordScaleInEffect(*model, asked_.level == 0 ? "atlasopen" : "atlasup");
     asked_ = {};
     // The animation belongs to this card. After it the next card is selected, unless this one can be upgraded again.

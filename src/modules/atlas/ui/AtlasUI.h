@@ -28,7 +28,7 @@ private:
     // ---- the selected card
     const AtlasRow* selected() const;
     void select(int page, int slot);
-    // Selects an upgradable card. If there is none, selects the page's first card; with page 0, the selection stays.
+    // Selects an upgradable card of the page, or else its first card. Page 0: of any page, or else keeps the selection.
     void selectNext(int page = 0);
     void showDetail();
     void showModel(const AtlasRow* row);

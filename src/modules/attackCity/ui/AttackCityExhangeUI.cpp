@@ -138,7 +138,7 @@ void AttackCityExhangeUI::onShow() {
 void AttackCityExhangeUI::refreshUI(int worldLevel, int level) {
     constexpr int textSkill = 6163;
     worldLevel_ = worldLevel;
-    int highest = highestCar(worldLevel);
+    int highest = maxCarLevel(worldLevel);
     const TransformationRow* now = carOf(worldLevel, level);
     const TransformationRow* next = carOf(worldLevel, std::min(level + 1, highest));
     if (!now || !next) return;

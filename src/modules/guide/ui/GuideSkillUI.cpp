@@ -19,7 +19,7 @@
 #include "qkgame/model/util/MapTypeUtil.h"
 
 static constexpr float GUIDE_SKILL_TIME1 = 2, GUIDE_SKILL_TIME2 = 0.6f, GUIDE_SKILL_EASE = 1.5f;
-static constexpr int GUIDE_SKILL_EFFECT_MAN = 34234, GUIDE_SKILL_EFFECT_WOMAN = 34235, skillHalo = 34230;
+static constexpr int GUIDE_SKILL_EFFECT_MAN = 34234, GUIDE_SKILL_EFFECT_WOMAN = 34235, lightEffect = 34230;
 static constexpr int textTapToGoOn = 132227, firstSkillDescription = 50131000;  // plus the skill's id
 
 static Control* buttonOfSkill(int position) {
@@ -27,7 +27,6 @@ static Control* buttonOfSkill(int position) {
                                        : BattleUIInterface::getskillIcon(position);
 }
 
-// Quests that teach a skill continue while its icon is still flying.
 static bool bringsSkill(int taskId) {
     auto namesIt = [taskId](int param) { return conf::systemParam(param) == taskId; };
     return std::ranges::any_of(TaskDefine::TASK_SYSTEM_PARAM_SKILLS, namesIt);
@@ -37,7 +36,7 @@ void GuideSkillUI::build() {
     isClickThrough = true;
     panel->touchEnabled = flyIcon->touchEnabled = false;
     contexttxt->setString(lang(textTapToGoOn));
-    createEffect(*light, skillHalo, "halo", true)->setScale(1.5f);
+    createEffect(*light, lightEffect, "halo", true)->setScale(1.5f);
 }
 
 void GuideSkillUI::onPanelOpen() {
@@ -67,13 +66,14 @@ void GuideSkillUI::showSkill(int skillId) {
 
 void GuideSkillUI::fly() {
     using namespace engine;
-    if (removeNow_) return;
-    removeNow_ = true;
+    if (isFlying_) return;
+    isFlying_ = true;
     Control* target = buttonOfSkill(skillPos_);
     if (!target) return closeUI();
     bgLayer_->setVisible(false);
     panel->setVisible(false);
 
+    // If the main quest teaches the skill, it continues while the icon is still flying.
     int mainTask = master().state().mainTaskId;
     if (mainTask && bringsSkill(mainTask) && !MapTypeUtil::isInDup()) {
         continueRunTask_ = true;

@@ -9,7 +9,7 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
-// ---- hang-up time
+// ---- auto-fight while offline
 
 static std::string hoursAndMinutes(std::int64_t seconds) {
     constexpr int textHoursAndMinutes = 105016;

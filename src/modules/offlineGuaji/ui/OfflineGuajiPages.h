@@ -3,7 +3,7 @@
 #include "core/ui/Label.h"
 #include "modules/offlineGuaji/OfflineGuajiInfo.h"
 
-// The welfare hall's page about hang-up time.
+// The welfare hall's page about auto-fight while offline.
 class WelfareOfflineGuajiUI : public Panel {
 public:
     using Panel::Panel;

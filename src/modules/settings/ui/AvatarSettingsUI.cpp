@@ -7,7 +7,7 @@
 #include "protocol/NoticeProtocol.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int offeredForm = 1000;  // added to an avatar's id: the row of its picture in this window
+static constexpr int roundAvatars = 1000;  // an avatar's id plus this is the id of its round picture
 
 struct AvatarCell : Bound {
     Child<Control> cell{this, "."}, picture{this, "picture"};
@@ -44,7 +44,7 @@ void AvatarSettingsUI::showLine(ListView& list, int line) {
     fill(list, ids, [this, chosen](AvatarCell& row, int id, int) {
         if (row.shownId != id) {
             row.shownId = id;
-            showPicture(*row.picture, Settings::getAvatarTextureUrl(id + offeredForm));
+            showPicture(*row.picture, Settings::getAvatarTextureUrl(id + roundAvatars));
         }
         row.select->setVisible(Settings::getAvatarTextureUrl(id) == chosen);
         onTap(*row.cell, [this, id] { choose(id); });

@@ -24,17 +24,17 @@ void UnionMapUI::build() {
 }
 
 void UnionMapUI::addMap() {
-    isAmongMaps_ = true;
+    isInMapWindow_ = true;
     mapBg->add(Image::createWithFile("picture", Union::pictureOfLand))->setContentSize(mapBg->getContentSize());
 }
 
 void UnionMapUI::onShow() {
     for (DisplayObject* part : std::initializer_list<DisplayObject*>{mapBg.get(), aside.get()})
-        part->setVisible(isAmongMaps_);
+        part->setVisible(isInMapWindow_);
     listen<Event::UnionBattleMapRefresh>(&UnionMapUI::refreshMap);
     network().sendMsg(CS_GVG_SEIZE_INFO{});
     refreshMap();
-    Control* here = isAmongMaps_ ? placeOf(master().getCurMapId()) : nullptr;
+    Control* here = isInMapWindow_ ? placeOf(master().getCurMapId()) : nullptr;
     selfPos->setVisible(here);
     if (!here) return;
     selfPos->setAnchorPoint(0.5f, 0);
@@ -65,7 +65,7 @@ void UnionMapUI::showCity(const GvgCity& city) {
     place->find("select/blue")->setVisible(city.unionId == UNION_EVIL);
     place->find("select/yellow")->setVisible(city.unionId == UNION_NONE);
     onTap(*place, [this, sceneId = city.sceneId] { onCity(sceneId); });
-    showAward(*place, !isAmongMaps_ && city.awardState == CityAward::get);
+    showAward(*place, !isInMapWindow_ && city.awardState == CityAward::get);
 }
 
 // The chest moves up and down while the award can be claimed.
@@ -78,7 +78,7 @@ void UnionMapUI::showAward(Control& city, bool isDue) {
 
 void UnionMapUI::onCity(int sceneId) {
     Control& place = *placeOf(sceneId);
-    if (!isAmongMaps_) {
+    if (!isInMapWindow_) {
         Vec2 left = place.convertToWorldSpace({0, place.getContentSize().height / 2});
         Vec2 right = place.convertToWorldSpace({place.getContentSize().width, place.getContentSize().height / 2});
         return void(uiManager().openUI(Screen::UnionCityAwardTipUI, {sceneId, left.x, right.x, left.y}));

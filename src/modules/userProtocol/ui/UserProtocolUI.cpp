@@ -5,7 +5,7 @@
 #include "core/ui/ScrollView.h"
 #include "modules/userProtocol/UserProtocol.h"
 
-// Each edition has its own legal texts.
+// Samples: each edition of the client brings its own legal texts.
 static constexpr int UseProtocal = 50168001, PersonProtocol = 50168002;
 static constexpr int textAgreeToBoth = 50168003;
 

@@ -189,7 +189,7 @@ void Monster::beatBackAction(Vec2 to) {
         updateZOrder();
         if (isIdleState()) return playStand();
         if (getTargetPoint().reached) return;
-        updateDirection(getTargetPoint().at);  // while it was thrown back, it was sent on from its old position
+        updateDirection(getTargetPoint().at);  // a move that came meanwhile was aimed from the old position
         updateMoveSpeed();
     })));
 }

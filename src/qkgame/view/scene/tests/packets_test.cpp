@@ -39,7 +39,7 @@ TEST(WorldPackets, EachKindOfMoveEndsWhereTheServerSays) {
     EXPECT_TRUE(game.sent<CS_MAP_PLAYERMOVE>().empty());
 }
 
-TEST(WorldPackets, APlayersAttacksFollowARoundWhichIsShorterWithWings) {
+TEST(WorldPackets, APlayerCyclesThroughFiveAttacksOrFourWithWings) {
     SceneTest game;
     SeenPlayer seen = strangerAt(game.here());
     PlayerSo& winged = meet(game, seen);

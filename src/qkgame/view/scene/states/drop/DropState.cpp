@@ -28,9 +28,9 @@ void DropState::land() {
     isComplete_ = true;
     Vec2 landing = so_.getVo().getRoPosition() + offset_;
     so_.getVo().setRoPosition(landing);
-    Completion whenDark = [state = WeakRef(this)] {
+    Completion afterLight = [state = WeakRef(this)] {
         if (state) state->completeCallback_();
     };
     sceneView()->showSceneEffectAnimation(BattleConsts::DROP_BOX_EFFID, landing + Vec2{0, lightHeight}, false, 1, false,
-                                          whenDark);
+                                          afterLight);
 }
