@@ -12,7 +12,8 @@ namespace {
 
 class Describer {
 public:
-    Describer(Box& box, const Workshop& shop, const std::string& ground) : box(box), shop(shop), ground(ground) {}
+    Describer(Box& box, const Workshop& shop, const std::string& background)
+        : box(box), shop(shop), background(background) {}
 
     bool style(const std::string& name) {
         const std::vector<Word>* words = shop.vocabulary.style(name);
@@ -36,7 +37,7 @@ public:
             {"tight", [](Box& b) { b.tight = true; }},
         };
         if (auto found = known.find(word); found != known.end()) return found->second(box);
-        if (!style(ground + "." + word) && !style(word)) complain("what does \"" + word + "\" mean?");
+        if (!style(background + "." + word) && !style(word)) complain("what does \"" + word + "\" mean?");
     }
 
     void setting(const std::string& key, const std::string& value) {
@@ -94,7 +95,7 @@ private:
         box.copies = std::max(1, int(number(text.substr(0, comma))));
         pair(comma == std::string::npos ? "" : text.substr(comma + 1), box.stepX, box.stepY);
     }
-    void pad(const std::string& text) {  // all, or sides,ends, or left,top,right,bottom
+    void pad(const std::string& text) {  // one number for all sides; or left+right,top+bottom; or left,top,right,bottom
         std::vector<std::string> parts = split(text, ',');
         for (std::size_t i = 0; i < 4; ++i) box.pad[i] = number(parts[i % parts.size()]);
     }
@@ -108,12 +109,12 @@ private:
 
     Box& box;
     const Workshop& shop;
-    const std::string& ground;
+    const std::string& background;
 };
 
-// A container's text settings, for all labels below it, until another background begins.
-struct Manner {
-    std::string ground;
+// Text settings that labels take from the containers around them. A container with "on=" begins with none.
+struct InheritedStyle {
+    std::string background;
     double size = 0;
     std::vector<std::string> colors;
 };
@@ -136,7 +137,7 @@ const std::map<std::string, KindOfNode> kinds{
     {"scroll", {Kind::column, "ScrollView"}},
 };
 
-Box make(const Element& element, const Workshop& shop, Manner manner) {
+Box make(const Element& element, const Workshop& shop, InheritedStyle inherited) {
     auto complain = [&](const std::string& text) { shop.complaints.add(element.place, text); };
     Box box;
     box.place = element.place;
@@ -146,12 +147,12 @@ Box make(const Element& element, const Workshop& shop, Manner manner) {
     if (kind == kinds.end()) complain("there is no kind called " + element.kind);
     else box.kind = kind->second.kind, box.type = kind->second.type;
 
-    if (auto on = element.settings.find("on"); on != element.settings.end()) manner = {on->second, 0, {}};
-    Describer describer(box, shop, manner.ground);
+    if (auto on = element.settings.find("on"); on != element.settings.end()) inherited = {on->second, 0, {}};
+    Describer describer(box, shop, inherited.background);
     if (box.kind == Kind::label) {
-        describer.style("on." + manner.ground);
-        if (manner.size > 0) box.size = manner.size;
-        if (!manner.colors.empty()) box.colors = manner.colors;
+        describer.style("on." + inherited.background);
+        if (inherited.size > 0) box.size = inherited.size;
+        if (!inherited.colors.empty()) box.colors = inherited.colors;
     }
     std::size_t firstWord = 0;
     if (box.kind == Kind::image && !element.words.empty()) {
@@ -165,8 +166,8 @@ Box make(const Element& element, const Workshop& shop, Manner manner) {
     for (const auto& [key, value] : element.settings)
         if (key != "on") describer.setting(key, value);
 
-    if (box.isContainer() && box.size > 0) manner.size = box.size;
-    if (box.isContainer() && !box.colors.empty()) manner.colors = box.colors;
+    if (box.isContainer() && box.size > 0) inherited.size = box.size;
+    if (box.isContainer() && !box.colors.empty()) inherited.colors = box.colors;
     if (box.kind == Kind::label) {
         if (box.size == 0) box.size = 20;
         box.texts = split(element.texts.empty() ? "" : element.texts[0], '|');
@@ -177,7 +178,7 @@ Box make(const Element& element, const Workshop& shop, Manner manner) {
     if (box.kind == Kind::image && box.pictures.empty()) complain("which picture?");
     if (box.isContainer() && box.type.empty() && (!box.name.empty() || box.copies > 1)) box.type = "Container";
     if (box.isButton() && box.name.empty()) complain("the code needs a name for this " + box.type);
-    for (const Element& child : element.below) box.children.push_back(make(child, shop, manner));
+    for (const Element& child : element.below) box.children.push_back(make(child, shop, inherited));
     return box;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// A node as its author describes it, and the place that arranging finds for it. Places count from the upper left corner
-// of the parent; only the client's nodes count upwards.
+// A node as its author describes it, and the place that arranging finds for it. x and y are measured from the upper left
+// corner of the parent, y downwards; in the client's nodes y goes upwards.
 
 #include "content/layout/Lettering.h"
 #include "content/layout/Pictures.h"
@@ -20,7 +20,7 @@ struct Box {
     // Size and place, as asked for
     double width = 0, height = 0;  // 0: what the content needs
     bool fill = false;             // takes the space that is left
-    std::string across, down;      // left centre right; top middle bottom
+    std::string across, down;      // alignment: left centre right; top middle bottom
     double pad[4] = {0, 0, 0, 0};  // left top right bottom
     double gap = -1;               // between children; -1: the usual
     int columns = 1;
@@ -32,9 +32,10 @@ struct Box {
     double anchorX = 0, anchorY = 0;
     std::string anchorTo;
 
-    // What it shows. Several texts, pictures or colours serve the rows of a list's preview; the client gets the first.
+    // What it shows. If there are several texts, pictures or colours, the client gets the first. In a list's preview, each
+    // row shows the next one.
     std::vector<std::string> texts, pictures, colors;
-    std::map<std::string, std::string> looks;  // other states: a picture each, or the colour of a label that is "down"
+    std::map<std::string, std::string> looks;  // by state: the picture to show then, or a label's colour when "down"
     std::string status;                        // the only state that shows the picture, such as the mark of a check box
     std::string font;
     double size = 0, alpha = 1;
@@ -42,15 +43,15 @@ struct Box {
     int lines = 1;
     bool tight = false;  // smaller than a finger on purpose
     bool tiled = false;
-    bool whole = false;  // one picture without slices, since the code shows others in its place
+    bool whole = false;  // a plain Image instead of Image9, since the code shows other pictures in it
     std::string baked;   // the box's content becomes one picture of this name
 
-    // Where it is shown
+    // Visibility, and repetition in lists
     bool hidden = false;            // hidden until the code shows it
     bool sample = false;            // shown in the preview only
     std::vector<std::string> only;  // preview: the list rows that show it
     int chosen = 0;                 // preview: the row that looks chosen; -1: all
-    int rows = 0;                   // preview: of a list; 0: as many as fit; -1: one for each sample text
+    int rows = 0;                   // preview: a list's length; 0: as many as fit; -1: one row for each sample text
     bool sideways = false;          // a list from left to right
     int copies = 1;                 // the code makes that many of this node, each a step further
     double stepX = 0, stepY = 0;
@@ -59,7 +60,7 @@ struct Box {
 
     // What arranging finds
     double needW = 0, needH = 0, x = 0, y = 0, w = 0, h = 0;
-    bool overfull = false;  // already reported
+    bool overfull = false;  // the content doesn't fit, which is already reported
 
     bool isContainer() const { return kind != Kind::label && kind != Kind::image && kind != Kind::space; }
     bool loose() const { return over || under || placed; }

@@ -45,11 +45,11 @@ struct Lookup {
     }
 
     void find(const std::string& host, int port, int flags) {
-        addrinfo wish{};
-        wish.ai_socktype = SOCK_STREAM;
-        wish.ai_flags = flags | AI_NUMERICSERV;
+        addrinfo hints{};
+        hints.ai_socktype = SOCK_STREAM;
+        hints.ai_flags = flags | AI_NUMERICSERV;
         addrinfo* list = nullptr;
-        if (getaddrinfo(host.c_str(), std::to_string(port).c_str(), &wish, &list) != 0) return;
+        if (getaddrinfo(host.c_str(), std::to_string(port).c_str(), &hints, &list) != 0) return;
         for (addrinfo* one = list; one; one = one->ai_next) {
             Address& address = found.emplace_back();
             std::memcpy(&address.bytes, one->ai_addr, one->ai_addrlen);

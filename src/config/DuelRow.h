@@ -2,16 +2,16 @@
 
 #include "core/utils/Conf.h"
 
-// A stage of the duels between servers, from 1.
+// A stage of the duels between servers.
 struct DuelStageRow {
-    int id = 0;
+    int id = 0;        // from 1
     int maxscore = 0;  // points to the next stage; 0: this is the last stage
     int award = 0;     // per day, of the currency `feats`
     RECORD(id, maxscore, award)
 };
-// The chest for a number of wins in a row.
+// The chest for consecutive wins.
 struct DuelWinsRow {
-    int id = 0;
+    int id = 0;  // the number of wins
     std::string name;
     int award_id = 0;
     RECORD(id, name, award_id)

@@ -28,7 +28,7 @@ struct FunctionNoticeTipRow {
     std::vector<NoticeAttribute> attlist;
     int step = 1;
     std::int64_t fight = 0;
-    int des = 0;  // a text
+    int des = 0;  // the number of a text
     RECORD(module_id, attlist, step, fight, des)
 };
 

@@ -36,7 +36,7 @@ struct SC_EXAM_QUESTION {
 
 struct CS_EXAM_ANSWER {
     static constexpr PacketKind packetKind = ONCE;
-    std::string answer;  // the text of the answer; "error": none in time
+    std::string answer;  // the text of the answer; "error": the time is over
     RECORD(answer)
 };
 struct SC_EXAM_ANSWER {

@@ -20,6 +20,6 @@ struct CS_FUNCTION_NOTICE {
     RECORD()
 };
 struct SC_FUNCTION_NOTICE {
-    int functionId = 0;  // 0: all functions are open
+    int functionId = 0;  // the function that opens next; 0: all are open
     RECORD(functionId)
 };

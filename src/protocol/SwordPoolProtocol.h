@@ -5,13 +5,13 @@
 
 struct PoolEvent {
     int eventId = 0, num = 0;  // num: how often the player has done this event today
-    int buyCount = 0;          // how often it can count today
+    int buyCount = 0;          // how many times count today
     RECORD(eventId, num, buyCount)
 };
 struct CS_ROMO_DATA {
     RECORD()
 };
-// Each new level has a packet of its own, which comes before the new power.
+// Sent separately for each new level, before the player's power changes.
 struct SC_ROMO_DATA {
     std::int64_t exp = 0;  // experience within the level
     int level = 0;
@@ -33,7 +33,7 @@ struct CS_ROMO_MODE_CHANGE {
     RECORD(modelId)
 };
 
-// Events missed yesterday; sent without a request.
+// An event that the player missed yesterday, and can buy back.
 struct PoolRetrieval {
     int eventId = 0, times = 0;
     std::int64_t exp = 0, money = 0;
@@ -44,13 +44,14 @@ struct CS_ROMO_RETRIEVE {
     int eventId = 0;  // 0: all events
     RECORD(eventId)
 };
+// Also sent without a request.
 struct SC_ROMO_RETRIEVE_DATA {
     std::int64_t money = 0, retrieveExp = 0;  // the total for all events
     std::vector<PoolRetrieval> list;
     RECORD(money, retrieveExp, list)
 };
 
-// The day's activity opens five boxes, numbered from 1.
+// The activity points of a day open five boxes, numbered from 1.
 struct SC_ROMO_LIVENESS_INFO {
     int liveness = 0;
     std::vector<int> awardList;  // claimed boxes

@@ -18,16 +18,16 @@ namespace {
 
 using Names = std::vector<std::string_view>;
 
-const Names ground{"platform/", "core/", "config/", "protocol/"};
+const Names foundation{"platform/", "core/", "config/", "protocol/"};
 
-Names groundAnd(Names more) {
-    more.insert(more.end(), ground.begin(), ground.end());
+Names foundationAnd(Names more) {
+    more.insert(more.end(), foundation.begin(), foundation.end());
     return more;
 }
 
 struct Rule {
     std::string_view folder;
-    Names mayInclude;         // beginnings of headers
+    Names mayInclude;         // how the paths of allowed headers begin
     bool forServers = false;  // true: applies only to the stand-in's side of features
 };
 
@@ -35,13 +35,13 @@ struct Rule {
 const std::vector<Rule> rules{
     {"platform/", {"platform/"}},
     {"content/", {"content/", "platform/", "config/", "core/utils/CellText.h"}},
-    {"src/core/", ground},
-    {"src/config/", ground},
-    {"src/protocol/", ground},
-    {"src/qkgame/", groundAnd({"qkgame/", "modules/master/", "modules/settings/"})},
-    {"src/modules/", groundAnd({"modules/", "qkgame/define/", "server/"}), true},
-    {"src/modules/", groundAnd({"modules/", "qkgame/"})},
-    {"server/", groundAnd({"modules/", "qkgame/define/", "server/"})},
+    {"src/core/", foundation},
+    {"src/config/", foundation},
+    {"src/protocol/", foundation},
+    {"src/qkgame/", foundationAnd({"qkgame/", "modules/master/", "modules/settings/"})},
+    {"src/modules/", foundationAnd({"modules/", "qkgame/define/", "server/"}), true},
+    {"src/modules/", foundationAnd({"modules/", "qkgame/"})},
+    {"server/", foundationAnd({"modules/", "qkgame/define/", "server/"})},
 };
 
 // Screens from which other features derive theirs, or which they show as a page of their own windows.
@@ -75,7 +75,7 @@ bool mayInclude(const std::string& path, std::string_view header) {
     return true;
 }
 
-bool isStrangersScreen(const std::string& path, std::string_view header) {
+bool isOtherFeaturesScreen(const std::string& path, std::string_view header) {
     if (path.starts_with("src/modules/unused/")) return false;
     return header.ends_with("UI.h") && !featureOf(path).empty() && featureOf(header) != featureOf(path) &&
            header.starts_with("modules/") && std::ranges::find(sharedScreens, header) == sharedScreens.end();
@@ -94,11 +94,11 @@ struct Include {
     std::string place;  // "src/modules/shop/Shop.cpp:3 includes modules/item/Item.h"
 };
 
-// A header of the core with its source. But core/base/ counts as one part, because its files include each other,
-// and so does core/net/. Panel and Packet are parts of their own.
+// A part is a header with its source. But the files of core/base/ include each other, so all except Panel are one part.
+// So are all of core/net/ except Packet.
 std::string partOfCore(std::string_view path) {
     if (path.starts_with("src/")) path.remove_prefix(4);
-    const bool isOfCore = std::ranges::any_of(ground, [&](auto folder) { return path.starts_with(folder); });
+    const bool isOfCore = std::ranges::any_of(foundation, [&](auto folder) { return path.starts_with(folder); });
     if (!isOfCore || path.starts_with("platform/")) return "";
     const bool isByItself = path.starts_with("core/base/Panel.") || path.starts_with("core/net/Packet.");
     for (std::string_view folder : {"core/base/", "core/net/"}) {
@@ -107,9 +107,9 @@ std::string partOfCore(std::string_view path) {
     return std::string(path.substr(0, path.rfind('.')));
 }
 
-// The core with its packets and tables, from the lowest layer up: each line may include itself and earlier ones. The
-// longest beginning that fits a file counts.
-const std::vector<Names> floors{
+// The layers of the core with its packets and tables, the lowest first: each may include itself and lower ones. If a
+// path fits several, the longest entry counts.
+const std::vector<Names> layers{
     {"core/game/BattleCodes.", "core/game/MapConsts.", "core/game/MapGround."},
     {"core/"},
     {"core/base/"},
@@ -126,7 +126,7 @@ const std::vector<Names> floors{
 };
 
 // These include something from a higher layer, for the given reason.
-const std::map<std::string_view, std::string_view> reachUp{
+const std::map<std::string_view, std::string_view> mayReachUp{
     {"core/Client.h", "owns all parts"},
     {"core/Client.cpp", "puts them together"},
     {"core/base/Panel.cpp", "gives any panel its close button, and asks again what it had asked as it opened"},
@@ -138,20 +138,20 @@ const std::map<std::string_view, std::string_view> reachUp{
     {"core/utils/Lang.cpp", "reads the texts from their table"}};
 
 // -1: the file isn't in the core.
-int floorOf(std::string_view path) {
-    int floor = -1;
+int layerOf(std::string_view path) {
+    int layer = -1;
     std::size_t longest = 0;
-    for (std::size_t i = 0; i < floors.size(); ++i) {
-        for (std::string_view start : floors[i]) {
+    for (std::size_t i = 0; i < layers.size(); ++i) {
+        for (std::string_view start : layers[i]) {
             if (!path.starts_with(start) || start.size() <= longest) continue;
-            floor = int(i);
+            layer = int(i);
             longest = start.size();
         }
     }
-    return floor;
+    return layer;
 }
 
-// Tests may include what they need.
+// Skips tests: they may include what they need.
 void eachInclude(const char* folder, const std::function<void(const Include&)>& visit) {
     const fs::path root = PROJECT_ROOT;
     for (const auto& entry : fs::recursive_directory_iterator(root / folder)) {
@@ -176,7 +176,7 @@ void eachInclude(const char* folder, const std::function<void(const Include&)>& 
 using Uses = std::map<std::string, std::map<std::string, std::string>>;
 
 // The includes that form the shortest cycle through this part. Empty: it is in no cycle.
-std::vector<std::string> ringThrough(const Uses& uses, const std::string& part) {
+std::vector<std::string> cycleThrough(const Uses& uses, const std::string& part) {
     std::map<std::string, std::string> usedBy;
     for (std::deque<std::string> next{part}; !next.empty(); next.pop_front()) {
         auto found = uses.find(next.front());
@@ -186,21 +186,21 @@ std::vector<std::string> ringThrough(const Uses& uses, const std::string& part) 
                 if (usedBy.try_emplace(other, next.front()).second) next.push_back(other);
                 continue;
             }
-            std::vector<std::string> ring{place};
+            std::vector<std::string> cycle{place};
             for (std::string at = next.front(); at != part; at = usedBy.at(at)) {
-                ring.insert(ring.begin(), uses.at(usedBy.at(at)).at(at));
+                cycle.insert(cycle.begin(), uses.at(usedBy.at(at)).at(at));
             }
-            return ring;
+            return cycle;
         }
     }
     return {};
 }
 
-std::vector<std::string> shortestRing(const Uses& uses) {
+std::vector<std::string> shortestCycle(const Uses& uses) {
     std::vector<std::string> shortest;
     for (const auto& [part, others] : uses) {
-        std::vector<std::string> ring = ringThrough(uses, part);
-        if (!ring.empty() && (shortest.empty() || ring.size() < shortest.size())) shortest = std::move(ring);
+        std::vector<std::string> cycle = cycleThrough(uses, part);
+        if (!cycle.empty() && (shortest.empty() || cycle.size() < shortest.size())) shortest = std::move(cycle);
     }
     return shortest;
 }
@@ -213,7 +213,7 @@ TEST(Includes, PointDown) {
         eachInclude(folder, [&](const Include& include) {
             ++seen;
             EXPECT_TRUE(mayInclude(include.path, include.header)) << include.place;
-            EXPECT_FALSE(isStrangersScreen(include.path, include.header)) << include.place << ", another's screen";
+            EXPECT_FALSE(isOtherFeaturesScreen(include.path, include.header)) << include.place << ", another's screen";
         });
     }
     EXPECT_GT(seen, 5000);
@@ -228,7 +228,7 @@ TEST(Includes, LeadFromNoFeatureBackToItself) {
         if (from.empty() || to.empty() || from == to || isServers(include.path) || isServers(include.header)) return;
         uses[from].try_emplace(to, include.place);
     });
-    EXPECT_THAT(shortestRing(uses), testing::IsEmpty());
+    EXPECT_THAT(shortestCycle(uses), testing::IsEmpty());
     EXPECT_GT(uses.size(), 50u);
 }
 
@@ -238,19 +238,20 @@ TEST(Includes, LeadFromNoPartOfTheCoreBackToItself) {
         const std::string from = partOfCore(include.path), to = partOfCore(include.header);
         if (!from.empty() && !to.empty() && from != to) uses[from].try_emplace(to, include.place);
     });
-    EXPECT_THAT(shortestRing(uses), testing::IsEmpty());
+    EXPECT_THAT(shortestCycle(uses), testing::IsEmpty());
     EXPECT_GT(uses.size(), 200u);
 }
 
 TEST(Includes, PointDownWithinTheCore) {
     std::vector<std::string> up;
-    std::set<std::string, std::less<>> reaching;
+    std::set<std::string, std::less<>> hasReachedUp;
     eachInclude("src", [&](const Include& include) {
         const std::string_view path = std::string_view(include.path).substr(4);  // without src/
-        if (floorOf(path) < 0 || floorOf(include.header) <= floorOf(path)) return;
-        if (reachUp.contains(path)) reaching.emplace(path);
+        if (layerOf(path) < 0 || layerOf(include.header) <= layerOf(path)) return;
+        if (mayReachUp.contains(path)) hasReachedUp.emplace(path);
         else up.push_back(include.place);
     });
     EXPECT_THAT(up, testing::IsEmpty());
-    for (const auto& [path, why] : reachUp) EXPECT_TRUE(reaching.contains(path)) << path << " needs no exception";
+    for (const auto& [path, why] : mayReachUp)
+        EXPECT_TRUE(hasReachedUp.contains(path)) << path << " needs no exception";
 }

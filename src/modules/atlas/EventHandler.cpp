@@ -45,7 +45,7 @@ static void onSCAtlasAttri(const SC_ATLAS_ATTRI& sum) {
 
 static void openAtlas() { uiManager().openUI(Screen::AtlasWindowUI); }
 
-// Goes to the card's monster. Without a card, to any monsters of the player's level.
+// Goes to a card's monster if a map has it, otherwise to any monsters of the player's level.
 static void goFighting(const ItemRow* wanted) {
     constexpr int textNowhereToFight = 86305;
     if (wanted && wanted->type == ATLAS && Atlas::homeOfCard(wanted->id)) huntCard(conf::atlas_data().at(wanted->id));

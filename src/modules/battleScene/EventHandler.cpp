@@ -53,13 +53,14 @@ static void onBattleuiLoadComp(const Event::BATTLEUI_LOADJ_COMP&) {
     hud().showMessageIcon(MessageIcon::antiaddiction, master().login().fcm != adult);
 }
 
-// The player's last target before a lost connection, which takes it away
-struct CutOffFight {
+// After reconnecting, the player has no target any more.
+struct TargetAtDisconnect {
     ActorId target{};
 };
 
 static void onDisconnect(const Event::Disconnect&) {
-    if (ActorId target = sceneProxy().getPlayerTargetId(); target != ActorId{}) kept<CutOffFight>().target = target;
+    if (ActorId target = sceneProxy().getPlayerTargetId(); target != ActorId{})
+        kept<TargetAtDisconnect>().target = target;
 }
 
 // On a boss map the boss always counts. On open maps it counts only near the player, if it is his target, or was when
@@ -69,27 +70,27 @@ static bool isBossInAFight(const MonsterVo& boss) {
     if (!boss.isBoss() || boss.getHp() <= 0) return false;
     if (MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_BOSS)) return true;
     bool isTarget = boss.getMonID() == sceneProxy().getPlayerTargetId();
-    bool wasTarget = boss.getMonID() == kept<CutOffFight>().target && boss.getHp() < boss.getMaxHp();
+    bool wasTarget = boss.getMonID() == kept<TargetAtDisconnect>().target && boss.getHp() < boss.getMaxHp();
     if (!isTarget && !wasTarget) return false;
     std::optional<Vec2> here = sceneProxy().getPlayerPosition();
     return !here || (boss.getPosition() - *here).length() < near;
 }
 
-// A boss appears a moment after the player. For these seconds the map counts as a fight.
-struct LairArrival {
-    double at = -1000;
+struct MapArrival {
+    double at = -1000;  // by timers().now()
 };
 
-template <class Arrival> static void noteArrival(const Arrival&) { kept<LairArrival>().at = timers().now(); }
+template <class Arrival> static void noteArrival(const Arrival&) { kept<MapArrival>().at = timers().now(); }
 
-static bool hasJustEnteredLair() {
+// The boss appears a moment after the player. Until then, a boss map counts as a fight.
+static bool hasJustEnteredBossMap() {
     constexpr double secondsUntilTheBossIsSeen = 3;
     return MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_BOSS) &&
-           timers().now() < kept<LairArrival>().at + secondsUntilTheBossIsSeen;
+           timers().now() < kept<MapArrival>().at + secondsUntilTheBossIsSeen;
 }
 
 static bool isAtPeace() {
-    if (hasJustEnteredLair()) return false;
+    if (hasJustEnteredBossMap()) return false;
     bool isOpenGround = MapTypeUtil::isInSafeMap() || MapTypeUtil::isInNormalMap() ||
                         MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_BOSS);
     auto isInAFight = [](const auto& monster) { return isBossInAFight(*monster.second); };
@@ -98,7 +99,7 @@ static bool isAtPeace() {
 
 static void forgetPopUps(const Event::BackLogin&) { popUps().clear(); }
 
-// The row closes when it has nothing more to show, so the example for the editor has many items.
+// The screen closes after its last item, so its example for tests and pictures has many.
 static void addGainStrip(UIManager& screens) {
     Awards many;
     for (int line = 0; line < 12; ++line) {

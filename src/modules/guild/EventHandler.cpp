@@ -190,7 +190,7 @@ static void onSCGuildBosspanel(const SC_GUILD_BOSSPANEL& packet) {
     GuildBossVo& boss = guildInfo().boss;
     boss.panel = packet.panel;
     if (packet.panel.bossNotEmpty == 0) {
-        boss.fought = 0;
+        boss.rankedBoss = 0;
         boss.damageRank.clear();
     }
     tellOfCall(packet.panel);
@@ -222,7 +222,7 @@ static GuildBossFightUI* beastFight() { return uiManager().opened<GuildBossFight
 
 static void onSCGuildBossrank(const SC_GUILD_BOSSRANK& packet) {
     GuildBossVo& boss = guildInfo().boss;
-    boss.fought = packet.bossId;
+    boss.rankedBoss = packet.bossId;
     boss.damageRank = packet.list;
     std::ranges::stable_sort(boss.damageRank, std::greater(), &GuildBossDamage::damageNum);
     if (beastFight()) beastFight()->updateBossDamageList();

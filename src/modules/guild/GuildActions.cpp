@@ -97,7 +97,7 @@ void GuildActions::impeach() {
     switch (guildInfo().getTanheBtnState()) {
     case mayBegin: uiManager().openUI(Screen::GuildImpeachUI); break;
     case nothing: say(textNoReason); break;
-    case begunByHim: say(textIsHis); break;
+    case begunByPlayer: say(textIsHis); break;
     case seconded: say(textHasSeconded); break;
     case maySecond: askToSecond(); break;
     }

@@ -80,7 +80,7 @@ void GuildInfo::leave() {
     boss = {};
     bulletin_.clear();
     reputation_ = enterGuildTime_ = kickedToday_ = 0;
-    hasWelfare_ = asksForWelfare_ = isJustFounded = false;
+    isWelfareTaken_ = asksForWelfare_ = isJustFounded = false;
     setAutoAccept(false);
     clearFlagValue();
     if (hadOne) raise(Event::GuildDissolution{});
@@ -168,7 +168,7 @@ void GuildInfo::setIsGetedWelfare(bool taken) {
         Awards welfare = level ? conf::awardsOf(level->award_id) : Awards();
         if (!welfare.empty()) showAwards({.awards = welfare});
     }
-    hasWelfare_ = taken;
+    isWelfareTaken_ = taken;
     if (getHasGuild()) setFlagValue(GUILD_FLAG_REWARD, !taken);
 }
 
@@ -381,7 +381,7 @@ GuildInfo::ImpeachState GuildInfo::getTanheBtnState() const {
     if (impeachment_.senderId == PlayerId::None) {
         return getCanTanhe() ? ImpeachState::mayBegin : ImpeachState::nothing;
     }
-    if (impeachment_.senderId == player.playerId) return ImpeachState::begunByHim;
+    if (impeachment_.senderId == player.playerId) return ImpeachState::begunByPlayer;
     bool hasSeconded = std::ranges::count(impeachment_.list, player.playerId) > 0;
     return hasSeconded ? ImpeachState::seconded : ImpeachState::maySecond;
 }

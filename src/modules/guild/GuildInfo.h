@@ -1,6 +1,6 @@
 #pragma once
-// The client's data of the player's guild, and the list of all others: moduleInfo<GuildInfo>(). Changes raise their
-// events (Guild.h). Pointers into a list are valid until it changes.
+// The client's data of the player's guild, and the list of all guilds: moduleInfo<GuildInfo>(). Most changes raise an
+// event (Guild.h). Pointers into a list are valid until it changes.
 
 #include "config/GuildRow.h"
 #include "modules/guild/GuildDefine.h"
@@ -30,7 +30,7 @@ struct GuildMemberVo : GuildMemberEntry {
 struct GuildBossVo {
     GuildBossPanel panel{.itemTid = 1, .curBossTid = 352, .nextBossTid = 351};
     int callNormalState = 0, callSuperState = 0;  // 0: can be called; else the text that says why not
-    int fought = 0;                               // the beast that the ranking belongs to
+    int rankedBoss = 0;                           // the beast of damageRank; 0: none
     std::vector<GuildBossDamage> damageRank;
     std::optional<GuildBossKind> called;  // called by the player, while the server's answer is on the way
 };
@@ -64,7 +64,7 @@ public:
 
     bool getAutoAccept() const { return autoAccept_; }
     void setAutoAccept(bool accepts);  // sends the setting to the server if it has changed
-    bool getIsGetedWelfare() const { return hasWelfare_; }
+    bool getIsGetedWelfare() const { return isWelfareTaken_; }
     void setIsGetedWelfare(bool taken);
     void requestWelfare();
 
@@ -120,16 +120,16 @@ public:
     void clearFlagValue();
 
     // ---- impeaching a master who is absent
-    enum class ImpeachState { mayBegin = 1, nothing, begunByHim, seconded, maySecond };
+    enum class ImpeachState { mayBegin = 1, nothing, begunByPlayer, seconded, maySecond };
     ImpeachState getTanheBtnState() const;
     const GuildMemberVo* getTanHeSender() const { return getMemberVo(impeachment_.senderId); }
     std::string getRemainderTanheTime() const;
     void parseTanHeInfoMsg(const GuildImpeachment&);
 
     // ---- guild skills
-    bool hasGuildSkillCanLevup() const;      // only the player's highest one
-    bool hasGuildSkillCanLevup1() const;     // any of them
-    int getGuildSkillCanUpgradeIdx() const;  // index of the first such skill; 0: also if there is none
+    bool hasGuildSkillCanLevup() const;      // the player's highest skill can rise
+    bool hasGuildSkillCanLevup1() const;     // any of his skills can rise
+    int getGuildSkillCanUpgradeIdx() const;  // index of the first skill that can rise; 0: also if there is none
     std::int64_t getGuildAllSkillFight() const;
     void watchSkills();  // updates the red dot of the guild skills
 
@@ -149,7 +149,7 @@ private:
     GuildVo selfGuild_;
     std::int64_t reputation_ = 0, exitGuildTime_ = 0, enterGuildTime_ = 0;
     std::string bulletin_;
-    bool autoAccept_ = false, hasWelfare_ = false, asksForWelfare_ = false;
+    bool autoAccept_ = false, isWelfareTaken_ = false, asksForWelfare_ = false;
     bool isKnownToHaveNone_ = false;  // the server has said that the player has no guild
     int kickedToday_ = 0;
 

@@ -92,7 +92,7 @@ void EquipCompareUI::showSide(ItemCard& card, const BagUnit& unit, const EquipDe
         card.showRows(Tip::runeRows(unit, rival));
     } else {
         card.showPower(detail ? std::optional(detail->power) : std::nullopt);
-        card.showRows(detail ? Tip::equipRows(*detail, Tip::Telling::brief) : TipRows());
+        card.showRows(detail ? Tip::equipRows(*detail, Tip::Length::brief) : TipRows());
     }
 }
 

@@ -58,7 +58,7 @@ void EquipTipUI::showWorth(bool request) {
         EquipDetail detail = *known;
         if (!tip_.strengthAttr.empty()) detail.strengthAttr = tip_.strengthAttr;
         ui->showPower(detail.power);
-        ui->showRows(Tip::equipRows(detail, Tip::Telling::whole));
+        ui->showRows(Tip::equipRows(detail, Tip::Length::whole));
     } else {
         ui->showRows({});  // the server hasn't sent the details yet
     }

@@ -10,7 +10,7 @@ enum class ACTIVITY_TYPE : int;
 
 namespace server {
 
-// Called after each configuration: at login, on a new day, and when the activity is opened again.
+// `tell` is called at login, on a new day, and when the activity is opened again.
 void onOperated(Game&, ACTIVITY_TYPE kind, void (*tell)(Player&, int activity));
 
 int operatedId(Game&, ACTIVITY_TYPE kind);  // the id of the open activity of this kind; 0: none is open

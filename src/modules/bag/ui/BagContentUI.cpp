@@ -152,7 +152,7 @@ static TipRows rowsOfRoleEquip(const BagUnit& unit, const ItemRow& item, bool re
             rows.push_back(
                 {richLang(more > 0 ? textBetterThanWorn : textWorseThanWorn, exchange->worn, std::abs(more))});
     }
-    Tip::append(rows, Tip::equipRows(*detail, Tip::Telling::brief));
+    Tip::append(rows, Tip::equipRows(*detail, Tip::Length::brief));
     return rows;
 }
 
@@ -169,7 +169,7 @@ static TipRows rowsInBag(const BagUnit& unit, const ItemRow& item, bool request)
         return rows;
     }
     const EquipDetail* detail = Item::getOtherEquipCache(unit, BagType::BAG, request);
-    return detail ? Tip::equipRows(*detail, Tip::Telling::brief) : TipRows();
+    return detail ? Tip::equipRows(*detail, Tip::Length::brief) : TipRows();
 }
 
 // An expired pile shows its own count. Others show the total of the item, without expired ones.

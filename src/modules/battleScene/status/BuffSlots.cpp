@@ -24,7 +24,7 @@ static std::vector<const BuffRow*> buffsWithIcon() {
 
 void BuffSlots::build() {
     for (std::size_t i = 0; i < slots_.size(); ++i) {
-        slots_[i] = &static_cast<Button&>(hero->need("buff" + std::to_string(i + 1)));
+        slots_[i] = &static_cast<Button&>(portrait->need("buff" + std::to_string(i + 1)));
         slots_[i]->adjustTouchBox(1, 6);
         slots_[i]->onClick = [] {
             if (!uiManager().isUIOpened(Screen::BuffUI)) uiManager().openUI(Screen::BuffUI);
@@ -54,6 +54,6 @@ void BuffSlots::onBuffRefresh(const Event::BuffRefresh& change) {
 void BuffSlots::flyIn(Button& slot) {
     if (!flightLooks().mainPlayer) return;
     slot.stopAllActions();
-    slot.setPosition(hero->convertToNodeSpace(flightLooks().mainPlayer()));
+    slot.setPosition(portrait->convertToNodeSpace(flightLooks().mainPlayer()));
     slot.runAction(engine::moveTo(0.8f, slot.home()));
 }

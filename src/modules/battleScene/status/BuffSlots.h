@@ -4,7 +4,7 @@
 #include "modules/battleScene/frame/HudPiece.h"
 #include "modules/master/BuffBook.h"
 
-// The icons of the player's first five buffs, below his portrait.
+// The icons of up to five of the player's buffs, below his portrait.
 class BuffSlots : public HudPiece {
 public:
     void build() override;
@@ -14,6 +14,6 @@ private:
     void onBuffRefresh(const Event::BuffRefresh& change);
     void flyIn(Button& slot);
 
-    Child<Control> hero{this, "topleft/char"};
+    Child<Control> portrait{this, "topleft/char"};
     std::array<Button*, 5> slots_{};
 };

@@ -10,7 +10,7 @@
 
 static constexpr int shownItems[] = {1290039, 1290037, 1290036, 1290038};
 static constexpr int skyLights[] = {71070, 71071, 71072};
-static constexpr double betweenLights = 0.45;
+static constexpr double secondsBetweenLights = 0.45;
 
 void FestivalYanhuaUI::build() {
     int number = 0;
@@ -24,7 +24,7 @@ void FestivalYanhuaUI::build() {
 void FestivalYanhuaUI::onShow() {
     countdown(*this, *countTime, ServerTime{festivals().endTime("YANHUA")}, {.text = timeLeft});
     lightUp();
-    every(betweenLights, [this] { lightUp(); });
+    every(secondsBetweenLights, [this] { lightUp(); });
 }
 
 void FestivalYanhuaUI::lightUp() {
@@ -39,18 +39,18 @@ void FestivalYanhuaUI::lightUp() {
 
 // ---- red packets
 
-static constexpr std::int64_t countsFrom = 1518623999, countsTo = 1519315199;
+static constexpr std::int64_t countdownStart = 1518623999, countdownEnd = 1519315199;
 static constexpr int textTimeLeft = 100852;
 
 void FestivalHongbaoUI::onShow() {
     std::int64_t now = gameClock().getServerTime().seconds;
-    countTime->setVisible(countsFrom <= now && now < countsTo);
+    countTime->setVisible(countdownStart <= now && now < countdownEnd);
     if (!countTime->isVisible()) return;
     showTime();
     every(60, [this] { showTime(); });
 }
 
 void FestivalHongbaoUI::showTime() {
-    std::int64_t left = std::max<std::int64_t>(0, countsTo - gameClock().getServerTime().seconds);
+    std::int64_t left = std::max<std::int64_t>(0, countdownEnd - gameClock().getServerTime().seconds);
     time->setString(lang(textTimeLeft, left / secondsOfDay, left / 3600 % 24, left / 60 % 60));
 }

@@ -3,7 +3,7 @@
 #include "core/base/Panel.h"
 #include "core/ui/Label.h"
 
-// The festival's fireworks, some of them burning.
+// The page of the festival's fireworks. Some burn in its sky.
 class FestivalYanhuaUI : public Panel {
 public:
     using Panel::Panel;
@@ -17,7 +17,7 @@ private:
     Child<Control> yanhua{this, "yanhua"}, sky{this, "sky"};
 };
 
-// Shows when red packets are handed out.
+// The page of red packets: their hours, and the time until the last one.
 class FestivalHongbaoUI : public Panel {
 public:
     using Panel::Panel;

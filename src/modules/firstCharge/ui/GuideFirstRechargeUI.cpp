@@ -9,7 +9,7 @@
 #include "qkgame/WorldNeeds.h"
 
 static constexpr int GUIDE_RECHARGE_TIME = 10;
-static constexpr double iconsAreOut = 0.5;
+static constexpr double secondsUntilIconsAreOut = 0.5;
 
 void GuideFirstRechargeUI::build() {
     isClickThrough = true;
@@ -35,7 +35,7 @@ void GuideFirstRechargeUI::showSword(const ChargeAward& sword) {
 void GuideFirstRechargeUI::onShow() {
     panel->setVisible(false);
     BattleUIInterface::showRightBtns();
-    after(iconsAreOut, [this] { placeAtIcon(); });
+    after(secondsUntilIconsAreOut, [this] { placeAtIcon(); });
     setCountdown(*this, GUIDE_RECHARGE_TIME, [this](int left) {
         if (left == 0) closeUI();
     });

@@ -23,8 +23,8 @@ static const GuildBossPanel& beastsAtHome() { return guildInfo().boss.panel; }
 
 static const GuildBossRow* currentBeast() {
     const GuildBossVo& boss = guildInfo().boss;
-    bool isFought = beastsAtHome().bossNotEmpty != 0 && boss.fought != 0;
-    return conf::guild_boss_config().find(isFought ? boss.fought : beastsAtHome().curBossTid);
+    bool isFought = beastsAtHome().bossNotEmpty != 0 && boss.rankedBoss != 0;
+    return conf::guild_boss_config().find(isFought ? boss.rankedBoss : beastsAtHome().curBossTid);
 }
 
 static std::string sharePercentText(double percent) { return fmt::format("{:.2f}%", percent); }
@@ -154,8 +154,8 @@ void GuildBossFightUI::drawRanking() {
     rtHurtValue->setString(lang(textOwnHurt) + " " + sharePercentText(own / 100.0));
     if (!all.empty()) showLife(std::max(left, 0.0));
 
-    const MonsterRow* monster = conf::monster().find(boss.fought);
-    const GuildBossRow* beast = conf::guild_boss_config().find(boss.fought);
+    const MonsterRow* monster = conf::monster().find(boss.rankedBoss);
+    const GuildBossRow* beast = conf::guild_boss_config().find(boss.rankedBoss);
     if (!monster || !beast) return;
     head->setTexture("ui/avatar/" + std::to_string(monster->headid) + ".png");
     lblBossname->setString(beast->name);

@@ -152,7 +152,6 @@ void GuildApplyListUI::agreeTo(const GuildApplicant& applicant) {
     network().sendMsg(CS_AGREE_GUILD_APPLY{{applicant.id}});
 }
 
-// Accepts as many applicants as there is room for.
 void GuildApplyListUI::agreeToAll() {
     std::vector<PlayerId> ids = allApplicants();
     if (ids.empty()) return;

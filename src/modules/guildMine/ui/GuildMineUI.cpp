@@ -327,7 +327,7 @@ static void hurryMine(const MateMine& mine) {
 
 namespace {
 
-struct MateMineRow : Bound, MineCells {
+struct MateMineRow : Bound, MineAwardCells {
     Child<Control> self{this, "."}, panHead{this, "panHead"};
     Child<Label> txtMineName{this, "mineName/txtMineName"}, txtPlayerName{this, "txtPlayerName"};
     Child<RichText> txtState{this, "txtState"};

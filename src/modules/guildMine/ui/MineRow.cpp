@@ -33,12 +33,12 @@ void callForHelp(std::int64_t produceTime) {
     else network().sendMsg(CS_GET_ASSIST{produceTime});
 }
 
-void MineCells::showCells(Control& row, const Awards& awards) {
+void MineAwardCells::showCells(Control& row, const Awards& awards) {
     constexpr float iconScale = 0.77f;
     cells_ = showIn(cellsOf(row, "grid"), awards, iconScale);
 }
 
-void MineCells::flyAwards() const { flyToBag(cells_); }
+void MineAwardCells::flyAwards() const { flyToBag(cells_); }
 
 void MineRow::showKind(const MiningRow& kind, const Awards& awards) {
     txtMineName->setString(kind.name);

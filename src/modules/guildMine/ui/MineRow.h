@@ -20,7 +20,7 @@ std::string upright(const std::string& text);  // one character below the other
 void showHead(Control& place, int avatar);
 void callForHelp(std::int64_t produceTime);  // asks mates to carry the player's own ore
 
-class MineCells {
+class MineAwardCells {
 public:
     void showCells(Control& row, const Awards& awards);
     void flyAwards() const;  // to the bag
@@ -29,7 +29,7 @@ private:
     std::vector<ItemGrid*> cells_;
 };
 
-struct MineRow : Bound, MineCells {
+struct MineRow : Bound, MineAwardCells {
     Child<Control> self{this, "."}, panIcon{this, "panIcon"};
     Child<Label> txtMineName{this, "txtMineName"};
     void showKind(const MiningRow& kind, const Awards& awards);

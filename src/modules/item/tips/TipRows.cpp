@@ -18,7 +18,7 @@ static constexpr int textNotStrengthened = 132605, textStones = 69520, textRefin
 static constexpr int textLevel = 130441, textExperience = 50137013;
 
 static constexpr int starsInARow = 5;
-// the kinds of refining have attribute numbers for their pictures
+// the attributes from this one on have the pictures for the kinds of refining
 static constexpr int firstRefineKindKey = 36;
 
 // ---- pieces of text
@@ -125,11 +125,11 @@ static TipRows refinedRows(const EquipDetail& detail) {
     return rows;
 }
 
-static TipRows strengthRows(const EquipDetail& detail, bool ofLine, Tip::Telling telling) {
+static TipRows strengthRows(const EquipDetail& detail, bool ofLine, Tip::Length length) {
     const EquipAttributes& attributes = detail.strengthAttr;
     std::string stars = ofLine ? "" : Tip::stars(detail.strength);
     if (attributes.empty()) {
-        if (telling == Tip::Telling::brief) return {};
+        if (length == Tip::Length::brief) return {};
         return {Tip::title(textQuality, stars), {rt::color(Tip::dimInk, lang(textNotStrengthened, detail.step))}};
     }
     TipRows rows{Tip::title(ofLine ? textQuality : textStrength, stars)};
@@ -140,8 +140,8 @@ static TipRows strengthRows(const EquipDetail& detail, bool ofLine, Tip::Telling
     return rows;
 }
 
-static TipRows refinementRows(const EquipDetail& detail, Tip::Telling telling) {
-    if (detail.refinement_attr.empty() && telling == Tip::Telling::brief) return {};
+static TipRows refinementRows(const EquipDetail& detail, Tip::Length length) {
+    if (detail.refinement_attr.empty() && length == Tip::Length::brief) return {};
     TipRows rows{Tip::title(textRefinement)};
     std::string level = fmt::format("({} {}/{})", lang(textLevel), detail.refinement_lv,
                                     std::max(0, Item::getEquipRefinementMaxLvByStep(detail.step)));
@@ -151,7 +151,7 @@ static TipRows refinementRows(const EquipDetail& detail, Tip::Telling telling) {
     return rows;
 }
 
-TipRows Tip::equipRows(const EquipDetail& detail, Telling telling) {
+TipRows Tip::equipRows(const EquipDetail& detail, Length length) {
     bool ofLine = Item::isGrowthLineEquip(Item::getItemConfig(detail.itemTId));
     TipRows rows;
     if (!detail.baseAttr.empty()) rows.push_back(title(textBase));
@@ -159,13 +159,13 @@ TipRows Tip::equipRows(const EquipDetail& detail, Telling telling) {
         rows.push_back(
             {Tip::attributeText(attribute), ofLine ? rt::color(Tip::dimInk, lang(textGrowsWithStep)) : Markup()});
     }
-    append(rows, strengthRows(detail, ofLine, telling));
+    append(rows, strengthRows(detail, ofLine, length));
     if (ofLine) {
-        append(rows, refinementRows(detail, telling));
+        append(rows, refinementRows(detail, length));
     } else {
         bool hasStone = std::ranges::any_of(detail.stone, [](int hole) { return Item::getStoneAttr(hole); });
-        if (hasStone || telling == Telling::whole) append(rows, stoneRows(detail.stone));
-        append(rows, telling == Telling::whole ? refineKindRows(detail) : refinedRows(detail));
+        if (hasStone || length == Length::whole) append(rows, stoneRows(detail.stone));
+        append(rows, length == Length::whole ? refineKindRows(detail) : refinedRows(detail));
     }
     return rows;
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The texts on an item's card. modules/itemTips/CardTexts.h has the heads and the rows of runes.
+// The texts on an item's card. modules/itemTips/CardTexts.h makes its head, and the rows of runes.
 
 #include "platform/base/Call.h"
 #include "platform/base/Geometry.h"
@@ -28,11 +28,11 @@ namespace Tip {
 inline constexpr Color dimInk{182, 162, 133}, goodInk{99, 212, 113}, badInk{255, 99, 84};
 inline constexpr double smallPicture = 0.8;  // in a line of text
 
-std::string colorCode(int color);                            // "#rrggbb" of a quality, for texts with such a parameter
+std::string colorCode(int color);                            // "#rrggbb" of a quality
 std::string labelled(int title, const std::string& value);   // for the head
 std::string attributeName(int key);                          // the number if it has no name
 std::string attributeText(const EquipAttribute& attribute);  // with its value
-std::string stars(int strength);                             // five; their colour changes with every fifth level
+std::string stars(int strength);                             // five; each level gives one star the next colour
 std::string expiry(std::int64_t validTime);                  // a point in time, or a number of seconds
 
 std::string nameOfLineEquip(const BagUnit& unit);  // with its step and strength
@@ -42,8 +42,8 @@ TipRows description(int title, const std::string& markup);
 std::string descriptionOf(const ItemRow& item, std::int64_t count);  // for experience, with the amount
 
 // `whole` includes sections that are empty for this piece.
-enum class Telling { brief, whole };
-TipRows equipRows(const EquipDetail& detail, Telling telling);
+enum class Length { brief, whole };
+TipRows equipRows(const EquipDetail& detail, Length length);
 TipRows mainAttributeRows(const EquipDetail& detail);  // the first own attribute, and the first one from strength
 TipRows stoneRows(const std::vector<int>& holes);
 

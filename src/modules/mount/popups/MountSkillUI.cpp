@@ -111,7 +111,7 @@ const SkillRow* MountSkillUI::skillAt(int number) const {
     return isThere ? conf::skill().find(all[std::size_t(number - 1)]) : nullptr;
 }
 
-// The list has the highest variant of a step skill. Shows the variant for the line's current step instead.
+// `skill` is the highest variant of a step skill. Returns the variant for the line's current step.
 const SkillRow& MountSkillUI::variantOf(const SkillRow& skill) const {
     const StepRow* row = moduleInfo<MountInfo>().currentRow(type_);
     if (!row || skill.sub_level <= 0) return skill;
@@ -209,8 +209,7 @@ void MountSkillUI::showCost(const SkillUpRow& cost) {
     if (!enough) disable(*lvup, [] { say(21027); });  // 材料不足，无法升级
 }
 
-// A skill that isn't learnt comes with a step of the line, so the button only closes the window, and leads back to the
-// line.
+// A skill that isn't learnt yet comes with a step of the line: the button only closes this window.
 void MountSkillUI::onLevelupHandler() {
     const SkillRow* skill = skillAt(selectIdx_);
     if (!skill || levelOf(*skill) == 0) return closeUI();

@@ -52,7 +52,6 @@ void WardrobePage::showFigure(std::int64_t dressId) {
     figureShow_->updateFigure(dressId, master().attributes().armsFigure, master().attributes().wingFigure);
 }
 
-// Shows as many attributes as the layout has lines.
 void WardrobePage::showAttributes(int heading, const std::optional<EquipAttribs>& attributes) {
     constexpr int beforeFirstName = 300;
     titlename->setString(lang(heading));
