@@ -88,7 +88,7 @@ public:
         hooks.botsHear.emplace(packetType<Packet>().id,
                                [hear](Player& bot, Reader& in) { hear(bot, readPacket<Packet>(in)); });
     }
-    // A command for scripts and tests; it runs for each player who is online.
+    // For scripts and tests. Runs for each player who is online.
     void addCommand(const char* verb, void (*run)(Player&, const CommandArgs&));
     // A play of this type runs while one of these activities is open.
     template <class T> void schedule(std::vector<int> activities) {
@@ -142,7 +142,7 @@ public:
 
     // ---- Plays (Play.h)
 
-    // Starts a play. It ends by itself when no player with a client is left in its own places.
+    // The play ends by itself when no player with a client is left in its own places.
     template <class T> T& begin(auto&&... args) {
         auto play = std::make_shared<T>(*this, std::forward<decltype(args)>(args)...);
         start(play);

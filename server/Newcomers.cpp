@@ -12,7 +12,7 @@ namespace server {
 constexpr int firstMap = 101, plainMan = 21010001, plainWoman = 21010010, plainSword = 1;
 
 struct Origin {
-    bool isNewcomer = false;
+    bool isNewcomer = false;  // false: a plain player
     RECORD(isNewcomer)
 };
 
@@ -43,7 +43,7 @@ PlayerData newCharacter(Game& game, PlayerId id) {
     return data;
 }
 
-static void grow(Player& player, int level) {
+static void startAtLevel(Player& player, int level) {
     PlayerData& data = player.data;
     player.get<Origin>().isNewcomer = level != Game::plainPlayer;
     if (level != 1) data.armsFigure = plainSword;
@@ -122,7 +122,7 @@ std::vector<Player*> Game::bots() {
         player->data.dressId = bot.dress;
         grown.push_back(player);
     }
-    for (Player* player : grown) grow(*player, botOf(player->id)->level);
+    for (Player* player : grown) startAtLevel(*player, botOf(player->id)->level);
     for (Player* player : grown) settle(*player);
     return all;
 }
@@ -138,7 +138,7 @@ Player* Game::create(AccountId account, const std::string& name, Sex sex, int le
             if (id == PlayerId::None) return;
             Player& player = load(id);
             setSex(player.data, sex);
-            grow(player, level);
+            startAtLevel(player, level);
             player.write();
         });
     } catch (...) {

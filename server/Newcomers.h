@@ -1,5 +1,5 @@
 #pragma once
-// How new players are created. Only for the server's own use.
+// Only for the server's own use.
 
 #include "protocol/SystemProtocol.h"
 #include "server/Game.h"

@@ -1,6 +1,6 @@
 #pragma once
 // Small values that are kept for the next start, by key. A value can be read at once, and is on the disk after flush().
-// If the device dies during a flush(), all values are as after the previous one. The destructor calls flush().
+// If the device dies during flush(), the values of the previous flush() remain. The destructor calls flush().
 
 #include "platform/base/Value.h"
 

@@ -11,7 +11,7 @@ struct SC_DROP_BOX_INFO {
     RECORD(value, limit)
 };
 struct SC_CHEST_REFRESH {
-    std::int64_t refresh_time = 0;  // the time at which new boxes fall
+    std::int64_t refresh_time = 0;  // when new boxes fall
     RECORD(refresh_time)
 };
 enum ChestError : int { CHEST_ERROR_ENOUGH = 1 };  // the maximum is reached: auto-search can stop

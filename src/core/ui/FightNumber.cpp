@@ -4,7 +4,7 @@
 #include "core/ui/EffectManager.h"
 #include "core/ui/TextLooks.h"
 
-static constexpr int fireEffect = 34013, fireOpacity = 130;  // a full fire would hide the golden digits
+static constexpr int fireEffect = 34013, fireOpacity = 130;  // an opaque fire would hide the golden digits
 static constexpr float countSeconds = 0.6f;
 
 struct FightValue {

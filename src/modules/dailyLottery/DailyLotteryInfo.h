@@ -12,8 +12,9 @@ struct LotteryEntry {
     ActivityCnfEntry cnf;
     std::int64_t changeGold = 0;
     std::vector<LotteryLog> log;
-    int times = 0, lotteryTimes = 0;
-    std::optional<int> maxLotteryTimes;  // the most draws that are allowed; 0: no limit; none: not received yet
+    int times = 0,                       // draws left, if there is no limit
+        lotteryTimes = 0;                // draws made
+    std::optional<int> maxLotteryTimes;  // 0: no limit; none: not received yet
     std::vector<LotteryAward> awards;
 };
 

@@ -72,10 +72,10 @@ bool CheckInMultiDup() { return MapTypeUtil::isInMulDup(); }
 // ---- the requests
 
 bool CheckEnableEnterDup() {
-    constexpr int textRiseFirst = 50120013;
-    bool hasFallen = master().attributes().hp <= 0 && !CheckInDupScene();
-    bool mayGo = !hasFallen && sceneProxy().isCanFlyMapPreCheck(0, false);
-    if (hasFallen) say(textRiseFirst);
+    constexpr int textReviveFirst = 50120013;
+    bool isDead = master().attributes().hp <= 0 && !CheckInDupScene();
+    bool mayGo = !isDead && sceneProxy().isCanFlyMapPreCheck(0, false);
+    if (isDead) say(textReviveFirst);
     else if (!mayGo) say(EscortState::inConvoying() ? texts::notWhileEscorting : textCannotLeaveHere);
     return mayGo;
 }
@@ -256,9 +256,10 @@ static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
     bool wasInTeam = getDupType(before) == DupType::MATCH, wasGuided = info.isGuideDup;
     bool waitsWithTeam = entry.isRelogin && info.isShowMatchingState();
     if (entry.isRelogin) info.clearData();
-    auto onTeamTold = [waitsWithTeam] {  // called even if he has joined a team and only the answer was lost
+    auto onTeamTold = [waitsWithTeam] {
         if (waitsWithTeam) sayIfPlaceIsLost();
     };
+    // Also for a player who had no team: he may have joined one just as the connection was lost.
     if (entry.isRelogin) network().sendMsg(CS_MUTIL_DUP_MY_TEAM{}, onTeamTold);
 
     if (std::optional<int> dupId = getDupIdByMapId(master().getCurMapId())) {
@@ -282,10 +283,10 @@ static void onHookStart(const Event::OnHookStart&) {
     }
 }
 
-static void forgetResult(const Event::BackLogin&) { perLogin<Controller>().onThisMap.end(); }
+static void stopTimers(const Event::BackLogin&) { perLogin<Controller>().onThisMap.end(); }
 
 void addEntry(Client& client) {
-    client.hear(forgetResult);
+    client.hear(stopTimers);
     client.hear(onMapChange);
     client.hear(onMapChangeEnd);
     client.hear(onEnterGameEnd);

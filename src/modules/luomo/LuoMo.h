@@ -1,5 +1,5 @@
 #pragma once
-// The inner arts, whose skills are the halos. The badge "romo" is on while an art can be learnt or practised.
+// The inner arts, whose skills are the halos.
 
 #include "core/frames/PageHost.h"
 #include "core/managers/UIManager.h"
@@ -25,7 +25,7 @@ void openLuomo();                         // or says why not
 PageKind page();                          // for windows with a page for the inner arts
 LuoMoStatus getLuoMoStatus(int skillId);  // of the art with this halo
 bool hasArtOf(int bookTId);               // has he the art that this book teaches?
-bool checkRedNotice();                    // can an art be learnt or practised?
+bool checkRedNotice();                    // can an art be learnt or practised? (the badge "romo")
 
 }
 

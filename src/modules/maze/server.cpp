@@ -121,7 +121,7 @@ static Awards awardsFor(const Table<MazeRankAwardRow>& table, int rank) {
     return (row ? *row : table.at(0)).award_items;
 }
 
-// Marks the award as claimed. Empty: there is nothing to claim.
+// Returns the award, and marks it as claimed. Empty: there is nothing to claim.
 static Awards claim(Player& player, MazeAward kind) {
     MazeClaims& claims = claimsOf(player);
     Awards awards;
@@ -199,8 +199,7 @@ struct MazeRace : Battle {
         if (int seconds = runners_[&one].result) one.send(SC_FINAL_RESULT{seconds});
     }
 
-    // The results stay until the next slot. Bots finish even after the last player has left: their time is estimated
-    // from how far they were.
+    // Bots finish even after the last player has left: their time is estimated from how far they were.
     void onEnd() override {
         for (auto& [one, own] : runners_) {
             if (!one->isBot() || own.result != 0) continue;
@@ -221,7 +220,7 @@ private:
     struct Runner {
         std::int64_t since = 0;
         int stage = 1, percent = 0, result = 0;
-        double lead = 0;  // bots only: the progress on the current ledge, from 0 to 1
+        double ledgeProgress = 0;  // bots only: from 0 to 1
     };
     std::map<Player*, Runner> runners_;
 
@@ -259,16 +258,16 @@ private:
     // A bot needs a while for each ledge, and sometimes misses the jump to the next one.
     void run(Player& one, Runner& own) {
         constexpr double secondsPerLedge = 24;
-        constexpr int minLuck = 50, maxLuck = 180, hesitates = 12;
+        constexpr int minLuck = 50, maxLuck = 180, missPercent = 12;
         const MazeStageRow& stage = conf::maze_stage_config().at(own.stage);
-        own.lead += double(game.dice.between(minLuck, maxLuck)) / 100 / secondsPerLedge;
-        own.percent = std::max(own.percent, stage.percent + int(std::min(1.0, own.lead) * 14));
-        if (own.lead < 1) return;
-        own.lead = 0;
+        own.ledgeProgress += double(game.dice.between(minLuck, maxLuck)) / 100 / secondsPerLedge;
+        own.percent = std::max(own.percent, stage.percent + int(std::min(1.0, own.ledgeProgress) * 14));
+        if (own.ledgeProgress < 1) return;
+        own.ledgeProgress = 0;
         bool isSeen = !one.where().place->watchers().empty();
         if (stage.next == 0 && !isSeen) return finish(one, own);  // no client sees the bot, so it needn't walk
         if (stage.next == 0) return one.sendTo(spot(mazeMap, "goal"));
-        if (game.dice.chance(hesitates)) return;
+        if (game.dice.chance(missPercent)) return;
         own.stage = stage.next;
         travel(one, spot(mazeMap, "stage" + std::to_string(own.stage)));
     }

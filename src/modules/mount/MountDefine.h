@@ -151,11 +151,11 @@ constexpr int SKILL_ICON_NUM = 4, EQUIP_ICON_NUM = 3;
 constexpr int MountPushLevel = 20;
 constexpr float MountDeltyTimne = 300;  // seconds until the same line can be announced again
 
-// Pills that a line can take from a certain step on. They are offered for use then.
+// A pill that a line can take from a certain step on. It is offered for use then.
 struct StepOffer {
     int itemTId;
-    MountType funStr;
-    int lv;
+    MountType funStr;  // the line
+    int lv;            // the step
 };
 std::vector<StepOffer> DrupCommandDefine();
 

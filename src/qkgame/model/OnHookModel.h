@@ -41,10 +41,10 @@ struct OnHookModel {
     int skillForPlayer = 0;          // a skill that the player is to press himself; 0: none
     DangerZone dangerZone;
     bool autoUseXpSkill = false;
-    bool autoRelive = false;  // a dead player revives at home, without a question
-    bool autoStart = true;    // auto-fight may start by itself
-    int autoStartTime = 60;   // idle seconds before auto-fight starts by itself
-    bool isDisconnect = false;
+    bool autoRelive = false;    // a dead player revives at home, without a question
+    bool autoStart = true;      // auto-fight may start by itself
+    int autoStartTime = 60;     // idle seconds before auto-fight starts by itself
+    bool isDisconnect = false;  // auto-fight waits until the connection is back
     std::map<int, AutoFightSpot> monsterPointList;
     std::optional<Vec2> post;  // where the player was sent to fight: he stays near it, and returns to it
 
@@ -57,7 +57,7 @@ struct OnHookModel {
     std::optional<AutoFightSpot> getNearestMonsterPoint(Vec2 to) const;  // the player's post instead, if he has one
     bool mayGoTo(Vec2 target) const;
 
-    // The hero stands outside a boss's danger zone, and this skill would lead him into it before the boss has hit.
+    // A boss is about to hit, the hero stands outside the danger zone, and this skill would make him leave his place.
     bool wouldEnterDangerZone(Vec2 here, int skillId, Vec2 target, float volume) const;
 };
 

@@ -35,7 +35,7 @@ void CrossServerArenaRankUI::build() {
 }
 
 void CrossServerArenaRankUI::onShow() {
-    firstInit_ = true;
+    jumpsToTop_ = true;
     rankList->setDataCount(0);
     emptytxt->setVisible(false);
     listen<Event::CrossServerArenaChart>(&CrossServerArenaRankUI::updateRankList);
@@ -57,7 +57,7 @@ void CrossServerArenaRankUI::updateRankList() {
         row.grade->setString(DuelStage(player.rank).name);
         row.score->setString(player.score);
         for (Label* label : {row.name.get(), row.grade.get(), row.score.get()}) label->setFontColor(rankInk(number));
-    }, {.jumpToTop = std::exchange(firstInit_, false)});
+    }, {.jumpToTop = std::exchange(jumpsToTop_, false)});
 }
 
 void CrossServerArenaRankUI::updateInfo() {

@@ -29,7 +29,7 @@ private:
     Child<Image> rankIcon{this, "rankIcon"};
     Child<Button> getReward{this, "getReward"}, help{this, "help"};
     WeakRef<DisplayObject> light_;  // around the button for the reward
-    bool firstInit_ = false;        // the next page starts a new list
+    bool jumpsToTop_ = false;
 };
 
 // The daily reward of each stage, and the points needed for the next one.

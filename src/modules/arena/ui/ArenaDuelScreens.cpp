@@ -11,8 +11,6 @@
 
 static constexpr int textAward = 130001;
 
-// ---- the daily honour
-
 void ArenaAwardUI::build() {
     constexpr int textFrom = 70204, textOnePlace = 70205, textPlaces = 70206, textHonorPerDay = 70207;
     struct Row : Bound {
@@ -87,7 +85,7 @@ void ArenaWinUI::build() {
 
 void ArenaWinUI::onShow(const ArenaChallenge& challenge) {
     constexpr int AUTO_EXIT_TIME = 5, textLeavesIn = 70212;
-    rankingtxt->setString(lang(textOfPlace(), challenge.ranking));
+    rankingtxt->setString(lang(textOfRank(), challenge.ranking));
     honortxt->setString(challenge.honor);
     auto looksOf = [](const ArenaFighter& fighter) {
         return DuelistLooks{ArenaLogic::dressOf(fighter), fighter.armsFigure, fighter.wingFigure};

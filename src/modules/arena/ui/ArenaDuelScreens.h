@@ -5,7 +5,7 @@
 #include "core/ui/RichText.h"
 #include "modules/arena/Arena.h"
 
-// The daily honour of each place.
+// The daily honour for each rank.
 class ArenaAwardUI : public Panel {
 public:
     using Panel::Panel;
@@ -47,7 +47,7 @@ public:
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
 
 protected:
-    virtual int textOfPlace() const { return 70202; }
+    virtual int textOfRank() const { return 70202; }
 
 private:
     void build() override;
@@ -65,5 +65,5 @@ public:
     using ArenaWinUI::ArenaWinUI;
 
 private:
-    int textOfPlace() const override { return 70203; }
+    int textOfRank() const override { return 70203; }
 };

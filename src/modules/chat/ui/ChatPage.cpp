@@ -18,7 +18,7 @@ void changeHead(Image& picture, int headId, int sex) {
     picture.setTexture(Settings::getSmallAvatarTextureUrl(headId, sex));
 }
 
-void placeBehind(DisplayObject& mark, Label& name, float gap) {
+void placeRightOf(DisplayObject& mark, Label& name, float gap) {
     name.setDimensions(0, name.getDimensions().height);
     mark.setPositionX(name.getPositionX() + name.getContentSize().width + gap);
 }

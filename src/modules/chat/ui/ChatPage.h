@@ -37,4 +37,4 @@ private:
 void showCountBadge(Control& badge, std::int64_t count);
 void changeHead(Image& picture, int headId, int sex);
 // places `mark` to the right of a text of any length
-void placeBehind(DisplayObject& mark, Label& name, float gap = 10);
+void placeRightOf(DisplayObject& mark, Label& name, float gap = 10);

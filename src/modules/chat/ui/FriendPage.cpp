@@ -24,7 +24,7 @@ struct PersonRow : Bound {
     void show(const FriendVo& person, bool isGrey = false) {
         nametxt->setString(person.role_name.substr(person.role_name.find('.') + 1));  // without the server's name
         vip->setVisible(person.vip > 0);
-        placeBehind(*vip, *nametxt);
+        placeRightOf(*vip, *nametxt);
         closetxt->setString(lang(textIntimacy) + std::to_string(person.intimate));
         grouptxt->setString(lang(textHisGuild) + (person.guild_name.empty() ? lang(texts::none) : person.guild_name));
         lvlval->setString(person.level);

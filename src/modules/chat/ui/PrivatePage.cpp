@@ -69,7 +69,7 @@ void PrivatePage::showPartner(PartnerRow& row, const PrivateChatVo& chat) {
     row.name->setString(chat.otherName);
     row.name->setFontColor(isGrey ? Color::GRAY : partnerNameColor);
     row.headvip->setVisible(chat.vipLv > 0);
-    placeBehind(*row.headvip, *row.name);
+    placeRightOf(*row.headvip, *row.name);
     row.lvlval->setString(chat.lv > 0 ? std::to_string(chat.lv) : "");
     row.lvlval->setFontColor(row.name->getFontColor());
     changeHead(*row.headicon, chat.othersHeadId, chat.sex);

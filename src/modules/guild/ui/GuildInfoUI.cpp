@@ -79,7 +79,7 @@ void GuildInfoUI::refresh() {
     leader_.show(*figure, false);
 }
 
-// The guide starts on the first visit, wherever the player's story is, and again if a lost connection has ended it.
+// The guide starts on the first visit, whatever the current main quest is, and again if a lost connection has ended it.
 void GuildInfoUI::showGuide() {
     using namespace GUIDE_ID;
     auto isAt = [](int step) {
@@ -131,13 +131,13 @@ struct MemberLine : GuildMemberLine {
     Child<Button> action{this, "action"};
 
     void show(const GuildMemberVo& member, int number) {
-        bool isHim = member.id == master().attributes().playerId;
+        bool isOwn = member.id == master().attributes().playerId;
         const char* picture = GuildDefine::getPositionImage(member.position);
         stripe->setVisible(number % 2 != 0);
         badge->setVisible(picture);
         if (picture) badge->setSpriteFrameByName(picture);
-        action->setVisible(!isHim);
-        GuildMemberLine::show(member, isHim ? Color{236, 157, 4} : Color::WHITE);
+        action->setVisible(!isOwn);
+        GuildMemberLine::show(member, isOwn ? Color{236, 157, 4} : Color::WHITE);
     }
 };
 
@@ -145,10 +145,10 @@ struct MemberLine : GuildMemberLine {
 
 void GuildMemberUI::build() {
     GuildActions::offerAutoAccept(*autoAccept);
-    manage->onClick = [this] { openMenu(!menu->isVisible()); };
-    bindClickEvent(*layer, [this](auto&) { openMenu(false); });
+    manage->onClick = [this] { showMenu(!menu->isVisible()); };
+    bindClickEvent(*layer, [this](auto&) { showMenu(false); });
     applyList->onClick = [this] {
-        openMenu(false);  // the menu would cover the new members
+        showMenu(false);  // the menu would cover the new members
         uiManager().openUI(Screen::GuildApplyListUI);
     };
     for (Button* button : {impeach.get(), second.get()}) button->onClick = [] { GuildActions::impeach(); };
@@ -162,7 +162,7 @@ void GuildMemberUI::build() {
 
 void GuildMemberUI::onShow() {
     network().sendMsg(CS_GUILD_IMPEACH_INFO{});
-    openMenu(false);
+    showMenu(false);
     refreshList(true);
     refreshMenu();
     listen<Event::GuildMemberUpdate>([this](const Event::GuildMemberUpdate& change) {
@@ -208,14 +208,14 @@ void GuildMemberUI::refreshMenu() {
     second->setVisible(maySecond);
 }
 
-void GuildMemberUI::openMenu(bool open) {
+void GuildMemberUI::showMenu(bool open) {
     menu->setVisible(open);
     layer->setVisible(open);
 }
 
 bool GuildMemberUI::closeMenu() {
     bool wasOpen = menu->isVisible();
-    openMenu(false);
+    showMenu(false);
     return wasOpen;
 }
 

@@ -54,14 +54,14 @@ private:
     void build() override;
     void refreshList(bool jumpToTop);
     void refreshMenu();
-    void openMenu(bool open);
+    void showMenu(bool open);
 
     Child<TableView> list{this, "list"};
     Child<CheckBox> autoAccept{this, "autoAccept"};
     Child<Control> menu{this, "menu"};
     Child<DisplayObject> layer{this, "layer"}, ground{this, "menu/ground"};
     Child<Button> manage{this, "manage"}, applyList{this, "menu/applyList"}, impeach{this, "menu/impeach"};
-    Child<Button> second{this, "menu/second"}, quit{this, "menu/quit"};
+    Child<Button> second{this, "menu/second"}, quit{this, "menu/quit"};  // second: supports an impeachment
     PlayerId chosen_{};
 };
 

@@ -4,7 +4,7 @@
 #include "core/utils/Lang.h"
 #include "modules/mount/MountDefine.h"
 
-// The tab of a growth line, for all windows with a tab for each line. The window adds its own page.
+// For all windows with a tab for each growth line. The window adds its own page.
 inline TabCnf tabOfLine(const MountKind& kind) {
     return {.pageName = kind.funStr,
             .tabName = lang(kind.name),

@@ -8,7 +8,7 @@ namespace FigureLookup {
 
 const FigureRow* row(const char* table, int figure);
 int modelOf(const char* table, int figure);
-int standModelOf(int ride);  // what a rider stands on in place of that mount
+int standModelOf(int ride);  // the model that carries a standing rider; 0: none
 
 // While a mount's extension pack is missing, these answer for the mount that replaces it.
 float rideUpHeight(int ride);     // how far a seated rider is raised
@@ -18,7 +18,7 @@ int replaceStandModelOf(int ride, bool byStandModel = false);
 int plainDressOf(int sex);
 int swimModelOf(int sex);
 int shadowModelOf(int sex);
-float hurtOffsetOf(int model);  // how high up hits are shown
+float hurtOffsetOf(int model);  // where hits are shown, counted upwards from the model's middle
 
 }
 

@@ -6,8 +6,8 @@
 
 class SpriteRo : public BaseRo {
 public:
-    explicit SpriteRo(std::string_view name);       // shows a frame or a file, which is loaded in the background
-    explicit SpriteRo(const engine::Frame& frame);  // shows a frame of an animation, for an afterimage
+    explicit SpriteRo(std::string_view name);       // a frame or a file, loaded in the background
+    explicit SpriteRo(const engine::Frame& frame);  // a frame of an animation, for an afterimage
 
     void setFlipX(bool flip) { sprite().picture.flipX = flip; }
     void setAnchorPoint(float x, float y) { sprite().setAnchorPoint(x, y); }

@@ -7,7 +7,7 @@ BaseRo* SwitchRo::getChildRo(int index) const {
     return found == children_.end() ? nullptr : found->second.get();
 }
 
-// Children that were shown stay attached: hiding them takes no memory, while attaching does.
+// Hidden children stay attached, because attaching them again would allocate memory.
 void SwitchRo::switchTo(int index) {
     for (auto& [number, child] : children_) {
         bool shown = number == index;

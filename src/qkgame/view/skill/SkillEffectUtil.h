@@ -19,7 +19,7 @@ constexpr bool pointsLeft(float angle) { return angle > 180 || angle < 0; }
 ActorSo* findActor(ActorId id);          // null if there is none on the map
 float hitHeight(const ActorSo& target);  // above the feet; 0 while the target isn't drawn
 
-// Covers the window for so many seconds. The cover fades in and out: hard changes would dazzle.
+// The cover fades in and out: hard changes would dazzle.
 void coverWindow(engine::Node& screen, Color color, int z, float seconds);
 
 }
