@@ -91,7 +91,7 @@ struct StandInTest : testing::Test {
         return peer;
     }
 
-    template <class Run> long linesOf(Run run) {
+    template <class Run> long countErrorLines(Run run) {
         testing::internal::CaptureStderr();
         run();
         return std::ranges::count(testing::internal::GetCapturedStderr(), '\n');
@@ -133,7 +133,7 @@ TEST_F(StandInTest, AVoiceClipComesBackAsItWasSent) {
     EXPECT_EQ(ask("/upload.php?file=3.ogg", "no form").status, 400);
 }
 
-TEST_F(StandInTest, ServersOpenByThePlayersClockAndOneOnTheAnnouncedDay) {
+TEST_F(StandInTest, AServerOpensOnItsAnnouncedDayByThePlayersClock) {
     auto server = [this](int id) {
         bool isTold = false;
         webLogic().requestServerList([&] { isTold = true; });
@@ -193,7 +193,7 @@ TEST_F(StandInTest, ABrokenStreamIsReportedOnceAndDisconnected) {
         RawSocket badClient(RawSocket::to(standIn.gamePort()));
         badClient.say(bytes);
         badClient.finish();
-        EXPECT_EQ(linesOf([&] { EXPECT_TRUE(game.until([&] { return badClient.wasClosed(); })); }), 1);
+        EXPECT_EQ(countErrorLines([&] { EXPECT_TRUE(game.until([&] { return badClient.wasClosed(); })); }), 1);
 
         int reason = 0;
         network().connection.onConnect = {};
@@ -204,7 +204,7 @@ TEST_F(StandInTest, ABrokenStreamIsReportedOnceAndDisconnected) {
         RawSocket toClient(accepted);
         toClient.say(bytes);
         toClient.finish();
-        EXPECT_EQ(linesOf([&] { EXPECT_TRUE(game.until([&] { return reason != 0; })); }), 1);
+        EXPECT_EQ(countErrorLines([&] { EXPECT_TRUE(game.until([&] { return reason != 0; })); }), 1);
     }
     other->send(packetBytes(CS_SYS_PING{}));
     EXPECT_EQ(next<SC_SYS_PING>(*other).serverTime, gameClock().time());
@@ -213,7 +213,7 @@ TEST_F(StandInTest, ABrokenStreamIsReportedOnceAndDisconnected) {
     for (const char* request : {"\x16\x03\x01\r\n\r\n", "POST / HTTP/1.1\r\nContent-Length: 99999999999\r\n\r\n"}) {
         RawSocket browser(RawSocket::to(webPort));
         browser.say(request);
-        EXPECT_EQ(linesOf([&] { EXPECT_TRUE(game.until([&] { return browser.wasClosed(); })); }), 1);
+        EXPECT_EQ(countErrorLines([&] { EXPECT_TRUE(game.until([&] { return browser.wasClosed(); })); }), 1);
     }
     EXPECT_TRUE(ask("/update/version.json").ok());
 }

@@ -27,7 +27,7 @@ theme::Shape shapeOf(const Outline& outline, double dx = 0, double dy = 0) {
     return theme::polygon(std::move(points));
 }
 
-// The wider a limb or strand is, the deeper its shade reaches.
+// The average width of a limb or strand. Wide ones get a deeper shade.
 double thicknessOf(const Outline& outline) {
     double area = 0, length = 0;
     for (std::size_t i = 0; i < outline.size(); ++i) {
@@ -54,7 +54,7 @@ void layGlow(cairo_t* c, const Stroke& stroke) {
     cairo_restore(c);
 }
 
-// Paints the part of the outline that a copy, moved along the light, leaves uncovered.
+// Paints the edge of the shape that a copy of it, shifted along the light, doesn't cover.
 void layEdge(cairo_t* c, const Outline& outline, double shift, Color color, cairo_operator_t how) {
     cairo_save(c);
     cairo_set_operator(c, how);

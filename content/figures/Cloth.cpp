@@ -46,7 +46,7 @@ static void pushAway(Vec& p, const Capsule& s) {
 }
 
 // A leg stays inside the skirt however far it steps: a point moves outwards until no part of the leg is beyond it.
-// Cloth over cloth stays a little further `apart`.
+// `apart` is an additional distance, for cloth over cloth.
 static void pushOutwards(Vec& p, Vec out, const Capsule& s, float apart) {
     Vec from = p - s.a;
     float b = dot(out, s.way), d = dot(out, from), e = dot(s.way, from), room = s.squared - b * b;
@@ -64,7 +64,7 @@ void moveCloths(const Figure& figure, std::vector<Cloth>& cloths, const Action& 
         Vec from = pose[a.bone](a.at), way = pose[b.bone](b.at) - from;
         solids.push_back({from, way, a.radius, b.radius, std::max(dot(way, way), .01f), a.bone});
     }
-    constexpr float gravity = .22f, air = .10f, perSecond = 1 / 60.f;
+    constexpr float gravity = .22f, air = .10f, secondsPerStep = 1 / 60.f;
     // share of the body's movement that the cloth follows at once; without it, hair flies like a whip
     constexpr float calm = .5f;
     for (auto& c : cloths) {
@@ -81,7 +81,7 @@ void moveCloths(const Figure& figure, std::vector<Cloth>& cloths, const Action& 
             c.points[i] += carried, c.before[i] += carried;
             Vec speed = c.points[i] - c.before[i];
             c.before[i] = c.points[i];
-            speed += (Vec{0, -action.speed * perSecond, 0} - speed) * air;
+            speed += (Vec{0, -action.speed * secondsPerStep, 0} - speed) * air;
             if (float fast = length(speed); fast > 5) speed = speed * (5 / fast);  // limits the wildest swings
             speed.z -= gravity;
             c.points[i] += speed;

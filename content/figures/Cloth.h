@@ -1,5 +1,5 @@
 #pragma once
-// Hanging parts: robes, sleeves, sashes, hair. They are simulated, so they need no keys of their own.
+// Hanging parts: robes, sleeves, sashes, hair. They are simulated, so they need no keyframes.
 
 #include "content/figures/Figure.h"
 

@@ -1,6 +1,5 @@
-// Plucked zither: every string is a delay line that feeds itself (a travelling
-// wave), vibrating in two planes: one drives the sound board hard and dies soon,
-// the other sings on. Bending only ever presses a string, so pitch rises.
+// Plucked zither. Each string is a delay line that feeds itself (a travelling wave), in two planes: one drives the sound
+// board hard and dies soon, the other sings on. Vibrato presses the string, so it only raises the pitch.
 #include <map>
 
 #include "content/sound/Instruments.h"
@@ -33,7 +32,7 @@ public:
         const int whole = int(back);
         const double f = back - whole;
         const auto at = [&](int i) { return double(buffer_[std::size_t(head_ - whole - i) & (kWave - 1)]); };
-        const double a = at(-1), b = at(0), c = at(1), d = at(2);  // cubic reading between samples
+        const double a = at(-1), b = at(0), c = at(1), d = at(2);  // cubic interpolation between samples
         const double read = -f * (f - 1) * (f - 2) / 6 * a + (f + 1) * (f - 1) * (f - 2) / 2 * b -
                             (f + 1) * f * (f - 2) / 2 * c + (f + 1) * f * (f - 1) / 6 * d;
         soft_ = read + keep_ * (soft_ - read);
@@ -88,7 +87,7 @@ void ringString(double pitch, const std::vector<Pluck>& plucks, Dice& dice, Samp
         // Players damp low strings after a while, so that chords don't blur.
         const double muted = pitch < 62 ? pluck.note->length + 0.8 : ring;
         const std::size_t end = std::min({next, out.size(), pluck.at + samplesIn(std::min(ring * 1.1, muted + 2))});
-        // A plectrum lets the string go with a corner: soft plucks round it off.
+        // A plucked string starts with a sharp corner, which a soft pluck rounds off.
         const double period = kRate / hertz;
         const std::size_t notch = std::size_t(period * (place + dice.around(0.01)));
         Softener corner(1700 + 6500 * pluck.force * pluck.force), round(1.6 * hertz + 950), rasp(3500);
@@ -102,7 +101,7 @@ void ringString(double pitch, const std::vector<Pluck>& plucks, Dice& dice, Samp
         }
         for (std::size_t n = pushes.size(); n-- > notch;) pushes[n] -= pushes[n - notch];
 
-        const std::size_t driven = samplesIn(ring * 0.4);  // by then nothing is left in that plane
+        const std::size_t driven = samplesIn(ring * 0.4);  // by then the driving plane is silent
         const double damped = std::exp(-period / (0.008 * kRate)), rested = std::exp(-period / (0.3 * kRate));
         double touch = 1, bend = 0;
         for (std::size_t n = pluck.at; n < end; ++n) {
@@ -119,11 +118,11 @@ void ringString(double pitch, const std::vector<Pluck>& plucks, Dice& dice, Samp
     }
 }
 
-// Spreads each pitch in time, equally loud, like a sound board with many modes. Without it the string buzzes.
-struct Spread {
+// Delays each frequency differently, like a sound board with many modes. Without it the string buzzes.
+struct AllPass {
     Samples line;
     std::size_t at = 0;
-    explicit Spread(double seconds) : line(samplesIn(seconds)) {}
+    explicit AllPass(double seconds) : line(samplesIn(seconds)) {}
     double pass(double x) {
         const double late = line[at], in = x - 0.55 * late;
         line[at] = float(in);
@@ -132,20 +131,20 @@ struct Spread {
     }
 };
 
-// Wooden box under the strings: a few broad resonances over the smeared wave.
+// The wooden box under the strings adds a few broad resonances.
 void addBody(Samples& sound) {
     constexpr double modes[][3] = {{108, 9, 0.5},  {196, 12, 0.7},  {287, 14, 0.55}, {415, 14, 0.5},
                                    {590, 12, 0.4}, {870, 10, 0.35}, {1320, 8, 0.3},  {2100, 5, 0.25}};
     std::vector<Filter> box(std::size(modes));
     for (std::size_t i = 0; i < box.size(); ++i) box[i].band(modes[i][0], modes[i][1]);
-    Spread boards[] = {Spread(0.00031), Spread(0.00073), Spread(0.00127), Spread(0.00211)};
+    AllPass boards[] = {AllPass(0.00031), AllPass(0.00073), AllPass(0.00127), AllPass(0.00211)};
     Filter rumble, air;
     rumble.high(55);
     air.low(7500);
     for (float& sample : sound) {
         const double x = rumble.pass(sample);
         double y = x;
-        for (Spread& board : boards) y = board.pass(y);
+        for (AllPass& board : boards) y = board.pass(y);
         y *= 0.7;
         for (std::size_t i = 0; i < box.size(); ++i) y += modes[i][2] * box[i].pass(x);
         sample = float(air.pass(y));

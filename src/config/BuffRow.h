@@ -2,8 +2,8 @@
 
 #include "core/utils/Conf.h"
 
-// Values of `show`. NEVER: nowhere. ICON: an icon at the main player's head, and a word over him. Any other number: a
-// word over the actor who has it.
+// Values of `show`. NEVER: nowhere. ICON: an icon at the main player's portrait, and a word over him. Any other number:
+// a word over the actor who has it.
 constexpr int BUFF_SHOW_NEVER = 0, BUFF_SHOW_ICON = 1;
 // `overlying`: what happens when an actor gets a buff that he already has.
 enum BUFF_OVERLYING_TYPE : int { NO_OVERLYING, TIME_OVERLYING, VALUE_OVERLYING };

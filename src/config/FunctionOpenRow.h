@@ -13,7 +13,7 @@ struct FunctionOpenRow {
     int id = 0;
     std::string name;
     int open_level = 0;
-    int open_task = 0;  // the main quest whose start opens the function; 0: open from the start
+    int open_task = 0;  // the main quest that opens the function when it begins; 0: new players have it
     Announcement type{};
     int guide_id = 0;  // the guide that follows the announcement
     int btn_id = 0;    // its button on the main screen, a FUNCBTNDEFINE

@@ -35,7 +35,7 @@ struct GvgBossRow {  // the loot of a free city's boss: a row of the table award
     RECORD(id, drop_award)
 };
 
-struct GvgTogetherRow {  // the price of a player's first, second ... bought call to arms of a day
+struct GvgTogetherRow {  // the price of a bought call to arms; id 2: of a player's second on a day
     int id = 0, gold = 0;
     RECORD(id, gold)
 };

@@ -17,7 +17,7 @@ struct VipRow {
     std::vector<std::string> privilege1_des, privilege2_des;  // an item to show, or a help's title and text
     std::optional<int> buff_id;                               // the buff that a player of this level has
     int is_free_fly = 0;                                      // 1: unlimited flights
-    // What the player may buy per day: advance attempts, experience resets, stamina, treasure maps.
+    // Purchases per day: attempts at advance dungeons, resets of the experience dungeon, stamina, treasure maps.
     int jinjie_num = 0, exp_dup = 0, buy_physical = 0, treasure = 0;
     // In parts of 10000: extra experience for an escort, the market's fee, extra experience for the time offline.
     int cover_add = 0, sale_fee = 0, exp_offline = 0;

@@ -37,7 +37,7 @@ public:
     void changeParent(Control& parent);  // keeps its place on the screen; only a Control keeps its running actions
     void setTop();                       // in front of its siblings with the same z-order
     void reorder(int z) { setZOrder(z); }
-    void detachFromScene() { setVisible(false); }
+    void detachFromScene() { setVisible(false); }  // only hides it
     void restoreToScene() { setVisible(true); }
 
     // ---- touch
@@ -45,7 +45,7 @@ public:
     bool touchParent = false;                         // the parent reports them as well
     virtual bool touch(TouchRecord&);                 // returns whether the parent reports it, too
     virtual bool answersTouches();                    // a tap does something here, not only in a parent
-    virtual std::string words() const { return {}; }  // what the player reads on it, as 领取
+    virtual std::string words() const { return {}; }  // what the player reads on it, such as 领取
     virtual Rect getTouchBox() const;                 // the bounding box, and what the calls below add to it
     void adjustTouchBox(float left, float bottom, float right, float top);  // makes the touch box larger on each side
     void adjustTouchBox(float left, float ends, float right) { adjustTouchBox(left, ends, right, ends); }
@@ -74,7 +74,7 @@ public:
         return *static_cast<T*>(place.get());
     }
 
-    // ---- look: a Control also changes its present children; each may be changed alone afterwards
+    // ---- look: a Control also changes its children, but not those that are added later
     virtual void shader(const std::string& program, Shader::Values values = {});  // labels ignore it
     void shader() { shader({}); }                                                 // the usual look again
     virtual void setEffect(int effect = Shader::SHADER_EFFECT_TYPE_NONE);

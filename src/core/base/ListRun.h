@@ -2,7 +2,7 @@
 // Finds the row of a list that a tap is meant for, though the list moves or is sorted meanwhile. The player looks
 // before he begins to tap, and when he pauses. His taps mean what he saw at the last look.
 
-#include "core/base/ListSight.h"
+#include "core/base/RowTracker.h"
 
 class ListRun {
 public:
@@ -35,7 +35,7 @@ private:
     void goOnWithWrongChoice();
 
     Scene& scene_;
-    ListSight lists_;
+    RowTracker lists_;
     double now_ = 0;
     double lookedAt_ = -1;   // taps mean what lists showed then. In the future: he still watches a list scroll
     double lastTouch_ = -1;  // the last touch, refused or not

@@ -1,5 +1,5 @@
 #pragma once
-// Long-term goals. Each pays an award, and points that raise a level of attributes.
+// Long-term goals. Each gives an award, and experience for a level that adds attributes.
 
 #include "core/managers/UIManager.h"
 #include "modules/item/AwardList.h"
@@ -7,10 +7,10 @@
 namespace Event {
 struct AchieveData {};      // a new overview
 struct AchieveTypeData {};  // the progress of a type
-struct AchieveAward {
+struct AchieveAward {       // the answer to a claim; rc 1: the player has received the award
     int achieveId, rc;
 };
-struct AddAchieve {
+struct AddAchieve {  // the player has reached an achievement
     int achieveId;
     std::int64_t value;
 };
@@ -23,10 +23,10 @@ bool checkRedDot();  // an award can be claimed
 
 }
 
-// A task award of the faction war, which the pop-up can offer instead of an achievement. It is claimed once, at the
-// latest when the pop-up closes.
+// A task award of the faction war, which AchieveGetUI can offer instead of an achievement. It is claimed once, at the
+// latest when that pop-up closes.
 struct FactionAward {
-    Call<void()> claim = {};  // none: the pop-up is about an achievement
+    Call<void()> claim = {};  // none: there is no such award
     std::string text = {};
     Awards awards = {};
     WeakRef<DisplayObject> target = {};  // where the pop-up shrinks to; none: the player's portrait

@@ -60,9 +60,9 @@ static const Feature sceneProxyFeature("sceneProxy", [](Client& client) {
     client.hear(onTargetChange);
     client.hear(onPlayerIsAlive);
     worldNeeds().takeChangeMapEffect = [] {
-        std::optional<int> wish = sceneProxy().getChangeMapEffect();
+        std::optional<int> effect = sceneProxy().getChangeMapEffect();
         sceneProxy().resetChangeMapEffect();
-        return wish;
+        return effect;
     };
     flightLooks().mainPlayer = middleOfMainPlayer;
 });

@@ -72,7 +72,7 @@ void HttpMsg::send(HttpAPI api, Params params, Callback done, bool isPost, bool 
     std::string sign = signature(api, params, isPost, config().HttpKey);
     std::string fields = encodeCallParam(params) + "sig=" + sign;
 
-    std::string machine = host_.substr(0, host_.find(':'));  // only this machine gets a token unencrypted
+    std::string machine = host_.substr(0, host_.find(':'));  // only the client's own machine gets the token unencrypted
     std::string url = (machine == "127.0.0.1" ? "http://" : "https://") + host_ + std::string(httpPath(api));
     engine::HttpRequest request{.url = isPost ? url : url + "?" + fields, .timeout = timeout_ / 1000.0};
     if (isPost) request.body = fields;

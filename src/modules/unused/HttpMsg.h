@@ -1,5 +1,5 @@
 #pragma once
-// Numbered web operations with a signature of their own.
+// Signed requests to a web service whose operations have numbers.
 
 #include "core/utils/Url.h"
 #include "platform/base/Call.h"

@@ -68,8 +68,8 @@ static SceneModel::AoiIds targetsInArea(const SkillRow& skill, const MainPlayerS
     }
 }
 
-// The grid ignores very short steps. So a monster under the hero's feet may seem to be behind him, and each hit would
-// miss it.
+// The AoiManager isn't told of very short steps. It may place a monster under the hero's feet behind him, and each hit
+// would miss it.
 static bool standsOn(const BaseSo& target) {
     return Math::isInCircle(here(), target.getPosition(), 0, target.getVolume()) && checkIsTargetCanAttack(target);
 }

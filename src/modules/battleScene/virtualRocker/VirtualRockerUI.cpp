@@ -28,7 +28,7 @@ void VirtualRockerUI::doTouchStart(Vec2 at, bool force) {
     screen().delTimer(timer_);
     timer_ = every(tickSeconds, [this] { tick(); });
     master().state().virtualRockerWorking = true;
-    isInSensitivity_.reset();
+    hasLeftDeadZone_.reset();
     start_ = at;
     fade(0.1f, 255, 255);
     eventBus().dispatch(Event::RockerTouchStart{});
@@ -48,13 +48,13 @@ void VirtualRockerUI::doTouchMove(Vec2 at, bool force) {
     bg->setPosition(home + centre);
     dot->setPosition(home + centre + knob);
 
-    if (isInSensitivity_ != true) isInSensitivity_ = length >= SENSITIVITY;
+    if (hasLeftDeadZone_ != true) hasLeftDeadZone_ = length >= SENSITIVITY;
     if (length > 0) step_ = drag * (STEP_DISTANCE / length);
     stepNum_ = 0;
 }
 
 void VirtualRockerUI::tick() {
-    if (stepNum_++ % ticksPerStep != 0 || isInSensitivity_ == false) return;
+    if (stepNum_++ % ticksPerStep != 0 || hasLeftDeadZone_ == false) return;
     if (std::optional<Vec2> player = sceneProxy().getPlayerPosition()) sceneProxy().playerRockerMove(*player + step_);
 }
 

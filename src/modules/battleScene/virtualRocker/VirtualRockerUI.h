@@ -8,8 +8,7 @@
 class VirtualRockerUI : public HudPiece {
 public:
     static constexpr Vec2 CENTER_POS_IN_STAGE{160, 160};
-    // of the circle where a touch starts the joystick at once, and of the knob's range
-    static constexpr float RADIUS = 65;
+    static constexpr float RADIUS = 65;  // a touch within it starts the joystick at once; the knob stays in it
     static constexpr float SENSITIVITY_MOVE = 13;  // shorter moves are ignored
 
     void build() override;
@@ -31,6 +30,6 @@ private:
 
     Ref<TimerRecord> timer_;
     Vec2 start_, step_;
-    std::optional<bool> isInSensitivity_;  // the finger has left the dead zone; nothing: it hasn't moved yet
+    std::optional<bool> hasLeftDeadZone_;  // none: the finger hasn't moved yet
     int stepNum_ = 0;                      // ticks since the direction changed
 };

@@ -6,7 +6,7 @@
 
 class ItemGrid;
 
-// The progress of the manual extension packs, and the award for all of them.
+// The progress of the large extension packs, and the award for having them all.
 class DownloadUI : public Panel {
 public:
     using Panel::Panel;

@@ -46,7 +46,7 @@ void NianShouUI::build() {
 
 void NianShouUI::onShow() {
     clickFlag_ = false;
-    // a second tap on the card's button would hit the list of places here, and fly the player away
+    // a second tap on the invitation to this window would hit the list of places, and fly the player away
     requireReading(*openTime);
     listen(&NianShouUI::onMapList);
     // the player's request is too old to be followed now
@@ -84,7 +84,7 @@ void NianShouUI::showHours() {
     }
 }
 
-// Another model is shown until the extension pack with the beast's model is installed.
+// Until the server has named the beast, the usual one is shown.
 void NianShouUI::showModel() {
     using namespace BattleDefine;
     const MonsterRow* monster = conf::monster().find(beast().monsterId);

@@ -14,8 +14,8 @@
 #include "platform/engine/SystemEvents.h"
 
 static constexpr double UPDATE_TIPS_SIZE = 5, largePack = 50;  // megabytes
-static constexpr double nextStep = 0.01;
-static constexpr double untilSeen = 0.5;  // seconds; if this screen is broken, the client ends sooner
+static constexpr double stepDelay = 0.01;
+static constexpr double untilSeen = 0.5;  // seconds; if the client ends sooner, this screen may be broken
 static constexpr int firstPackAttempts = 3;
 
 static constexpr int textChecking = 68009, textFetching = 68008, textCounting = 6036, textSaving = 68022;
@@ -50,7 +50,7 @@ void UpdateUI::onHide() {
 // ---- between the steps
 
 void UpdateUI::later(void (UpdateUI::*step)()) {
-    after(nextStep, [this, step] { (this->*step)(); });
+    after(stepDelay, [this, step] { (this->*step)(); });
 }
 
 Call<void()> UpdateUI::whileOpen(void (UpdateUI::*step)()) {
@@ -169,7 +169,7 @@ void UpdateUI::saveDownload() {
     if (!hotUpdate().saveDownload()) return askToRetry(textSaveFailed, &UpdateUI::saveDownload);
     webLogic().uploadLoginStep(LOGIN_STEP_UPDATE);
     setTips(lang(textRestarting));
-    after(nextStep, [] { eventBus().dispatch(Event::RestartGame{}); });
+    after(stepDelay, [] { eventBus().dispatch(Event::RestartGame{}); });
 }
 
 void UpdateUI::finish() {

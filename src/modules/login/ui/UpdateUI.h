@@ -33,6 +33,6 @@ private:
 
     UpdateSteps steps_;
     bool isNewest_ = false;
-    bool isAskDownload_ = false;  // the player was told how much mobile data the update needs
+    bool isAskDownload_ = false;  // the first check is done: retries no longer warn of mobile data
     Scope firstPacks_;
 };

@@ -1,18 +1,18 @@
-#include "core/base/ListSight.h"
+#include "core/base/RowTracker.h"
 
 #include "core/base/TapMeaning.h"
 #include "core/base/TouchedAt.h"
 
-static constexpr double remembered = 10;   // seconds: a player may tap down a list without a pause for as long
+static constexpr double remembered = 10;   // seconds; a player may tap that long before he looks again
 static constexpr double unnoticed = 0.65;  // seconds; a change undone sooner is ignored
 
-void ListSight::watch(Control& list) {
+void RowTracker::watch(Control& list) {
     auto isIt = [&list](const List& one) { return one.list.get() == &list; };
     if (std::ranges::none_of(lists_, isIt)) lists_.push_back({&list, {}});
 }
 
 // Collects the buttons and rows that are visible in the list.
-void ListSight::gather(Control& list, const Control& parent, const Transform& toList, std::vector<Spot>& spots) {
+void RowTracker::gather(Control& list, const Control& parent, const Transform& toList, std::vector<Spot>& spots) {
     for (const Ref<engine::Node>& child : parent.nodes()) {
         auto* node = dynamic_cast<DisplayObject*>(child.get());
         if (!node || !node->isVisible() || !node->touchEnabled) continue;
@@ -24,7 +24,7 @@ void ListSight::gather(Control& list, const Control& parent, const Transform& to
     }
 }
 
-void ListSight::look(double now) {
+void RowTracker::look(double now) {
     std::erase_if(lists_, [](const List& one) { return !one.list || !one.list->isRunning(); });
     for (auto& [list, views] : lists_) {
         std::vector<Spot> spots;  // none while the list is hidden
@@ -37,7 +37,7 @@ void ListSight::look(double now) {
 }
 
 // The outermost list around the node.
-const ListSight::List* ListSight::around(DisplayObject& touched) const {
+const RowTracker::List* RowTracker::around(DisplayObject& touched) const {
     const List* found = nullptr;
     for (DisplayObject* node = &touched; node; node = node->getParent()) {
         for (const List& one : lists_)
@@ -46,7 +46,7 @@ const ListSight::List* ListSight::around(DisplayObject& touched) const {
     return found;
 }
 
-std::optional<Vec2> ListSight::follow(Scene& scene, Vec2 at, double then) const {
+std::optional<Vec2> RowTracker::follow(Scene& scene, Vec2 at, double then) const {
     const List* list = around(touchedAt(scene, at));
     if (!list || list->views.empty()) return at;
 
