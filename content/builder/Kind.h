@@ -23,8 +23,8 @@
 
 namespace content {
 
-// Files are named from the repo's root, results from the package folder: "ui/pictures.index". Results below "parts/"
-// are for later kinds only: they aren't in the package.
+// Names of files are relative to the repo's root, names of results to the package folder: "ui/pictures.index". Results
+// below "parts/" are for later kinds only: they aren't in the package.
 class Work {
 public:
     virtual ~Work() = default;

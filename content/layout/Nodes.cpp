@@ -28,7 +28,7 @@ class Builder {
 public:
     Builder(const Workshop& shop, std::vector<Composed>& composed) : shop(shop), composed(composed) {}
 
-    // x and y lead from the upper left corner of the parent's node to the box's parent.
+    // `parent` is the nearest node around the box. x, y: the upper left corner of the box's container in that node.
     void add(const Box& box, Piece& parent, double x, double y, Inherited shown) {
         x += box.x, y += box.y;
         shown.sample |= box.sample, shown.hidden |= box.hidden;
@@ -54,7 +54,7 @@ public:
             node.apx = float(box.anchorX), node.apy = float(box.anchorY);
             node.x += node.width * *node.apx, node.y += node.height * *node.apy;
         }
-        nameIt(piece, parent);
+        makeNameUnique(piece, parent);
         parent.below.push_back(std::move(piece));
     }
 
@@ -162,7 +162,7 @@ private:
     }
 
     // The code finds a node by its name among its siblings; generated names yield to those of the source.
-    void nameIt(Piece& piece, Piece& parent) {
+    void makeNameUnique(Piece& piece, Piece& parent) {
         auto holder = [&](const std::string& name) {
             return std::find_if(parent.below.begin(), parent.below.end(),
                                 [&](const Piece& other) { return other.node.name == name; });

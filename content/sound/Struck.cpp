@@ -17,10 +17,10 @@ std::vector<Partial> crowd(int count, double top, double slope, std::uint32_t se
     return partials;
 }
 
-// Ratios follow the physics: drum skins those of a round membrane loaded by air,
-// bars and stones 1 : 2.76 : 5.4, hand bells their tuned twelfth, gongs a crowd.
+// The ratios come from physics: a drum skin has those of a round membrane loaded by air, bars and stones have
+// 1 : 2.76 : 5.4, and hand bells a tuned twelfth.
 const std::vector<Material> kMaterials = {
-    // name     ring  knock hertz  bend  gone   bloom  partials
+    // name, ring, knock, knockHertz, bend, bendTime, bloom, partials
     {"skin",
      0.95,
      0.45,
@@ -114,7 +114,7 @@ void strike(const Material& material, double at, double hertz, double force, dou
         const double fall = std::pow(10.0, -3 / (decay * kRate));
         double phase = dice.upTo(0.1), bend = 1;
         const std::size_t length = std::min(samplesIn(decay * 1.3), out.size() > from ? out.size() - from : 0);
-        // The stick touches for about a quarter turn; bronze hands its energy upwards slowly.
+        // The stick touches for about a quarter of a period. In bronze, high partials begin later.
         const double rise = double(samplesIn(0.0008 + 0.25 / f + material.bloom * smoothStep((partial.ratio - 1) / 8)));
         for (std::size_t n = 0; n < length; ++n) {
             if (n % 32 == 0) bend = std::exp2(material.bend * force * std::exp(-(n / kRate) / material.bendTime) / 12);

@@ -16,15 +16,15 @@ struct Partial {
 struct Material {
     std::string name;
     double ring;   // seconds until the fundamental has fallen by 60 dB
-    double knock;  // noise of the stick, and where its colour lies
+    double knock;  // how loud the stick's noise is
     double knockHertz;
-    double bend;  // semitones that the pitch starts off by, gone after bendTime
-    double bendTime;
-    double bloom;  // seconds until the highest partials have come up, as in gongs
+    double bend;      // semitones by which the pitch is off at first; below 0: too low
+    double bendTime;  // seconds until two thirds of that are gone
+    double bloom;     // seconds until the highest partials have come up, as in gongs
     std::vector<Partial> partials;
 };
 
-// Returns nullptr for an unknown name.
+// nullptr: unknown
 const Material* findMaterial(const std::string& name);
 
 // `ring` stretches the decay; a softer stroke is duller as well as quieter.

@@ -1,4 +1,4 @@
-// What money buys: heaps of gold that grow with the price, and the ribbons and seals on them.
+// Pictures for offers: heaps of gold that grow with the price, ribbons, seals and backgrounds.
 #include "content/icons/Icon.h"
 #include "content/theme/Recipes.h"
 
@@ -59,7 +59,7 @@ void glint(cairo_t* c, double x, double y, double r) {
     fill(c, polygon(star), rgb(0xfffdf0));
 }
 
-// A heap of some rows of ingots and coins. "chest" stands in it, "gems" lie among them.
+// A heap of some rows of ingots and coins; "chest" and "gems" add those.
 Sprite hoard(const Spec& s) {
     const double w = s.width, h = s.height, rows = std::clamp(std::atof(s.text().c_str()), 1.0, 9.0);
     const bool chest = s.has("chest"), gems = s.has("gems");
@@ -76,7 +76,7 @@ Sprite hoard(const Spec& s) {
 
     Sprite sprite = s.start(0);
     Canvas& c = sprite.image;
-    cairo_save(c);  // the light of so much gold
+    cairo_save(c);  // a glow behind the heap
     cairo_translate(c, w / 2, h * 0.6), cairo_scale(c, w / 2, h * 0.6);
     const double strength = 0.25 + 0.06 * rows;
     fillRadial(c, circle(0, 0, 1), {0, 0}, 1,
@@ -100,7 +100,7 @@ Sprite hoard(const Spec& s) {
             if (ingot && roll(0, 1) < 0.35) lit.push_back({x + size * roll(-0.3, 0.2), y + droop - size * 0.2});
         }
     }
-    for (int i = 0; i < int(rows) + 2; ++i) {  // single coins and ingots that have rolled away
+    for (int i = 0; i < int(rows) + 2; ++i) {  // coins that have rolled away
         const double side = i % 2 ? 1 : -1, far = size * (0.5 + 0.3 * rows) * roll(0.75, 1.15);
         coins[std::size_t(i) % 2].lay(c, w / 2 + side * std::min(far, w * 0.5 - size * 0.35), h * roll(0.84, 0.92),
                                       roll(0, 6), 0.5, 0.85);
@@ -134,7 +134,7 @@ Enamel enamelOf(const Spec& s) {
     return {rgb(0xff9a78), rgb(0xd8382c), rgb(0x7c1620)};
 }
 
-double fitted(cairo_t* c, const std::string& words, double width, double height) {
+double fittingSize(cairo_t* c, const std::string& words, double width, double height) {
     return std::min(height, width / std::max(0.1, textWidth(c, words, 100)) * 100);
 }
 
@@ -166,7 +166,7 @@ Sprite cornerRibbon(const Spec& s) {
         strokeGold(c, roundRect(-w, side * (half - 3.2) - 0.6, w * 2, 1.2, 0), 1, -w, -half, w * 2, broad);
     fillRadial(c, circle(-w * 0.1, -half, w * 0.4), {-w * 0.1, -half}, w * 0.4,
                {{0, rgb(0xffffff, 0.35)}, {1, rgb(0xffffff, 0)}});
-    const double size = fitted(c, words, w * 0.78, broad * 0.7);
+    const double size = fittingSize(c, words, w * 0.78, broad * 0.7);
     text(c, 0, 0, words,
          {.size = size,
           .color = rgb(0xfffaec),
@@ -200,7 +200,7 @@ Sprite burst(const Spec& s) {
     strokeGold(c, circle(m, m, r * 0.68), 1, 0, 0, s.width, s.width, 0.8);
     cairo_translate(c, m, m);
     cairo_rotate(c, -0.16);
-    const double size = fitted(c, words, r * 1.22, r * 0.9);
+    const double size = fittingSize(c, words, r * 1.22, r * 0.9);
     text(c, 0, 0, words,
          {.size = size,
           .color = rgb(0xfffbe6),
@@ -211,8 +211,8 @@ Sprite burst(const Spec& s) {
     return sprite;
 }
 
-// The background of a precious offer: light from its middle, gold around it, a plate for the price below. "royal": the
-// best.
+// The background of an offer: light from its middle, gold around it, a plate for the price below. "royal" is for the
+// best offers.
 Sprite treasureCard(const Spec& s) {
     const double w = s.width, h = s.height, plate = 40;
     const bool royal = s.has("royal");
@@ -230,7 +230,7 @@ Sprite treasureCard(const Spec& s) {
     const double x = w / 2, y = h * 0.5;
     fillRadial(c, roundRect(0, 0, w, h, 0), {x, y}, w * 0.56,
                {{0, lit.alpha(0.85)}, {0.35, warm.alpha(0.85)}, {1, deep.alpha(0)}});
-    for (int i = 0; i < 18; ++i) {  // rays
+    for (int i = 0; i < 18; ++i) {
         const double a = i * M_PI / 9 + 0.1, half = i % 2 ? 0.05 : 0.085;
         fillRadial(c,
                    polygon({{x, y},
@@ -258,7 +258,7 @@ Sprite pennant(const Spec& s) {
     dropShadow(c, body, 1, 3, 4, rgb(0x12060f, 0.65));
     stroke(c, body, 3.6, plum);
     fillDown(c, body, 0, h, {{0, silk.deep}, {0.14, silk.body}, {0.5, mix(silk.lit, silk.body, 0.75)}, {1, silk.deep}});
-    for (double fold : {0.24, 0.72})  // folds in the cloth
+    for (double fold : {0.24, 0.72})
         fillRadial(c, placed(circle(0, 0, 1), w * fold, h * 0.45, w * 0.11, h * 0.42), {w * fold, h * 0.45}, w * 0.11,
                    {{0, rgb(0xffffff, 0.16)}, {1, rgb(0xffffff, 0)}});
     strokeGold(c, polygon({{5.5, -4}, {w - 5.5, -4}, {w - 5.5, h - 8}, {w / 2, h - 7 - tail}, {5.5, h - 8}}), 1.2, 0, 0,
@@ -266,7 +266,7 @@ Sprite pennant(const Spec& s) {
     return sprite;
 }
 
-// A golden edge for a picture; its middle is open. Over another picture it has to be square, as nothing hides corners.
+// A golden edge for a picture; its middle is open. Over another picture, use "square": other edges have dark corners.
 Sprite goldenEdge(const Spec& s) {
     const double w = s.width, h = s.height;
     Sprite sprite = s.start(3, {16, 16, 16, 16});

@@ -2,7 +2,7 @@
 
 #include "core/utils/Conf.h"
 
-// A player's portrait. The row with the same id plus 1000 is the version that players can choose.
+// A player's portrait. The row with the same id plus 1000 is its round version.
 struct AvatarRow {
     int id = 0;
     int picture_id = 0;  // ui/avatar/<picture_id>.png, and the small one below ui/portrait

@@ -21,11 +21,11 @@ struct ActivityDoubleRefreshEvent {};
 struct TabCnf {
     std::string pageName;
     std::string tabName;
-    std::string norImg, choImg;  // pictures of the tab; empty: the frame's own
+    std::string norImg, choImg;  // pictures of the tab; empty: the usual ones
     PageKind page;
     std::string pageKey;             // tabs with the same key share one page; empty: the tab has its own
     std::any argument;               // passed to the page's onShow, unless choosePage gets another argument
-    std::string bg;                  // a frame's name, or a picture file's path; empty: the default
+    std::string bg;                  // a sprite frame's name, or a picture file's path; empty: the default
     std::function<bool()> openFunc;  // false: the tab is omitted
     std::function<bool()> showRedDot, showDoubleSign;  // used by the small frame only
 };

@@ -5,7 +5,7 @@
 
 static constexpr float growSeconds = 0.2f;
 
-// Moves the anchor point to the button, but not the window. So the window grows from the button.
+// Moves only the anchor point to the button, so that the window grows from there.
 void UnfoldingPanel::growFrom(const WeakRef<DisplayObject>& anchor) {
     ui->stopAllActions();
     ui->setScale(1);

@@ -45,12 +45,12 @@ DisplayObject* CoinBarUI::slotOf(std::string_view kind) const {
     return slot == slots_.end() ? nullptr : slot->money->getParent();
 }
 
-struct CountedCoins {
+struct ShownCoins {
     std::map<std::string, std::int64_t> shown;  // by kind
 };
 
 void CoinBarUI::refresh() {
-    CountedCoins& coins = ext<CountedCoins>();
+    ShownCoins& coins = ext<ShownCoins>();
     bool keepsBack = areGainsHeldBack();
     for (Slot& slot : slots_) {
         if (slot.coinType.empty()) continue;

@@ -10,7 +10,7 @@ static const WidgetKind image9 = widgetKind<Image9>("Image9");
 
 static constexpr float growth = 0.05f;
 
-// ---- both
+// ---- PictureBase
 
 void PictureBase::init() {
     const StateSkin* first = getStateSkin("normal");
@@ -30,7 +30,7 @@ const StateSkin* PictureBase::getStateSkinByIndex(int place) const {
     return &getSkin()->states[std::size_t(place - 1)];
 }
 
-// Returns the entry with this status. If there is none, the state's place in the list below is the number of its entry.
+// If no entry has this status, the entries belong to the states in the order of `places`.
 const StateSkin* PictureBase::entry(std::string_view state) const {
     if (const StateSkin* found = getStateSkin(state)) return found;
     static constexpr std::string_view places[] = {"normal", "down", "disable", "over"};

@@ -12,7 +12,7 @@ struct GameState {
     int freeTime = 0;                   // free draws left
     int lotteryTime = 0;                // draws made so far
     std::vector<GamePrize> rewardList;  // empty: the game isn't on
-    std::vector<GameBox> boxList;       // the box that needs the most draws first
+    std::vector<GameBox> boxList;       // sorted: the most draws first
     std::vector<GotBox> gotBoxList;
 
     // Prizes that the player hasn't seen yet: the page may have been left during the draw.
@@ -28,7 +28,7 @@ struct GameState {
 
     std::int64_t purse() const;  // how much the player has of the gold that the game takes
     bool canPay(std::int64_t price) const { return price <= purse(); }
-    std::int64_t priceOfTen() const;  // less the free draws
+    std::int64_t priceOfTen() const;  // free draws are deducted
     const char* moneyIcon() const;
 };
 
@@ -64,7 +64,7 @@ public:
 
     bool hasAward(FestivalGame game);  // a free draw, or a box to take
 
-    std::set<FestivalGame> withoutAnimation;  // the player skips it, by a tick in a box
+    std::set<FestivalGame> withoutAnimation;  // the player has ticked a box to skip it
     WeakRef<class GamePage> shownPage;
 };
 FestivalGamesInfo& festivalGames();

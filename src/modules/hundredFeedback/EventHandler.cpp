@@ -28,8 +28,8 @@ void HundredFeedback::openHundredFeedbackUI() { uiManager().openUI(Screen::Hundr
 void HundredFeedback::showHundredFeedbackUI() {
     constexpr int textOver = 71409;
     if (!FuncOpen::checkSysFuncOpen(HUNDREDFEEDBACK)) {
-        bool hadCome = rebate().startTime > 0;
-        std::string why = hadCome ? lang(textOver) : FuncOpen::getOpenCondition(HUNDREDFEEDBACK);
+        bool wasOffered = rebate().startTime > 0;
+        std::string why = wasOffered ? lang(textOver) : FuncOpen::getOpenCondition(HUNDREDFEEDBACK);
         return commonUI().showCenterMsg(why);
     }
     if (Gate().entry(ENTRY_HUNDRED_FEEDBACK).ask()) openHundredFeedbackUI();

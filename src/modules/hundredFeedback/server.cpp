@@ -29,7 +29,6 @@ static void sendRebate(Player& player) {
     if (isOver(player)) closeFunction(player, HUNDREDFEEDBACK);  // the offer's icon disappears
 }
 
-// Removes the offer's icon as soon as the week is over.
 static void endRebates(Game& game, double) {
     for (Player* player : game.online()) {
         bool isOffered = player->get<Rebate>().start > 0 && !player->isPlain() && isOpen(*player, HUNDREDFEEDBACK);

@@ -8,11 +8,10 @@
 namespace Event {
 struct IllusionInfoListRefresh {};
 struct IllusionDetailInfoUpdate {};
-// The player has got an illusion, or a further star for one.
-struct IllusionActiveRefresh {
+struct IllusionActiveRefresh {  // the player has got an illusion
     int sType, id;
 };
-struct IllusionUpStarRefresh {
+struct IllusionUpStarRefresh {  // an illusion has got a star
     int sType, id;
 };
 }

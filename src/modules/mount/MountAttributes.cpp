@@ -6,18 +6,18 @@
 
 #include <fmt/format.h>
 
-static constexpr int unlistedType = 14;
+static constexpr int moveSpeedType = 14;
 
 namespace MountAttributes {
 
 static bool isBase(int type) { return type >= MountDefine::PRO_TYPE_START && type <= MountDefine::PRO_TYPE_END; }
-bool isSpecial(int type) { return !isBase(type) && type != unlistedType; }
+bool isSpecial(int type) { return !isBase(type) && type != moveSpeedType; }
 
 std::string getPropertyStrByType(int type) {
     constexpr int baseTexts[] = {301, 302, 304, 305, 303, 306, 307};
     if (isBase(type)) return lang(baseTexts[type - MountDefine::PRO_TYPE_START]);
     switch (type) {
-    case unlistedType: return lang(13305);  // 移动速度
+    case moveSpeedType: return lang(13305);  // 移动速度
     case 28: return "qk.type.shanghaijiacheng";
     case 29: return "qk.type.shanghaijianmian";
     case 36: return "qk.type.baojishanghai";

@@ -12,7 +12,7 @@ struct AttributeLine {
 
 namespace MountAttributes {
 
-bool isSpecial(int type);                             // not one of the seven base attributes
+bool isSpecial(int type);                             // neither a base attribute nor the speed
 std::string getPropertyStrByType(int type);           // the name as text; for a special attribute the name of a picture
 std::string valueText(int type, std::int64_t value);  // as "12.5%" for most special attributes
 const LineAttribute* find(const LineAttributes& list, int type);  // the first; nullptr: none

@@ -36,7 +36,7 @@ static bool isPreferredToday(MountType type) {
     return today && std::ranges::count(today->type, int(type));
 }
 
-// Lines that are recommended today come first. The others follow in the order of the tabs.
+// Lines recommended today come first, then the others in the order of the tabs.
 std::optional<MountType> MountLogic::checkMountStepState(const Event::BagRefresh* change) {
     std::optional<MountType> first;
     for (const MountKind& kind : MountDefine::TAB_LIST) {
@@ -81,7 +81,7 @@ static void closeNoticeOnMapChange(const Event::MapChange& change) {
 
 // ---- expiring blessings
 
-static bool holdsClearableBlessing(const MountKind& kind) {
+static bool hasExpiringBlessing(const MountKind& kind) {
     const MountInfo& info = moduleInfo<MountInfo>();
     const StepRow* row = info.currentRow(kind.sType);
     return row && row->is_clear_bless == 1 && info[kind.sType].lucky > 0;
@@ -90,7 +90,7 @@ static bool holdsClearableBlessing(const MountKind& kind) {
 bool MountLogic::showLuckClearTips(Call<void()> onLeave) {
     MountInfo& info = moduleInfo<MountInfo>();
     auto first = std::ranges::find_if(MountDefine::TAB_LIST, [&](const MountKind& kind) {
-        return info[kind.sType].hasNewBlessing && holdsClearableBlessing(kind);
+        return info[kind.sType].hasNewBlessing && hasExpiringBlessing(kind);
     });
     for (const MountKind& kind : MountDefine::TAB_LIST) info[kind.sType].hasNewBlessing = false;
     if (first == std::end(MountDefine::TAB_LIST)) return false;
@@ -101,7 +101,7 @@ bool MountLogic::showLuckClearTips(Call<void()> onLeave) {
 // The warning can wait for the end of a dungeon, a boss fight or an open window, because half an hour is left.
 static void warnOf(const MountKind& kind) {
     popUps().add({.kind = std::string("blessing ") + kind.funStr, .needsPeace = true, .show = [&kind] {
-        bool isLeft = moduleInfo<MountInfo>()[kind.sType].checkTime > 0 && holdsClearableBlessing(kind);
+        bool isLeft = moduleInfo<MountInfo>()[kind.sType].checkTime > 0 && hasExpiringBlessing(kind);
         if (isLeft) uiManager().openUI(Screen::MountLuckTipsUI, {kind.sType});
     }});
 }
@@ -110,7 +110,7 @@ static void checkLuckyTimeFun() {
     constexpr int paramWarningTime = 158;
     for (const MountKind& kind : MountDefine::TAB_LIST) {
         std::int64_t& left = moduleInfo<MountInfo>()[kind.sType].checkTime;
-        if (left <= 0 || !holdsClearableBlessing(kind)) continue;
+        if (left <= 0 || !hasExpiringBlessing(kind)) continue;
         if (left-- == conf::systemParam(paramWarningTime)) warnOf(kind);
     }
 }

@@ -5,7 +5,6 @@
 #include <string>
 
 namespace Event {
-// A recording is finished, and can be sent.
 struct SpeechRecorded {
     std::string ogg;      // the file
     std::string text;     // may be empty

@@ -8,7 +8,7 @@
 namespace Advertisement {
 // A feature registers a test whether rows with its complete_type still make sense:
 //     Advertisement::add(4, Carnival::hasQuestLeft);
-// While `silencesOthers` is true, no row after its own is shown.
+// If a row makes no sense any more, and `silencesOthers` is true, the rows after it aren't shown either.
 void add(int complete_type, Call<bool(int complete_value)> makesSense, Call<bool()> silencesOthers = {});
 
 bool makesSense(int complete_type, int complete_value);

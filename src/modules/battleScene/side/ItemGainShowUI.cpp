@@ -36,7 +36,7 @@ void ItemGainShowUI::onShow(const Awards& items) {
 void ItemGainShowUI::onHide() {
     closeFrameEvent();
     isUnderWay_ = false;
-    corner_.end();
+    functionButtons_.end();
 }
 
 // Offers to use the item at once, if its kind allows that.
@@ -78,14 +78,14 @@ void ItemGainShowUI::land(ItemGrid& cell) {
     const ItemRow* item = conf::item_data().find(cell.getTid());
     if (!item || !canFlyToBag()) return;
     if (item->type == ATLAS) return flyCard(cell);
-    corner_.end();
+    functionButtons_.end();
     flyToBag({&cell});
 }
 
 // The card only flies if the function buttons already show. In a fight, they may not show at all.
 void ItemGainShowUI::flyCard(ItemGrid& cell) {
     Control* atlas = BattleUIInterface::getButton(FUNCBTNDEFINE::PHOTO);
-    if (BattleUIInterface::isSwitchSkill()) BattleUIInterface::showFunctions(corner_);
+    if (BattleUIInterface::isSwitchSkill()) BattleUIInterface::showFunctions(functionButtons_);
     else if (atlas) cell.moveIcon(*atlas);
 }
 

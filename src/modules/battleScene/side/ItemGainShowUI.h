@@ -23,9 +23,9 @@ private:
     void finish();
 
     Child<Control> grids{this, "grids"};
-    std::deque<ItemGrid*> line_;  // the visible cells, from the front to the end of the row
+    std::deque<ItemGrid*> line_;  // all cells, from the front to the end of the row
     std::deque<Award> waiting_;
     float frontX_ = 0, distance_ = 0;
     bool isUnderWay_ = false;
-    Scope corner_;  // shows the function buttons, so that a card can fly to the atlas
+    Scope functionButtons_;  // keeps them visible, so that a card can fly to the atlas
 };

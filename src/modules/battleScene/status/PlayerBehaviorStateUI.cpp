@@ -30,23 +30,23 @@ void PlayerBehaviorStateUI::build() {
     listen<Event::BehaviorChange, Event::MapChangeEnd>(&PlayerBehaviorStateUI::onBehaviorChange);
     listen(&PlayerBehaviorStateUI::onConvoyEffectHandler);
     listen(&PlayerBehaviorStateUI::onStoryWords);
-    listen<Event::BossFight>([this](const Event::BossFight& fight) { makeWay(toBossFight, fight.isOn); });
+    listen<Event::BossFight>([this](const Event::BossFight& fight) { hideFor(bossFight, fight.isOn); });
 }
 
-// Several lines may overlap. The sign returns when the last one has ended.
+// Lines of the story may overlap. The sign returns when the last one has ended.
 void PlayerBehaviorStateUI::onStoryWords(const Event::StoryWords& words) {
     auto begin = [this] {
         ++linesOfWords_;
-        makeWay(toWords, true);
+        hideFor(storyLine, true);
     };
     if (words.delay > 0) screen().delayCall(begin, words.delay);  // the story's text moves by the same clock
     else begin();
-    screen().delayCall([this] { makeWay(toWords, --linesOfWords_ > 0); }, words.delay + words.seconds);
+    screen().delayCall([this] { hideFor(storyLine, --linesOfWords_ > 0); }, words.delay + words.seconds);
 }
 
-void PlayerBehaviorStateUI::makeWay(std::size_t to, bool on) {
-    makesWay_[to] = on;
-    if (sign_) sign_->setVisible(makesWay_.none());
+void PlayerBehaviorStateUI::hideFor(std::size_t reason, bool on) {
+    hiddenFor_[reason] = on;
+    if (sign_) sign_->setVisible(hiddenFor_.none());
 }
 
 // Shows the sign of the first behaviour that applies.
@@ -73,7 +73,7 @@ void PlayerBehaviorStateUI::showEffect(const Behaviour& behaviour, bool show) {
     sign->setName(name);
     sign->setContentSize({0, behaviourHeight});
     sign->setPosition(stage().width() / 2, behaviourBottom);
-    sign->setVisible(makesWay_.none());
+    sign->setVisible(hiddenFor_.none());
     overlay->addChild(sign);
     sign_ = sign.get();
     createEffect(*sign, behaviour.effectId, "effect", true);

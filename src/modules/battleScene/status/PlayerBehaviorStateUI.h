@@ -20,11 +20,11 @@ private:
     void onStoryWords(const Event::StoryWords& words);
     void showEffect(const Behaviour& behaviour, bool show);
     // why the sign is hidden: a line of the story shows in its place, or the player fights a boss
-    enum { toWords, toBossFight, waysToMake };
-    void makeWay(std::size_t to, bool on);
+    enum { storyLine, bossFight, reasonCount };
+    void hideFor(std::size_t reason, bool on);
 
     Child<Control> overlay{this, "overlay"};
     WeakRef<Control> sign_;
-    std::bitset<waysToMake> makesWay_;
-    int linesOfWords_ = 0;  // lines of the story that are shown now
+    std::bitset<reasonCount> hiddenFor_;
+    int linesOfWords_ = 0;  // how many are shown now
 };

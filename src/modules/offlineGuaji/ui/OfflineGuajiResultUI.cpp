@@ -40,7 +40,7 @@ void OfflineGuajiResultUI::build() {
     btnUse->setString(lang(84608));
     btnBuy->setString(lang(textBuy));
     btnGet->onClick = [this] { take(); };
-    // Also runs when the countdown ends; without a connection, the report is shown again after the next login.
+    // Also runs when the pop-up's time is over. Without a connection, the report is shown again after the next login.
     close->onClick = [this] {
         if (network().isEnterGame) take();
         else closeUI();
@@ -129,8 +129,8 @@ void OfflineItemFastUseUI::refresh() {
     icon->setIcon(OfflineGuaji::OFFLINE_ITEMTID);
     name->setString(Item::getItemConfig(OfflineGuaji::OFFLINE_ITEMTID).name);
     restTime->setString(lang(textRest, Time::getHMSByTime(double(hangUp().restGJTime()))));
-    setTapTarget(*btnUse,
-                 hangUp().restGJTime());  // Hurried taps don't use the next card: the time left must change first.
+    // Hurried taps don't use the next card: the time left must change first.
+    setTapTarget(*btnUse, hangUp().restGJTime());
     btnUse->setVisible(checkOfflineCardUsable());
     btnBuy->setVisible(!checkOfflineCardUsable());
 }

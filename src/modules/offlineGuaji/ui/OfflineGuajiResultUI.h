@@ -26,7 +26,7 @@ private:
     Child<Button> btnGet{this, "btnGet"}, btnUse{this, "btnUse"}, btnBuy{this, "btnBuy"}, close{this, "close"};
 };
 
-// Offers a card that adds hang-up time.
+// Offers a card that adds time for auto-fight while offline.
 class OfflineItemFastUseUI : public Panel {
 public:
     using Panel::Panel;

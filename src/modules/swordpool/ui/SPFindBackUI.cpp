@@ -62,7 +62,7 @@ void SPFindBackUI::ask(int eventId, std::int64_t exp, std::int64_t money) {
     }, .title = lang(textTitle), .confirm = retrieve, .yes = lang(texts::ok)});
 }
 
-// The list also arrives at other times. Events that are still listed weren't bought back.
+// The list also arrives without a purchase. An event that is still in it wasn't bought back.
 void SPFindBackUI::onAnswer() {
     constexpr int textRetrieved = 70558;
     std::optional<Awaited> done = std::exchange(awaited_, {});
@@ -72,7 +72,6 @@ void SPFindBackUI::onAnswer() {
     else updateShow();
 }
 
-// Keeps showing what was bought back, but in grey.
 void SPFindBackUI::greyAll() {
     constexpr int textMadeUp = 70557, textPoolExp = 70514;
     constexpr Color grey{200, 200, 200};

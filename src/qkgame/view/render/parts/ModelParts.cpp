@@ -18,7 +18,7 @@ static int knownBody(int modelId) {
 }
 
 // Wings and mounts have no actions of their own for riding.
-static int onFoot(int action) {
+static int actionOnFoot(int action) {
     if (action == Actions::RideStand) return Actions::Stand;
     return action == Actions::RideMove ? Actions::Move : action;
 }
@@ -40,7 +40,7 @@ WingRo::WingRo(int modelId, Call<void()> onDownload) : SplitModelAnimationRo(mod
 }
 
 void WingRo::playAnimation(int action, int dir, bool repeat, Call<void()> onEnd, bool force) {
-    action = onFoot(action);
+    action = actionOnFoot(action);
     setVisible(getShowWing(action));
     ModelRo::playAnimation(action, dir, repeat, std::move(onEnd), force);
     updateOrder(std::ranges::count(StateConsts::WingFrongDir, dir) > 0);
@@ -80,7 +80,7 @@ void HorseHalfRo::playAnimation(int action, int dir, bool repeat, Call<void()> o
 
 int HorseHalfRo::getActionName(int action) const {
     const ActorOwner& owner = getOwner();
-    if (onFoot(action) != action) return onFoot(action);
+    if (actionOnFoot(action) != action) return actionOnFoot(action);
     if (owner.isOtherType()) return Actions::Stand;
     if (owner.isJumpClassfyState() || owner.getRideIsChanging()) return Actions::Move;
     return owner.isChangeMapFlyState() ? Actions::Stand : action;

@@ -4,7 +4,7 @@
 #include "qkgame/view/render/ModelAnimationRo.h"
 #include "qkgame/view/render/SpriteRo.h"
 
-// The body, also the one that swims. An unknown model is replaced by a common one.
+// The body, on land or swimming. An unknown model is replaced by a common one.
 class BodyRo : public SplitModelAnimationRo {
 public:
     explicit BodyRo(int modelId, Call<void()> onDownload = {});
@@ -30,7 +30,7 @@ private:
     Vec2 shift_;  // towards the figure's back, when that is seen from the side
 };
 
-// One half of a mount. The rider sits between both halves, which stay on the ground when he is raised.
+// One half of a mount. The rider sits between both halves. setHeight() raises only him.
 class HorseHalfRo : public SplitModelAnimationRo {
 public:
     void playAnimation(int action, int dir, bool repeat, Call<void()> onEnd = {}, bool force = false) override;
