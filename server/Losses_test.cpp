@@ -28,7 +28,7 @@
 
 namespace {
 
-struct Has {
+struct Possessions {
     std::string name;
     std::int64_t gold = 0, things = 0;
     RECORD(name, gold, things)
@@ -36,7 +36,7 @@ struct Has {
 
 const ShopRow& goods() { return *std::ranges::find(conf::shop_data().rows(), ShopTab::gold, &ShopRow::category_id); }
 
-Has hasOn(server::Game& game) {
+Possessions possessionsIn(server::Game& game) {
     for (PlayerId id : game.store.allPlayers()) {
         server::Player& player = *game.find(id);
         return {player.data.playerName, player.data.gold, server::countItem(player, goods().item_id)};
@@ -44,7 +44,7 @@ Has hasOn(server::Game& game) {
     return {};
 }
 
-// A server on a folder, and a player who takes three steps. Each returns whether the server confirmed it.
+// A server that saves in a folder, and a player. Each of his three steps returns whether the server confirmed it.
 struct Visit {
     explicit Visit(const std::string& folder) : standIn(folder) {
         standIn.announce(config());
@@ -114,7 +114,7 @@ void damage(const std::string& file, Fault fault) {
     disk.open(file);
     for (auto& row : disk.find("records", {{"kind", "PlayerData"}})) {
         std::string bytes = row["bytes"].text(), name = "playerName";
-        std::size_t lengthOfText = bytes.find(name) + name.size() + 1;  // behind the length of the whole field
+        std::size_t lengthOfText = bytes.find(name) + name.size() + 1;  // the whole field's length comes first
         if (fault == Fault::damagedField) bytes[lengthOfText] = '\x7f';
         else bytes = "\x7f";
         ASSERT_EQ(disk.update("records", {{"bytes", bytes}}, {{"kind", "PlayerData"}, {"owner", row["owner"]}}), 1);
@@ -140,14 +140,14 @@ TEST(Losses, ConfirmedDataSurvivesEachFaultAtEachStep) {
             TempFolder folder, killed;
             std::optional<Visit> visit(folder.path);
             for (std::size_t step = 0; step < last; ++step) ASSERT_TRUE((*visit.*steps[step])());
-            Has before = hasOn(visit->standIn.game);
+            Possessions before = possessionsIn(visit->standIn.game);
             if (fault == Fault::fullDisk) {
                 bool isConfirmed = (FullDisk(), (*visit.*steps[last])());
                 EXPECT_FALSE(isConfirmed);
-                EXPECT_EQ(hasOn(visit->standIn.game), before);
+                EXPECT_EQ(possessionsIn(visit->standIn.game), before);
             }
             ASSERT_TRUE((*visit.*steps[last])());
-            Has confirmed = hasOn(visit->standIn.game);
+            Possessions confirmed = possessionsIn(visit->standIn.game);
             EXPECT_NE(confirmed, before);
 
             // A killed program leaves what is on the disk at this moment.
@@ -159,7 +159,7 @@ TEST(Losses, ConfirmedDataSurvivesEachFaultAtEachStep) {
             damage(next + "/players.db", fault);
             if (isRecord) server::StandIn{next};  // nobody plays, so nobody sees the damage yet
             server::StandIn again(next);
-            EXPECT_EQ(hasOn(again.game), confirmed);
+            EXPECT_EQ(possessionsIn(again.game), confirmed);
             EXPECT_EQ(hasPutAside(next), (!isKilled && fault != Fault::missingFile) || isRecord);
             client.takeErrors();
         }
@@ -177,7 +177,7 @@ TEST(Losses, RewardsOfAFightAreSavedWhenTheProgramEndsInTheBackground) {
     visit.standIn.saveAll();
     std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
     server::StandIn again(killed.path);
-    EXPECT_EQ(hasOn(again.game).gold, 4321);
+    EXPECT_EQ(possessionsIn(again.game).gold, 4321);
 }
 
 TEST(Losses, AfterAKillOfflineHuntingCountsAndTheTimeOnlineIsKept) {
@@ -271,8 +271,8 @@ TEST(Losses, AfterAKillTheServerLocksItsFileAgainstOtherPrograms) {
     server::Game game(killed.path + "/players.db");
     pid_t other = fork();
     if (other == 0) {
-        constexpr off_t placeOfUsers = 128;
-        struct flock lock{.l_type = F_WRLCK, .l_whence = SEEK_SET, .l_start = placeOfUsers, .l_len = 1, .l_pid = 0};
+        constexpr off_t lockedByte = 128;
+        struct flock lock{.l_type = F_WRLCK, .l_whence = SEEK_SET, .l_start = lockedByte, .l_len = 1, .l_pid = 0};
         fcntl(open(index.c_str(), O_RDWR), F_GETLK, &lock);
         _exit(lock.l_type != F_UNLCK);
     }
@@ -310,12 +310,12 @@ TEST(Losses, TheServerStartsOnAFullDiskAndSavesOnceThereIsRoom) {
     ASSERT_TRUE(Visit(folder.path).create());
     std::optional<server::StandIn> standIn;
     (FullDisk(), standIn.emplace(folder.path));
-    EXPECT_EQ(hasOn(standIn->game).name, "青莲");
+    EXPECT_EQ(possessionsIn(standIn->game).name, "青莲");
     EXPECT_TRUE(standIn->game.create(standIn->game.store.account("b"), "白露", SEX_WOMAN, 1));
     client.takeErrors();
 }
 
-TEST(Losses, ARefusedLoginShowsTheReason) {
+TEST(Losses, ARefusedPurchaseShowsTheReason) {
     TestClient client;
     TempFolder folder;
     Visit visit(folder.path);

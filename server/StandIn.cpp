@@ -29,7 +29,7 @@ void StandIn::announce(Config& config) const {
     config.WebKey = web.key();
 }
 
-// commit() saves nothing unless a record has changed; then it saves all. saveAll() changes this one.
+// commit() saves all records, but only if one of them has changed: saveAll() changes this one.
 struct Rests {
     int count = 0;
     RECORD(count)

@@ -45,8 +45,8 @@ void helmet(Painter& p) {
 }
 
 void armour(Painter& p) {
-    const int build = p.choose({"plate", "scaled", "robe"});
-    if (build == 2) {
+    const int variant = p.choose({"plate", "scaled", "robe"});
+    if (variant == 2) {
         p.colors("azure", "gold", "ivory");
         p.part({"M 14 -34 S 30 -26 42 -4 44 8 L 28 20 S 22 4 18 -6 Z M -14 -34 S -30 -26 -42 -4 -44 8 L -28 20 S -22 4 "
                 "-18 -6 Z"},
@@ -63,8 +63,8 @@ void armour(Painter& p) {
     }
     p.colors("steel", "gold", "vermilion");
     p.part({"M 0 20 L 26 18 L 31 42 S 14 44 0 40 W"}, p.c, dome(7));
-    p.part({"M 0 -24 S 9 -26 12 -38 L 25 -36 S 25 -20 34 -12 S 27 2 25 24 L 0 26 W"}, p.a, dome(build ? 14 : 20));
-    if (build == 1) scales(p, -28, 29, -22, 18, p.a);
+    p.part({"M 0 -24 S 9 -26 12 -38 L 25 -36 S 25 -20 34 -12 S 27 2 25 24 L 0 26 W"}, p.a, dome(variant ? 14 : 20));
+    if (variant == 1) scales(p, -28, 29, -22, 18, p.a);
     else {
         p.line({"M 0 -22 L 0 20 M -24 4 S -10 12 0 8 10 12 24 4"}, 1.4f, p.a, .05f, .7f);
         p.line({"M -22 6 S -10 14 0 10 M 1.6 10 S 10 14 22 6"}, .9f, p.a, 1, .7f);
@@ -81,7 +81,7 @@ void armour(Painter& p) {
 
 void shoulder(Painter& p) {
     p.colors("steel", "gold", "any");
-    const int build = p.choose({"round", "spiked"});
+    const int variant = p.choose({"round", "spiked"});
     p.part({"M 0 -24 S 10 -24 16 -30 L 20 -10 S 10 0 0 12 W"}, p.c, dome(8));
     for (float side : {-1.f, 1.f}) {
         p.push();
@@ -89,7 +89,7 @@ void shoulder(Painter& p) {
         p.part({"M 10 -4 L 42 -4 S 46 14 47 32 S 28 42 9 33 Z"}, p.b, dome(4));
         p.part({"M 12 -4 L 40 -4 S 43 14 43 28 S 28 36 13 29 Z"}, p.a, dome(9));
         scales(p, 15, 44, -2, 26, p.a);
-        if (build == 1) p.part({"M 18 -22 S 30 -34 38 -48 S 46 -28 40 -12 Z"}, paint("ivory"), dome(7));
+        if (variant == 1) p.part({"M 18 -22 S 30 -34 38 -48 S 46 -28 40 -12 Z"}, paint("ivory"), dome(7));
         p.part({"M 6 2 S 4 -30 26 -33 46 -22 46 4 S 26 -6 6 2 Z"}, p.a, dome(17));
         p.line({"M 7 -1 S 26 -9 45 1"}, 3.4f, p.b, .6f);
         p.part({"O 26 -16 8.5 8.5"}, p.b, dome(5));
@@ -129,7 +129,7 @@ void belt(Painter& p) {
 
 void trousers(Painter& p) {
     p.colors("cloth", "gold", "leather");
-    const int build = p.choose({"wide", "armoured"});
+    const int variant = p.choose({"wide", "armoured"});
     p.part({"M 0 -34 L 21 -34 S 30 -4 32 34 S 20 38 9 36 S 6 14 2 0 L 0 0 W"}, p.a, dome(11));
     p.line(
         {"M 0 -26 L 0 0 M 14 -20 S 20 4 20 30 M -14 -20 S -20 4 -20 30 M 8 -12 S 14 8 14 28 M -8 -12 S -14 8 -14 28"},
@@ -137,7 +137,7 @@ void trousers(Painter& p) {
     for (float side : {-1.f, 1.f}) {
         p.push();
         p.scale(side, 1);
-        if (build == 1) {
+        if (variant == 1) {
             p.part({"M 5 -28 L 24 -30 S 32 -10 30 4 S 18 8 9 0 Z"}, paint("steel"), dome(7));
             p.line({"M 8 -8 S 20 -4 29 -8 M 7 -18 S 18 -14 27 -18"}, 1.2f, paint("steel"), .05f, .7f);
         }
@@ -150,7 +150,7 @@ void trousers(Painter& p) {
 
 void boots(Painter& p) {
     p.colors("leather", "gold", "ivory");
-    const int build = p.choose({"tall", "feathered"});
+    const int variant = p.choose({"tall", "feathered"});
     for (int i = 0; i < 2; ++i) {
         const Paint main = i ? p.a : p.a.darker(.7f);
         p.push();
@@ -161,7 +161,7 @@ void boots(Painter& p) {
         p.line({"M -8 0 S 0 5 8 0 M -9 8 S 2 12 14 4"}, 1.3f, main, .05f, .6f);
         p.part({"M 14 2 S 22 4 27 10 S 18 18 17 30 L 9 30 S 8 12 14 2 Z"}, p.b, dome(4));
         p.part({"M -24 -42 S -8 -36 10 -42 L 9 -28 S -8 -22 -22 -28 Z"}, p.b, dome(6));
-        if (i && build == 1)
+        if (i && variant == 1)
             p.part({"M -10 6 S -26 2 -38 -20 S -30 -16 -27 -19 S -24 -12 -19 -15 S -14 -10 -8 -8 Z"}, paint("ivory"),
                    dome(5));
         p.pop();
@@ -170,15 +170,15 @@ void boots(Painter& p) {
 
 void necklace(Painter& p) {
     p.colors("jade", "gold", "vermilion");
-    const int build = p.choose({"beaded", "golden"});
-    if (build == 1) p.wire({"M -26 -36 S -36 -12 -20 10 0 20 20 10 36 -12 26 -36"}, 5, p.b, dome(3));
+    const int variant = p.choose({"beaded", "golden"});
+    if (variant == 1) p.wire({"M -26 -36 S -36 -12 -20 10 0 20 20 10 36 -12 26 -36"}, 5, p.b, dome(3));
     else
         for (int i = 0; i <= 14; ++i) {
             const float t = float(i) / 7 - 1, x = t * 30 + (t > 0 ? 1 : -1) * 18 * (1 - t * t) * std::abs(t);
             p.bead(x, 16 - 54 * t * t, i % 3 == 2 ? 4.f : 5.f, i % 3 == 2 ? p.b : p.a);
         }
     p.part({"M 0 8 S 12 10 15 22 8 36 0 40 W"}, p.b, dome(5));
-    p.part({"M 0 14 S 8 16 9 23 5 30 0 34 W"}, (build ? p.a : p.c).as(Finish::Gem), dome(9));
+    p.part({"M 0 14 S 8 16 9 23 5 30 0 34 W"}, (variant ? p.a : p.c).as(Finish::Gem), dome(9));
     p.shine(-3, 20, 3, 2.4f);
 }
 
@@ -202,10 +202,10 @@ void ring(Painter& p) {
 
 void pendant(Painter& p) {
     p.colors("jade", "gold", "any");
-    const int build = p.choose({"disc", "lock", "drop"});
+    const int variant = p.choose({"disc", "lock", "drop"});
     p.wire({"M 0 -18 S -9 -27 0 -34 9 -27 0 -18"}, 2.8f, p.c, dome(2));
     p.tassel(0, 21, 18, p.c);
-    if (build == 0) {
+    if (variant == 0) {
         p.wire({"O 0 0 14 14"}, 14, p.a, dome(6));
         p.line({"O 0 0 18 18 O 0 0 10 10"}, 1, p.a, .12f, .6f);
         for (int i = 0; i < 8; ++i) {
@@ -214,7 +214,7 @@ void pendant(Painter& p) {
             p.line({"M -2 -14 S 0 -16 2 -14 0 -12"}, 1.2f, p.a, .1f, .7f);
             p.pop();
         }
-    } else if (build == 1) {
+    } else if (variant == 1) {
         p.part({"M 0 -14 S 8 -22 18 -18 26 -8 20 4 12 18 0 20 W"}, p.a, dome(8));
         p.line({"M 0 -8 S 6 -14 14 -12 18 -4 14 2 8 12 0 14 -8 12 -14 2 -18 -4 -14 -12 -6 -14 0 -8"}, 1.4f, p.b, .7f);
         p.bead(0, 1, 4, p.b);
@@ -228,8 +228,8 @@ void pendant(Painter& p) {
 
 void crown(Painter& p) {
     p.colors("gold", "vermilion", "jade");
-    const int build = p.choose({"imperial", "lotus", "spired"});
-    if (build == 0) {  // a board over the cap, strings of beads before the face
+    const int variant = p.choose({"imperial", "lotus", "spired"});
+    if (variant == 0) {  // a board over the cap, strings of beads before the face
         const Paint cap = paint("ink");
         p.part({"M 0 -22 L 20 -22 S 27 4 25 26 S 12 33 0 33 W"}, cap, dome(14));
         p.part({"M 0 12 S 16 12 26 8 L 27 24 S 14 31 0 31 W"}, p.a, dome(5));
@@ -244,7 +244,7 @@ void crown(Painter& p) {
         return;
     }
     p.part({"M 0 10 S 20 10 32 2 L 30 12 S 16 22 0 22 W"}, p.a.darker(1), dome(5));
-    if (build == 2)
+    if (variant == 2)
         p.part({"M 0 -40 S 4 -22 10 -14 L 22 -30 S 22 -14 27 -8 L 42 -20 S 38 8 34 26 S 16 34 0 34 W"}, p.a, dome(9));
     else {
         for (float side : {-1.f, 1.f}) {
@@ -260,7 +260,7 @@ void crown(Painter& p) {
     p.line({"M -33 17 S -16 25 0 25 16 25 33 17"}, 1.3f, p.a, .08f, .7f);
     p.part({"M 0 -16 L 7 -4 L 0 10 W"}, p.b.as(Finish::Gem), cut(7));
     for (float x : {-22.f, 22.f}) p.bead(x, 8, 4.2f, p.c);
-    if (build == 2)
+    if (variant == 2)
         for (float x : {-40.f, -22.f, 0.f, 22.f, 40.f}) p.bead(x, x == 0 ? -40 : x * x > 900 ? -20 : -30, 3.6f, p.b);
 }
 

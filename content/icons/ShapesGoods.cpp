@@ -8,30 +8,30 @@ namespace {
 
 void potion(Painter& p) {
     p.colors("vermilion", "gold", "wood");
-    const int build = p.choose({"round", "tall", "flask", "vase"});
+    const int variant = p.choose({"round", "tall", "flask", "vase"});
     const char* glass[] = {"M 0 -20 L 8 -20 L 8 -10 S 28 -4 31 14 20 38 0 40 W",
                            "M 0 -20 L 8 -20 L 9 -12 S 19 -8 20 2 L 20 34 S 16 41 0 41 W",
                            "M 0 -22 L 8 -22 L 8 -8 L 29 28 S 30 39 22 40 L 0 40 W",
                            "M 0 -22 L 9 -22 S 10 -16 22 -8 27 4 14 26 15 40 L 0 42 W"};
     const Paint clear = paint("crystal").darker(.35f);
-    if (build == 3) {
+    if (variant == 3) {
         p.part({glass[3]}, p.a.as(Finish::Gloss), dome(22));
         p.line({"M -20 -6 S 0 0 20 -6 M -16 28 S 0 33 16 28"}, 2, p.b, .7f);
         p.line({"M -8 12 S -12 2 -2 2 6 10 0 14 M 6 16 S 14 12 12 4"}, 2, p.a, .95f, .8f);
     } else {
-        p.part({glass[build]}, clear, dome(18, .7f));
+        p.part({glass[variant]}, clear, dome(18, .7f));
         p.push();
         p.move(0, 3);
         p.scale(.86f, .87f);
         const char* drink[] = {"M -30 6 S -14 2 0 6 16 10 31 5 L 31 14 S 20 38 0 40 S -20 38 -31 14 Z",
                                "M -20 -2 S -8 -5 0 -2 10 1 20 -2 L 20 34 S 16 41 0 41 S -16 41 -20 34 Z",
                                "M -20 14 S -8 10 0 13 10 16 20 13 L 29 28 S 30 39 22 40 L -22 40 S -30 39 -29 28 Z"};
-        p.inlay({drink[build]}, p.a.as(Finish::Gem), dome(16));
+        p.inlay({drink[variant]}, p.a.as(Finish::Gem), dome(16));
         for (float x : {-8.f, 6.f, 12.f}) p.shade({"O % % % %", x, 22 - x * .5f, 2.f, 2.f}, p.a, 1, .6f);
         p.pop();
     }
-    p.shine(build == 1 ? -12 : -14, build == 2 ? 20 : 6, 4, build == 1 ? 12 : 8, .8f);
-    p.part({"M 0 -40 L 7 -40 L 6 -24 L 0 -24 W"}, build == 3 ? paint("vermilion") : p.c, dome(5));
+    p.shine(variant == 1 ? -12 : -14, variant == 2 ? 20 : 6, 4, variant == 1 ? 12 : 8, .8f);
+    p.part({"M 0 -40 L 7 -40 L 6 -24 L 0 -24 W"}, variant == 3 ? paint("vermilion") : p.c, dome(5));
     p.part({"B -11 -27 11 -18 3"}, p.b, dome(4));
 }
 
@@ -49,9 +49,9 @@ void gourd(Painter& p) {
 
 void pill(Painter& p) {
     p.colors("vermilion", "gold", "jade");
-    const int build = p.choose({"single", "dish", "swirled"});
-    if (build != 1) p.bulk = .78f;
-    if (build == 1) {
+    const int variant = p.choose({"single", "dish", "swirled"});
+    if (variant != 1) p.bulk = .78f;
+    if (variant == 1) {
         p.part({"M 0 12 L 40 12 S 34 36 14 38 L 14 42 L 0 42 W"}, p.c.as(Finish::Gloss), dome(12));
         for (float x : {-17.f, 17.f, 0.f}) {
             p.part({"O % % 14 14", x, x == 0 ? -8.f : 4.f}, p.a.as(Finish::Gloss), dome(14));
@@ -62,7 +62,7 @@ void pill(Painter& p) {
     }
     p.halo = .9f;
     p.part({"O 0 0 28 28"}, p.a.as(Finish::Gloss), dome(28));
-    if (build == 2)
+    if (variant == 2)
         p.line({"M -24 6 S -12 -8 2 -2 6 12 -4 12 -8 4 -2 3 M 22 10 S 20 -10 6 -18 -10 -16"}, 3, p.b, .75f, .9f);
     else {
         p.line({"M -28 2 S -14 13 0 13 14 13 28 2"}, 4.4f, p.b, .3f);
@@ -212,7 +212,7 @@ void redpacket(Painter& p) {
 
 void coin(Painter& p) {
     p.colors("gold", "vermilion", "gold");
-    const int build = p.choose({"single", "stacked", "strung"});
+    const int variant = p.choose({"single", "stacked", "strung"});
     auto face = [&](float x, float y, float r) {
         p.push();
         p.move(x, y);
@@ -226,8 +226,8 @@ void coin(Painter& p) {
                2.2f, p.a, .95f, .85f);
         p.pop();
     };
-    if (build == 0) face(0, 0, 1.12f);
-    else if (build == 1) {
+    if (variant == 0) face(0, 0, 1.12f);
+    else if (variant == 1) {
         for (int i = 0; i < 5; ++i) p.part({"B -38 % 8 % 4", 26 - 8 * i, 36 - 8 * i}, p.a, dome(4));
         face(12, 12, .74f);
     } else {

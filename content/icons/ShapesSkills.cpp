@@ -24,15 +24,15 @@ void crescent(Painter& p, float size, const Paint& paint) {
 
 void slash(Painter& p) {
     p.colors("azure", "amber");
-    const int build = p.choose({"single", "double", "crossed"});
+    const int variant = p.choose({"single", "double", "crossed"});
     embers(p, 9, 38, p.a);
-    if (build == 0) {
+    if (variant == 0) {
         p.turn(p.vary(-12, 12));
         p.move(-1, 4);
         crescent(p, .98f, p.a);
         p.light({"M -34 2 S -12 2 2 -10 18 -28 20 -38 S 8 -18 -4 -12 -20 0 -34 2 Z"}, p.a.darker(.2f), 5, 4);
         p.light({"M -10 38 S 12 34 26 18 37 -2 40 -14 S 34 10 24 22 4 38 -10 38 Z"}, p.a, 3, 4);
-    } else if (build == 1) {
+    } else if (variant == 1) {
         p.push();
         p.move(7, 8);
         crescent(p, .86f, p.a);
@@ -68,7 +68,7 @@ void whirl(Painter& p) {
 void thrust(Painter& p) {
     p.colors("amber", "vermilion");
     p.turn(45);
-    const int build = p.choose({"ray", "blade"});
+    const int variant = p.choose({"ray", "blade"});
     for (auto [x, top, end] :
          {std::tuple{-14.f, -8.f, 44.f}, {14.f, -14.f, 38.f}, {-24.f, 8.f, 34.f}, {24.f, 2.f, 40.f}})
         p.light({"M % % S % % % % % % % % Z", x, top, x + 2.4f, top + 10, x, end, x - 2.4f, top + 10, x, top}, p.b, 3,
@@ -76,16 +76,16 @@ void thrust(Painter& p) {
     p.light({"M 0 -58 S 11 -34 9 -14 4 20 0 56 W"}, p.a, 8, 10);
     for (float y : {-30.f, -12.f})
         p.light({"M 0 % L % % L % % L 0 % W", y, 24 + y * .3f, y + 26, 20 + y * .3f, y + 27, y + 7}, p.a, 3, 4);
-    if (build == 1) p.part({"M 0 -60 S 9 -44 11 -32 4 -8 L 0 -2 W"}, paint("steel"), cut(10));
+    if (variant == 1) p.part({"M 0 -60 S 9 -44 11 -32 4 -8 L 0 -2 W"}, paint("steel"), cut(10));
 }
 
 void lightning(Painter& p) {
     p.colors("thunder", "amber");
-    const int build = p.choose({"bolt", "forked"});
+    const int variant = p.choose({"bolt", "forked"});
     for (auto path : {"M 4 -20 L 24 -8 L 18 2 L 36 18", "M -8 4 L -26 10 L -20 20 L -34 34",
                       "M -2 -30 L -22 -24 L -20 -12 L -36 -6"})
         p.light({path}, p.a, 2, 4, 2.2f);
-    if (build == 0) p.light({"M 14 -46 L -18 4 L -2 3 L -14 46 L 24 -10 L 6 -8 L 30 -46 Z"}, p.a, 8, 9);
+    if (variant == 0) p.light({"M 14 -46 L -18 4 L -2 3 L -14 46 L 24 -10 L 6 -8 L 30 -46 Z"}, p.a, 8, 9);
     else
         for (float x : {-15.f, 15.f}) {
             p.push();
@@ -121,9 +121,9 @@ void fire(Painter& p) {
 
 void ice(Painter& p) {
     p.colors("ice", "azure");
-    const int build = p.choose({"flake", "spikes"});
+    const int variant = p.choose({"flake", "spikes"});
     embers(p, 8, 40, p.a);
-    if (build == 0)
+    if (variant == 0)
         for (int i = 0; i < 6; ++i) {
             p.push();
             p.turn(60.f * float(i));
@@ -162,9 +162,9 @@ void wind(Painter& p) {
 
 void heal(Painter& p) {
     p.colors("jade", "amber");
-    const int build = p.choose({"lotus", "drop"});
+    const int variant = p.choose({"lotus", "drop"});
     embers(p, 10, 38, p.a);
-    if (build == 0) {
+    if (variant == 0) {
         for (float angle : {-74.f, 74.f, -48.f, 48.f, -24.f, 24.f, 0.f}) {
             p.push();
             p.move(0, 34);

@@ -18,9 +18,9 @@ void hilt(Painter& p, float y, float length) {
 }
 
 void swordUpright(Painter& p) {
-    const int build = p.choose({"long", "broad", "willow"});
-    const float w = build == 1 ? 11 : 8, tip = build == 1 ? -52 : -57;
-    if (build == 2) p.part({"M 0 % S 7 -40 8.5 -26 5 -4 7 20 L 0 20 W", tip}, p.a, cut(9));
+    const int variant = p.choose({"long", "broad", "willow"});
+    const float w = variant == 1 ? 11 : 8, tip = variant == 1 ? -52 : -57;
+    if (variant == 2) p.part({"M 0 % S 7 -40 8.5 -26 5 -4 7 20 L 0 20 W", tip}, p.a, cut(9));
     else p.part({"M 0 % L % % L % 20 L 0 20 W", tip, w, tip + 13, w - 1}, p.a, cut(w));
     p.line({"M 0 % L 0 14", tip + 14}, 1.2f, p.a, .1f, .55f);
     p.line({"M -1.4 % L -1.4 14", tip + 14}, .8f, p.a, 1, .8f);
@@ -68,9 +68,9 @@ void swords(Painter& p) {
 void sabre(Painter& p) {
     p.colors("steel", "metal", "any");
     p.turn(40);
-    const int build = p.choose({"broad", "slender", "toothed"});
-    if (build == 0) p.part({"M -5 22 S -8 -4 -7 -26 L -4 -56 S 11 -44 15 -24 11 0 6 22 Z"}, p.a, cut(7, .9f));
-    else if (build == 1) p.part({"M -5 22 S -6 0 -4 -20 3 -42 13 -58 S 12 -34 7 -12 5 22 Z"}, p.a, cut(6));
+    const int variant = p.choose({"broad", "slender", "toothed"});
+    if (variant == 0) p.part({"M -5 22 S -8 -4 -7 -26 L -4 -56 S 11 -44 15 -24 11 0 6 22 Z"}, p.a, cut(7, .9f));
+    else if (variant == 1) p.part({"M -5 22 S -6 0 -4 -20 3 -42 13 -58 S 12 -34 7 -12 5 22 Z"}, p.a, cut(6));
     else
         p.part({"M -5 22 L -8 6 L -5 2 L -9 -12 L -5 -16 L -9 -32 L -3 -56 S 12 -44 14 -24 10 0 6 22 Z"}, p.a,
                cut(7, .9f));
@@ -101,15 +101,15 @@ void bow(Painter& p) {
     p.colors("wood", "gold", "vermilion");
     p.turn(-45);
     p.move(0, -6);
-    const int build = p.choose({"curved", "horned"});
+    const int variant = p.choose({"curved", "horned"});
     p.line({"M -50 16 L 50 16"}, 1, p.a, 1);
     p.wire({"M -50 14 L 0 36 L 50 14"}, 1.1f, paint("ivory"), dome(1));
     p.wire({"M 0 36 L 0 -34"}, 2.4f, paint("wood"), dome(2));
     p.part({"M 0 -50 L 6 -34 L 0 -37 W"}, paint("steel"), cut(5));
     p.part({"M 0 26 L 6 31 L 6 42 L 0 36 W"}, p.c, dome(3));
-    if (build == 0) p.part({"M 0 -24 S 14 -22 28 -10 42 4 53 10 L 54 15 S 40 14 26 2 12 -13 0 -14 W"}, p.a, dome(5));
+    if (variant == 0) p.part({"M 0 -24 S 14 -22 28 -10 42 4 53 10 L 54 15 S 40 14 26 2 12 -13 0 -14 W"}, p.a, dome(5));
     else p.part({"M 0 -18 S 14 -26 30 -18 44 2 50 14 58 8 L 56 18 S 46 22 40 10 28 -8 12 -13 0 -9 W"}, p.a, dome(5));
-    const float y = build == 0 ? -19 : -14;
+    const float y = variant == 0 ? -19 : -14;
     p.part({"B -8 % 8 % 3", y - 6, y + 6}, p.c, dome(5));
     for (float x : {-8.f, 8.f}) p.part({"B % % % % 1.5", x - 2, y - 7, x + 2, y + 7}, p.b, dome(2));
 }
@@ -192,12 +192,12 @@ void pick(Painter& p) {
 
 void shield(Painter& p) {
     p.colors("azure", "gold", "vermilion");
-    const int build = p.choose({"pointed", "round", "tower"});
-    if (build == 0) {
+    const int variant = p.choose({"pointed", "round", "tower"});
+    if (variant == 0) {
         p.part({"M 0 -42 S 14 -36 33 -35 S 36 -4 26 20 0 43 W"}, p.b, dome(5));
         p.part({"M 0 -34 S 14 -29 27 -28 S 29 -4 21 16 0 34 W"}, p.a, dome(20, .7f));
         p.line({"M 0 -34 L 0 34"}, 3.4f, p.b, .5f);
-    } else if (build == 1) {
+    } else if (variant == 1) {
         p.part({"O 0 0 40 40"}, p.b, dome(5));
         p.part({"O 0 0 33 33"}, p.a, dome(26, .7f));
         for (int i = 0; i < 8; ++i) {

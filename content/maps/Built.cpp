@@ -1,4 +1,3 @@
-// Puts solids on the map, with their shadow and light.
 #include "content/maps/Built.h"
 #include <memory>
 
@@ -71,8 +70,8 @@ bool addBuilding(Stage& stage, const Item& item, uint32_t seed) {
     return true;
 }
 
-void addTerrace(Stage& stage, const std::vector<Vec2>& outline, float deep) {
-    // Only the sides that face the eye show: masonry that sinks into the mist.
+void addTerrace(Stage& stage, const std::vector<Vec2>& outline, float depth) {
+    // Only the sides that face the viewer are painted: masonry that fades into the mist.
     for (size_t i = 0; i < outline.size(); ++i) {
         Vec2 a = outline[i], b = outline[(i + 1) % outline.size()];
         if (a.x > b.x) std::swap(a, b);
@@ -82,7 +81,7 @@ void addTerrace(Stage& stage, const std::vector<Vec2>& outline, float deep) {
         const Vec3 p{0, 0, 0}, q{b.x - a.x, (b.y - a.y) / groundScale, 0};
         const Colour stone = mix(stage.land.colours.stoneDark, stage.land.colours.stoneLight, 0.7f);
         s->quad(p + Vec3{0, 2, 0}, q + Vec3{0, 2, 0}, q + Vec3{0, 2, -30}, p + Vec3{0, 2, -30}, Stuff::carved, stone);
-        s->quad(p, q, q + Vec3{0, 0, -deep}, p + Vec3{0, 0, -deep}, Stuff::stone, stone);
+        s->quad(p, q, q + Vec3{0, 0, -depth}, p + Vec3{0, 0, -depth}, Stuff::stone, stone);
         Vec2 low, high;
         s->bounds(low, high);
         stage.add(middle.y - 9e4f, a + low, a + high, [=](Canvas& c, Vec2 origin) {
@@ -90,7 +89,7 @@ void addTerrace(Stage& stage, const std::vector<Vec2>& outline, float deep) {
             for (int y = 0; y < c.height; ++y)
                 for (int x = 0; x < c.width; ++x) {
                     const float rim = a.y + origin.y + (b.y - a.y) * (x - a.x - origin.x) / (b.x - a.x);
-                    c.at(x, y) *= 1 - smooth(0.15f, 0.95f, (y - rim) / (deep * heightScale));
+                    c.at(x, y) *= 1 - smooth(0.15f, 0.95f, (y - rim) / (depth * heightScale));
                 }
         });
     }

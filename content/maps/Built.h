@@ -1,5 +1,5 @@
 #pragma once
-// Buildings and props, by the word that they have in a map's text.
+// Builds the solids for words in a map's text: buildings and props.
 
 #include "content/maps/Solid.h"
 #include <array>
@@ -8,7 +8,7 @@ namespace content::maps {
 
 const Colour vermilion = rgb(0xb8402f), darkWood = rgb(0x6e4234), cream = rgb(0xf1e2c3), greyStone = rgb(0xc6bda9);
 
-// Each returns false for words it does not know; `half` is half the ground the thing takes up.
+// Each returns false for words it does not know; `half`: half the thing's length and width on the ground.
 bool buildHouse(const Item&, Solid&, Vec2& half);
 bool buildProp(const Item&, Solid&, Vec2& half);
 float bridgeHeight(float length, float t);  // the height of the floor; t: from one end (0) to the other (1)

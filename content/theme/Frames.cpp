@@ -220,8 +220,8 @@ Sprite cellMark(const Spec& s) {
     return sprite;
 }
 
-// Whole backgrounds in one picture, for screens whose pictures have their borders in the name. They have hardly any
-// shadow, so that the box fills the node. "board" is a window with its gold, "box" any smaller thing.
+// Backgrounds in a single picture, whose name contains its borders (sb_...). They have hardly any shadow, so that the box
+// fills the node. "board" is a window with its gold frame, "box" anything smaller.
 Sprite box(const Spec& s) {
     const double w = s.width, h = s.height, notch = std::min({6.0, w / 4, h / 4});
     Sprite sprite = s.start(2, {12, 12, 12, 12});
@@ -277,7 +277,7 @@ Sprite line(const Spec& s) {
     return sprite;
 }
 
-Sprite divider(const Spec& s) {  // one picture without borders: the diamond belongs in the middle
+Sprite divider(const Spec& s) {  // scaled as a whole: the diamond stays in the middle
     Sprite sprite = s.start(2);
     Canvas& c = sprite.image;
     const double w = s.width, m = s.height / 2;
@@ -295,7 +295,7 @@ Sprite divider(const Spec& s) {  // one picture without borders: the diamond bel
     return sprite;
 }
 
-// A brocade lattice with a small flower in every field, barely there. Tiles without seams.
+// An almost invisible brocade lattice with a small flower in every field. Copies join without seams.
 Sprite weave(const Spec& s) {
     Sprite sprite = s.start(0);
     Canvas& c = sprite.image;

@@ -4,8 +4,7 @@
 
 #include <optional>
 
-// Values of SkillRow::genre, as far as the client needs them: who uses the skill. A pet's or an artifact's skill rises
-// with its growth line.
+// Who uses a skill, as far as the client needs it. A pet's or an artifact's skill rises with its growth line.
 enum SkillGenre : int { GENRE_PET = 9, GENRE_ARTIFACT = 11, GENRE_GUILD = 13 };
 
 struct SkillRow {
@@ -34,11 +33,10 @@ struct SkillRow {
     int sing_time = 0;          // milliseconds that it takes to cast
     std::string sing_describe;  // the text on the cast bar
 
-    // effect_type: the class that plays effect_list; 0: none. The others are effects on each target, or under it.
+    // effect_type: the class that plays effect_list; 0: none. The others: an effect at each target's middle or feet.
     int effect_type = 0, target_effect_mid = 0, target_effect_foot = 0;
 
-    // For skills that a battlefield lends: description, cost and required target; their values are constants
-    // WARSKILL_...
+    // For skills that a battlefield lends. cost_type, need_target and target are constants WARSKILL_...
     std::string des;
     int cost_type = 0, cost_value = 0, need_target = 0, target = 0;
     RECORD(id, name, icon, carrer, pos, cd, gcd, effect_list, audio_attack, audio_hit, audio_spell, genre, max_lv,

@@ -31,7 +31,7 @@ constexpr bool EnableTwoSceneTogether = false;  // true: the earlier world runs 
 
 struct Config {
     int MajorVersion = 1, MidVersion = 1, MinorVersion = 1;
-    std::optional<std::string> ShowVersion;  // shown instead of the three numbers; unset: the package's version
+    std::optional<std::string> ShowVersion;  // the last part of the shown version; unset: the package's version
     int FPS = 60;
     double timeScale = 1;
     double ShowZevavIzaDelay = 0.1;  // seconds before the logo
@@ -63,13 +63,13 @@ struct Config {
     bool NoAutoRelogin = false;    // after a lost connection, ask the player before connecting again
     bool ShowSdkProtocol = false;  // shows the user agreement, once
 
-    // Extension packs.
+    // Extension packs: whether there are any, whether they are downloaded, and whether as archives.
     bool IsExt = true, IsExtUpdate = true, ExtZip = false;
     std::vector<std::string> FirstDownloadExtList{"ext1"};
 
     bool EnableNewScene = true;  // false: the world is the game's first one, qkgame/earlier
 
-    std::string Area;  // the edition; development builds have a folder for its files
+    std::string Area;  // the edition; in development builds, files in area/<edition>/ replace the common ones
     bool IsDev = false;
 
     RECORD(MajorVersion, MidVersion, MinorVersion, ShowVersion, FPS, timeScale, ShowZevavIzaDelay, Debug, IsBanshu,

@@ -337,7 +337,7 @@ struct SC_DUP_STRESS_TRACE_AWARD {
 
 // ---- the experience dungeon
 
-// States of the award for five waves, also in the guild's dungeon.
+// The state of an award. Each five waves have one, also in the guild's dungeon.
 enum class GuildDupAwardState : int { alreadyGet, enableGet, disenableGet };
 
 struct CS_DUP_EXP_INFO {

@@ -25,7 +25,7 @@ void EquipTipUI::onShow(const EquipTip& tip) {
     Item::hideGainWay(*this);
     ways_ = isNormal ? Item::showGainWay(*this, *ui, item_->id, {close, tip.showRefineTag}) : nullptr;
     showHead();
-    showWorth(true);
+    showDetails(true);
 
     listen<Event::RoleEquipDetail>([this](const Event::RoleEquipDetail& event) { onDetail(event.detail); });
     listen<Event::OtherEquipDetail>([this](const Event::OtherEquipDetail& event) { onDetail(event.detail); });
@@ -48,7 +48,7 @@ void EquipTipUI::showHead() {
     ui->showHead(head);
 }
 
-void EquipTipUI::showWorth(bool request) {
+void EquipTipUI::showDetails(bool request) {
     ui->showPower({});
     if (!hasAttributes()) {
         ui->showRows(Tip::description(textAboutEquip, Tip::descriptionOf(*item_, tip_.unit.cnt)));
@@ -68,7 +68,7 @@ void EquipTipUI::showWorth(bool request) {
 void EquipTipUI::onDetail(const EquipDetail& detail) {
     const BagUnit& unit = tip_.unit;
     if (detail.itemTId == unit.itemTId && detail.step == unit.step && detail.strength == unit.strength)
-        showWorth(false);
+        showDetails(false);
 }
 
 void EquipTipUI::fit() {

@@ -13,7 +13,7 @@ public:
 
 private:
     void showHead();
-    void showWorth(bool request);
+    void showDetails(bool request);
     void onDetail(const EquipDetail& detail);
     void fit();
     bool hasAttributes() const;

@@ -238,7 +238,7 @@ static void paySeller(Player& seller, const Offer& sold) {
     did(seller, {Did::sell, sold.unit.itemTId, sold.totalPrice});
 }
 
-// The seller's list of offers may be open.
+// Also updates the seller's list of offers, which may be open.
 static void tellSeller(Player& seller) {
     tellOwnOffers(seller);
     seller.tell(textSoldTitle);
@@ -268,11 +268,11 @@ static void onCSSaleBuy(Player& player, const CS_SALE_BUY& request) {
 // ---- bots buy the cheapest of a player's fairly priced offers
 
 static bool buyCheapestOf(Player& player, std::int64_t now, int secondsOnOffer = 0) {
-    std::int64_t newest = now + conf::systemParam(saleSecondsParam) - secondsOnOffer;
+    std::int64_t latestEnd = now + conf::systemParam(saleSecondsParam) - secondsOnOffer;
     const Offer* cheapest = nullptr;
     for (const Offer* offer : offersOf(player)) {
         bool isFair = offer->unitPrice() * 100 <= worthOf(offer->item(), offer->unit.step) * fairPercent;
-        bool stands = offer->endTime > now && offer->endTime <= newest;
+        bool stands = offer->endTime > now && offer->endTime <= latestEnd;
         if (isFair && stands && (!cheapest || offer->totalPrice < cheapest->totalPrice)) cheapest = offer;
     }
     if (cheapest) paySeller(player, stallsOf(player.game).take(cheapest->saleId));

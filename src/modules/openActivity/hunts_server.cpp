@@ -17,7 +17,7 @@ struct BossKill {
     RECORD(guild, time)
 };
 struct GuildHunts {
-    std::vector<BossKill> kills;  // kills in the last seven days by real players, not bots
+    std::vector<BossKill> kills;  // by real players in the last seven days
     // start times of the hunts that ran when a player was last online; 0: the hunt didn't run
     std::int64_t opening = 0, later = 0;
     RECORD(kills, opening, later)
@@ -38,18 +38,18 @@ void countKill(Player& player, int bossId) {
 }
 
 // The kills of bots are simulated at a steady rate.
-static int killsSince(Game& game, std::int64_t start, double othersPerDay, const Guild* guild = nullptr) {
+static int killsSince(Game& game, std::int64_t start, double botKillsPerDay, const Guild* guild = nullptr) {
     std::int64_t end = start + openingWeek * secondsOfDay;
     auto counts = [&](const BossKill& kill) {
         return start <= kill.time && kill.time < end && (!guild || kill.guild == guild->id);
     };
-    return int(othersPerDay * double(std::min(game.now(), end) - start) / double(secondsOfDay)) +
+    return int(botKillsPerDay * double(std::min(game.now(), end) - start) / double(secondsOfDay)) +
            int(std::ranges::count_if(game.world<GuildHunts>().kills, counts));
 }
 
 static int killsOfAll(Game& game, std::int64_t start) { return killsSince(game, start, 8); }
 
-static std::vector<std::pair<Guild*, int>> hunters(Game& game, std::int64_t start) {
+static std::vector<std::pair<Guild*, int>> guildsByKills(Game& game, std::int64_t start) {
     std::vector<std::pair<Guild*, int>> list;
     for (Guild* guild : guildsByRank(game))
         list.emplace_back(guild, killsSince(game, start, std::max(0, 4 - int(list.size())), guild));
@@ -61,7 +61,7 @@ static std::vector<std::pair<Guild*, int>> hunters(Game& game, std::int64_t star
 // names the activity.
 static void payFirstGuild(Game& game, std::int64_t start, int award, int textActivity) {
     constexpr int textMail = 50147007, textMailBody = 50147008;
-    std::vector<std::pair<Guild*, int>> all = hunters(game, start);
+    std::vector<std::pair<Guild*, int>> all = guildsByKills(game, start);
     if (all.empty() || all.front().second == 0) return;
     for (Player* member : membersOf(game, *all.front().first))
         sendMail(*member, lang(textMail), lang(textMailBody, lang(textActivity)), awardsOf(game, award));
@@ -112,7 +112,7 @@ void onCSKillWorldbossInfo(Player& player, const CS_KILL_WORLDBOSS_INFO&) { tell
 template <class Ranking> static Ranking rankingFor(Player& player, std::int64_t start) {
     Ranking ranking;
     const Guild* own = guildOf(player);
-    for (auto [guild, kills] : hunters(player.game, start)) {
+    for (auto [guild, kills] : guildsByKills(player.game, start)) {
         if (kills == 0) continue;
         const Player* leader = player.game.find(guild->master().id);
         KillRank line{guild->name, leader ? leader->data.playerName : "", fightPowerOf(player.game, *guild), kills};

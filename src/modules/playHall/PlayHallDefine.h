@@ -22,7 +22,7 @@ struct ActivityCnf {
     std::optional<SYSFUNCDEFINE> function;  // this function must be open; without one, the activity is never shown
     ClosedEntry entry = ENTRY_NONE;
     AreaDefine area{};       // the timetable's cell leads there
-    bool isDaily = false;    // the daily page has a red dot when the activity opens
+    bool isDaily = false;    // the daily page's red dot depends on its state
     const char* sound = "";  // played with its notice
 };
 

@@ -71,7 +71,7 @@ TEST(Recharge, ThePaidGoldArrivesAndTheFirstBonusComesOnce) {
     EXPECT_EQ(moduleInfo<VipInfo>().getVipExp(), 120);
 }
 
-TEST(Recharge, AnOrderEndsWithTheWindowAndWithTheNextOne) {
+TEST(Recharge, ClosingTheWindowOrOrderingAgainCancelsAnOrder) {
     RechargingGame game(":memory:");
     auto answered = [&, before = game.web.asked.size()](std::size_t calls) {
         game.waitFor([&] { return game.web.asked.size() == before + calls; });

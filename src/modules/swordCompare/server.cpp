@@ -20,7 +20,7 @@ constexpr int statue = 2311501, statuesPerLayer = 4, secondsToNextStatue = 5;
 constexpr int scoreOfStatue = 6, scoreOfPlayer = 15, damageDivisor = 6;
 constexpr int secondsToClimb = 2, secondsOfBanner = 2, secondsToChest = 30;
 constexpr int textUnranked = 50155002;
-constexpr int pointsPerLilian = 4, minLilian = 40;  // pointsPerLilian: score points that earn one lilian
+constexpr int pointsPerLilian = 4, minLilian = 40;  // lilian: a currency; pointsPerLilian: score points for one
 
 struct LastTowerLog {
     std::vector<TowerLogRow> list;
@@ -32,7 +32,7 @@ struct TowerPay {
     int lilian = 0;
     std::vector<int> floors;
 
-    std::int64_t until = 0;
+    std::int64_t until = 0;  // for scoreRecordOf()
     int score = 0, grade = 1, highest = 0, chests = 0;
     bool isFirstOnTop = false;
     RECORD(lilian, floors, until, score, grade, highest, chests, isFirstOnTop)
@@ -160,15 +160,15 @@ private:
         spawn(statue, {place, place->freePointNear(place->pointNamed("boss"), 320)}).setLevel(level_);
     }
 
-    void accompany(Player& like, int layer) {
-        level_ = std::max(level_, int(like.data.level));
-        Place* place = like.where().place;
+    void accompany(Player& player, int layer) {
+        level_ = std::max(level_, int(player.data.level));
+        Place* place = player.where().place;
         if (place->monsters().empty()) {
             for (int i = 0; i < statuesPerLayer; ++i) setUpStatue(place);
         }
         auto bring = [&](Player& bot) {
             if (&bot == holder_) hold(nullptr);
-            travel(bot, spot(mapOfLayerZero + layer, bot.id < like.id ? "west" : "east"));
+            travel(bot, spot(mapOfLayerZero + layer, bot.id < player.id ? "west" : "east"));
             bot.sendTo(spot(mapOfLayerZero + layer, "boss"));
         };
         int max = layer == MAX_LAYER ? fightersOnTop : fightersPerLayer;
@@ -178,7 +178,7 @@ private:
             if (std::ssize(place->players) < max) bring(*bot);
         }
         if (std::ssize(place->players) < max)
-            fillBy(int(players().size()) + max - int(place->players.size()), like, bring);
+            fillBy(int(players().size()) + max - int(place->players.size()), player, bring);
     }
 
     // ---- climbing

@@ -111,12 +111,12 @@ static void tellIfGone(int monsterId) {
 }
 
 void Treasure::treasureToMonster(int mapId, int x, int y, int monsterId) {
-    constexpr float toLookAround = 1;
+    constexpr float secondsToAppear = 1;
     Vec2 at{float(x), float(y)};
     bool isHere = mapId == master().getCurMapId(), mayFly = sceneProxy().isCanFlyTo(at, mapId, !isHere);
     if (!isHere && !mayFly) return;
     auto fight = [=] {
-        mainScene().delayCall([=] { tellIfGone(monsterId); }, toLookAround);
+        mainScene().delayCall([=] { tellIfGone(monsterId); }, secondsToAppear);
         onHook().startOnHook({}, {{ObjectType::Monster, monsterId}});
     };
     sceneProxy().resetPlayerTargetId();  // or the player would go on attacking his last target

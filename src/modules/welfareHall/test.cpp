@@ -49,7 +49,7 @@ struct Welfare : testing::Test {
     }
     bool shows(const std::string& path) { return hand.find(path).isShown(); }
     int flying() { return mainScene().uiEffectLayer().getChildrenCount(); }
-    std::int64_t boundGold() { return game.player.data.bindGold; }  // notes of bound gold are used at once
+    std::int64_t boundGold() { return game.player.data.bindGold; }  // items that give bound gold are used at once
     std::int64_t count(int itemTId) { return server::countItem(game.player, itemTId); }
     void recharge() {
         game.player.add(UPDATE_PAY_TODAY, 60);
@@ -74,7 +74,7 @@ TEST_F(Welfare, AClaimWithALostAnswerCanBeRepeated) {
         each.claim();
         game.run(0.2);
         game.server.switches.silent = false;
-        game.receive(SC_SYS_PING{gameClock().getServerTime().seconds});  // confirms that no other answer comes
+        game.receive(SC_SYS_PING{gameClock().getServerTime().seconds});  // tells the client that no answer will come
         std::int64_t stones = count(7170001);
         EXPECT_TRUE(each.isReady());
         each.claim();
@@ -244,7 +244,7 @@ TEST_F(Welfare, YesterdaysMissedAwardsCanBeRetrievedForFreeOrForGold) {
 }
 
 // Each growth line has its own kind of advance dungeon, and a quest of the story doesn't count as a daily one.
-TEST_F(Welfare, OnlyDungeonsAndEventsWithoutThePlayerCanBeRetrieved) {
+TEST_F(Welfare, OnlyAwardsOfMissedPlaysCanBeRetrieved) {
     auto offered = [] {
         std::set<int> plays;
         for (const ResFindBackRow& row : welfareInfo().resFindBackInfo.rows()) {

@@ -3,7 +3,7 @@
 #include "modules/chat/ChatInfo.h"
 #include "modules/chat/voice/ChatVoiceUtil.h"
 
-static constexpr double breathBetweenClips = 0.5;
+static constexpr double pauseBetweenClips = 0.5;
 
 static bool playsByItself(const ChatVo& message) {
     return moduleInfo<ChatInfo>().settingVo.isChannelSoundAutoPlay(message.channel);
@@ -21,7 +21,7 @@ void AutoPlay::tryAutoPlayOneVoice() {
     ChatWords clip = waiting_.front().words;
     waiting_.pop_front();
     isPlaying_ = true;
-    ChatVoiceUtil::playChatVoice(clip.voiceId, clip.voiceTime + breathBetweenClips, [this] {
+    ChatVoiceUtil::playChatVoice(clip.voiceId, clip.voiceTime + pauseBetweenClips, [this] {
         isPlaying_ = false;
         tryAutoPlayOneVoice();
     });

@@ -41,10 +41,10 @@ static Ref<DisplayObject> bossModelOf(const DupPressureRow& row, Vec2 feet) {
     using namespace BattleDefine;
     constexpr DupDefine::DefaultModel fallback = DupDefine::stressDupDefaultModel;
     int own = conf::monster().at(row.boss_id).cid;
-    bool isHere = checkModelExt(own);
-    int modelId = isHere ? own : fallback.modelId;
+    bool isInstalled = checkModelExt(own);
+    int modelId = isInstalled ? own : fallback.modelId;
     float scale = float(row.scale) / 10000;
-    Vec2 offset = isHere ? Vec2{row.offsetX, row.offsetY} : Vec2{fallback.offsetx, fallback.offsety};
+    Vec2 offset = isInstalled ? Vec2{row.offsetX, row.offsetY} : Vec2{fallback.offsetx, fallback.offsety};
     auto boss = create<ModelFrameAnimation>("BossAnimation", modelId);
     boss->setScale(scale);
     boss->setPosition(feet + ModelResManager::getOffset(modelId) * scale + offset);
@@ -91,7 +91,7 @@ void FloorView::showAwards(const TowerFloor& floor) {
     showAwardCells(*award, "icon", doubled(awards, DupDefine::isDoubleNow(DupType::STRESS)));
 }
 
-// Shows a chest's best award above it. Any floor shows the power of the title that it awards.
+// Shows a chest's best award above it, and for each floor the power that its best award or its title gives.
 void FloorView::showFeatured(const TowerFloor& floor, bool isChest) {
     const PressureShowRow* featured = Dup::getPreShowAwardInfo(floor);
     preshow->setVisible(isChest && featured);

@@ -158,7 +158,7 @@ void EquipMeltingUI::smelt(const std::vector<std::int64_t>& itemIds) {
     }
     tbList->refreshAllItems();
     auto taken = [self = WeakRef<EquipMeltingUI>(this), itemIds] {
-        if (!self || self->burning_.empty()) return;  // the page has closed in the meantime
+        if (!self || self->burning_.empty()) return;  // the page was closed, or the connection lost
         for (std::int64_t itemId : itemIds) self->burning_.erase(itemId);
         self->onMeltingData();
         self->reload();  // shows refused runes again

@@ -4,7 +4,7 @@
 #include "modules/battleScene/CornerPanel.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// Stands beside the quests while monsters give multiple experience.
+// The panel in the place of the quests while monsters give multiple experience.
 class MultiExpOnHookUI : public CornerPanel {
 public:
     explicit MultiExpOnHookUI(Skin skin) : CornerPanel(std::move(skin)) {}

@@ -5,7 +5,7 @@
 #include "modules/friend/ui/FriendUI.h"
 #include "modules/unused/framework/PanelManager.h"
 
-// The friend window for PanelManager. It always opens on the list of friends.
+// The friend window for PanelManager.
 class FrameworkFriendUI : public FriendUI {
 public:
     using FriendUI::FriendUI;

@@ -5,14 +5,14 @@
 #include "modules/friend/EventHandler.h"
 #include "modules/friend/FriendInterface.h"
 
-// Its own lists. Unlike in FriendInfo, a black-listed player stays a friend, and a friend request doesn't mark the chat
-// button.
+// The older module's lists. Unlike in FriendInfo, a black-listed player stays a friend, and a friend request doesn't mark
+// the chat button.
 struct FriendModel : FriendInfo {
     void updateBlackList(const Entries& entries) { FriendInfo::updateBlackList(entries, false); }
     void addApply(const FriendVo& asker) { FriendInfo::addApply(asker, false); }
 };
 
-// Opens the friend window through PanelManager. Only requests use `model`: packets and the window use friendInfo().
+// Opens the friend window through PanelManager. `model` only sends requests: the answers go to friendInfo().
 class FriendController : public FriendHandlers {
 public:
     FriendModel model;

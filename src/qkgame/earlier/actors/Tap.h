@@ -6,14 +6,14 @@
 
 namespace earlier {
 
-// `seen` returns the picture to highlight, or null.
-template <class Seen> void bindTap(DisplayObject& object, Seen seen, Call<void()> onTap) {
+// `getPicture` returns the picture to highlight, or null.
+template <class GetPicture> void bindTap(DisplayObject& object, GetPicture getPicture, Call<void()> onTap) {
     object.touchEnabled = true;
-    object.on<Event::TouchEvent>([seen, onTap = std::move(onTap)](const Event::TouchEvent& event) {
+    object.on<Event::TouchEvent>([getPicture, onTap = std::move(onTap)](const Event::TouchEvent& event) {
         TouchPhase phase = event.touch.etype;
         if (phase == TouchPhase::moved) return;
         bool isPressed = phase == TouchPhase::began;
-        if (auto* picture = seen())
+        if (auto* picture = getPicture())
             picture->setEffect(isPressed ? Shader::SHADER_EFFECT_TYPE_HIGHLIGHT : Shader::SHADER_EFFECT_TYPE_NONE);
         if (phase == TouchPhase::ended) onTap();
     });
