@@ -115,7 +115,7 @@ void BattleDeadUI::updateTimes() {
         button.setString(now < from ? lang(textIn, int(std::ceil(from - now)) - 1) : lang(text));
         bool locked = now < std::max(from, askAgainFrom_);
         if (locked) disable(button);
-        else if (button.getState() == Button::UI_BUTTON_DISABLE) enable(button);
+        else enable(button);
     };
     show(*hold, holdFrom_, textHere, textHereIn);
     bool revivesInCamp = MapTypeUtil::isOnBattlefield() || MapTypeUtil::isInGuildHome();

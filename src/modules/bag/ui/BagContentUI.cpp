@@ -272,7 +272,7 @@ void BagContentUI::showTidy() {
     std::int64_t left = nextTidyTime_ - std::int64_t(gameClock().seconds());
     tidy->setString(left > 0 ? lang(texts::seconds, left) : lang(textTidy));
     if (left > 0) disable(*tidy, [] { say(textNotSoFast); });
-    else if (tidy->getState() == Button::UI_BUTTON_DISABLE) enable(*tidy);
+    else enable(*tidy);
 }
 
 // ---- more operations
