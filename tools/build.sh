@@ -85,7 +85,7 @@ begin_anew() {
 compile() {
   local result=0 unsaved=build/$1/unsaved
   echo "$(<$boot_id)" >"$unsaved"
-  NINJA_STATUS='[step %f of %t] ' cmake --build --preset "$1" ${2:+--target "$2"} | tell_progress || result=$?
+  NINJA_STATUS='[step %f of %t] ' cmake --build --preset "$1" ${2:+--target "$2"} 2>&1 | tell_progress || result=$?
   [ -z "$(find build -newer "$unsaved" -type f ! -name '.ninja*' -print -quit)" ] || sync -f build
   rm "$unsaved"
   return $result
