@@ -49,7 +49,9 @@ std::vector<Job> planTables(Project& project) {
 
 std::vector<Job> planTexts(Project& project) {
     Names files = project.files("/texts.txt"), code = project.filesIn("src", ".cpp");
-    for (const std::string& header : project.filesIn("src", ".h")) code.push_back(header);
+    for (auto [folder, ending] : {std::pair("src", ".h"), {"server", ".cpp"}}) {
+        for (const std::string& file : project.filesIn(folder, ending)) code.push_back(file);
+    }
     return {{.name = "language",
              .settings = joined(files),
              .work =
