@@ -1,8 +1,7 @@
-// The server's date, also while the computer's clock is wrong
+#include "server/Calendar.h"
 
 #include "core/utils/Time.h"
 #include "protocol/SystemProtocol.h"
-#include "server/Merging.h"
 #include "server/Newcomers.h"
 
 namespace server {
@@ -11,7 +10,7 @@ constexpr int daysOfOpening = 7;
 
 struct Opening {
     std::int64_t time = 0;
-    std::int64_t mergeTime = 0;  // 0: it never was merged with another
+    std::int64_t mergeTime = 0;  // 0: never merged
     int daysBefore = 0;          // days before it opened anew; 0: it has opened once
     void begin(Game& game) { time = game.now(); }
     RECORD(time, mergeTime, daysBefore)

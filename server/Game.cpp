@@ -4,7 +4,7 @@
 #include "platform/base/Change.h"
 #include "platform/base/Log.h"
 #include "protocol/SystemProtocol.h"
-#include "server/Merging.h"
+#include "server/Calendar.h"
 #include "server/Newcomers.h"
 #include "server/Request.h"
 

@@ -1,11 +1,9 @@
-// Who may log in, and what a player is told first.
-
 #include "core/utils/Time.h"
 #include "platform/base/Utf8.h"
 #include "protocol/Names.h"
 #include "protocol/SystemProtocol.h"
+#include "server/Calendar.h"
 #include "server/Fight.h"
-#include "server/Merging.h"
 #include "server/Newcomers.h"
 #include "server/Returning.h"
 #include "server/World.h"

@@ -4,7 +4,7 @@
 
 #include "core/Client.h"
 #include "core/Hand.h"
-#include "core/utils/Lang.h"  // a test compares what is read
+#include "core/utils/Lang.h"  // for tests, which compare texts on the screen with lang()
 #include "tests/TempFolder.h"
 
 #include <gtest/gtest.h>
@@ -45,8 +45,8 @@ class TestClient {
 public:
     Client client;
 
-    // The network's original callback. Tests replace it, because their server may be silent for long; a test of the
-    // waiting sign passes this one to the network.
+    // The network's callback that shows "please wait". TestClient replaces it there, because a test's server may be
+    // silent for long. Tests of "please wait" put it back.
     Call<void(const PacketType&)> addMsgWaitting;
 
     TestClient();  // starts as if a player had just entered the game

@@ -1,6 +1,6 @@
 // A day of an experienced player. The test turns the clock from one activity to the next. The player accepts the
-// invitations that appear, taps what their screens offer, and gets an award for each. VELKARO_PICTURES=/tmp/day ./test
-// 'Day*' saves screenshots.
+// invitations that appear, taps what their screens offer, and gets an award for each.
+// VELKARO_PICTURES=/tmp/day ./test Day saves screenshots.
 
 #include "config/ActivityRow.h"
 #include "config/ItemRow.h"
@@ -63,7 +63,7 @@ protected:
 
     // ---- the hand
 
-    // A button with this caption, or a tab with this name.
+    // A label with exactly this text, or a button whose caption contains it.
     static bool isCalled(DisplayObject& node, std::string_view caption) {
         if (auto* label = dynamic_cast<Label*>(&node)) return label->getString() == caption;
         auto* button = dynamic_cast<Button*>(&node);
@@ -178,8 +178,7 @@ protected:
                 photograph("invitation");
                 tapAt(game.hand.place(notice + (isIt && accepts ? "goto" : "close")));
                 game.run(0.5);
-                // otherwise another card has moved the invitation away from the finger
-                if (isIt && !isInvited()) return;
+                if (isIt && !isInvited()) return;  // still invited: another card has moved it, and the tap has missed
             }
         }
         fail("no invitation to " + activity + " " + whatIsOpen());
@@ -497,7 +496,7 @@ TEST_P(Timetable, HasEachActivitysAnnouncementOpeningAndEnd) {
         turnTo(hours.from / 60, hours.from % 60);
         ASSERT_EQ(hall.checkActicitState(row.funcId), ACTIVITY_STATE_OPEN) << row.name_a;
         std::int64_t end = hall.getTime(row.funcId)->seconds - game.server.dayStart();
-        EXPECT_NEAR(double(end), hours.to * 60, 61) << row.name_a;  // the last minute of the day is included
+        EXPECT_NEAR(double(end), hours.to * 60, 61) << row.name_a;  // hours until 23:59 end at midnight
         if (activities().wantsNotice(row.funcId)) followInvitation(activity.name_c, false);
     }
 }

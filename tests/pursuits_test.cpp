@@ -5,8 +5,9 @@
 //     over    the task is over: he does nothing until he is told to, and no quest leads him away
 //     -       this can't happen
 // "ended" is a duel during which the time for the task runs out.
+// "hit": he attacks. "fall", "home": he dies, and revives on the spot or at home.
 // "again" is a return to the title and a new login: only tasks that the server saves continue.
-// The tests run in the world that VELKARO_WORLD names.
+// VELKARO_WORLD=earlier runs the tests in the game's first world (docs/scene.md).
 
 #include "modules/arena/Arena.h"
 #include "modules/camp/Camp.h"
@@ -332,15 +333,15 @@ const std::map<std::string, void (*)(TestHud&)> interruptions{
 
 // ---- the table
 
-// Prevents pop-ups, and makes the quests so long that none is completed.
+// Logs the player in. The quests are so long that none is completed.
 void settle(TestHud& game, int quest) {
     for (int endless : {quest, nightAtTheWell}) {
         const TaskRow* row = conf::task().find(endless);
         if (row && row->goal != EVENT_NPC) editRow(*row).goal_total = 1000;
     }
     TaskRow& ring = editRow(conf::task().at(TaskDefine::DAILY_TASK_ID));
-    ring.total = 1000;    // a cycle for each monster
-    ring.goal_total = 1;  // one kill completes a cycle
+    ring.total = 1000;  // cycles of one kill each
+    ring.goal_total = 1;
     enterWithQuest(game, quest);
 }
 

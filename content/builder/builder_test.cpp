@@ -34,7 +34,7 @@ std::string errorOf(const std::string& text, void (*use)(Line&)) {
 }
 
 TEST(ContentSource, ErrorsNameTheLine) {
-    auto pair = [](Line& line) { line.word("a name"), line.whole("a width"), line.end(); };
+    auto pair = [](Line& line) { line.word("a name"), line.whole("a width"), line.expectEnd(); };
     EXPECT_EQ(errorOf("# note\n\nbox 12 # wide\n  \"a b\" -3\n", pair), "");
     EXPECT_EQ(errorOf("box 12\nbox\n", pair), "a.txt:2: expected a width");
     EXPECT_EQ(errorOf("box 1x", pair), "a.txt:1: expected a width, not \"1x\"");

@@ -76,7 +76,7 @@ public:
             else if (line.take("row")) readRow(line, file, depth);
             else if (line.take("piece")) drawing.pieces.push_back({boneNamed(line, line.word("a bone")), {}});
             else readStroke(line);
-            line.end();
+            line.expectEnd();
         }
         place_ = whole;
     }

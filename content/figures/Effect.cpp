@@ -45,7 +45,7 @@ static void readHead(Line& line, std::vector<Effect>& all) {
         else if (line.take("turning")) effect.turning = true;
         else if (line.take("delay")) effect.delay = number(line);
         else if (line.take("shrink")) effect.shrink = number(line);
-        else line.end();
+        else line.expectEnd();
     }
     if (std::min(effect.width, effect.height) < 4 || std::max(effect.width, effect.height) > 1000)
         line.fail("no sensible size");
@@ -110,7 +110,7 @@ std::vector<Effect> readEffects(std::vector<Line> lines) {
             fresh = false;
             effect.layers.push_back(readLayer(line));
         }
-        line.end();
+        line.expectEnd();
     }
     for (const Effect& effect : all)
         if (effect.colours.empty()) fail("effect " + effect.name + " has no colours");

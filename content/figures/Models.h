@@ -8,9 +8,9 @@ namespace content::figures {
 struct Model {
     int id = 0;
     std::string figure;  // file
-    bool worn = false;   // held, worn or ridden: placed by its wearer
-    std::string ext;     // the figure's extension pack, and the model shown until it is installed
-    int replaceId = 0;
+    bool worn = false;   // held, worn or ridden: it has its wearer's vertical offset
+    std::string ext;     // the extension pack that has the figure; empty: none
+    int replaceId = 0;   // the model that is shown until the pack is installed
 };
 
 std::vector<Model> readModels(std::vector<Line> lines);

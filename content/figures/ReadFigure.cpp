@@ -26,7 +26,7 @@ public:
             } catch (const Error& error) {
                 line.fail(error.what());
             }
-            line.end();
+            line.expectEnd();
         }
     }
 

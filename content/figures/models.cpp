@@ -18,7 +18,7 @@ std::vector<Model> readModels(std::vector<Line> lines) {
             model.ext = line.word("the pack's name");
             model.replaceId = line.whole("the model that stands in");
         }
-        line.end();
+        line.expectEnd();
         if (!known.insert(model.id).second) line.fail("model " + std::to_string(model.id) + " again");
         models.push_back(std::move(model));
     }

@@ -70,7 +70,7 @@ public:
         if (height < 8 || height > 200) line.fail("expected a height from 8 to 200");
         std::string metal = line.word("a metal"), drawn = line.atEnd() ? usualSigns : line.word(),
                     signs = line.atEnd() ? drawn : line.word();
-        line.end();
+        line.expectEnd();
         std::vector<std::string> pictures = utf8::split(drawn), codes = utf8::split(signs);
         if (codes.size() == 1) pictures = {drawn};  // one sign stands for a whole word
         if (codes.size() != pictures.size())

@@ -108,17 +108,17 @@ void PictureBook::read(Line& line, std::string& folder, std::string& ending, dou
     if (names == "size") {
         size = line.value("a size");
         if (size < 4 || size > 512) line.fail("expected a size from 4 to 512");
-        return line.end();
+        return line.expectEnd();
     }
     if (names == "folder") {  // the names that follow are files there
         folder = line.word("a folder"), ending = line.word("an ending: .png or .jpg");
-        return line.end();
+        return line.expectEnd();
     }
     if (names == "column") {
         PictureColumn column{line.word("a table"), line.word("a column"), line.word("a name with a *")};
         if (column.pattern.find('*') == std::string::npos) line.fail("expected a name with a *");
         tableColumns.push_back(std::move(column));
-        return line.end();
+        return line.expectEnd();
     }
     PictureLine picture{.file = line.file, .number = line.number, .standIn = names == "otherwise"};
     if (picture.standIn) names = line.word("a name with a *");
@@ -138,7 +138,7 @@ void PictureBook::read(Line& line, std::string& folder, std::string& ending, dou
             line.fail("expected a size from 1 to 2048");
         picture.words = line.words();
     }
-    line.end();
+    line.expectEnd();
     std::vector<std::string> all = namesIn(names, line);
     if (names.find('|') != std::string::npos && names.find("..") == std::string::npos) picture.seed = all[0];
     for (const std::string& name : all) {

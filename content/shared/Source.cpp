@@ -137,7 +137,7 @@ std::vector<std::string> Line::words() {
     return words;
 }
 
-void Line::end() {
+void Line::expectEnd() {
     if (!atEnd()) fail("does not understand \"" + rest() + "\"");
 }
 

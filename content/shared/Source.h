@@ -50,7 +50,7 @@ public:
     bool atQuote();                    // the next word is quoted
     std::string rest();                // all that is left, without blanks around it
     std::vector<std::string> words();  // all that is left, as words
-    void end();                        // fails if something is left
+    void expectEnd();                  // fails if something is left
 
     [[noreturn]] void fail(const std::string& text) const { throw SourceError(file, number, text); }
 

@@ -169,7 +169,7 @@ std::vector<Effect> readEffects(std::vector<Line> lines) {
             else if (line.take("level")) effect.level = line.value();
             else if (line.take("hall")) effect.hall = line.value();
             else if (line.take("loop")) effect.loop = std::clamp(line.value("seconds"), 0.1, 5.0);
-            else line.end();
+            else line.expectEnd();
         }
         effect.line = line;
         effects.push_back(std::move(effect));

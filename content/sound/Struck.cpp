@@ -6,7 +6,7 @@ namespace content::sound {
 
 namespace {
 
-// The crowded partials of bronze discs: denser and fainter towards the top.
+// The many partials of bronze discs, the higher the fainter.
 std::vector<Partial> crowd(int count, double top, double slope, std::uint32_t seed) {
     Dice dice(seed);
     std::vector<Partial> partials{{1, 1, 1}};
@@ -17,8 +17,8 @@ std::vector<Partial> crowd(int count, double top, double slope, std::uint32_t se
     return partials;
 }
 
-// The ratios come from physics: a drum skin has those of a round membrane loaded by air, bars and stones have
-// 1 : 2.76 : 5.4, and hand bells a tuned twelfth.
+// The ratios come from physics: a drum skin has those of a round membrane loaded by air, a stone has those of a
+// bar, and a hand bell has a tuned twelfth.
 const std::vector<Material> kMaterials = {
     // name, ring, knock, knockHertz, bend, bendTime, bloom, partials
     {"skin",

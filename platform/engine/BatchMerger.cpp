@@ -18,19 +18,19 @@ void BatchMerger::gather(Layer& layer, const DrawList& list) {
     byTexture_.fill(none);
     known_.clear();
     gathered_.clear();
-    nextRun_.assign(layer.batches.size(), none);
+    nextSource_.assign(layer.batches.size(), none);
     int lowest = 0, highest = 0;
     for (std::size_t i = 0; i < layer.batches.size(); ++i) {
-        const Batch& run = layer.batches[i];
+        const Batch& source = layer.batches[i];
         // Masked batches keep their place, because a mask is drawn again at each change to it.
-        const bool isMasked = run.mask >= 0;
+        const bool isMasked = source.mask >= 0;
         if (isMasked) lowest = highest + 1;
-        findCells(run, layer, list);
-        int kind = kindOf(run);
+        findCells(source, layer, list);
+        int kind = kindOf(source);
         Gathered& into = gathered_[std::size_t(batchFor(kind, std::max(lowest, levelFor(kind))))];
-        if (into.firstRun == none) into.firstRun = int(i);
-        else nextRun_[std::size_t(into.lastRun)] = int(i);
-        into.lastRun = int(i);
+        if (into.firstSource == none) into.firstSource = int(i);
+        else nextSource_[std::size_t(into.lastSource)] = int(i);
+        into.lastSource = int(i);
         cover(kind, into.level);
         highest = std::max(highest, into.level);
         if (isMasked) lowest = highest + 1;
@@ -39,16 +39,16 @@ void BatchMerger::gather(Layer& layer, const DrawList& list) {
     layer.batches.swap(batches_);
 }
 
-void BatchMerger::findCells(const Batch& run, const Layer& layer, const DrawList& list) {
+void BatchMerger::findCells(const Batch& source, const Layer& layer, const DrawList& list) {
     constexpr std::uint32_t indicesOfAQuad = 6;
     const float perX = columns / layer.view.width, perY = rows / layer.view.height;
     auto cell = [](float at, int count) { return int(std::clamp(at, 0.0f, float(count - 1))); };
     cells_.clear();
-    for (std::uint32_t i = 0; i < run.indexCount; i += indicesOfAQuad) {
-        const std::uint16_t* index = &list.indices[run.firstIndex + i];
-        Vec2 low = list.vertices[run.firstVertex + index[0]].at, high = low;
-        for (std::uint32_t k = 1; k < std::min(indicesOfAQuad, run.indexCount - i); ++k) {
-            Vec2 at = list.vertices[run.firstVertex + index[k]].at;
+    for (std::uint32_t i = 0; i < source.indexCount; i += indicesOfAQuad) {
+        const std::uint16_t* index = &list.indices[source.firstIndex + i];
+        Vec2 low = list.vertices[source.firstVertex + index[0]].at, high = low;
+        for (std::uint32_t k = 1; k < std::min(indicesOfAQuad, source.indexCount - i); ++k) {
+            Vec2 at = list.vertices[source.firstVertex + index[k]].at;
             low = {std::min(low.x, at.x), std::min(low.y, at.y)};
             high = {std::max(high.x, at.x), std::max(high.y, at.y)};
         }
@@ -73,12 +73,12 @@ static bool alike(const Batch& a, const Batch& b) {
            (a.look == b.look || (a.look && b.look && *a.look == *b.look));
 }
 
-int BatchMerger::kindOf(const Batch& run) {
+int BatchMerger::kindOf(const Batch& source) {
     int& first =
-        byTexture_[std::hash<const Texture*>()(run.textures[0]) / alignof(std::max_align_t) % byTexture_.size()];
+        byTexture_[std::hash<const Texture*>()(source.textures[0]) / alignof(std::max_align_t) % byTexture_.size()];
     for (int kind = first; kind != none; kind = known_[std::size_t(kind)].neighbour)
-        if (alike(*known_[std::size_t(kind)].example, run)) return kind;
-    known_.push_back({&run, none, first});
+        if (alike(*known_[std::size_t(kind)].example, source)) return kind;
+    known_.push_back({&source, none, first});
     return first = int(known_.size()) - 1;
 }
 
@@ -120,11 +120,11 @@ void BatchMerger::write(const Layer& layer, const DrawList& list) {
     std::ranges::sort(order_, {}, [&](int i) { return std::pair(gathered_[std::size_t(i)].level, i); });
     batches_.clear();
     for (int i : order_) {
-        const int firstRun = gathered_[std::size_t(i)].firstRun;
-        Batch& batch = batches_.emplace_back(layer.batches[std::size_t(firstRun)]);
+        const int firstSource = gathered_[std::size_t(i)].firstSource;
+        Batch& batch = batches_.emplace_back(layer.batches[std::size_t(firstSource)]);
         batch.firstIndex = std::uint32_t(indices_.size());
-        for (int run = firstRun; run != none; run = nextRun_[std::size_t(run)]) {
-            const Batch& next = layer.batches[std::size_t(run)];
+        for (int source = firstSource; source != none; source = nextSource_[std::size_t(source)]) {
+            const Batch& next = layer.batches[std::size_t(source)];
             auto first = list.indices.begin() + next.firstIndex;
             indices_.insert(indices_.end(), first, first + next.indexCount);
         }

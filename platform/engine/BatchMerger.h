@@ -12,14 +12,14 @@ public:
 
 private:
     // The view is divided into cells. Each knows the level and the kind of what is on top there. Batches are drawn
-    // level by level. Those that overlap get different levels, unless they are of one kind. A run is a batch before
-    // merging.
+    // level by level. Those that overlap get different levels, unless they are of one kind. A source is a batch
+    // before merging.
     static constexpr int columns = 48, rows = 27;
     struct Cells {
         int left, right, low, high;  // inclusive
     };
     struct Gathered {
-        int level, firstRun, lastRun;
+        int level, firstSource, lastSource;
         int above;  // the next batch of the same kind; -1: none
     };
     struct Kind {  // batches that can be merged if nothing lies between them
@@ -31,7 +31,7 @@ private:
     void gather(Layer&, const DrawList&);
     void findCells(const Batch&, const Layer&, const DrawList&);
     int kindOf(const Batch&);
-    // The lowest level at which the current run is drawn above everything that it overlaps.
+    // The lowest level at which the current source is drawn above everything that it overlaps.
     int levelFor(int kind) const;
     int batchFor(int kind, int level);
     void cover(int kind, int level);
@@ -41,9 +41,9 @@ private:
     std::array<int, 256> byTexture_{};
     std::vector<Kind> known_;
     std::vector<Gathered> gathered_;
-    std::vector<int> nextRun_;  // [run]: the next one in the same merged batch; -1: none
+    std::vector<int> nextSource_;  // [source]: the next one in the same merged batch; -1: none
     std::vector<int> order_;
-    std::vector<Cells> cells_;  // of the current run
+    std::vector<Cells> cells_;  // of the current source
     std::vector<Batch> batches_;
     std::vector<std::uint16_t> indices_;
 };

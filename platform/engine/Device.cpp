@@ -27,7 +27,7 @@ struct Device::State {
     int width = 0, height = 0, left = 0, bottom = 0;
     std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
 
-    // Of the layer that is being drawn:
+    // The state of the current draw():
     const DrawList* list = nullptr;
     const Program* program = nullptr;
     std::uint32_t chunk = 0;

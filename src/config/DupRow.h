@@ -67,12 +67,12 @@ struct DupSpecialRow {
     RECORD(id, first_award, pass_award)
 };
 
-// A block of five waves of the experience dungeon or the guild's, by its last wave.
+// A block of five waves of the experience dungeon or the guild's.
 struct DupBlockRow {
-    int no = 0;
+    int no = 0;  // the last wave
     int dup_monster = 0;
     int dup_award = 0;    // the gift for all five
-    int exp_award = 0;    // the award for the first wave; the next four rows are for the other waves
+    int exp_award = 0;    // for the first wave; the next four rows are for the others
     int dup_icon_id = 0;  // its picture in the guild's dungeon
     RECORD(no, dup_monster, dup_award, exp_award, dup_icon_id)
 };

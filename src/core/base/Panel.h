@@ -2,8 +2,7 @@
 // A screen, built from its layout. A subclass names the nodes that it uses as members,
 //     Child<Button> btnWear{this, "right/btnWear"};
 // and defines build(), called once when all nodes are there, and onShow(arguments), called each time the screen is
-// opened, even if it is open already. Listeners and timers that build() starts live as long as the screen; later ones
-// end when it is hidden or shown again.
+// opened, even if it is open already.
 //
 // A button named "close", "btnClose" or "closeBtn", in the screen itself or in its "top" or "ui", closes it, unless
 // build() gave it another use.
@@ -23,7 +22,7 @@ enum UiEffect : unsigned {
     kGray = 1,
     kSnapshotBg = 2,    // a dark mask over what lies below
     kTransparent = 4,   // an invisible mask, which still takes touches
-    kBalckBg = 8,       // plain black
+    kBalckBg = 8,       // a translucent black mask
     kTouch2Close = 16,  // a tap on the mask closes the screen
     kSlideLeftIn = 32,
     kSlideLeftOut = 64,
@@ -62,14 +61,15 @@ public:
     // For the UIManager.
     virtual unsigned uiEffect() { return 0; }    // a set of UiEffect; may be called at any time
     virtual bool maskLayerCb() { return true; }  // may a tap on the mask close the screen?
-    // touches on the mask also reach what lies below; none: as its ScreenEntry says
+    // Do touches on the mask also reach what lies below it? No value: as the screen's ScreenEntry says.
     virtual std::optional<bool> isMaskClickAndThrough() { return {}; }
     virtual void onPrepare() {}  // called after prepareUI() has built the screen
     virtual void onBackKey();    // does the same as the close button, if that is visible
     bool anchored = false;       // a change of map leaves it open
-    bool isBehindFrame = false;  // another large window covers this one, so only its backdrop is drawn
+    bool isBehindFrame = false;  // covered by another large window: only drawBackdrop() draws
 
-    // For listeners and timers that end when the screen is hidden or shown again; within build(), when it is destroyed.
+    // The owner of listeners and timers. Those of build() live as long as the screen; later ones end when the screen is
+    // hidden or shown again.
     Scope& scope() { return built_ ? shown_ : lifetime(); }
 
 protected:
@@ -95,7 +95,7 @@ protected:
     void closeFrameEvent();
     virtual void onTick() {}
     virtual void onFrame(double /*delay*/) {}
-    void after(double seconds, TimerCall run);  // on the stage's clock; ends with scope()
+    void after(double seconds, TimerCall run);  // on the stage's clock
     void every(double seconds, TimerCall run);
 
     void init() override;

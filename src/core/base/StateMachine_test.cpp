@@ -6,8 +6,9 @@ struct Hit {
     int power = 0;
 };
 
-struct Standing : State<Hit> {
-    Standing(std::string& told, StateMachine<Hit>& machine, char name) : told(told), machine(machine), name(name) {}
+struct RecordingState : State<Hit> {
+    RecordingState(std::string& told, StateMachine<Hit>& machine, char name)
+        : told(told), machine(machine), name(name) {}
     void onEnter(const Hit& hit) override {
         (told += '+') += name;
         told += std::to_string(machine.getPreStateID()) + std::to_string(machine.getCurStateID());
@@ -22,8 +23,8 @@ struct Standing : State<Hit> {
 };
 
 // Like a flinch, which returns to standing when it is interrupted.
-struct Flinching : Standing {
-    using Standing::Standing;
+struct Flinching : RecordingState {
+    using RecordingState::RecordingState;
     void onLeave(int) override {
         if (std::exchange(pending, false)) machine.changeState(1);
     }
@@ -33,9 +34,9 @@ struct Flinching : Standing {
 TEST(StateMachine, AChangeWithinOnLeaveRunsFirst) {
     std::string told;
     StateMachine<Hit> machine;
-    machine.addState(1, make<Standing>(told, machine, 'a'));
+    machine.addState(1, make<RecordingState>(told, machine, 'a'));
     machine.addState(2, make<Flinching>(told, machine, 'b'));
-    machine.addState(3, make<Standing>(told, machine, 'c'));
+    machine.addState(3, make<RecordingState>(told, machine, 'c'));
     machine.changeState(2);
     machine.changeState(3);
     EXPECT_EQ(told, "+b-12+a21-a3+c13");
@@ -47,9 +48,9 @@ TEST(StateMachine, ChangesAndDispatches) {
     StateMachine<Hit> machine;
     machine.listen<StateEvent::StateChanged>(
         scope, [&](const StateEvent::StateChanged& change) { told += "=" + std::to_string(change.id) + " "; });
-    for (int id = 1; id <= 3; ++id) machine.addState(id, make<Standing>(told, machine, char('a' + id - 1)));
+    for (int id = 1; id <= 3; ++id) machine.addState(id, make<RecordingState>(told, machine, char('a' + id - 1)));
     machine.update(1);
-    EXPECT_ANY_THROW(machine.addState(1, make<Standing>(told, machine, 'a')));
+    EXPECT_ANY_THROW(machine.addState(1, make<RecordingState>(told, machine, 'a')));
     EXPECT_ANY_THROW(machine.changeState(7));
     struct {
         int id;

@@ -1,6 +1,6 @@
 #pragma once
-// Tells the guard against hurried taps (core/base/TapGuard.h) what a tap on a button does. Without these calls, it notices
-// only buttons that appear or get another caption. fill() calls setTapTarget() for its rows.
+// Tells the guard against hurried taps (core/base/TapGuard.h) what a tap on a button does. Without these calls,
+// the guard notices only buttons that appear or get another caption. fill() calls setTapTarget() for its rows.
 
 class Control;
 class DisplayObject;
@@ -26,11 +26,11 @@ void requireReading(DisplayObject& question);
 
 // ---- for the guard itself
 
-// A hash of what a tap on the node does: of its place in the tree, setTapTarget(), and what it sells or says.
+// A hash of all that tells what a tap on the node does: its place in the tree, setTapTarget(), costs() and its words.
 std::uint64_t meaningOf(DisplayObject& node);
 
 // The same for a node in a list, independent of the row's place. 0: nobody has called setTapTarget() for the row.
 std::uint64_t meaningIn(const Control& list, DisplayObject& node);
 
-bool isGround(const DisplayObject& touched);  // the map, where two taps end what the hero does
+bool isGround(const DisplayObject& touched);  // the map: a second tap on it stops what the hero does by himself
 bool mayCost(DisplayObject& touched);

@@ -163,7 +163,7 @@ private:
 
     Button& buttonPressedAtEnd() {
         if (tips_.onlyConfirm) return *parts_.confirm;
-        return tips_.atEnd == TimePresses::yes ? *parts_.yes : *parts_.no;
+        return tips_.atEnd == TipsButton::yes ? *parts_.yes : *parts_.no;
     }
 
     void showCaptions() {
@@ -283,7 +283,7 @@ void showTipsOnlyConfirm(std::string text, std::string title) {
     showTips(uiManager().scope(), {.text = std::move(text), .title = std::move(title), .onlyConfirm = true});
 }
 
-void showTipsCooldown(const Asker& asker, Tips tips, int seconds, TimePresses button) {
+void showTipsCooldown(const Asker& asker, Tips tips, int seconds, TipsButton button) {
     tips.seconds = seconds;
     tips.atEnd = button;
     showTips(asker, std::move(tips));

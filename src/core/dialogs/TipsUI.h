@@ -19,7 +19,7 @@ struct TipsLinkClick {
 };
 }
 
-enum class TimePresses { no, yes };
+enum class TipsButton { no, yes };
 
 struct Tips {
     std::string text;            // markup; escape players' names
@@ -27,17 +27,17 @@ struct Tips {
     std::string title = {};      // "": 提示
     // With a key, the dialog has a box "不再提示" (don't ask again). If the player ticks it and confirms, the same thing at
     // this price or a lower one is confirmed without asking, until he returns to the title screen. A question that no
-    // tap has caused is always shown.
-    // Invitations, offers to recharge and actions that can't be undone have no key.
+    // tap has caused is always shown. Invitations, offers to recharge and actions that can't be undone have no key.
     std::string key = {};
-    std::string thing = {};  // what the question is about; "" and no price: `text` is used
+    // Tells questions with the same key apart. If there is neither a thing nor a price, `text` does.
+    std::string thing = {};
     std::int64_t price = 0;
     Call<void()> confirm = {}, cancel = {};
     std::string yes = {}, no = {};  // captions
     bool onlyConfirm = false;
-    int seconds = 0;                      // countdown on a button, which is pressed at its end; 0: none
-    TimePresses atEnd = TimePresses::no;  // the button that the countdown presses, if there are two
-    std::int64_t tag = 0;                 // for closeTips()
+    int seconds = 0;                    // countdown on a button, which is pressed at its end; 0: none
+    TipsButton atEnd = TipsButton::no;  // the button that the countdown presses, if there are two
+    std::int64_t tag = 0;               // for closeTips()
     bool top = false;
     bool staysOpen = false;   // confirming doesn't close the dialog: the caller does
     bool mustAnswer = false;  // the dialog has no cross, and the back key doesn't close it
@@ -60,13 +60,13 @@ private:
 };
 
 void showTips(const Asker& asker, Tips tips);
-void showTipsCooldown(const Asker& asker, Tips tips, int seconds, TimePresses button);
+void showTipsCooldown(const Asker& asker, Tips tips, int seconds, TipsButton button);
 void showTopTips(const Asker& asker, Tips tips);
 void showTopTipsOnlyConfirm(const Asker& asker, std::string text, Call<void()> confirm, std::string title = {});
 void showTipsOnlyConfirm(std::string text, std::string title = {});  // a notice without an owner
 void closeTips(std::int64_t tag);
 
-// The same dialog over all other screens, with the layout TipsUI2Skin.
+// The same dialog with the layout TipsUI2Skin, over all screens but the top dialogs.
 namespace TipsUI2 {
 void showTopTips(const Asker& asker, Tips tips);
 }

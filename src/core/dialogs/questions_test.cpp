@@ -132,8 +132,8 @@ TEST_F(Questions, AMandatoryQuestionClosesOnlyByItsAnswer) {
 
 TEST_F(Questions, TheCountdownStartsWhenTheQuestionIsVisibleAndPressesItsButton) {
     showTips(uiManager().scope(), question("first"));
-    showTipsCooldown(uiManager().scope(), question("call"), 3, TimePresses::yes);
-    showTipsCooldown(uiManager().scope(), question("invitation"), 5, TimePresses::no);
+    showTipsCooldown(uiManager().scope(), question("call"), 3, TipsButton::yes);
+    showTipsCooldown(uiManager().scope(), question("invitation"), 5, TipsButton::no);
     game.run(20);
     EXPECT_EQ(shown() + answers, "first");
     tap("yes");

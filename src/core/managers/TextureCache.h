@@ -1,7 +1,7 @@
 #pragma once
-// Keeps the world's pictures (tiles, models, effects) after their last use. A change of map drops all but the marked
-// ones and those in `keep`. When textures need memory, the longest unused go first, and are loaded again for their next
-// use. Only the interface's marked sheets never go: a model may wait for its next picture, but a button would flicker.
+// Keeps the world's pictures (tiles, models, effects) after their last use. A change of map drops them, except marked
+// ones. If memory is short, the longest unused pictures are dropped, even marked ones, and loaded again for their next
+// use. Only marked sheets of the interface always stay, because a button would flicker while its picture loads.
 
 #include "core/Current.h"
 #include "core/ResourceLoader.h"
@@ -15,7 +15,7 @@ public:
     using Done = Call<void(engine::Texture&)>;  // also called if the picture failed; not called after its removal
 
     engine::Texture* getTexture(const std::string& path) const;  // nullptr: not loaded
-    // A picture file, a sheet's image or a packed sprite: its frames are known once its image is loaded.
+    // `path`: a picture file, a sheet's image, or a packed sprite, which adds its frames when it is loaded.
     Ref<engine::Texture> addGTextureSync(const std::string& path);
     // If the picture is loaded already, `done` is called before this returns.
     void addGTextureAsync(const std::string& path, Done done, int priority = ResourceLoader::PRIORITY_ROLE);

@@ -19,6 +19,6 @@ struct AdvanceRewardInfo {           // reset at each new connection
 };
 
 namespace AdvanceReward {
-const MountKind* lineOf(int kind);  // nullptr: no such growth line
+const MountKind* growthLineOf(int kind);  // nullptr: no such growth line
 inline bool canTake(const AdvanceAward& award) { return award.state == 0 && award.step <= award.count; }
 }

@@ -9,7 +9,7 @@
 
 static AdvanceRewardInfo& rewards() { return moduleInfo<AdvanceRewardInfo>(); }
 
-const MountKind* AdvanceReward::lineOf(int kind) {
+const MountKind* AdvanceReward::growthLineOf(int kind) {
     static constexpr MountType types[] = {TYPE_ZQ, TYPE_XY, TYPE_SB, TYPE_FQ, TYPE_LC,
                                           TYPE_LW, TYPE_LQ, TYPE_LY, TYPE_LM, TYPE_TG};
     bool isThere = kind >= 1 && kind <= int(std::size(types));
@@ -68,7 +68,7 @@ static std::vector<TabInfo> activities() {
     constexpr int textTab = 50104001;
     std::vector<TabInfo> tabs;
     for (const AdvanceLine& line : rewards().lines) {
-        const MountKind* kind = AdvanceReward::lineOf(line.id);
+        const MountKind* kind = AdvanceReward::growthLineOf(line.id);
         if (!kind || line.awards.empty()) continue;
         auto isRed = [id = line.id] {
             return !master().isClosedEntry(ENTRY_ADVANCE_REWARD) && rewards().getHasAdvanceAward(id);

@@ -45,7 +45,7 @@ TEST(AdvanceReward, TheHallMarksTheTabOfItsFirstPage) {
 TEST(AdvanceReward, EveryAwardsStepExistsInItsLine) {
     TestHud game;
     for (const AdvanceAwardRow& row : conf::advance_award().rows()) {
-        const MountKind* line = AdvanceReward::lineOf(row.kind);
+        const MountKind* line = AdvanceReward::growthLineOf(row.kind);
         ASSERT_TRUE(line) << row.id;
         EXPECT_LE(row.step, line->lastStep()) << row.id;
     }

@@ -85,7 +85,7 @@ const AtlasInfo::Page* AtlasInfo::getPageData(int tab, int page) {
 
 // ---- cards
 
-const AtlasCard& AtlasInfo::getDataList(int cardId) const {
+const AtlasCard& AtlasInfo::getCard(int cardId) const {
     static const AtlasCard none;
     auto found = dataList_.find(cardId);
     return found == dataList_.end() ? none : found->second;
@@ -128,13 +128,13 @@ AtlasCounts AtlasInfo::getCardHadAndFinishedCnt() const {
 
 std::int64_t copiesNeeded(const AtlasRow& row) {
     if (row.card.empty()) return 0;
-    int next = std::clamp(atlasInfo().getDataList(row.id).level + 1, 1, levelsOf(row));
+    int next = std::clamp(atlasInfo().getCard(row.id).level + 1, 1, levelsOf(row));
     return row.card[std::size_t(next - 1)].count;
 }
 
 ATLAS_INFO_STATE getCardStateById(const AtlasRow& row) {
     using enum ATLAS_INFO_STATE;
-    const AtlasCard& card = atlasInfo().getDataList(row.id);
+    const AtlasCard& card = atlasInfo().getCard(row.id);
     if (!isReached(row)) return NOT_OPEN;
     if (card.level >= levelsOf(row)) return LEVEL_MAX;
     if (card.level == 0) return card.num > 0 ? CAN_ACTIVATE : NOT_ACTIVATE;
@@ -150,12 +150,12 @@ static std::int64_t firstValue(const std::vector<AtlasAttribute>& list) {
 std::string getCardAttrInfoById(const AtlasRow& row) {
     constexpr int textNothingYet = 100066;
     std::string name = AtlasDefine::attributeName(attributeOf(row));
-    std::int64_t value = firstValue(atlasInfo().getDataList(row.id).curPro);
+    std::int64_t value = firstValue(atlasInfo().getCard(row.id).curPro);
     return value == 0 ? lang(textNothingYet, name) : fmt::format("{} +{}", name, value);
 }
 
 std::string getCardAddAttrById(const AtlasRow& row) {
-    const AtlasCard& card = atlasInfo().getDataList(row.id);
+    const AtlasCard& card = atlasInfo().getCard(row.id);
     return fmt::format("+{}", card.nextPro.empty() ? 0 : firstValue(card.nextPro) - firstValue(card.curPro));
 }
 

@@ -43,7 +43,7 @@ public:
     const Page* getPageData(int tab, int page);  // nullptr: there is no such page
 
     // ---- cards
-    const AtlasCard& getDataList(int cardId) const;
+    const AtlasCard& getCard(int cardId) const;
     const std::vector<int>& getCanLevelupList() const { return upList_; }
     // Did the latest packet change that list? Also true if the list was empty before.
     bool isUpListChange() const { return isUpChange_; }

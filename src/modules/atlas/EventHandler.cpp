@@ -56,7 +56,7 @@ static void goFighting(const ItemRow* wanted) {
 static Item::NeededCount neededCards(int itemTId) {
     const AtlasRow* row = conf::atlas_data().find(itemTId);
     if (!row) return {};
-    const AtlasCard& own = atlasInfo().getDataList(itemTId);
+    const AtlasCard& own = atlasInfo().getCard(itemTId);
     return row->neededCopies(own.level, own.num);
 }
 

@@ -66,11 +66,11 @@ TEST(Atlas, AKilledWolfLeavesACardThatMakesThePlayerStronger) {
     game.open();
     EXPECT_EQ(game.button(), lang(85105));
     uiManager().closeUI(Screen::AtlasWindowUI);
-    for (int kills = 0; kills < 200 && atlasInfo().getDataList(wolf).num == 0; ++kills) {
+    for (int kills = 0; kills < 200 && atlasInfo().getCard(wolf).num == 0; ++kills) {
         server::did(game.player, {server::Did::kill, 1004});
         game.run(0.1);
     }
-    ASSERT_EQ(atlasInfo().getDataList(wolf).num, 1);
+    ASSERT_EQ(atlasInfo().getCard(wolf).num, 1);
     EXPECT_EQ(server::countItem(game.player, wolf), 0);  // the atlas counts the card, so it isn't in the bag
     EXPECT_TRUE(badges().isOn({"photo"}));
 
@@ -78,7 +78,7 @@ TEST(Atlas, AKilledWolfLeavesACardThatMakesThePlayerStronger) {
     EXPECT_EQ(game.button(), lang(100070));
     std::int64_t power = master().attributes().fight;
     game.tap(page + "info/btnSynthesize", 1);
-    EXPECT_EQ(atlasInfo().getDataList(wolf).level, 1);
+    EXPECT_EQ(atlasInfo().getCard(wolf).level, 1);
     EXPECT_GT(master().attributes().fight, power);
     EXPECT_EQ(master().attributes().fight - power, atlasInfo().getPower());
     for (const AtlasAttribute& sum : atlasInfo().getProList()) {
@@ -96,7 +96,7 @@ TEST(Atlas, OpensWithTheFirstCards) {
     game.run(0.3);
     server::openFunction(game.player, PHOTO);
     game.run(0.3);
-    EXPECT_GT(atlasInfo().getDataList(hare).num, 0);
+    EXPECT_GT(atlasInfo().getCard(hare).num, 0);
 }
 
 TEST(Atlas, ACardWithTooFewCopiesLeadsToItsMonster) {
@@ -168,10 +168,10 @@ TEST(Atlas, TheStripShowsUpgradableCardsFirstAndUpgradesThem) {
     game.run(1);
     EXPECT_EQ(game.text("AtlasListView/itemscon/inner/item1/levelup/btntxt1"), "激活");
     game.tap("AtlasListView/itemscon/inner/item1/levelup", 0.6);
-    EXPECT_EQ(atlasInfo().getDataList(wolf).level, 1);
+    EXPECT_EQ(atlasInfo().getCard(wolf).level, 1);
     EXPECT_EQ(game.text("AtlasListView/itemscon/inner/item1/levelup/btntxt1"), "升级");
     game.tap("AtlasListView/itemscon/inner/item1/levelup", 0.3);
-    EXPECT_EQ(atlasInfo().getDataList(wolf).level, 1);
+    EXPECT_EQ(atlasInfo().getCard(wolf).level, 1);
     EXPECT_EQ(game.said().back(), lang(46040));
     game.give(wolf);  // from a fight in the background
     EXPECT_EQ(game.text("AtlasListView/itemscon/inner/item1/progresscon/bartxt"), "1/2");

@@ -31,7 +31,7 @@ static void openFoldedIcons() {
     RightupClassifyActivityUI::showMenu(button.convertToWorldSpace(button.rightBottomInner()), BtnGroup::ACTIVITY);
 }
 
-static bool foldedIconWaits() { return std::ranges::any_of(FuncOpenDefine::CLASSIFY(BtnGroup::ACTIVITY), hasBadge); }
+static bool foldedIconWaits() { return std::ranges::any_of(FuncOpenDefine::CLASSIFY(BtnGroup::ACTIVITY), hasRedDot); }
 
 // Gained items and gold fly to these parts of the main screen.
 static void addCounters() {

@@ -4,7 +4,7 @@
 #include "modules/recharge/RechargeServer.h"
 #include "protocol/CashGiftProtocol.h"
 #include "server/Awards.h"
-#include "server/Merging.h"
+#include "server/Calendar.h"
 
 namespace server {
 

@@ -45,7 +45,6 @@ static void onActivityChange(const Event::ActivityDataRefresh& change) {
     if (concernsQuiz && !uiManager().isUIOpened(Screen::ExamUI)) examInfo().RequsetExpInfo(false);
 }
 
-// Clears yesterday's result.
 static void onNewDay(const Event::PassDay&) {
     examInfo().hasRanking = false;
     examInfo().RequsetExpInfo(false);
@@ -66,7 +65,7 @@ static void tellHall() { eventBus().dispatch(Event::DailyPlayRedUpdate{{ACTIVITY
 
 static void onSCExamInfo(const SC_EXAM_INFO& data) {
     auto* screen = uiManager().opened<ExamUI>();
-    if (!screen) examInfo().onCounted();  // The open quiz resends a lost answer. With the screen closed, nobody does.
+    if (!screen) examInfo().onCounted();  // only the open quiz resends a lost answer, so forget it
     examInfo().initInfo(data);
     eventBus().dispatch(Event::RefreshExamInfo{});
     if (examInfo().isOpenui && !screen) uiManager().openUI(Screen::ExamUI);

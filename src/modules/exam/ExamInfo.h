@@ -32,7 +32,7 @@ public:
     void updateSelfRank();  // puts the player's present score into his row of the ranking
 
     // ---- requests. With `openUI`, the response opens the screen
-    void RequsetExpInfo(bool openUI = false);
+    void RequsetExpInfo(bool openUI = false);  // the state of the quiz
     void RequestExamRankList(bool openUI = false);
     static void RequsetSubInfo();
     static void SendAnswer(const std::string& answer = "error");

@@ -6,8 +6,8 @@
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "protocol/FirstChargeProtocol.h"
 #include "server/Awards.h"
+#include "server/Calendar.h"
 #include "server/Deeds.h"
-#include "server/Merging.h"
 
 namespace server {
 

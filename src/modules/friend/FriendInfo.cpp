@@ -128,7 +128,7 @@ void FriendInfo::parseIntimateUpdate(PlayerId id, std::int64_t intimate) {
     friendChanged(*known);
 }
 
-// Updates the friend in the list of recent partners, and notifies the windows.
+// Also updates the friend in the list of recent chats.
 void FriendInfo::friendChanged(const FriendVo& changed) {
     if (FriendVo* recent = findIn(recentList_, changed.role_id)) *recent = changed;
     eventBus().dispatch(Event::FriendDataChange{changed.role_id});
@@ -163,7 +163,7 @@ void FriendInfo::delBlack(PlayerId id) {
     if (removeFrom(blackList_, id)) eventBus().dispatch(Event::BlackRemove{id});
 }
 
-// ---- recent partners
+// ---- recent private chats
 
 const FriendInfo::List& FriendInfo::getRecentList() {
     std::ranges::stable_sort(recentList_, std::greater(), &FriendVo::chatTime);

@@ -21,17 +21,18 @@ struct FriendVo {
 };
 inline std::int64_t idOf(const FriendVo& player) { return std::int64_t(player.role_id); }  // for lists (core/ui/Fill.h)
 
-// The player's friends, others' requests, recent partners and the black list: moduleInfo<FriendInfo>(). Each change
-// raises its event (FriendInterface.h). Pointers into a list are valid until it changes or is sorted.
+// The player's friends, others' requests, recent private chats and the black list: moduleInfo<FriendInfo>(). Changes
+// raise events (FriendInterface.h). Pointers into a list are valid until it changes or is sorted.
 class FriendInfo {
 public:
     using List = std::vector<FriendVo>;
     using Entries = std::vector<FriendEntry>;
 
-    void reset();  // called for a new connection. After a lost one the server sends only the friend requests again.
+    // For a new connection. After a lost one, clears only the friend requests, which the server sends again unasked.
+    void reset();
 
     // ---- requests to the server, whose answers change the lists
-    bool isServerClose() const;
+    bool isServerClose() const;  // the server has switched off friends
     void reqFriendList();
     void reqAddFriend(PlayerId);
     bool reqRespondAddFriend(PlayerId, int answer);  // FRIEND_ACCEPT or FRIEND_REFUSE
@@ -60,9 +61,9 @@ public:
     void delBlack(PlayerId);
     void clearBlackList() { blackList_.clear(); }  // raises no event
 
-    // ---- recent partners. They were friends when they wrote, and stay listed when the friendship ends.
-    const List& getRecentList();  // latest first
-    void addRecentChat(PlayerId);
+    // ---- partners of recent private chats. They were friends then, and stay listed when the friendship ends.
+    const List& getRecentList();   // latest first
+    void addRecentChat(PlayerId);  // raises no event
     void delRecentChat(PlayerId);
 
     // ---- friend requests of others

@@ -104,8 +104,8 @@ static FuncButtons foldFestivals(FuncButtons& row) {
     return folded;
 }
 
-// The result is in reverse order: folded festivals, the overflow's button CLASSIFY if needed, then the buttons that
-// stay.
+// Returns the folded festivals, then all other buttons in reverse order. CLASSIFY stands between those that fit into
+// the row and the overflow.
 FuncButtons FuncOpenInfo::refreshActivityClassfy(FuncButtons row) {
     constexpr int max = FuncOpenDefine::ACTIVITY_LINE_MAX_NUM, staying = max - 1;
     FuncButtons folded = foldFestivals(row);

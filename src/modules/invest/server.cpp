@@ -5,8 +5,8 @@
 #include "protocol/InvestProtocol.h"
 #include "protocol/WelfareHallProtocol.h"
 #include "server/Awards.h"
+#include "server/Calendar.h"
 #include "server/Deeds.h"
-#include "server/Merging.h"
 
 namespace server {
 

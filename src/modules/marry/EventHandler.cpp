@@ -59,6 +59,7 @@ static void onSCBuyRing(const SC_BUY_RING&) {
 
 // ---- the proposal
 
+// Says why the proposal has failed.
 static void replyCode(ProposalReply code) {
     constexpr int textIsOffline = 100319;  // a text for each answer, in their order
     const int number = int(code) - int(ProposalReply::offline);

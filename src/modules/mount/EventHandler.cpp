@@ -135,7 +135,7 @@ static void addRedDots() {
             .add<Event::MountRedNotice, Event::BagRefresh, Event::BagDataIni, Event::EquipUpdate,
                  Event::RoleSkillUpdate, Event::MountUIUpdateAptiTimes, Event::MountUIUpdateNeidianTimes>(name, isOn);
     };
-    add("pet", MountLogic::mountNotice);
+    add("pet", MountLogic::mountNotice);  // for the window with all lines
     for (const MountKind& kind : MountDefine::TAB_LIST) {
         add(kind.funStr, [&kind] { return record().checkPageNotice(kind.sType); });
     }
@@ -151,7 +151,6 @@ static void addRedDots() {
     }
 }
 
-// A gain way's id is the number of its growth line's function.
 static void addWaysFromItems() {
     constexpr int wearCode = 62;
     constexpr std::pair<int, MountType> pageCodes[] = {
@@ -159,6 +158,7 @@ static void addWaysFromItems() {
         {132, TYPE_LQ}, {43, TYPE_LY}, {133, TYPE_LY}, {49, TYPE_LM}, {134, TYPE_LM}, {57, TYPE_TG}, {135, TYPE_TG}};
     for (auto [code, type] : pageCodes) useCodes().add(code, [type](const BagUnit&) { MountLogic::openMountUI(type); });
     useCodes().add(wearCode, MountLogic::openMountEquipUI);
+    // The gain way to a growth line has the number of the line's function.
     for (const MountKind& kind : MountDefine::TAB_LIST) {
         gainWays().add(kind.function, [&kind](int) { MountLogic::openMountUI(kind.sType); });
     }

@@ -1,6 +1,5 @@
 #pragma once
-// Reminders about the growth lines: a notice when the bag has enough material for an attempt, and a warning when a
-// blessing will expire soon.
+// Notices about growth lines with enough material for an attempt, and warnings before a blessing expires.
 
 #include "core/managers/UIManager.h"
 #include "modules/mount/MountDefine.h"
@@ -11,7 +10,7 @@ struct BagRefresh;
 
 // The second button and the close button call `onLeave`.
 struct LuckWarning {
-    MountType funStr = TYPE_ZQ;
+    MountType funStr = TYPE_ZQ;  // the growth line
     Call<void()> onLeave = {};
 };
 
@@ -21,7 +20,7 @@ SCREEN(MountLuckTipsUI, LuckWarning);
 namespace MountLogic {
 
 const MountKind* checkMountTypeByItemTid(int itemTId);  // the line that uses this item for its steps; nullptr: none
-// The first line with enough material for an attempt. With `change`, only lines whose material has just changed.
+// A growth line with enough material for an attempt. With `change`, only lines whose material has just changed.
 std::optional<MountType> checkMountStepState(const Event::BagRefresh* change = nullptr);
 
 // Warns about the first expiring blessing that has grown since the last warning; false: there is none.

@@ -46,8 +46,8 @@ static void useCard() {
 
 void OfflineGuaji::useOfflineCard() {
     constexpr int textNearlyFull = 105028, textYes = 100015, textNo = 100016;
-    if (hangUp().restGJTime() >= maxSeconds) return say(textTimeIsFull);
-    if (!hangUp().checkGotOfflineTimeFull()) return useCard();
+    if (offlineFight().restGJTime() >= maxSeconds) return say(textTimeIsFull);
+    if (!offlineFight().checkGotOfflineTimeFull()) return useCard();
     showTips(windowInFront, {.text = lang(textNearlyFull),
                              .title = lang(texts::notice),
                              .key = "offlineTimeFull",
@@ -56,10 +56,10 @@ void OfflineGuaji::useOfflineCard() {
                              .no = lang(textNo)});
 }
 
-// If the player gets a card and has little hang-up time left, offers to use it.
+// If the player gets a card and has little time left, offers to use it.
 static void onBagAddUnit(const Event::BagAddUnit& added) {
     bool isCard = std::ranges::count(added.unitList, OfflineGuaji::OFFLINE_ITEMTID, &BagUnit::itemTId);
-    if (!isCard || !hangUp().report || hangUp().restGJTime() >= enoughSeconds) return;
+    if (!isCard || !offlineFight().report || offlineFight().restGJTime() >= enoughSeconds) return;
     if (BattleUIInterface::isBattleUIReady()) uiManager().openUI(Screen::OfflineItemFastUseUI);
 }
 
@@ -72,19 +72,20 @@ static bool checkOfflineResultOpenTime() {
 }
 
 static void showResult() {
-    if (hangUp().firstShow || !hangUp().report) return;
-    bool isEmpty = hangUp().report->rewardList.empty();
-    bool isNothingNew = hangUp().report->restGJTime > 0 || hangUp().isReturn || !checkOfflineResultOpenTime();
+    if (offlineFight().firstShow || !offlineFight().report) return;
+    bool isEmpty = offlineFight().report->rewardList.empty();
+    bool isNothingNew =
+        offlineFight().report->restGJTime > 0 || offlineFight().isReturn || !checkOfflineResultOpenTime();
     if (isEmpty && isNothingNew) return;
-    hangUp().firstShow = true;
+    offlineFight().firstShow = true;
     uiManager().openUI(Screen::OfflineGuajiResultUI);
 }
 
 static void onSCOfflineMonsterInfo(const SC_OFFLINE_MONSTER_INFO& report) {
-    hangUp().report = report;
+    offlineFight().report = report;
     eventBus().dispatch(Event::OfflineGuajiResult{});
     // The open window shows this report already.
-    if (uiManager().isUIOpened(Screen::OfflineGuajiResultUI)) hangUp().firstShow = true;
+    if (uiManager().isUIOpened(Screen::OfflineGuajiResultUI)) offlineFight().firstShow = true;
     auto tell = [] { popUps().add({.kind = "hang-up", .needsPeace = true, .show = showResult}); };
     timers().addTimer(tell, secondsUntilResult, 1);
 }
@@ -115,7 +116,7 @@ static const Feature offlineGuaji("offlineGuaji", [](Client& client) {
          .name = 13121,
          .page = pageKind<WelfareOfflineGuajiUI>("welfareHall/WelfareOfflineGuajiUISkin"),
          .isOpen = isHangUpOpen,
-         .hasAward = [] { return hangUp().checkOfflineGuaji(); }});
+         .hasAward = [] { return offlineFight().checkOfflineGuaji(); }});
     welfarePages().add({.key = "offlineExp",
                         .order = 10,
                         .name = 13121,

@@ -1,11 +1,11 @@
 #pragma once
-// Characters fight on while their players are offline ("hang-up").
+// Offline fighting: characters fight on while their players are offline.
 
 #include "core/managers/UIManager.h"
 
 namespace OfflineGuaji {
 
-constexpr int OFFLINE_ITEMTID = 1120100;  // the card that adds hang-up time
+constexpr int OFFLINE_ITEMTID = 1120100;  // the card that adds time for it
 constexpr int textTimeIsFull = 105029;    // a card would add nothing now
 
 void useOfflineCard();  // asks first if part of the card's time would be lost; without a card, opens the shop

@@ -1,5 +1,4 @@
 #pragma once
-// The state of the hang-up from the server: moduleInfo<OfflineGuajiInfo>()
 
 #include "core/Kept.h"
 #include "modules/master/LoginState.h"
@@ -9,11 +8,11 @@
 
 namespace Event {
 struct OfflineGuajiResult {};
-// The experience for the time offline has arrived, or the player has seen the hang-up page.
+// The experience for the time offline has arrived, or the player has seen the page about offline fighting.
 struct OfflineExpRefresh {};
 }
 
-constexpr std::int64_t enoughSeconds = 5 * 3600;  // if less hang-up time is left, a card is offered
+constexpr std::int64_t enoughSeconds = 5 * 3600;  // if less time for offline fighting is left, a card is offered
 
 struct OfflineGuajiInfo {  // reset by each connection
     std::optional<SC_OFFLINE_MONSTER_INFO> report;
@@ -32,7 +31,7 @@ struct OfflineGuajiInfo {  // reset by each connection
     bool checkGotOfflineTimeFull() const { return restGJTime() > maxSeconds - secondsOfCard; }
 };
 
-inline OfflineGuajiInfo& hangUp() { return moduleInfo<OfflineGuajiInfo>(); }
+inline OfflineGuajiInfo& offlineFight() { return moduleInfo<OfflineGuajiInfo>(); }
 
 // The experience for the time offline. Kept when the connection is lost, as the player can still claim it.
 struct OfflineExpInfo : SC_OFFLINE_EXP_INFO {};

@@ -12,7 +12,7 @@
 #include "protocol/OpenActivityProtocol.h"
 #include "protocol/OperateActivityProtocol.h"
 #include "server/Awards.h"
-#include "server/Merging.h"
+#include "server/Calendar.h"
 
 namespace server {
 

@@ -18,8 +18,8 @@ struct BadReply : Error {
 Value numberOf(const Value& value);
 
 struct WebCall {
-    enum Reply { Data, WholeReply, PlainText };   // what `done` gets; only Data has its status checked
-    enum GivingUp { Ask, Tell, BeSilent, GoOn };  // GoOn: calls `again`
+    enum Reply { Data, WholeReply, PlainText };  // what `done` gets; only Data has its status checked
+    enum GivingUp { Ask, Tell, ReportOnly, CallAgain };
 
     const char* name = "";  // for reports
     const char* code = "";  // shown to players, followed by the stage

@@ -1,5 +1,3 @@
-// What each web call sends, and how its reply is handled.
-
 #include "core/Client.h"
 #include "core/utils/Diagnostics.h"
 #include "core/utils/Lang.h"
@@ -210,7 +208,7 @@ void WebLogic::requestLoginNotice(Call<void(const Value&)> done) {
     call.url = config().WebUrl + "/Api/Bulletin/getLoginBulletin/g/2";
     call.fields = {{"pf_id", sdkInfo().getSdkPfid()}, {"channel_id", sdkInfo().getSdkChannelId()}};
     call.reply = WebCall::WholeReply;
-    call.givingUp = WebCall::BeSilent;
+    call.givingUp = WebCall::ReportOnly;
     call.waits = false;
     call.done = std::move(done);
     send(std::move(call));
@@ -320,7 +318,7 @@ void WebLogic::verify(const std::string& purchase, double pause) {
     for (const auto& [field, value] : parsed.object()) call.fields.push_back({field, asText(value)});
     call.reply = WebCall::PlainText;
     call.waits = false;
-    call.givingUp = WebCall::GoOn;
+    call.givingUp = WebCall::CallAgain;
     call.again = [=, this] {
         asked_.erase(purchase);
         if (pause == firstPause) hooks.showCenterMsg(lang(textGoldFollows));

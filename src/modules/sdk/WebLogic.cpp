@@ -74,7 +74,7 @@ static std::string reportOf(const WebCall& call, WebStage stage, const std::stri
     }
     std::string report = std::string("WebLogic ") + call.name + " error", data = Url::makeData(reported);
     if (call.givingUp == WebCall::Tell) return report;
-    if (call.givingUp == WebCall::BeSilent) return report + "  url:" + call.url + " data:" + data;
+    if (call.givingUp == WebCall::ReportOnly) return report + "  url:" + call.url + " data:" + data;
     report += " " + code;
     if (stage == WebStage::Refused) return report + " url:" + call.url + " data:" + data;
     return stage == WebStage::NoReply && call.reportsRequest ? report + "==>>" + call.url + data : report;
@@ -85,7 +85,7 @@ static std::string inBrackets(const std::string& code) { return code.empty() ? "
 void WebLogic::onFailure(WebCall call, WebStage stage, const std::string& errorcode) {
     std::string code = stage == WebStage::Refused ? errorcode : call.code + std::to_string(int(stage));
     bool again = mayRetry(call, stage);
-    if ((!again || call.givingUp == WebCall::BeSilent) && (stage != WebStage::Refused || call.reportsRefusals)) {
+    if ((!again || call.givingUp == WebCall::ReportOnly) && (stage != WebStage::Refused || call.reportsRefusals)) {
         std::string report = reportOf(call, stage, code);
         Log::detail(report);
         uploadError(report);
@@ -95,7 +95,7 @@ void WebLogic::onFailure(WebCall call, WebStage stage, const std::string& errorc
         send(std::move(call));
     } else if (call.givingUp == WebCall::Tell) {
         hooks.showCenterMsg(lang(LANG_FAILED) + inBrackets(code));
-    } else if (call.givingUp == WebCall::GoOn) {
+    } else if (call.givingUp == WebCall::CallAgain) {
         call.again();
     } else if (call.givingUp == WebCall::Ask) {
         showRetryUI(call.again ? call.again : [this, call] { send(call); }, code);

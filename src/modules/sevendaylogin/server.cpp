@@ -8,8 +8,8 @@
 #include "protocol/SevendayLoginProtocol.h"
 #include "protocol/WelfareHallProtocol.h"
 #include "server/Awards.h"
+#include "server/Calendar.h"
 #include "server/Deeds.h"
-#include "server/Merging.h"
 
 namespace server {
 

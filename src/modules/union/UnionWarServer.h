@@ -116,7 +116,7 @@ private:
     void accompany(Player& hero);
     void bringEnemies(int map, int enemy);
     Spot goalOf(int map, int faction);
-    void lead(Player& hero);
+    void directBots(Player& hero);
     std::vector<GvgCall> callsFor(const Player&);
 
     // ---- what a player has done

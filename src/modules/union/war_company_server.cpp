@@ -1,5 +1,3 @@
-// The bots that fight along in the war, and calls to arms.
-
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/union/UnionWarServer.h"
 
@@ -15,7 +13,7 @@ constexpr int textCalls = 50160029, textCallIsOver = 134111;
 
 // ---- bots beside the players
 
-// Bots of that faction that no real player sees, first those that are in the war.
+// Bots of that faction that can be moved: those in the war that no real player sees, then those in no play.
 std::vector<Player*> UnionWar::reserves(int faction) {
     std::vector<Player*> free;
     for (Player* one : game.bots()) {
@@ -68,7 +66,7 @@ Spot UnionWar::goalOf(int map, int faction) {
     return spot(map, game.dice.pick(goals));
 }
 
-void UnionWar::lead(Player& hero) {
+void UnionWar::directBots(Player& hero) {
     Spot here = hero.where();
     int map = mapOf(hero);
     for (Player* one : here.place->players) {

@@ -1,5 +1,3 @@
-// The course of the war, what players earn, and their requests.
-
 #include "config/UnionRow.h"
 #include "core/game/FindPath.h"
 #include "core/utils/SharedTexts.h"
@@ -161,7 +159,7 @@ void UnionWar::begin(const Player& first) {
 
 void UnionWar::eachSecond() {
     for (Player* hero : realPlayers()) {
-        lead(*hero);
+        directBots(*hero);
         tellCity(*hero);
     }
     std::erase_if(calls_, [&](const GvgCall& call) { return call.time.seconds <= game.now(); });

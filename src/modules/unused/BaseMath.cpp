@@ -1,6 +1,6 @@
 #include "modules/unused/BaseMath.h"
 
-#include "config/GrowthRow.h"
+#include "config/BaseMathRow.h"
 
 namespace BaseMath {
 

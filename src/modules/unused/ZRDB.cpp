@@ -34,7 +34,7 @@ void ZRDB::checkTb(const std::string& table, const std::vector<Column>& columns)
 
 ZRDB::Rows ZRDB::showTb(const std::string& table) { return execute("PRAGMA table_info(" + plain(table) + ")"); }
 
-// Not escaped: these come from our code only.
+// Type and constraint aren't escaped: they come from our own code.
 static std::string definition(const ZRDB::Column& column) {
     return plain(column.name) + " " + column.type + " " + column.constraint;
 }

@@ -16,7 +16,7 @@ public:
 
     std::int64_t replace(const std::string& table, const Row& row) { return insert(table, row, true); }
 
-    // makes the table, or the columns it lacks
+    // creates the table, or its missing columns
     void checkTb(const std::string& table, const std::vector<Column>& columns);
     Rows showTb(const std::string& table);  // its columns: "name", ...
     void createTb(const std::string& table, const std::vector<Column>& columns);

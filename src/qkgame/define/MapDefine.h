@@ -1,5 +1,5 @@
 #pragma once
-// Test the lists with holds(NO_TITLE_MAP_TYPE, type).
+// holds(NO_TITLE_MAP_TYPE, type) tells whether a list has that map type.
 
 #include "core/game/MapConsts.h"
 #include "qkgame/define/Sets.h"
@@ -8,7 +8,7 @@
 
 namespace BattleDefine {
 
-inline constexpr int MAP_ZORDER_MAX = 100000;  // an object's place in the drawing order is this less ten times its y
+inline constexpr int MAP_ZORDER_MAX = 100000;  // minus 10 * y: an object's place in the drawing order
 inline constexpr int MAP_BLOCK_WIDTH = MapConsts::BlockWidth;
 inline constexpr int MAP_CLICK_EFFECT_ID = 32002;
 inline constexpr int MAP_ID_CAPITAL = MapConsts::MainCityID;
@@ -21,7 +21,7 @@ inline constexpr std::array NOT_HIDE_RIGHT_BTNS_MAP_LIST{MAP_TYPE_SAFE, MAP_TYPE
 inline constexpr std::array NEED_CHANGE_MAP_EFFECT_SCENE{MAP_TYPE_BUEL_HUASHAN, MAP_TYPE_CITY_BATTLE};
 inline constexpr std::array NEED_HIDE_TITLE_MAP_LIST{MAP_TYPE_BUEL_HUASHAN, MAP_TYPE_CITY_BATTLE};
 inline constexpr std::array NO_TITLE_MAP_TYPE = NEED_HIDE_TITLE_MAP_LIST;
-// On these maps, all players wear the same uniform.
+// On these maps, all players except the main player wear the same uniform.
 inline constexpr std::array IGNORE_MODEL_CAHNGE_MAP_TYPE{MAP_TYPE_BUEL_HUASHAN};
 
 // Kinds of things that can be hidden.

@@ -51,7 +51,7 @@ static ClaimOffer offerOf(int kind, const std::string& lineName, const AdvanceAw
 void AdvanceRewardUI::updateShow() {
     constexpr int textReached = 84719, textGoal = 84711, textBigStep = 84714;
     const AdvanceLine* line = moduleInfo<AdvanceRewardInfo>().getAdvanceAwardDataByType(kind_);
-    const MountKind* growth = AdvanceReward::lineOf(kind_);
+    const MountKind* growth = AdvanceReward::growthLineOf(kind_);
     if (!line || !growth) return;
     std::string name = lang(growth->lineName);
     std::map<int, AdvanceAward> byId;
@@ -78,7 +78,7 @@ void AdvanceRewardUI::updateShow() {
 
 // Also closes the window that holds this page.
 void AdvanceRewardUI::goToLine() {
-    const MountKind* growth = AdvanceReward::lineOf(kind_);
+    const MountKind* growth = AdvanceReward::growthLineOf(kind_);
     if (!growth || !MountLogic::openMountUI(growth->sType)) return;
     for (Control* above = getParent(); above; above = above->getParent()) {
         if (auto* window = dynamic_cast<Panel*>(above)) return window->closeUI();

@@ -36,7 +36,7 @@ static bool isComplete(const AtlasRow& row) { return getCardStateById(row) == AT
 static bool canBeRaised(const AtlasRow& row) {
     ATLAS_INFO_STATE state = getCardStateById(row);
     bool mayRise = state != ATLAS_INFO_STATE::LEVEL_MAX && state != ATLAS_INFO_STATE::NOT_OPEN;
-    return mayRise && atlasInfo().getDataList(row.id).num >= copiesNeeded(row);
+    return mayRise && atlasInfo().getCard(row.id).num >= copiesNeeded(row);
 }
 
 void AtlasListView::build() { itemscon->setDirectionHorizontal(); }
@@ -58,7 +58,7 @@ void AtlasListView::updateShow(int tabId, int page) {
 
 static int orderOf(const AtlasRow& row) {
     bool canRise = std::ranges::count(atlasInfo().getCanLevelupList(), row.id) > 0;
-    bool isActive = atlasInfo().getDataList(row.id).level > 0;
+    bool isActive = atlasInfo().getCard(row.id).level > 0;
     if (canRise) return isActive ? 2 : 1;
     if (isComplete(row)) return 5;
     return isActive ? 3 : 4;
@@ -110,7 +110,7 @@ void AtlasListView::showEntry(Entry& entry, const AtlasRow& row) {
     constexpr int textActivate = 100070, textRaise = 70515;
     constexpr Color grey{200, 200, 200}, green{0, 255, 0};
     constexpr float gap = 5;
-    const AtlasCard& card = atlasInfo().getDataList(row.id);
+    const AtlasCard& card = atlasInfo().getCard(row.id);
     bool isActive = card.level > 0, canRise = canBeRaised(row), complete = isComplete(row);
 
     showMonster(entry, row);
@@ -150,8 +150,6 @@ void AtlasListView::showEntry(Entry& entry, const AtlasRow& row) {
     }
     showBtnEffect(*entry.levelup, lightAround, canRise);
 }
-
-// ---- the way to a card's monster
 
 void AtlasListView::trace(const AtlasRow& row) {
     constexpr int textGoThere = 46043;

@@ -40,13 +40,13 @@ struct AtlasUI::Row : Bound {
 static std::string copiesText(const AtlasRow& row) {
     std::int64_t needed = copiesNeeded(row);
     bool isLast = getCardStateById(row) == State::LEVEL_MAX;
-    return fmt::format("{}/{}", isLast ? needed : atlasInfo().getDataList(row.id).num, needed);
+    return fmt::format("{}/{}", isLast ? needed : atlasInfo().getCard(row.id).num, needed);
 }
 
 static double copiesPercent(const AtlasRow& row) {
     std::int64_t needed = copiesNeeded(row);
     if (getCardStateById(row) == State::LEVEL_MAX || needed <= 0) return 100;
-    return std::min(100.0, 100.0 * double(atlasInfo().getDataList(row.id).num) / double(needed));
+    return std::min(100.0, 100.0 * double(atlasInfo().getCard(row.id).num) / double(needed));
 }
 
 void AtlasUI::build() {
@@ -125,7 +125,7 @@ void AtlasUI::showCard(Card& card, const AtlasRow& row, bool isChosen) {
         card.sign->setSpriteFrameByName(getAttrSignUrlById(row));
         card.head->setTextureAsync(fmt::format("ui/avatar/{}.png", conf::monster().at(row.model_id).headid));
     }
-    card.bg->setSpriteFrameByName(AtlasDefine::cardBackground(atlasInfo().getDataList(row.id).level));
+    card.bg->setSpriteFrameByName(AtlasDefine::cardBackground(atlasInfo().getCard(row.id).level));
     card.lblAttr->setString(getCardAttrInfoById(row));
     card.lblRate->setString(copiesText(row));
     card.sprPg->setPercent(copiesPercent(row));
@@ -163,7 +163,7 @@ void AtlasUI::showDetail() {
     info->setVisible(row);
     showModel(row);
     if (!row) return;
-    const AtlasCard& card = atlasInfo().getDataList(row->id);
+    const AtlasCard& card = atlasInfo().getCard(row->id);
     State state = getCardStateById(*row);
     place->setString(getCardPlaceNameById(*row, true));
     lblName->setString(conf::monster().at(row->model_id).name);
@@ -224,8 +224,8 @@ void AtlasUI::act() {
     constexpr int textTooFewCopies = 46040;
     State state = getCardStateById(*row);
     if (state == State::CAN_ACTIVATE || state == State::CAN_LEVEL_UP) {
-        if (atlasInfo().getDataList(row->id).num < copiesNeeded(*row)) return say(textTooFewCopies);
-        asked_ = {row->id, atlasInfo().getDataList(row->id).level};
+        if (atlasInfo().getCard(row->id).num < copiesNeeded(*row)) return say(textTooFewCopies);
+        asked_ = {row->id, atlasInfo().getCard(row->id).level};
         return void(network().sendMsg(CS_ATLAS_UPGRADE{row->id}));
     }
     huntCard(*row);
@@ -234,7 +234,7 @@ void AtlasUI::act() {
 void AtlasUI::onCards() {
     constexpr int upgradeEffect = 34004;
     constexpr double animationSeconds = 1.4;
-    bool isUpgraded = asked_.card != 0 && atlasInfo().getDataList(asked_.card).level > asked_.level;
+    bool isUpgraded = asked_.card != 0 && atlasInfo().getCard(asked_.card).level > asked_.level;
     showRows();
     if (!isUpgraded && !isHisChoice_) selectNext();
     if (!isUpgraded) return;

@@ -5,7 +5,7 @@
 #include "modules/guild/GuildInfo.h"
 #include "protocol/AttackCityProtocol.h"
 
-// A master asks other guilds for help. Those that were asked or have a side come first.
+// A guild master asks other guilds for help in the siege. Guilds that were asked or have a side come first.
 class AttackCityLeagueUI : public Panel {
 public:
     using Panel::Panel;
@@ -25,6 +25,6 @@ private:
 
     Child<ListView> lvLeague{this, "lvLeague"};
     AttackCityDefine::InviteType type_{};
-    std::map<GuildId, AttackCityDefine::Side> states_;  // only guilds in the server's list
+    std::map<GuildId, AttackCityDefine::Side> states_;  // all other guilds are IDLE_APPLY
     bool hasPage_ = false;                              // the guild list has arrived since the screen opened
 };

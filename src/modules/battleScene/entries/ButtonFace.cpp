@@ -21,7 +21,7 @@ static Badges::Names badgesOf(FUNCBTNDEFINE btnId) {
     return names;
 }
 
-bool hasBadge(FUNCBTNDEFINE btnId) { return badges().isOn(badgesOf(btnId)); }
+bool hasRedDot(FUNCBTNDEFINE btnId) { return badges().isOn(badgesOf(btnId)); }
 
 static bool shinesByItself(FUNCBTNDEFINE btnId) {
     if (btnId == FUNCBTNDEFINE::POOL) return master().attributes().level < conf::systemParam(poolShinesUntilParam);

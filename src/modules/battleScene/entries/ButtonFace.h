@@ -6,4 +6,4 @@
 
 void showButtonFace(Button& node, FUNCBTNDEFINE btnId);  // with picture, caption, light and red dot
 void openFunction(FUNCBTNDEFINE btnId);
-bool hasBadge(FUNCBTNDEFINE btnId);
+bool hasRedDot(FUNCBTNDEFINE btnId);

@@ -131,7 +131,7 @@ Vec2 FunctionButtons::placeInRow(FuncRow row, Btn btnId, int before) const {
 // ---- the switch, and other features' access
 
 void FunctionButtons::updateSwitchRed() {
-    bool waits = std::ranges::any_of(behindSwitch, [this](Btn btnId) { return isOffered(btnId) && hasBadge(btnId); });
+    bool waits = std::ranges::any_of(behindSwitch, [this](Btn btnId) { return isOffered(btnId) && hasRedDot(btnId); });
     commonUI().setRedDot(*switchButton, waits && BattleUIInterface::isSwitchSkill(), -5, -5);
 }
 

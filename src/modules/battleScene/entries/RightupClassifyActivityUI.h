@@ -5,8 +5,8 @@
 
 SCREEN(RightupClassifyActivityUI, BtnGroup group, Vec2 upperRight);
 
-// Copies of the activity icons in a box. As a menu it has the icons that don't fit into their row. While the icons are
-// folded away, it has a single one as a reminder, another one each time.
+// A box with copies of activity icons. As a menu, it has those that don't fit into their row. While all rows are
+// hidden, it has a single icon as a reminder, another one each time.
 class RightupClassifyActivityUI : public Panel {
 public:
     using Panel::Panel;

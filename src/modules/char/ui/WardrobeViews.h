@@ -1,10 +1,9 @@
 #pragma once
-// Common parts of the costume page and the title page. Their layouts are in wardrobe.layout.
+// Common parts of the costume page and the title page. Their layouts are in content/char.layout.
 
 #include "core/ui/Helpers.h"
 #include "core/ui/RichText.h"
 
-// A group's own row in the list.
 struct GroupRow : Bound {
     Child<Label> groupName{this, "groupName"};
     Child<DisplayObject> dn{this, "dn"}, nor{this, "nor"}, limitSign{this, "limitSign"};

@@ -144,7 +144,7 @@ static void onReadyNotify(const Event::DupApplyNotReady& waiting) {
                       .validWhile = mayStillJoin,
                       .title = lang(texts::notice),
                       .confirm = [] { SendMutilPlayerDupReadyState(true); }},
-                     secondsToAnswerCall, perLogin<AutoJoinPause>().isInOldTeam ? TimePresses::no : TimePresses::yes);
+                     secondsToAnswerCall, perLogin<AutoJoinPause>().isInOldTeam ? TipsButton::no : TipsButton::yes);
 }
 
 // ---- inside

@@ -20,7 +20,7 @@ static constexpr int textGiftOfWave = 65018, textMembersPassed = 50121003;
 
 namespace {
 
-using Tiers = std::vector<GuildWaveAward>;  // of one wave, the easiest first
+using Tiers = std::vector<GuildWaveAward>;
 
 const GuildDupInfo& guildDup() { return dupInfo().guildDupInfo; }
 int guildBlocks() { return int(conf::guild_duplicate().rows().size()); }
@@ -30,6 +30,7 @@ int currentGuildBlock() {
     return wave > 0 ? (wave - 1) / DupDefine::wavesPerBlock + 1 : guildBlocks();
 }
 
+// The tiers of each wave, the easiest first.
 std::vector<Tiers> tiersByWave(Tiers all) {
     std::ranges::sort(all, {}, [](auto& tier) { return std::pair(tier.wave, tier.waveMaxPassNum); });
     std::vector<Tiers> waves;
@@ -168,7 +169,7 @@ void GuildDupUI::updateDupItem(Control& node, int number) {
     else disable(*card.fight, [refusal] { say(refusal); });
 }
 
-// ---- the gifts
+// ---- gifts and the best player
 
 void GuildDupUI::updateAward() {
     std::vector<Tiers> waves = tiersByWave(guildDup().awardList);
@@ -184,8 +185,6 @@ void GuildDupUI::updateAward() {
     else disable(*getAwardOneKey, [] { say(textNothingToTake); });
     commonUI().setRedDot(*getAwardOneKey, guildDup().hasAward());
 }
-
-// ---- the best player
 
 void GuildDupUI::updateLastPlayerInfo() {
     const std::optional<GuildDupTopPlayer>& known = guildDup().TopPlayerInfo;

@@ -28,6 +28,7 @@ private:
     Child<Control> mid{this, "mid"}, equipCur{this, "mid/equipCur"}, equipNext{this, "mid/equipNext"};
     Child<DisplayObject> arrow{this, "mid/arrow"}, bestTips{this, "bottom/bestTips"};
     Child<Control> attr{this, "attr"}, attr1{this, "attr/attr1"}, attr2{this, "attr/attr2"};
+    // levelLimited: for a piece without steps
     Child<Control> material{this, "bottom/material"}, levelLimited{this, "bottom/levelLimited"};
     Child<ItemGrid> materials[2]{{this, "bottom/material/material1"}, {this, "bottom/material/material2"}};
     Child<Label> counts[2]{{this, "bottom/material/lblMaterialCnt1"}, {this, "bottom/material/lblMaterialCnt2"}};

@@ -89,7 +89,7 @@ void FriendListPage::wireButtons(Control& row, const FriendVo& player) const {
     wire("privatechat",
          [id, name = player.role_name] { eventBus().dispatch(Event::OpenChatUI{ChannelType::PRIVATE, {id, name}}); });
     wire("agree", [id] { answer(id, FRIEND_ACCEPT); });
-    if (DisplayObject* agree = row.getChild("agree")) setHarmless(*agree);  // a friend can be removed again
+    if (DisplayObject* agree = row.getChild("agree")) setHarmless(*agree);  // can be undone by removing the friend
     wire("refuse", [id] { answer(id, FRIEND_REFUSE); });
     wire("remove", [this, id] { remove(id); });
 

@@ -74,7 +74,7 @@ private:
                               .cancel = tell("拒绝了"),
                               .yes = "加入",
                               .no = "拒绝"},
-                             10, TimePresses::no);
+                             10, TipsButton::no);
         });
         sample("btnLinks", [](Button&) {
             showTipsOnlyConfirm(rt::link(5, "", "帮派捐献") + rt::br + rt::link(6, "", "帮派任务"), "获得帮贡");

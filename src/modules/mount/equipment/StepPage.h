@@ -29,6 +29,7 @@ private:
     Child<Control> after{this, "equipStep/equipAfter"}, afterInfo{this, "equipStep/equipInfoAfter"};
     Child<Control> material{this, "equipStep/material"};
     Child<ItemGrid> materialIcon{this, "equipStep/material/icon"};
+    // getInfo: where to get the next piece
     Child<RichText> rtTipsInfo{this, "equipStep/rtTipsInfo"}, getInfo{this, "equipStep/getInfo"};
     Child<Button> btnStepUp{this, "equipStep/btnStepUp"};
     bool isBusy_ = false;

@@ -30,12 +30,12 @@ void WelfareOfflineGuajiUI::build() {
 void WelfareOfflineGuajiUI::onShow() {
     listen<Event::OfflineGuajiResult, Event::BagAddUnit, Event::BagRefresh>(&WelfareOfflineGuajiUI::refreshUI);
     refreshUI();
-    hangUp().wasPageSeen = true;
+    offlineFight().wasPageSeen = true;
     eventBus().dispatch(Event::OfflineExpRefresh{});  // updates the page's red dot
 }
 
 void WelfareOfflineGuajiUI::refreshUI() {
-    const SC_OFFLINE_MONSTER_INFO report = hangUp().report.value_or(SC_OFFLINE_MONSTER_INFO{});
+    const SC_OFFLINE_MONSTER_INFO report = offlineFight().report.value_or(SC_OFFLINE_MONSTER_INFO{});
     kills->setString(std::to_string(report.killMonsterCount));
     gotTime->setString(hoursAndMinutes(report.gotOfflineTime));
     restTime->setString(hoursAndMinutes(report.restGJTime));

@@ -16,7 +16,7 @@ static constexpr int ballEffect = 71039, tenThousand = 10000, textBuy = 130840;
 
 const SC_OFFLINE_MONSTER_INFO& OfflineGuajiResultUI::report() const {
     static const SC_OFFLINE_MONSTER_INFO none;
-    return hangUp().report ? *hangUp().report : none;
+    return offlineFight().report ? *offlineFight().report : none;
 }
 
 bool OfflineGuajiResultUI::isEmpty() const { return report().rewardList.empty() && report().restGJTime <= 0; }
@@ -125,12 +125,12 @@ void OfflineItemFastUseUI::onShow() {
 
 void OfflineItemFastUseUI::refresh() {
     constexpr int textRest = 105026;
-    if (hangUp().checkGotOfflineTimeFull() || !canGetMoreTime()) return closeUI();
+    if (offlineFight().checkGotOfflineTimeFull() || !canGetMoreTime()) return closeUI();
     icon->setIcon(OfflineGuaji::OFFLINE_ITEMTID);
     name->setString(Item::getItemConfig(OfflineGuaji::OFFLINE_ITEMTID).name);
-    restTime->setString(lang(textRest, Time::getHMSByTime(double(hangUp().restGJTime()))));
+    restTime->setString(lang(textRest, Time::getHMSByTime(double(offlineFight().restGJTime()))));
     // Hurried taps don't use the next card: the time left must change first.
-    setTapTarget(*btnUse, hangUp().restGJTime());
+    setTapTarget(*btnUse, offlineFight().restGJTime());
     btnUse->setVisible(checkOfflineCardUsable());
     btnBuy->setVisible(!checkOfflineCardUsable());
 }

@@ -24,7 +24,7 @@ void TempletUI5::onShow(int activity) {
 }
 
 void TempletUI5::showItems(const Awards& items) {
-    Control* groups[] = {item1.get(), item2.get(), item3.get()};  // for one, two and three items
+    Control* groups[] = {item1.get(), item2.get(), item3.get()};
     std::size_t shown = std::min(items.size(), std::size(groups));
     for (std::size_t i = 0; i < std::size(groups); ++i) groups[i]->setVisible(i + 1 == shown);
     for (std::size_t i = 0; i < shown; ++i) {

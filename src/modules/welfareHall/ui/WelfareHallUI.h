@@ -11,8 +11,8 @@ public:
 
     void onShow(const std::string& pageName) {
         setTitle(lang(100449));
-        bool isChoiceLeft = pageName.empty() && !welfarePages().isAnyRed();
-        FrameOfOpenActivity::onShow(isChoiceLeft ? "updateNotice" : pageName);
+        bool showsNotice = pageName.empty() && !welfarePages().isAnyRed();
+        FrameOfOpenActivity::onShow(showsNotice ? "updateNotice" : pageName);
     }
 
 private:

@@ -20,7 +20,7 @@ public:
     virtual int getLevel() const { return 0; }
     float getVolume() const override { return ObjectConsts::PlayerVolume; }
 
-    virtual float getHurtOffsetY() const { return 0; }  // how far above the actor's middle hits are shown
+    virtual float getHurtOffsetY() const { return 0; }  // hits are shown this far above the actor's middle
 
     std::int64_t getHp() const { return hp_; }
     void setHp(std::int64_t hp);
@@ -28,8 +28,8 @@ public:
     void setMaxHp(std::int64_t maxHp) { change<ObjectConsts::Events::HpChange>(maxHp_, maxHp); }
     bool isDead() const { return hp_ <= 0; }
 
-    // An actor has at most one buff of each id. All but initBuffList() always send an event, even for a buff that the
-    // actor doesn't have.
+    // An actor has at most one buff of each id. addBuff(), updateBuff() and removeBuff() always send an event, even for
+    // a buff that the actor doesn't have.
     const std::map<int, BuffVo>& getBuffList() const { return buffList_; }
     void initBuffList(const std::vector<BuffData>& list);
     void addBuff(const BuffData& buff);

@@ -25,7 +25,7 @@ public:
     virtual bool getIsSwimState() const { return false; }
     virtual bool getIsRideUp() const { return false; }  // sits on a mount
     virtual bool getRideIsChanging() const { return false; }
-    virtual bool getIsChangingFigure() const { return false; }
+    virtual bool getIsChangingFigure() const { return false; }  // is changed into another figure
     // How many seconds the figure's action, and that of its mount, must last; 0: as long as the pictures say.
     virtual float getCurActionTotalTime() const { return 0; }
     virtual float getCurHorseActionTotalTime() const { return 0; }

@@ -42,7 +42,7 @@ void PlayerSo::onIsRideChange() {
     changeMountState(getRecordedMountState(), {}, isDiedState() || isJumpClassfyState());
 }
 
-// Enters the current state again, which puts new parts at their heights.
+// Enters the current state again, which places pictures that the figure has just got.
 void PlayerSo::refreshMountState() { mountStates_.changeState(getMountStatesConsts()); }
 
 void PlayerSo::doDied(Completion onComplete) {
@@ -55,7 +55,7 @@ void PlayerSo::doDied(Completion onComplete) {
 }
 
 void PlayerSo::doRelive() {
-    if (dead()) return;
+    if (dead()) return;  // cleared, not killed
     ActorSo::doRelive();
     if (ro_ && !isShieldPlayer_) {
         triggerStateCreateRo();

@@ -1,4 +1,4 @@
-#include "config/GrowthRow.h"
+#include "config/BaseMathRow.h"
 
 #include "core/utils/TableLoader.h"
 
