@@ -1,9 +1,9 @@
 #pragma once
-// Auto-fight while the player is offline. It uses up hang-up time, which cards give.
+// Auto-fight while the player is offline. It uses up time that cards add.
 
 #include "core/net/Packet.h"
 
-constexpr std::int64_t secondsOfCard = 7200, maxSeconds = 43200;  // hang-up time: seconds per card, and their maximum
+constexpr std::int64_t secondsOfCard = 7200, maxSeconds = 43200;  // seconds that a card adds, and their maximum
 
 struct HangUpReward {
     int itemId = 0;
@@ -13,7 +13,7 @@ struct HangUpReward {
 struct SC_OFFLINE_MONSTER_INFO {
     std::int64_t gotOfflineTime = 0;  // total seconds of offline auto-fight, and total kills
     int killMonsterCount = 0;
-    std::int64_t restGJTime = 0;  // seconds of hang-up time left
+    std::int64_t restGJTime = 0;  // seconds left for it
     int GJScene = 0;              // the last time offline: map, seconds and kills
     std::int64_t GJTime = 0;
     int GJKill = 0;

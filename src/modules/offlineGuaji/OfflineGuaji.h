@@ -1,5 +1,5 @@
 #pragma once
-// Offline fighting: characters fight on while their players are offline.
+// Auto-fight while the player is offline.
 
 #include "core/managers/UIManager.h"
 

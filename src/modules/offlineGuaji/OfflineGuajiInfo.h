@@ -8,11 +8,11 @@
 
 namespace Event {
 struct OfflineGuajiResult {};
-// The experience for the time offline has arrived, or the player has seen the page about offline fighting.
+// The experience for the time offline has arrived, or the player has seen the page about auto-fight.
 struct OfflineExpRefresh {};
 }
 
-constexpr std::int64_t enoughSeconds = 5 * 3600;  // if less time for offline fighting is left, a card is offered
+constexpr std::int64_t enoughSeconds = 5 * 3600;  // if less time for auto-fight is left, a card is offered
 
 struct OfflineGuajiInfo {  // reset by each connection
     std::optional<SC_OFFLINE_MONSTER_INFO> report;
