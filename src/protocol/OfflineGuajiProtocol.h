@@ -13,7 +13,7 @@ struct HangUpReward {
 struct SC_OFFLINE_MONSTER_INFO {
     std::int64_t gotOfflineTime = 0;  // total seconds of offline auto-fight, and total kills
     int killMonsterCount = 0;
-    std::int64_t restGJTime = 0;  // seconds left for it
+    std::int64_t restGJTime = 0;  // seconds that are left
     int GJScene = 0;              // the last time offline: map, seconds and kills
     std::int64_t GJTime = 0;
     int GJKill = 0;
