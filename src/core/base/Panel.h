@@ -89,6 +89,7 @@ protected:
     }
     template <class E> void listen(Call<void(const E&)> run) { eventBus().listen<E>(scope(), std::move(run)); }
 
+    // Unlike timers of scope(), these two only pause while the screen is hidden.
     static constexpr double PANEL_UPDATE_TICK = 0.1;  // seconds
     void openTimeTick();                              // calls onTick() at that interval
     void openFrameEvent(int limit = 0);               // calls onFrame() in each frame, `limit` times; 0: without end
