@@ -11,7 +11,7 @@ namespace {
 
 constexpr int capacity = 300, framesWatched = 30;
 
-// One item of each row after another, until the bag is full.
+// Fills each place with a pile of the table's next item.
 SC_BAG_INIT fullBag() {
     SC_BAG_INIT bag{BagType::BAG, capacity, {}};
     const std::vector<ItemRow>& items = conf::item_data().rows();

@@ -72,7 +72,7 @@ public:
                     signs = line.atEnd() ? drawn : line.word();
         line.expectEnd();
         std::vector<std::string> pictures = utf8::split(drawn), codes = utf8::split(signs);
-        if (codes.size() == 1) pictures = {drawn};  // one sign stands for a whole word
+        if (codes.size() == 1) pictures = {drawn};  // one character of the font draws a whole word
         if (codes.size() != pictures.size())
             line.fail("draws " + std::to_string(pictures.size()) + " signs for " + std::to_string(codes.size()));
         for (std::size_t i = 0; i < codes.size(); ++i) {

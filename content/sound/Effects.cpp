@@ -12,7 +12,7 @@ namespace content::sound {
 
 namespace {
 
-// A value that moves evenly through points such as 500>2600>700.
+// A pitch that glides through points in hertz, such as 500>2600>700.
 struct Path {
     std::vector<double> points;
     double at(double part) const {
@@ -65,8 +65,8 @@ double envelope(double part, double rise, double fall) {
     return std::exp(-fall * rest) * (1 - smoothStep((rest - 0.8) / 0.2));
 }
 
-// Moving air: noise through a band that wanders; `rough` makes it flicker.
-void blow(const Layer& layer, double at, double pitch, Dice& dice, Samples& out) {
+// Moving air: noise through a band-pass filter whose pitch glides. `rough` makes the loudness flicker.
+void addAir(const Layer& layer, double at, double pitch, Dice& dice, Samples& out) {
     const double length = layer.get("for", 0.3) / pitch;
     const double rise = layer.get("rise", 0.1), fall = layer.get("fall", 4);
     const double rough = layer.get("rough", 0), narrow = layer.get("narrow", 1.2), force = layer.get("force", 0.5);
@@ -88,7 +88,7 @@ void blow(const Layer& layer, double at, double pitch, Dice& dice, Samples& out)
 }
 
 // A soft voice-like tone that glides.
-void sing(const Layer& layer, double at, double pitch, Samples& out) {
+void addTone(const Layer& layer, double at, double pitch, Samples& out) {
     const double length = layer.get("for", 0.3), rise = layer.get("rise", 0.05), fall = layer.get("fall", 4);
     const double force = layer.get("force", 0.5), bright = layer.get("bright", 0.2);
     const std::size_t from = samplesIn(at);
@@ -133,9 +133,9 @@ void addLayer(const Layer& layer, int variant, Dice& dice, Stereo& out) {
                    force * (count > 1 ? 0.5 + dice.upTo(0.5) : 1), layer.get("ring", 1), dice, own);
         }
     } else if (layer.kind == "air") {
-        blow(layer, at, pitch, dice, own);
+        addAir(layer, at, pitch, dice, own);
     } else if (layer.kind == "tone") {
-        sing(layer, at, pitch, own);
+        addTone(layer, at, pitch, own);
     } else {
         fail("no layer is called '" + layer.kind + "'");
     }

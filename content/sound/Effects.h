@@ -1,5 +1,5 @@
 #pragma once
-// Sound effects, each written as layers in a line or two of text (see texts/effects.txt).
+// Sound effects, each written as layers in a line or two of text (see texts/world.sounds).
 
 #include "content/shared/Source.h"
 #include "content/sound/Signal.h"

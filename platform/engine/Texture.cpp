@@ -165,7 +165,7 @@ struct Textures::Work {
     std::unordered_set<Texture*> all;
     std::unordered_map<Workers::Id, Job> jobs;
     std::list<Ref<Texture>> spares;  // the longest unused first
-    std::size_t bytes = 0, room = usualRoom;
+    std::size_t bytes = 0, maxBytes = usualMaxBytes;
     bool fast = false;
     Workers workers;  // destroyed first, as its threads use the other members
 
@@ -181,13 +181,13 @@ struct Textures::Work {
         return std::size_t(pixels.width) * std::size_t(pixels.channels);
     }
 
-    void give(Texture& texture, const Pixels& pixels) {
+    void setPixels(Texture& texture, const Pixels& pixels) {
         texture.width_ = pixels.width;
         texture.height_ = pixels.height;
         texture.channels_ = pixels.channels;
         bytes += rowBytes(pixels) * std::size_t(pixels.height);
         if (device && !texture.handle_) texture.handle_ = device->makeTexture(pixels);
-        makeRoom();
+        dropSpares();
     }
 
     // ---- a large picture is uploaded in strips, over several frames
@@ -199,7 +199,7 @@ struct Textures::Work {
     };
     std::optional<PartialUpload> partial;
 
-    void beginRising(Texture& texture, std::shared_ptr<Decoded> decoded) {
+    void startStrips(Texture& texture, std::shared_ptr<Decoded> decoded) {
         const Pixels& whole = decoded->pixels;
         decoded->forDriver.giveBack();
         texture.handle_ = device->makeTexture({whole.width, whole.height, whole.channels, {}});
@@ -216,7 +216,7 @@ struct Textures::Work {
         partial->nextRow += rows;
         if (partial->nextRow < whole.height) return;
         auto decoded = std::exchange(partial, {})->decoded;
-        take(*texture, *decoded);
+        finishLoad(*texture, *decoded);
     }
 
     // Drops our reference for a moment: the texture survives only if somebody else holds one.
@@ -227,16 +227,16 @@ struct Textures::Work {
         return bool(texture);
     }
 
-    // Checks each spare texture at most once. Those that are shown move to the end, as just used.
-    void makeRoom(std::size_t atMost = SIZE_MAX) {
-        for (std::size_t left = std::min(spares.size(), atMost); left > 0 && bytes > room; --left) {
+    // Checks each spare texture at most once. Those still in use or loading move to the end, as just used.
+    void dropSpares(std::size_t atMost = SIZE_MAX) {
+        for (std::size_t left = std::min(spares.size(), atMost); left > 0 && bytes > maxBytes; --left) {
             Ref<Texture>& oldest = spares.front();
             if (!oldest->ready() || isHeldElsewhere(oldest)) spares.splice(spares.end(), spares, spares.begin());
             else spares.pop_front();
         }
     }
 
-    void take(Texture& texture, Decoded& decoded) {
+    void finishLoad(Texture& texture, Decoded& decoded) {
         if (!decoded.error.empty()) {
             warnOnce(decoded.error);
             byPath.erase(texture.path_);
@@ -244,7 +244,7 @@ struct Textures::Work {
             return;
         }
         decoded.forDriver.giveBack();
-        give(texture, decoded.pixels);
+        setPixels(texture, decoded.pixels);
         texture.sheet_ = std::move(decoded.sheet);
         texture.end(LoadState::loaded);
     }
@@ -275,8 +275,8 @@ struct Textures::Work {
             Ref<Texture> held = job.texture;
             const Pixels& pixels = job.decoded->pixels;
             bool isLarge = pixels.bytes.size() > 2 * stripBytes;
-            if (device && inStrips && isLarge) beginRising(*held, job.decoded);
-            else take(*held, *job.decoded);
+            if (device && inStrips && isLarge) startStrips(*held, job.decoded);
+            else finishLoad(*held, *job.decoded);
         } else if (!job.follow->dead()) {
             if (*job.error) guarded("work", [&] { std::rethrow_exception(*job.error); });
             guarded("after work", [&] { job.follow->run(); });
@@ -336,7 +336,7 @@ Ref<Texture> Textures::loadNow(const std::string& path) {
     work_->dropJob(*texture);
     Decoded decoded;
     loadFile(decoded, work_->files, path, work_->device);
-    work_->take(*texture, decoded);
+    work_->finishLoad(*texture, decoded);
     return texture;
 }
 
@@ -351,7 +351,7 @@ Size Textures::sizeOf(const std::string& path) {
 
 Ref<Texture> Textures::fromPixels(const Pixels& pixels) {
     Ref<Texture> texture = work_->add({}, this);
-    work_->give(*texture, pixels);
+    work_->setPixels(*texture, pixels);
     texture->state_ = LoadState::loaded;
     return texture;
 }
@@ -418,7 +418,7 @@ void Textures::poll(double milliseconds) {
             break;
         }
     } while (Clock::now() < end);
-    work_->makeRoom(sparesPerFrame);  // some were still in use when others were loaded
+    work_->dropSpares(sparesPerFrame);  // spares that were in use at the last load may be free now
 }
 
 // Takes results in the order of the requests, whichever thread was faster, so that each run gives the same.
@@ -435,9 +435,9 @@ void Textures::finish() {
 
 std::size_t Textures::bytes() const { return work_->bytes; }
 
-void Textures::setRoom(std::size_t bytes) {
-    work_->room = bytes;
-    work_->makeRoom();
+void Textures::setMaxBytes(std::size_t bytes) {
+    work_->maxBytes = bytes;
+    work_->dropSpares();
 }
 
 void Textures::keepSpare(Texture& texture, int change) {

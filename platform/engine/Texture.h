@@ -43,11 +43,10 @@ public:
     const std::shared_ptr<const SheetRecord>& sheet() const { return sheet_; }  // the frames of a packed file
     unsigned handle() const { return handle_; }                                 // the graphics device's number for it
 
-    // Calls `run` once loading has ended or failed. If the queue is cleared first, `run` waits for the next load of the
-    // path.
+    // Calls `run` when loading has succeeded or failed. If the queue is cleared first, `run` waits for the next load.
     void whenLoaded(Scope&, Call<void(Texture&)> run);
 
-    void load(Priority);  // does nothing if it has begun or ended
+    void load(Priority);  // does nothing if loading has begun or ended
 
     Texture();
     ~Texture() override;
@@ -65,7 +64,7 @@ private:
     unsigned handle_ = 0;
     std::shared_ptr<const SheetRecord> sheet_;
     class Textures* home_ = nullptr;
-    std::uint64_t job_ = 0;  // the number of its loading job; 0: none
+    std::uint64_t job_ = 0;  // 0: none
     std::vector<Ref<Waiting>> waiting_;
     int spares_ = 0;
     std::list<Ref<Texture>>::iterator place_;  // position among the spare textures, while there are spares
@@ -107,14 +106,14 @@ public:
 
     void clearQueue(Priority);       // drops what hasn't begun; the state of these textures is `none` again
     void fastMode(bool on);          // for a waiting player: loads more at a time, and frames take longer
-    void poll(double milliseconds);  // completions, as many as fit into the time, at least one
+    void poll(double milliseconds);  // completes finished loads for about this time, at least one
     void finish();                   // waits until nothing is queued, for tests and pictures
     std::size_t bytes() const;
 
-    // The memory of all textures. When it is exceeded, spare ones are dropped, the longest unused first. With a few
-    // megabytes more, which the largest sheet needs while it is loaded, a client stays below 256 MB.
-    static constexpr std::size_t usualRoom = 232 << 20;
-    void setRoom(std::size_t bytes);
+    // The maximum memory of all textures. When it is exceeded, spare ones are dropped, the longest unused first.
+    // Loading a large sheet takes a few megabytes more: with them, the textures stay below 256 MB.
+    static constexpr std::size_t usualMaxBytes = 232 << 20;
+    void setMaxBytes(std::size_t bytes);
 
 private:
     friend class Texture;

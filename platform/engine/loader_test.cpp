@@ -137,9 +137,9 @@ TEST_F(Loading, framesOfTheIndexAndOfPackedFiles) {
         EXPECT_TRUE(shown->ready());
     }
     EXPECT_EQ(textures.bytes(), 32u) << "the next window finds it there";
-    textures.setRoom(0);
+    textures.setMaxBytes(0);
     EXPECT_EQ(textures.bytes(), 0u);
-    textures.setRoom(Textures::usualRoom);
+    textures.setMaxBytes(Textures::usualMaxBytes);
     EXPECT_FALSE(frames.find("qk.img.b"));
     EXPECT_EQ(frames.frame("qk.img.b").size().width, placeholderSize);
 
@@ -159,13 +159,13 @@ TEST_F(Loading, spareTexturesGoWhenOthersNeedTheRoomTheLongestUnusedFirst) {
     for (int i = 0; i < 3; ++i) spares[i].keep(textures.loadNow(std::to_string(i + 1) + ".png").get());
     Ref<Texture> shown = spares[0].get();
     EXPECT_EQ(textures.bytes(), 1200u) << "there is room";
-    textures.setRoom(1200);
+    textures.setMaxBytes(1200);
     spares[1].keep(spares[1].get());  // used again
     Ref<Texture> more = textures.loadNow("4.png");
     EXPECT_EQ(spares[0].get(), shown.get());
     EXPECT_TRUE(spares[1].get());
     EXPECT_FALSE(spares[2].get());
-    textures.setRoom(0);
+    textures.setMaxBytes(0);
     EXPECT_EQ(textures.bytes(), 800u) << "what is shown stays";
     spares[0].keep(nullptr);
     EXPECT_EQ(shown->width(), 10);

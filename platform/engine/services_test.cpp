@@ -12,7 +12,7 @@
 
 using namespace engine;
 
-TEST(Clock, SetByHandItPassesOnlyWithAdvance) {
+TEST(Clock, TurnedByHandItMovesOnlyWithAdvance) {
     Clock clock;
     clock.turnByHand();
     std::int64_t before = clock.currentTime(), date = clock.wallTime();

@@ -185,7 +185,7 @@ TEST_F(Playing, aFigureStandsOnWhileItsNextPictureHasMadeRoomForOthersAndComesAg
     textures.finish();
     director.advance(0.01f);
     EXPECT_EQ(shown(), "f5");
-    textures.setRoom(0);
+    textures.setMaxBytes(0);
     EXPECT_EQ(textures.bytes(), 400u);
     sprite->playAnimationInSet(10, true);
     director.advance(0.01f);

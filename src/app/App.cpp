@@ -232,9 +232,9 @@ std::optional<std::string> App::nextCommand() {
 
 // The process's memory in megabytes. Cached textures don't count, as their cache always fills up.
 double App::neededMemory() {
-    textures().setRoom(0);
+    textures().setMaxBytes(0);
     frame();  // frees the dropped textures
-    textures().setRoom(engine::Textures::usualRoom);
+    textures().setMaxBytes(engine::Textures::usualMaxBytes);
 #ifdef __GLIBC__
     malloc_trim(0);
 #endif

@@ -25,11 +25,11 @@ struct UpSevenDayStageRow {
     RECORD(id, num, people, index)
 };
 
-// ---- the race
+// ---- the race for the highest step
 struct StepRaceRow {
     static constexpr int tiers = 3;
 
-    int id = 0;  // day * 10 + tier, from 1
+    int id = 0;  // day * 10 + tier (1 to 3)
     int ranking_max = 0, ranking_min = 0;
     std::vector<StepAward> award;
     // The first tier's row also has the day's growth line, and the award for everybody who reaches the step `stage`.
@@ -60,7 +60,7 @@ struct TargetRow {
     int id = 0;
     int day = 0;  // days since the player was created
     TargetShowType show_type{};
-    std::string name;  // of the day's goals
+    std::string name;  // the title of the day's page
     std::string desc;  // placeholders {0} to {2}: start of the colour, progress, end of the colour
     StepAndCompleteCondType target_type{};
     int need = 0;  // only the server reads it

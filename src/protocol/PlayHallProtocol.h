@@ -19,8 +19,8 @@ struct SC_ACTIVITY_FINISH {
     int id = 0;
     RECORD(id)
 };
-struct SC_BATTLE_END {  // sent to players in a battle, whose activity stays open longer
+struct SC_BATTLE_END {  // to the players in a battle, which ends before its activity closes
     int activity = 0;
-    int seconds = 0;  // seconds until the battle ends
+    int seconds = 0;  // until the battle ends
     RECORD(activity, seconds)
 };

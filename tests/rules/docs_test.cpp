@@ -31,8 +31,8 @@ void eachMatch(const std::string& text, const std::regex& what, const auto& use)
     for (std::sregex_iterator match(text.begin(), text.end(), what), end; match != end; ++match) use((*match)[1].str());
 }
 
-// Names in `code` that are called, or all names in it: buyFromShop(id), Event::ShopRefresh. Single words might be
-// prose.
+// All names in code like Event::ShopRefresh; only the called ones in code like buyFromShop(id). Single words are left
+// out: they might be prose.
 std::set<std::string> namesIn(const std::string& code) {
     static const std::regex called(R"((\w+)[(<])"), word(R"((\w+))"), onlyNames(R"([\w:. ]+)"),
         ofSeveralWords("[a-z][A-Z]");
@@ -49,8 +49,8 @@ std::map<std::string, std::string> namesInTheDocs() {
     std::map<std::string, std::string> names;
     for (const fs::path& page : pages()) {
         eachMatch(read(page), line, [&](const std::string& one) {
-            eachMatch(one, code, [&](const std::string& spoken) {
-                for (const std::string& name : namesIn(spoken)) names.emplace(name, page.filename().string());
+            eachMatch(one, code, [&](const std::string& quoted) {
+                for (const std::string& name : namesIn(quoted)) names.emplace(name, page.filename().string());
             });
         });
     }
@@ -58,9 +58,9 @@ std::map<std::string, std::string> namesInTheDocs() {
 }
 
 void dropWordsOf(const std::string& text, std::map<std::string, std::string>& names) {
-    auto isOfAWord = [](unsigned char letter) { return std::isalnum(letter) || letter == '_'; };
-    for (auto at = text.begin(); (at = std::find_if(at, text.end(), isOfAWord)) != text.end();) {
-        const auto end = std::find_if_not(at, text.end(), isOfAWord);
+    auto isWordLetter = [](unsigned char letter) { return std::isalnum(letter) || letter == '_'; };
+    for (auto at = text.begin(); (at = std::find_if(at, text.end(), isWordLetter)) != text.end();) {
+        const auto end = std::find_if_not(at, text.end(), isWordLetter);
         names.erase(std::string(at, end));
         at = end;
     }

@@ -30,7 +30,7 @@ struct Panels : OnStage {
     }
 };
 
-// The button's handler still uses the screen, and one of the screen's listeners and timers would be called next.
+// When the screen closes, the button's handler still runs, and one of the screen's listeners and timers is still due.
 TEST_F(Panels, AButtonMayCloseItsOwnScreen) {
     static std::string told;
     struct ClosingUI : Panel {

@@ -41,16 +41,16 @@ struct SC_TEST_LOCAL {
 struct SC_TEST_STEP {
     RECORD()
 };
-static int connects = 0;
+static int handled = 0;
 
 TEST(Network, LocalPacketsAreRefusedFromTheServer) {
     TestClient game;
-    connects = 0;
-    game.client.on<SC_TEST_LOCAL>([](const SC_TEST_LOCAL&) { ++connects; });
+    handled = 0;
+    game.client.on<SC_TEST_LOCAL>([](const SC_TEST_LOCAL&) { ++handled; });
     game.receive(SC_TEST_LOCAL{});
-    EXPECT_EQ(connects, 0);
+    EXPECT_EQ(handled, 0);
     network().raise(SC_TEST_LOCAL{});
-    EXPECT_EQ(connects, 1);
+    EXPECT_EQ(handled, 1);
 }
 
 // The server handles packets in order, so an answered heartbeat tells that all packets before it were handled.
@@ -62,7 +62,7 @@ TEST(Network, APurchaseIsSentOnceUntilTheServerHasHandledIt) {
     };
     network().connection.beat();  // sent before the purchase
     EXPECT_EQ(buy(1), 1u);
-    EXPECT_EQ(buy(2), 1u);  // another item
+    EXPECT_EQ(buy(2), 1u);
     game.receive(SC_SYS_PING{});
     EXPECT_EQ(buy(1), 0u);
     game.receive(SC_SYS_PING{});
@@ -74,7 +74,7 @@ TEST(Network, APurchaseIsSentOnceUntilTheServerHasHandledIt) {
     EXPECT_EQ(buy(1), 1u);
 }
 
-// A feature that spends from a countdown or a packet's handler fails in every test that does so.
+// A feature that spends in a countdown or a packet's handler logs an error, which fails its tests.
 TEST(Network, NothingIsSpentWithoutATap) {
     TestClient game;
     auto buy = [] { network().sendMsg(CS_SHOP_BUY{.id = 1, .count = 1}); };
@@ -120,7 +120,7 @@ TEST(Network, AWindowRepeatsItsLastRequest) {
     }
 }
 
-// The first talk to an NPC stops the player: this step, too, is sent while the window opens.
+// While an NPC's window opens, the player stops walking, which sends a step. Only the window's request is repeated.
 TEST(Network, AWindowRepeatsRequestsButNoActionsAfterAReconnect) {
     TestClient game;
     Scope shown;

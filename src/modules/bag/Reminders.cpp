@@ -98,19 +98,21 @@ void Bag::checkLvUpDan() {
     if (const BagUnit* pill = getItemByItemTId(BagDefine::ROLE_LV_UP_DAN_ID)) openFastUseUI({*pill});
 }
 
-static void onDrawingShown() { kept<BagReminders>().isBlueprintShown = false; }
+static void onBlueprintPopUpClosed() { kept<BagReminders>().isBlueprintShown = false; }
 
 // One pop-up at a time, because a closing pop-up uses its blueprint. The next one comes after the server's answer.
 void Bag::checkMapItem() {
     std::int64_t& offered = kept<BagReminders>().offeredBlueprint;
     if (offered != 0) return;
     for (const auto& [pos, worn] : getBagByType(BagType::EQUIP)) {
-        const EquipBlueprintRow* drawing = conf::equip_step_data().find(worn.itemTId);
-        const BlueprintResultRow* result = drawing ? conf::equip_change_drawing().find(drawing->item_id) : nullptr;
-        if (!result || getCntByItemTId(drawing->item_id) <= 0) continue;
-        offered = getItemByItemTId(drawing->item_id)->itemId;
+        const EquipBlueprintRow* blueprint = conf::equip_step_data().find(worn.itemTId);
+        const BlueprintResultRow* result = blueprint ? conf::equip_change_drawing().find(blueprint->item_id) : nullptr;
+        if (!result || getCntByItemTId(blueprint->item_id) <= 0) continue;
+        offered = getItemByItemTId(blueprint->item_id)->itemId;
         kept<BagReminders>().isBlueprintShown = true;
-        return FuncNotice::openFunctionNoticeFinishUI(
-            {.showId = result->equip_id, .isNewEquip = true, .gainItemId = offered, .callback = onDrawingShown});
+        return FuncNotice::openFunctionNoticeFinishUI({.showId = result->equip_id,
+                                                       .isNewEquip = true,
+                                                       .gainItemId = offered,
+                                                       .callback = onBlueprintPopUpClosed});
     }
 }

@@ -4,8 +4,7 @@
 #include <map>
 #include <set>
 
-// Reminders that the player has seen already, so that they aren't repeated, even after a lost connection:
-// kept<BagReminders>()
+// What the player has been reminded of, so that nothing is repeated, even after a reconnect: kept<BagReminders>()
 struct BagReminders {
     std::map<std::int64_t, std::int64_t> secondsLeft;  // of the main bag's piles that expire, as last checked
     // the pile of blueprints that a pop-up offers, until the server answers its use; 0: none

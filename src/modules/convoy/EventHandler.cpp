@@ -69,7 +69,7 @@ static void hideConvoyBars() {
 }
 
 static void onSCConvoyStart(const SC_CONVOY_START& packet) {
-    bool isToldAgain = std::exchange(convoyInfo().curConvoyEndTime, packet.endTime) == packet.endTime;
+    bool isSameEscort = std::exchange(convoyInfo().curConvoyEndTime, packet.endTime) == packet.endTime;
     hideConvoyBars();
     if (packet.id != master().attributes().playerId) {
         moduleInfo<EscortState>().isGuarding = true;
@@ -84,7 +84,7 @@ static void onSCConvoyStart(const SC_CONVOY_START& packet) {
     eventBus().dispatch(Event::ConvoyStart{});
     network().sendMsg(CS_CONVOY_PANEL{});
     // Only a new escort starts the walk: after a reconnect the player may be resting in a safe place.
-    if (!isToldAgain) Convoy::goToFinishDistination();
+    if (!isSameEscort) Convoy::goToFinishDistination();
 }
 
 static void endConvoy() {

@@ -28,7 +28,7 @@ TEST(ForgeSets, OnlyStonesCountWhileAPlaceIsEmpty) {
         return list(Suites::stepOf(color, worn), Suites::stepOf(stone, worn), Suites::stepOf(strength, worn));
     };
     EXPECT_EQ(steps(), list(0, 1, 0));
-    worn.push_back({.itemTId = 9088001, .strength = 10});  // a green one; the four orange pieces are still a set
+    worn.push_back({.itemTId = 9088001, .strength = 10});  // green, but four orange pieces are enough for a set
     EXPECT_EQ(steps(), list(4, 1, 3));
 }
 

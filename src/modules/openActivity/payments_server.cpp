@@ -1,11 +1,11 @@
-// Awards for recharges in the opening week: the group buy, which needs enough paying players, and the feedback.
+// Awards for recharges in the opening week: the group buy, which needs enough paying players, and rebates (feedback).
 
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/openActivity/OpenActivityServer.h"
 
 namespace server {
 
-// The feedback's activity on this day. A merged server has its own one, but only for its opening week.
+// The id of the day's rebates. After a merger, the server has others for a week.
 static int feedbackOf(Game& game, int day) {
     constexpr int usual = 401, ofMergedServers = 250;
     return mergeDay(game) > 0 && day <= openingWeek ? ofMergedServers : usual;

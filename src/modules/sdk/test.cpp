@@ -76,8 +76,8 @@ TEST_F(PhoneTest, TheChannelDecidesThePlatformsId) {
 
 TEST_F(PhoneTest, LoginAndPaymentUseTheWebService) {
     use(R"({"channel": "1", "isPayGoods": true})");
-    int titles = 0;
-    webLogic().hooks.backLogin = [&] { ++titles; };
+    int returnsToTitle = 0;
+    webLogic().hooks.backLogin = [&] { ++returnsToTitle; };
     auto waitFor = [&](auto reached) { EXPECT_TRUE(game.until(reached)); };
 
     std::thread([&] {  // phones call from their own threads
@@ -87,7 +87,7 @@ TEST_F(PhoneTest, LoginAndPaymentUseTheWebService) {
         .join();
     EXPECT_EQ(sdkInfo().userId, "");
     waitFor([&] { return phone->count("loginRsp") == 1; });
-    EXPECT_EQ(titles, 1);
+    EXPECT_EQ(returnsToTitle, 1);
     EXPECT_EQ(sdkInfo().getSdkChannelId(), "9");
     EXPECT_EQ(phone->last("loginRsp")["loginInfo"]["uid"], Value("u1"));
     EXPECT_EQ(phone->last("loginRsp")["loginInfo"]["token"], Value(master().login().access_token.reveal()));
@@ -95,7 +95,7 @@ TEST_F(PhoneTest, LoginAndPaymentUseTheWebService) {
     phone->tell(PhoneNews::login, parseJson(R"({"msg": "no status is no success"})"));
     phone->tell(PhoneNews::switchAccount, parseJson(R"({"status": 1, "userId": "u2"})"));
     game.run(0.1);
-    EXPECT_EQ(titles, 2);
+    EXPECT_EQ(returnsToTitle, 2);
     EXPECT_EQ(sdkInfo().userId, "u1");
 
     master().attributes().playerName = "S3.剑客";

@@ -18,8 +18,9 @@ constexpr const char* SETTINGS_ID_HOOK_SKILL[] = {SETTINGS_ID_HOOK_SKILL1, SETTI
 constexpr const char* SETTINGS_ID_HOOK_XINFA = "hookXinfa";
 constexpr const char* SETTINGS_ID_HOOK_HOME = "hookHome";
 
-// What other features remember. A new one needs a default in SettingsLogic.cpp, or it isn't read back.
-constexpr const char* SETTINGS_DUP_PUSH_CLOSED = "dupPushClosed";  // a time on the server's clock, like the next four
+// What other features remember. A new one needs a default in SettingsLogic.cpp, or it isn't read back. The first five
+// are times on the server's clock, in seconds.
+constexpr const char* SETTINGS_DUP_PUSH_CLOSED = "dupPushClosed";
 constexpr const char* SETTINGS_CASH_GIFT_SEEN = "cashGiftSeen";
 constexpr const char* SETTINGS_ID_DUP_EXP = "dupExp";
 constexpr const char* SETTINGS_OFFLINE_UITIME = "offlineUiTime";

@@ -7,7 +7,7 @@
 #include <map>
 #include <set>
 
-// The player's quests from the server, and the one that continues automatically
+// The player's quests from the server, and the one that continues automatically.
 class TaskInfo {
 public:
     void reset();
@@ -20,7 +20,7 @@ public:
     // Quests that this NPC gives, and those that are handed in to him.
     std::set<int> getNpcTask(int mapId, int npcId) const;
 
-    // Ignores a quest without a row.
+    // Both ignore unknown quests.
     void setTrigger(const TaskTrigger& trigger);
     void setAccept(const TaskAccept& accepted);
     void updateAccept(int taskId, bool isFinish, const std::vector<TaskContent>& goals);
@@ -37,14 +37,14 @@ public:
 
     // ---- pursuing
     std::optional<int> getDoingTaskId() const;
-    // The quest that will continue once nothing prevents it. 0: the one under way, else the main quest
+    // The quest that continues as soon as nothing prevents it. 0: the current one, else the main quest; none: no quest.
     std::optional<int> nextTaskId() const { return nextTaskId_; }
     void setNextTaskId(int taskId) { nextTaskId_ = taskId; }
     bool isAutoNext() const { return nextTaskId_.has_value(); }
     void setAutoNext(bool goesOn) { nextTaskId_ = goesOn ? std::optional(0) : std::nullopt; }
-    int pageShownFor() const { return pageShownFor_; }  // the last quest that has led him to a page; 0: none
+    int pageShownFor() const { return pageShownFor_; }  // the quest whose page the player has seen; 0: none
     void setPageShownFor(int taskId) { pageShownFor_ = taskId; }
-    bool getBSJCollectOver() const { return isBSJCollectOver_; }  // the sword is drawn, but not in his hand yet
+    bool getBSJCollectOver() const { return isBSJCollectOver_; }  // the player has pulled the sword out of the stone
     void setBSJCollectOver(bool isOver) { isBSJCollectOver_ = isOver; }
     bool getChapterAwardUIOpen() const { return chapterAwardUIOpen_; }  // the reforged sword was presented
     void setChapterAwardUIOpen(bool wasSeen) { chapterAwardUIOpen_ = wasSeen; }

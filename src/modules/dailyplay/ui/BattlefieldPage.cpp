@@ -58,11 +58,11 @@ void BattlefieldPage::showAwards() {
 void BattlefieldPage::showState() {
     bool mayEnter = !whyNot() && sceneProxy().isCanFlyMapPreCheck(0, false);
     bool isRunning = moduleInfo<PlayHallInfo>().checkActicityOpen(activity_, true);
-    bool isTooYoung = master().attributes().level < row().join_level;
+    bool isLevelTooLow = master().attributes().level < row().join_level;
     btnEnter->setState(mayEnter ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
-    btnTxt->setString(!isRunning   ? closedCaption()
-                      : isTooYoung ? lang(texts::opensAtLevel, row().join_level)
-                                   : openCaption());
+    btnTxt->setString(!isRunning      ? closedCaption()
+                      : isLevelTooLow ? lang(texts::opensAtLevel, row().join_level)
+                                      : openCaption());
     if (mayEnter && !light_) light_ = addBtnEffect(*btnEnter, goLight).get();
     if (light_) light_->setVisible(mayEnter);
 }

@@ -22,9 +22,9 @@ public:
 protected:
     void build() override;
 
-    virtual void join() = 0;             // sends the request to enter, at most once a second
+    virtual void join() = 0;             // sends the request to enter; called at most once a second
     virtual PlayHall::Refusal whyNot();  // if there is a reason, the button is grey, and a tap shows it
-    bool mayJoinOrSay();                 // also checks whether he may leave his present map
+    bool mayJoinOrSay();                 // also checks whether the player may leave his current map
     virtual std::string openCaption();
     virtual std::string closedCaption() { return row().ready_tip; }
     const ActivityRow& row() const { return conf::activity_all().at(activity_); }
@@ -47,6 +47,6 @@ private:
     Child<ItemGrid> grid4{this, "bottom/grid4"}, grid5{this, "bottom/grid5"};
     Child<DisplayObject> doubleMark{this, "bottom/double"};
     Child<Button> btnPlayDesc{this, "btnPlayDesc"}, btnHelp{this, "btnHelp"};
-    WeakRef<DisplayObject> light_;  // around the button, while the battlefield is open
+    WeakRef<DisplayObject> light_;  // around the button, while the player may enter
     Cooldown click_{1};
 };

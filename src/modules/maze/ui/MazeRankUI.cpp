@@ -25,9 +25,9 @@ struct MazeRankUI::Guild : ClaimRow {
 };
 
 // Guilds can claim their awards when the race is over.
-static Claim claimOf(MazeClaim claim, bool waits) {
+static Claim claimOf(MazeClaim claim, bool isRaceOn) {
     if (claim == MazeClaim::taken) return Claim::taken;
-    return claim == MazeClaim::ready && !waits ? Claim::ready : Claim::notYet;
+    return claim == MazeClaim::ready && !isRaceOn ? Claim::ready : Claim::notYet;
 }
 
 static ClaimOffer offerOf(MazeAward kind, Claim claim, const MazeRankAwardRow& row) {
@@ -94,7 +94,7 @@ void MazeRankUI::initParticipateAward() {
     guildsWait->setVisible(claim == Claim::notYet);
 }
 
-// If there is nothing to claim, shows the award of the first place.
+// If the player has no award, shows that of the first place.
 void MazeRankUI::initPersonalAward() {
     constexpr int lastOwnAward = 5;
     const MazeInfo& info = mazeInfo();

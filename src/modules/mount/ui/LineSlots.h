@@ -7,14 +7,14 @@
 
 class MountContentUINew;
 
-// The other parts of a growth line: four skills, three pieces of equipment, two kinds of pills, and illusions.
+// On a growth line's page: four skills, three pieces of equipment, two kinds of pills, and the button for illusions.
 class LineSlots : public Bound {
 public:
     explicit LineSlots(MountContentUINew& page) : page_(page) {}
     void build();
     void listen();
     void refresh();
-    void slideAside(bool aside);  // moves the parts beside the figure, or brings them back
+    void slideAside(bool aside);  // fades all but the pills out to the sides, or back in
 
 private:
     struct SkillSlot;

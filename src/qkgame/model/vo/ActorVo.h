@@ -42,7 +42,7 @@ public:
     int getUnion() const { return union_; }
     void setUnion(int unionId);
 
-    const std::vector<int>& getTitleList() const { return titleList_; }  // the last one shows
+    const std::vector<int>& getTitleList() const { return titleList_; }  // only the last one is shown
     void setTitleList(std::vector<int> titles);                          // always sends an event
 
 protected:

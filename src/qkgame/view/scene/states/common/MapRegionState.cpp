@@ -36,9 +36,9 @@ void MapRegionState::update() {
     if (std::abs(at.x - lastReadAt_.x) <= MaskDirtyRange && std::abs(at.y - lastReadAt_.y) <= MaskDirtyRange) return;
     lastReadAt_ = at;
     cell_ = cellAt(at);
-    // In the air the body stays as it was at the take-off.
-    bool isOnHisFeet = owner_.isMoveState() || owner_.isIdleState();
-    if (swimsAsMonster_ || isOnHisFeet) updateSwimming(false);
+    // During a jump, the actor keeps the body that he had before.
+    bool isWalkingOrIdle = owner_.isMoveState() || owner_.isIdleState();
+    if (swimsAsMonster_ || isWalkingOrIdle) updateSwimming(false);
     reportTranslucence();
     if (owner_.isPlayerType()) reportSafety();
 }
@@ -87,7 +87,7 @@ bool MapRegionState::mountFor(const Cell& cell, bool immediate) {
 void MapRegionState::onJumpStartHandler(const StateEvent::JumpStart& jump) {
     Cell landing = cellAt(jump.targetPoint);
     if (landing.swim == cell_.swim && landing.sky == cell_.sky && landing.highSky == cell_.highSky) return;
-    jumpAndChangeMount_ = mountFor(landing, owner_.isFlyState()) && player_->getRideIsChanging();
+    changesMountInJump_ = mountFor(landing, owner_.isFlyState()) && player_->getRideIsChanging();
 }
 
 bool MapRegionState::isPlayerJumpUseShowSwim(std::optional<Vec2> landing) const {

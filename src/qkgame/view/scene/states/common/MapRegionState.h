@@ -35,7 +35,6 @@ public:
     bool isPlayerJumpUseShowSwim(std::optional<Vec2> landing = {}) const;  // the jump begins or ends in deep water
     bool canChangeMountState(StateConsts::RideState to, bool showMessage) const;
 
-    // Handlers for the owner's changes of state.
     void onChangeState();
     void onJumpStartHandler(const StateEvent::JumpStart& jump);
     void onJumpCompleteHandler();
@@ -65,5 +64,5 @@ private:
     bool swimsAsMonster_ = false;  // a monster that swims in deep water; flying ones never do
     bool inTranslucence_ = false;
     std::optional<bool> inSafe_, inShowSwim_;  // none: not known yet
-    bool jumpAndChangeMount_ = false;
+    bool changesMountInJump_ = false;
 };

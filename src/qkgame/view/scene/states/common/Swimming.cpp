@@ -12,7 +12,7 @@
 using RenderObjectConsts::Parts;
 
 void MapRegionState::onChangeState() {
-    if (!jumpAndChangeMount_) updateSwimming(false);
+    if (!changesMountInJump_) updateSwimming(false);
 }
 
 void MapRegionState::onJumpCompleteHandler() { updateSwimming(true); }
@@ -23,7 +23,7 @@ void MapRegionState::onChangeMountState(const StateEvent::StateChanged& mount) {
 
 void MapRegionState::onChangeMountStateComp(const StateEvent::StateChangeComplete& mount) {
     if (mount.id != StateConsts::MountStates::Down) return;
-    jumpAndChangeMount_ = false;
+    changesMountInJump_ = false;
     updateSwimming(true);
 }
 
