@@ -11,7 +11,7 @@ constexpr int daysOfOpening = 7;
 struct Opening {
     std::int64_t time = 0;
     std::int64_t mergeTime = 0;  // 0: never merged
-    int daysBefore = 0;          // days before it opened anew; 0: it has opened once
+    int daysBefore = 0;          // days before it opened anew; 0: it has opened only once
     void begin(Game& game) { time = game.now(); }
     RECORD(time, mergeTime, daysBefore)
     void limitWaits(const WaitLimit& limit) {
@@ -20,8 +20,8 @@ struct Opening {
     }
 };
 
-// The last two days on which the server ran (Time::dayNumber); 0: none. A clock that is behind
-// both is wrong. But if it is still behind after a restart on a later day, it is right: these two were wrong.
+// The last two days on which the server ran (Time::dayNumber); 0: none. A clock that shows a day before both
+// is taken for wrong. If it still does after a restart on a later day, it is right, and these two were wrong.
 struct DaysRun {
     std::int64_t before = 0, latest = 0;
     std::int64_t doubted = 0;  // the first day on which the clock was wrong

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int maxUseDepth = 8;
 
-Color readColor(Line& line, const std::string& word) {  // #24121f, or #24121f80: transparent
+Color readColor(Line& line, const std::string& word) {  // #24121f, or #24121f80 for half transparent
     std::uint32_t hex = 0;
     const char* last = word.data() + word.size();
     const bool good = word.starts_with('#') && std::from_chars(word.data() + 1, last, hex, 16).ptr == last;
@@ -20,7 +20,7 @@ Color readColor(Line& line, const std::string& word) {  // #24121f, or #24121f80
     return word.size() == 7 ? rgb(hex) : rgb(hex >> 8, (hex & 255) / 255.0);
 }
 
-Knot readKnot(Line& line, bool* hasWidth = nullptr) {  // 12,40   12,40!   12,40,3.5
+Knot readKnot(Line& line, bool* hasWidth = nullptr) {  // x,y   x,y! for a corner   x,y,width
     const std::string word = line.word("a point");
     Knot knot{.corner = word.ends_with('!')};
     std::vector<float> numbers;
@@ -61,7 +61,7 @@ public:
     explicit Reader(Work& work) : work_(work) {}
 
     void read(const std::string& file, int depth = 0) {
-        const Place whole = place_;
+        const Place outer = place_;
         for (Line& line : work_.lines(file)) {
             if (line.take("use")) {
                 if (depth == maxUseDepth) line.fail("the files use each other");
@@ -72,13 +72,13 @@ public:
             else if (line.take("paint")) readPaint(line, paints_);
             else if (line.take("repaint")) readPaint(line, repaints_);
             else if (line.take("bone")) readBone(line);
-            else if (line.take("place")) place_ = whole(readPlace(line));
+            else if (line.take("place")) place_ = outer(readPlace(line));
             else if (line.take("row")) readRow(line, file, depth);
             else if (line.take("piece")) drawing.pieces.push_back({boneNamed(line, line.word("a bone")), {}});
             else readStroke(line);
             line.expectEnd();
         }
-        place_ = whole;
+        place_ = outer;
     }
 
     Drawing drawing;
@@ -86,7 +86,7 @@ public:
 private:
     struct Place {  // the origin of the strokes that follow
         Vec2 at;
-        float turn = 0, size = 1;  // degrees, clockwise
+        float turn = 0, size = 1;  // turn: degrees, clockwise
         bool isFlipped = false;    // mirrored before it is turned
         Vec2 operator()(Vec2 point) const {
             const float angle = turn * std::numbers::pi_v<float> / 180;
@@ -108,7 +108,7 @@ private:
         return place;
     }
 
-    // Repeats another file's strokes, from one place to another.
+    // Draws another file several times, in a row from one place to another.
     void readRow(Line& line, const std::string& file, int depth) {
         if (depth == maxUseDepth) line.fail("the files use each other");
         const std::string stamp = file.substr(0, file.rfind('/') + 1) + line.word("a file");

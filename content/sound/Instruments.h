@@ -14,7 +14,7 @@ struct Note {
     double pitch = 60;             // MIDI number
     double force = 0.5;            // 0 whispered .. 1 with full strength
     double growth = 0;             // how much force a held note gains until its end
-    double slideFrom = 0;          // semitones from the pitch at which the note starts
+    double slideFrom = 0;          // the note starts this many semitones off its pitch, and slides to it
     bool shake = false;            // deep vibrato
     bool roll = false;             // quick repeated strokes for the whole length
     char stroke = 0;               // for drums: the kind of stroke

@@ -57,7 +57,7 @@ Sprite itemCell(const Spec& s) {
     fillRadial(c, body, {w / 2, h * 0.95}, h * 0.95, {{0, mid}, {0.55, mix(mid, deep, 0.6)}, {1, deep.alpha(0)}});
     innerGlow(c, body, 0, 0, 7, q.alpha(0.55));
     stroke(c, body, 4.6, colors::plum);
-    // The metal takes the colour of the quality but keeps the common light.
+    // The gold frame is tinted with the quality's colour, but keeps its light and shade.
     cairo_push_group(c);
     strokeGold(c, body, 2.2, 0, 0, w, h);
     cairo_set_operator(c, CAIRO_OPERATOR_ATOP);
@@ -82,7 +82,7 @@ Sprite barTrack(const Spec& s) {
     strokeGold(c, body, 1.3, 0, 0, w, h, 0.95);
     return sprite;
 }
-Sprite barFill(const Spec& s) {  // 3 units lower than the track on each side
+Sprite barFill(const Spec& s) {  // 3 units smaller than the track on each side
     const double w = s.width, h = s.height, end = h / 2 + 1;
     Sprite sprite = s.start(0, {end, 0, end, 0});
     Canvas& c = sprite.image;
@@ -108,7 +108,7 @@ Sprite avatarRing(const Spec& s) {  // the portrait lies below it: the middle is
     strokeGold(c, ring, 6.5, 0, 0, s.width, s.width);
     stroke(c, circle(m, m, r), 1.2, rgb(0x6b3a1a, 0.7));
     strokeGold(c, circle(m, m, r - 5.6), 1, 0, 0, s.width, s.width, 0.7);
-    for (int i = 0; i < 4; ++i) {  // studs at the corners of the compass
+    for (int i = 0; i < 4; ++i) {  // studs on the diagonals
         const double a = M_PI / 4 + i * M_PI / 2, x = m + r * std::cos(a), y = m + r * std::sin(a);
         emboss(c, polygon({{x - 5, y}, {x, y - 5}, {x + 5, y}, {x, y + 5}}), x - 5, y - 5, 10, 10);
     }
@@ -194,7 +194,7 @@ Sprite joystickKnob(const Spec& s) {
     return sprite;
 }
 
-Sprite mapFrame(const Spec& s) {  // open in the middle
+Sprite mapFrame(const Spec& s) {
     const double m = s.width / 2, r = m - 5;
     Sprite sprite = s.start(12);
     Canvas& c = sprite.image;

@@ -16,7 +16,7 @@ std::vector<std::string> characters(const std::string& text) {
         else all.push_back(std::string(1, byte));
     return all;
 }
-// Written by hand, no two characters are equally large or stand equally high; the gaps between their ink are equal.
+// Imitates handwriting: the characters differ in size and height, but the gaps between them are equal.
 Shape handwritten(cairo_t* c, const std::string& words, double width, double middle, double size) {
     static const double grow[] = {1.1, 0.94, 1.0, 1.08}, sink[] = {0.0, 0.05, -0.04, 0.02};
     const auto all = characters(words);
@@ -44,7 +44,7 @@ Sprite titleWords(const Spec& s) {
     auto write = [&](cairo_t* to, double extra, Color color) {
         stroke(to, words, pen + extra, color), fill(to, words, color);
     };
-    auto lay = [&](const Canvas& layer) {
+    auto paintOver = [&](const Canvas& layer) {
         cairo_save(c);
         cairo_identity_matrix(c);
         cairo_set_source_surface(c, layer.surface(), 0, 0);
@@ -59,7 +59,7 @@ Sprite titleWords(const Spec& s) {
     Canvas glow = layer();  // warm light behind
     write(glow, size * 0.16, rgb(0xffa94a, 0.7));
     glow.blur(size * 0.17);
-    lay(glow);
+    paintOver(glow);
     cairo_save(c);  // thickness: the words stand out a little
     cairo_translate(c, size * 0.012, size * 0.04);
     write(c, size * 0.07, rgb(0x24121f, 0.9));
@@ -76,20 +76,20 @@ Sprite titleWords(const Spec& s) {
               {0.6, rgb(0xffe3a0)},
               {0.78, rgb(0xe9a544)},
               {1, rgb(0xb7642a)}});
-    lay(face);
-    // Bevel: what a copy moved along the light leaves uncovered is an edge in the light, or in the shade.
+    paintOver(face);
+    // Bevel: a shifted copy is cut out of the words. What is left is the edge in the light, or in the shade.
     for (double side : {-1.0, 1.0}) {
         Canvas edge = layer();
         write(edge, 0, side < 0 ? rgb(0xfffdf2, 0.9) : rgb(0x8a3f1c, 0.6));
         cairo_set_operator(edge, CAIRO_OPERATOR_DEST_OUT);
         cairo_translate(edge, -side * size * 0.012, -side * size * 0.018);
         write(edge, 0, rgb(0xffffff));
-        lay(edge);
+        paintOver(edge);
     }
     return sprite;
 }
 
-// A word or two in the interface's own hand, as wide as it needs to be.
+// A word or two in the interface's font, as wide as the text.
 Sprite caption(const Spec& s) {
     using namespace colors;
     struct Ink {
@@ -106,10 +106,10 @@ Sprite caption(const Spec& s) {
         if (s.has(ink.word)) chosen = ink;
     const double size = s.height;
     Canvas probe(8, 8);
-    Spec room = s;
-    room.width = std::ceil(textWidth(probe, words, size)) + 6, room.height = std::ceil(size * 1.3);
-    Sprite sprite = room.start(0);
-    text(sprite.image, 3, room.height / 2, words,
+    Spec fitted = s;
+    fitted.width = std::ceil(textWidth(probe, words, size)) + 6, fitted.height = std::ceil(size * 1.3);
+    Sprite sprite = fitted.start(0);
+    text(sprite.image, 3, fitted.height / 2, words,
          {.size = size,
           .color = chosen.color,
           .outlineWidth = 2 + size * 0.05,

@@ -1,5 +1,5 @@
 #pragma once
-// The server ends its first data with SC_PLAYER_END_DATA.
+// After a login, the server sends the player's data, then SC_PLAYER_END_DATA.
 
 #include "core/net/Packet.h"
 #include "platform/base/Secret.h"
@@ -21,7 +21,7 @@ struct CS_ACCOUNT_LOGIN {
     Secret<std::string> token;
     std::string channelId;
     int logServerId = 0;
-    int fcm = 0;
+    int fcm = 0;  // anti-addiction state
     RECORD(loginTime, serverId, account, pfid, token, channelId, logServerId, fcm)
 };
 enum AccountLoginResult : int { ACCOUNT_OK, ACCOUNT_UNVERIFIED = 2, ACCOUNT_BANNED = 4, ACCOUNT_EXPIRED = 5 };
@@ -110,6 +110,6 @@ struct SC_ANTI_ADDICTION_TIME {
 };
 struct SC_FCM_INFO {
     int state = 0;
-    int seconds = 0;  // seconds online today
+    int seconds = 0;  // online today
     RECORD(state, seconds)
 };

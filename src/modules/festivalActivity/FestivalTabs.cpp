@@ -21,17 +21,17 @@ FestivalTabs::FestivalTabs() {
 
 std::string FestivalTabs::registerTab(FestivalTab tab) {
     require(!find(tab.key), "two festival pages " + tab.key);
-    std::string own;
+    std::string buttonBadge;
     if (tab.function != SYSFUNCDEFINE{}) {
         funcConditions().openWhile(tab.function, [key = tab.key] { return festivals().isRunning(key); });
     }
     if (tab.button != FUNCBTNDEFINE::NONE) {
         hud().addButton(tab.button, {.open = [key = tab.key] { FestivalActivity::openFestivalPage(key); }});
-        own = FuncOpenDefine::btnInfo(tab.button)->btnName;
-        badges().add(own, [this, key = tab.key] { return hasAward(*find(key)); });
+        buttonBadge = FuncOpenDefine::btnInfo(tab.button)->btnName;
+        badges().add(buttonBadge, [this, key = tab.key] { return hasAward(*find(key)); });
     }
     tabs_.insert(std::ranges::upper_bound(tabs_, tab.order, {}, &FestivalTab::order), std::move(tab));
-    return own;
+    return buttonBadge;
 }
 
 const FestivalTab* FestivalTabs::find(std::string_view key) const {

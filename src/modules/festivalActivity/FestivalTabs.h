@@ -40,9 +40,9 @@ public:
 
     // `Events`: the red dot is checked again after each of them.
     template <class... Events> void add(FestivalTab tab) {
-        std::string own = registerTab(std::move(tab));
+        std::string buttonBadge = registerTab(std::move(tab));
         (badges().refreshOn<Events>(badge), ...);
-        if (!own.empty()) (badges().refreshOn<Events>(own), ...);
+        if (!buttonBadge.empty()) (badges().refreshOn<Events>(buttonBadge), ...);
     }
     const FestivalTab* find(std::string_view key) const;
     bool isOpen(const FestivalTab& tab) const;

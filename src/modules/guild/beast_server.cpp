@@ -45,7 +45,7 @@ struct GuildBeast {
 
 struct GuildBeasts {
     std::vector<GuildBeast> list;
-    std::map<GuildId, BossFight> wounds;  // damage of the beasts that are there now
+    std::map<GuildId, BossFight> wounds;  // damage to the beasts that are there now
     RECORD(list, wounds)
     void limitWaits(const WaitLimit& limit) {
         for (GuildBeast& beast : list) limit(beast.leavesAt, secondsOfDay);
@@ -64,7 +64,7 @@ static void endUnbeaten(Game& game, GuildBeast& beast) {
     }
 }
 
-static void followHours(Game& game, double) {
+static void endOverdueFights(Game& game, double) {
     for (GuildBeast& beast : game.world<GuildBeasts>().list) {
         if (beast.atHome && game.now() >= beast.leavesAt) endUnbeaten(game, beast);
     }
@@ -124,7 +124,7 @@ static void tellNews(Game& game, const Guild& guild) {
 
 // ---- its home
 
-// Where members fight their beast. It closes when it is empty, because GuildBeasts keeps everything.
+// Where members fight their beast. It closes when it is empty: GuildBeasts keeps the damage.
 struct GuildHome : Play {
     GuildHome(Game& game, GuildId guild) : Play(game), guildId(guild) {}
     const GuildId guildId;
@@ -309,7 +309,7 @@ static void onCSGuildCallBoss(Player& player, const CS_GUILD_CALL_BOSS&) {
 
 static const Feature beast("guildBeast", [](Game& game) {
     onNeed(game, neededPills);
-    game.onPass(followHours);
+    game.onPass(endOverdueFights);
     game.on(onCSGuildBosspanel);
     game.on(onCSGuildBossCallInfo);
     game.on(onCSGuildEntermap);

@@ -99,7 +99,7 @@ void foundBotGuilds(Game& game) {
     for (Guild& guild : game.world<Guilds>().list) addBotDonations(game, guild);
 }
 
-// For a character that starts beyond the quest that asks for a guild: makes him a member since two days ago.
+// A character that starts at a high level, beyond the guild quest, has been a member for two days.
 static void settleGuild(Player& player) {
     constexpr int levelOfMembers = 31, levelOfDeputies = 60;
     foundBotGuilds(player.game);

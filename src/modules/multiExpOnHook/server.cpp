@@ -27,9 +27,9 @@ struct MultiExp : Play {
     }
     void welcome(Player& player) {
         if (mayJoin(player) && !player.hasBuff(expBuff)) player.addBuff(expBuff);
-        player.send(SC_EXP_INFO{count(player, 0)});
+        player.send(SC_EXP_INFO{addGain(player, 0)});
     }
-    std::int64_t count(Player& player, std::int64_t gain) {
+    std::int64_t addGain(Player& player, std::int64_t gain) {
         ExpOfTheHours& record = player.get<ExpOfTheHours>();
         if (record.until != endTime) {
             record.until = endTime;
@@ -49,8 +49,8 @@ static void countHunting(Player& player, const Deed& deed) {
     auto* hours = player.isBot() ? nullptr : player.game.running<MultiExp>();
     if (!hours || !MultiExp::mayJoin(player)) return;
     if (deed.what == Did::level) return hours->welcome(player);
-    player.send(SC_EXP_INFO{hours->count(player, deed.amount)});
-    if (hours->count(player, 0) == deed.amount) did(player, {Did::join, hours->activity});
+    player.send(SC_EXP_INFO{hours->addGain(player, deed.amount)});
+    if (hours->addGain(player, 0) == deed.amount) did(player, {Did::join, hours->activity});
 }
 
 static const Feature multiExpOnHook("multiExpOnHook", [](Game& game) {

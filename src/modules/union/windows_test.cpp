@@ -23,19 +23,19 @@ TEST(UnionWindows, TalentsAreLearntUnlockOthersAndCanBeReset) {
     game.run(1);
     game.hand.tap("UnionUI/left/tabList/inner/item4");
     game.run(1);
-    const std::string page = "UnionUI/page:talent/", beads = page + "talentView/inner/";
+    const std::string page = "UnionUI/page:talent/", talents = page + "talentView/inner/";
     std::int64_t points = game.player.data.talent;
     ASSERT_GT(points, 3);
-    EXPECT_EQ(game.text(beads + "talent1/level"), "3/3");
-    game.hand.tap(beads + "talent4");  // available since the first talent is learnt
+    EXPECT_EQ(game.text(talents + "talent1/level"), "3/3");
+    game.hand.tap(talents + "talent4");  // available since the first talent is learnt
     std::int64_t power = game.player.data.fight;
     game.hand.tap(page + "bottom/btnUpgrade");
     game.run(1);
-    EXPECT_EQ(game.text(beads + "talent4/level"), "1/3");
+    EXPECT_EQ(game.text(talents + "talent4/level"), "1/3");
     EXPECT_EQ(game.player.data.talent, points - 1);
     EXPECT_GT(game.player.data.fight, power);
 
-    game.hand.tap(beads + "talent8");  // needs two other talents first
+    game.hand.tap(talents + "talent8");  // needs two other talents first
     game.hand.tap(page + "bottom/btnUpgrade");
     game.run(0.5);
     EXPECT_EQ(game.said().back(), lang(134117));
@@ -48,7 +48,7 @@ TEST(UnionWindows, TalentsAreLearntUnlockOthersAndCanBeReset) {
     game.run(0.5);
     EXPECT_EQ(game.player.data.talent, points + 3);
     EXPECT_EQ(game.player.data.gold, 10);
-    EXPECT_EQ(game.text(beads + "talent1/level"), "0/3");
+    EXPECT_EQ(game.text(talents + "talent1/level"), "0/3");
 }
 
 TEST(UnionWindows, EnoughPrestigeAllowsAPromotion) {

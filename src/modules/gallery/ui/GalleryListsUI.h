@@ -22,4 +22,4 @@ PageKind galleryChatPage();         // RichText
 PageKind galleryLayerPage();        // UIManager
 void addGalleryLayers(UIManager&);  // adds the screens that the page opens
 
-std::string sampleName(int number);  // a player's name, always the same for the same number
+std::string sampleName(int number);  // always the same for a number

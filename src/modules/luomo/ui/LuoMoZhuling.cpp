@@ -40,14 +40,14 @@ void LuoMoZhuling::build() {
 
 void LuoMoZhuling::listen() {
     Scope& scope = page_.scope();
-    auto onMeans = [this] {
+    auto onMaterialChange = [this] {
         if (!node->isVisible()) return;
         refreshMaterialTxt();
         refreshZhulingBtnShow();
     };
-    eventBus().listen<Event::BagRefresh>(scope, [=](auto&) { onMeans(); });
-    eventBus().listen<Event::LuoMoInfoZhulingMaterialRefresh>(scope, [this, onMeans](auto&) {
-        onMeans();
+    eventBus().listen<Event::BagRefresh>(scope, [=](auto&) { onMaterialChange(); });
+    eventBus().listen<Event::LuoMoInfoZhulingMaterialRefresh>(scope, [this, onMaterialChange](auto&) {
+        onMaterialChange();
         if (!node->isVisible() || isLighting_) return;
         refreshBottomData();  // after a reconnect the level may be higher
         refreshZhulingShow();
@@ -156,7 +156,7 @@ void LuoMoZhuling::light(int number, bool on) {
 }
 
 static Vec2 middleOf(const DisplayObject& point) {
-    constexpr float half = 24;  // of the point's disc, which is at the top
+    constexpr float half = 24;  // half the height of the point's disc, which is at the top
     Rect box = point.getBoundingBox();
     return {box.x + box.width / 2, box.y + box.height - half};
 }

@@ -8,7 +8,7 @@
 class LuoMoUI;
 
 // Practice: an ink drawing of the body with six points. Each practised level lights one. The sixth is a breakthrough,
-// and leads to the next chart. While practice is open, the adept is hidden.
+// and leads to the next chart. The window shows it in place of the art's figure.
 class LuoMoZhuling : public Bound {
 public:
     explicit LuoMoZhuling(LuoMoUI& page) : page_(page) {}

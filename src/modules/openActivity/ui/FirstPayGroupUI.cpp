@@ -52,8 +52,8 @@ bool FirstPayGroupUI::hasAward(int people) const {
     });
 }
 
-// The chosen tier stays while it has something to claim, or no tier has. A tier that the player has tapped always
-// stays.
+// The chosen tier stays while it has an award to claim, or no tier has one. A tier without awards also stays if the
+// player has tapped it.
 void FirstPayGroupUI::chooseTier() {
     std::vector<int> all = tiers();
     if (!all.empty() && !std::ranges::count(all, people_)) people_ = all.front();

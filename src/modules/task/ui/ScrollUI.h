@@ -4,7 +4,7 @@
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 
-// A scroll of the story, which unrolls from the middle
+// A scroll of the story, which unrolls from the middle.
 class ScrollUI : public Panel {
 public:
     using Panel::Panel;
@@ -14,7 +14,7 @@ protected:
     void build() override;
     void onHide() override;
     void paint(int place);              // the picture of the place: ui/task/place<n>.png
-    void unroll(int secondsToClosing);  // counted from when it is open
+    void unroll(int secondsToClosing);  // counted from when it is fully open
 
     Child<Control> inner{this, "scissor/inner"};
 

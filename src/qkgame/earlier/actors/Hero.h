@@ -62,9 +62,9 @@ protected:
     void die() override;
     void doDie() override;
     void landed() override;
-    void leaps(float rising, float falling) override;
+    void onLeap(float rising, float falling) override;
     void changeRideState(BattleDefine::RideState state) override;
-    void dashes() override;
+    void onDash() override;
     virtual void fastMoveChangeRideState() {}  // on land, the main player stands up on his mount for a dash
     bool updatesAlways() const override { return isMainPlayerType(); }
 

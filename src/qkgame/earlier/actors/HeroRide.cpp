@@ -98,7 +98,7 @@ void Hero::changeRideState(RideState state) {
     getVo().setIsRide(state);
 }
 
-void Hero::dashes() {
+void Hero::onDash() {
     if (!isMainPlayerType() || !getScene()) return;
     StageScene& scene = *getScene();
     bool isHigh = scene.isOn(groundHighSky, getPosition());
@@ -114,7 +114,7 @@ bool Hero::getIsFlyMap() const {
 }
 
 // Most mounts can't fly, so the mount is faded out while he jumps to another area.
-void Hero::leaps(float rising, float falling) {
+void Hero::onLeap(float rising, float falling) {
     interruptRideJump();
     MapGround* ground = getScene() ? getScene()->getGround() : nullptr;
     if (!getIsRideUp() || !ground) return;

@@ -37,7 +37,7 @@ public:
     bool isPlayFastMove(BattleDefine::ModelAction action) const;  // whether he is shown dashing
     void playJump();
     void playDie(Call<void()> onEnd = {});
-    // The next of five attacks; `blade`: with its trail of light.
+    // The next attack pose (heroes have five); `blade`: with the weapon's trail of light.
     void playAttack(Call<void()> onEnd = {}, bool blade = false);
     void playAction(BattleDefine::ModelAction action, bool loop, Call<void()> onEnd = {});
     void playDaoguangAudioEffect(int number);  // a blade's sound, 1 to 4
@@ -72,13 +72,13 @@ public:
     void resetMovePointList() { way_.clear(); }
     BattleDefine::RoleMoveType getMoveType() const { return moveType_; }
     void setMoveType(BattleDefine::RoleMoveType type) { moveType_ = type; }
-    void walk(std::vector<MovePoint> way);  // starts along these points
+    void walk(std::vector<MovePoint> way);
     void removeMoveFrameEvent() { setWalking(false); }
     float getSpeed() const { return getVo().getSpeed() + jumpSpeed_; }
     void updateMoveSpeed();
     virtual bool getIsFlyMap() const { return false; }  // whether he crosses the map in long jumps
 
-    // ---- jumps (RoleJumps.cpp): two in a row, then he has to land. None: he can't jump.
+    // ---- jumps (RoleJumps.cpp): two in a row, then he has to land. jumpTo() returns none if he can't jump.
     virtual std::optional<BattleDefine::RoleMoveType> jumpTo(Vec2 to, bool fixedLength = false,
                                                              BattleDefine::JumpTimes extra = {0, 0});
     void interruptJump();
@@ -134,10 +134,10 @@ protected:
     virtual void startMove();
     virtual void onRoleFrameMove(float seconds);
     virtual void movePointOver();
-    virtual void landed();                                    // called after a jump
+    virtual void landed();
     virtual void changeRideState(BattleDefine::RideState) {}  // forced by the ground: deep water or sky
-    virtual void leaps(float /*rising*/, float /*falling*/) {}
-    virtual void dashes() {}                              // he starts a dash on land
+    virtual void onLeap(float /*rising*/, float /*falling*/) {}
+    virtual void onDash() {}                              // he starts a dash on land
     virtual bool updatesAlways() const { return false; }  // update() is called even while he stands
 
     float jumpHeight_ = 0;

@@ -84,7 +84,7 @@ void Role::startArc() {
         if (scene->isOn(groundHighSky, to)) changeRideState(ROLE_RIDE_STATE_STAND);
     }
 
-    leaps(leap_.rising, leap_.falling);
+    onLeap(leap_.rising, leap_.falling);
 
     auto rise = [this](float height) {
         jumpHeight_ = height;

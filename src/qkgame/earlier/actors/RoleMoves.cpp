@@ -165,7 +165,7 @@ void Role::startMove() {
         return;
     }
     moveType_ = type;
-    if (type == ROLE_MOVE_TYPE_FAST) dashes();
+    if (type == ROLE_MOVE_TYPE_FAST) onDash();
     if (!figure_->hop) playMove(type);
     updateMoveSpeed();
 }
