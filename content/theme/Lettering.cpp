@@ -9,7 +9,7 @@ namespace content::theme {
 
 namespace {
 
-// Cairo locks a face while it draws with it, so all threads may share this one.
+// All threads may share this face, because Cairo locks it while drawing.
 cairo_font_face_t* face() {
     static cairo_font_face_t* const shared = [] {
         FT_Library library = nullptr;
@@ -37,7 +37,7 @@ double startOf(cairo_t* c, double x, const std::string& text, Align align) {
     cairo_text_extents(c, text.c_str(), &e);
     return x - (align == Align::centre ? e.x_advance / 2 : e.x_advance);
 }
-constexpr double middleToBaseline = 0.36;  // in letter heights
+constexpr double middleToBaseline = 0.36;  // of the font size
 }
 
 double textWidth(cairo_t* c, const std::string& text, double size) {

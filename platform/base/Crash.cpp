@@ -16,13 +16,13 @@
 #include <unistd.h>
 
 // The heap may be damaged, or locked by the thread that has crashed. So the handler allocates nothing, and another
-// program looks up the lines.
+// program looks up the source lines.
 
 namespace {
 
 constexpr int maxFrames = 64;
 
-// Where the program's own code lies in memory. The code of libraries has no lines.
+// Where the program's own code lies in memory. Source lines are looked up only for that.
 std::uintptr_t programStart = 0, programEnd = 0;
 
 int findProgram(dl_phdr_info* program, std::size_t, void*) {
@@ -36,8 +36,7 @@ int findProgram(dl_phdr_info* program, std::size_t, void*) {
 
 void writeText(int file, const char* text) { std::ignore = write(file, text, std::strlen(text)); }
 
-// Writes the function, file and line of each of the program's addresses, without those of the standard library. The
-// shell's parent is the program.
+// Writes the function, file and line of each address, without those of the standard library. $PPID is this program.
 constexpr const char* toLines = R"(command -v addr2line >/dev/null || exit 1
 timeout 30 addr2line -Cfip -e "/proc/$PPID/exe" "$@" | sed -E '
   /^( \(inlined by\) )?(std::|.*\/include\/.*c\+\+\/)/d
@@ -48,15 +47,15 @@ timeout 30 addr2line -Cfip -e "/proc/$PPID/exe" "$@" | sed -E '
 bool writeLines(int log, void** addresses, int count) {
     static char numbers[maxFrames][20];
     static const char* words[maxFrames + 8] = {"sh", "-c", toLines, "sh"};
-    constexpr int before = 4;
-    int used = before;
+    constexpr int fixedWords = 4;
+    int used = fixedWords;
     for (int i = 0; i < count; ++i) {
         auto address = reinterpret_cast<std::uintptr_t>(addresses[i]) - (i > 0);
         if (address < programStart || address >= programEnd) continue;
         std::snprintf(numbers[i], sizeof numbers[i], "%#lx", (unsigned long)(address - programStart));
         words[used++] = numbers[i];
     }
-    if (used == before) return false;
+    if (used == fixedWords) return false;
     pid_t child = _Fork();  // unlike fork(), it waits for no lock
     if (child == 0) {
         dup2(log, STDOUT_FILENO);
@@ -68,8 +67,8 @@ bool writeLines(int log, void** addresses, int count) {
 }
 
 void onCrash(int signal) {
-    static std::atomic_flag isTold;
-    if (!isTold.test_and_set()) {
+    static std::atomic_flag isReported;
+    if (!isReported.test_and_set()) {
         static char line[100];
         std::snprintf(line, sizeof line, "CRASH: SIG%s, %s\n", sigabbrev_np(signal), sigdescr_np(signal));
         writeText(STDERR_FILENO, line);

@@ -1,5 +1,5 @@
 #pragma once
 
-// From now on, a crash writes a line and the call stack, with source files and lines, to the log. Needs glibc, and
-// addr2line for the lines; without them the log has fewer details.
+// From now on, a crash writes its signal and the call stack to the log, with source lines if addr2line is installed.
+// Without glibc nothing is written.
 void logCrashes();

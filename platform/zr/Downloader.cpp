@@ -9,8 +9,7 @@ namespace zr {
 
 static constexpr std::size_t atOnce = 4;
 
-// An archive may unpack to `maxGrowth` times its size, and `allowance` bytes more. Pictures and sounds are compressed
-// already, so one that needs more was made to fill the disk.
+// An archive that exceeds these limits was made to fill the disk: pictures and sounds are compressed already.
 static constexpr std::uint64_t maxGrowth = 20, allowance = 16 << 20;
 
 void Downloader::pushFile(const std::string& localPath, const std::string& url, std::int64_t limit) {

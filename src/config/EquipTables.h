@@ -1,5 +1,5 @@
 #pragma once
-// The indexes are built once; nullptr or empty: no such row.
+// Finds rows of the equipment tables by two keys. nullptr or empty: no such row.
 
 #include "config/EquipRow.h"
 

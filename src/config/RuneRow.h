@@ -4,8 +4,8 @@
 
 struct RuneHoleRow {
     int pos = 0;
-    int open = 0;     // the function that opens the hole
-    int open_lv = 0;  // the player's level that opens the hole
+    int open = 0;     // the function that must be open
+    int open_lv = 0;  // the level that the player needs
     RECORD(pos, open, open_lv)
 };
 

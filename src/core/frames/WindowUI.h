@@ -10,7 +10,7 @@ struct WindowData {
     PageKind page;
     std::string name;  // the title
     CoinKinds coinList{"gold", "bindGold"};
-    std::string bg;  // a frame's name, or a picture file's path; may be empty
+    std::string bg;  // a sprite frame's name, or a picture file's path; may be empty
 };
 
 class WindowUI : public Panel {

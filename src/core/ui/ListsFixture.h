@@ -40,9 +40,9 @@ struct ListsFixture : testing::Test {
             told += std::string(names[int(event.etype)]) + " ";
         });
     }
-    std::string take() { return std::exchange(told, ""); }
+    std::string takeEvents() { return std::exchange(told, ""); }
 
-    // Runs the game long enough for an action that was just started to run `count` times.
+    // Runs one frame more than `count`, because a new action does nothing in its first frame.
     void frames(int count) {
         for (int i = 0; i <= count; ++i) game.run(0.01);
     }

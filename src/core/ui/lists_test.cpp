@@ -67,12 +67,12 @@ TEST_F(Lists, TheContentBouncesAtItsEndsAndSendsEvents) {
     EXPECT_FLOAT_EQ(view->inner().getPositionY(), -200 - 0.12f * 300);
     restAndLift(), game.run(1.1);
     EXPECT_EQ(view->inner().getPositionY(), -200);
-    EXPECT_EQ(take(), "began released end ");
+    EXPECT_EQ(takeEvents(), "began released end ");
 
     press({200, 150}), move({0, 50}, 4), restAndLift();  // after a rest of the finger, the list doesn't move on
-    EXPECT_EQ(take(), "began outTop end released ");
+    EXPECT_EQ(takeEvents(), "began outTop end released ");
     press({200, 150}), move({0, 100}, 5), lift(), game.run(1.1);
-    EXPECT_EQ(take(), "began released bottom end ");
+    EXPECT_EQ(takeEvents(), "began released bottom end ");
     EXPECT_TRUE(view->isBottom());
 
     view->setInnerPositionY(-150, true), game.run(0.1);
@@ -188,7 +188,7 @@ TEST_F(Lists, PagesTurnWithASwipeAndSettleAfterADrag) {
     pages->addUnit();
     EXPECT_TRUE(pages->unitNum() == 3 && pages->unit(1)->getChild("first") && pages->unit(3)->getChild("page"));
     pages->on<Event::FlipUnitEvent>([&](const Event::FlipUnitEvent& at) { told += std::to_string(at.currentUnit); });
-    auto settled = [&] { return game.run(0.5), take(); };
+    auto settled = [&] { return game.run(0.5), takeEvents(); };
     press({380, 200}), move({-80, 0}, 4), lift();
     EXPECT_EQ(settled(), "2");
     press({380, 200}), move({-120, 0}, 4), restAndLift();  // no swipe, and less than half a page

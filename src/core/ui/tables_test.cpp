@@ -61,7 +61,7 @@ TEST_F(TableViews, RequestsDuringALoadWaitForItsEnd) {
     ASSERT_TRUE(table->getItemByIndex(21)) << "they come in where they are to stay";
     EXPECT_LT(table->getItemByIndex(21)->getOpacity(), 255);
     game.run(1.5);
-    EXPECT_EQ(take(), "16-23 ");
+    EXPECT_EQ(takeEvents(), "16-23 ");
     EXPECT_EQ(middleOf(table->getItemByIndex(20)), 250);
 
     table->setDataCount(40, true), game.run(0.1);
@@ -83,9 +83,9 @@ TEST_F(TableViews, AnAnimatedJumpMovesOnlyForRowsOutOfSight) {
     listenTo(*table);
     table->jumpToItemTop(5), game.run(1);
     EXPECT_TRUE(table->isTop());
-    take();
+    takeEvents();
     table->jumpToItemTop(60), game.run(0.6);
-    EXPECT_EQ(take(), "end began end ");
+    EXPECT_EQ(takeEvents(), "end began end ");
     EXPECT_EQ(middleOf(table->getItemByIndex(60)), 250);
 }
 
@@ -199,7 +199,7 @@ TEST_F(Filling, TheFirstRowsExistAtOnceAndAnotherFillReplacesTheRest) {
     game.run(2);
     hand.tap("150,370");
     EXPECT_EQ(view->getItemNum(), 10);
-    EXPECT_EQ(take(), "done 101 ");
+    EXPECT_EQ(takeEvents(), "done 101 ");
 
     view->jumpToBottom();
     show(*view, numbers(10), {.jumpToTop = false});
@@ -247,7 +247,7 @@ TEST_F(Filling, LinesOfSeveralRowsInEitherKindOfList) {
     auto tapTheSecondLine = [&] { hand.run("tap 150,315; tap 250,315; tap 350,315"); };
     show(*place<ListView>({line}), numbers(5), {.columns = 3});
     tapTheSecondLine();
-    EXPECT_EQ(take(), "done 4 5 ");
+    EXPECT_EQ(takeEvents(), "done 4 5 ");
 
     auto table = place<TableView>({line});
     show(*table, numbers(30000), {.columns = 3});
@@ -256,5 +256,5 @@ TEST_F(Filling, LinesOfSeveralRowsInEitherKindOfList) {
     hand.tap("150,250");
     show(*table, numbers(5), {.columns = 3});
     tapTheSecondLine();
-    EXPECT_EQ(take(), "done done 2098 done 4 5 ");
+    EXPECT_EQ(takeEvents(), "done done 2098 done 4 5 ");
 }

@@ -263,7 +263,7 @@ TEST(Bag, ExpiringItemsAreAnnouncedAndThenDiscarded) {
     EXPECT_EQ(game.text("LimitItemFastUseUI/ui/restTime"), "已经过期");
     game.hand.run("tap LimitItemFastUseUI/ui/use; wait 2");  // the potions have expired, so none is used
     skip(2000);
-    EXPECT_FALSE(game.isOpen("LimitItemFastUseUI"));  // it doesn't warn again
+    EXPECT_FALSE(game.isOpen("LimitItemFastUseUI"));
     EXPECT_EQ(Bag::getCntByItemTId(potion), 4);
 
     Bag::openBagUI();

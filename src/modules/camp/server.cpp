@@ -12,7 +12,7 @@ namespace server {
 
 using Union::UNION_EVIL, Union::UNION_JUSTIC;
 
-constexpr int levelOfChoice = 46;  // above this level everybody has a faction
+constexpr int levelOfChoice = 46;  // a character that starts above this level has a faction
 
 static int factionOf(Player& player, CampChoice choice) {
     if (choice == CampChoice::justice) return UNION_JUSTIC;

@@ -19,6 +19,6 @@ std::optional<SuiteLevel> levelOf(EquipSuiteType type, int step);
 // how many pieces or stones reach `need`
 int countFor(EquipSuiteType type, int need, const std::vector<BagUnit>& worn);
 int stepOf(EquipSuiteType type, const std::vector<BagUnit>& worn);  // 0: none
-std::int64_t fightPowerOf(const std::vector<BagUnit>& worn);        // the power of all sets
+std::int64_t fightPowerOf(const std::vector<BagUnit>& worn);
 
 }

@@ -47,7 +47,7 @@ void ExamInfo::initRank(const SC_EXAM_RANK& data) {
     }
     sortRanking(rankList);
     auto own = std::ranges::find(rankList, master().attributes().playerId, &ExamRanked::playerId);
-    if (own != rankList.end()) selfRank = int(own - rankList.begin()) + 1;  // the rank decides on the player's award
+    if (own != rankList.end()) selfRank = int(own - rankList.begin()) + 1;
 }
 
 void ExamInfo::updateResidueNum(bool isRight) {

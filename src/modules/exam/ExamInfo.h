@@ -1,6 +1,6 @@
 #pragma once
-// The player's quiz of today: kept<ExamInfo>(). ExamUI adds a gain to the totals when it shows the gain, so that the
-// ranking isn't ahead of it.
+// The player's quiz of today: kept<ExamInfo>(). ExamUI adds the points for an answer to the totals only when it shows
+// them, so that the ranking isn't ahead.
 
 #include "config/ExamRow.h"
 #include "core/Kept.h"
@@ -41,7 +41,7 @@ public:
     const SC_EXAM_QUESTION& question() const { return question_; }
     int getRightAnswerIndex() const;  // the answers count from 1; 0: none is right
     double secondsOver() const;       // seconds since the question's time ran out; negative: time is left
-    bool isOldQuestion = false;
+    bool isOldQuestion = false;       // an earlier question is still unanswered
     int getCurrentQuestionCount() const { return ExamDefine::totalQuestionNum - residueSubNum; }
     void updateResidueNum(bool isRight = false);  // counts the answer; a repeated answer replaces the first
     void onCounted() { uncounted_.reset(); }      // the server has counted the latest answer

@@ -36,12 +36,12 @@ static void welcome(const std::string& name) {
     else say(textJoined, name);
 }
 
-static constexpr const char* awaitsPeace = "guild";
+static constexpr const char* guildPopUp = "guild";
 
 // Opens the player's guild, or the list of guilds, once a fight or a dungeon is over.
 static void openWhenFree() {
     auto open = [] { eventBus().dispatch(Event::GuildPanelOpen{}); };
-    popUps().add({.kind = awaitsPeace, .turn = Turn::award, .needsPeace = true, .show = open});
+    popUps().add({.kind = guildPopUp, .turn = Turn::award, .needsPeace = true, .show = open});
 }
 
 // The guild opens before the list closes: with no window open, the player's quest would go on.
@@ -234,7 +234,7 @@ static void onSCGuildShieldhp(const SC_GUILD_SHIELDHP& packet) {
 
 // ---- the guild home
 
-// Runs on both events, because after a login the main screen is ready later than the map.
+// Runs when the map is ready, and again when the main screen is: after a login, that comes later.
 template <class Arrival> static void showBeastFight(const Arrival&) {
     if (!MapTypeUtil::isInGuildHome()) return;
     network().sendMsg(CS_GUILD_BOSSPANEL{});
@@ -281,7 +281,7 @@ static void onGuildInviteChange(const Event::GuildInviteChange&) {
 }
 
 static void onGuildPanelOpen(const Event::GuildPanelOpen&) {
-    popUps().withdraw(awaitsPeace);  // the window opens now, so it needn't open after the dungeon
+    popUps().withdraw(guildPopUp);  // the window opens now, so it needn't open after the dungeon
     if (!Gate().entry(ENTRY_GUILD, 10936).ask()) return;
     if (GuildInterface::getHasGuild()) GuildInterface::openGuildUIByType();
     else GuildInterface::openGuildNoJoinUI();

@@ -19,7 +19,7 @@ namespace server {
 constexpr int textOutOfReach = 50138001;
 
 struct InnerArts {
-    std::vector<int> taken;
+    std::vector<int> taken;        // the learnt arts
     std::map<int, int> practised;  // levels, by art
     std::int64_t spirit = 0;
     RECORD(taken, practised, spirit)
@@ -33,7 +33,7 @@ struct InnerArts {
 };
 
 static InnerArts& artsOf(Player& player) { return player.get<InnerArts>(); }
-static int daysOf(Player& player) { return int(times(player, Did::login).ever); }
+static int loginDays(Player& player) { return int(times(player, Did::login).ever); }
 
 // ---- attributes
 
@@ -76,7 +76,7 @@ static void addArts(Player& player, Attributes& sum) {
 
 static void onCSNeigongInfo(Player& player, const CS_NEIGONG_INFO&) {
     const InnerArts& arts = artsOf(player);
-    player.send(SC_NEIGONG_INFO{daysOf(player), int(arts.taken.size()), arts.mask(), arts.mask()});
+    player.send(SC_NEIGONG_INFO{loginDays(player), int(arts.taken.size()), arts.mask(), arts.mask()});
 }
 
 static void onCSNeigongAtt(Player& player, const CS_NEIGONG_ATT& request) {
@@ -99,7 +99,7 @@ void gainSpirit(Player& player, std::int64_t spirit) {
 // ---- learning and wearing
 
 static bool isWithinReach(Player& player, const LuoMoRow& art) {
-    return (art.con > 0 && art.con <= daysOf(player)) || (art.vipcon > 0 && art.vipcon <= player.data.vip) ||
+    return (art.con > 0 && art.con <= loginDays(player)) || (art.vipcon > 0 && art.vipcon <= player.data.vip) ||
            (art.item_cond > 0 && countItem(player, art.item_cond) > 0);
 }
 
@@ -182,7 +182,7 @@ static void onCSNeikungPractice(Player& player, const CS_NEIKUNG_PRACTICE& reque
 
 // ---- first arts and spirit
 
-// When practice opens, the player gets enough for the first chart, including its breakthrough.
+// When practice opens, the player gets enough for the first stage, including its breakthrough.
 static void welcome(Player& player) {
     std::int64_t spirit = 0;
     Awards items;

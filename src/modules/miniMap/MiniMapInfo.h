@@ -3,7 +3,7 @@
 #include "core/Kept.h"
 #include "core/base/Control.h"
 
-// Data that the map shows about the player and his team. It is updated even while the window is closed.
+// What the map shows about the player and his team. It is updated even while the window is closed.
 struct MiniMapInfo {
     std::vector<Vec2> path;  // starts where he set out; empty: he isn't walking
     std::vector<Vec2> teammatePos;

@@ -15,7 +15,7 @@
 
 namespace {
 
-struct HangingUp : testing::Test {
+struct OfflineAutoFight : testing::Test {
     TestHud game;
     Hand& hand = game.hand;
     OfflineGuajiInfo& info = moduleInfo<OfflineGuajiInfo>();
@@ -35,7 +35,7 @@ struct HangingUp : testing::Test {
 
 }
 
-TEST_F(HangingUp, TheGainsAreClaimedAndACardAddsTime) {
+TEST_F(OfflineAutoFight, TheGainsAreClaimedAndACardAddsTime) {
     game.run(2);
     EXPECT_FALSE(isOpen(Screen::OfflineGuajiResultUI));  // there is nothing to report yet
     hangUpFor(7200);
@@ -57,7 +57,7 @@ TEST_F(HangingUp, TheGainsAreClaimedAndACardAddsTime) {
     EXPECT_EQ(info.restGJTime(), 6 * 3600);
 }
 
-TEST_F(HangingUp, NoCardIsOfferedIfTheShopHasNoneLeftToday) {
+TEST_F(OfflineAutoFight, NoCardIsOfferedIfTheShopHasNoneLeftToday) {
     constexpr int rowOfCards = 2271;
     game.player.set(UPDATE_BIND_GOLD, 5000);
     hangUpFor(8 * 3600);
@@ -71,7 +71,7 @@ TEST_F(HangingUp, NoCardIsOfferedIfTheShopHasNoneLeftToday) {
     EXPECT_FALSE(isOpen(Screen::OfflineItemFastUseUI));
 }
 
-TEST_F(HangingUp, VipLevelsMultiplyTheExperience) {
+TEST_F(OfflineAutoFight, VipLevelsMultiplyTheExperience) {
     auto experienceAt = [&](int vip) {
         game.player.set(UPDATE_VIP, vip);
         game.player.setLevel(40);
@@ -90,7 +90,7 @@ TEST_F(HangingUp, VipLevelsMultiplyTheExperience) {
     EXPECT_EQ(experienceAt(8), 3 * usual);
 }
 
-TEST_F(HangingUp, LittleTimeHasARedDotUntilThePageWasOpened) {
+TEST_F(OfflineAutoFight, LittleTimeHasARedDotUntilThePageWasOpened) {
     hangUpFor(7 * 3600);
     uiManager().closeUI(Screen::OfflineGuajiResultUI);
     EXPECT_TRUE(welfarePages().hasAward("offlineGuaji"));
@@ -105,7 +105,7 @@ TEST_F(HangingUp, LittleTimeHasARedDotUntilThePageWasOpened) {
 
 // If part of a card's time would be lost, the player is asked first; a useless card stays in the bag. When no
 // time is left, the character doesn't fight.
-TEST_F(HangingUp, CardsAreNotWastedAndWithoutTimeNobodyFights) {
+TEST_F(OfflineAutoFight, CardsAreNotWastedAndWithoutTimeNobodyFights) {
     server::giveItem(game.player, OfflineGuaji::OFFLINE_ITEMTID, 3, BagSource::OTHER);
     game.run(0.2);
     OfflineGuaji::useOfflineCard();
@@ -130,7 +130,7 @@ TEST_F(HangingUp, CardsAreNotWastedAndWithoutTimeNobodyFights) {
     EXPECT_EQ(info.report->GJKill, 0);
 }
 
-TEST_F(HangingUp, AReconnectDoesNotRepeatThatTheTimeIsUsedUp) {
+TEST_F(OfflineAutoFight, AReconnectDoesNotRepeatThatTheTimeIsUsedUp) {
     game.logIn();
     hangUpFor(20 * 3600);
     hand.run("key back; wait 0.3");
@@ -148,14 +148,14 @@ TEST_F(HangingUp, AReconnectDoesNotRepeatThatTheTimeIsUsedUp) {
     EXPECT_FALSE(welfarePages().hasAward("offlineGuaji"));
 }
 
-TEST_F(HangingUp, GainsAreShownAlsoSoonAfterAnEmptyResult) {
+TEST_F(OfflineAutoFight, GainsAreShownAlsoSoonAfterAnEmptyResult) {
     game.run(2);
     Settings::setSettings(SETTINGS_OFFLINE_UITIME, gameClock().getServerTime().seconds);
     hangUpFor(300);
     EXPECT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
 }
 
-TEST_F(HangingUp, ADeadCharacterDoesNotFightOffline) {
+TEST_F(OfflineAutoFight, ADeadCharacterDoesNotFightOffline) {
     game.logIn();
     game.run(2);
     game.server.command("die");
@@ -166,7 +166,7 @@ TEST_F(HangingUp, ADeadCharacterDoesNotFightOffline) {
     EXPECT_EQ(info.report->GJKill, 0);
 }
 
-TEST_F(HangingUp, WithoutAConnectionTheResultStaysOpen) {
+TEST_F(OfflineAutoFight, WithoutAConnectionTheResultStaysOpen) {
     game.logIn();
     hangUpFor(7200);
     ASSERT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
@@ -181,7 +181,7 @@ TEST_F(HangingUp, WithoutAConnectionTheResultStaysOpen) {
     EXPECT_TRUE(info.report->rewardList.empty());
 }
 
-TEST_F(HangingUp, UnclaimedGainsKeepTheirMap) {
+TEST_F(OfflineAutoFight, UnclaimedGainsKeepTheirMap) {
     game.logIn();
     hangUpFor(7200);
     int where = info.report->GJScene;
@@ -195,7 +195,7 @@ TEST_F(HangingUp, UnclaimedGainsKeepTheirMap) {
     EXPECT_EQ(info.report->GJScene, where);
 }
 
-TEST_F(HangingUp, NobodyFightsOfflineOnABattlefield) {
+TEST_F(OfflineAutoFight, NobodyFightsOfflineOnABattlefield) {
     game.logIn();
     int home = game.player.data.mapId;
     game.server.command("activity 300");
@@ -218,7 +218,7 @@ TEST_F(HangingUp, NobodyFightsOfflineOnABattlefield) {
 }
 
 // During the disconnect, the dungeon's time runs out. The player returns to his home.
-TEST_F(HangingUp, ADisconnectInADungeonIsNoOfflineFight) {
+TEST_F(OfflineAutoFight, ADisconnectInADungeonIsNoOfflineFight) {
     game.logIn();
     game.player.setLevel(40);
     game.run(1);
@@ -232,7 +232,7 @@ TEST_F(HangingUp, ADisconnectInADungeonIsNoOfflineFight) {
 }
 
 // After a reconnect in a fight, the enemy is still there.
-TEST_F(HangingUp, TheResultWaitsForTheEndOfAFight) {
+TEST_F(OfflineAutoFight, TheResultWaitsForTheEndOfAFight) {
     game.logIn();
     game.goToTheWild();
     woundABoss();
@@ -247,7 +247,7 @@ TEST_F(HangingUp, TheResultWaitsForTheEndOfAFight) {
 }
 
 // Bots often fight bosses near the player's way: else the result, and the story behind it, would wait too long.
-TEST_F(HangingUp, TheResultDoesNotWaitForABossThatOthersFight) {
+TEST_F(OfflineAutoFight, TheResultDoesNotWaitForABossThatOthersFight) {
     game.goToTheWild();
     ActorId boss = game.spawn(1201, {400, 0}), hunter = game.spawn(1001, {450, 0});
     game.run(0.5);
@@ -260,7 +260,7 @@ TEST_F(HangingUp, TheResultDoesNotWaitForABossThatOthersFight) {
 }
 
 // The boss is still wounded, and still the player's target.
-TEST_F(HangingUp, TheResultDoesNotWaitForABossThatHasKilledThePlayer) {
+TEST_F(OfflineAutoFight, TheResultDoesNotWaitForABossThatHasKilledThePlayer) {
     game.goToTheWild();
     woundABoss();
     game.server.command("die");
@@ -271,7 +271,7 @@ TEST_F(HangingUp, TheResultDoesNotWaitForABossThatHasKilledThePlayer) {
     EXPECT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
 }
 
-TEST_F(HangingUp, OfflineFightsMoveFromAMapWithoutMonstersToOneOfHisLevel) {
+TEST_F(OfflineAutoFight, OfflineFightsMoveFromAMapWithoutMonstersToOneOfHisLevel) {
     constexpr int palaceGate = 7105;
     game.logIn();
     game.server.command("go " + std::to_string(palaceGate));
@@ -285,7 +285,7 @@ TEST_F(HangingUp, OfflineFightsMoveFromAMapWithoutMonstersToOneOfHisLevel) {
     EXPECT_EQ(info.report->GJScene, conf::huntingPlaces(game.player.data.level).front()->mapid);
 }
 
-TEST_F(HangingUp, CharactersFightOfflineFromTheirGuildsHome) {
+TEST_F(OfflineAutoFight, CharactersFightOfflineFromTheirGuildsHome) {
     game.logIn();
     game.server.command("guild join");
     game.run(1);

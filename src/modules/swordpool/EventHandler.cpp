@@ -22,7 +22,7 @@
 
 static void askForPool(const Event::EnterGameEnd&) { network().sendMsg(CS_ROMO_DATA{}); }
 
-// The list of quests shows the next reward and a waiting box.
+// The list of quests shows the next prize, and whether an award box can be opened.
 static void notePrizes() {
     master().state().nextPoolPrize = SwordPool::getNextEquipment();
     master().state().hasPoolAward = SwordPool::getAwardBoxState();

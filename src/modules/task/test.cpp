@@ -46,7 +46,7 @@ static void skipTo(TestWorld& game, int taskId) {
     }
 }
 
-static void killOfRow(TestGame& game, int monsterRow, int count) {
+static void reportKills(TestGame& game, int monsterRow, int count) {
     for (int i = 0; i < count; ++i) server::did(game.player, {server::Did::kill, monsterRow});
     game.run(0.1);
 }
@@ -150,7 +150,6 @@ TEST(MainLine, TimeInAWindowDoesNotCountAsIdle) {
     EXPECT_TRUE(game.until(isLedOn, 5));
 }
 
-// The player opens a window on his way to an NPC.
 TEST(MainLine, NpcsWaitForAWindowToClose) {
     TestHud game(26);
     auto isAskedToRead = [] { return uiManager().isUIOpened(Screen::TaskSubmitUI); };
@@ -218,7 +217,7 @@ TEST(MainLine, PointsAtTheRemainingHitsAfterTheForgeWasClosed) {
     BagUnit weapon = *server::unitAt(game.player, BagType::EQUIP, position);
     weapon.strength = 0;
     server::setUnit(game.player, BagType::EQUIP, weapon);
-    for (int hit = 1; hit <= 2; ++hit) {  // after the first hit, the other pieces are cheaper
+    for (int hit = 1; hit <= 2; ++hit) {  // after the first one, the other pieces cost less
         game.press("lefttask/task/chapter/bg");
         ASSERT_TRUE(game.until([] { return uiManager().isUIOpened("EquipUI"); }, 5));
         game.run(1);
@@ -340,7 +339,6 @@ TEST(MainLine, PiecesFromQuestsAndGiftsAreAlwaysBetterThanTheWornOnes) {
     }
 }
 
-// The player goes from a boss's lair to the map of the quest's NPC.
 TEST(MainLine, ContinuesAfterAChangeOfMap) {
     TestHud game(44);
     const TaskRow& quest = conf::task().at(mainQuest());
@@ -414,7 +412,7 @@ TEST(MainLine, ContinuesAfterABossMetDuringAQuestsHunt) {
     ASSERT_TRUE(game.until([] { return sceneProxy().getRoleIdByTemplateId(beast) != ActorId::None; }));
     sceneProxy().setPlayerTargetId(sceneProxy().getRoleIdByTemplateId(beast));
     game.run(2);
-    killOfRow(game, bandit, 12);
+    reportKills(game, bandit, 12);
     constexpr double untilItIsDead = 90;  // auto-fight defeats the boss first
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, untilItIsDead + 30));
 }
@@ -732,7 +730,6 @@ TEST(MainLine, TheFirstChapterIsFinishedDespiteRandomDisconnects) {
     EXPECT_EQ(master().attributes().level, game.player.data.level);
     EXPECT_TRUE(FuncOpen::checkSysFuncOpen(MOUNT_HORSE));
 
-    // The next chapter mustn't be blocked.
     auto isAtNextQuest = [] { return mainQuest() > CHAPTER1_LAST_TASK_ID + 1; };
     EXPECT_TRUE(game.until(isAtNextQuest, 120));
 }
@@ -740,15 +737,15 @@ TEST(MainLine, TheFirstChapterIsFinishedDespiteRandomDisconnects) {
 TEST(MainLine, AQuestIsPaidOnceAndOnlyWhenItIsFinished) {
     TestGame game(3);
     std::int64_t before = game.player.data.bindGold;
-    killOfRow(game, 1001, 2);
-    killOfRow(game, 1002, 5);
+    reportKills(game, 1001, 2);
+    reportKills(game, 1002, 5);
     network().sendMsg(CS_TASK_SUBMIT{20003});
     network().sendMsg(CS_TASK_GET_AWARD{20003});
     game.run(0.1);
     EXPECT_EQ(taskInfo().getMainTask()->goal()->num, 2);
     EXPECT_EQ(game.player.data.bindGold, before);
 
-    killOfRow(game, 1001, taskInfo().getMainTask()->goal()->total - 2);
+    reportKills(game, 1001, taskInfo().getMainTask()->goal()->total - 2);
     for (int twice = 0; twice < 2; ++twice) network().sendMsg(CS_TASK_SUBMIT{20004});
     game.run(0.1);
     EXPECT_EQ(mainQuest(), 20005);
@@ -860,7 +857,7 @@ TEST(DailyQuests, CyclesAreHuntedOrFinishedForGoldAndThenComesTheBounty) {
     };
     auto daily = [] { return TaskLogic::getDailyTypeTaskDataByTaskType(TaskType::TYPE_DAILY); };
     pressInWindow("btnRight");
-    killOfRow(game, 1010, 12);
+    reportKills(game, 1010, 12);
     EXPECT_EQ(TaskLogic::getName(DAILY_TASK_ID), "每日历练（3/5）");
     EXPECT_FALSE(TaskLogic::isDailyOpen(TaskType::TYPE_BOUNTIY));
 
@@ -960,7 +957,7 @@ TEST(DailyQuests, ContinueAfterADungeonUnlessThePlayerHasLeftThem) {
         game.server.command("dup 3001");
         game.run(5);
         game.said();
-        killOfRow(game, taskInfo().getAccept(DAILY_TASK_ID)->goal()->target, 5);  // the next cycle begins
+        reportKills(game, taskInfo().getAccept(DAILY_TASK_ID)->goal()->target, 5);  // the next cycle begins
         EXPECT_TRUE(game.said().empty());
         game.hand.tap("DupTraceUI/exit");
         game.hand.tap("TipsUI/ui/yes");
@@ -979,7 +976,7 @@ TEST(DailyQuests, YesterdaysQuestIsPaidInFullAndThenTodaysIsOffered) {
     game.server.skip(game.server.dayStart() + 23 * 3600 - game.server.now());
     network().sendMsg(CS_TASK_ACCEPT{DAILY_TASK_ID});
     game.run(0.1);
-    killOfRow(game, 1010, 5);
+    reportKills(game, 1010, 5);
     game.server.command("skip 5400");
     game.run(1.5);
     DailyTaskState leftOver = TaskLogic::getDailyTypeTaskDataByTaskType(TaskType::TYPE_DAILY);
@@ -1007,7 +1004,7 @@ TEST(DailyQuests, TheGuildsQuestIsOfferedToMembersOnly) {
     EXPECT_TRUE(isOffered());
 }
 
-// "2:00:00 后自动完成": the player may be offline when the timer ends.
+// The quest finishes by itself after two hours, even if the player is offline.
 TEST(DailyQuests, ATimerThatEndedOfflineHasFinishedTheQuest) {
     TestHud game(50);
     game.logIn();

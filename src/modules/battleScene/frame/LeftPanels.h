@@ -17,9 +17,9 @@ public:
 
     void turnTo(CornerPanel* panel);  // null: shows the quests
     void choose(std::string_view name);
-    void giveWay(CornerPanel& panel);  // lets the panel before it come to the front
+    void giveWay(CornerPanel& panel);  // brings back the panel that was in front before it
     void turnPage();                   // to the next panel; after the last one to the quests
-    Button* turnButton() const { return front_ ? front_->change_.get() : nullptr; }  // turns back to the quests
+    Button* turnButton() const { return front_ ? front_->change_.get() : nullptr; }  // calls turnPage()
 
 private:
     std::vector<CornerPanel*> cornerPanels() const;

@@ -41,7 +41,6 @@ void CharTitleUI::build() {
     };
 }
 
-// Starts with the worn title, or the first.
 void CharTitleUI::onShow() {
     TitleInfo::Place start = titles().placeOf(TitleInfo::getId()).value_or(TitleInfo::Place{1, 1});
     groupList->setData(titles().groupSizes(), start.group);

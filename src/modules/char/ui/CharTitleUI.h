@@ -7,8 +7,7 @@
 
 struct TitleRow;
 
-// The title page: the titles by groups, and the selected one above the player's figure, with its attributes and how to
-// get it.
+// The titles by groups, and the selected one above the player's figure, with its attributes and how to get it.
 class CharTitleUI : public Panel {
 public:
     using Panel::Panel;

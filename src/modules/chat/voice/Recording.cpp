@@ -96,8 +96,8 @@ void ChatVoiceUtil::startUploadChatVoiceFile(const Event::SpeechRecorded& clip) 
     ChatWords words{clip.text, ChatWords::voice, take->seconds, clip.voiceId};
     webLogic().uploadVoice(clip.ogg, clip.voiceId + ".ogg", [take = *take, words](bool hasArrived) {
         // the connection may have been lost since the recording began
-        bool canBeTold = hasArrived && network().isEnterGame;
-        if (canBeTold) moduleInfo<ChatInfo>().setChatMsg(take.channel, words, take.target);
+        bool canBeSent = hasArrived && network().isEnterGame;
+        if (canBeSent) moduleInfo<ChatInfo>().setChatMsg(take.channel, words, take.target);
         else say(textUploadFailed);
     });
 }

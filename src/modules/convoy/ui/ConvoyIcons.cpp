@@ -36,9 +36,9 @@ void ConvoyIconsUI::init() {
 void ConvoyIconsUI::showTime() { time->setString(Time::getMSByTime(double(convoyInfo().secondsLeft()))); }
 
 void ConvoyIconsUI::passSecond() {
-    constexpr int patience = 10;
+    constexpr int secondsUntilArrow = 10;
     idleTime_ = sceneProxy().getPlayerIsWait() ? idleTime_ + 1 : 0;
-    if (idleTime_ >= patience) arrow->setVisible(true);
+    if (idleTime_ >= secondsUntilArrow) arrow->setVisible(true);
     showTime();
 }
 

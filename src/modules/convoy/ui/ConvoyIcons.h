@@ -26,7 +26,7 @@ private:
     bool mayCall_ = true;
 };
 
-// The guard's bar, with the button to walk to the lady's owner.
+// The bar of a player who guards another player's escort, with the button to go there.
 class ConvoyGuardIconsUI : public Control, private Bound {
 public:
     static Ref<Control> make();

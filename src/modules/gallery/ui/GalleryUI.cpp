@@ -8,7 +8,7 @@
 #include "platform/engine/Director.h"
 #include "qkgame/view/FigureShow.h"
 
-static constexpr int powerStep = 1286, longestName = 5;
+static constexpr int powerStep = 1286, maxNameLength = 5;
 static constexpr float slowMotion = 0.25f, coolDown = 4;
 
 void GalleryUI::build() {
@@ -51,7 +51,7 @@ void GalleryUI::strengthen() {
 }
 
 void GalleryUI::addNameField(Ref<Label> shownIn) {
-    Ref<EditBox> field = commonUI().createEditBox(*name, longestName);
+    Ref<EditBox> field = commonUI().createEditBox(*name, maxNameLength);
     field->setPlaceHolder("在此题字，见于上方");
     field->onChange = [field = field.get(), shownIn, usual = shownIn->getString()] {
         shownIn->setString(field->getText().empty() ? usual : field->getText());

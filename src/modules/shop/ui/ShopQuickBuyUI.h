@@ -40,7 +40,7 @@ private:
     QuickBuy wish_;
     const ShopRow* row_ = nullptr;
     std::string currencyIcons_;
-    bool isSoldForGold_ = false;  // false: only bound gold pays for it
+    bool isSoldForGold_ = false;
     std::int64_t price_ = 0, payvalue_ = 0;
     CountPicker count_{[this] { showTotal(); }};
     Cooldown purchase_{1};  // against a second tap before the answer

@@ -8,14 +8,14 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/swordCompare/SwordCompare.h"
 
-// Replaces the list of quests in the tower: the kills needed for the next layer, or at the top its holder and the next
-// chest, and the awards for the player's score.
+// Replaces the list of quests in the tower. Shows the awards for the player's score, and the kills needed for the next
+// layer. On the top layer, it shows its holder and when the next chest comes.
 class SwordCompareBattleUI : public TracePanel {
 public:
     explicit SwordCompareBattleUI(Skin skin) : TracePanel(std::move(skin), {"bg", "bg/btnHide", "btnShow"}) {}
     void onShow(bool isEntry);
 
-    void flyAwards() { flyToBag(cells()); }  // the awards of the shown grade
+    void flyAwards() { flyToBag(cells()); }
     DisplayObject* helpButton() const { return btnHelp.get(); }
 
 private:
@@ -25,7 +25,7 @@ private:
 
     void refreshTrace();
     void showGrade();
-    void showTimes();  // called once a second
+    void showTimes();
     void showNewLayer(int layer);
     void showCountDown(int seconds);
     void showMenuOfHolder(Vec2 at);

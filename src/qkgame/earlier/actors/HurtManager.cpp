@@ -14,8 +14,8 @@ using namespace BattleDefine;
 
 namespace earlier {
 
-static constexpr std::size_t maxQueues = 8, longestQueue = 5;
-static constexpr int faint = 10;
+static constexpr std::size_t maxQueues = 8, maxQueueLength = 5;
+static constexpr int faintOpacity = 10;
 
 // ---- the text
 
@@ -91,7 +91,7 @@ static void flyOff(const HurtNumber& number, Vec2 attacker, Vec2 at, engine::Nod
     Vec2 away = takenPlaces.findPlace(*label, [&] { return at + awayFrom(attacker, at, number.kind); }) - at;
     Vec2 drift{0, away.y < 0 ? -rise : rise};
     label->runAction(sequence(moveTo(0.2f, at + away), delay(0.2f), moveTo(0.5f, at + away + drift),
-                              fadeTo(0.5f, faint), putAway(*label)));
+                              fadeTo(0.5f, faintOpacity), putAway(*label)));
     layer.addNode(label, numbersZ);
 }
 
@@ -104,7 +104,7 @@ static void riseFrom(Role& player, const HurtNumber& number, HurtManager::TakenP
     Vec2 to = takenPlaces.findPlace(*label, [at] { return at + Vec2{float(dice().between(-10, 10)), rise}; });
     label->setScale(0);
     label->runAction(sequence(together(eased(Ease::sineIn, moveTo(0.2f, to)), scaleTo(0.2f, 1)), delay(0.2f),
-                              together(moveBy(0.5f, {0, rise}), fadeTo(0.5f, faint)), putAway(*label)));
+                              together(moveBy(0.5f, {0, rise}), fadeTo(0.5f, faintOpacity)), putAway(*label)));
     player.addNode(label, MAP_ZORDER_MAX);
 }
 
@@ -131,7 +131,7 @@ HurtManager::Queue* HurtManager::queueOf(Role& role, std::size_t max) {
 
 void HurtManager::add(Queue& queue, const Waiting& waiting) {
     if (FlyTextUtil::isMasked()) return;
-    if (queue.waiting.size() == longestQueue) queue.waiting.pop_front();
+    if (queue.waiting.size() == maxQueueLength) queue.waiting.pop_front();
     queue.waiting.push_back(waiting);
 }
 

@@ -32,7 +32,7 @@ void doArenaHurtEffect(Role& target, Vec2 attacker, BattleDefine::AttackerType k
 // each.
 class HurtManager {
 public:
-    // Shows damage by the main player.
+    // Show the damage that the main player does, and that he takes.
     void doEnemyHurtEffect(Role& target, Vec2 attacker, const HurtNumber& number, int skillId = 0);
     void doSelfHurtEffect(Role& player, const HurtNumber& number);
 

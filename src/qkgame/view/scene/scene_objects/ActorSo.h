@@ -87,8 +87,8 @@ public:
     }
 
     // ---- animation
-    // In the direction in which the actor looks. `onEnd` runs when the body's animation ends. Without a render object,
-    // it never runs.
+    // In the direction in which the actor looks. `onEnd` runs when the body's animation ends; never without a render
+    // object.
     void playStateAnimation(ModelAction action, bool loop, Completion onEnd = {}, bool force = false);
     void replayAnimation();  // starts the last animation again, if it loops
     // Lets the states update a render object that is new, or has new parts.
@@ -147,9 +147,7 @@ public:
     virtual void updateWingPostionByJumpState() {}
     virtual void updateTitlePositionByJumpState(float /*dy*/) {}
 
-    // ---- only for monsters
-
-    // Has a thrown monster come down in water?
+    // ---- only for monsters: has a thrown one come down in water?
     virtual bool checkFallIntoSwimShoalAreaEffect() const { return false; }
 
 protected:
