@@ -1,4 +1,4 @@
-// Texts: layout, drawing, and glyphs that are used for the first time.
+// Layout and drawing of texts, and new glyphs.
 
 #include "core/Client.h"
 #include "core/ui/RichText.h"
@@ -15,7 +15,7 @@ using namespace engine;
 
 namespace {
 
-struct Table {
+struct Setup {
     TempFolder folder;
     Files files{folder.path};
     Textures textures{files, nullptr};
@@ -30,8 +30,8 @@ std::string chatLine(int number) {
     return line + "，来 3 人！";
 }
 
-void chatOf200Lines(benchmark::State& state) {  // each is split into texts of one line, as in rich text
-    Table table;
+void chatOf200Lines(benchmark::State& state) {  // splits each message at 350 units, as rich text does
+    Setup setup;
     std::vector<std::string> lines;
     for (int i = 0; i < 200; ++i) lines.push_back(chatLine(i));
     const TextStyle style{.size = 18};
@@ -39,8 +39,8 @@ void chatOf200Lines(benchmark::State& state) {  // each is split into texts of o
         std::vector<std::unique_ptr<Text>> pieces;
         for (std::string_view rest : lines) {
             while (!rest.empty()) {
-                std::size_t bytes = table.fonts.fit(rest, style, 350).bytes;
-                pieces.push_back(std::make_unique<Text>(table.fonts));
+                std::size_t bytes = setup.fonts.fit(rest, style, 350).bytes;
+                pieces.push_back(std::make_unique<Text>(setup.fonts));
                 pieces.back()->set(std::string(rest.substr(0, bytes)), style);
                 rest.remove_prefix(bytes);
             }
@@ -70,27 +70,27 @@ void richChatOf200Lines(benchmark::State& state) {  // as text widgets, with a c
 BENCHMARK(richChatOf200Lines)->Unit(benchmark::kMillisecond);
 
 void wrapLongText(benchmark::State& state) {
-    Table table;
+    Setup setup;
     std::string text;
     for (int i = 0; i < 25; ++i) text += chatLine(i);
-    Text drawn(table.fonts);
+    Text drawn(setup.fonts);
     bool odd = false;
     for (auto _ : state) drawn.set(text, {.size = 20, .width = (odd = !odd) ? 400.0f : 410.0f});
     state.SetItemsProcessed(state.iterations() * std::int64_t(utf8::count(text)));
 }
 BENCHMARK(wrapLongText)->Unit(benchmark::kMicrosecond);
 
-void draw500Labels(benchmark::State& state) {  // outlined, eight characters each, unchanged
-    Table table;
+void draw500Labels(benchmark::State& state) {  // outlined, eight characters each, the same in every frame
+    Setup setup;
     Renderer renderer;
     std::vector<std::unique_ptr<Text>> labels;
     for (int i = 0; i < 500; ++i) {
-        labels.push_back(std::make_unique<Text>(table.fonts));
+        labels.push_back(std::make_unique<Text>(setup.fonts));
         labels.back()->set(std::string(utf8::left(chatLine(i), 8)),
                            {.size = 18, .outline = Color{}, .outlineWidth = 1.2f});
     }
     for (auto _ : state) {
-        table.fonts.nextFrame(1);
+        setup.fonts.nextFrame(1);
         renderer.begin({1280, 720});
         for (int i = 0; i < 500; ++i)
             labels[i]->draw(renderer, {.to = {1, 0, 0, 1, float(i % 8 * 150), float(i / 8 * 10)}});
@@ -100,15 +100,15 @@ void draw500Labels(benchmark::State& state) {  // outlined, eight characters eac
 BENCHMARK(draw500Labels)->Unit(benchmark::kMicrosecond);
 
 void hundredNewGlyphs(benchmark::State& state) {  // outlined, on a window of twice the usual size
-    Table table;
+    Setup setup;
     Renderer renderer;
-    Text text(table.fonts);
+    Text text(setup.fonts);
     int first = 0;
     for (auto _ : state) {
         std::string fresh;
         for (int i = 0; i < 100; ++i) utf8::append(fresh, char32_t(0x4e00 + first++ % 20000));
         text.set(fresh, {.size = 20, .outline = Color{}, .outlineWidth = 1.2f, .width = 1200});
-        table.fonts.nextFrame(2);
+        setup.fonts.nextFrame(2);
         renderer.begin({1280, 720});
         text.draw(renderer, {});
         renderer.end();

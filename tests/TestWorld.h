@@ -19,7 +19,7 @@ public:
     static bool isThere(ActorId id) { return sceneProxy().getRoleByRoleId(id); }
 
     void logIn();                   // from the title screen, so that the client has a connection that can be lost
-    void goTo(int mapId, Vec2 at);  // on the server
+    void goTo(int mapId, Vec2 at);  // without walking
     ActorId spawn(int monsterRow, Vec2 away);  // a monster, or something to gather, at `away` from the player
     server::Monster* monster(ActorId id);      // null when it is gone
 

@@ -27,7 +27,7 @@ struct List {
     int level = 90;
 };
 
-std::string often(int times, const std::string& words) {
+std::string repeated(int times, const std::string& words) {
     std::string script;
     while (times-- > 0) script += words + "; wait 0.5; ";
     return script;
@@ -35,7 +35,7 @@ std::string often(int times, const std::string& words) {
 
 const std::string yes = "TipsUI/ui/yes", ok = "ItemAwardUI/root/foot/btn1",
                   closeAll = "wait 4; close; wait 1; close; wait 1; close; ",
-                  chats = often(4, "server talk 7") + "close; open ChatUI; wait 1; tap channeltab/5",
+                  chats = repeated(4, "server talk 7") + "close; open ChatUI; wait 1; tap channeltab/5",
                   block =
                       "tap FriendUI/pagefriend/list/inner/item1/txtname; wait 0.6; tap PlayerMenuUI/content/btnCon/2; "
                       "wait 0.8; tap TipsUI/ui/yes",
@@ -49,21 +49,21 @@ const List lists[] = {
     // A row goes, and the rows below move up.
     {"ChatUI/conent/privatechathead", chats, {"item1/close"}, "item2/close"},
     {"FriendUI/pageapply/list",
-     often(4, "server befriend") + "wait 1; close; open FriendUI; wait 1; tap tabbar/2",
+     repeated(4, "server befriend") + "wait 1; close; open FriendUI; wait 1; tap tabbar/2",
      {"item1/refuse"},
      "item2/refuse"},
     {"FriendUI/pageblacklist/list",
-     "open FriendUI; wait 1; " + often(3, block) + "tap tabbar/4",
+     "open FriendUI; wait 1; " + repeated(3, block) + "tap tabbar/4",
      {"item1/remove"},
      "item2/remove"},
     {"GuildApplyListUI/list",
-     foundGuild + often(4, "server guild apply") + "close; open GuildApplyListUI",
+     foundGuild + repeated(4, "server guild apply") + "close; open GuildApplyListUI",
      {"item1/refuse"},
      "item2/refuse",
      false,
      30},
     {"DupMultiPlayerAgreeUI/Fightlist",
-     often(3, "server teaminvite 6001") + "close; open DupMultiPlayerAgreeUI",
+     repeated(3, "server teaminvite 6001") + "close; open DupMultiPlayerAgreeUI",
      {"item1/disagree"},
      "item2/agree"},
     {"ShopUI/page:shop/goodList", "open ShopUI feats", {"item1/item1", "ShopUI/page:shop/right/btnBuy"}, "item1/item2"},
@@ -87,7 +87,7 @@ const List lists[] = {
      {"item1/findGold", ok},
      "item2/findGold"},
     {"OperateActivityHallUI/page:rushGoods/listViewItem",
-     "server skip 604800; " + closeAll + "open OperateActivityHallUI rushGoods; wait 1; " + often(2, buyOne),
+     "server skip 604800; " + closeAll + "open OperateActivityHallUI rushGoods; wait 1; " + repeated(2, buyOne),
      {"item1/cell1/btnBuy", ok},
      "item1/cell2/btnBuy"},
     {"WelfareHallUI/page:onlineAward/content",
@@ -220,7 +220,7 @@ TEST(TapsDownAList, ActOnARowThatHasReturned) {
 TEST(TapsDownAList, AnswerEachOfThem) {
     Lists game(90);
     const std::string row = "FriendUI/pageapply/list/inner/item";
-    game.hand.run(often(4, "server befriend") + "wait 1; close; open FriendUI; wait 1; tap tabbar/2; wait 1");
+    game.hand.run(repeated(4, "server befriend") + "wait 1; close; open FriendUI; wait 1; tap tabbar/2; wait 1");
     std::string last = game.rowAt(game.hand.place(row + "4/refuse"));
     std::vector<Vec2> places;
     for (const char* number : {"1", "2", "3"}) places.push_back(game.hand.place(row + number + "/refuse"));
@@ -232,7 +232,7 @@ TEST(TapsDownAList, AnswerEachOfThem) {
 TEST(TapsDownAList, ActOnTheRowsThatItOpenedWith) {
     Lists game(90);
     const std::string row = "FriendUI/pageapply/list/inner/item";
-    game.hand.run(often(5, "server befriend") + "wait 1; close; open FriendUI; wait 1; tap tabbar/2; wait 1");
+    game.hand.run(repeated(5, "server befriend") + "wait 1; close; open FriendUI; wait 1; tap tabbar/2; wait 1");
     std::string last = game.rowAt(game.hand.place(row + "4/refuse"));
     std::vector<Vec2> places{game.hand.place("tabbar/2")};
     for (const char* number : {"1", "2", "3"}) places.push_back(game.hand.place(row + number + "/refuse"));
@@ -244,7 +244,7 @@ TEST(TapsDownAList, ActOnTheRowsThatItOpenedWith) {
 // After many taps elsewhere, the player has seen the list as it is now, so his tap reaches the row under the finger.
 TEST(TapsDownAList, ReachTheRowThereAfterTapsElsewhere) {
     Lists game(90);
-    game.hand.run(often(3, "server befriend") + "wait 1; close; open FriendUI; wait 1; tap tabbar/2; wait 1.5");
+    game.hand.run(repeated(3, "server befriend") + "wait 1; close; open FriendUI; wait 1; tap tabbar/2; wait 1.5");
     Vec2 row = game.hand.place("FriendUI/pageapply/list/inner/item1/refuse"), tab = game.hand.place("tabbar/2");
     std::string first = game.rowAt(row);
     game.tap(tab);
@@ -259,7 +259,7 @@ TEST(TapsDownAList, ReachTheRowThereAfterTapsElsewhere) {
 TEST(TapsDownAList, TakeTheItemsOfEachLetter) {
     Lists game(90);
     const std::string row = "ChatUI/conent/mail/inner/item";
-    game.hand.run(often(4, "server mail") + "close; open ChatUI; wait 1; tap channeltab/6; wait 1");
+    game.hand.run(repeated(4, "server mail") + "close; open ChatUI; wait 1; tap channeltab/6; wait 1");
     int waiting = moduleInfo<MailInfo>().noGetItemNum();
     std::vector<Vec2> rows;
     for (const char* number : {"1", "2", "3"}) rows.push_back(game.hand.place(row + number));

@@ -37,7 +37,7 @@ unsigned seedOf(std::string_view text, unsigned seed = 2166136261u) {
     return seed ^ seed >> 15;
 }
 
-// Makes a colour a little warmer or cooler, so that icons with equal lines differ.
+// Makes a colour a little warmer or cooler, so that icons with the same description differ.
 Paint tinted(Paint paint, float warmth) {
     for (Shade& c : paint.ramp) c = {c.r * (1 + warmth), c.g, c.b * (1 - warmth)};
     for (Shade& c : paint.ramp) c = {std::min(c.r, 1.f), std::min(c.g, 1.f), std::min(c.b, 1.f)};
@@ -155,7 +155,7 @@ cairo_surface_t* halved(cairo_surface_t* large, int size) {
             unsigned char* q = to + y * smallStride + 4 * x;
             for (int k = 0; k < 4; ++k)
                 q[k] = std::uint8_t((p[k] + p[k + 4] + p[k + stride] + p[k + stride + 4] + 2) / 4);
-            q[3] = std::max({q[0], q[1], q[2], q[3]});  // light without a background may be brighter than its alpha
+            q[3] = std::max({q[0], q[1], q[2], q[3]});  // premultiplied colours mustn't exceed their alpha
         }
     cairo_surface_mark_dirty(small);
     return small;
@@ -195,7 +195,7 @@ struct Destroy {
 cairo_surface_t* drawIcon(std::string_view name, std::string_view line, int size) {
     Description icon = read(line);
     // A skill without a background gets a scene in the colour of its light.
-    const bool skill = !icon.ground && isSkill(icon.phrases[0].shape);
+    const bool needsScene = !icon.ground && isSkill(icon.phrases[0].shape);
     const bool framed = icon.ground && icon.ground->shape->name != "scene";
 
     const int pixels = size * 2;
@@ -205,12 +205,12 @@ cairo_surface_t* drawIcon(std::string_view name, std::string_view line, int size
     unsigned seed = seedOf(name, seedOf(line));
     if (icon.ground) drawGround(cairo.get(), *icon.ground, pixels, seed);
     for (const Phrase& phrase : icon.phrases) {
-        // The interface shows skills in a round ring, so things in their light keep away from the corners.
-        const float room = framed ? .8f : skill && !isSkill(phrase.shape) ? .86f : 1;
+        // Skills are shown in a round ring, so what is drawn beside a skill's light must keep out of the corners.
+        const float room = framed ? .8f : needsScene && !isSkill(phrase.shape) ? .86f : 1;
         const Paint main = drawPhrase(cairo.get(), phrase, pixels, seed++, room);
-        if (skill && !icon.ground) icon.ground = Phrase{findGround("scene"), {main}, {}};
+        if (needsScene && !icon.ground) icon.ground = Phrase{findGround("scene"), {main}, {}};
     }
-    if (skill) drawGround(cairo.get(), *icon.ground, pixels, seed);
+    if (needsScene) drawGround(cairo.get(), *icon.ground, pixels, seed);
     return halved(large.get(), size);
 }
 

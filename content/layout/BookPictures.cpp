@@ -29,7 +29,7 @@ const Picture* BookPictures::find(const std::string& name) const {
 
 namespace {
 
-// Where the three parts of a side begin and end, in the picture and on the canvas.
+// Where the borders and the middle between them begin and end along one side, in the picture and on the canvas.
 struct Cuts {
     Cuts(double before, double after, double bleed, double own, double box) {
         double first = before > 0 ? before + bleed : 0, last = after > 0 ? after + bleed : 0;

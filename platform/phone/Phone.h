@@ -2,9 +2,9 @@
 // The services of a phone, from the manufacturers' libraries: accounts and payment, the device, push messages, crash
 // reports, speech. The client calls them by name, with a record. Their news reach the client between two frames.
 //
-// To implement a phone's side: on Android, the static method of that class is called, with the record as a JSON text,
-// or with the bare text if the record holds only a text; on iOS the class method, with the record as a dictionary. If
-// the result is a text with a JSON object, the client gets the object. A call that isn't possible throws.
+// To implement `call` for Android: run the static method of the class, with the record as a JSON text, or with the bare
+// text if the record is only a text. For iOS: run the class method, with the record as a dictionary. If the result is a
+// text with a JSON object, return the object. Throw if the call isn't possible.
 
 #include "platform/base/Call.h"
 #include "platform/base/Value.h"
@@ -19,7 +19,7 @@ struct PhoneClass {
     const char* ios;
 };
 
-// Events that a phone sends by itself.
+// What the phone reports between calls, also results of earlier calls.
 enum class PhoneNews {
     login,
     switchAccount,

@@ -22,7 +22,7 @@ CheckInfo* infoOf(const Node& node) {
     return typeid(first) == typeid(CheckInfo) ? static_cast<CheckInfo*>(&first) : nullptr;
 }
 
-CheckInfo& madeInfoOf(Node& node) {
+CheckInfo& getOrAddInfo(Node& node) {
     if (!infoOf(node)) node.addNode(make<CheckInfo>(), std::numeric_limits<int>::min());
     return *infoOf(node);
 }
@@ -43,12 +43,12 @@ int hitBelow(const Node& parent, Vec2 point, unsigned mask) {  // `point` is in 
 }  // namespace
 
 void setCheckIDAndMask(Node& node, int id, unsigned mask) {
-    CheckInfo& info = madeInfoOf(node);
+    CheckInfo& info = getOrAddInfo(node);
     info.id = id;
     info.mask = mask;
 }
 
-void setCheckRect(Node& node, const Rect& rect) { madeInfoOf(node).rect = rect; }
+void setCheckRect(Node& node, const Rect& rect) { getOrAddInfo(node).rect = rect; }
 
 Rect getCheckRect(const Node& node) {
     const CheckInfo* info = infoOf(node);

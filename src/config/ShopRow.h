@@ -16,7 +16,7 @@ enum class ShopTab : int {
     timeLimit = 20,
     battleFlag = 21,
 };
-using ShopType = ShopTab;  // kinds of rows
+using ShopType = ShopTab;  // the tab that a row belongs to
 
 struct ShopRow {
     int id = 0;
@@ -47,14 +47,14 @@ struct AdvertisementRow {
     int id = 0;
     int day = 0;     // since the server opened
     int buy_id = 0;  // the item that is being bought
-    // shown until this is done: 1 hundred-fold rebate, 2 VIP 3, 3 first recharge, 4 the seven-day task complete_value;
-    // or 5: while the bag holds the item complete_value
+    // Shown until 1: the rebate is bought, 2: VIP 3's gift is taken, 3: the gift for the day's first recharge is taken,
+    // 4: the seven-day task complete_value is done. 5: shown while the bag holds the item complete_value.
     int complete_type = 0;
     int complete_value = 0;
     int icon = 0;                               // an item, whose picture is shown
     int text_type = 1, text_1 = 0, text_2 = 0;  // text_type 1: two lines, 2: one
     int btnDesc = 0;
-    int btn_type = 1, connect = 0;  // btn_type 1: go to the number `connect` of gainWays(); 2: use the item
+    int btn_type = 1, connect = 0;  // btn_type 1: follows gain way `connect`; 2: uses the item
     RECORD(id, day, buy_id, complete_type, complete_value, icon, text_type, text_1, text_2, btnDesc, btn_type, connect)
 };
 

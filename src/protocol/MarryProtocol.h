@@ -49,7 +49,7 @@ enum class ProposalReply : int {
     targetBusy,
     expired,
     // Only in SC_REPLY_TARGET:
-    withdrawn,  // the client must close the proposal's dialog
+    withdrawn,  // to the player who was asked: the client closes the proposal's dialog
     showResult,
     refused,
 };
@@ -66,7 +66,7 @@ struct SC_PROPOSE_SELF {  // the proposal was sent, or why not
 };
 constexpr int secondsForProposal = 60;  // to answer a proposal
 struct SC_PROPOSE_TARGET {              // the proposal, for the player who receives it
-    int unread = 0;
+    int unread = 0;                     // ignored
     PlayerId roleId{};
     std::int64_t intimate = 0;
     std::string name;
@@ -87,7 +87,7 @@ struct SC_REPLY_SELF {  // for the player who has answered
     ProposalReply code{};
     RECORD(code)
 };
-struct SC_REPLY_TARGET {  // for the player who has proposed
+struct SC_REPLY_TARGET {  // for the player who has proposed, except `withdrawn`
     ProposalReply code{};
     RECORD(code)
 };
@@ -108,7 +108,7 @@ struct RingData {
     int _ring_tid = 0;  // the ring's item
     int _lv = 0;        // 0: not bought yet
     std::int64_t fight = 0, nextFight = 0;
-    std::int64_t cost = 0;  // price of the next level, in bound gold; 0: highest level
+    std::int64_t cost = 0;  // of the next level, in bound gold; 0: highest level
     RECORD(_ring_tid, _lv, fight, nextFight, cost)
 };
 struct SC_RING_INFO {
@@ -134,7 +134,7 @@ struct SC_RING_LVUP {
 struct KnotData {
     int level = 0;
     std::int64_t fight = 0, nextFight = 0;
-    std::int64_t neededIntimacy = 0;  // intimacy needed for the next level; 0: highest level
+    std::int64_t neededIntimacy = 0;  // for the next level; 0: highest level
     RECORD(level, fight, nextFight, neededIntimacy)
 };
 struct SC_YINYUAN_INFO {
@@ -151,7 +151,7 @@ struct SC_YINYUAN_UPGRADE {
     RECORD(result, knot)
 };
 
-// ---- packets that a server may send, and that no screen shows
+// ---- packets that no screen shows
 
 struct SC_RING_OTHER_INFO {
     std::int64_t unread1 = 0, unread2 = 0, unread3 = 0, unread4 = 0, unread5 = 0;

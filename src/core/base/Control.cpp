@@ -57,14 +57,14 @@ void Control::touchLater(const TouchRecord& touch) {
     });
 }
 
-static void tellOf(const TouchRecord& touch, const Control& control) {
+static void logTouch(const TouchRecord& touch, const Control& control) {
     static constexpr const char* phases[] = {"began", "moved", "ended", "over", "out", "through"};
     Log::line(fmt::format("touch name={} {} enabled={} touchEnabled={}", control.getName(), phases[int(touch.etype)],
                           control.enabled, control.touchEnabled));
 }
 
 bool Control::touch(TouchRecord& touch) {
-    if (stage().isDebugTouch) tellOf(touch, *this);
+    if (stage().isDebugTouch) logTouch(touch, *this);
     Ref<Control> self = this;
     Ref<DisplayObject> last = lastTouch_.get();
     if (touch.etype == TouchPhase::through) {  // nothing in here was hit
@@ -90,7 +90,7 @@ bool Control::touch(TouchRecord& touch) {
         }
         if (touch.etype == TouchPhase::ended || touch.etype == TouchPhase::out) lastTouch_ = {};
         if (handled && !dead()) dispatch(Event::TouchEvent{touch, *this});
-    } else if (last) {  // hidden or off under the finger: nothing stays pressed
+    } else if (last) {  // hidden or disabled during the touch: nothing stays pressed
         lastTouch_ = {};
         passOn(*last, TouchPhase::out, touch);
     }
@@ -114,7 +114,7 @@ namespace {
 struct Aim {
     DisplayObject* child = nullptr;    // gets the touch, and passes it on
     DisplayObject* answers = nullptr;  // the button or row that will handle the touch
-    // No child further back can win: the finger is inside this one's box, or it answers no taps.
+    // No child further back can win: the finger is inside this one's box, or this one only blocks taps.
     bool isSettled = false;
 };
 
@@ -151,8 +151,8 @@ static Aim aimAt(const Control& parent, Vec2 point);
 static Aim aimThrough(DisplayObject& child, Vec2 point) {
     auto* control = dynamic_cast<Control*>(&child);
     Aim aim = control ? aimAt(*control, point) : Aim{};
-    bool handsOn = control && control->enabled && control->touchChildren;
-    if (!handsOn) aim.answers = nullptr;
+    bool passesTouches = control && control->enabled && control->touchChildren;
+    if (!passesTouches) aim.answers = nullptr;
     if (!aim.answers && child.answersTouches()) aim.answers = &child;
     bool isInItsBox = child.getBoundingBox().contains(child.parentNode()->convertToNodeSpace(point));
     bool isThrough = control && control->isClickThrough;
@@ -192,7 +192,7 @@ DisplayObject* Control::getTouchedChild(Vec2 point, TouchRecord* touch, bool for
         if (held) continue;
         if ((!child->touchEnabled && !force) || !isAt(*child, inside)) continue;
         if (!control || !control->isClickThrough || control->getTouchedChild(point, touch, true)) {
-            // Later events of a touch go to the child that its first event has chosen.
+            // Only the first event of a touch may choose a button beside the finger.
             bool isChoosing = !force && (!touch || touch->etype == TouchPhase::began);
             DisplayObject* meant = isChoosing ? aimAt(*this, point).child : nullptr;
             return meant ? meant : child;
@@ -297,14 +297,14 @@ DisplayObject* Control::nodeAt(std::string_view path) const {
 MissingNode::MissingNode(const Control& parent, std::string_view kind, std::string_view path)
     : layout_(parent.getSkin()), what_(fmt::format("{} has no {} {}", parent.getName(), kind, path)) {}
 
-void MissingNode::tell() const {
+void MissingNode::throwError() const {
     noteDamagedLayout(layout_);
     fail(what_);
 }
 
 void Control::createChildren(const Skin& skin) {
     for (const LayoutNode& child : skin->children) {
-        if (child.name != "com.blanklocation") addChild(makeWidget(Skin(skin, &child)));  // owns the whole layout
+        if (child.name != "com.blanklocation") addChild(makeWidget(Skin(skin, &child)));  // keeps the layout alive
     }
 }
 
@@ -344,7 +344,7 @@ void Control::drawAll(engine::Renderer& renderer, const engine::Paint& own, cons
     if (clips_) renderer.pushClip(own, {0, 0, getContentSize().width, getContentSize().height});
     auto drawMask = [&] { mask_->picture.draw(renderer, {own.to, {}, nullptr}, mask_->picture.size()); };
     if (mask_) renderer.pushMask(drawMask, 0);
-    // The children don't inherit the look: shader() and setEffect() have already set it on each of them.
+    // Children inherit only blending looks: shader() and setEffect() have already set the others on each child.
     bool blends = below.look && below.look->blend;
     DisplayObject::drawAll(renderer, own, {below.to, below.color, blends ? below.look : nullptr});
     if (mask_) renderer.pop();

@@ -11,7 +11,7 @@ class MissingNode {
 public:
     MissingNode() = default;
     MissingNode(const Control& parent, std::string_view kind, std::string_view path);
-    [[noreturn]] void tell() const;
+    [[noreturn]] void throwError() const;
 
 private:
     Skin layout_;
@@ -28,7 +28,7 @@ public:
     }
     operator T*() const { return node_; }
     T& operator*() const {
-        if (!node_) missing_.tell();
+        if (!node_) missing_.throwError();
         return *node_;
     }
     T* operator->() const { return &**this; }
@@ -64,7 +64,7 @@ public:
     Ref<DisplayObject> removeChild(DisplayObject& child, bool cleanup = true);
     Ref<DisplayObject> removeChildByName(std::string_view name, bool cleanup);
     void removeChildByName(std::string_view name) { removeChildByName(name, true); }
-    void removeAllChildren(bool cleanup = true);  // their actions end in any case
+    void removeAllChildren(bool cleanup = true);  // ends their actions even without cleanup
 
     // By name; an empty name finds the first child without one. `find` follows a path, as "left/list/btnBuy".
     template <class T = DisplayObject> NodePtr<T> getChild(std::string_view name = {}) const {

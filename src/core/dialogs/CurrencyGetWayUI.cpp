@@ -13,7 +13,7 @@ static constexpr int textWaysTo = 50101013;
 static constexpr float rowGap = 10, headHeight = 60, rowHeight = 60;
 
 struct Way {
-    int name;  // a text
+    int name;  // a text's number
     int link;
 };
 struct Currency {
@@ -38,7 +38,7 @@ static const std::vector<Currency>& currencies() {
     return all;
 }
 
-Call<bool(int way)>& getWay() {
+Call<bool(int way)>& openWay() {
     struct Go {
         Call<bool(int way)> run = [](int) { return false; };
     };
@@ -97,7 +97,7 @@ private:
 
     void go(int way) {
         closeUI();
-        if (!getWay()(way)) say(texts::functionNotOpenYet);
+        if (!openWay()(way)) say(texts::functionNotOpenYet);
     }
 
     Child<Control> panel{this, "panel"};

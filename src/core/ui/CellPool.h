@@ -1,5 +1,5 @@
 #pragma once
-// Cells of one model for a table. Unused ones are kept for other rows.
+// Makes the cells of a list, all with the same layout. Cells that were put back are used again.
 
 #include "core/base/Control.h"
 

@@ -17,7 +17,7 @@ struct PurseRefresh {};
 struct CoinKind {
     const char* kind;  // "gold", "bindGold", "honor"...
     const char* img;   // the icon's frame
-    int name;          // a text: 元宝
+    int name;          // a text's number: 元宝
 };
 
 class Purse : public Current<Purse> {
@@ -25,7 +25,7 @@ public:
     static const CoinKind* find(std::string_view kind);  // null: no such currency
 
     std::function<std::int64_t(std::string_view kind)> amount = [](std::string_view) { return 0; };
-    // Called when the player wants more of a currency: opens the recharge, or a list of its sources beside the anchor.
+    // Opens the recharge, or beside the anchor a list of ways to get the currency.
     std::function<void(std::string_view kind, DisplayObject& anchor)> getMore = [](std::string_view, DisplayObject&) {};
 };
 

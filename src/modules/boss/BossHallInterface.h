@@ -6,7 +6,7 @@
 
 namespace BossHallInterface {
 
-// Or tells the player why the hall or that page is closed to him.
+// If the hall or that page is closed to the player, a message says why.
 void openBossHallUI(SYSFUNCDEFINE page = PLAYHALL_ELITE_BOSS);
 bool getBossHallRedState();
 bool checkBossRedDot();       // elite bosses can still give the player a box today

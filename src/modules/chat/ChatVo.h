@@ -37,7 +37,7 @@ struct PrivateChatVo {
     std::string otherName = {};  // this and the next four are empty until the server has sent the partner's data
     int othersHeadId = 0, sex = 0, vipLv = 0, lv = 0;
     ServerTime utfTime = {};  // of the latest message
-    bool hasNoRead = false;
+    bool hasNoRead = false;   // some messages are unread
     ChatMessages messages = {};
 };
 

@@ -31,7 +31,7 @@ TEST(Festival, ATabComesAndGoesWithItsActivity) {
     EXPECT_EQ(window->currentActivity(), "late");
     EXPECT_EQ(tabsOf(*window).front(), "early");
     EXPECT_EQ(tabsOf(*window).back(), "late");
-    festivals().closeById(8);  // the activity has no function of its own, so only its feature ends it
+    festivals().closeById(8);  // no effect: it ends only activities that have a function
     EXPECT_TRUE(festivals().isRunning("early"));
     festivals().closeById(7);
     EXPECT_EQ(window->currentActivity(), "early");

@@ -1,4 +1,4 @@
-// The values of GuideLogKey. The log is one text in the player's settings: "1::1||4::1".
+// The guide's log: a number for each GuideLogKey. The player's settings hold it as one text: "key::number||key::number".
 
 #include "modules/guide/GuideInterface.h"
 #include "modules/settings/Settings.h"

@@ -83,6 +83,6 @@ static const Feature item("item", [](Client& client) {
     Item::addNeed(neededExperience);
     Item::addNeed([](int itemTId) { return Item::neededExpansions(itemTId, Bag::getCapacity()); });
     addGeneralGainWays();
-    getWay() = [](int way) { return gainWays().go(way); };
+    openWay() = [](int way) { return gainWays().go(way); };
     flightLooks().itemIcon = [](int itemTId) { return Item::getItemIcon(itemTId); };
 });

@@ -26,13 +26,13 @@ void WorldBehind::build() {
     every(secondsBetweenChecks, [this] { look(); });
 }
 
-// Gaps between children that let touches through count as not covered.
-void WorldBehind::addPlaces(const engine::Node& node) {
+// If a node lets touches through between its children, only the children cover the world.
+void WorldBehind::addCovered(const engine::Node& node) {
     auto* object = dynamic_cast<const DisplayObject*>(&node);
     if (!object || !node.isVisible()) return;
     auto* control = dynamic_cast<const Control*>(object);
     if (control && (control->isClickThrough || control->noBoundingBox)) {
-        for (const Ref<engine::Node>& child : node.nodes()) addPlaces(*child);
+        for (const Ref<engine::Node>& child : node.nodes()) addCovered(*child);
     } else {
         Size size = node.getContentSize();
         covered_.push_back(inWindow(node, {0, 0, size.width, size.height}));
@@ -46,7 +46,7 @@ void WorldBehind::look() {
     covered_.clear();
     for (std::size_t i = 0; i < groups_.size(); ++i) {
         std::size_t first = covered_.size();
-        addPlaces(*groups_[i]);
+        addCovered(*groups_[i]);
         auto hides = [&](const Rect& place) {
             Rect hidden = place.cut(body);
             return hidden.width * hidden.height > body.width * body.height * mayBeHidden;

@@ -11,7 +11,7 @@ public:
 
 private:
     void look();
-    void addPlaces(const engine::Node& node);
+    void addCovered(const engine::Node& node);
 
     std::vector<Control*> groups_;
     std::vector<bool> isTransparent_;

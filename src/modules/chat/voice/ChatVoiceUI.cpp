@@ -17,7 +17,7 @@ void ChatVoiceUI::onShow() {
     every(0.2, [this, step = 0]() mutable { showLevel(++step % (levelBars + 1)); });
 }
 
-// Hiding the window in another way, for example by the back key, cancels the recording.
+// Hiding the window before the finger is lifted, as with the back key, cancels the recording.
 void ChatVoiceUI::onHide() { ChatVoiceUtil::cancelSendMsg(); }
 
 void ChatVoiceUI::onTouch(const TouchRecord& touch) {

@@ -50,5 +50,5 @@ void ActivityHallUI::go() {
             break;
         }
     }
-    setOff();
+    goToActivity();
 }

@@ -15,7 +15,7 @@ protected:
         : Panel(std::move(skin)), activity_(activity), rulesRow_(rulesRow) {}
     virtual bool isOpen() = 0;
     virtual void refuse() = 0;  // a tap on the grey button
-    virtual void setOff() = 0;
+    virtual void goToActivity() = 0;
     void go();
 
 private:

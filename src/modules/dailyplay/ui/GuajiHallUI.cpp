@@ -23,7 +23,7 @@ private:
             return isOpen();
         }, .title = lang(texts::hint), .key = "guaji", .confirm = [this] { go(); }});
     }
-    void setOff() override { TaskLogic::gotoMonsterOnHook(); }
+    void goToActivity() override { TaskLogic::gotoMonsterOnHook(); }
 };
 
 }

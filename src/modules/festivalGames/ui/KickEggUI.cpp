@@ -18,7 +18,7 @@ static constexpr float hammerToFrame = 112, hammerToTop = 262;
 static constexpr Vec2 OFFSET_HAMMER_NORMAL{-10, 70}, OFFSET_HAMMER_KICK{75, 120}, OFFSET_EGG_BREAK{30, 70},
     OFFSET_EGG_KNOCK{20, 80}, OFFSET_BEST_LIGHT{0, 62}, offsetOfChosen{-5, 35};
 static constexpr int effectsInFront = 100;
-static constexpr float secondsPerEgg = 1, lookAtTheLight = 0.7f;
+static constexpr float secondsPerEgg = 1, lightSeconds = 0.7f;
 
 namespace EggText {
 constexpr int title = 105000, records = 105001, preview = 105002, reset = 105003, openAll = 105004, free = 105005,
@@ -294,7 +294,7 @@ void KickEggUI::burst(int index, bool isLast) {
     });
     int light = egg.state.isBest ? EFFECT_BEST_LIGHT : EFFECT_NORMAL_LIGHT;
     addEffect("openLight" + std::to_string(index), light, middleOf(index) + OFFSET_BEST_LIGHT)->playAnimation(true);
-    if (isLast) effectLayer_->delayCall([this] { stopRollRewardAni(); }, lookAtTheLight);
+    if (isLast) effectLayer_->delayCall([this] { stopRollRewardAni(); }, lightSeconds);
 }
 
 void KickEggUI::stopRoll() {

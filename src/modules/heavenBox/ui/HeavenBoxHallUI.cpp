@@ -18,7 +18,7 @@ public:
 private:
     bool isOpen() override { return HeavenBoxInterface::checkInOpenTime(); }
     void refuse() override { say(texts::activityNotOpen); }
-    void setOff() override { HeavenBoxInterface::gotoHeavenBox(); }
+    void goToActivity() override { HeavenBoxInterface::gotoHeavenBox(); }
 };
 
 }

@@ -60,7 +60,7 @@ void PresentFlowerUI::buildFlower(int itemTId) {
     onTap(*shown.card, [this, itemTId] { touchFlower(itemTId); });
 }
 
-static std::vector<FriendVo> friendsByIntimacy() {
+static std::vector<FriendVo> sortedFriends() {
     std::vector<FriendVo> all = FriendInterface::getFriendList();
     std::ranges::stable_sort(all, std::greater(), [](const FriendVo& one) {
         return std::tuple(one.isOnLine, one.intimate, one.vip, one.level, one.fight);
@@ -69,7 +69,7 @@ static std::vector<FriendVo> friendsByIntimacy() {
 }
 
 void PresentFlowerUI::onShow(const FlowerChoice& choice) {
-    friends_ = friendsByIntimacy();
+    friends_ = sortedFriends();
     selectPlayer_ = PlayerId::None;
     selectFlower_ = 0;
     if (choice.itemTId >= Flower1ID && choice.itemTId <= Flower3ID) {
@@ -94,7 +94,7 @@ void PresentFlowerUI::onShow(const FlowerChoice& choice) {
     });
     listen<Event::FriendDataChange>(&PresentFlowerUI::updateFovar);
     listen<Event::FriendAdd>([this](const Event::FriendAdd& added) {  // the player's friend request was accepted
-        friends_ = friendsByIntimacy();
+        friends_ = sortedFriends();
         if (selectPlayer_ == PlayerId::None) selectPlayer_ = added.data;
         showFriends();
     });

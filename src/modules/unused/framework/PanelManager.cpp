@@ -15,7 +15,6 @@
 static constexpr int grayMaskAlpha = 200;
 static constexpr float movementSeconds = 0.3f;
 
-// The manager's data about a panel.
 struct ManagedPanel {
     int id = 0;
     WeakRef<Control> maskLayer, snapshot;
@@ -166,7 +165,7 @@ void PanelManager::takeTouches(Panel& panel, Control& cover) {
     });
 }
 
-// Only outside the main scene, where no world lies behind the panels.
+// In the main scene, the world is the background.
 void PanelManager::setUIBg(bool show) {
     if (!show || stage().currentScene()->getName() == "main") return;
     if (!uiBg_) uiBg_ = mainScene().uiLayer().addChild(Image::createWithFile("uiBg", "ui/master/loginbg.jpg")).get();
@@ -186,7 +185,7 @@ void PanelManager::refreshLastGrayMaskOpacity() {
 
 // ---- closing
 
-// None: it closes at once.
+// nullptr: the panel closes without an animation.
 static Ref<engine::Action> exitOf(Panel& panel) {
     using namespace engine;
     if (hasEffect(panel, PanelDefine::kSlideOut))

@@ -22,8 +22,8 @@ public:
     Panel* getCachedUI(int id) const;
     Panel* getOpenedUI(int id) const { return isUIOpened(id) ? getCachedUI(id) : nullptr; }
     bool isUIOpened(int id) const { return std::ranges::count(stack_, id) > 0; }
-    std::optional<int> getTopUIName() const;
-    bool hasSnapshot(int id) const;  // whether an open panel besides `id` and the newest has one
+    std::optional<int> getTopUIName() const;  // the id of the panel that was opened last
+    bool hasSnapshot(int id) const;           // whether an open panel besides `id` and the newest has one
     void printUI() const;
 
 private:
