@@ -1,7 +1,7 @@
 #pragma once
 // A player who is in the game without a login: for tests, and for looking at a screen.
 //     server::Guest guest(standIn.game, "guest", "云游客", 35);
-//     guest.pass();                                    // once a frame, after the server's: packets reach the client
+//     guest.pass();                                    // once a frame, after standIn.pass(): packets reach the client
 // The guest replaces the client's connection until that client ends.
 
 #include "platform/zr/Transport.h"
@@ -14,7 +14,7 @@ public:
     // The account's player, or a new one at that level. Game::plainPlayer creates a plain one.
     Guest(Game& game, const std::string& account, const std::string& name, int level);
     void pass();
-    // once a frame, too: without heartbeats, the client takes a quiet server for lost
+    // Sends heartbeats. Call it once a frame, too, or the client takes a quiet server for lost.
     void beat();
     bool isDropped() const { return toServer_->state() != zr::Transport::State::Open; }  // by the server
 

@@ -17,12 +17,10 @@ constexpr Shade mix(Shade a, Shade b, float t) {
 
 constexpr Shade plum = hex(0x24121f);
 
-// How a surface reflects light.
 enum class Finish { Soft, Gloss, Metal, Gem, Wood };
 
-// A colour from its deepest shade to its glint, and the finish of the surface.
 struct Paint {
-    std::array<Shade, 5> ramp;
+    std::array<Shade, 5> ramp;  // the colour from its deepest shadow to its highlight
     Finish finish = Finish::Soft;
 
     Shade at(float tone) const;
@@ -30,7 +28,6 @@ struct Paint {
     Paint darker(float by) const;
 };
 
-// Null when the word is no colour.
 const Paint* findPaint(std::string_view word);
 const Paint& paint(std::string_view word);
 void listPaints();

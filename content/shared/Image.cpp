@@ -23,10 +23,10 @@ void unmultiply(const std::uint32_t* from, int width, bool alpha, std::uint8_t* 
     }
 }
 
-struct Writing {
+struct PngWriter {
     png_structp png = nullptr;
     png_infop info = nullptr;
-    ~Writing() { png_destroy_write_struct(&png, &info); }
+    ~PngWriter() { png_destroy_write_struct(&png, &info); }
 };
 
 }
@@ -40,7 +40,7 @@ std::string png(const Image& image) {
     require(image.width > 0 && image.height > 0, "a picture without pixels");
     bool alpha = !isOpaque(image);
     std::string bytes;
-    Writing file;
+    PngWriter file;
     file.png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, [](png_structp, png_const_charp text) {
         fail(text);
     }, [](png_structp, png_const_charp) {});
@@ -51,7 +51,7 @@ std::string png(const Image& image) {
     png_set_IHDR(file.png, file.info, png_uint_32(image.width), png_uint_32(image.height), 8,
                  alpha ? PNG_COLOR_TYPE_RGB_ALPHA : PNG_COLOR_TYPE_RGB, PNG_INTERLACE_NONE,
                  PNG_COMPRESSION_TYPE_DEFAULT, PNG_FILTER_TYPE_DEFAULT);
-    png_set_compression_level(file.png, 4);  // the highest ones take five times as long for a few percent
+    png_set_compression_level(file.png, 4);  // the highest levels take five times as long, and save a few percent
     png_set_filter(file.png, 0, PNG_FILTER_SUB | PNG_FILTER_UP | PNG_FILTER_PAETH);
     png_write_info(file.png, file.info);
     std::vector<std::uint8_t> row(std::size_t(image.width) * 4);
@@ -86,8 +86,8 @@ std::string jpeg(const Image& image, int quality) {
     file.input_components = 3, file.in_color_space = JCS_RGB;
     jpeg_set_defaults(&file);
     jpeg_set_quality(&file, quality, TRUE);
-    for (int i = 0; i < 3; ++i)
-        file.comp_info[i].h_samp_factor = file.comp_info[i].v_samp_factor = 1;  // red on dark stays sharp
+    // Colour at full resolution keeps red on dark sharp.
+    for (int i = 0; i < 3; ++i) file.comp_info[i].h_samp_factor = file.comp_info[i].v_samp_factor = 1;
     jpeg_start_compress(&file, TRUE);
     std::vector<std::uint8_t> row(std::size_t(image.width) * 3);
     for (int y = 0; y < image.height; ++y) {

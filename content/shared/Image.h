@@ -1,5 +1,4 @@
 #pragma once
-// Painted pixels, and their PNG and JPEG files.
 
 #include <cstdint>
 #include <string>
@@ -21,7 +20,7 @@ struct Image {
 
 bool isOpaque(const Image& image);
 
-// The bytes of a PNG file. As in every PNG, colours are no longer multiplied; an opaque image is written without alpha.
+// The bytes of a PNG file, in which colours aren't multiplied by alpha. An opaque image is written without alpha.
 std::string png(const Image& image);
 
 // The bytes of a JPEG file, for large opaque paintings.

@@ -2,7 +2,7 @@
 
 namespace zr {
 
-constexpr int standing = 1;                 // the action 1, which every model has
+constexpr int standingAction = 1;           // every model has this action
 constexpr std::uint8_t glowStrength = 150;  // 0 to 255; lower than full, so that white light doesn't hide the picture
 
 void FrameAnimationSprite::switchTo(Ref<FrameAnimationSet> set, int index) {
@@ -22,7 +22,7 @@ void FrameAnimationSprite::switchTo(Ref<FrameAnimationData> data) {
 
 void FrameAnimationSprite::playAnimationInSet(int index, bool repeat, Call<void()> onEnd) {
     Ref<FrameAnimationData> next = set_ ? set_->getAnimationData(index) : nullptr;
-    if (!next && repeat && set_ && !picture_.frame()) next = set_->getAnimationData(standing * 10 + index % 10);
+    if (!next && repeat && set_ && !picture_.frame()) next = set_->getAnimationData(standingAction * 10 + index % 10);
     data_ = std::move(next);
     playAnimation(repeat, std::move(onEnd));
 }

@@ -2,8 +2,8 @@
 // A node that plays frame animations. If the files aren't loaded yet, it starts later, and keeps its last picture until
 // then.
 // `onEnd` is called once, after a play that doesn't repeat. Another play or a stop cancels it. If there is nothing to
-// show, it is called in the next frame. If a repeated animation doesn't exist, the last picture stays, or the figure
-// stands.
+// show, it is called in the next frame. If a repeated animation doesn't exist, the last picture stays; without one, the
+// figure is shown standing.
 
 #include "platform/engine/Picture.h"
 #include "platform/zr/FrameAnimations.h"
@@ -24,19 +24,18 @@ public:
     void resumeAnimation() { paused_ = false; }
     bool isPlaying() const { return playing_; }
     const Call<void()>& getOnEnd() const { return onEnd_; }
-    // After a play that doesn't repeat, shows the picture from before it again.
+    // When a play that doesn't repeat ends, the picture that was shown before it returns.
     void setRestoreOriginalFrame(bool on) { restore_ = on; }
 
-    // Seconds per play; 0: as the shared data says.
-    void setDuration(float seconds) { duration_ = seconds; }
-    // For the layers of one figure, whose files are loaded one by one: playback continues and ends even without them.
+    void setDuration(float seconds) { duration_ = seconds; }  // of one play; 0: the animation's own
+    // Playback continues and ends even while pictures are still loading. For figures whose layers load one by one.
     void setPlaysWhileLoading(bool on) { playsWhileLoading_ = on; }
     float getProgress() const { return played_; }  // 0 to 1
     void setProgress(float share);
 
     void setFlipX(bool flip) { picture_.flipX = flip; }
     bool isFlipX() const { return picture_.flipX; }
-    // While it is highlighted, the node's colour is added as light: black doesn't change the picture.
+    // With Effect::highlight, the node's colour is added as light: black doesn't change the picture.
     void setEffect(engine::Effect effect) { look().effect = effect; }
 
     const Ref<FrameAnimationData>& getFrameAnimationData() const { return data_; }
@@ -59,7 +58,7 @@ private:
     engine::Picture picture_;
     engine::Picture before_;  // the picture from before this animation, to be restored after it
     Call<void()> onEnd_;
-    float played_ = 0;  // 0 to 1, so that a new duration holds at once
+    float played_ = 0;  // 0 to 1, not seconds, so that a new duration takes effect at once
     float duration_ = 0;
     bool playing_ = false, repeat_ = false, paused_ = false, restore_ = false, playsWhileLoading_ = false;
 };

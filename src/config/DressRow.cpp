@@ -8,8 +8,8 @@ TABLE(dress_illusion_cfg, DressStarRow)
 TABLE(dress_collect_cfg, DressCollectRow)
 
 const DressStarRow* conf::dressStar(int dressId, int star) {
-    constexpr std::int64_t stars = 100;
-    return star > 0 && star < stars ? dress_illusion_cfg().find(dressId * stars + star) : nullptr;
+    constexpr std::int64_t keysPerDress = 100;
+    return star > 0 && star < keysPerDress ? dress_illusion_cfg().find(dressId * keysPerDress + star) : nullptr;
 }
 
 int conf::copiesForStars(int dressId, int star) {

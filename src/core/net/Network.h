@@ -1,7 +1,6 @@
 #pragma once
-// The client's connection to the game server. Each received packet goes to the handler that a feature has added. Until
-// the player has entered the game, all but login packets are dropped. After a broken packet, the next ones are still
-// handled.
+// The client's connection to the game server. Each received packet goes to the handler that a feature has added. After
+// a broken packet, the next ones are still handled.
 
 #include "core/base/UserAction.h"
 #include "core/net/Packet.h"
@@ -16,8 +15,8 @@ constexpr double HEART_TIMEOUT = 30;
 namespace Event {
 // The player has asked for something, but the packet wasn't sent, as the connection is lost.
 struct Unsent {};
-// Sent once after each login, when the server has sent the first data and all that open windows have requested. On a
-// slow line this takes a while. If the player never reaches a map, it isn't sent.
+// Sent once after each login, when the server has sent the first data and all that open windows have requested. If the
+// player never reaches a map, it isn't sent.
 struct LoginDataComplete {};
 }
 
@@ -26,7 +25,7 @@ public:
     Network();
 
     void connect(const std::string& ip, int port);  // SC_CONNECT follows
-    void disconnect();                              // a connection that is lost without this call gives SC_DISCONNECT
+    void disconnect();                              // without SC_DISCONNECT, which is only for lost connections
     void frame(double seconds) { connection.pass(seconds); }
     void enterBackground();  // sends no heartbeat until enterForeground()
     void enterForeground();
@@ -67,8 +66,8 @@ public:
     };
     bool send(const PacketType&, std::string bytes, Outcome outcome);
 
-    // At login the server tells how many KEPT packets it has received from the player. Those after them were lost, and
-    // are sent again.
+    // At login the server tells how many KEPT packets it has received from the player. The later ones were lost. They
+    // are sent again if the login is a reconnect (`isReturning`).
     void resendLost(int keptReceived, bool isReturning);
 
     // Runs when the server has handled all packets sent so far; never if the connection is lost before that.
@@ -83,6 +82,7 @@ public:
     template <Record Packet> void raise(const Packet& packet) { take(packetBytes(packet), LOCAL); }
 
     bool isMsgNeedPrint(const PacketType& type) const { return debug && !(type.kind & FREQUENT); }
+    // The packet can't be sent yet.
     bool isMsgFilter(const PacketType& type) const { return !isEnterGame && !(type.kind & BEFORE_ENTER); }
 
     bool isEnterGame = false;  // set by the login, cleared by each disconnect
@@ -133,7 +133,7 @@ private:
     void noteAnswer(const PacketType&);
     void beatAnswered();
     void forgetRequests();
-    void hasEnteredMap();
+    void onMapEnter();
 
     std::unordered_map<PacketId, Handler> handlers_;
     std::vector<Request> requests_;

@@ -88,7 +88,7 @@ TEST(Atlas, AKilledWolfLeavesACardThatMakesThePlayerStronger) {
     EXPECT_FALSE(badges().isOn({"photo"}));
 }
 
-// The client has requested its cards before the atlas opens.
+// The client requests the cards at login, when the atlas isn't open yet.
 TEST(Atlas, OpensWithTheFirstCards) {
     AtlasGame game(1);
     ASSERT_FALSE(server::isOpen(game.player, PHOTO));
@@ -108,7 +108,7 @@ TEST(Atlas, ACardWithTooFewCopiesLeadsToItsMonster) {
     EXPECT_TRUE(game.until([&] { return (game.here() - Atlas::homeOfCard(hare)->point).length() < 300; }, 40));
 }
 
-// The lair isn't an open map: the server has to let him in.
+// The lair isn't an open map: the server has to let the player in.
 TEST(Atlas, ABossCardLeadsIntoTheLairWhileTheBossIsThere) {
     AtlasGame game(60);
     huntCard(conf::atlas_data().at(lairBoss));

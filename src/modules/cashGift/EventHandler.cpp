@@ -48,7 +48,7 @@ static void onSCPlayerCashLimit(const SC_PLAYER_CASH_LIMIT& limit) {
     eventBus().dispatch(Event::CashGiftRefresh{});
 }
 
-// New packs can be bought each day: the red dot shows until the player has looked.
+// New packs can be bought each day. The red dot shows until the player has looked, or while a pack can be claimed.
 static bool hasNews() {
     ServerTime seen{kept<SettingsInfo>().getNumber(SETTINGS_CASH_GIFT_SEEN)};
     bool isNew = !Time::IsSameDate(seen, gameClock().getServerTime());

@@ -14,7 +14,7 @@ constexpr int textHasIt = 50137006;
 // How many more of the item he can use, in addition to those in his bag. Nothing: there is no limit.
 std::optional<std::int64_t> stillNeeded(int itemTId);
 
-// Does he own what the item gives? Then the item is of no use.
+// The player has the look that the item gives, and all its stars: the item is of no use.
 bool ownsLookFrom(int itemTId);
 
 // Tables and shops name costumes for both sexes by the man's item. Returns the one that the player gets.
@@ -26,12 +26,12 @@ using NeededCount = std::optional<std::int64_t>;
 // Each feature registers a check for its own kind of look.
 void addNeed(DressTipRow::Kind kind, Call<NeededCount(const DressTipRow& look)> countNeeded);
 
-// A check for other items that he may no longer need: pills of a growth line that has had all, cards at their highest
-// level. Nothing: the feature doesn't know the item, or there is no limit.
+// A check for other items with a limit: pills for a growth line, cards up to their highest level. Nothing: the feature
+// doesn't know the item, or there is no limit.
 void addNeed(Call<NeededCount(int itemTId)> countNeeded);
 
-// The limit for cells in a bag, and how many expansion items can still be used.
-constexpr int largestBag = 300;
+constexpr int largestBag = 300;  // cells
+// How many of this item, which adds cells, a bag can still use. Nothing: the item adds no cells.
 NeededCount neededExpansions(int itemTId, int capacity);
 
 }

@@ -27,7 +27,7 @@ static constexpr int reloginEffect = 34220;
 static constexpr Vec2 RELOGIN_TIPS_POS{0, 110};  // offset from the screen's middle, below the announcements
 static constexpr const char* reloginTips = "reloginTips";
 
-struct Pending {  // kept across failed attempts
+struct ReconnectState {
     Scope nextAttempt, nextTipCheck;
     double saidAt = 0;  // when the player was last told that a packet wasn't sent
 };
@@ -83,7 +83,7 @@ void Login::reloginLater() {
 }
 
 void Login::reloginAfter(double seconds) {
-    Scope& nextAttempt = kept<Pending>().nextAttempt;
+    Scope& nextAttempt = kept<ReconnectState>().nextAttempt;
     nextAttempt.end();
     timers().after(nextAttempt, seconds, relogin);
 }
@@ -145,7 +145,7 @@ static void showTip(bool show) {
 
 void Login::updateReloginTips() {
     const LoginState& state = master().login();
-    Scope& nextCheck = kept<Pending>().nextTipCheck;
+    Scope& nextCheck = kept<ReconnectState>().nextTipCheck;
     nextCheck.end();
     bool isLost = state.loginStatus == LOGIN_STATUS_DISCONNECT, isLate = false;
     if (state.loginStatus == LOGIN_STATUS_ONLINE && state.nextHeartTime) {
@@ -166,7 +166,7 @@ static void onSCSysPing(const SC_SYS_PING& answer) {
 
 // Tells the player once per tap, however many packets the tap sends: they are all sent at the same moment.
 static void onUnsent(const Event::Unsent&) {
-    if (master().login().isReconnecting() && changeTo(kept<Pending>().saidAt, timers().now())) saysOffline();
+    if (master().login().isReconnecting() && changeTo(kept<ReconnectState>().saidAt, timers().now())) saysOffline();
 }
 
 static void onSCDelay(const SC_DELAY& delay) { master().login().netDelay = delay.delay; }
@@ -178,7 +178,7 @@ void Login::backLogin() {
     state.disconnectTime = state.reloginTime = 0;
     state.loginStatus = LOGIN_STATUS_OFFLINE;
     disconnect();
-    kept<Pending>().nextAttempt.end();
+    kept<ReconnectState>().nextAttempt.end();
     eventBus().dispatch(Event::BackLogin{});
     mainScene().clearBattleScene();
     uiManager().releaseAllUI();

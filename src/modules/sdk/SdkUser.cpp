@@ -20,7 +20,6 @@ static Value call(const char* method, Value::Object fields = {}) {
     return phone().call(userSdk, method, std::move(fields));
 }
 
-// Calls a method whose errors are ignored on iOS.
 static void callWhateverIosSays(const char* method, Value::Object fields = {}) {
     try {
         call(method, std::move(fields));
@@ -30,8 +29,10 @@ static void callWhateverIosSays(const char* method, Value::Object fields = {}) {
 }
 
 // Phones send numbers as numbers or as texts.
-static std::string plain(const Value& value) { return value.isNumber() ? std::to_string(value.whole()) : value.text(); }
-static bool succeeded(const Value& data) { return plain(data["status"]) == "0"; }
+static std::string plainText(const Value& value) {
+    return value.isNumber() ? std::to_string(value.whole()) : value.text();
+}
+static bool succeeded(const Value& data) { return plainText(data["status"]) == "0"; }
 
 // ---- messages from the phone
 
@@ -41,11 +42,11 @@ static void showMessage(const Value& data) {
 
 static void takeAccount(const Value& data) {
     SdkInfo& info = sdkInfo();
-    info.sdkUid = info.userId = plain(data["userId"]);
-    info.loginToken = plain(data["token"]);
+    info.sdkUid = info.userId = plainText(data["userId"]);
+    info.loginToken = plainText(data["token"]);
     info.loginExt = data["ext"];
-    std::string type = plain(data["ext"]["loginType"]);
-    info.resetChannelId(type.empty() ? plain(data["loginType"]) : type);
+    std::string type = plainText(data["ext"]["loginType"]);
+    info.resetChannelId(type.empty() ? plainText(data["loginType"]) : type);
     webLogic().hooks.backLogin();
 }
 
@@ -137,7 +138,7 @@ void SdkUser::payGoods(const PayOrder& order) {
     Value::Object fields = payment(order);
     fields["price"] = order.goods["price"];
     fields["ext"] = order.ext;
-    fields["goodsId"] = plain(order.goods["item_id"]);
+    fields["goodsId"] = plainText(order.goods["item_id"]);
     fields["goodsName"] = order.goods["name"].text();
     fields["serverId"] = std::to_string(master().login().serverId);
     callWhateverIosSays("payGoods", std::move(fields));
@@ -211,8 +212,7 @@ void SdkUser::notifyGoldChange(const GoldChange& change) {
                               {"desc", change.desc}});
 }
 
-// True once per account and event. This is saved before the report is sent, because a lost report is better than a
-// second one.
+// True once per account and event. That is saved before the report is sent: a lost report is better than a second one.
 static bool firstTime(const std::string& event) {
     std::string key = std::to_string(std::int64_t(master().login().accountId)) + event;
     if (store().getBool(key)) return false;

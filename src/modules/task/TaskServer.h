@@ -9,7 +9,7 @@ namespace server {
 void sendTaskList(Player&);                                // all accepted and offered quests
 bool isGoalOf(const TaskContent& goal, const Deed& deed);  // the deed is a kill or an item that this goal counts
 
-// ---- the daily kinds
+// ---- daily quests
 void listDailyTasks(Player&, SC_TASK_INFO& list);
 void countForDailyTasks(Player&, const Deed&);
 bool acceptDailyTask(Player&, const TaskRow& row);  // false: he can't accept it now

@@ -26,7 +26,7 @@ static constexpr int textGoThere = 85105, textPutOn = 70165, textUseNow = 111205
 static constexpr int textCanWear = 100312, textCanStep = 100313, textCanRefine = 100314;
 static constexpr int textMinutesLeft = 132600, textIsOver = 132601;
 
-// Does he own the item's costume, title or art already, or wear a piece that is as good?
+// Does the player already own the item's costume, title or art, or wear a piece that is as good?
 static bool isUseless(int itemTId) {
     bool isNoBetter = Item::isRoleEquip(Item::getItemConfig(itemTId)) && !Bag::checkItemCanFastUse(itemTId);
     return isNoBetter || Dress::owns(itemTId) || Item::ownsLookFrom(itemTId) || LuoMo::hasArtOf(itemTId);
@@ -61,11 +61,11 @@ void ItemFastUseUI::build() {
     use->onClick = [this] { onUseClicked(); };
     close->onClick = [this] { dropShown(); };
     listen<Event::BagRefresh, Event::RoleEquipUpdate>(&ItemFastUseUI::refreshUI);
-    every(1, [this] { leaveInTime(); });
+    every(1, [this] { countDown(); });
 }
 
-// Items to consume are offered before those to wear. The second rune from the end isn't offered, nor is any unit before
-// it.
+// Items to consume are offered before those to wear. Of several runes, only the last is offered, and nothing that is in
+// the list before the second to last.
 void ItemFastUseUI::onShow(std::vector<BagUnit> units) {
     std::ranges::stable_partition(units, [](const BagUnit& unit) {
         return !Item::isGrowthLineEquip(rowOfOffer(unit)) && !Item::isRune(rowOfOffer(unit));
@@ -75,7 +75,7 @@ void ItemFastUseUI::onShow(std::vector<BagUnit> units) {
         if (Item::isRune(rowOfOffer(*unit)) && ++runes > 1) break;
         take(*unit);
     }
-    stayForAWhile();
+    restartCountdown();
     refreshUI();
 }
 
@@ -83,13 +83,13 @@ void ItemFastUseUI::onHide() { waiting_.clear(); }
 
 // An ignored offer closes, or it would cover the player's fights for long. Its time stops while something covers it,
 // and starts again after windows and reconnects.
-void ItemFastUseUI::stayForAWhile() {
+void ItemFastUseUI::restartCountdown() {
     constexpr int secondsToDecide = 20;
     secondsLeft_ = secondsToDecide;
 }
 
-void ItemFastUseUI::leaveInTime() {
-    if (uiManager().isInAWindow() || !network().isEnterGame) stayForAWhile();
+void ItemFastUseUI::countDown() {
+    if (uiManager().isInAWindow() || !network().isEnterGame) restartCountdown();
     else if (!uiManager().isCovered(*use) && --secondsLeft_ <= 0) {
         for (const BagUnit& unit : waiting_) kept<BagReminders>().declined.insert(unit.itemTId);
         closeUI();
@@ -148,7 +148,7 @@ void ItemFastUseUI::onUseClicked() {
     Bag::Usable usable = Bag::checkItemCanUse(unit, countInBag(unit));
     if (usable && saysOffline()) return;  // the offer stays
     waiting_.pop_front();
-    stayForAWhile();
+    restartCountdown();
     if (usable && Item::isGrowthLineEquip(item)) {  // the line's page shows all pieces, so no other one is offered
         std::erase_if(waiting_, [](const BagUnit& other) { return Item::isGrowthLineEquip(rowOfOffer(other)); });
     }
@@ -163,7 +163,7 @@ void ItemFastUseUI::onUseClicked() {
 void ItemFastUseUI::dropShown() {
     kept<BagReminders>().declined.insert(waiting_.front().itemTId);
     waiting_.pop_front();
-    stayForAWhile();
+    restartCountdown();
     refreshUI();
 }
 
@@ -174,7 +174,7 @@ void LimitItemFastUseUI::build() {
     use->onClick = [this] { onUseClicked(); };
     close->onClick = [this] { dropShown(); };
     listen<Event::BagRefresh>(&LimitItemFastUseUI::followBag);
-    every(1, [this] { showRest(); });
+    every(1, [this] { showTimeLeft(); });
 }
 
 void LimitItemFastUseUI::onShow(const BagUnit& unit) {
@@ -194,7 +194,7 @@ void LimitItemFastUseUI::followBag() {
     else refreshUI();
 }
 
-void LimitItemFastUseUI::showRest() {
+void LimitItemFastUseUI::showTimeLeft() {
     if (waiting_.empty()) return;
     std::int64_t left = waiting_.front().expTime - gameClock().getServerTime().seconds;
     restTime->setString(left < 0 ? lang(textIsOver) : lang(textMinutesLeft, left / 60));
@@ -203,7 +203,7 @@ void LimitItemFastUseUI::showRest() {
 
 void LimitItemFastUseUI::refreshUI() {
     const BagUnit& unit = waiting_.front();
-    showRest();
+    showTimeLeft();
     icon->show(unit);
     setTapTarget(*use, unit.itemTId);
     txttitle->setString(Item::colorName(unit.itemTId, Item::getItemName(unit.itemTId)));

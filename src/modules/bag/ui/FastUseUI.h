@@ -20,8 +20,8 @@ private:
     void build() override;
     void onHide() override;
     void take(BagUnit unit);
-    void stayForAWhile();
-    void leaveInTime();
+    void restartCountdown();
+    void countDown();
     void refreshUI();
     void onUseClicked();
     void dropShown();
@@ -44,7 +44,7 @@ private:
     void onHide() override { waiting_.clear(); }
     void followBag();
     void refreshUI();
-    void showRest();
+    void showTimeLeft();
     void onUseClicked();
     void dropShown();
 

@@ -13,8 +13,8 @@ void BossShieldBox::show(std::int64_t max, std::int64_t left) {
     BattleUIInterface::updateShield(max, left);
 }
 
-void fightOnTap(Control& place, Image& portrait) {
-    place.on<Event::TouchEvent>([&portrait](const Event::TouchEvent& event) {
+void fightOnTap(Control& area, Image& portrait) {
+    area.on<Event::TouchEvent>([&portrait](const Event::TouchEvent& event) {
         TouchPhase phase = event.touch.etype;
         if (phase != TouchPhase::moved)
             portrait.shader(phase == TouchPhase::began ? Shader::SHADER_TYPE_HIGHLIGHT : "");

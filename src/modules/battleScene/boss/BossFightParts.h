@@ -23,5 +23,5 @@ struct BossShieldBox : Bound {
     void show(std::int64_t max, std::int64_t left);  // left 0: no shield
 };
 
-// A tap on the portrait starts auto-fight.
-void fightOnTap(Control& place, Image& portrait);
+// A tap in the area starts auto-fight.
+void fightOnTap(Control& area, Image& portrait);

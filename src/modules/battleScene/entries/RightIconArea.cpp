@@ -31,7 +31,7 @@ void RightIconArea::setCollapsed(bool collapsed, float seconds) {
     imgarrowleft->setVisible(collapsed);
     imgarrowright->setVisible(!collapsed);
 
-    // A guide's arrow would still reach into the window.
+    // A guide's arrow at a hidden icon would still be seen.
     activity->eachChild([&](DisplayObject& icon) {
         if (DisplayObject* arrow = static_cast<Control&>(icon).getChild("guideArrows")) arrow->setVisible(!collapsed);
     });

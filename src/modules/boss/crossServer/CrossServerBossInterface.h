@@ -1,5 +1,5 @@
 #pragma once
-// Bosses shared by several servers. The player flies to the middle map, and walks from there to the map of a boss.
+// Bosses shared by several servers. The player flies to a "middle map", and walks from there to the map of a boss.
 
 #include "core/managers/UIManager.h"
 
@@ -12,12 +12,12 @@ struct CrossServerBossPanelRefresh {};  // the server has sent the bosses' state
 
 namespace CrossServerBossInterface {
 
-bool isAtTheBosses();           // the player is on the middle map, or in a fight
-const BossLeader& getLeader();  // the leader of the last ranking
+bool isAtTheBosses();           // the player is on the middle map, or fights such a boss
+const BossLeader& getLeader();  // in the latest damage ranking
 
 }
 
-// Without an id, the screen lists the shares in RedPacketInfo::redBagDetails.
+// A red packet. Without an id, the screen lists what each player got from the one in RedPacketInfo::redBagDetails.
 SCREEN(WorldBossREUI, RedBagVo packet);
 SCREEN(CrossServerBossListUI);
 SCREEN(CrossServerBossTraceUI, int bossId);

@@ -174,18 +174,18 @@ static void follow(ClickType type, std::monostate, Vec2) {
     }
 }
 
-static int wholeAttribute(const RichTextElement& element, const char* name) {
+static int intAttribute(const RichTextElement& element, const char* name) {
     const std::string* text = element.attribute(name);
     return text ? std::atoi(text->c_str()) : 0;
 }
 
 void ChatUtil::linkClickHandler(const RichTextElement& tapped, Vec2 at) {
-    auto type = ClickType(wholeAttribute(tapped, ClickTypeStr));
+    auto type = ClickType(intAttribute(tapped, ClickTypeStr));
     if (type == ClickType::UrlLink) {
         if (const std::string* address = tapped.attribute("linkUrl")) SdkUtil::openUrl(*address);
         return;
     }
-    LinkData data = kept<LinkRing>().getLinkData(type, wholeAttribute(tapped, LinkDataIndexStr));
+    LinkData data = kept<LinkRing>().getLinkData(type, intAttribute(tapped, LinkDataIndexStr));
     std::visit([&](const auto& about) { follow(type, about, at); }, data);
 }
 

@@ -18,7 +18,7 @@ static constexpr int textUnknownPlace = 50115003, textVoiceMessage = 50115004;
 
 static bool isDigit(char c) { return c >= '0' && c <= '9'; }
 
-// ---- the two codes. These functions read one at the front of the text, and remove it.
+// ---- codes for positions and emojis. The take...() functions remove a code from the front of the text.
 
 static std::optional<PlaceLink> takePosition(std::string_view& text) {
     if (!text.starts_with(positionStart)) return {};
@@ -87,8 +87,6 @@ std::string ChatUtil::getRolePosSendStr() {
     Vec2 at = sceneProxy().getPlayerPosition().value_or(Vec2{});
     return fmt::format("{}{};{};{}}}", positionStart, master().getCurMapId(), int(at.x), int(at.y));
 }
-
-// ---- digits
 
 static bool holdsPosition(std::string_view text) {
     for (; !text.empty(); text.remove_prefix(1)) {

@@ -11,13 +11,13 @@ std::string getRolePosSendStr();  // the player's position
 // Masks digits in other players' texts, except for the first few. This stops advertisers' numbers.
 void decodeChatContentNumber(ChatVo& message);
 
-Markup decodeChatContent(std::string_view typed);     // emojis and positions; other words are filtered
-Markup decodeSystemContent(std::string_view markup);  // emojis and positions, in text that is markup already
+Markup decodeChatContent(std::string_view typed);     // a player's text; bad words are masked
+Markup decodeSystemContent(std::string_view markup);  // a text that is markup already
 
 // An announcement's text, with each placeholder replaced by words or a link (SystemTemplates.cpp).
 Markup parseParamList(std::string_view pattern, const std::vector<ChatParam>& paramList);
 
-bool channelHasName(const ChatVo& message);
+bool channelHasName(const ChatVo& message);  // the main screen shows the sender's name
 Markup removeUnderLine(std::string markup);
 
 }

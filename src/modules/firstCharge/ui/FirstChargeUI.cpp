@@ -18,11 +18,11 @@ static constexpr int textFirstPage = 50128007, textSecondPage = 50128008, textPa
                      textPaidEver = 50128010, textFirstGift = 132004;
 static constexpr int treasureHalo = 34039;
 
-// The growth line that the larger gift improves, for each day of the server's week.
+// The growth line that the larger gift improves, by the day of the week, counted from the server's first day.
 static constexpr MountType lineOfDay[] = {TYPE_ZQ, TYPE_XY, TYPE_SB, TYPE_FQ, TYPE_LC, TYPE_LW, TYPE_LQ};
 static constexpr int stepsAhead = MountDefine::STEPS_OF_BIG_STEP;
 
-static int dayOfWeek() { return (std::max(master().getOpenDays(), 1) - 1) % openingWeek + 1; }
+static int dayOfServerWeek() { return (std::max(master().getOpenDays(), 1) - 1) % openingWeek + 1; }
 
 static bool isDaily() { return !moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST); }
 
@@ -38,7 +38,7 @@ static ChargeAwards awardsOfPage(FirstChargePage page) {
     return isFirst ? row->pay10(state->day) : row->pay99(state->day);
 }
 
-// Two rows of evenly spaced cells, the lower one longer.
+// Two rows of evenly spaced cells. If their number is odd, the lower row has one more.
 static std::vector<Vec2> placesOfCells(Size cell, Size box, int count) {
     std::vector<Vec2> places;
     int upper = count / 2;
@@ -151,7 +151,7 @@ void FirstChargeUI::showAwards() {
 // The first page shows a treasure, the second one the growth line of the day.
 void FirstChargeUI::showDailyPictures() {
     bool daily = isDaily(), isFirst = page_ == FIRST_CHARGE_SELECT_PAGE_FIRST;
-    int openDay = master().getOpenDays(), day = dayOfWeek();
+    int openDay = master().getOpenDays(), day = dayOfServerWeek();
     std::string number = std::to_string(day);
     model6->setVisible(daily && isFirst);
     model30dayBefore7->setVisible(daily && !isFirst && openDay <= openingWeek);
@@ -179,7 +179,7 @@ void FirstChargeUI::showTreasure() {
 }
 
 void FirstChargeUI::showLine() {
-    const MountKind& kind = MountDefine::kindOf(lineOfDay[dayOfWeek() - 1]);
+    const MountKind& kind = MountDefine::kindOf(lineOfDay[dayOfServerWeek() - 1]);
     int step = std::min(MountLogic::getStepByFunTypeStr(kind.sType) + stepsAhead, kind.lastStep());
     for (const char* name : {"treasure", "halo", "line"}) model->removeChildByName(name);
     model->add(create<LineModel>("line", LineModel::lookOf(kind.sType, step)))->setPosition(point->getPosition());

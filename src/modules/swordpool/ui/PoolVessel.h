@@ -10,11 +10,11 @@ class PoolVessel : public Bound {
 public:
     void build(const Control& page);
     void begin();    // shows the current values at once
-    void refresh();  // lets the water rise to the current values
+    void refresh();  // shows lower values at once; rise() adds higher ones
     void rise(double seconds);
     void setWaiting(bool waits) { waits_ = waits; }  // while a spark is flying, the water doesn't change
     bool isSettled() const;                          // has the water reached the current values?
-    Control& window() const { return *water_; }      // in the vessel: the water behind it is seen
+    Control& window() const { return *water_; }      // the opening in the vessel, which shows the water
 
 private:
     void addPoint();

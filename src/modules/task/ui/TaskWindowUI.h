@@ -2,7 +2,6 @@
 
 #include "core/frames/WindowUI.h"
 
-// The window with all of the player's quests
 class TaskWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;
@@ -13,7 +12,7 @@ private:
     void shrinkIntoTrace();
 };
 
-// The window with the daily kinds side by side.
+// The window with the kinds of daily quests side by side.
 class DailyTaskWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;

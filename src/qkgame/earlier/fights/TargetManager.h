@@ -16,7 +16,8 @@ namespace TargetManager {
 
 bool checkIsTargetCanAttack(const Obj& target, bool showMsg = false);  // `showMsg`: tells the player why not
 
-// The nearest object of that kind that may be attacked or gathered; with a `configId`, only of that table row.
+// The nearest object of that kind that may be attacked or gathered. `configId`: only of this table row; ignored for
+// players.
 Obj* getNearest(ObjectType kind, int configId = 0);
 CollectThing* getNearestGift();  // gifts that auto-fight gathers by itself, such as a box from the sky
 Obj* getTabTarget();             // another target near him; null: there is none

@@ -21,7 +21,7 @@ TorchRo::TorchRo(int brightness) {
     setBrightness(brightness);
     for (bool right : {false, true}) {
         for (bool lower : {false, true}) {
-            auto quarter = make<PictureNode>("map/torch.png");  // the upper left one
+            auto quarter = make<PictureNode>("map/torch.png");  // the file shows the upper left quarter
             quarter->setAnchorPoint(right ? 0 : 1, lower ? 1 : 0);
             quarter->picture.flipX = right;
             quarter->picture.flipY = lower;

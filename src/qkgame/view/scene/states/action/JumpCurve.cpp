@@ -5,7 +5,7 @@
 static constexpr double firstJumpWeight = 0.0007, secondJumpWeight = 0.0008;
 static constexpr double highestPeak = 130;
 static constexpr double riseShare = 0.3;      // the part of the curve's time in which the figure rises
-static constexpr double maxShortening = 0.3;  // the largest part of the jump's time that a start in the air saves
+static constexpr double maxShortening = 0.3;  // a jump that starts in the air is shorter by up to this part
 
 JumpCurve::JumpCurve(double jumpTime, float startHeight, bool secondJump) : startHeight_(startHeight) {
     double peak = secondJump ? StateConsts::JumpHeight2 : StateConsts::JumpHeight;

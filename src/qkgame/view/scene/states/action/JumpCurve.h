@@ -1,6 +1,6 @@
 #pragma once
 // The height of a jumping figure at each moment. It rises quickly and falls slowly. If it starts in the air, it lands
-// sooner. Back at the height of its start it goes on falling.
+// sooner. If it then passes the height of its start, it goes on falling.
 
 class JumpCurve {
 public:
