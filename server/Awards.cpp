@@ -62,8 +62,7 @@ static auto* takerOfType(Game& game, int itemTId) {
     return taker == takers.end() ? nullptr : taker->second;
 }
 
-// The client has already shown the coins of monsters' drops. UPDATE_PARAM tells it not to show them again: they would
-// cross an open window.
+// The client has already shown how a monster's coins fly to the player. UPDATE_PARAM tells it not to show that again.
 static void addCurrency(Player& player, AttrKey key, std::int64_t more, BagSource source) {
     if (!isMonsterDrop(source)) return player.add(key, more);
     std::int64_t now = attribute(player.data, key) + more;
@@ -89,7 +88,7 @@ Award currencyAward(AttrKey currency, std::int64_t amount) {
     return {.itemTId = item->first, .cnt = amount};
 }
 
-bool takesRoom(Game& game, int itemTId) {
+bool goesIntoBag(Game& game, int itemTId) {
     return !game.unsaved<AwardTakers>().byItem.contains(itemTId) && !takerOfType(game, itemTId) &&
            !currencies.contains(itemTId) && itemTId != EXP_ITEM_TID;
 }

@@ -9,11 +9,11 @@ namespace server {
 
 Awards awardsOf(Game&, int awardId);  // an id in the table award; entries with a chance are rolled. 0: no awards
 
-// Experience and currencies go to the player's attributes, all else into the bag; the client gets one update for both.
+// Experience and currencies go to the player's attributes, all else into the bag. One SC_BAG_UPDATE lists everything.
 // What doesn't fit is sent by mail. Bots get nothing.
 void grant(Player&, const Awards&, BagSource, std::vector<std::int64_t> paramList = {});
-Award currencyAward(AttrKey currency, std::int64_t amount);  // a currency as mails show and hold it
-bool takesRoom(Game&, int itemTId);
+Award currencyAward(AttrKey currency, std::int64_t amount);  // for mails: the item that stands for the currency
+bool goesIntoBag(Game&, int itemTId);
 
 // For items that stand for a number which a feature keeps itself, such as stamina: `grant` passes them to `take`.
 void onAward(Game&, int itemTId, void (*take)(Player&, std::int64_t count));

@@ -12,7 +12,7 @@ namespace content::figures {
 struct Paint {
     std::string name;
     Vec from, to;        // colour at the top or root of a part, and at its end
-    Vec lining;          // inside of cloth
+    Vec lining;          // colour of cloth's inner side
     float shine = 0;     // metal, silk
     float band = 0;      // the shine of hair
     float soft = 0;      // less shade: skin, mist
@@ -31,15 +31,14 @@ struct Bone {
 struct Limb {  // three bones that reach for a point: shoulder, elbow, hand
     int first = 0;
     float upper = 0, lower = 0;
-    Vec bend;             // where the elbow or knee goes
-    bool ground = false;  // the goal is counted from the first bone instead of from the shoulder
+    Vec bend;             // the direction in which the elbow or knee points
+    bool ground = false;  // `goal` and `aim` are relative to the figure's first bone, not to the shoulder
     Vec goal, aim{0, 1, 0};
 };
 
 struct Track {
     int bone = 0;
-    // true: the values shift the bone instead of turning it; at a limb's end, they are its aim, not its goal
-    bool second = false;
+    bool second = false;  // the keys shift the bone, not turn it; for a limb's end they are its aim, not its goal
     std::vector<std::pair<float, Vec>> keys;
 };
 

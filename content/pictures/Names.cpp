@@ -14,8 +14,7 @@ bool belongsToName(char letter) {
            letter == '-';
 }
 
-// What a name starts with tells whether it can be a picture's:
-// "qk" of "qk.img.red" and of "sb_qk.list6_30,30,30,30,1,1".
+// "qk" for both "qk.img.red" and "sb_qk.list6_30,30,30,30,1,1"
 std::string familyOf(std::string_view name) {
     if (name.starts_with("sb_")) name.remove_prefix(3);
     return std::string(name.substr(0, name.find('.')));
@@ -42,10 +41,9 @@ std::vector<std::pair<std::string, int>> pictureNames(std::string_view text, boo
         }
         std::size_t start = i;
         while (i < text.size() && belongsToName(text[i])) ++i;
-        bool alone =
-            start > 0 && text[start - 1] == '"' && i < text.size() && text[i] == '"';  // not a part of a longer text
+        bool alone = start > 0 && text[start - 1] == '"' && i < text.size() && text[i] == '"';  // the whole string
         if (!quoted && (text.substr(i, 1) == ":" || text.substr(0, start).ends_with("baked=")))
-            continue;  // a node, not its picture
+            continue;  // the name of a node, or of a picture that the layout makes
         std::string word(text.substr(start, i - start));
         if (word.ends_with(".png") && !isFile(word)) word.resize(word.size() - 4);
         if ((alone || !quoted) && looksLikeName(word, isFamily)) names.emplace_back(std::move(word), line);

@@ -7,7 +7,7 @@ namespace content {
 // The names of pictures, each with all its mentions: "file:line", or "table NAME".
 std::map<std::string, std::vector<std::string>> picturesNamedIn(const Project& project, const PictureBook& book);
 
-// The names in one source: quoted in C++, any word of a layout.
+// The picture names in a text, with their lines. `quoted`: only whole strings count, as in C++; otherwise any word.
 std::vector<std::pair<std::string, int>> pictureNames(std::string_view text, bool quoted,
                                                       const std::function<bool(const std::string&)>& isFamily);
 }

@@ -66,7 +66,7 @@ private:
 std::unique_ptr<Phone> desktopPhone() { return std::make_unique<DesktopPhone>(); }
 
 double getUsedMemory() {
-    char line[128] = "";  // called each second: a stream would allocate memory
+    char line[128] = "";  // no stream, as that would allocate memory each second
     double resident = 0;
     int file = open("/proc/self/statm", O_RDONLY | O_CLOEXEC);
     if (file < 0) return 0;

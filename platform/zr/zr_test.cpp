@@ -21,7 +21,7 @@ struct Connection : CNetWork {
         onPacket = [this](std::string_view packet) { log += std::string(packet.substr(0, 10)) + "; "; };
     }
 
-    // Waits in real time, because these connections go through the system.
+    // Waits in real time, because TCP packets pass through the operating system.
     template <class Done> void until(Done done) {
         if (!untilReally([this] { pass(0.001); }, done)) FAIL() << log;
     }

@@ -78,13 +78,13 @@ enum ChatShow : int {  // the places that show an announcement, as a bit set
 // "#&".
 enum class ChatParamType : int {
     player = 1,               // id, name
-    monsterName = 4,          //
+    monsterName = 4,          // name
     coordinate = 5,           // map, x, y
     markup = 6,               // text shown as it is: never text that a player has typed
     funOpenLink = 7,          // a FunOpenType
     item = 8,                 // template, step, strength
     guild = 9,                // id, name
-    moreMarkup = 10,          //
+    moreMarkup = 10,          // the same as `markup`
     string = 11,              // plain text, shown in green
     dup = 12,                 // no fields; the announcement's third parameter is the dungeon
     joinMutilDup = 13,        // dungeon, team; always the third parameter: the first one is the team's leader
@@ -93,7 +93,7 @@ enum class ChatParamType : int {
     huSongItem = 19,          // the cart's level
     otherPlayer = 20,         // id, name
     huSongProtect2 = 21,      // the same fields as huSongProtect; sent to the player's friends
-    sendFlower = 29,          //
+    sendFlower = 29,          // no fields
     shoneCarLv = 34,          // world level, the car's level; fills two places
     arrowTowerLv = 35,        // the tower's level; fills two places
     attackCityTime = 36,      // the time at which the siege begins
@@ -101,7 +101,7 @@ enum class ChatParamType : int {
     guildMineReqHelp = 42,    // the mine
     systemSendName = 43,      // id, name, level, avatar
     campName = 44,            // the camp
-    // the fields of `item`; from the ninth field on, for each attribute: key, value, number of skills, the skills
+    // the fields of `item`, five unused ones, and for each attribute: key, value, number of skills, the skills
     rune = 45,
     unionCall = 46,  // call, map, x, y
     unionJob = 47,   // an unused field, the office
@@ -150,7 +150,7 @@ struct PrivateMessage {
     ChatWords words;
     ChatSender sender;
     PlayerId targetId{};
-    std::int64_t utfTime = 0;
+    std::int64_t utfTime = 0;  // when it was sent, in server time
     RECORD(words, sender, targetId, utfTime)
 };
 struct SC_CHAT_PRIVATE {  // sent to the sender as well

@@ -1,5 +1,3 @@
-// A map of three areas: jumps lead over the wall between west and middle, and over the wide one before the east.
-
 #include "config/SceneRow.h"
 #include "core/game/FindPath.h"
 #include "core/game/MapUtil.h"
@@ -21,7 +19,7 @@ static MapRecord drawn(const std::vector<std::string>& lines, std::vector<MapJum
 }
 
 struct Ways : testing::Test {
-    // Jumps are measured from the picture's lower edge, which lies 10 below the grid.
+    // Three areas, with jumps over both walls. Jumps are measured from the picture's lower edge, 10 below the grid.
     MapGround ground{drawn({"..........#####...............########################......",
                             "..........#####...............########################......",
                             "...###....#####...............########################......"},
@@ -57,7 +55,7 @@ TEST_F(Ways, OnFoot) {
     EXPECT_LT(find.areaFindPath({80, 10}, {280, 10}, false, 60).points.back().point.x, 280);
     EXPECT_EQ(find.findNearestVilidPoint({310, 15}), (Vec2{285, 45}));
     EXPECT_FALSE(find.findNearestVilidPoint({400, 45}));
-    Vec2 along = find.fixRockerDestPoint({15, 89}, {95, 200});  // the push slides along the upper edge
+    Vec2 along = find.fixRockerDestPoint({15, 89}, {95, 200});  // beyond the map: the player walks along its edge
     EXPECT_TRUE(along.y == 89 && along.x > 100);
 }
 

@@ -295,7 +295,8 @@ bool ScrollView::touch(TouchRecord& touch) {
     if (touch.etype == TouchPhase::began && scrollEnabled_) {
         press(touch);
     } else if (!ofADrag || !drag_.active()) {
-        if (!ofADrag || !scrollEnabled_ || yielded_) Control::touch(touch);  // otherwise the touch began outside
+        // a drag that began outside the view is ignored
+        if (!ofADrag || !scrollEnabled_ || yielded_) Control::touch(touch);
     } else if (touch.etype == TouchPhase::moved) {
         dragTo(touch.p);
         if (!dragged_) Control::touch(touch);

@@ -101,7 +101,7 @@ protected:
     void onExit() override;
     void onClear() override;
     void drawAll(engine::Renderer&, const engine::Paint& own, const engine::Paint& below) override;
-    virtual void createContent();  // from "inner"; lists keep the records as models
+    virtual void createContent();  // the children of "inner"; lists keep these only as models for their rows
     virtual void innerMoved() {}   // after every movement
 
     std::vector<Skin> innerRecords() const;
@@ -109,7 +109,7 @@ protected:
     Vec2 min() const;              // the content's position that shows its right upper end
     float scrolled() const;        // how much content is hidden above, or at the left
     void setLength(float length);  // the content's length in the list's direction; the list's start stays in place
-    // Ends within the content's range.
+    // `to` is limited to positions without a gap at an edge.
     void moveInner(Vec2 to, float seconds, engine::Ease ease, Call<void()> then = {});
     void stopMoving();
     void tell(ScrollKind kind) { dispatch(Event::ScrollEvent{kind}); }

@@ -12,7 +12,7 @@ struct BagDelSuccess {
 }
 
 SCREEN(BagUI, std::string pageName);  // "ALL", "EQUIP", "MATERIAL", "OTHER"
-SCREEN(BagUI1);                       // the same items in a single panel
+SCREEN(BagUI1);                       // an older bag window, unused
 SCREEN(BagDiscardUI, std::vector<std::int64_t> itemIds);
 SCREEN(BagUseUI, std::int64_t itemId, std::int64_t maxCount);
 SCREEN(BattleFlagUI, std::int64_t itemId);
@@ -20,7 +20,7 @@ SCREEN(BattleFlagUI, std::int64_t itemId);
 namespace Bag {
 
 // ---- the player's actions
-void openBagUI();  // with the reminders, like the main screen's button
+void openBagUI();  // also shows the reminders of expired and usable items
 // Uses or wears the item, or opens its own page. May first ask how many, or for confirmation.
 void useItemById(std::int64_t itemId);
 void useItem(const BagUnit& unit, std::int64_t usableCount);  // the same without pages and questions

@@ -94,7 +94,7 @@ TEST_F(Bosses, AWorldBossIsFoughtBesideRivals) {
 
     std::int64_t fragments = Bag::getCntByItemTId(28010001);
     attack(200);
-    EXPECT_EQ(Bag::getCntByItemTId(28010001), fragments + 4);  // two for each, doubled for the first rank
+    EXPECT_EQ(Bag::getCntByItemTId(28010001), fragments + 4);  // the award's two, doubled for the first rank
     ASSERT_TRUE(opens(Screen::WorldBossREUI));
     game.run(0.5);
     std::int64_t purse = game.player.data.bindGold;
@@ -110,7 +110,7 @@ TEST_F(Bosses, AWorldBossIsFoughtBesideRivals) {
     EXPECT_FALSE(game.player.currentPlay());
 }
 
-TEST_F(Bosses, AfterDyingTheDiceShowTheRemainingTime) {
+TEST_F(Bosses, ADeadPlayersDiceShowTheRemainingTime) {
     game.server.command("activity 306");
     game.run(1);
     game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});
@@ -186,7 +186,7 @@ TEST_F(Bosses, AFollowedEliteBossIsAnnouncedUntilAllBoxesAreTaken) {
     game.player.send(SC_UPDATE_BOSS_STATE{{.bossTId = oldApe, .killed = WORLD_BOSS_STATE_DEAD}});
     game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));
-    game.player.send(SC_ELITE_BOSS_REFRESH{oldApe});  // after the player has fought it himself
+    game.player.send(SC_ELITE_BOSS_REFRESH{oldApe});  // dead again before the card can show
     game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));
     game.player.send(SC_ELITE_BOSS_REFRESH{oldApe + 1});  // not followed
@@ -195,7 +195,7 @@ TEST_F(Bosses, AFollowedEliteBossIsAnnouncedUntilAllBoxesAreTaken) {
 }
 
 TEST_F(Bosses, TheWayToACrossServerBossAndBack) {
-    game.player.set(UPDATE_FLY_LEFT_COUNT, 0);  // the map can't be reached on foot
+    game.player.set(UPDATE_FLY_LEFT_COUNT, 0);  // no flight is needed, although no path leads to that map
     ASSERT_TRUE(reachesTheirMap());
     EXPECT_FALSE(questsShow() || uiManager().isUIOpened(Screen::BossHallUI));
     constexpr int textNobodyHere = 50108029;

@@ -8,13 +8,12 @@ namespace server {
 
 constexpr int textNothingToSweep = 10300;
 
-// Texts of the plot at a mission's beginning, by its monster's id.
+// Stories for players who enter, and what a mission's monster says when it appears; both by that monster's id.
 static const std::map<int, int> plots = {
     {1410301, 50120001}, {1410303, 50120002}, {1410305, 50120003}, {1410308, 50120004}, {1410311, 50120005}};
 static const std::map<int, int> speeches = {
     {1410302, 50120006}, {1410307, 50120007}, {1202, 50120008}, {1410313, 50120009}};
 
-// A run with a speech at its beginning, and one by its boss.
 struct RunWithSpeech : DupRun {
     using DupRun::DupRun;
 

@@ -1,5 +1,5 @@
 #pragma once
-// As last received: moduleInfo<GuildRedPacket>()
+// The red packet that the guild's tasks fill. moduleInfo<GuildRedPacket>() returns it.
 
 #include "protocol/RedPacketProtocol.h"
 

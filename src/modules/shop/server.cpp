@@ -128,7 +128,7 @@ static void onCSShopBuy(Player& player, const CS_SHOP_BUY& request) {
     if (row->max_buy > 0 && total > row->max_buy) return player.sayError(limitReached);
     if (stillNeeded(player, row->item_id).value_or(request.count) < request.count)
         return player.sayError(Item::textHasIt);
-    bool isCarried = takesRoom(player.game, row->item_id);
+    bool isCarried = goesIntoBag(player.game, row->item_id);
     bool isTooMuch = isCarried && !hasRoom(player, row->item_id, request.count);
     const ItemRow& item = conf::item_data().at(row->item_id);
     bool makesRoom = ItemEffect(item.effect) == ItemEffect::bagCells;

@@ -173,7 +173,7 @@ static const Feature taskFeature("task", [](Client& client) {
         {.foreground = Foreground::presentation, .isFullScreen = true, .isAnchored = true, .lowersMusic = true}, 1);
     popUps().add(Screen::SongUI, Turn::news);
     popUps().add(Screen::TaskChapterUI, Turn::news);
-    Task::addSongs();
+    Task::startHummingTimer();
 
     client.hear(onEnterGameStart);
     Task::addReactions(client);

@@ -15,7 +15,7 @@ namespace Task {
 
 static constexpr double secondsBetweenTwo = 1.8, secondsOfChorus = 30;
 static constexpr float secondsOfAVerse = 4.5f;
-static constexpr int onceIn = 12;  // later, the song is hummed this much less often
+static constexpr int humOneIn = 12;  // after the chorus, NPCs use only one in 12 chances to hum
 
 namespace {
 
@@ -65,7 +65,7 @@ static void humNext() {
     Humming& humming = kept<Humming>();
     const SongRow* song = newestSong();
     bool isChorus = timers().now() < humming.chorusUntil;
-    if (!song || (!isChorus && dice().between(1, onceIn) > 1)) return;
+    if (!song || (!isChorus && dice().between(1, humOneIn) > 1)) return;
     std::vector<int> npcs = npcsWhoMaySing();
     if (npcs.empty()) return;
     humming.lastNpc = npcs[std::size_t(dice().between(0, int(npcs.size()) - 1))];
@@ -74,6 +74,6 @@ static void humNext() {
     sceneProxy().npcSay(humming.lastNpc, lang(text, verse), secondsOfAVerse);
 }
 
-void addSongs() { hud().every(secondsBetweenTwo, humNext); }
+void startHummingTimer() { hud().every(secondsBetweenTwo, humNext); }
 
 }

@@ -1,10 +1,10 @@
 #pragma once
-// The songs that the player wins back in the main line. Afterwards, NPCs hum them.
+// The songs that the player wins back in the main quests. Afterwards, NPCs hum them.
 
 namespace Task {
 
 void singSongOf(int taskId);  // the song with which this quest ends, if there is one
 void startHumming();          // NPCs nearby, for a while
-void addSongs();
+void startHummingTimer();
 
 }

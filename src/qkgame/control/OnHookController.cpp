@@ -41,7 +41,7 @@ static void beginStepping() {
     }
 }
 
-static void arm(std::optional<double> delay) {
+static void startSteppingAfter(std::optional<double> delay) {
     if (delay > 0) {
         state().delayedStart.end();
         client().timers.after(state().delayedStart, *delay, beginStepping);
@@ -66,14 +66,14 @@ void startOnHook(std::optional<double> delay, HookTargets targets, bool setFlag)
     onHookModel().post.reset();
     auto monsters = std::ranges::find(hook.targets, ObjectType::Monster, &HookTarget::kind);
     if (monsters != hook.targets.end()) hook.monsterTid = monsters->configId;
-    if (hook.isRunning) return arm(delay);
+    if (hook.isRunning) return startSteppingAfter(delay);
 
     hook.isRunning = setFlag;
     client().timers.after(hook.announcement, announceAfter, [goesOn] {
         eventBus().dispatch(Event::OnHookStart{goesOn});
         eventBus().dispatch(Event::BehaviorChange{});
     });
-    arm(delay);
+    startSteppingAfter(delay);
 }
 
 void startHookByCondition() {
@@ -127,13 +127,13 @@ static bool wouldCloseHisWindow(Vec2 autoFightSpot) {
     });
 }
 
-bool startsWalkTo(Vec2 autoFightSpot) {
+bool allowWalkTo(Vec2 autoFightSpot) {
     state().isWalkingToAutoFightSpot = !wouldCloseHisWindow(autoFightSpot);
     state().autoFightSpot = autoFightSpot;
     return state().isWalkingToAutoFightSpot;
 }
 
-bool mustStopBeforeExit() { return state().isWalkingToAutoFightSpot && !startsWalkTo(state().autoFightSpot); }
+bool mustStopBeforeExit() { return state().isWalkingToAutoFightSpot && !allowWalkTo(state().autoFightSpot); }
 
 void enforceOnHookOnce() {
     state().sinceStep = 0;
@@ -185,7 +185,7 @@ static bool onlyGathers() {
     return std::ranges::all_of(state().targets, [](auto& wanted) { return wanted.kind == ObjectType::Collect; });
 }
 
-bool isInTheWay(const ObjectVo& target) {
+bool isUnwantedTarget(const ObjectVo& target) {
     auto* thing = dynamic_cast<const CollectDropVo*>(&target);
     auto isWanted = [&](const HookTarget& one) { return one.configId == 0 || one.configId == thing->getConfigID(); };
     return onlyGathers() && !(thing && std::ranges::any_of(state().targets, isWanted));

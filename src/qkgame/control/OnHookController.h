@@ -10,8 +10,8 @@ class ObjectVo;
 
 namespace OnHookController {
 
-void init(Client& client, void (*step)());  // `step`: works in the world that is shown
-void step();                                // always works in the newer world
+void init(Client& client, void (*step)());  // `step`: the one below, or the earlier world's
+void step();                                // for the newer world
 
 // With a delay of 0 the first step is taken at once. If auto-fight runs already, only its targets change. Without
 // `setFlag` it runs, but getIsAutoBattle() says no.
@@ -20,7 +20,7 @@ void startHookByCondition();                             // attacks or gathers t
 void beginFightOfMap(std::optional<double> delay = {});  // unless the player has stopped auto-fight on this map
 void stopOnHook();
 void pause();              // auto-fight resumes once nothing interrupts the hero
-void ensurePursuit();      // auto-fight resumes after an interruption, even if it runs without a pursuit
+void ensurePursuit();      // makes running auto-fight the hero's pursuit, so that it resumes after an interruption
 void enforceOnHookOnce();  // takes a step at once
 
 bool getIsAutoBattle();
@@ -29,11 +29,11 @@ const HookTargets& getTargetTypeList();
 int getTargetMonTid();  // row of the only monsters that it attacks; 0: all
 bool canHuntHere(const HookTargets& targets);
 // Auto-fight only gathers now, and `target` isn't among the things that it gathers.
-bool isInTheWay(const ObjectVo& target);
+bool isUnwantedTarget(const ObjectVo& target);
 // Call it when no target is left. True: go to the next spawn point. False: wait here, or auto-fight has just stopped.
 bool looksForMore();
 // False: that spot is beside an exit, and a change of map would close the player's open window.
-bool startsWalkTo(Vec2 autoFightSpot);
+bool allowWalkTo(Vec2 autoFightSpot);
 bool mustStopBeforeExit();             // the player has opened a window on the way to a spot beside an exit
 bool wouldJumpIntoExit(Vec2 landing);  // always false without auto-fight
 

@@ -82,7 +82,7 @@ static BaseSo* targetSoFilter(BaseSo& target) {
 
 static void tryFindMonsterPoint(const MainPlayerSo& player) {
     std::optional<AutoFightSpot> nearest = onHookModel().getNearestMonsterPoint(player.getPosition());
-    if (!nearest || !startsWalkTo(nearest->point)) return;
+    if (!nearest || !allowWalkTo(nearest->point)) return;
     auto arrive = [] { state().isWalkingToAutoFightSpot = false; };
     if (!SceneController::mainPlayerMoveTo({}, nearest->point, {.onArrive = arrive, .fly = false, .byAutoFight = true}))
         arrive();
@@ -133,7 +133,7 @@ void step() {
     if (player->isMoveState() && mustStopBeforeExit()) return player->doRockerStand();
     BaseSo* target = player->getTarget();
     if (std::exchange(state().hasJustBegun, false)) {
-        if (target && isInTheWay(target->getVo())) {
+        if (target && isUnwantedTarget(target->getVo())) {
             SceneController::resetMainPlayerTargetId();
             target = nullptr;
         }

@@ -62,7 +62,7 @@ void ExpBar::onUpdateExpFrame() {
     show(std::min(now, goal));
 }
 
-// The new line comes from below the window's edge and pushes the others up. The oldest ones disappear.
+// The new line rises into view from below and pushes the others up.
 void ExpBar::showAddExpTextAni(const Event::ShowAddExpText& gain) {
     using namespace engine;
     if (!screen().isRunning()) return;

@@ -56,7 +56,7 @@ static Mailbox& mailboxOf(Player& player) {
         if (mail.time + mailLifetime > player.game.confirmedTime()) continue;
         withdraw(player, mail.id);
         Awards money = mail.awaitsTaking() ? mail.awardList : Awards();
-        std::erase_if(money, [&](const Award& award) { return takesRoom(player.game, award.itemTId); });
+        std::erase_if(money, [&](const Award& award) { return goesIntoBag(player.game, award.itemTId); });
         // opens no window, which would cover what the player is doing
         if (!money.empty()) grant(player, money, BagSource::OTHER);
     }
@@ -119,7 +119,7 @@ static void onCSMailRead(Player& player, const CS_MAIL_READ& request) {
 static bool isRefused(Player& player, const MailVo& mail) {
     bool needsRoom = false;
     for (const Award& award : mail.awardList) {
-        if (!takesRoom(player.game, award.itemTId)) continue;
+        if (!goesIntoBag(player.game, award.itemTId)) continue;
         if (hasRoom(player, award.itemTId, 1)) return false;
         needsRoom = true;
     }

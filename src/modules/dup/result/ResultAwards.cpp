@@ -30,7 +30,7 @@ static ResultAwards gather(const DupResult& result) {
     return list;
 }
 
-// Fame that the team has earned on top of the dungeon's own gets a cell of its own.
+// Shows the team's extra fame in a separate cell, beside the dungeon's usual fame.
 static void splitOffExtraFame(ResultAwards& list, int dupId) {
     const DupRow* row = conf::duplicate().find(dupId);
     Awards usual = conf::awardsOf(row ? row->pass_award : 0);

@@ -121,12 +121,12 @@ void ItemCard::onOfferGone(const Event::OfferGone& gone) {
 
 static float heightIfShown(const Control& part) { return part.isVisible() ? part.getContentSize().height : 0; }
 
-float ItemCard::heightBesideRows() const {
+float ItemCard::heightWithoutRows() const {
     return heightIfShown(*head) + heightIfShown(*power) + heightIfShown(*foot) + lowerMargin;
 }
 
 float ItemCard::wantedHeight() const {
-    return std::min(highestCard, heightBesideRows() + std::max(minRowsHeight, rowsHeight_));
+    return std::min(highestCard, heightWithoutRows() + std::max(minRowsHeight, rowsHeight_));
 }
 
 void ItemCard::setHeight(float height) {
@@ -140,7 +140,7 @@ void ItemCard::setHeight(float height) {
         top -= heightIfShown(*part);
         part->setPositionY(top);
     }
-    float listHeight = height - heightBesideRows();
+    float listHeight = height - heightWithoutRows();
     bool isAsBefore = attList->getContentSize().height == listHeight;
     attList->setContentSize({attList->getContentSize().width, listHeight});
     attList->setPositionY(top - listHeight);

@@ -16,7 +16,7 @@ struct OfferGone {
 }
 
 // An item as the bag and all tips show it: head, power, rows that scroll, and a foot for the owner's buttons. In
-// layouts it is `itemcard`:
+// layouts it is called `itemcard`. To fill it:
 //     card->showHead(Tip::headOf(unit));
 //     card->showRows(Tip::runeRows(unit));
 //     card->setHeight(card->wantedHeight());
@@ -41,7 +41,7 @@ public:
 private:
     struct Row;
     void init() override;
-    float heightBesideRows() const;
+    float heightWithoutRows() const;
     void onOfferGone(const Event::OfferGone& gone);
 
     Child<DisplayObject> bg{this, "bg"}, wearFlag{this, "head/wearFlag"};
@@ -55,5 +55,5 @@ private:
     FightEffect fight_;
     float rowsHeight_ = 0;
     std::int64_t saleId_ = 0;
-    Panel* tip_ = nullptr;  // set while an offer shows
+    Panel* tip_ = nullptr;  // set by showOffer()
 };

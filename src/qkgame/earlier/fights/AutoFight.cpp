@@ -51,7 +51,7 @@ static void stay(Player& he) {
 
 static void goToMonsters(Player& he) {
     std::optional<AutoFightSpot> nearest = onHookModel().getNearestMonsterPoint(he.getPosition());
-    if (!nearest || !OnHookController::startsWalkTo(nearest->point)) return;
+    if (!nearest || !OnHookController::allowWalkTo(nearest->point)) return;
     BattleInterface::playerMoveTo({}, nearest->point, {.callback = [] {
         OnHookController::state().isWalkingToAutoFightSpot = false;
     }, .unAutoPath = true, .byAutoFight = true});
@@ -88,7 +88,7 @@ void autoFightStep() {
     if (!he->isIdleState() && !isOnHisWay) return;
     Obj* target = he->getTargetObj();
     bool hasJustBegun = std::exchange(OnHookController::state().hasJustBegun, false);
-    if (hasJustBegun && target && OnHookController::isInTheWay(target->getVo())) {
+    if (hasJustBegun && target && OnHookController::isUnwantedTarget(target->getVo())) {
         he->setTargetObj(nullptr);
         target = nullptr;
     }

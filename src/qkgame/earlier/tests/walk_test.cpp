@@ -17,7 +17,7 @@ TEST_F(EarlierWorldPlay, AChangeOfMapByTheServerEndsAnAutomaticWalk) {
     EXPECT_FALSE(sceneProxy().playerIsAutoFindPath());
 }
 
-// Behind the point for talks, the player is too far from the NPC to talk, so he comes nearer.
+// If the player stands beyond the NPC's point for talks, he must come nearer first.
 TEST_F(EarlierWorldPlay, ANpcCanBeTalkedToFromAllSides) {
     constexpr int herbalist = 8001;
     const SceneNpc& npc = SceneModel::getNpcConfig(TestWorld::village, herbalist);

@@ -13,9 +13,9 @@ namespace SkillEffectFilterUtil {
 
 namespace {
 
-constexpr int positions = 4;
+constexpr int skillButtons = 4;
 // Seconds for which a player stays exempt after a skill.
-constexpr double holdTimes[positions] = {5, 2, 3, 3}, knifeHoldTime = 5;
+constexpr double holdTimes[skillButtons] = {5, 2, 3, 3}, knifeHoldTime = 5;
 
 struct Places {
     int taken = 0, limit = 0;
@@ -32,7 +32,7 @@ struct Exemption {
     ActorId player{};
     double until = 0;
 
-    // True: the caster is exempt, from now on for so many seconds.
+    // True: the caster is exempt, and stays so for that many seconds.
     bool renew(const ActorSo& caster, double seconds) {
         bool nobodyIsExempt = player == ActorId::None || timers().now() >= until;
         auto* human = dynamic_cast<const HumanFigure*>(&caster.getVo());
@@ -45,7 +45,7 @@ struct Exemption {
 
 struct Filter {
     Exemption effectExemption, knifeExemption;
-    Places effects[positions], knives;
+    Places effects[skillButtons], knives;
 };
 
 Filter& filter() { return kept<Filter>(); }
@@ -56,7 +56,7 @@ int indexOf(int skillId) { return conf::skill().at(skillId).pos - 1; }
 
 bool isFilterSkill(int skillId) {
     const SkillRow* skill = conf::skill().find(skillId);
-    return skill && skill->pos >= 1 && skill->pos <= positions;
+    return skill && skill->pos >= 1 && skill->pos <= skillButtons;
 }
 
 bool checkShowEffect(const ActorSo& caster, int skillId) {
@@ -81,7 +81,7 @@ void reset() {
     filter() = {};
     const SceneRow* scene = conf::scene().find(master().getCurMapId());
     if (!scene) return;
-    for (std::size_t i = 0; i < positions && i < scene->exteffectnumlist.size(); ++i) {
+    for (std::size_t i = 0; i < skillButtons && i < scene->exteffectnumlist.size(); ++i) {
         filter().effects[i].limit = scene->exteffectnumlist[i];
     }
     filter().knives.limit = filter().effects[0].limit;

@@ -18,7 +18,7 @@ static constexpr int firstLevelOfAutomaticPlay = 49;
 void IdleState::onEnter(const ActorEnter&) {
     onCreateRo();
     if (!so.isMainPlayerType()) return;
-    totalTime_ = 0;
+    idleSeconds_ = 0;
     if (const SceneInfoVo* map = sceneModel().getSceneInfo()) autoMaxTime_ = map->getAutoMaxTime();
 }
 
@@ -31,12 +31,12 @@ void IdleState::onUpdate(double seconds) {
     if (!autoMaxTime_ || master().attributes().level < firstLevelOfAutomaticPlay) return;
     if (static_cast<PlayerSo&>(so).getIsConvoying()) return;
     int touches = stage().currentScene()->touchNumber();
-    if (changeTo(touches_, touches)) totalTime_ = 0;
+    if (changeTo(touches_, touches)) idleSeconds_ = 0;
     // Automatic play may lead to another map, which would close the window that the player reads.
     bool isReading = uiManager().foreground() != Foreground::world;
-    totalTime_ = isReading || Pursuits::isDisconnected() ? 0 : totalTime_ + seconds;
-    if (totalTime_ <= *autoMaxTime_) return;
-    totalTime_ = 0;
+    idleSeconds_ = isReading || Pursuits::isDisconnected() ? 0 : idleSeconds_ + seconds;
+    if (idleSeconds_ <= *autoMaxTime_) return;
+    idleSeconds_ = 0;
     startAutomaticPlay();
 }
 

@@ -14,7 +14,7 @@ public:
 private:
     void startAutomaticPlay();
 
-    double totalTime_ = 0;
+    double idleSeconds_ = 0;
     int touches_ = 0;
-    std::optional<double> autoMaxTime_;  // only set for the main player
+    std::optional<double> autoMaxTime_;  // seconds before automatic play; only set for the main player
 };
