@@ -12,14 +12,14 @@ namespace content {
 
 namespace {
 
-// "ShopUI", "ShopUISkin" or the whole path
+// `name` may be "ShopUI", "ShopUISkin" or the whole path.
 bool isCalled(const std::string& path, const std::string& name) {
     return path == name || path.ends_with("/" + name) || path.ends_with("/" + name + "Skin");
 }
 
 // Compiles layouts with the vocabulary, pictures and fonts of the current sources.
-struct Studio {
-    Studio(const Place& place, double scale)
+struct LayoutCompiler {
+    LayoutCompiler(const Place& place, double scale)
         : project(place), pictures(std::make_shared<const PictureBook>(project), scale), lettering(fontFile()),
           shared(layout::sharedVocabulary(read, complaints)), tools{shared, pictures, lettering, read} {}
 
@@ -56,21 +56,21 @@ struct Studio {
 
 void showScreen(const Place& place, const std::string& name, const std::string& pngFile,
                 const std::vector<std::string>& shownNodes) {
-    Studio studio(place, 1);
-    std::vector<const layout::Screen*> shown{&studio.find(name)};
+    LayoutCompiler compiler(place, 1);
+    std::vector<const layout::Screen*> shown{&compiler.find(name)};
     while (!shown[0]->behind.empty() && shown.size() < 4) {
         const layout::Screen& front = *shown[0];
-        shown.insert(shown.begin(), &studio.find(front.behind, ", which " + front.path + " names as behind="));
+        shown.insert(shown.begin(), &compiler.find(front.behind, ", which " + front.path + " names as behind="));
     }
-    for (const std::string& line : studio.complaints.all()) std::printf("%s\n", line.c_str());
+    for (const std::string& line : compiler.complaints.all()) std::printf("%s\n", line.c_str());
     Image world = theme::paint("scene", theme::Spec(1280, 720, 1)).image.image();
-    std::ofstream(pngFile, std::ios::binary) << png(layout::preview(shown, studio.tools, world, shownNodes));
+    std::ofstream(pngFile, std::ios::binary) << png(layout::preview(shown, compiler.tools, world, shownNodes));
 }
 
 std::vector<std::string> complaintsOfAllScreens(const Place& place) {
-    Studio studio(place, 0.25);
-    for (const std::string& file : studio.sources()) studio.compile(file);
-    return studio.complaints.all();
+    LayoutCompiler compiler(place, 0.25);
+    for (const std::string& file : compiler.sources()) compiler.compile(file);
+    return compiler.complaints.all();
 }
 
 }

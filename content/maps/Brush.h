@@ -11,7 +11,7 @@
 
 namespace content::maps {
 
-// Red, green, blue and alpha, each 0..1, multiplied by alpha: one machine word, so blending is one step.
+// Red, green, blue (each multiplied by alpha) and alpha, 0..1. As a vector, a colour is blended in one step.
 using Colour = float __attribute__((vector_size(16)));
 
 constexpr Colour rgb(unsigned hex) {
@@ -62,7 +62,7 @@ struct Dice {
 
 float noise(float x, float y, uint32_t seed);   // smooth hills, 0..1, one hill per unit
 float clouds(float x, float y, uint32_t seed);  // the same with finer hills on top
-float speck(int x, int y, uint32_t seed);       // unrelated from cell to cell, 0..1
+float speck(int x, int y, uint32_t seed);       // a random number for each cell, 0..1
 
 struct Canvas {
     int width = 0, height = 0;

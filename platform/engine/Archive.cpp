@@ -42,7 +42,7 @@ void Archive::take(const Entry& entry, const std::function<void(std::string_view
     if (!file) damaged(entry.name);
     std::string buffer(1 << 16, '\0');
     std::uint64_t size = 0;
-    // The last call checks the checksum
+    // Reading the end of the file also checks its checksum.
     while (zip_int64_t count = zip_fread(file.get(), buffer.data(), buffer.size())) {
         size += std::uint64_t(count);
         if (count < 0 || size > entry.size) damaged(entry.name);

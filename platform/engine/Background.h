@@ -35,7 +35,7 @@ public:
     Ref<Counted> watch(std::shared_ptr<Job>, Call<void()> then, Progress progress = {});
 
     void poll();        // once a frame
-    bool busy() const;  // somebody waits for work to end
+    bool busy() const;  // some work hasn't called `then` yet
 
 private:
     struct Watch;

@@ -95,7 +95,7 @@ struct CS_OTHER_MODULE {
 };
 struct SC_OTHER_MODULE {
     PlayerId playerId{};
-    std::vector<int> moduleIds;  // functions that are open to the player
+    std::vector<int> moduleIds;  // functions that are open to that player
     RECORD(playerId, moduleIds)
 };
 

@@ -59,7 +59,7 @@ bool Pursuits::isBusyWith(const Entry& one) const {
     return false;
 }
 
-// An activity with `lasts` isn't over while the hero stands idle.
+// A pursuit with `lasts` isn't over when the hero stands idle, unless he has just dug.
 bool Pursuits::isOver(const Entry& one) const {
     if (one.lasts && !one.lasts()) return true;
     return one.suspension == Suspension::no && !isBusyWith(one) && (!one.lasts || one.doing == Doing::digging);
@@ -78,7 +78,7 @@ void Pursuits::update() {
     }
     if (hero_.isBetweenMaps()) return;
 
-    Entry* one = here();
+    Entry* one = currentEntry();
     if (!one) return OnHookController::ensurePursuit();
     if (one->doing == Doing::reporting && !isDisconnected()) return;
     bool isAtWork = one->doing > Doing::walking;
@@ -97,7 +97,7 @@ void Pursuits::update() {
 }
 
 void Pursuits::goOn() {
-    Entry* one = here();
+    Entry* one = currentEntry();
     if (!one || one->suspension == Suspension::no || isInterrupted(*one))
         return;  // the hero is busy with something else by now
     one->suspension = Suspension::no;
@@ -116,14 +116,14 @@ void Pursuits::runSteps(Call<void()> steps) {
 
 // ---- the list of pursuits
 
-Pursuits::Entry* Pursuits::here() {
+Pursuits::Entry* Pursuits::currentEntry() {
     auto last = std::ranges::find(pursuits_.rbegin(), pursuits_.rend(), isInDungeonOrBattle(), &Entry::isInside);
     return last == pursuits_.rend() ? nullptr : &*last;
 }
 
-const Pursuit* Pursuits::current() { return here(); }
+const Pursuit* Pursuits::current() { return currentEntry(); }
 
-bool Pursuits::isResting() { return here() && here()->doing == Doing::resting; }
+bool Pursuits::isResting() { return currentEntry() && currentEntry()->doing == Doing::resting; }
 
 bool Pursuits::blocksQuests() {
     auto outside = std::ranges::find(pursuits_.rbegin(), pursuits_.rend(), false, &Entry::isInside);
@@ -146,7 +146,7 @@ void Pursuits::replace(Pursuit next) {
 }
 
 void Pursuits::begin(Pursuit next) {
-    if (Entry* one = here(); one && next.isShort) {
+    if (Entry* one = currentEntry(); one && next.isShort) {
         suspend(*one, Suspension::briefly);
         OnHookController::pause();
     }
@@ -160,7 +160,7 @@ void Pursuits::begin(Pursuit next) {
 
 void Pursuits::report(Pursuit done) {
     replace(std::move(done));
-    awaitConfirmation(*here());
+    awaitConfirmation(*currentEntry());
 }
 
 void Pursuits::end(const Entry& one) { pursuits_.erase(pursuits_.begin() + (&one - pursuits_.data())); }
@@ -169,9 +169,10 @@ void Pursuits::end(const Entry& one) { pursuits_.erase(pursuits_.begin() + (&one
 
 Pursuits::Entry& Pursuits::order(Doing what, Call<void()> again) {
     hasOrder_ = true;
-    bool isHis = UserAction::isCurrent(), isUnderWay = here() && here()->doing != Doing::nothing && !isResting();
+    bool isHis = UserAction::isCurrent(),
+         isUnderWay = currentEntry() && currentEntry()->doing != Doing::nothing && !isResting();
     if (!isRunningSteps_ && (isHis || !isUnderWay)) replace({.isReplaceable = !isHis});
-    Entry& one = *here();
+    Entry& one = *currentEntry();
     one.doing = what;
     one.again = std::move(again);
     one.suspension = Suspension::no;
@@ -184,7 +185,7 @@ void Pursuits::walk(std::optional<int> mapId, Call<void()> again) {
     if (const MainPlayerVo* player = sceneModel().getMainPlayer(); player && player->isDead()) return;
     bool leadsInside = mapId && !isInDungeonOrBattle() && !isOpenWorldMap(*mapId);
     if (!leadsInside) order(Doing::walking, std::move(again));
-    else if (Entry* one = here()) suspend(*one, Suspension::briefly);
+    else if (Entry* one = currentEntry()) suspend(*one, Suspension::briefly);
     OnHookController::pause();
 }
 
@@ -198,7 +199,7 @@ void Pursuits::dig(Call<void()> again) {
 }
 
 void Pursuits::onManualControl() {
-    Entry* one = here();
+    Entry* one = currentEntry();
     if (!one) return;
     bool gathers = one->doing == Doing::hunting && OnHookController::isActive() && !OnHookController::getIsAutoBattle();
     if (gathers) OnHookController::pause();
@@ -206,13 +207,13 @@ void Pursuits::onManualControl() {
 }
 
 void Pursuits::endHunt() {
-    Entry* one = here();
+    Entry* one = currentEntry();
     if (!one || one->doing != Doing::hunting) return;
     bool rests = UserAction::isCurrent() && OnHookController::getIsAutoBattle();
     end(*one);
     if (!rests) return;
     replace({});
-    here()->doing = Doing::resting;
+    currentEntry()->doing = Doing::resting;
 }
 
 // ---- events
@@ -220,7 +221,7 @@ void Pursuits::endHunt() {
 // An arrival doesn't count while the connection is lost (for the server the hero is still elsewhere), at the end of a
 // jump, or if he already has his next order.
 void Pursuits::onArrival() {
-    Entry* one = here();
+    Entry* one = currentEntry();
     bool arrives = one && one->doing <= Doing::walking && one->suspension == Suspension::no;
     if (!arrives || isDisconnected() || hero_.isOnHisWay()) return;
     awaitConfirmation(*one);
@@ -237,17 +238,17 @@ void Pursuits::awaitConfirmation(Entry& one) {
 }
 
 // Leaving a dungeon stops auto-fight. On the dungeon's next floor it may start again, even if the player has stopped it
-// on the last one.
+// on the floor before.
 void Pursuits::onSetOut(const Event::MapChangeBegin& change) {
     if (isOpenWorld(change.oldMapType)) return;
-    if (isResting()) end(*here());
+    if (isResting()) end(*currentEntry());
     if (isOpenWorld(change.mapType)) OnHookController::pause();
 }
 
 // If the server moves the hero to another map, his pursuit ends, unless the route continues there. A dead or stunned
 // hero keeps his pursuit and goes on when he is free.
 void Pursuits::onNextMap(const Event::MapChangeEnd& change) {
-    Entry* one = here();
+    Entry* one = currentEntry();
     bool hasPlace =
         one && one->doing != Doing::hunting && one->doing != Doing::resting && one->suspension == Suspension::no;
     if (!hasPlace || isInterrupted(*one) || !isOpenWorldMap(change.oldMapId) || !isOpenWorldMap(change.sceneId)) return;

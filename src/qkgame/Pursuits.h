@@ -5,9 +5,9 @@
 // Both worlds report each order to walk, hunt or gather here first. An order from a tap, or while the hero isn't busy,
 // starts a new pursuit. Any other order, for example one given on arrival, is the next step of the current pursuit.
 //
-// An interruption is a function that returns true while it lasts: the connection is lost, the hero is dead or stunned,
-// a presentation is open, he is in a dungeon or battle. Once all of them return false and he stands idle, he resumes.
-// An open window delays a walk, but not a hunt.
+// Interruptions are a lost connection, the hero's death or stun, an open presentation, a dungeon or battle, and what
+// features add. Once all of them are over and the hero stands idle, he resumes. An open window delays a walk, but not a
+// hunt.
 // If nothing interrupts the hero and he still doesn't go on, the player has dropped the pursuit, and it ends. A hunt
 // ends only when auto-fight is told to stop, and an activity when its `lasts` returns false, even during an
 // interruption.
@@ -47,7 +47,7 @@ public:
     void allowQuests();   // from now on quests may replace the pursuit, even one that the player chose
     bool isResting();     // the player has stopped auto-fight on this map
     static bool isDisconnected();  // the connection is lost, or has only just come back
-    // Delays the hero while `lasts` returns true
+    // Delays the hero while `lasts` returns true.
     void addInterruption(Call<bool()> lasts) { interruptions_.push_back(std::move(lasts)); }
 
     // ---- for the worlds
@@ -74,7 +74,7 @@ private:
         Suspension suspension = Suspension::no;
         bool hasHunted = false;
     };
-    Entry* here();
+    Entry* currentEntry();
     void replace(Pursuit next);
     Entry& order(Doing what, Call<void()> again);
     void end(const Entry& one);

@@ -21,25 +21,24 @@ struct WorldNeeds {
     Call<int()> taskChapter = [] { return 0; };         // the main quest's chapter; 0: there is no main quest
     Call<void()> removeCollectDropHpBar;                // the main player has gathered something
     Call<void()> gotoMonsterOnHook;                     // sends an idle player to the monsters of his level
-    // The guide: a gourd carries the player to and from the guide's dungeons.
+    // Whether one of the maps is a dungeon of the guide: a gourd carries the player to and from it.
     Call<bool(int mapId, int otherMapId)> isGuideInDup = [](int, int) { return false; };
-    // Bosses: is this boss map an elite boss's? Otherwise it is a world boss's.
+    // On a boss's map: whether the boss is an elite boss. Otherwise it is a world boss.
     Call<bool()> isEliteBoss = [] { return false; };
     // Growth lines: the step of the main player's pet.
     Call<int()> petStep = [] { return 1; };
     // The step of the mount that the main player shows.
     Call<std::optional<int>()> mountFigureStep = [] { return std::optional<int>(); };
-    // The siege: whether a title belongs to the players who hold the city (it stays visible there), and the table row
-    // of the tower that must be destroyed next.
+    // Whether a title belongs to the players who hold the city of the siege: it stays visible there.
     Call<bool(int title)> isSiegeTitle = [](int) { return false; };
-    Call<int()> siegeTarget = [] { return 0; };
+    Call<int()> siegeTarget = [] { return 0; };  // the table row of the tower that must be destroyed next
     // Chat: adds a line about the map that the player has entered.
     Call<void(int mapId)> addUpdateSceneContent;
-    // The maze, in the earlier world: asks the server where the hero's jump point leads, and reports his landing.
-    Call<void(int jumpIndex)> requestMazeJump;
+    // The maze, in the earlier world:
+    Call<void(int jumpIndex)> requestMazeJump;  // asks the server where this jump point leads
     Call<void()> reportMazeLanding;
     // How a feature wants the player to fly at the next change of map: a MAP_CHANGE_EFFECT_TYPE_FLY_OUT_ value. Reading
-    // the value clears it.
+    // clears it.
     Call<std::optional<int>()> takeChangeMapEffect = [] { return std::optional<int>(); };
     // Feasts: the name of a thing to gather, if it differs from the one in its table row; read again on
     // Event::FeastUpdate.

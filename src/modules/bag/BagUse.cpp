@@ -31,7 +31,7 @@ static constexpr int textReallyUse = 84606, textReallyUseTitle = 84608;
 static constexpr int textReallyDiscard = 239, textDiscard = 238, textConfirm = 12468;
 static constexpr int textBuffLasts = 6226, textUsedSoMany = 69557, textUsed = 84609;
 
-// If the line wears nothing in that place, the piece is put on at once. Otherwise the line's page opens.
+// Puts the piece on if the growth line wears none of its kind. Otherwise the line's page or its refining opens.
 static void useLineEquip(const BagUnit& unit, const ItemRow& item) {
     if (!Gate().entry(ENTRY_MOUNT_EQUIP_STEP).ask()) return;
     const BagUnit* worn = Bag::getWornInPlaceOf(item);

@@ -15,7 +15,7 @@ using testing::Not;
 
 struct ChatGame : ItemGame {
     server::Player& other = *server.create(server.store.account("other"), "故人", SEX_WOMAN);
-    std::optional<Peer> peer;  // her connection, while she is online
+    std::optional<Peer> peer;  // while she is online
 
     ChatGame() {
         player.setLevel(45);
@@ -67,7 +67,7 @@ struct ChatGame : ItemGame {
         return "conent/" + list + "/inner/item" + std::to_string(rowsOf(list));
     }
 
-    // Taps along a text's first line until the link with these words is hit.
+    // Taps the link with these words in a text's first line.
     void tapLink(const std::string& path, const std::string& words) {
         RichText& text = part<RichText>(path);
         for (float x = 4; x < text.getContentSize().width; x += 8) {

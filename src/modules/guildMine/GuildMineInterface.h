@@ -9,11 +9,10 @@ struct MyMiningInfoUpdate {};   // the player's own ore
 struct AssistInfoUpdate {};     // ore of other members
 struct AssistTimesUpdate {};    // how often the player has carried ore today
 struct MiningFreeDigUpdate {};  // a red dot may have changed
-// The player has got the award for his own ore, or for carrying a member's.
-struct GetMiningAward {
+struct GetMiningAward {         // the player has got the award for his own ore
     std::int64_t produceTime;
 };
-struct GetAssistAwardSuccess {
+struct GetAssistAwardSuccess {  // he has got the award for carrying a member's ore
     PlayerId playerId;
     std::int64_t produceTime;
 };

@@ -14,13 +14,13 @@ static constexpr int textInColor = 69528, textKind = 130440, textNeeds = 86659;
 static constexpr int textStep = 132424, textLineNeeds = 132425, textSoManySteps = 132602;
 static constexpr int textKindIs = 69514, textLineIsReady = 69542, textLineIsBehind = 69543;
 static constexpr int textScoreTitle = 93003, textScore = 92999, textRuneAttributes = 93002, textMaximum = 93001;
-static constexpr int stepsOfABigStep = 6;
+static constexpr int stepsPerBigStep = 6;
 
 // ---- the head
 
 std::string Tip::requirementOfLine(int itemType, int step) {
     const StepLimitRow* limit = conf::advanced_step_limit().find(step);
-    int bigStep = limit ? 1 + limit->step / stepsOfABigStep : step;
+    int bigStep = limit ? 1 + limit->step / stepsPerBigStep : step;
     std::string title = MountLogic::getMountTipsTitleString(itemType, bigStep);
     return title.empty() ? MountLogic::getStrByEquipType(itemType) + lang(textSoManySteps, bigStep) : title;
 }
@@ -69,9 +69,10 @@ static TipRow runeAttributeRow(const RuneAttribute& line) {
 
 TipRows Tip::runeRows(const BagUnit& rune, const BagUnit* rival) {
     std::int64_t score = RuneInterface::getRuneSorce(rune),
-                 rivals = rival ? RuneInterface::getRuneSorce(*rival) : score;
+                 rivalScore = rival ? RuneInterface::getRuneSorce(*rival) : score;
     std::string scoreText = rt::color(goodInk, lang(textScore, score));
-    if (score != rivals) scoreText += rt::picture(score > rivals ? "qk.img.rise01" : "qk.img.rise02", smallPicture);
+    if (score != rivalScore)
+        scoreText += rt::picture(score > rivalScore ? "qk.img.rise01" : "qk.img.rise02", smallPicture);
     TipRows rows{title(textScoreTitle), {scoreText}, title(textRuneAttributes)};
     for (const RuneAttribute& line : rune.rune) rows.push_back(runeAttributeRow(line));
     return rows;

@@ -48,12 +48,12 @@ void Preloader::loadOneSkill(int skill, bool isMark) { addCSprites(ResManager::g
 void Preloader::start(Call<void()> finished, Call<void(double)> progress) {
     finishCallback_ = std::move(finished);
     progressCallback_ = std::move(progress);
-    if (starting_) return;
+    if (isLoading_) return;
     if (finished_) {
         std::exchange(progressCallback_, {})(1);
         return std::exchange(finishCallback_, {})();
     }
-    starting_ = true;
+    isLoading_ = true;
     progressCallback_(0);
     textures().fastMode(true);
     startAsyncLoad();
@@ -108,7 +108,7 @@ void Preloader::finish() {
     syncList_.erase(syncList_.begin(), syncList_.begin() + std::ptrdiff_t(total_));
     if (!files_.empty() || !syncList_.empty()) return startAsyncLoad();  // resources were added during the load
     coming_.clear();
-    starting_ = false;
+    isLoading_ = false;
     finished_ = true;
     onFinish();
     std::exchange(progressCallback_, {})(1);

@@ -25,7 +25,7 @@ public:
     // `isMark`: the file stays in memory when the player leaves a map. `isFirst`: it is loaded before the others.
     void addTexture(const std::string& path, bool isMark, bool isFirst = false);
     void addCSprites(const std::vector<std::string>& paths, bool isMark, bool isFirst = false);
-    void addSyncInfo(Call<void()> step);
+    void addSyncInfo(Call<void()> step);  // `step` runs on the main thread
     void addAudio(const std::string& sound);
     void loadOneEffect(int effect, bool isMark);
     void loadOneSkill(int skill, bool isMark);
@@ -52,21 +52,20 @@ private:
     std::vector<Ref<engine::Texture>> coming_;  // held here, because a load is dropped if nobody holds its texture
     std::vector<Call<void()>> syncList_;
     std::size_t total_ = 0, done_ = 0;  // count the files first, then the steps
-    bool starting_ = false, finished_ = false;
+    bool isLoading_ = false, finished_ = false;
     Call<void()> finishCallback_;
     Call<void(double)> progressCallback_;
     Scope loads_, ticks_;
 };
 
-// Loaded by the title screen.
+// What the title screen loads for the whole game.
 class GameResLoader : public Preloader {
 public:
-    void prepare();  // does nothing after the first call in a run
+    void prepare();  // only the first call adds anything
 
-    // These load in the background: nothing waits for them.
-    void starAysncLoadSkeletonRes();  // the figures of the character creation
+    void starAysncLoadSkeletonRes();  // in the background: the figures of the character creation
     void clearSkeletonResList();
-    void startAsyncLoadCommonHeroRes();  // the part of the world's resources that all characters need
+    void startAsyncLoadCommonHeroRes();  // in the background: what all characters need in the world
 
 private:
     bool prepared_ = false;

@@ -3,10 +3,10 @@
 
 #include "core/managers/UIManager.h"
 
-SCREEN(SevendayLoginUI, int day);  // 0: opens with the most useful day
+SCREEN(SevendayLoginUI, int day);  // 0: the first day with a gift to claim, or today
 
 namespace SevendayLoginInterface {
 
-void onOpenPanelHandler();  // tells the player why if it can't open
+void onOpenPanelHandler();  // opens the window, or says why it can't
 
 }

@@ -14,12 +14,11 @@
 
 namespace FightSounds {
 
-static constexpr Vec2 earshot{760, 480};  // pixels; little more than the player sees
+static constexpr Vec2 earshot{760, 480};  // pixels; a little more than the player sees
 static constexpr float ownFightVolume = 0.75f;
-// beside the player; farther away they are softer
-static constexpr float othersVolume = 0.5f;
-static constexpr double crowdPause = 0.35;  // seconds between two sounds of others
-static constexpr int hitsPerCry = 3;        // one hit in three makes a monster cry; more would sound like barking dogs
+static constexpr float othersVolume = 0.5f;  // beside the player; less at a distance
+static constexpr double crowdPause = 0.35;   // seconds between two sounds of others
+static constexpr int hitsPerCry = 3;         // one hit in three makes a monster cry; more would sound like barking dogs
 
 struct Crowd {
     double heardAt = -crowdPause;
@@ -41,7 +40,7 @@ static void play(const std::optional<std::string>& sound, Vec2 at, bool isHis) {
     else playFromOthers(*sound, at);
 }
 
-// The cry of a monster's model. Human monsters have none.
+// Human monsters have no cry.
 static std::optional<std::string> cryOf(const ActorVo* actor) {
     auto* monster = dynamic_cast<const MonsterVo*>(actor);
     std::string cry = monster ? "cry_" + std::to_string(monster->getModelId()) : "";

@@ -132,7 +132,7 @@ private:
     void fillMainPlayer(const PlayerData& data);
     void initMainPlayer(Vec2 at);
     void initFixtures(const SceneRow& scene);
-    template <class Vo, class... Args> Vo& file(const Args&... args);
+    template <class Vo, class... Args> Vo& addRecord(const Args&... args);
     void discard(ObjectVo& vo);
 
     Objects objects_;

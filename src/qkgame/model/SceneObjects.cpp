@@ -8,7 +8,7 @@ template <class Key, class Vo> static Vo* recordOf(const SceneModel::Records<Key
     return found == records.end() ? nullptr : found->second.get();
 }
 
-template <class Vo, class... Args> Vo& SceneModel::file(const Args&... args) {
+template <class Vo, class... Args> Vo& SceneModel::addRecord(const Args&... args) {
     Ref<Vo> vo = createVo<Vo>(args...);
     objects_.all[vo->getAoiObjID()] = vo;
     return *vo;
@@ -22,20 +22,20 @@ void SceneModel::discard(ObjectVo& vo) {
 void SceneModel::initFixtures(const SceneRow& scene) {
     int offset = sceneInfoVo_->getGridOffsetY();
     for (const SceneNpc& row : scene.npc) {
-        NPCVo& npc = file<NPCVo>(scene.npc, row, offset);
+        NPCVo& npc = addRecord<NPCVo>(scene.npc, row, offset);
         objects_.npc[row.id] = &npc;
         dispatch(SceneConsts::Events::InitNPC{npc});
     }
     for (const SceneExit& row : scene.exits) {
-        ExitVo& exit = file<ExitVo>(scene.exits, row, offset);
+        ExitVo& exit = addRecord<ExitVo>(scene.exits, row, offset);
         objects_.exits[row.id] = &exit;
         dispatch(SceneConsts::Events::InitExit{exit});
     }
     for (const SceneJump& row : scene.jump) {
-        dispatch(SceneConsts::Events::InitJumpPoint{file<JumpPointVo>(scene.jump, row, offset)});
+        dispatch(SceneConsts::Events::InitJumpPoint{addRecord<JumpPointVo>(scene.jump, row, offset)});
     }
     for (const SceneEffect& row : scene.effect) {
-        dispatch(SceneConsts::Events::InitSceneEffect{file<SceneEffectVo>(scene.effect, row, offset)});
+        dispatch(SceneConsts::Events::InitSceneEffect{addRecord<SceneEffectVo>(scene.effect, row, offset)});
     }
 }
 
@@ -43,7 +43,7 @@ void SceneModel::initFixtures(const SceneRow& scene) {
 
 void SceneModel::addPlayer(const SeenPlayer& data) {
     if (!isEntered_ || getPlayer(actorId(data.playerId))) return;
-    PlayerVo& player = file<PlayerVo>(data);
+    PlayerVo& player = addRecord<PlayerVo>(data);
     objects_.player[player.getObjId()] = &player;
     dispatch(SceneConsts::Events::AddPlayer{player});
 }
@@ -70,7 +70,7 @@ void SceneModel::addMonster(const SeenMonster& data) {
     using namespace BattleDefine;
     if (!isEntered_ || data.actor.hp <= 0 || getMonster(data.monId)) return;
     auto add = [&]<class Vo>(std::type_identity<Vo>) -> Vo& {
-        Vo& monster = file<Vo>(data);
+        Vo& monster = addRecord<Vo>(data);
         objects_.monster[data.monId] = &monster;
         return monster;
     };
@@ -127,14 +127,14 @@ void SceneModel::addStatue(const SeenStatue& data) {
         dispatch(SceneConsts::Events::RemoveStatue{*old});
         discard(*old);
     }
-    StatueVo& statue = file<StatueVo>(data);
+    StatueVo& statue = addRecord<StatueVo>(data);
     objects_.statue[data.statueId] = &statue;
     dispatch(SceneConsts::Events::AddStatue{statue});
 }
 
 void SceneModel::addCollectBuff(const SeenCollectBuff& data) {
     if (!isEntered_) return;
-    CollectBuffVo& buff = file<CollectBuffVo>(data);
+    CollectBuffVo& buff = addRecord<CollectBuffVo>(data);
     objects_.dropBuff[buff.getAoiObjID()] = &buff;
     dispatch(SceneConsts::Events::AddCollectBuff{buff});
 }

@@ -37,11 +37,11 @@ HpBarManager::HpBarManager() = default;
 HpBarManager::~HpBarManager() = default;
 
 void HpBarManager::build() {
-    for (std::size_t i = 0; i < looks_.size(); ++i) {
-        looks_[i] = &static_cast<Progress&>(target->need("targethp" + std::to_string(i + 1)));
-        looks_[i]->touchEnabled = false;
+    for (std::size_t i = 0; i < layerBars_.size(); ++i) {
+        layerBars_[i] = &static_cast<Progress&>(target->need("targethp" + std::to_string(i + 1)));
+        layerBars_[i]->touchEnabled = false;
     }
-    looks_.back()->setColor(fifthLook);
+    layerBars_.back()->setColor(fifthLook);
     tempBar->shader(Shader::SHADER_TYPE_HIGHLIGHT);
     tempBar->touchEnabled = targethp->touchEnabled = targethead->touchEnabled = false;
     tempBar->setZOrder(zGhost);
@@ -132,11 +132,11 @@ void HpBarManager::updateHp() {
 
 void HpBarManager::showLayers(int layerCount) {
     hplabel->setString(layerCount > 1 ? "×" + std::to_string(hp_.layer()) : "");
-    for (Progress* look : looks_) look->setVisible(false);
+    for (Progress* look : layerBars_) look->setVisible(false);
     if (!isLayered_) return;
     auto show = [this](int layer, double percent, int z) {
         if (layer < 1) return;
-        Progress& look = *looks_[std::size_t(DrainingHp::lookOf(layer) - 1)];
+        Progress& look = *layerBars_[std::size_t(DrainingHp::lookOf(layer) - 1)];
         look.setVisible(true);
         look.setPercent(percent);
         if (look.getZOrder() != z) look.setZOrder(z);

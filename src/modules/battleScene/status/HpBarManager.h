@@ -8,8 +8,8 @@
 
 class ActorVo;
 
-// The player's target, at the top of the window: name, level and life. Bosses and players also have a portrait and a
-// bar with layers.
+// The player's target, at the top of the window: name, level and life. Bosses and players also have a portrait, and
+// bosses several bars of life.
 class HpBarManager : public HudPiece {
 public:
     HpBarManager();
@@ -39,7 +39,7 @@ private:
     Child<Label> namelabel{this, "topmid/target/namelabel"}, hplabel{this, "topmid/target/hplabel"};
     Child<Label> txtfightpower{this, "topmid/target/txtfightpower"}, txtdef{this, "topmid/target/shield/txtdef"};
     Child<Button> immune{this, "topmid/target/immune"};
-    std::array<Progress*, 5> looks_{};
+    std::array<Progress*, 5> layerBars_{};
 
     WeakRef<ActorVo> role_;
     Scope following_;

@@ -9,7 +9,7 @@ class CharShapePreviewUI : public Panel {
 public:
     using Panel::Panel;
     void refreshFigure(std::optional<std::int64_t> dressId = {});  // none: the one that he wears
-    void makeRoomForCard(bool on);                                 // his wings would reach behind a card beside him
+    void makeRoomForCard(bool on);                                 // smaller, so that the wings stay clear of the card
     void refreshTitle(int titleId);                                // 0: none
     void refreshLevelEffect(int effectId);                         // around him; 0: none
 

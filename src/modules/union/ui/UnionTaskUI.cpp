@@ -61,9 +61,9 @@ static void seekEnemies(std::optional<PersonalTaskKind> kind) {
     }
 }
 
-// False: tells the player why not, and closes only the tasks' window.
+// If not, a message says why, and only the tasks' window closes.
 static bool isInTheWarOrSay(int textNotThere) {
-    bool isOpen = isUnionBattleOpen();  // tells the player why not
+    bool isOpen = isUnionBattleOpen();  // if not, it says why
     if (isOpen && MapTypeUtil::isInUnionBattleMap()) return true;
     if (isOpen) say(textNotThere);
     uiManager().closeUI(Screen::UnionTaskWindowUI);

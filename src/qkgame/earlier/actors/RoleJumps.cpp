@@ -12,7 +12,7 @@ using namespace BattleDefine;
 namespace earlier {
 
 static constexpr float riseShare = 0.35f;  // the part of a long leap's time in which he rises
-static constexpr float flightLength = 1200, buttonLength = 460;
+static constexpr float flightLength = 1200, buttonJumpLength = 460;
 
 static JumpTimes split(float total) { return {riseShare * total, (1 - riseShare) * total}; }
 
@@ -144,12 +144,12 @@ Vec2 Role::getJumpTargetPoint() const {
     constexpr float across = 0.8988f, up = 0.4384f;
     static constexpr Vec2 ways[] = {{},      {0, 1},         {across, up}, {1, 0},       {across, -up},
                                     {0, -1}, {-across, -up}, {-1, 0},      {-across, up}};
-    return landingPoint(ways[direction_] * buttonLength);
+    return landingPoint(ways[direction_] * buttonJumpLength);
 }
 
 Vec2 Role::getJumpPoint(Vec2 towards) const {
     Vec2 way = towards - getPosition();
-    return way.length() > 0 ? landingPoint(way * (buttonLength / way.length())) : getPosition();
+    return way.length() > 0 ? landingPoint(way * (buttonJumpLength / way.length())) : getPosition();
 }
 
 Vec2 Role::landingPoint(Vec2 way) const {

@@ -13,7 +13,7 @@
 
 namespace earlier {
 
-// A long swipe up or down makes him mount or dismount, even if it crosses a figure.
+// A long swipe up or down makes the hero mount or dismount, even if it crosses a figure.
 void BattleScene::onTouchWorld(TouchRecord touch) {
     if (touch.etype == TouchPhase::began) {
         beginTouchPos_ = touch.p;
@@ -55,16 +55,17 @@ void BattleScene::onGroundTapped(Vec2 exact) {
     eventBus().dispatch(Event::SwitchToSkillLayer{});
 }
 
-// While he gathers, digs or is on an automatic walk, the first tap only shows a message, and the second stops him.
-// (Auto-fight shows that message itself.) During a jump one tap is enough.
+// While the hero gathers, digs or walks automatically, the first tap only shows a message, and the second stops him.
+// Auto-fight shows its own message. During a jump one tap is enough.
 bool BattleScene::checkClickMapCancelState() {
     constexpr double timeToConfirm = 1;
     constexpr int textStopsGathering = 6013, textStopsDigging = 6014, textTapAgainToStop = 89119;
     double now = timers().now();
-    bool gathers = player_->getIsCollecting(), isSentOff = player_->getIsAutoFindPath() && player_->isMoveState();
+    bool gathers = player_->getIsCollecting(),
+         walksAutomatically = player_->getIsAutoFindPath() && player_->isMoveState();
     const std::pair<bool, int> reasons[] = {{gathers, textStopsGathering},
                                             {!gathers && now < barUntil_, textStopsDigging},
-                                            {isSentOff, textTapAgainToStop}};
+                                            {walksAutomatically, textTapAgainToStop}};
     for (std::size_t i = 0; i < std::size(reasons); ++i) {
         bool isConfirmed = now < std::exchange(confirmUntil_[i], 0);
         if (!reasons[i].first || isConfirmed) continue;
