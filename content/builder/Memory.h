@@ -1,5 +1,5 @@
 #pragma once
-// What the last run read and wrote: parts/memory.
+// What the last run read and wrote. It is saved as parts/memory.
 
 #include "platform/base/Record.h"
 
@@ -10,7 +10,7 @@
 namespace content {
 
 struct ReadRecord {
-    std::string file;  // below the repo, or a result if it starts with "="
+    std::string file;  // a path in the repo, or "=" and the name of a result
     std::uint64_t digest = 0;
     RECORD(file, digest)
 };

@@ -75,7 +75,7 @@ static Layer readLayer(Line& line) {
 std::vector<Effect> readEffects(std::vector<Line> lines) {
     std::vector<Effect> all;
     std::set<int> known;
-    bool fresh = false;  // no layer yet: the first one replaces those of the copied effect
+    bool fresh = false;  // true until the effect's first layer, which replaces the copied ones
     for (Line& line : lines) {
         if (line.take("effect")) {
             readHead(line, all);

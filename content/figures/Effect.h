@@ -10,10 +10,9 @@
 //     thing FIGURE ACTION [portrait n]
 //                                 a figure under the light; portrait: for screens, n times as large, without a shadow,
 //                                 its action spread over all frames
-//     drawing FILE SCALE          instead of a thing: a *.drawing, moved by its bones, so many times as large as its
-//                                 text says
-//     SHAPE value n value n>n     a layer; a>b changes over its life, `from` and `until` give the share of the effect
-//                                 it lives
+//     drawing FILE SCALE          a *.drawing instead of a figure, enlarged by SCALE; its bones swing once
+//     SHAPE value n value n>n     a layer of light; n>n: the value changes while the layer shows; `from` and `until`:
+//                                 when it shows, from 0 to 1 for the whole effect
 
 #include "content/figures/Light.h"
 
@@ -24,11 +23,11 @@ struct Effect {
     std::vector<int> ids;
     int width = 0, height = 0, footX = 0, footY = 0, frames = 1;
     float delay = .06f, shrink = 1;
-    float portrait = 0;  // 0: the thing is in the game world
+    float portrait = 0;  // the scale of a figure or drawing for screens; 0: for the game world
     bool loop = false, turning = false;
     std::vector<Vec> colours;
     std::vector<Layer> layers;
-    std::string thing, action;  // a figure's file
+    std::string thing, action;  // the *.figure under the light, and what it does
     std::string drawing;
     std::string source;  // the effect's whole text
 };

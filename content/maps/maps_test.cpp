@@ -4,7 +4,7 @@
 
 using namespace content::maps;
 
-// The marks of a place as the text gives it, from the upper left.
+// The ground's marks at a pixel. As in a map's text, x and y count from the upper left.
 static int marksAt(const MapRecord& record, int x, int y) {
     int row = record.rows - 1 - y / record.cellHeight;
     return int(record.ground[std::size_t(row * record.columns + x / record.cellWidth)]);
@@ -16,7 +16,7 @@ TEST(Maps, GridFitsThePicture) {
         "7 700,500\n";
     PaintedMap map = paintMap(readRecipe(content::readLines("a.map", text)));
     const MapRecord& record = map.record;
-    ASSERT_EQ(record.ground.size(), 30u * 20u);  // whole cells, from the upper edge down
+    ASSERT_EQ(record.ground.size(), 30u * 20u);  // a height of 615 has room for 20 whole cells
     EXPECT_EQ(marksAt(record, 650, 170), groundSwim);
     EXPECT_EQ(marksAt(record, 150, 500), groundSafe);
     EXPECT_EQ(marksAt(record, 285, 375), groundBlocked);

@@ -31,7 +31,7 @@ public:
     void send(std::string_view packet);
     void pass(double seconds);
 
-    // Seconds. Even with a long interval, the connection only times out if a heartbeat isn't answered.
+    // In seconds. The timeout counts from a heartbeat until any packet arrives, so it may be shorter than the interval.
     void setHeartInterval(double seconds) { heartInterval_ = seconds; }
     double getHeartInterval() const { return heartInterval_; }
     void setHeartTimeout(double seconds) { heartTimeout_ = seconds; }

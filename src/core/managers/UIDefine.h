@@ -17,18 +17,18 @@ SCREEN(BattleUI);
 enum class ChannelType;
 SCREEN(ChatUI, ChannelType channel);
 
-// How much an open screen keeps the player from the world, from least to most. By this, pop-ups decide whether and
+// How much an open screen keeps the player from the world, from least to most. Pop-ups use it to decide whether and
 // where they may show (core/ui/PopUps.h).
 enum class Foreground {
     world,         // the main screen, with only its own panels and cards in front
-    window,        // the player uses it
+    window,        // a screen in which the player does something, such as the shop
     talk,          // an NPC speaks, over the left half of the world
     presentation,  // shows, counts down or explains something; ends by itself or with a tap
 };
 
 struct ScreenEntry {
     Foreground foreground = Foreground::window;
-    const char* layout = nullptr;  // "shop/ShopBuyUISkin"; none: in the feature's folder, with the screen's name
+    const char* layout = nullptr;  // such as "shop/ShopBuyUISkin"; null: "<feature>/<screen>Skin"
     bool needCache = false;        // after closing, it is kept for the next time
     bool needPrepare = false;      // built during the loading screen
     bool isFullScreen = false;     // the joystick is off while it is open
@@ -36,7 +36,7 @@ struct ScreenEntry {
     bool isCard = false;           // a small invitation over the world: see core/ui/Cards.h
     int prerequisite = 0;          // opens only while this function is open to the player
     bool adjustIX = true;          // nodes at the window's sides move clear of the notch
-    bool isPlayAudio = true;
+    bool isPlayAudio = true;       // opening it makes a sound
     int zOrder = 0;
     bool isMaskClickAndThrough = false;  // touches on the mask also reach what lies below
     bool canNotCloseByKeyEsc = false;

@@ -29,20 +29,20 @@ void CornerPanel::giveWay() {
 }
 
 void CornerPanel::comeForward() {
-    hasFront_ = true;
+    isInFront_ = true;
     if (!isSlidIn()) slide(true);
     traceAction(*view_, true, 0);
     view_->runAction(engine::fadeIn(fadeSeconds));
 }
 
 void CornerPanel::stepBack() {
-    hasFront_ = false;
+    isInFront_ = false;
     traceAction(*view_, false, view_->getContentSize().width);
     view_->runAction(engine::fadeOut(fadeSeconds));
 }
 
 void CornerPanel::onSlide(bool animated) {
-    if (hasFront_) placeButton(!isSlidIn(), animated);
+    if (isInFront_) placeButton(!isSlidIn(), animated);
 }
 
 void CornerPanel::placeButton(bool isFolded, bool animated) {

@@ -21,7 +21,7 @@ class CornerPanel : public TracePanel {
 public:
     explicit CornerPanel(Skin skin = nullptr, const CornerNodes& nodes = {});
     void onShow() {}
-    void giveWay();  // lets the quests come to the front
+    void giveWay();  // brings the panel before it, or the quests, to the front
 
 protected:
     void build() override;
@@ -37,5 +37,5 @@ private:
     Child<Control> view_;
     Child<Button> change_;
     Ref<engine::Action> buttonMove_;
-    bool hasFront_ = false;
+    bool isInFront_ = false;
 };

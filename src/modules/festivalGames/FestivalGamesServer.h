@@ -34,7 +34,7 @@ struct LaidEgg {
 struct FestivalRecord {
     int week = 0, day = 0;
     Played pyramid, wheel, eggs, digging;
-    int level = 1;
+    int level = 1;                   // how high the player has climbed in the pyramid
     std::int64_t pay = 0, cost = 0;  // gold recharged and spent this week
     std::vector<LaidEgg> laid;
     std::map<FestivalGame, int> earned;  // free draws from recharges, spending or a new day: they outlast the week
@@ -76,18 +76,18 @@ std::vector<const FestivalPrizeRow*> prizesOf(FestivalGame);
 // does the player still need the prize after getting `won`?
 bool isOfUse(Player&, const FestivalPrizeRow&, const Awards& won = {});
 GamePrize prizeOf(const FestivalPrizeRow&);
-std::vector<GamePrize> poolOf(FestivalGame);
+std::vector<GamePrize> prizeListOf(FestivalGame);
 
-// ---- boxes, which open after a number of draws
+// ---- boxes
 
 std::vector<GameBox> boxesOf(FestivalGame);
 std::vector<GotBox> takenBoxes(const Played&);
-bool openBox(Player&, FestivalGame, int boxTime);
+bool openBox(Player&, FestivalGame, int boxTime);  // boxTime: the number of draws that opens it
 
 // ---- the latest winners
 
-void addRecord(Player&, FestivalGame, const std::vector<GamePrize>&);
-template <class Answer> void tellRecords(Player& player, FestivalGame game) {
+void addWinner(Player&, FestivalGame, const std::vector<GamePrize>&);
+template <class Answer> void tellWinners(Player& player, FestivalGame game) {
     player.send(Answer{player.game.world<FestivalWorld>().records[int(game)]});
 }
 
@@ -97,6 +97,6 @@ void tellPyramid(Player&);
 void tellWheel(Player&);
 void tellEggs(Player&);
 void tellDigging(Player&);
-void tellDigs(Player&);  // sends only the progress. Pays nothing, as the client may be showing a draw
+void tellDigs(Player&);  // sends only the progress, and doesn't pay out a draw that the client may still be showing
 
 }

@@ -8,7 +8,7 @@ static void tellDiggingPrizes(Player& player) {
     player.send(SC_SEARCHGOLD_DATA{activityIdOf(FestivalGame::digging), operatedEnd(player.game),
                                    FestivalRules::oneGold, FestivalRules::tenGold, GoldType::gold,
                                    festivalOf(player).digging.free, FestivalRules::spentForFree, 0,
-                                   poolOf(FestivalGame::digging), boxesOf(FestivalGame::digging)});
+                                   prizeListOf(FestivalGame::digging), boxesOf(FestivalGame::digging)});
 }
 
 void tellDigs(Player& player) {
@@ -37,7 +37,7 @@ static const Feature festivalDigging("festivalDigging", [](Game& game) {
         tellDiggingPanel(player);
     });
     game.on<CS_SEARCHGOLD_LOGS>(
-        [](Player& player, const auto&) { tellRecords<SC_SEARCHGOLD_LOGS>(player, FestivalGame::digging); });
+        [](Player& player, const auto&) { tellWinners<SC_SEARCHGOLD_LOGS>(player, FestivalGame::digging); });
 });
 
 }

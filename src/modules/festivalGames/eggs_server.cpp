@@ -25,7 +25,7 @@ static void layEggs(Player& player) {
 
 static void tellEggPrizes(Player& player) {
     player.send(SC_KICKEGG_DATA{activityIdOf(FestivalGame::eggs), operatedEnd(player.game), GoldType::gold, resetGold,
-                                eggGold, boxesOf(FestivalGame::eggs), poolOf(FestivalGame::eggs),
+                                eggGold, boxesOf(FestivalGame::eggs), prizeListOf(FestivalGame::eggs),
                                 FestivalRules::freeAtFirst});
 }
 
@@ -68,7 +68,7 @@ static void open(Player& player, const std::vector<LaidEgg*>& chosen) {
     }
     festivalOf(player).eggs.draws += int(chosen.size());
     grant(player, awards, BagSource::OTHER);
-    addRecord(player, FestivalGame::eggs, answer.rewardList);
+    addWinner(player, FestivalGame::eggs, answer.rewardList);
     player.send(answer);
 }
 
@@ -118,7 +118,7 @@ static const Feature festivalEggs("festivalEggs", [](Game& game) {
         player.send(SC_KICKEGG_GET_BOXAWARD{openBox(player, FestivalGame::eggs, request.boxTime) ? 0 : 1});
     });
     game.on<CS_KICKEGG_RECORD>(
-        [](Player& player, const auto&) { tellRecords<SC_KICKEGG_RECORD>(player, FestivalGame::eggs); });
+        [](Player& player, const auto&) { tellWinners<SC_KICKEGG_RECORD>(player, FestivalGame::eggs); });
 });
 
 }

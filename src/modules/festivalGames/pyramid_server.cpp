@@ -8,8 +8,8 @@ void tellPyramid(Player& player) {
     const FestivalRecord& mine = festivalOf(player);
     player.send(SC_PYRAMID_DATA{activityIdOf(FestivalGame::pyramid), operatedEnd(player.game), mine.pyramid.free,
                                 mine.level, FestivalRules::oneGold, FestivalRules::tenGold,
-                                FestivalRules::rechargeForFree, 0, poolOf(FestivalGame::pyramid), mine.pay, mine.cost,
-                                GoldType::gold});
+                                FestivalRules::rechargeForFree, 0, prizeListOf(FestivalGame::pyramid), mine.pay,
+                                mine.cost, GoldType::gold});
 }
 
 static int levelOfPlace(std::size_t place) {  // places are counted from the top
@@ -45,7 +45,7 @@ static void onCSLottery(Player& player, const CS_LOTTERY& request) {
         answer.rewardList.push_back(prize);
     }
     grant(player, awards, BagSource::OTHER);
-    addRecord(player, FestivalGame::pyramid, answer.rewardList);
+    addWinner(player, FestivalGame::pyramid, answer.rewardList);
     answer.freeTime = mine.pyramid.free;
     answer.level = mine.level;
     player.send(answer);
@@ -54,7 +54,7 @@ static void onCSLottery(Player& player, const CS_LOTTERY& request) {
 static const Feature festivalPyramid("festivalPyramid", [](Game& game) {
     game.on(onCSLottery);
     game.on<CS_PYRAMID_RECORD>(
-        [](Player& player, const auto&) { tellRecords<SC_PYRAMID_RECORD>(player, FestivalGame::pyramid); });
+        [](Player& player, const auto&) { tellWinners<SC_PYRAMID_RECORD>(player, FestivalGame::pyramid); });
 });
 
 }

@@ -107,7 +107,7 @@ GamePrize prizeOf(const FestivalPrizeRow& row) {
     return {row.id, row.item_id, row.cnt, row.award_type, row.can_up, row.is_best};
 }
 
-std::vector<GamePrize> poolOf(FestivalGame game) {
+std::vector<GamePrize> prizeListOf(FestivalGame game) {
     std::vector<GamePrize> pool;
     for (const FestivalPrizeRow* row : prizesOf(game)) pool.push_back(prizeOf(*row));
     return pool;
@@ -137,25 +137,25 @@ std::vector<DrawnPrize> draw(Player& player, FestivalGame game, int count) {
     }
     mine.draws += count;
     player.unsaved<LastDraw>().at = player.game.now();
-    addRecord(player, game, prizes);
+    addWinner(player, game, prizes);
     return drawn;
 }
 
 // ---- the latest winners
 
-static void addRecord(Game& game, FestivalGame kind, const std::string& name, std::vector<BoxItem> items) {
+static void addWinner(Game& game, FestivalGame kind, const std::string& name, std::vector<BoxItem> items) {
     constexpr std::size_t recordsKept = 20;
     std::vector<Winner>& records = game.world<FestivalWorld>().records[int(kind)];
     records.insert(records.begin(), {name, game.now(), std::move(items)});
     if (records.size() > recordsKept) records.resize(recordsKept);
 }
 
-void addRecord(Player& player, FestivalGame kind, const std::vector<GamePrize>& prizes) {
+void addWinner(Player& player, FestivalGame kind, const std::vector<GamePrize>& prizes) {
     std::vector<BoxItem> items;
     for (const GamePrize& prize : prizes) {
         if (prize.awardType == 0) items.push_back({prize.itemId, prize.cnt});
     }
-    if (!items.empty()) addRecord(player.game, kind, player.data.playerName, std::move(items));
+    if (!items.empty()) addWinner(player.game, kind, player.data.playerName, std::move(items));
 }
 
 struct LuckClock {
@@ -170,7 +170,7 @@ static void drawAsBots(Game& game, double seconds) {
     std::vector<Player*> bots = game.bots();
     if (bots.empty()) return;
     for (FestivalGame kind : {FestivalGame::pyramid, FestivalGame::wheel, FestivalGame::eggs, FestivalGame::digging}) {
-        addRecord(*game.dice.pick(bots), kind, {prizeOf(drawOne(game, prizesOf(kind)))});
+        addWinner(*game.dice.pick(bots), kind, {prizeOf(drawOne(game, prizesOf(kind)))});
     }
 }
 

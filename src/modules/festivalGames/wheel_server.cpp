@@ -8,7 +8,7 @@ static void tellWheelPrizes(Player& player) {
     player.send(SC_LUCKY_CONFIG{activityIdOf(FestivalGame::wheel), operatedEnd(player.game), GoldType::gold,
                                 FestivalRules::oneGold, FestivalRules::tenGold, GoldType::gold,
                                 FestivalRules::poolAtFirst, FestivalRules::poolRate, FestivalRules::freeAtFirst,
-                                poolOf(FestivalGame::wheel), boxesOf(FestivalGame::wheel)});
+                                prizeListOf(FestivalGame::wheel), boxesOf(FestivalGame::wheel)});
 }
 
 static void tellWheelPanel(Player& player) {
@@ -36,7 +36,7 @@ static const Feature festivalWheel("festivalWheel", [](Game& game) {
         tellWheelPanel(player);
     });
     game.on<CS_LUCKY_LOGS>(
-        [](Player& player, const auto&) { tellRecords<SC_LUCKY_LOGS>(player, FestivalGame::wheel); });
+        [](Player& player, const auto&) { tellWinners<SC_LUCKY_LOGS>(player, FestivalGame::wheel); });
 });
 
 }

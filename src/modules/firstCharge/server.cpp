@@ -1,4 +1,4 @@
-// The first recharge brings a gift. From the next day on, each day has two gifts for recharges on that day.
+// The first recharge brings a gift. From the day after its claim, each day has two gifts for recharges on that day.
 
 #include "config/FirstChargeRow.h"
 #include "modules/chat/ChatServer.h"
@@ -12,7 +12,8 @@
 namespace server {
 
 static constexpr int textMail = 50128001, textMailBody = 50128002;
-static constexpr std::int64_t goldForFirst = 60, goldForSecond = 300;  // gold to recharge on one day
+static constexpr std::int64_t goldForFirstDaily = 60,
+                              goldForSecondDaily = 300;  // to recharge in a day for its two gifts
 
 struct ChargeGifts {
     bool isGiftTaken = false;  // the first recharge's gift
@@ -23,19 +24,19 @@ struct ChargeGifts {
     RECORD(isGiftTaken, since, day, paid, isFirstTaken, isSecondTaken)
     void limitWaits(const WaitLimit& limit) { limit(since, 0); }
 
-    // the daily gifts begin on the day after the first gift
+    // the daily gifts begin on the day after the first recharge's gift was claimed
     bool isDaily() const { return isGiftTaken && since < day; }
-    bool canTakeFirst() const { return isDaily() && !isFirstTaken && paid >= goldForFirst; }
-    bool canTakeSecond() const { return isDaily() && !isSecondTaken && paid >= goldForSecond; }
+    bool canTakeFirst() const { return isDaily() && !isFirstTaken && paid >= goldForFirstDaily; }
+    bool canTakeSecond() const { return isDaily() && !isSecondTaken && paid >= goldForSecondDaily; }
 };
 
 static int dayOfWeek(int openDay) { return (openDay - 1) % 7 + 1; }
 
-static Awards firstOf(const Player& player, int openDay) {
+static Awards firstDailyGift(const Player& player, int openDay) {
     const DayPayRow* row = conf::dayPayOf(openDay, player.data.level);
     return row ? toAwards(row->pay10(dayOfWeek(openDay))) : Awards();
 }
-static Awards secondOf(const Player& player, int openDay) {
+static Awards secondDailyGift(const Player& player, int openDay) {
     const DayPayRow* row = conf::dayPayOf(openDay, player.data.level);
     return row ? toAwards(row->pay99(dayOfWeek(openDay))) : Awards();
 }
@@ -47,8 +48,8 @@ static ChargeGifts& giftsOf(Player& player) {
     if (gifts.day == today) return gifts;
     int openDay = player.game.openDay() + 1 - daysSince(player.game, gifts.day);
     Awards left;
-    if (gifts.canTakeFirst()) left = firstOf(player, openDay);
-    if (gifts.canTakeSecond()) std::ranges::copy(secondOf(player, openDay), std::back_inserter(left));
+    if (gifts.canTakeFirst()) left = firstDailyGift(player, openDay);
+    if (gifts.canTakeSecond()) std::ranges::copy(secondDailyGift(player, openDay), std::back_inserter(left));
     mailWhatIsLeft(player, textMail, textMailBody, left);
     gifts.day = today;
     gifts.paid = 0;
@@ -85,10 +86,10 @@ static void onCSGetChargeAward(Player& player, const CS_GET_CHARGE_AWARD& claim)
         grant(player, wearBetterPieces(player, toAwards(conf::first_pay_data().at(1).award)), BagSource::FIRST_PAY);
     } else if (claim.award == FIRST_CHARGE_SELECT_PAGE_FIRST && gifts.canTakeFirst()) {
         gifts.isFirstTaken = true;
-        grant(player, firstOf(player, openDay), BagSource::FIRST_PAY);
+        grant(player, firstDailyGift(player, openDay), BagSource::FIRST_PAY);
     } else if (claim.award == FIRST_CHARGE_SELECT_PAGE_REPEATED && gifts.canTakeSecond()) {
         gifts.isSecondTaken = true;
-        grant(player, secondOf(player, openDay), BagSource::FIRST_PAY);
+        grant(player, secondDailyGift(player, openDay), BagSource::FIRST_PAY);
     }
     tellGifts(player);
 }

@@ -29,7 +29,7 @@ constexpr int damageDivisor = 5;  // between players
 constexpr int pointsOfPlayer = 15, pointsOfResource = 6, pointsOfBoss = 60;
 // points for each member of the guild that owns the boss, and the seconds between them
 constexpr int pointsOfHolding = 2, secondsOfHolding = 5;
-constexpr int pointsPerBoss = 50;  // points for the boss's whole life: one for each fiftieth
+constexpr int pointsForDamage = 50;  // for damage to the boss: one for each fiftieth of its hit points
 constexpr int awardOfFirst = 2513301, awards = 4;
 constexpr int textNotBegun = 50134003, textRoomIsOver = 50134004, textTaken = 50134005;
 constexpr int textNeedsGuild = 86669;
@@ -40,7 +40,7 @@ struct LastWar {  // the last war that ended, in any room
     RECORD(guildName, roleName, ranks)
 };
 
-struct GuildWarService {
+struct GuildWarService {  // a player's record in this war
     std::int64_t until = 0;
     std::int64_t score = 0, hurt = 0;  // hurt: damage that hasn't brought a point yet
     int tier = 1;                      // the award that the player is collecting points for
@@ -72,7 +72,7 @@ struct GuildWarBattle : Battle {
         if (isFirst) {
             isTimed_ = true;
             every(1, [this] { tellHurt(); });
-            every(secondsOfHolding, [this] { payHolders(); });
+            every(secondsOfHolding, [this] { scoreHolders(); });
         }
         one.send(SC_GUILD_WAR_INFO{holder()});
         tellScore(one);
@@ -91,7 +91,7 @@ struct GuildWarBattle : Battle {
         if (player) damage += damage * bonusOf(player->data.guildId) / 100;
         if (!player || !victim.monster() || victim.monster()->tid != BOSS_ID) return;
         std::int64_t done = std::min(damage, victim.data.hp),
-                     part = std::max<std::int64_t>(1, victim.data.maxHp / pointsPerBoss);
+                     part = std::max<std::int64_t>(1, victim.data.maxHp / pointsForDamage);
         // the player may have left his guild
         if (player->data.guildId != GuildId::None) hurts_[player->data.guildId] += done;
         std::int64_t& rest = scoreRecordOf(*player).hurt;
@@ -127,8 +127,7 @@ struct GuildWarBattle : Battle {
         }
     }
 
-    // ---- what clients ask
-
+    // kind 0: the bonus of the player's guild; 1: that of the strongest other guild
     void tellBuff(Player& one, int kind) {
         GuildId guild = kind == 0 ? one.data.guildId : strongestExcept(one.data.guildId);
         int gathered = gathered_.contains(guild) ? gathered_.at(guild) : 0;
@@ -195,7 +194,7 @@ private:
         });
     }
 
-    void payHolders() {
+    void scoreHolders() {
         for (Player* one : players()) {
             if (campOf(*one) == CAMP_DEFENSE && !one->isDead()) score(*one, pointsOfHolding);
         }

@@ -88,11 +88,11 @@ TEST(Shop, ALinkToAnItemSelectsItAndScrollsToIt) {
 }
 
 TEST(Shop, ACostumeHasTheNameOfTheVersionForThePlayersSex) {
-    constexpr int ink = 21010003;  // 墨染江山, for a woman 墨染烟罗
+    constexpr int inkCostume = 21010003;  // 墨染江山, for a woman 墨染烟罗
     TestGame game;
     for (auto [sex, name] : {std::pair{SEX_MAN, "墨染江山"}, {SEX_WOMAN, "墨染烟罗"}}) {
         master().attributes().sex = sex;
-        Shop::onbuy(ShopTab::gold, ink);
+        Shop::onbuy(ShopTab::gold, inkCostume);
         game.run(0.6);
         EXPECT_EQ(game.text(page + "right/univalence/name"), name);
         uiManager().closeUI("ShopUI");
@@ -116,7 +116,7 @@ TEST(Shop, TheListKeepsItsPositionAfterAPurchase) {
     game.run(1);
     EXPECT_EQ(Bag::getCntByItemTId(book.item_id), 2);
     EXPECT_TRUE(list.getItemByIndex(line));
-    EXPECT_EQ(game.text(page + "right/quantity/number"), "1");  // a hurried second tap doesn't buy as many again
+    EXPECT_EQ(game.text(page + "right/quantity/number"), "1");  // so that a hurried second tap buys only one
 }
 
 TEST(Shop, ABagExtensionCanBeBoughtWithAFullBag) {
@@ -136,7 +136,7 @@ TEST(Shop, TooLittleMoneyBuysNothing) {
     TestGame game;
     game.player.set(UPDATE_GOLD, 0);
     game.player.set(UPDATE_HONOR, 7);
-    game.run(3);  // until the message about the change is gone
+    game.run(3);  // until the message about the changed money is gone
     Shop::onbuy(ShopTab::honor);
     game.hand.tap(page + "right/btnBuy");
     EXPECT_EQ(game.said(), list(lang(69914)));
@@ -257,7 +257,7 @@ TEST(Shop, APriceThatHasJustRisenIsNotPaidUnseen) {
 TEST(Shop, LimitsAndDiscountsComeFromTheServer) {
     TestGame game;
     const ShopRow &forEver = goods(ShopTab::bindGold, "青衫落拓"), &daily = goods(ShopTab::bindGold, "双倍灵露");
-    auto places = [&](const ShopRow& row) {
+    auto statesOf = [&](const ShopRow& row) {
         std::vector<SoldOut> found;
         for (const ShopItem& item : info().getItemByTab(row.category_id)) {
             if (item.row == &row) found.push_back(item.isgray);
@@ -265,8 +265,8 @@ TEST(Shop, LimitsAndDiscountsComeFromTheServer) {
         return found;
     };
     game.receive(SC_SHOP_BUY_INFO{1, {{forEver.id, forEver.max_buy}, {daily.id, daily.max_buy}}});
-    EXPECT_EQ(places(forEver), std::vector<SoldOut>());  // gone for good
-    EXPECT_EQ(places(daily), list(SoldOut::grey));
+    EXPECT_EQ(statesOf(forEver), std::vector<SoldOut>());  // gone for good
+    EXPECT_EQ(statesOf(daily), list(SoldOut::grey));
     EXPECT_EQ(info().getItemByTab(ShopTab::bindGold).back().row, &daily);  // behind all that can be bought
 
     std::int64_t now = gameClock().getServerTime().seconds;
@@ -349,7 +349,7 @@ TEST(Shop, TheCountStaysWithinMoneyAndLimitAndSoldOutItemsMoveToTheEnd) {
 }
 
 TEST(Shop, ItemsThatThePlayerNoLongerNeedsAreNeitherListedNorSold) {
-    constexpr int fan = 31534001, fanIllusion = 3410201, ink = 21010003;
+    constexpr int fan = 31534001, fanIllusion = 3410201, inkCostume = 21010003;
     auto nothing = [](TestGame&) {};
     auto carry = [](int itemTId, int count) {
         return [=](TestGame& game) { server::giveItem(game.player, itemTId, count, BagSource::OTHER); };
@@ -358,20 +358,20 @@ TEST(Shop, ItemsThatThePlayerNoLongerNeedsAreNeitherListedNorSold) {
         game.player.setLevel(server::topLevel);
         game.player.gainExp(game.player.data.maxExp, 0);
     };
-    auto word = [](const char* said) { return [=](TestGame& game) { game.server.command(said); }; };
-    auto gain = [](int cards) {
+    auto serverCommand = [](const char* said) { return [=](TestGame& game) { game.server.command(said); }; };
+    auto gainCards = [](int cards) {
         return [=](TestGame& game) { server::grant(game.player, {{26511001, cards}}, BagSource::OTHER); };
     };
     auto wear = [](int itemTId) {
         return [=](TestGame& game) { server::wearItem(game.player, itemTId, 0, BagSource::OTHER); };
     };
-    auto wearOrange = [wear](int places) {  // some pieces are from the shop
+    auto wearOrange = [wear](int count) {  // some pieces are from the shop
         return [=](TestGame& game) {
             const int pieces[] = {9011003, 9010105, 9010104, 9044003, 9055003, 9066003, 9077003, 9088003};
-            for (int piece : std::span(pieces).first(std::size_t(places))) wear(piece)(game);
+            for (int piece : std::span(pieces).first(std::size_t(count))) wear(piece)(game);
         };
     };
-    auto feed = [carry](int pills) {
+    auto carryPills = [carry](int pills) {
         return [=](TestGame& game) {
             game.server.command("guild join");
             network().sendMsg(CS_GUILD_BOSSPANEL{});
@@ -401,19 +401,19 @@ TEST(Shop, ItemsThatThePlayerNoLongerNeedsAreNeitherListedNorSold) {
         carry(fan, 1)(game);
         network().sendMsg(CS_ACTIVE_ILLUSION{TYPE_SB, fanIllusion});
     }, false},
-        {"墨染江山", ShopTab::gold, carry(ink, 9), true},  // to wear, and nine for its five stars
-        {"墨染江山", ShopTab::gold, carry(ink, 10), false},
-        {"墨染礼盒", ShopTab::gold, carry(ink, 10), false},  // the box has the same costume
-        {"坐骑直升丹", ShopTab::gold, word("line TYPE_ZQ 1"), true},
-        {"坐骑直升丹", ShopTab::gold, word("line TYPE_ZQ 999"), false},  // the mount is at its last step
-        {"驭兽缰绳", ShopTab::gold, word("line TYPE_ZQ 999"), false},
+        {"墨染江山", ShopTab::gold, carry(inkCostume, 9), true},  // ten are useful: one to wear, nine for its stars
+        {"墨染江山", ShopTab::gold, carry(inkCostume, 10), false},
+        {"墨染礼盒", ShopTab::gold, carry(inkCostume, 10), false},  // the box has the same costume
+        {"坐骑直升丹", ShopTab::gold, serverCommand("line TYPE_ZQ 1"), true},
+        {"坐骑直升丹", ShopTab::gold, serverCommand("line TYPE_ZQ 999"), false},  // the mount is at its last step
+        {"驭兽缰绳", ShopTab::gold, serverCommand("line TYPE_ZQ 999"), false},
         {"神兵资质丹", ShopTab::honor, carry(7130001, 24), true},
         {"神兵资质丹", ShopTab::honor, carry(7130001, 25), false},  // as many as the line ever takes
         {"修为丹", ShopTab::bindGold, [](TestGame& game) { game.player.setLevel(server::topLevel); }, true},
         {"修为丹", ShopTab::bindGold, fullOfExperience, false},
         {"三倍灵露", ShopTab::gold, fullOfExperience, false},
-        {"神兽丹", ShopTab::gold, feed(66), true},  // the beast can still take 67
-        {"神兽丹", ShopTab::gold, feed(67), false},
+        {"神兽丹", ShopTab::gold, carryPills(66), true},  // the beast can still take 67
+        {"神兽丹", ShopTab::gold, carryPills(67), false},
         {"乾坤袋", ShopTab::gold, [](TestGame& game) { server::enlargeBag(game.player, 90); }, true},
         {"乾坤袋", ShopTab::gold, [](TestGame& game) { server::enlargeBag(game.player, 100); }, false},
         {"兵刃图纸", ShopTab::gold, wear(9011002), true},
@@ -435,8 +435,8 @@ TEST(Shop, ItemsThatThePlayerNoLongerNeedsAreNeitherListedNorSold) {
         {"通脉丹", ShopTab::bindGold, carry(7534001, 18), false},  // enough for each breakthrough of six arts
         {"幻灵玉", ShopTab::bindGold, carry(7534002, 239), true},
         {"幻灵玉", ShopTab::bindGold, carry(7534002, 240), false},  // enough for five stars of eight illusions
-        {"赤风苍狼图鉴", ShopTab::exploration, gain(38), true},
-        {"赤风苍狼图鉴", ShopTab::exploration, gain(39), false},  // enough for the card's eight levels
+        {"赤风苍狼图鉴", ShopTab::exploration, gainCards(38), true},
+        {"赤风苍狼图鉴", ShopTab::exploration, gainCards(39), false},  // enough for the card's eight levels
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(each.name + std::to_string(&each - cases));
@@ -475,7 +475,7 @@ TEST(Shop, TellsWhichTitlesAndIllusionsAreAlsoFree) {
     for (const SevenDaysRow& day : conf::seven_days().rows()) gifts.emplace_back(day.award, "七日登录");
     for (const VipRow& vip : conf::vip_data().rows())
         gifts.emplace_back(vip.once_award.front(), "VIP" + std::to_string(vip.id));
-    int calls = 0;
+    int checkedRows = 0;
     for (const auto& [award, place] : gifts) {
         for (const Award& given : conf::awardsOf(award)) {
             const DressTipRow* look = conf::dress_tip().find(given.itemTId);
@@ -485,11 +485,11 @@ TEST(Shop, TellsWhichTitlesAndIllusionsAreAlsoFree) {
             for (const ShopRow& row : conf::shop_data().rows()) {
                 if (row.item_id != look->id) continue;
                 EXPECT_THAT(row.desc, testing::HasSubstr(place));
-                ++calls;
+                ++checkedRows;
             }
         }
     }
-    EXPECT_GT(calls, 0);
+    EXPECT_GT(checkedRows, 0);
 }
 
 TEST(Shop, RepeatedTapsBuyATitleOnce) {
@@ -541,7 +541,7 @@ TEST(Shop, TheCountDialogProposesAllThatIsLeftAndCountsOnWhileHeld) {
     game.run(0.3);
     EXPECT_EQ(game.text("itemcount"), "30");
     EXPECT_EQ(game.text("total"), "90");
-    game.hand.hold("dec", 1);  // one at once, and from half a second on ten a second
+    game.hand.hold("dec", 1);  // takes away one at once, and ten per second after half a second
     int count = std::stoi(game.text("itemcount"));
     EXPECT_NEAR(count, 24, 1);
     game.hand.tap("buy");
@@ -596,7 +596,7 @@ TEST(Shop, QuickBuyAsksForNoRealMoneyWhereGoldDoesNotPay) {
     auto item = std::ranges::find_if(items, isForBoundGoldAlone);
     ASSERT_NE(item, items.end());
     game.player.set(UPDATE_BIND_GOLD, 0);
-    game.run(3);  // until the message about the change is gone
+    game.run(3);  // until the message about the changed money is gone
     Shop::quickBuy(item->row->item_id);
     game.run(0.3);
     game.hand.tap("ShopQuickBuyUI/ui/buy");

@@ -13,7 +13,7 @@ constexpr std::int64_t secondsUntilItFinishesItself = 2 * 3600;
 
 struct DailyRun {
     int level = 1;  // the player's level when he accepted the quest; chooses the monsters
-    int finishedCycles = 0, paidCycles = 0, num = 0;
+    int finishedCycles = 0, paidCycles = 0, num = 0;  // num: monsters killed in the current cycle
     std::int64_t autoTime = 0;
     bool isLeftOver = false;  // from an earlier day: it counts as finished and waits for its claim
     RECORD(level, finishedCycles, paidCycles, num, autoTime, isLeftOver)

@@ -6,7 +6,7 @@ namespace server {
 
 bool hasStaminaForRun(Player&);  // always true for bots
 void payStaminaForRun(Player&);
-// isReturned: the player gets the stamina back, as when the program is killed during the run
-void endStaminaOfRun(Player&, bool isReturned);
+// isRefunded: the player gets the stamina back, as when the program is killed during the run
+void endStaminaOfRun(Player&, bool isRefunded);
 
 }

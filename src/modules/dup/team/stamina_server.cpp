@@ -64,9 +64,9 @@ void payStaminaForRun(Player& player) {
     addStamina(player, -conf::systemParam(DupDefine::paramStaminaCost));
 }
 
-void endStaminaOfRun(Player& player, bool isReturned) {
+void endStaminaOfRun(Player& player, bool isRefunded) {
     bool wasInRun = std::exchange(player.get<Stamina>().isInRun, false);
-    if (wasInRun && isReturned) addStamina(player, conf::systemParam(DupDefine::paramStaminaCost));
+    if (wasInRun && isRefunded) addStamina(player, conf::systemParam(DupDefine::paramStaminaCost));
 }
 
 // If the program was killed in a run, the run is gone, and its stamina is given back.
@@ -90,7 +90,7 @@ static void onCSMulitdupBuyStamina(Player& player, const CS_MULITDUP_BUY_STAMINA
 // One quest or item may raise the player by several levels at once.
 static void giveStaminaOfLevels(Player& player, std::int64_t reached) {
     std::int64_t before = std::exchange(player.get<Stamina>().level, reached);
-    if (before == 0) before = reached - 1;  // saved before this field existed
+    if (before == 0) before = reached - 1;  // saved before `level` existed
     for (const LevelRow& row : conf::level_cfg().rows()) {
         if (row.id > before && row.id <= reached) addStamina(player, row.physical);
     }

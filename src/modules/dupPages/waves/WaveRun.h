@@ -6,8 +6,8 @@
 namespace server {
 
 struct WaveProgress {
-    int today = 0, best = 0;  // the last wave passed
-    std::vector<int> gifts;   // waves or rows whose gift he has claimed
+    int today = 0, best = 0;  // the highest wave passed today, and ever
+    std::vector<int> gifts;   // claimed gifts: by wave, or in the guild's dungeon by row of dup_guild_award
     RECORD(today, best, gifts)
 
     int next(const DupRow& row) const { return today < std::ssize(row.mission_list) ? today + 1 : 0; }  // 0: none

@@ -205,7 +205,7 @@ void GuildCreateUI::build() {
     edit_->setPlaceHolder(lang(textHint));
     bindClickEvent(*grade1, [this](auto&) { choose(CS_CREATE_GUILD::BIND_YB); });
     bindClickEvent(*grade2, [this](auto&) { choose(CS_CREATE_GUILD::YB); });
-    create->onClick = [this] { found(); };
+    create->onClick = [this] { createGuild(); };
     int level = 1;
     for (Control* card : {grade1.get(), grade2.get()}) {
         Offer& offer = rowOf<Offer>(*card);
@@ -244,13 +244,13 @@ void GuildCreateUI::choose(CS_CREATE_GUILD::CostType type) {
     rowOf<Offer>(*grade2).select->setVisible(type != CS_CREATE_GUILD::BIND_YB);
 }
 
-void GuildCreateUI::found() {
-    constexpr int textNoName = 100234, textTooPlain = 50132016, textNotThisName = 50132003, textBadWord = 18062;
+void GuildCreateUI::createGuild() {
+    constexpr int textNoName = 100234, textTooManyAscii = 50132016, textNotThisName = 50132003, textBadWord = 18062;
     constexpr int textNoBoundGold = 69912;
     std::string name = edit_->getText();
-    auto isPlain = [](unsigned char letter) { return letter < 0x80 && std::isalnum(letter); };
+    auto isAscii = [](unsigned char letter) { return letter < 0x80 && std::isalnum(letter); };
     if (name.empty()) return say(textNoName);
-    if (std::ranges::count_if(name, isPlain) > GuildDefine::MAX_ASCII_OF_NAME) return say(textTooPlain);
+    if (std::ranges::count_if(name, isAscii) > GuildDefine::MAX_ASCII_OF_NAME) return say(textTooManyAscii);
     if (!isValidName(name) || !fonts().canShow(name)) return say(textNotThisName);
     if (sensitiveFilter().hasSensitiveWord(name)) return say(textBadWord);
     if (costType_ == CS_CREATE_GUILD::YB) {

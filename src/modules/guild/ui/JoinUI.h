@@ -36,12 +36,12 @@ private:
     void showBulletin();
 
     Child<Label> guildName{this, "right/guildName"}, bulletin{this, "right/bulletin"};
-    const int flag_;  // the flag of CS_GUILD_LIST
+    const int flag_;  // for CS_GUILD_LIST; 1: the player is in a guild
     GuildId chosen_{};
     bool isFirstPage_ = true;  // the rows of the first page appear one by one
 };
 
-// The list for players without a guild. A tap also opens a menu, to apply or to write to the master.
+// The list for players without a guild. A tap also opens the guild's menu.
 class GuildNoJoinUI : public GuildBrowser {
 public:
     explicit GuildNoJoinUI(Skin skin) : GuildBrowser(std::move(skin), 0) {}
@@ -58,6 +58,7 @@ private:
     Child<Button> create{this, "right/create"}, join{this, "right/join"};
 };
 
+// The menu of a guild: to apply, or to write to its master.
 class GuildControlUI : public Panel {
 public:
     using Panel::Panel;
@@ -70,7 +71,7 @@ private:
     Child<Button> apply{this, "ui/apply"}, contact{this, "ui/contact"};
 };
 
-// Two cards, for bound gold and for gold, and an input line for the name.
+// To found a guild, the player enters its name and pays with bound gold or with gold.
 class GuildCreateUI : public Panel {
 public:
     using Panel::Panel;
@@ -86,7 +87,7 @@ private:
     void build() override;
     void showPrices();
     void choose(CS_CREATE_GUILD::CostType type);
-    void found();
+    void createGuild();
 
     Child<Control> grade1{this, "grade1"}, grade2{this, "grade2"};
     Child<Label> limit{this, "grade1/limit"}, input{this, "input"};

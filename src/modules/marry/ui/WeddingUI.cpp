@@ -65,7 +65,7 @@ void WeddingUI::onShow() {
     eventBus().listen<Event::Disconnect>(shown, [this](const auto&) { showWaiting(false); });
 }
 
-// While a proposal is open, another one would change nothing.
+// The button is hidden until the partner has answered, because a second proposal would change nothing.
 void WeddingUI::showWaiting(bool waits) {
     waiting->setVisible(waits);
     propose->setVisible(!waits);

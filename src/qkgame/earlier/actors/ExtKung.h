@@ -18,7 +18,7 @@ public:
     std::string_view uiType() const override { return "ExtKung"; }
 
     void onFrame(float seconds);
-    void setActive(bool active);  // inactive: hidden, and still
+    void setActive(bool active);  // inactive: hidden, and doesn't move
     void updateAnimation(int figure);
     void updatePosition() { setPosition(getDestLocation()); }
     void updateStandHeight();  // call it when its owner has mounted or dismounted
@@ -27,7 +27,7 @@ public:
     int getSkillId() const { return vo_.getSkillID(); }  // 0: none
     Vec2 getDestLocation() const;                        // where the weapon waits while its owner stands
 
-    // The scene sends the cast. If it returns false, the weapon tries again in the next frame.
+    // Set by the scene, to send the cast to the server. False: the weapon tries again in the next frame.
     Call<bool(int skillId)> onCast;
 
 protected:

@@ -66,7 +66,7 @@ void showSkill(int skillId, Role& caster, std::vector<Role*> targets, std::optio
 
 // ---- the main player's attacks
 
-// A point in front of him, 40 pixels away, along each axis in which he looks.
+// A point ahead of him: 40 pixels along x, y, or both if he looks diagonally.
 static Vec2 aheadOf(const Player& he) {
     constexpr float distance = 40;
     auto step = [](float way) { return std::abs(way) < 0.5f ? 0 : std::copysign(distance, way); };
@@ -85,8 +85,8 @@ static void cast(int skillId) {
     he.resetToStand(false);
     if (he.getIsAutoFindPath()) he.stopAutoFindPath();
     bool isAfloat = he.getIsSwimState() && he.getVo().getRide() > 0;
-    bool getsUp = he.getIsRideUp() || (isAfloat && he.getVo().getIsRide() != ROLE_RIDE_STATE_STAND);
-    if (getsUp && skillId != ICE_SKY_SKILL_ID) {
+    bool dismounts = he.getIsRideUp() || (isAfloat && he.getVo().getIsRide() != ROLE_RIDE_STATE_STAND);
+    if (dismounts && skillId != ICE_SKY_SKILL_ID) {
         SceneMessageSender::sendPlayerUpAndDownHorse(ROLE_RIDE_STATE_STAND);
         he.getVo().setIsRide(ROLE_RIDE_STATE_STAND);
     }

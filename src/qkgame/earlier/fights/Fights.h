@@ -23,7 +23,7 @@ void breakOffGathering();          // does nothing if he isn't gathering
 void playerUseSkill(int skillId);  // uses the skill on his target; he approaches it first
 // For a skill's button: without a target he takes the nearest monster in reach, and continues until it is dead.
 void attackWith(int skillId);
-// the first one ready of auto-fight's skills, or of those of the figure that he is changed into
+// The first ready skill of auto-fight. If he is changed into another figure, only that figure's skill counts.
 std::optional<int> getReadySkill();
 bool tryAttack();  // attacks his target once. False: there is no target to attack
 

@@ -46,7 +46,7 @@ private:
     Child<Button> btnHere{this, "btnHere"};
 };
 
-// Announces that an elite boss which the player follows is back.
+// Announces the return of an elite boss that the player has ticked in the list of bosses.
 class ActivityBossOpenUI : public ActivityNotice {
 public:
     using ActivityNotice::ActivityNotice;
