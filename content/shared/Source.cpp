@@ -23,7 +23,7 @@ std::size_t commentStart(std::string_view line) {
     return line.size();
 }
 
-// Length of the character at the front, 0 if it is none.
+// Bytes of the character at the front; 0: it isn't valid UTF-8.
 std::size_t characterLength(std::string_view text) {
     auto byte = [&](std::size_t i) { return i < text.size() ? std::uint8_t(text[i]) : 0; };
     std::size_t length = byte(0) < 0x80                      ? 1

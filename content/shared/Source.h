@@ -1,6 +1,6 @@
 #pragma once
-// Text sources of the content: lines of words, `#` and a blank start a comment, indentation counts where a kind wants
-// it. Errors are thrown as SourceError: "file:line: sentence".
+// Text sources of the content: lines of words, with comments after a `#`. Some kinds of content also use the
+// indentation. Errors are thrown as SourceError: "file:line: sentence".
 
 #include "platform/base/Errors.h"
 
@@ -41,11 +41,11 @@ public:
     Line(std::string file, int number, int indent, std::string text)
         : file(std::move(file)), number(number), indent(indent), text(std::move(text)) {}
 
-    // The next word; one in "double quotes" may hold blanks, \n and \". Fails without one: "expected `what`".
+    // The next word; one in "double quotes" may hold blanks, \n and \". At the end, fails with "expected `what`".
     std::string word(const char* what = "another word");
     double value(const char* what = "a number");
     int whole(const char* what = "a whole number");
-    bool take(std::string_view word);  // false: the next word is another, and stays
+    bool take(std::string_view word);  // skips this word; false: another one follows
     bool atEnd();                      // nothing is left
     bool atQuote();                    // the next word is quoted
     std::string rest();                // all that is left, without blanks around it
@@ -63,7 +63,7 @@ private:
     std::size_t at = 0;
 };
 
-// All lines with content. `file` is its name in errors.
+// All lines that aren't empty. `file` is the name for errors.
 std::vector<Line> readLines(const std::string& file, std::string_view text);
 
 // Succeeds only if the whole text is a number.

@@ -36,7 +36,7 @@ static int mixerVolume(float volume) { return int(std::clamp(volume, 0.f, 1.f) *
 Audio::Audio(Files& files, bool device) : files_(files) {
     if (!device || SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
     Mix_Init(MIX_INIT_OGG);  // now, because later two threads would initialise it at once
-    // Only in floating point can the sum of many sounds exceed the maximum, until the limiter reduces it.
+    // Floating point, because the sum of many sounds can exceed the maximum before the limiter reduces it.
     device_ = SDL_GetNumAudioDevices(0) != 0 && Mix_OpenAudio(44100, AUDIO_F32SYS, 2, 1024) == 0;
     if (!device_) {
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
@@ -46,10 +46,10 @@ Audio::Audio(Files& files, bool device) : files_(files) {
     int outputs = 2;
     Mix_QuerySpec(nullptr, nullptr, &outputs);
     limiter_ = std::make_unique<Limiter>(outputs);
-    Mix_SetPostMix(finish, this);
+    Mix_SetPostMix(finishMix, this);
     decoder_ = std::thread([this] {
         decode();
-        SDL_TLSCleanup();  // the text of its last error; SDL frees that only for threads of its own
+        SDL_TLSCleanup();  // frees this thread's SDL error text, as SDL does for its own threads only
     });
 }
 
@@ -158,7 +158,7 @@ int Audio::louden(Effect& effect, float volume) {
 void Audio::begin(Effect& effect, const Start& start) {
     int number = effect.sound ? Mix_GroupAvailable(-1) : -1;
     if (number < 0) return;
-    Mix_RegisterEffect(number, add, nullptr, this);  // waits until the mixer's thread has left the channel
+    Mix_RegisterEffect(number, mixEffect, nullptr, this);  // waits until the mixer's thread has left the channel
     Channel& channel = channels_[std::size_t(number)];
     channel.handle = start.handle;
     channel.volume = start.volume;
@@ -171,7 +171,7 @@ void Audio::setGain(Channel& channel) { channel.gain = effectsVolume_ * channel.
 
 // The mixer's own volume moves in steps, which would click, and some systems' mixers clip each sum. So the mixer gets
 // silence instead of the effects, and they are added up here.
-void Audio::add(int number, void* samples, int bytes, void* it) {
+void Audio::mixEffect(int number, void* samples, int bytes, void* it) {
     Audio& audio = *static_cast<Audio*>(it);
     Channel& channel = audio.channels_[std::size_t(number)];
     constexpr float step = 1000.f / (effectFade * 2 * 44100.f);  // the samples of two channels alternate
@@ -185,7 +185,7 @@ void Audio::add(int number, void* samples, int bytes, void* it) {
 }
 
 // The buffer from the mixer holds only the music by now.
-void Audio::finish(void* it, unsigned char* samples, int bytes) {
+void Audio::finishMix(void* it, unsigned char* samples, int bytes) {
     Audio& audio = *static_cast<Audio*>(it);
     std::span all(reinterpret_cast<float*>(samples), std::size_t(bytes) / sizeof(float));
     audio.sum_.resize(all.size());

@@ -2,10 +2,10 @@
 // Music and effects by file path. If there is no sound device, or a file is missing or damaged, it is silent, and all
 // calls still work. Volumes run from 0 to 1.
 //
-// No effect starts twice within a moment. Everything that stops or changes its volume fades, and many sounds at once
-// are turned down, so that they don't clip.
+// No effect starts twice within a moment, unless it loops. Stops and changes of volume fade. Many sounds at once are
+// turned down, so that they don't clip.
 //
-// Effects are decoded on their own thread, so the first time delays no frame.
+// Effects are decoded on a separate thread, so that none delays a frame when it is first played.
 
 #include "platform/base/Call.h"
 
@@ -62,7 +62,7 @@ private:
     };
     struct Effect {
         Mix_Chunk* sound = nullptr;
-        bool decoded = false;        // true without a sound: the file can't be played
+        bool decoded = false;        // if `sound` is still null then, the file can't be played
         bool kept = false;           // preloaded
         Start latest{};              // the latest start that isn't a loop
         int used = 0;                // the latest handle given for this effect
@@ -74,10 +74,10 @@ private:
         std::atomic<float> gain = 1;
         // On the mixer's thread:
         float heard = 1;        // the gain that is heard now; it fades to `gain`
-        std::size_t added = 0;  // samples of this buffer so far; a repeating effect adds them in parts
+        std::size_t added = 0;  // samples in the current buffer so far; a loop adds them in parts
     };
-    static void add(int number, void* samples, int bytes, void* audio);
-    static void finish(void* audio, unsigned char* samples, int bytes);
+    static void mixEffect(int number, void* samples, int bytes, void* audio);
+    static void finishMix(void* audio, unsigned char* samples, int bytes);
     // With the lock held:
     Effect& requestEffect(const std::string& path, bool soon);
     void begin(Effect&, const Start&);
@@ -87,7 +87,7 @@ private:
     void drop(const std::string& path);
     void makeRoom();
 
-    void decode();  // the thread
+    void decode();  // runs on decoder_
     Mix_Chunk* decoded(const std::string& path);
     void startMusic();
 

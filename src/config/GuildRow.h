@@ -8,7 +8,7 @@ struct GuildLevelRow {
     std::int64_t donate = 0;     // funds that raising a guild to this level costs
     int member_num = 0;          // maximum members
     int kick_num = 0;            // members who may be expelled in a day
-    int award_id = 0;            // each member's welfare, once a day
+    int award_id = 0;            // the award that each member can claim once a day
     int buff_show = 0;           // the buff that shows `att`, `def` and `hp`
     std::vector<int> buff_attr;  // numbers for the placeholders in that buff's text
     int att = 0, def = 0, hp = 0;
@@ -31,8 +31,8 @@ struct GuildPotRow {  // a task of all members, which fills the guild's red pack
     RECORD(id, times, language, money)
 };
 
-// A guild's beast, by its row of the table monster. The normal beast moves from row to row as it grows; the super beast
-// has level 0.
+// A guild's beast. `id` is also its row in the table monster. The normal beast moves to the next row as it grows; the
+// super beast has level 0.
 struct GuildBossRow {
     int id = 0;
     std::string name;
@@ -40,7 +40,7 @@ struct GuildBossRow {
     int exp = 0;            // food needed for the next row; 0: it is full-grown
     std::int64_t gold = 0;  // the price of summoning the super beast
     Awards summon_award;    // for the player who summons it
-    // awards: the beast's loot, and what everybody on its map gets when it is killed
+    // ids of awards: the beast's loot, and what everybody on its map gets when it is killed
     int drop_show = 0, scene_show = 0;
     Awards join_award;  // for each player who has fought it
     int boss_description = 0;

@@ -19,7 +19,7 @@ struct OnlineAwardRow {
     RECORD(id, time, online_award)
 };
 
-// A time of the day at which stamina is handed out.
+// Hours in which the player can claim stamina.
 struct PhysicalRow {
     int id = 0;
     TimeOfDay start_time, end_time;
@@ -35,8 +35,7 @@ struct RetrieveRow {
     int module_id = 0;
     RECORD(id, name, title, module_id)
 
-    // The player can claim a part of these without paying: bound gold, and items with small numbers, such as
-    // experience.
+    // The player can claim a part of these without paying: bound gold, and items with low ids, such as experience.
     static bool isFree(int itemTId) { return itemTId < 20000 || itemTId == BINDGOLD_CARD_TID; }
 };
 
@@ -53,7 +52,7 @@ struct ItemExchangeRow {
     std::vector<ExchangeSource> source_items;  // four kinds of items
     std::vector<ExchangeTarget> target_item;
     int target_index = 1;  // which of target_item is given, counted from 1
-    // the player already has the piece if the first of these is in his bag, or if he wears it
+    // Items. If the first is in the bag, or is worn, the player already has the target.
     std::vector<int> bag_break, equip_break;
     RECORD(id, source_items, target_item, target_index, bag_break, equip_break)
 

@@ -5,14 +5,14 @@
 
 #include <set>
 
-static void found(const std::string& fault) {
+static void report(const std::string& fault) {
     guarded("start-up check", [&] { fail(fault); });
 }
 
 void checkFeatures() {
     std::set<std::string_view> names;
     for (const Feature* feature = Feature::first; feature; feature = feature->next) {
-        if (!names.insert(feature->name).second) found(std::string("two features are called ") + feature->name);
+        if (!names.insert(feature->name).second) report(std::string("two features are called ") + feature->name);
     }
 }
 
@@ -24,9 +24,9 @@ void checkPackets(const Network& network, const std::vector<std::string_view>& n
         PacketId id = packetId(name);
         std::string number = std::to_string(id);
         auto [first, isNew] = numbered.try_emplace(id, name);
-        if (!isNew) found("Repeat register packetId " + number + ": " + std::string(name) + " and " + first->second);
+        if (!isNew) report("Repeat register packetId " + number + ": " + std::string(name) + " and " + first->second);
         else if (name.starts_with("SC_") && !handled.contains(id)) {
-            found(handlerName(name) + " handler is nil! packetId " + number + ", " + std::string(name));
+            report(handlerName(name) + " handler is nil! packetId " + number + ", " + std::string(name));
         }
     }
 }

@@ -11,8 +11,8 @@ struct BuffValue {  // a buff's effect on an attribute
 };
 struct BuffData {
     int buffId = 0;
-    ActorId attackerId{};  // the actor who caused it; several actors can cause the same buff
-    std::int64_t activeTime = 0;
+    ActorId attackerId{};         // the actor who caused it; several actors can cause the same buff
+    std::int64_t activeTime = 0;  // the server's time at which the buff ends; 0: it doesn't
     std::vector<BuffValue> valueList;
     RECORD(buffId, attackerId, activeTime, valueList)
 };

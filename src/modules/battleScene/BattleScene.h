@@ -16,7 +16,7 @@ struct MultiDamageRankVisible {
     bool flag;
 };
 struct TaskTraceZoomAct {
-    bool isShow;
+    bool isShow;  // the quests at the left edge are back; false: folded away
 };
 struct RockerTouchStart {};
 struct RockerTouchEnd {};
@@ -63,9 +63,9 @@ struct StoryWords {
     float delay, seconds;
 };
 
-// The quests at the left edge fold away or back (Zoom; noAct: at once), or are hidden (Directly).
+// Folds the quests at the left edge away or back (Zoom), or hides and shows them (Directly).
 struct TaskTraceZoomShow {
-    bool noAct = false;
+    bool noAct = false;  // without an animation
 };
 struct TaskTraceZoomHide {
     bool noAct = false;
@@ -104,7 +104,7 @@ void hideRightBtns();
 void switchButton(bool toSkills, bool animated);
 // Shows the function buttons until the scope ends, then the skills again. Does nothing during a fight.
 void showFunctions(Scope& show, bool animated = true);
-bool isSwitchSkill();
+bool isSwitchSkill();  // the skills are shown
 inline void onSwitch() { switchButton(!isSwitchSkill(), true); }
 
 // ---- Nodes for guides and for flying icons.
@@ -123,14 +123,13 @@ bool isFightingBoss();
 void updateShield(std::int64_t maxValue, std::int64_t value);
 void setShieldVisible(bool visible);
 
-// ---- The skill buttons.
-void onRoleSkillUpdate();  // updates the buttons after a guide has presented a new skill
+void onRoleSkillUpdate();  // updates the skill buttons after a guide has presented a new skill
 
 // Messages about halos appear here, beside the skill buttons. No value: they appear in the middle of the window.
 std::optional<Vec2> getTipsPos();
 
 // ---- Panels at the left edge, by their names in Hud::addLeftPanel().
-void addUIToLayLeftMid(std::string_view name, bool replace = false);
+void addUIToLayLeftMid(std::string_view name, bool replace = false);  // replace: creates an existing panel anew
 Panel* getLayLeftMidUILoad(std::string_view name);
 // The player has chosen the activity of this panel. It comes to the front, now or as soon as it exists, and panels that
 // open automatically don't cover it.

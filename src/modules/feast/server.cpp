@@ -20,7 +20,7 @@ namespace server {
 constexpr int dishesPerGuest = 3, maxBookings = 2, secondsPerBot = 7, hour = 3600;
 constexpr int textFull = 50125001, textInvitation = 50125002, textThanksTitle = 50125003, textThanks = 50125004;
 constexpr int textMoreDishes = 50125005, textLastDish = 50125006, textLastFeast = 50125008;
-constexpr int dishOfHome = 3310701;
+constexpr int dishAwards = 3310701;
 
 // ---- bookings
 
@@ -35,7 +35,7 @@ struct HostedFeast {
 struct FeastBookings {
     std::vector<HostedFeast> list;
     RECORD(list)
-    void limitWaits(const WaitLimit& limit) {  // the limit: feasts can be booked for today and tomorrow
+    void limitWaits(const WaitLimit& limit) {  // feasts can be booked for today and tomorrow
         for (HostedFeast& feast : list) limit(feast.start, 2 * secondsOfDay);
     }
 
@@ -250,7 +250,7 @@ struct FeastPlay : TownPlay {
         else player->tell(hourEnd() < endTime ? textLastDish : textLastFeast);
         int feastType = table.monster()->tid == FeastDefine::Feast_Monster_Tid1 ? 1 : 2;
         if (isFull(*player)) tell(*player);
-        grant(*player, awardsOf(game, dishOfHome + feastType - 1), BagSource::FEAST);
+        grant(*player, awardsOf(game, dishAwards + feastType - 1), BagSource::FEAST);
     }
 };
 

@@ -17,10 +17,9 @@ struct DailyPlayRedUpdate {
 };
 }
 
-// Each activity sets what its cell shows.
 struct DailyPlayState {
     int done = 0, total = 0;  // today's challenges, quest cycles or escorts
-    int more = 0;             // arena: challenges that he may buy; exploration: those that are left
+    int more = 0;             // arena: challenges that the player may buy; exploration: explorations left
     ServerTime until = {};    // the end of the arena's pause, of an escort, or of a quest that finishes automatically
     bool isBlocked = false;   // he can't challenge anybody during the arena's pause
     bool isRunning = false;   // for the quiz, the maze and the boxes: open now

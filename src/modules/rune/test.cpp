@@ -24,7 +24,7 @@ TEST(Runes, AreScoredByWhatTheyAddToTheirLine) {
     } cases[] = {
         {{}, 0},
         {{{ATTR_RIDE_ATTACK_PROB, 300}}, 180},             // 3% of 1000 attack at 5 each, plus 30
-        {{{ATTR_RIDE_ATTACK_PROB, 300}, {ATK, 15}}, 255},  //
+        {{{ATTR_RIDE_ATTACK_PROB, 300}, {ATK, 15}}, 255},  // 15 attack more
         {{{ATTR_RIDE_HP_PROB, 300}}, 0},                   // the mount has no hit points
         {{{ATTR_WING_ATTACK_PROB, 300}}, 0},               // for another line
         {{{ATTR_RIDE_STEP_ATTACK_PROB, 20}}, 600},         // at the third big step

@@ -149,8 +149,8 @@ void askToFinishAtOnce(int taskId) {
 
 // ---- for the lists of daily activities
 
-static constexpr int tasksWithClock[] = {TaskDefine::DAILY_TASK_ID, TaskDefine::GUILD_TASK_ID,
-                                         TaskDefine::BOUNTIY_TASK_ID};
+static constexpr int tasksWithAutoFinish[] = {TaskDefine::DAILY_TASK_ID, TaskDefine::GUILD_TASK_ID,
+                                              TaskDefine::BOUNTIY_TASK_ID};
 
 Task::DailyCycles Task::getDailyCycleAll() {
     DailyCycles cycles;
@@ -165,7 +165,7 @@ Task::DailyCycles Task::getDailyCycleAll() {
 
 std::optional<std::int64_t> Task::getNextAutoFinishTime() {
     std::optional<std::int64_t> next;
-    for (int taskId : tasksWithClock) {
+    for (int taskId : tasksWithAutoFinish) {
         const TaskAccept* accepted = taskInfo().getAccept(taskId);
         if (!accepted || !accepted->belongsToToday() || accepted->isFinish) continue;
         next = std::min(accepted->autoTime, next.value_or(accepted->autoTime));
@@ -173,4 +173,4 @@ std::optional<std::int64_t> Task::getNextAutoFinishTime() {
     return next;
 }
 
-bool Task::hasGetDailyAward() { return std::ranges::any_of(tasksWithClock, TaskLogic::isDailyTaskTotalFinish); }
+bool Task::hasGetDailyAward() { return std::ranges::any_of(tasksWithAutoFinish, TaskLogic::isDailyTaskTotalFinish); }

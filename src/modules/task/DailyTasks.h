@@ -3,12 +3,12 @@
 
 #include "modules/task/TaskInfo.h"
 
-// Today's state of a kind, and what its screens offer.
+// Today's state of one kind, and what its screens offer.
 struct DailyTaskState {
     TaskType taskType{};
     int taskId = 0;
-    std::string content;  // the goal, or a text that the quest wasn't accepted yet
-    int total = 0, finishCycle = 0, awardCycle = 0;
+    std::string content;                             // the goal, or why there is none
+    int total = 0, finishCycle = 0, awardCycle = 0;  // cycles: of the day, finished, and paid
     Awards extAwardList;
 
     bool isShowShoe = false;                             // a cycle is under way
@@ -63,6 +63,6 @@ struct DailyCycles {
 };
 DailyCycles getDailyCycleAll();
 std::optional<std::int64_t> getNextAutoFinishTime();  // by the server's clock
-bool hasGetDailyAward();                              // the award of all cycles can be claimed
+bool hasGetDailyAward();                              // a quest's award for all cycles can be claimed
 
 }

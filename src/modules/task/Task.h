@@ -1,5 +1,4 @@
 #pragma once
-// The interface of quests for other features
 
 #include "core/managers/UIManager.h"
 #include "modules/task/DailyTasks.h"
@@ -23,7 +22,7 @@ struct TaskUpdate {
     bool isAccept = false, isSubmit = false;
     bool isInit = false;  // the first list in this connection
 };
-struct TaskUIRefresh {  // a daily kind has changed
+struct TaskUIRefresh {  // a kind of daily quests has changed
     TaskType taskType;
 };
 
@@ -49,8 +48,8 @@ void openTaskUI(std::optional<int> taskId = {});  // or says why it can't
 void goOnWithQuests();  // opens the quest window, or continues the main quest if that window isn't available yet
 bool gotoNpc(int mapId, int npcId, int taskId);      // to talk about that quest; false: an id is 0
 NpcStatus getNpcStatus(int npcId);                   // on the current map
-bool isMainChapter();                                // the main quest is one of the first chapters
-std::optional<int> getGuideAdvanceDupId(int dupId);  // the advance dungeon that the main quest needs
+bool isMainChapter();                                // the main quest belongs to one of the first chapters
+std::optional<int> getGuideAdvanceDupId(int dupId);  // the dungeon to enter instead, as the main quest needs it
 
 void showTaskFinishEffect();
 

@@ -21,10 +21,10 @@ public:
     void showFriendApplyListView() { friendPage_.showFriendApplyListView(); }
 
     // ---- for the window's pages
-    void caption(const char* label, int text);  // by the label's path and the text's id
+    void caption(const char* label, int text);  // sets the label at this path to the text with this id
     ChannelType channel() const;
     DisplayObject& inputPanel() const { return input_.panel(); }
-    // Hides all other views. With a title, also shows the button back to the page's first view.
+    // Hides all other views and input bars. With a title, also shows the button back to the page's first view.
     void showView(DisplayObject& content, DisplayObject* bar, std::optional<std::string> title = {});
     void refreshBadges();
 

@@ -34,7 +34,7 @@ void EquipUI::addEvents() {
 void EquipUI::onHide() {
     equipList_.hide();
     FrameBigTabUI::onHide();
-    EquipInterface::getAllEquipPower();  // sends the new sum as an event
+    EquipInterface::getAllEquipPower();  // sends the total power as an event
 }
 
 void EquipUI::onClear() {

@@ -28,7 +28,7 @@ private:
     // ---- the ring. A card's place counts from the middle one; the fourth card is hidden at either end.
     void refreshMiddle();
     void showCard(Card& card, int place);
-    void moveItems(float turned);  // in card widths, positive to the right
+    void moveItems(float turned);  // in card distances, positive to the right
     void onScrollItem(const TouchRecord& touch);
     void dragTo(Vec2 finger);
     void turn(int way);  // -1: to the next day

@@ -24,11 +24,11 @@ MapRecord strip() {
 struct Strip final : StageScene {
     mutable MapGround ground{strip()};
     Ref<Control> layer = create<Control>();
-    bool called = false;
+    bool hasDied = false;
 
     MapGround* getGround() const override { return &ground; }
     engine::Node* getEffectLayer(EffectLayer) override { return layer.get(); }
-    void onDied(Role&) override { called = true; }
+    void onDied(Role&) override { hasDied = true; }
 };
 
 struct MainHero : Hero {
@@ -120,7 +120,7 @@ TEST_F(StagedScene, AHeroWalksJumpsRidesSwimsIsStunnedAndDies) {
 
     hero->getVo().setHp(0);
     run(0.1);
-    EXPECT_TRUE(scene.called);
+    EXPECT_TRUE(scene.hasDied);
     EXPECT_EQ(hero->figure().action(), MODEL_RES_ACTION_DIE);
 }
 

@@ -28,7 +28,7 @@ protected:
 
 }
 
-static Ref<EffectAnimationRo> glow(engine::Node& parent, int effectId) {
+static Ref<EffectAnimationRo> playLoop(engine::Node& parent, int effectId) {
     auto shown = make<EffectAnimationRo>(effectId);
     shown->setParent(&parent);
     shown->playAnimation(BattleDefine::DIRECTION_UP, true);
@@ -42,9 +42,9 @@ void BattleScene::addSceneDrop(const DropData& drop) {
     auto fallen = make<FallenDrop>();
     fallen->data = drop;
     fallen->effectId = make<DropVo>(drop)->getConfigId();
-    fallen->light = glow(*fallen, BattleDefine::DROP_BOX_EFFID);
+    fallen->light = playLoop(*fallen, BattleDefine::DROP_BOX_EFFID);
     fallen->light->setPosition({0, BattleDefine::DROP_GOLD_OFFSET_Y});
-    fallen->picture = glow(*fallen, fallen->effectId);
+    fallen->picture = playLoop(*fallen, fallen->effectId);
     map_->getBackEffectLayer().addNode(fallen);
     fallen->setScale(drop.size);
     fallen->setPosition(drop.position + fallsFrom);

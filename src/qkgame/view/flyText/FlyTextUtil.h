@@ -9,7 +9,7 @@
 
 namespace FlyTextUtil {
 
-// `from` is where the attacker stands. For pets and magic weapons the owner is given.
+// `from` is where the attacker stands.
 void createPlayerFlyText(ActorId attacker, Vec2 from, const std::vector<SkillResult>& targets);
 void createPetFlyText(ActorId owner, Vec2 from, const std::vector<SkillResult>& targets);
 void createFabaoFlyText(ActorId owner, Vec2 from, const std::vector<SkillResult>& targets);

@@ -5,7 +5,7 @@
 
 class SpriteRo;
 
-// A slash ahead of her. If she is the main player, three images of her follow it.
+// A slash ahead of the caster. If she is the main player, images of her follow it.
 class SkillEffect_4 : public SkillEffect {
 public:
     SkillEffect_4(SkillView& view, const SkillRow& skill);
@@ -20,7 +20,7 @@ private:
     std::vector<Ref<SpriteRo>> ghosts_;
 };
 
-// A fan of nine lights the way she looks (entry 1), and three lines that follow it (entry 2).
+// A fan of nine lights ahead of the caster (entry 1), and three lines that follow it (entry 2).
 class SkillEffect_5 : public SkillEffect {
 public:
     SkillEffect_5(SkillView& view, const SkillRow& skill);
@@ -35,7 +35,7 @@ private:
     SkillTP_TriTeam wave_;
 };
 
-// Eight lights that fly out all around her, leave trails, stay a moment and come back.
+// Eight lights that fly out all around the caster, leave trails, stay a moment and come back.
 class SkillEffect_6 : public SkillEffect {
 public:
     SkillEffect_6(SkillView& view, const SkillRow& skill);

@@ -1,4 +1,4 @@
-// A player's companions. They exist while he is drawn; he creates, updates and destroys them.
+// A player's companions. They exist while the player is drawn.
 
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
@@ -36,7 +36,7 @@ void PlayerSo::refreshCompanionsVisible() {
     if (extKungSo_) extKungSo_->setVisible(isThere && getVo().isExtKungShown());
 }
 
-template <class So> static void sendAway(Ref<So>& companion) {
+template <class So> static void destroyCompanion(Ref<So>& companion) {
     if (Ref<So> leaving = std::exchange(companion, nullptr)) leaving->destroy();
 }
 
@@ -55,7 +55,7 @@ void PlayerSo::createPetRenderObject() {
 }
 
 void PlayerSo::destroyPetRenderObject() {
-    sendAway(petSo_);
+    destroyCompanion(petSo_);
     petTicket_ = {};
 }
 
@@ -86,7 +86,7 @@ void PlayerSo::createExtKungRenderObject() {
 }
 
 void PlayerSo::destroyExtKungRenderObject() {
-    sendAway(extKungSo_);
+    destroyCompanion(extKungSo_);
     extKungTicket_ = {};
 }
 
@@ -105,4 +105,4 @@ void PlayerSo::onConvoyLevelChange() {
     beautySo_->createRenderObject(*ro_->getParent());
 }
 
-void PlayerSo::destroyBeautyRenderObject() { sendAway(beautySo_); }
+void PlayerSo::destroyBeautyRenderObject() { destroyCompanion(beautySo_); }
