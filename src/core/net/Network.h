@@ -27,7 +27,7 @@ public:
     void connect(const std::string& ip, int port);  // SC_CONNECT follows
     void disconnect();                              // without SC_DISCONNECT, which is only for lost connections
     void frame(double seconds) { connection.pass(seconds); }
-    void enterBackground();  // sends no heartbeat until enterForeground()
+    void enterBackground();  // no regular heartbeats until enterForeground()
     void enterForeground();
 
     // While a packet that is ONCE (Packet.h) is pending, the same one isn't sent again, so a second tap does nothing.

@@ -33,7 +33,7 @@ void notifyEnterGame();
 void notifyLevelChange();
 void notifyGoldChange(const GoldChange&);
 
-// Each is sent once per account, and for each level: later calls do nothing.
+// Each is sent once per account and level; later calls do nothing.
 void notifyNewHandFinished();
 void notifyNewHandLevel(int level);
 void notifyVipLevelFinished(int targetVip);

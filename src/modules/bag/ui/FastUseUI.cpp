@@ -64,8 +64,8 @@ void ItemFastUseUI::build() {
     every(1, [this] { countDown(); });
 }
 
-// Items to consume are offered before those to wear. Of several runes, only the last is offered, and nothing that is in
-// the list before the second to last.
+// Items to consume are offered before those to wear. If there are several runes, only units after the second to last
+// rune are offered, and thus nothing to consume.
 void ItemFastUseUI::onShow(std::vector<BagUnit> units) {
     std::ranges::stable_partition(units, [](const BagUnit& unit) {
         return !Item::isGrowthLineEquip(rowOfOffer(unit)) && !Item::isRune(rowOfOffer(unit));

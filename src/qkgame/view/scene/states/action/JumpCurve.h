@@ -8,7 +8,7 @@ public:
     JumpCurve(double jumpTime, float startHeight, bool secondJump);
 
     float heightAt(double seconds) const;
-    bool comesDown() const { return weight_ < 0; }  // false if the jump starts above its own top
+    bool comesDown() const { return weight_ < 0; }  // false if the jump starts above its usual peak
 
 private:
     double startHeight_ = 0;
