@@ -1,4 +1,4 @@
-// Packets, from the connection's bytes to the feature's handler.
+// Measures how fast received bytes become packets and reach their handler.
 
 #include "core/Client.h"
 #include "platform/zr/Frames.h"

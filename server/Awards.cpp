@@ -12,7 +12,6 @@ constexpr int expFromAward = 0, expFromMonster = 14, expFromDungeon = 29;  // so
 
 constexpr int honorItem = 10009, featsItem = 10010;
 
-// Items that stand for an attribute.
 static const std::map<int, AttrKey> currencies = {
     {GOLD_TID, UPDATE_GOLD},      {BINDGOLD_CARD_TID, UPDATE_BIND_GOLD},
     {FAME_ITEM_TID, UPDATE_FAME}, {honorItem, UPDATE_HONOR},

@@ -45,7 +45,7 @@ public:
         for (int y = 0; y < world.height; ++y) std::memcpy(pixels(y), world.row(y), std::size_t(world.width) * 4);
         cairo_surface_mark_dirty(surface);
         c = cairo_create(surface);
-        // The client's mask behind windows.
+        // The client darkens the world behind windows.
         cairo_set_source_rgba(c, 0x1a / 255.0, 0x0d / 255.0, 0x18 / 255.0, 0.62);
         cairo_paint(c);
     }
@@ -68,20 +68,20 @@ private:
         return cairo_image_surface_get_data(surface) + y * cairo_image_surface_get_stride(surface);
     }
 
-    bool asked(const Piece& piece) const {
+    bool isRequested(const Piece& piece) const {
         return std::find(shown.begin(), shown.end(), piece.node.name) != shown.end();
     }
 
     bool isShown(const Piece& piece, const Piece& parent) const {
-        if (asked(piece)) return true;
+        if (isRequested(piece)) return true;
         return !piece.node.hidden && std::none_of(parent.below.begin(), parent.below.end(), [&](const Piece& other) {
             const LayoutNode &a = other.node, &b = piece.node;
-            return &other != &piece && asked(other) && a.x == b.x && a.y == b.y && a.width == b.width &&
+            return &other != &piece && isRequested(other) && a.x == b.x && a.y == b.y && a.width == b.width &&
                    a.height == b.height;
         });
     }
 
-    // left and top lead to the parent's upper left corner on the screen.
+    // left, top: the parent's upper left corner on the screen.
     void children(const Piece& parent, double left, double top, std::size_t row, bool chosen) {
         // item1, item2 show different samples, as if each were a row.
         std::map<std::string, std::size_t> families;

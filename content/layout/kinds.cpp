@@ -57,7 +57,7 @@ std::vector<Job> planLayouts(Project& project) {
     return jobs;
 }
 
-// ---- windows and the like, as one picture each
+// ---- composed pictures, such as windows
 
 void paint(const Composed& composed, const Pictures& pictures, cairo_t* to) {
     cairo_translate(to, composed.bleed, composed.bleed);

@@ -12,7 +12,7 @@
 #include <string_view>
 #include <unistd.h>
 
-static constexpr int wifi = 1;                      // the number of Wi-Fi as a class of network
+static constexpr int wifi = 1;                      // the kind of network
 static constexpr const char* noRecorder = "20006";  // the speech recogniser's error code
 
 struct DesktopPhone final : Phone {

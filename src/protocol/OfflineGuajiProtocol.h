@@ -3,7 +3,7 @@
 
 #include "core/net/Packet.h"
 
-constexpr std::int64_t secondsOfCard = 7200, maxSeconds = 43200;  // seconds that a card adds, and their maximum
+constexpr std::int64_t secondsOfCard = 7200, maxOfflineSeconds = 43200;  // a card adds 2 hours; up to 12 can be saved
 
 struct HangUpReward {
     int itemId = 0;
@@ -11,12 +11,12 @@ struct HangUpReward {
     RECORD(itemId, cnt)
 };
 struct SC_OFFLINE_MONSTER_INFO {
-    std::int64_t gotOfflineTime = 0;  // total seconds of offline auto-fight, and total kills
-    int killMonsterCount = 0;
-    std::int64_t restGJTime = 0;  // seconds that are left
-    int GJScene = 0;              // the last time offline: map, seconds and kills
-    std::int64_t GJTime = 0;
-    int GJKill = 0;
+    std::int64_t gotOfflineTime = 0;       // seconds of auto-fight, in total
+    int killMonsterCount = 0;              // in total
+    std::int64_t restGJTime = 0;           // seconds that are left
+    int GJScene = 0;                       // the map where the awards below were earned
+    std::int64_t GJTime = 0;               // seconds of auto-fight for these awards
+    int GJKill = 0;                        // kills for these awards
     std::vector<HangUpReward> rewardList;  // awards that aren't claimed yet
     RECORD(gotOfflineTime, killMonsterCount, restGJTime, GJScene, GJTime, GJKill, rewardList)
 };

@@ -14,7 +14,7 @@ namespace {
 
 bool isOfAName(char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; }
 
-constexpr int minNumber = 40;  // few texts have lower numbers, and font sizes have such names, too
+constexpr int minNumber = 40;  // lower numbers are mostly font sizes (textSize = 18)
 
 struct TextNames {
     std::map<int, std::pair<std::string, std::string>> known;  // by number: its name, and a file that defines it

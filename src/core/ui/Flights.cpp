@@ -121,7 +121,7 @@ static DisplayObject* counterOf(std::string_view kind) {
 
 static Vec2 middleOfWindow() { return {stage().width() / 2, stage().height() / 2}; }
 
-// Messages (showMsg) tell the amounts.
+// Shows no number, because a message (showMsg) does.
 static void flyToCounter(const std::string& kind, const std::string& look, Vec2 from) {
     if (DisplayObject* to = counterOf(kind)) scatter(look, from, *to);
 }

@@ -14,7 +14,7 @@ void flyEffect(Vec2 from, Vec2 to, Call<void()> onArrive = {});  // a flying spa
 void flyEffectToMainPlayer(Ref<DisplayObject> node, Call<void()> onEnd = {});
 
 // Several coins or sparks fly to the counter, from the middle of the window unless a place is given.
-void goldEffect(std::string_view kind, std::int64_t gain);
+void goldEffect(std::string_view kind, std::int64_t gain);  // `kind`: any currency in Purse.h
 void expEffect(int levelUps, std::int64_t gain, std::optional<Vec2> from = {});
 inline void playExpEffectOnUI(Vec2 from, std::int64_t amount) { expEffect(0, amount, from); }
 void showStaminaEffect(Vec2 from, int oldStamina, int maxStamina, int gain);

@@ -25,12 +25,12 @@ int DressInfo::getMaxCount() {
 }
 
 void DressInfo::putOn(int dressId) {
-    chosen_ = dressId;
+    requested_ = dressId;
     network().sendMsg(CS_PUT_DRESS{dressId});
 }
 
 void DressInfo::putOnAgain() const {
-    if (getHaveInfo(chosen_)) network().sendMsg(CS_PUT_DRESS{chosen_});
+    if (getHaveInfo(requested_)) network().sendMsg(CS_PUT_DRESS{requested_});
 }
 
 // ---- what he owns
@@ -72,8 +72,6 @@ bool DressInfo::canRaiseStar(int dressId) const {
 bool DressInfo::checkDressRedDot() const {
     return std::ranges::any_of(haveInfo_, [this](const OwnedDress& owned) { return canRaiseStar(owned.dressId); });
 }
-
-// ---- the collection
 
 void DressInfo::setLeve(int level, bool noRequest) {
     if (level_ == level) return;

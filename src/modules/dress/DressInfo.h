@@ -19,7 +19,7 @@ public:
     // ---- putting on a new costume, even if the connection is lost just then
     void putOn(int dressId);
     void putOnAgain() const;  // repeats the request, which may have been lost
-    void noteWorn() { chosen_ = 0; }
+    void noteWorn() { requested_ = 0; }
 
     // ---- what he owns
     void setHaveInfo(std::vector<OwnedDress> list) { haveInfo_ = std::move(list); }
@@ -42,7 +42,7 @@ public:
     const std::optional<SC_DRESS_OVERVIEW_INFO>& getOverviewInfo() const { return overviewInfo_; }
 
 private:
-    int chosen_ = 0;
+    int requested_ = 0;
     std::vector<OwnedDress> haveInfo_;
     std::map<int, SC_DRESS_DETAIL> powerInfo_;
     std::optional<SC_DRESS_OVERVIEW_INFO> overviewInfo_;

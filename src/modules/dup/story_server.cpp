@@ -131,7 +131,7 @@ static void prepareStory(Player& player, int level) {
     }
 }
 
-// ---- VIP: one boss for each of some VIP levels
+// ---- VIP: each dungeon has a boss, and opens at a VIP level
 
 static DupState vipState(Player& player, const DupRow& row) {
     if (player.data.vip < row.vip_lv) return DupState::locked;

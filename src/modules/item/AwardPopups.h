@@ -26,7 +26,7 @@ struct ItemAward {
     int countdown = 5;
     std::optional<AwardButton> okBtn = {}, cancelBtn = {};
     Call<void()> closeCallback = {};  // called in any case, also when another award replaces it
-    bool notOnlyOkFly = true;         // false: they fly only after the OK button
+    bool notOnlyOkFly = true;         // false: the items fly to the bag only if the player taps the OK button
 };
 SCREEN(ItemAwardUI, ItemAward);
 SCREEN(ItemAwardUI2, ItemAward);  // a single line at the top of the window, without tip and buttons

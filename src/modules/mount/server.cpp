@@ -41,7 +41,7 @@ static const StepRow& rowOf(Player& player, MountType type) {
     return conf::steps(MountDefine::kindOf(type).stepTable).at(lineOf(player, type).step);
 }
 
-// The line with that number. Null: it isn't open to the player.
+// Null: the line isn't open to the player.
 static const MountKind* openKind(Player& player, int number) {
     const MountKind* kind = MountDefine::findKind(number);
     return kind && isOpen(player, kind->function) ? kind : nullptr;
@@ -145,7 +145,7 @@ static bool takeMaterial(Player& player, const MountKind& kind, std::int64_t cou
     return true;
 }
 
-// Gives the awards of all stars on the way, but reports a single step.
+// Gives the awards of all stars on the way. The client gets a single update.
 static void riseTo(Player& player, MountType type, int goal) {
     const int from = lineOf(player, type).step;
     Awards awards;

@@ -28,7 +28,7 @@ struct OfflineGuajiInfo {  // reset by each connection
     std::int64_t restGJTime() const { return report ? report->restGJTime : 0; }
     // Whether the page has a red dot.
     bool checkOfflineGuaji() const { return report && !wasPageSeen && report->restGJTime < secondsOfCard; }
-    bool checkGotOfflineTimeFull() const { return restGJTime() > maxSeconds - secondsOfCard; }
+    bool checkGotOfflineTimeFull() const { return restGJTime() > maxOfflineSeconds - secondsOfCard; }
 };
 
 inline OfflineGuajiInfo& offlineFight() { return moduleInfo<OfflineGuajiInfo>(); }

@@ -115,12 +115,12 @@ static void onCSGainOfflineExp(Player& player, const CS_GAIN_OFFLINE_EXP&) {
 
 static void useCards(Player& player, const ItemRow&, std::int64_t count) {
     std::int64_t& rest = player.get<HangUp>().rest;
-    rest = std::min(maxSeconds, rest + count * secondsOfCard);
+    rest = std::min(maxOfflineSeconds, rest + count * secondsOfCard);
     sendHangUp(player);
 }
 
 static int cardRefusal(Player& player, const ItemRow&, std::int64_t) {
-    return player.get<HangUp>().rest >= maxSeconds ? OfflineGuaji::textTimeIsFull : 0;
+    return player.get<HangUp>().rest >= maxOfflineSeconds ? OfflineGuaji::textTimeIsFull : 0;
 }
 
 static const Feature offlineGuaji("offlineGuaji", [](Game& game) {

@@ -35,7 +35,6 @@ void singSongOf(int taskId) {
 
 void startHumming() { kept<Humming>().chorusUntil = timers().now() + secondsOfChorus; }
 
-// The latest song that was won back.
 static const SongRow* newestSong() {
     const SongRow* newest = nullptr;
     std::optional<int> mainTask = taskInfo().getMainTaskId();

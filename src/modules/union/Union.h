@@ -8,7 +8,6 @@
 
 namespace Union {
 
-// The factions, by the names used in the war.
 constexpr int UNION_NONE = BattleDefine::UNION_NIL, UNION_JUSTIC = BattleDefine::UNION_JUSTICE,
               UNION_EVIL = BattleDefine::UNION_EVIL;
 inline constexpr int UNION_NAME[] = {100779, 100780};  // the texts with their names

@@ -67,7 +67,7 @@ TEST(Vip, EachLevelHasAOneTimeGiftAndAWeeklyOne) {
     game.server.command("recharge 1");
     game.run(0.2);
     EXPECT_EQ(vip().getVipLv(), 2);
-    EXPECT_EQ(chosenLevel(), 2);  // new experience opens the player's level
+    EXPECT_EQ(chosenLevel(), 2);  // after a payment the window shows the player's own level
 
     network().sendMsg(CS_VIP_ONCE_AWARD{2});
     network().sendMsg(CS_VIP_ONCE_AWARD{3});

@@ -34,9 +34,9 @@ TEST(Controls, OneFingerMovesWhileAnotherAttacks) {
     game.press(skills + "skill2");
     EXPECT_EQ(game.said().back(), "技能冷却中");
 
-    Vec2 struck = game.here();
+    Vec2 attackPlace = game.here();
     input().moved(thumb, {100, 160});
-    EXPECT_TRUE(game.until([&] { return game.here().x < struck.x - 40; }, 3));
+    EXPECT_TRUE(game.until([&] { return game.here().x < attackPlace.x - 40; }, 3));
     input().ended(thumb, {100, 160});
     ASSERT_TRUE(game.untilIdle(1));
     EXPECT_FALSE(master().state().virtualRockerWorking);
@@ -263,7 +263,7 @@ TEST(Controls, AWarSkillAttacksAtEachTapWhileThereIsEnergy) {
         game.hand.tap("WarSkillUI/skillItem1");
         game.run(0.3);
     }
-    game.run(0.5);  // lets a plain hit between them end
+    game.run(0.5);  // a normal attack between the taps may not have ended yet
     EXPECT_EQ(game.player.data.itto, 0);
 }
 
@@ -280,9 +280,9 @@ TEST(Controls, ABattlefieldsSkillHitsTheTargetAtFullRange) {
         game.sent<CS_BATTLE_USESKILL>();
         sceneProxy().useSkill(skillId);
         game.run(0.1);
-        auto blows = game.sent<CS_BATTLE_USESKILL>();
-        ASSERT_FALSE(blows.empty()) << skill.name;
-        EXPECT_EQ(blows[0].targets, list(enemy)) << skill.name;
+        auto attacks = game.sent<CS_BATTLE_USESKILL>();
+        ASSERT_FALSE(attacks.empty()) << skill.name;
+        EXPECT_EQ(attacks[0].targets, list(enemy)) << skill.name;
         game.monster(enemy)->remove();
         game.untilIdle(2);
     }

@@ -6,7 +6,7 @@
 
 namespace Event {
 struct WorldBossStateRefres {};  // the red dots may have changed
-struct WorldBossUIRefresh {};    // a boss has appeared or disappeared
+struct WorldBossUIRefresh {};    // the list of bosses may have changed
 }
 
 namespace WorldBoss {

@@ -136,8 +136,6 @@ void DupMultiPlayerUI::choose(const DupRow& row) {
     });
 }
 
-// ---- the teams, or the player's own
-
 void DupMultiPlayerUI::showPanel() {
     if (selected_ == 0) return;
     auto* list = static_cast<DupMultiPlayerListUI*>(panels_.find("teams"));
@@ -153,8 +151,6 @@ void DupMultiPlayerUI::showPanel() {
         panels_.show("own", pageKind<DupMultiPlayerTeamInfoUI>("dup/multiPlayerTeamInfoUISkin"), team);
     }
 }
-
-// ---- stamina
 
 void DupMultiPlayerUI::showStamina() {
     const std::optional<DupStamina>& stamina = Dup::getMultiDupStaminaInfo();

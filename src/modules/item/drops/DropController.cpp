@@ -11,7 +11,7 @@ namespace DropController {
 
 using RenderObjectConsts::DropType;
 
-// Where drops lie around the point, in cells. The first nine are the inner ring.
+// Where drops lie around the point, in cells. The nearest nine come first.
 static constexpr Vec2 places[] = {
     {-2, 3},   {1, -1}, {2, 5},    {-5, 5},    {5, 5},    {-1, 0.5},  {5, 2.5},  {-5, 0},    {5, 0},   {-9, 0},
     {-9, 2.5}, {-9, 5}, {-9, 7.5}, {-6, 7.5},  {-3, 7.5}, {0, 7.5},   {3, 7.5},  {6, 7.5},   {9, 7.5}, {9, 5},

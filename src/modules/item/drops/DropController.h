@@ -1,6 +1,6 @@
 #pragma once
-// Shows what the player gains in the world (Event::AddSceneDrops). Small drops lie around the point, then fly to their
-// button on the main screen. They are only pictures: the items are in the bag already.
+// Shows what the player gains in the world (Event::AddSceneDrops): pictures lie around the point, then fly to their
+// button on the main screen. The items themselves are in the bag already.
 
 #include "qkgame/SceneEvents.h"
 #include "qkgame/model/vo/DropVo.h"

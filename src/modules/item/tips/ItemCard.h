@@ -29,8 +29,8 @@ public:
     void showPower(std::optional<std::int64_t> power);  // nothing: hides it
     void showRows(TipRows rows);
     void showFoot(bool on) { foot->setVisible(on); }
-    // For a foot with a `buybox`: shows the price and the button for the market's modes. The tip with the card closes
-    // when the request is sent, or when the offer is gone.
+    // For a foot with a `buybox`: shows the price, and the button to buy or withdraw the offer. False: `tipType` is
+    // neither. The tip closes when the request is sent, or when the offer is gone.
     bool showOffer(EquipTipType tipType, const TipOffer& offer, Panel& tip);
 
     float wantedHeight() const;    // for all its rows, limited by the window

@@ -25,11 +25,11 @@ static constexpr float besideEachOther = 0.84f;  // scale of the texts in the up
 static constexpr int shinesFrom = 4;             // orange
 static constexpr Color outline{36, 18, 31}, gold{241, 207, 134}, jade{143, 227, 181};
 
-// A child that is created when needed: lists have hundreds of cells, and most need only two or three.
+// A child that is created when needed: lists have hundreds of cells, and most cells need only two or three marks.
 struct ItemGrid::Mark {
     const char *name, *frame;
     int z;
-    // the mark's corner lies on the cell's, moved inwards by inset
+    // this corner of the mark lies on the same corner of the cell, moved inwards by `inset`
     Vec2 corner = {0.5f, 0.5f}, inset = {};
 };
 

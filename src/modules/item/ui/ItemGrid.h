@@ -1,5 +1,5 @@
 #pragma once
-// A cell with an item: picture, quality frame, count and marks. In layouts it is `cell`:
+// A cell with an item: picture, quality frame, count and marks. In layouts it is called `cell`. In code:
 //     Child<ItemGrid> itemIcon{this, "itemIcon"};
 //     itemIcon->show(toAward(row));            or: itemIcon->setIcon(row.item_id), itemIcon->setCnt(3);
 // A tap shows the item's description, unless setTouchable(false). shader(SHADER_TYPE_GRAY) greys the whole cell.
@@ -44,7 +44,7 @@ public:
     void setCnt(const std::string& text, Color color = light);  // "3/5", "20%"
     // the count for a flight to the bag; doesn't change the text
     void setRealCnt(std::int64_t count) { shown_.cnt = count; }
-    // in the upper left corner; font: a painted one
+    // in the upper left corner; `font`: painted digits instead of the usual font
     void setStep(const std::string& text = {}, const std::string& font = {});
     void setRightTopLabel(const std::string& text, Color color = light);
     void setRightBottomLabel(const std::string& text, Color color = light) { setCnt(text, color); }

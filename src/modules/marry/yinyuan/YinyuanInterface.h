@@ -1,5 +1,5 @@
 #pragma once
-// What belongs to a marriage: the ring, the bond, which needs intimacy, and the couples' dungeon.
+// What belongs to a marriage: the ring, the bond (or knot), which intimacy raises, and the couples' dungeon.
 
 #include "core/managers/UIDefine.h"
 #include "modules/marry/yinyuan/YinyuanInfo.h"

@@ -31,5 +31,5 @@ private:
     WeekHeader header_;
     ClaimRow own_{{.button = "award", .stamp = "gotflag"}};
     Ref<FigurePortrait> figure_;
-    const StepRaceRow* race_ = nullptr;  // the race that is shown, until the server announces a new day
+    const StepRaceRow* race_ = nullptr;  // the race of the day on which the page was opened
 };

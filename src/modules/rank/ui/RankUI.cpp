@@ -55,7 +55,8 @@ void RankUI::onShow(ViewRankType view) {
         if (list.type == kind_->type) onRankDataInit();  // the tab may have changed since the request
     });
     listen<Event::RankDataUpdate>([this](const auto&) { ranks().reqRankData(kind_->type); });
-    // A reconnect clears the list, but repeats only this page's own requests: an earlier page may have loaded the list.
+    // A reconnect clears the list. This page's requests are repeated automatically, but an earlier page may have loaded
+    // the list.
     listen<Event::EnterGameEnd>([this](const Event::EnterGameEnd& entered) {
         if (entered.isRelogin) ranks().reqRankData(kind_->type);
     });

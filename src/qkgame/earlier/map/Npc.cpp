@@ -51,9 +51,9 @@ void Npc::playNpcAudioEffect() {
     constexpr int oneVoiceForAll = 0, voiceBySex = 1;
     double now = gameClock().seconds();
     bool speaks = row_.audio_sex == oneVoiceForAll || row_.audio_sex == voiceBySex;
-    if (now < playerAudioTime_ || row_.talkaudios.empty() || !speaks) return;
+    if (now < silentUntil_ || row_.talkaudios.empty() || !speaks) return;
     std::size_t voice = row_.audio_sex == voiceBySex && master().attributes().sex != SEX_MAN ? 1 : 0;
-    playerAudioTime_ = now + row_.cd;
+    silentUntil_ = now + row_.cd;
     if (voice < row_.talkaudios.size()) audioEngineManager().playEffect(std::to_string(row_.talkaudios[voice]));
 }
 

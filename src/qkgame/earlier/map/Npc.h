@@ -31,7 +31,7 @@ private:
     const SceneNpc& row_;
     Ref<EffectBodyRo> figure_;
     HeadTitle title_;
-    double playerAudioTime_ = 0;  // the NPC is silent until then, by Clock::seconds()
+    double silentUntil_ = 0;  // in Clock::seconds()
 };
 
 }

@@ -36,8 +36,7 @@ void ModelRo::build() {
 void ModelRo::showRealModel() {
     build();
     if (now_.action && (now_.repeat || sprite().isPlaying())) start(now_);
-    // the action has ended, and its end isn't reported again
-    else if (now_.action) start({now_.action, now_.dir, false, {}});
+    else if (now_.action) start({now_.action, now_.dir, false, {}});  // without onEnd, which was called already
     onDownload_();
 }
 
