@@ -1,5 +1,5 @@
-// An open window always shows the same as one that is opened now. Tests all windows and their pages while many things
-// happen at once. What a window selects when it opens doesn't count.
+// While many things happen at once, each open window must stay up to date: when it is closed and opened again, it must
+// show the same. Pages that choose or sort something when they open are left out.
 
 #include "core/frames/FrameOfOpenActivity.h"
 #include "core/frames/TabFrame.h"
@@ -124,7 +124,7 @@ struct EventfulWorld : TestHud {
 };
 
 struct EventfulMinutes : testing::TestWithParam<int> {};
-constexpr int shares = 20;
+constexpr int shares = 20;  // the windows are divided among so many tests, which can run at the same time
 INSTANTIATE_TEST_SUITE_P(OpenWindows, EventfulMinutes, testing::Range(0, shares));
 
 }

@@ -1,4 +1,4 @@
-// The kinds "pictures" (from sources, and placeholders for names without one) and "picture-index".
+// The builder's kinds "pictures" and "picture-index". A name without a source gets a placeholder.
 
 #include "content/pictures/Book.h"
 #include "content/pictures/Names.h"
@@ -17,7 +17,7 @@ namespace {
 constexpr float sheetScale = 2;  // crisp in windows of any size
 constexpr int filesPerJob = 12;
 
-// Titles of sheets of which a screen shows few pictures, so these sheets are small. "shop-borrowed" has the shared
+// Sheets with these titles are small, because a screen shows few of their pictures. "shop-borrowed" has the shared
 // pictures that only the shop uses.
 constexpr std::string_view captions = "captions", byRule = "by-rule", borrowed = "-borrowed";
 constexpr int largeSheet = 2048, smallSheet = 1024, roomAround = 2;
@@ -61,8 +61,8 @@ Job sheetJob(const Book& book, const std::string& title, const Names& names, int
 // Wide pictures are soft paintings: one pixel per unit is enough.
 bool isPainting(const PictureBook& book, const std::string& name) { return book.source(name).line.width > 640; }
 
-// Pictures that are files are in the index too, so that their size is known before they are loaded. Paintings that are
-// requested as frames are files as well: nothing else would fit on their sheet.
+// Writes the pictures that are requested as files, and all paintings, as one would fill a sheet. The index lists them
+// too, so that their size is known before they are loaded.
 Job filesJob(const Book& book, const std::string& title, const Names& names) {
     return {.name = title,
             .settings = settingsOf(*book, names),
@@ -88,8 +88,8 @@ Job filesJob(const Book& book, const std::string& title, const Names& names) {
 void addJobs(std::vector<Job>& jobs, const Book& book, const std::string& title, const Names& names) {
     Names frames, files;
     for (const std::string& name : names) (isFile(name) || isPainting(*book, name) ? files : frames).push_back(name);
-    bool isSpread = title == captions || title == byRule || title.ends_with(borrowed);
-    if (!frames.empty()) jobs.push_back(sheetJob(book, title, frames, isSpread ? smallSheet : largeSheet));
+    bool isSmall = title == captions || title == byRule || title.ends_with(borrowed);
+    if (!frames.empty()) jobs.push_back(sheetJob(book, title, frames, isSmall ? smallSheet : largeSheet));
     for (std::size_t start = 0; start < files.size(); start += filesPerJob) {
         Names some(files.begin() + std::ptrdiff_t(start),
                    files.begin() + std::ptrdiff_t(std::min(files.size(), start + filesPerJob)));

@@ -2,7 +2,7 @@
 
 #include "config/FigureRow.h"
 
-// The price of both offers, and the level at which the plan is announced again.
+// What the plan and the rank fund each cost, and the player's level at which the plan is announced again.
 struct InvestRow {
     int id = 0;
     std::int64_t gold = 0;
@@ -10,7 +10,7 @@ struct InvestRow {
     RECORD(id, gold, lv_max)
 };
 
-constexpr int levelForVipAwards = 6;
+constexpr int vipLevelForAwards = 6;
 
 // The awards for one day of the plan, or for one level of the rank fund.
 struct InvestAwardRow {
@@ -18,7 +18,7 @@ struct InvestAwardRow {
     int day = 0;  // 0: the row belongs to the rank fund
     int lv = 0;
     std::vector<StepAward> award;
-    std::vector<StepAward> vip_award;  // additional, for players of that VIP level
+    std::vector<StepAward> vip_award;  // additional, from VIP level vipLevelForAwards on
     RECORD(id, day, lv, award, vip_award)
 
     // Merged servers have their own rows of the rank fund.

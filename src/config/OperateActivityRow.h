@@ -6,7 +6,7 @@
 
 enum class ACTIVITY_TYPE : int;
 
-// ---- The client's own: bargains
+// ---- Bargains, which the client reads itself
 struct RushGoodsRow {
     int id = 0;
     int item_id = 0, min_num = 1;

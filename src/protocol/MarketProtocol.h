@@ -27,7 +27,7 @@ constexpr int anyQuality = -1;
 
 struct CS_SALE_PAGE {
     using Answer = struct SC_SALE_ITEMLIST;
-    int bigTag = 0, subTag = 0;
+    int bigTag = 0, subTag = 0;  // the category, and the kind of item in it; subTag 0: all kinds
     int quality = anyQuality;
     int startStep = 0, endStep = 0;  // 0, 0: any step
     int page = 1;

@@ -9,7 +9,7 @@ namespace {
 constexpr double secondsBetweenChecks = 0.2;
 
 struct Watch {
-    Ref<TimerRecord> looks;
+    Ref<TimerRecord> timer;
 };
 
 }
@@ -17,12 +17,12 @@ struct Watch {
 bool ValidWhile::holds() const { return !isSame_ || !network().isLoginDataComplete() || isSame_(); }
 
 void closeOnceChanged(Panel& screen, ValidWhile validWhile, Call<void()> close) {
-    Ref<TimerRecord>& looks = screen.ext<Watch>().looks;
-    timers().delTimer(looks);
+    Ref<TimerRecord>& timer = screen.ext<Watch>().timer;
+    timers().delTimer(timer);
     if (!validWhile) return;
     if (!close) close = [&screen] { screen.closeUI(); };
-    looks = timers().addTimer([validWhile, close] {
+    timer = timers().addTimer([validWhile, close] {
         if (!validWhile.holds()) close();
     }, secondsBetweenChecks, -1);
-    screen.scope().add(looks);
+    screen.scope().add(timer);
 }

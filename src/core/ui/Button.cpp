@@ -20,7 +20,7 @@ static const WidgetKind radioButton = widgetKind<RadioButton>("RadioButton");
 static const WidgetKind radioButtonGroup = widgetKind<RadioButtonGroup>("RadioButtonGroup");
 
 static constexpr Color pressedTint{155, 155, 155};
-static constexpr Color disabledTint{172, 168, 176};  // without it, a grey gold button looks silver, not disabled
+static constexpr Color disabledTint{172, 168, 176};  // without this tint, a disabled gold button looks like silver
 
 static constexpr Color disabledCaption{250, 246, 240}, disabledOutline{36, 30, 34};
 
@@ -41,8 +41,8 @@ static Skin recordOf(std::string name, const char* type, std::vector<LayoutNode>
 Button::Button(Skin skin) : Control(std::move(skin)) { touchChildren = false; }
 
 void Button::init() {
-    // Makes small crosses easier to hit. Wider buttons have a caption, and taps around the one that leaves a battle are
-    // for the world.
+    // Makes small closing crosses easier to hit. Wider buttons with these names have a caption. One of them leaves a
+    // battle, and taps beside it are for the world.
     constexpr float widestCross = 90;
     Control::init();
     for (const char* small : {"close", "back", "btnClose", "btnBack"}) {

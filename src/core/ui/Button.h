@@ -18,7 +18,7 @@ struct Selected {
 };
 }
 
-enum class PressEffect { highlight = 1, larger = 2, smaller = 3 };
+enum class PressEffect { highlight = 1, larger = 2, smaller = 3 };  // `larger` looks like `highlight`
 
 class Button : public Control {
 public:
@@ -67,7 +67,7 @@ private:
 
 class CheckBox : public Control {
 public:
-    explicit CheckBox(Skin skin = nullptr);  // without a skin: an empty box of the theme
+    explicit CheckBox(Skin skin = nullptr);  // without a skin: the theme's box
     std::string_view uiType() const override { return "CheckBox"; }
 
     Call<void(bool checked)> onChange;  // called for taps, and for setSelected() unless it is silent

@@ -44,7 +44,7 @@ static void breakTowers(TestHud& game, int atOnce) {
     }
 }
 
-static server::Guild* foundGuild(TestHud& game) {
+static server::Guild* createOwnGuild(TestHud& game) {
     server::leaveGuild(game.player);
     game.player.set(UPDATE_BIND_GOLD, 500);
     game.player.ask(CS_CREATE_GUILD{"问剑山庄", CS_CREATE_GUILD::BIND_YB});
@@ -140,25 +140,25 @@ TEST(Siege, OthersAreShownAtTheirPositions) {
 
 TEST(Siege, ADecidedSiegeIsntAnnouncedAgain) {
     TempFolder folder;
-    auto isCalled = [] { return moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::ATTACK_CITY); };
+    auto isAnnounced = [] { return moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::ATTACK_CITY); };
     {
         TestHud game(60, folder / "players.db");
         game.server.command("activity 334");
         game.run(1);
-        EXPECT_TRUE(isCalled());
+        EXPECT_TRUE(isAnnounced());
         game.server.command("siege hold");
         game.run(1.5);
-        EXPECT_FALSE(isCalled());
+        EXPECT_FALSE(isAnnounced());
     }
     TestHud game(60, folder / "players.db");
     game.server.command("activity 334");  // the activity's hours aren't over yet
     game.run(1.5);
     ASSERT_EQ(attackCityInfo().getMyCamp(), HOLD);
-    EXPECT_FALSE(isCalled());
+    EXPECT_FALSE(isAnnounced());
     game.server.command("activity end");
     game.server.command("activity 334");
     game.run(1);
-    EXPECT_TRUE(isCalled());
+    EXPECT_TRUE(isAnnounced());
 }
 
 TEST(Siege, TheResultIsShownAtHomeAfterADisconnect) {
@@ -197,7 +197,7 @@ TEST(Siege, OwnSkillsReturnIfTheChariotIsLostDuringAnInterruption) {
 
 TEST(Siege, AMasterAppliesGetsHelpAndAppointsOfficers) {
     TestHud game(60);
-    server::Guild* guild = foundGuild(game);
+    server::Guild* guild = createOwnGuild(game);
     AttackCity::openAttackCityUI();
     game.run(0.5);
     game.hand.tap(window + "panApplyAtt/applyAtt");
@@ -283,7 +283,7 @@ TEST(Siege, GuildsAnswerInvitationsAfterARestart) {
     TempFolder folder;
     {
         TestHud game(60, folder / "players.db");
-        server::Guild* guild = foundGuild(game);
+        server::Guild* guild = createOwnGuild(game);
         server::addReputation(game.server, *guild, 150);
         game.player.ask(CS_ATTACK_CITY_APPLY{});
         server::City& city = server::cityOf(game.server);
@@ -469,7 +469,7 @@ TEST(Siege, PlayersBelowItsLevelAreNeitherInvitedNorAwaited) {
 
         game.server.command("activity end");
         game.server.command("siege hold");
-        foundGuild(game);
+        createOwnGuild(game);
         game.server.command("activity 334");
         game.run(1);
         EXPECT_TRUE(AttackCity::checkHaveAttacker());
@@ -558,18 +558,18 @@ TEST(Siege, LatecomersHaveTheFullTime) {
 }
 
 TEST(Siege, DuringASiegeTheCityIsHeldOnlyUntilItsEnd) {
-    constexpr std::int64_t siegeHours = AttackCity::BATTLE_CONTINUE_TIME;
+    constexpr std::int64_t siegeSeconds = AttackCity::BATTLE_CONTINUE_TIME;
     TestHud game(60);
     auto left = [] { return attackCityInfo().holdTime - gameClock().getServerTime().seconds; };
     game.server.command("activity 334");
     game.run(1);
-    EXPECT_LE(left(), siegeHours);
+    EXPECT_LE(left(), siegeSeconds);
     ASSERT_TRUE(isAdmittedToSiege(game));
     game.run(1);
     EXPECT_LE(left(), 300);
     breakTowers(game, 7);
     game.run(1);
-    EXPECT_GT(left(), siegeHours);
+    EXPECT_GT(left(), siegeSeconds);
 }
 
 TEST(Siege, ASiegeWithoutThePlayersGuildEnds) {
@@ -609,7 +609,7 @@ TEST(Siege, PlayersWithoutASideAreRefused) {
     EXPECT_FALSE(AttackCity::checkHaveAttacker());
 
     // A master can refuse an invitation.
-    foundGuild(game);
+    createOwnGuild(game);
     game.server.command("siege invite");
     game.run(0.5);
     // closing the window doesn't answer the invitation
@@ -635,7 +635,7 @@ TEST(Siege, PlayersWithoutASideAreRefused) {
 
 TEST(Siege, InvitationsEndWhenAMasterLeavesHisGuild) {
     TestHud game(60);
-    foundGuild(game);
+    createOwnGuild(game);
     game.server.command("siege invite");
     game.run(0.5);
     ASSERT_FALSE(attackCityInfo().inviteList.empty());

@@ -49,14 +49,14 @@ enum class ItemEffect : int {
     heal,           // effect_param1: percent of his maximum life
     buff,           // effect_param1: the buff
     gift,           // effect_param1: the row of gift_data
-    battleFlag,     // like gift, but costs the price of the shop's row
+    battleFlag,     // like gift, but using it costs gold: the price in shop_data
     calm,           // effect_param1: how much evil it removes
     experience,     // effect_param1: how much
     levelUp,
     firework,
     bagCells,  // effect_param1: how many cells
     wear,
-    drawing,
+    drawing,   // a blueprint, which turns the worn piece into a better one
     moreLife,  // effect_param1: hit points, added for ever
     costume,
     changeCamp,

@@ -92,7 +92,7 @@ TEST(FirstCharge, TheStoryOffersItAfterTheNextDungeon) {
     game.run(10);
     EXPECT_TRUE(isOffered());
     game.run(25);
-    EXPECT_FALSE(isOffered());  // the story has gone on, so the window no longer opens
+    EXPECT_FALSE(isOffered());  // the window has closed by itself, and isn't offered again
 }
 
 TEST(FirstCharge, UnclaimedGiftsAreMailed) {

@@ -49,7 +49,7 @@ TEST(HeavenBox, TheHallLeadsToTheBoxesAndTheLastOneBringsAGift) {
     ASSERT_TRUE(game.until([] { return HeavenBoxInterface::checkCompleted(); }, 200));
     game.run(0.5);
     EXPECT_FALSE(onHook().getIsAutoBattle());
-    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("ItemAwardUI"); }));  // after the sword pool's new level
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("ItemAwardUI"); }));  // after the sword pool's window
     game.run(2);
     EXPECT_TRUE(game.shows("lefttask") && !game.shows("layLeftMid/HeavenBoxUI/mainUI"));
 

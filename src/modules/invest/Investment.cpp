@@ -31,7 +31,7 @@ int Investment::reached() const {
 Claim Investment::claimOf(const InvestAwardRow& row, InvestAward kind) const {
     bool isVip = kind == InvestAward::vip;
     if ((isVip ? vipTaken : taken).contains(numberOf(row))) return Claim::taken;
-    bool isHis = !isVip || moduleInfo<VipInfo>().getVipLv() >= levelForVipAwards;
+    bool isHis = !isVip || moduleInfo<VipInfo>().getVipLv() >= vipLevelForAwards;
     return isReached(row) && isHis ? Claim::ready : Claim::notYet;
 }
 

@@ -67,7 +67,7 @@ static void onCSInvest2(Player& player, const CS_INVEST2&) {
 }
 
 static bool isForHim(Player& player, InvestAward kind) {
-    return kind == InvestAward::ordinary || (kind == InvestAward::vip && player.data.vip >= levelForVipAwards);
+    return kind == InvestAward::ordinary || (kind == InvestAward::vip && player.data.vip >= vipLevelForAwards);
 }
 
 static Awards awardsIn(Player& player, const InvestAwardRow& row, InvestAward kind) {

@@ -23,8 +23,8 @@ struct WarAwards {  // a player's progress and awards of one day
     std::int64_t score = 0;
     std::vector<std::int64_t> scoresPaid;
     int place = 0;                      // the player's place in the ranking at the time of his last points
-    int duePlace = 0, isPlacePaid = 0;  // the player's place on the day before
-    int lastCampTaskBefore = 0;         // the last task of the player's faction before he joined it
+    int duePlace = 0, isPlacePaid = 0;  // the place of the day before; 1: its award was paid
+    int lastCampTaskBefore = 0;         // CampTasks::lastIndex when the player left his former faction
     RECORD(day, week, progress, tasksPaid, campTasksPaid, score, scoresPaid, place, duePlace, isPlacePaid,
            lastCampTaskBefore)
 };
@@ -230,8 +230,8 @@ static int chooseCity(Game& game, int faction, bool isHeld) {
     std::vector<int> cities = warMaps();
     std::erase_if(cities, [&](int map) {
         auto isOfTheOtherKind = [&](int other) { return (ownerOf(game, other) == faction) != isHeld; };
-        bool isTheirs = ownerOf(game, map) == faction;
-        return isHome(map) || isTheirs != isHeld || std::ranges::none_of(neighboursOf(map), isOfTheOtherKind);
+        bool isOwn = ownerOf(game, map) == faction;
+        return isHome(map) || isOwn != isHeld || std::ranges::none_of(neighboursOf(map), isOfTheOtherKind);
     });
     return cities.empty() ? 0 : game.dice.pick(cities);
 }

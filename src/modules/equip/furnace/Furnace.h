@@ -31,7 +31,7 @@ private:
     FightEffect power_;
     Ref<DisplayObject> fire_, glow_;
 
-    int step_ = 0;
-    double value_ = 0;
+    int step_ = 0;      // the shown level
+    double value_ = 0;  // the shown experience towards the next level
     bool isRising_ = false;
 };

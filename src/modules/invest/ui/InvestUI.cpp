@@ -172,7 +172,7 @@ void InvestPage::drawPage(int page) {
 
 void InvestPage::drawColumn(Control& column, const InvestAwardRow& row, InvestAward kind) {
     bool isVip = kind == InvestAward::vip;
-    bool isBarred = isVip && moduleInfo<VipInfo>().getVipLv() < levelForVipAwards;
+    bool isBarred = isVip && moduleInfo<VipInfo>().getVipLv() < vipLevelForAwards;
     auto& shown = rowOf<Column>(column);
     shown.name->setString(nameOf(type_, row));
     auto take = [type = type_, id = row.id, day = row.day, kind] {
@@ -187,7 +187,7 @@ void InvestPage::drawColumn(Control& column, const InvestAwardRow& row, InvestAw
     if (isBarred)
         award.go = [this] {
             uiManager().closeUI(type_ == InvestType::plan ? Screen::InvestUI : Screen::RankFundUI);
-            Vip::openVipUI(levelForVipAwards);
+            Vip::openVipUI(vipLevelForAwards);
         };
     shown.show(award);
     centre(shown.cells(), betweenCells);

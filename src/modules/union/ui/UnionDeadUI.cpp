@@ -13,7 +13,7 @@
 #include "qkgame/view/FigurePortrait.h"
 
 static constexpr int textKilledBy = 69538, textRevivesInCampIn = 50108002;
-static constexpr double settingsAfter = 0.5, adviceAfter = 1.5;
+static constexpr double autoReviveAfter = 0.5, adviceAfter = 1.5;
 
 // The layout is shared with deaths on common maps. Parts for those are hidden.
 void UnionDeadUI::build() {
@@ -39,7 +39,7 @@ void UnionDeadUI::onShow(const std::string& killerName) {
     auto secondsLeft = [](double left) { return lang(textRevivesInCampIn, int(std::ceil(left))); };
     double wait = std::max(0.0, BattleDefine::AUTO_HOME_RELIVE_TIME - secondsSinceDeath());
     countdown(*this, *gohomelabel, wait, {.text = secondsLeft, .onEnd = [this] { relive(); }});
-    after(settingsAfter, [this] {
+    after(autoReviveAfter, [this] {
         if (onHook().getAutoRelive()) relive();
     });
 }

@@ -14,7 +14,7 @@ public:
     ~HeadTitle() { remove(); }
     void create(ActorOwner& owner, engine::Node& figure, int type = 0, const TitlePlaces& places = {});
     void remove();
-    // Also for titles that are created later. Null: the actor carries his title.
+    // Moves the title, and later ones, to this layer. Null: the actor carries it himself.
     void standAmong(NamePlates* names);
     void moveTo(Vec2 feet);
 
