@@ -1,11 +1,12 @@
-// config/scene.table: which maps there are, and who stands on them; from the same texts as the pictures.
+// config/scene.table: the maps, and what stands on them. It is made from the texts that describe the maps' pictures.
+// If several maps use one picture, only the first gets its NPCs, exits, monsters, jumps and effects.
 //
-//     scene ID NAME [column value ...]         a map on this picture; the first one gets the text's NPCs and exits
+//     scene ID NAME [column value ...]         a map that uses this picture
 //     npc ID EFFECT NAME [vradius n] [dialogid n] [audio n] at [talk]
-//     exit MAP NAME at arrival                 arrival: where players from there appear
+//     exit MAP NAME at arrival                 arrival: where players from MAP appear
 //     monsters MONSTER count rx ry [apart] at
 //     jump a b        relive [ID] at        entry at        effect ID [layer] at
-//     ways ID MAP MAP ... at at ...            exits of that map alone, where several lie on this picture; both ways
+//     ways ID MAP MAP ... at at ...            exits that only map ID has
 #include "config/SceneRow.h"
 #include "content/builder/Kind.h"
 #include "content/maps/Recipe.h"
@@ -31,7 +32,7 @@ int wholeAt(const Item& item, size_t i, const char* what) {
     return int(item.numbers[i]);
 }
 
-Vec2 up(const Recipe& recipe, Vec2 p) { return {p.x, float(recipe.height) - p.y}; }
+Vec2 flippedY(const Recipe& recipe, Vec2 p) { return {p.x, float(recipe.height) - p.y}; }
 
 SceneRow readScene(Line line) {  // scene 101 青岚谷 maptype 1 music 106
     SceneRow row;
@@ -56,7 +57,7 @@ SceneRow readScene(Line line) {  // scene 101 青岚谷 maptype 1 music 106
 }
 
 void addPlace(SceneRow& row, const Item& item, const Recipe& recipe) {
-    const Vec2 at = up(recipe, item.points[0]);
+    const Vec2 at = flippedY(recipe, item.points[0]);
     const auto next = [](const auto& list) { return int(list.size()) + 1; };
     if (item.kind == "npc") {
         SceneNpc npc{.id = wholeAt(item, 0, "the number of somebody"),
@@ -68,7 +69,7 @@ void addPlace(SceneRow& row, const Item& item, const Recipe& recipe) {
                      .npctitle = item.name(0, "")};
         if (item.points.size() > 1) {
             npc.talkx = item.points[1].x;
-            npc.talky = up(recipe, item.points[1]).y;
+            npc.talky = flippedY(recipe, item.points[1]).y;
         }
         for (size_t i = 1; i < item.names.size(); ++i) {
             const int value = wholeAt(item, i + 1, "a number");
@@ -88,8 +89,8 @@ void addPlace(SceneRow& row, const Item& item, const Recipe& recipe) {
                              .title = item.name(0, ""),
                              .sid = wholeAt(item, 0, "the map it leads to")});
     } else if (item.kind == "jump" && item.points.size() > 1) {
-        const Vec2 to = up(recipe, item.points[1]);
-        // the player lands beyond the other sign, which would throw him back
+        const Vec2 to = flippedY(recipe, item.points[1]);
+        // The player lands behind the other sign. On it, he would jump back at once.
         const auto add = [&](Vec2 from, Vec2 sign) {
             const Vec2 land = sign + (sign - from) * (besideTheSign / (sign - from).length());
             row.jump.push_back({.id = next(row.jump),
@@ -117,7 +118,7 @@ void addWays(SceneRow& row, const Item& item, const Recipe& recipe) {
     if (wholeAt(item, 0, "the map whose ways these are") != row.id) return;
     if (item.numbers.size() != item.points.size() + 1) item.line.fail("expected a place for each way");
     for (size_t i = 0; i < item.points.size(); ++i) {
-        Vec2 at = up(recipe, item.points[i]);
+        Vec2 at = flippedY(recipe, item.points[i]);
         row.exits.push_back({.id = int(row.exits.size()) + 1,
                              .posx = at.x,
                              .posy = at.y,
@@ -137,7 +138,7 @@ Vec2 arrivalFrom(int mapId, const Scene& there) {
     return {there.row.safeposx, there.row.safeposy};
 }
 
-// An exit leads to the other map's arrival place for players from here.
+// Sets where players arrive on the other map, and missing titles.
 void joinExits(std::vector<Scene>& scenes) {
     for (Scene& scene : scenes)
         for (SceneExit& exit : scene.row.exits) {
@@ -154,7 +155,7 @@ void joinExits(std::vector<Scene>& scenes) {
             }
             for (const Item& item : there->recipe->items)
                 if (item.kind == "exit" && int(item.number(0, 0)) == scene.row.id && item.points.size() > 1) {
-                    const Vec2 arrival = up(*there->recipe, item.points[1]);
+                    const Vec2 arrival = flippedY(*there->recipe, item.points[1]);
                     exit.tx = arrival.x, exit.ty = arrival.y;
                 }
         }

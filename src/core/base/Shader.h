@@ -1,8 +1,8 @@
 #pragma once
 // The looks of pictures: object.shader(Shader::SHADER_TYPE_GRAY); object.shader() for the usual one.
 // Some take values, by name: shader(SHADER_TYPE_BLUR, {{"resolution", {1280, 720}}, {"blurRadius", {10}}}).
-//     Blur        resolution (x, y), blurRadius (2), sampleStep (1)
-//     Relief      width, height (the node's)
+//     Blur        resolution (x, y), blurRadius = 2, sampleStep = 1
+//     Relief      width, height = the node's
 //     Outline     u_threshold, u_radius, u_outlineColor (red, green, blue)
 //     BlackWhite  u_threshold
 //     JumpRide    tick
@@ -31,7 +31,7 @@ inline constexpr const char* programs[] = {
     SHADER_TYPE_RELIEF, SHADER_TYPE_BLUR, SHADER_TYPE_NEGATIVE, SHADER_TYPE_OUTLINE, SHADER_TYPE_BLACKWHITE};
 void prepare(const char* program);
 
-// For setEffect(), which also works on texts.
+// For setEffect().
 enum EffectType {
     SHADER_EFFECT_TYPE_NONE,
     SHADER_EFFECT_TYPE_HIGHLIGHT,

@@ -4,7 +4,7 @@
 #include "core/managers/Statistics.h"
 #include "core/ui/Label.h"
 
-static constexpr int overErrors = 9998;  // the error overlay covers the figures
+static constexpr int underErrorOverlay = 9998;
 static constexpr float textSize = 16, margin = 4;
 
 static std::string figures() {
@@ -17,6 +17,6 @@ void showMemUsage(Scene& scene) {
     label->enableStroke(Color::BLACK);
     label->setPosition(margin, margin);
     label->touchEnabled = false;
-    scene.addChild(label, overErrors);
+    scene.addChild(label, underErrorOverlay);
     label->addTimer([label = label.get()] { label->setString(figures()); }, 1);
 }

@@ -36,7 +36,7 @@ static std::int64_t measured(Player& player, const AchieveRow& row) {
     return measure.isBest ? done.best : done.ever;
 }
 
-// ---- the level of attributes
+// ---- points, and the attributes that they bring
 
 static std::int64_t pointsOf(Player& player) {
     std::int64_t points = 0;

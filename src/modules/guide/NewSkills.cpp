@@ -44,19 +44,17 @@ void GuideInterface::offerNewSkill(int skillId) {
     perLogin<NewSkillOffer>().isPointedAt = false;
 }
 
-// The arrow disappears when the finger goes down, but the skill is used when the finger is lifted: auto-fight has to
-// wait until then.
 static void onPlayerSkillUse(const Event::PlayerSkillUse&) {
     int skillId = onHookModel().skillForPlayer;
     Control* button = skillId ? BattleUIInterface::getskillIcon(getSkillConfig(skillId).pos) : nullptr;
     if (!button || !button->isShown() || std::exchange(perLogin<NewSkillOffer>().isPointedAt, true)) return;
     auto endAfter = [skillId](float seconds) { mainScene().delayCall([skillId] { endOffer(skillId); }, seconds); };
+    // A touch removes the arrow, but the skill is only used when the finger is lifted: the offer lasts a second longer.
     GuideInterface::createGuideArrow(*button, lang(textTryIt), GUIDE_ARROW_DIR::LEFT, [endAfter] { endAfter(1); });
     endAfter(secondsToTryIt);
 }
 
-// If the player left the game before that fight, the skill is offered again. Another player on the same device must not
-// get the offer.
+// If the player left the game before he tried the skill, it is offered again, but not to another player on the device.
 static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
     if (!entry.isRelogin) onHook().leaveToPlayer(0);
     int skillId = GuideInterface::getGuideLog(GUIDE_NEW_SKILL);

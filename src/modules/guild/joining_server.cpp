@@ -120,7 +120,7 @@ static void sendOwnApplications(Player& player) {
     player.send(packet);
 }
 
-static int applicationsOf(Player& player) {
+static int countApplications(Player& player) {
     dropOldApplications(player.game);
     auto isHis = [&](const GuildApplication& one) { return one.id == player.id; };
     return int(std::ranges::count_if(player.game.world<Guilds>().list, [&](const Guild& guild) {
@@ -145,7 +145,7 @@ static void onCSPlayerApply(Player& player, const CS_PLAYER_APPLY& request) {
     if (!guild) return player.sayError(textGuildIsGone);
     if (guild->isFull()) return player.sayError(textGuildIsFull);
     if (guild->acceptsAll) return enterGuild(player, *guild);
-    if (applicationsOf(player) >= GuildDefine::SELF_APPLY_MAX_NUM) return player.sayError(textAppliedTooOften);
+    if (countApplications(player) >= GuildDefine::SELF_APPLY_MAX_NUM) return player.sayError(textAppliedTooOften);
 
     std::erase_if(guild->applications, [&](const GuildApplication& one) { return one.id == player.id; });
     guild->applications.push_back({player.id, game.now()});
@@ -244,7 +244,7 @@ static void onCSRefuseInviteGuild(Player& player, const CS_REFUSE_INVITE_GUILD& 
     std::erase(player.get<GuildLife>().invitations, answer.id);
 }
 
-static void tellWhatWaits(Player& player) {
+static void sendApplicationsAndInvitations(Player& player) {
     if (guildOf(player)) return;
     sendOwnApplications(player);
     for (GuildId id : player.get<GuildLife>().invitations) {
@@ -264,7 +264,7 @@ static const Feature joining("guildJoining", [](Game& game) {
     game.on(onCSGuildInvite);
     game.on(onCSGuildAgreeInvite);
     game.on(onCSRefuseInviteGuild);
-    game.onEnter(tellWhatWaits);
+    game.onEnter(sendApplicationsAndInvitations);
 });
 
 }

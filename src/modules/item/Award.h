@@ -8,13 +8,13 @@
 class ItemGrid;
 
 bool canFlyToBag();                                  // false without a main screen or during a reconnect
-void flyToBag(const std::vector<ItemGrid*>& cells);  // for new items in the bag; monster cards never fly there
+void flyToBag(const std::vector<ItemGrid*>& cells);  // the cells' icons fly, except for monster cards
 
-// The items as they are shown. Leaves out costumes from gifts, as these are offered for use.
+// Leaves out costumes from gifts: another window offers to put them on.
 Awards shownOf(const std::vector<BagUnit>& gained);
 void dropOnMap(const std::vector<BagUnit>& gained, Vec2 point);  // the items fall at the point, then fly to the bag
 
-// A window with awards that he has got, or that its button gives.
+// A window with awards that the player has got, or that its button gives.
 struct ShownAwards {
     Awards awards;
     std::string title = {}, line = {};  // title "": 恭喜获得; line: markup below the title

@@ -17,8 +17,8 @@ struct OperateActivityStateUpdate {
 };
 struct OperateActivityRedState {};  // the red dots may have changed
 
-// One activity has changed:
-struct OperateActivity2AwardState {  // the activity's awards
+// What has changed in one activity:
+struct OperateActivity2AwardState {  // its awards
     int id = 0;
 };
 struct ChargeOrConsume {  // the amount of gold that earns the awards
@@ -27,7 +27,7 @@ struct ChargeOrConsume {  // the amount of gold that earns the awards
 struct OperateActivitySignInUpdate {
     int id = 0;
 };
-struct OperateActivityUpdateRemainTimes {  // the activity's exchanges
+struct OperateActivityUpdateRemainTimes {  // its exchanges
     int id = 0;
 };
 struct OperateActivityDailyBuyUpdate {};  // the bargains have changed, or the player has bought one
@@ -57,7 +57,7 @@ struct OperateActivityRecord {
 };
 
 struct RushGoods {
-    bool noShowedRed = true;  // the page has a red dot until the player closes it; starts anew with each connection
+    bool noShowedRed = true;  // the page has a red dot: from each login until the player closes it
     std::vector<RushGood> list;
     std::vector<RushBought> myList;
 
@@ -91,4 +91,4 @@ private:
     std::map<int, OperateActivityRecord> activityData_;
 };
 
-bool canExchange(const ExchangeGroup& group);  // exchanges are left, and the player has all the items to give
+bool canExchange(const ExchangeGroup& group);  // exchanges are left, and the player can pay and use the item

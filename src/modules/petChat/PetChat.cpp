@@ -61,7 +61,7 @@ static Lines getConfigBySceneId(int sceneId) {
     });
 }
 
-// The id by which the lines about bosses name the current map.
+// For the lines about bosses: some maps with the same picture share their lines, under the picture's id.
 static int getMapId() {
     int mapId = master().getCurMapId();
     const SceneRow* map = conf::scene().find(mapId);
@@ -162,12 +162,11 @@ static void onMonsterDie(const Event::PetChatMonsterDie& death) {
 
 // ---- the start
 
-// Each new main screen starts them anew.
 struct Running {
-    Scope scope, lifeScope;
+    Scope scope, lifeScope;  // listeners and timers, and the listener to the player's HP
 };
 
-// Each map may have a new record of the player.
+// The player's MainPlayerVo may be a new one on each map.
 static void watchLife(const Event::MainPlayerInited&) {
     Scope& scope = kept<Running>().lifeScope;
     scope.end();

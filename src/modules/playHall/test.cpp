@@ -204,7 +204,7 @@ TEST(ActivityCard, TheNextActivityHasItsOwnTimeAndIsKeptByAReconnect) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityOpenUI)) << "he has let it pass, and so isn't shown the third";
 }
 
-// In a battle, auto-fight waits until the player has read the rules.
+// Only in a battle does auto-fight wait until the player has read the rules.
 TEST(BattlefieldRules, AutoFightContinuesBehindThemAfterAReconnect) {
     TestHud game(60);
     game.logIn();

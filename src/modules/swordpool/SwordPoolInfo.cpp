@@ -90,7 +90,7 @@ std::vector<PoolEventNow> SwordPoolInfo::events() const {
     return list;
 }
 
-// All dungeons with a recommended power: floors, waves and chapters.
+// A dungeon with a recommended power, or one of its waves.
 struct PoweredDup {
     std::int64_t fighting_capacity;
     DupType act_type;

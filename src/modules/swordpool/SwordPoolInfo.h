@@ -11,7 +11,7 @@ enum class PoolEventState { NO_FINISHED, CAN_ADD_TIMES, FINISHED };  // CAN_ADD_
 struct PoolEventNow {
     const PoolEventRow* row;
     PoolEvent event;
-    PoolEventState order;
+    PoolEventState order;  // events() sorts by it
 };
 
 // A new level that wasn't presented yet.
@@ -53,7 +53,7 @@ public:
     };
     std::optional<NextPro> getNextPro() const;
 
-    // ---- the day's events that are open to him; unfinished ones come first
+    // ---- the day's events that the player may join; unfinished ones come first
     std::vector<PoolEventNow> events() const;
     int getCommendEventId() const;  // 0: none
     static std::vector<int> dupsWithinPower(DupType act_type);

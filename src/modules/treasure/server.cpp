@@ -28,9 +28,8 @@ struct TreasureRecord {
     std::int64_t day = 0;
     bool hasTakenMap = false;
     int bought = 0;
-    int mapId = 0, x = 0, y = 0;  // where the player's next treasure lies; 0: not chosen yet
-    // until when the keeper that the player has dug up stands beside him; 0: there is none
-    std::int64_t keeperUntil = 0;
+    int mapId = 0, x = 0, y = 0;   // where the player's next treasure lies; 0: not chosen yet
+    std::int64_t keeperUntil = 0;  // when the keeper that the player has dug up disappears; 0: there is none
     RECORD(day, hasTakenMap, bought, mapId, x, y, keeperUntil)
     void limitWaits(const WaitLimit& limit) { limit(keeperUntil, keeperSeconds); }
 
@@ -100,16 +99,16 @@ struct DugUpKeeper : Play {
         spawn(keeper, {here.place, here.place->freePointNear(here.at, 160)}).setLevel(int(player->data.level));
         every(1, [this, player, place = here.place] {
             secondsOffline = player->session ? 0 : secondsOffline + 1;
-            if (player->where().place != place || secondsOffline > secondsToReturn) go();
+            if (player->where().place != place || secondsOffline > secondsToReturn) removeForGood();
         });
     }
     void onKill(Actor& dead, Actor&) override {
         if (!dead.monster()) return;  // the keeper has killed a player
         grant(*game.find(digger), awardsOf(game, keepersAward), BagSource::SOURCE_JG_DROP,
               {game.find(digger)->data.mapId, game.find(digger)->data.x, game.find(digger)->data.y});
-        go();
+        removeForGood();
     }
-    void go() {  // the keeper won't return
+    void removeForGood() {
         game.find(digger)->get<TreasureRecord>().keeperUntil = 0;
         end();
     }
@@ -183,7 +182,7 @@ static void onCSDigTreasureBuy(Player& player, const CS_DIG_TREASURE_BUY&) {
 
 // ---- keepers that bots dig up
 
-// From time to time a bot runs away from a keeper that it has dug up, and tells everybody where it is.
+// From time to time, a bot tells everybody where it has dug up a keeper and run away.
 struct KeepersOfBots : Play {
     using Play::Play;
 

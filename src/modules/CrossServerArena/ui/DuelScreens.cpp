@@ -116,7 +116,7 @@ void CrossServerArenaResultUI::build() {
 }
 
 static DuelistLooks looksOfOpponent() {
-    if (!MapTypeUtil::isInSyn1v1()) return {};  // the duel ended without the player, who sees the result at home
+    if (!MapTypeUtil::isInSyn1v1()) return {};  // the player has already left the duel's map
     for (const ActorVo* opponent : sceneProxy().getOthers()) {
         if (auto* player = dynamic_cast<const PlayerVo*>(opponent))
             return {player->getDressId(), player->getArms(), player->getWing()};
@@ -139,7 +139,7 @@ void CrossServerArenaResultUI::onShow(const DuelResult& result) {
     featIcon->setVisible(result.feats != 0);
     featIcon->setPositionX(featRewardText->getPosition().x + width + 8);
 
-    // At home the server has already sent the new score.
+    // After a return from the duel's map, the score is already the new one.
     if (MapTypeUtil::isInSyn1v1()) duelInfo().updateScore(result);
     DuelStage stage(result.currRank);
     DuelStage::Progress progress = stage.progress(duelInfo().score);

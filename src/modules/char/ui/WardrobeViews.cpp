@@ -46,12 +46,12 @@ void showLeftTime(RichText& line, std::int64_t endTime) {
     line.setString(lang(textLeft) + " " + rt::color(ink::jadeOnPaper, time));
 }
 
-void fadeInRow(DisplayObject& row, int number, int shows) {
+void fadeInRow(DisplayObject& row, int number, int shownId) {
     struct Shown {
         int id = 0;
     };
-    if (row.ext<Shown>().id != shows) {
-        row.ext<Shown>().id = shows;
+    if (row.ext<Shown>().id != shownId) {
+        row.ext<Shown>().id = shownId;
         actItemShowWithDelay_FadeTo(row, number - 1, 0.038f, 0.3f);
     }
 }

@@ -17,8 +17,8 @@ struct Bonus {
 };
 void showBonuses(ListView& list, std::vector<Bonus> bonuses);
 
-void showLeftTime(RichText& line, std::int64_t endTime);    // hidden for 0 and after that time
-void fadeInRow(DisplayObject& row, int number, int shows);  // only if the row shows something else than before
+void showLeftTime(RichText& line, std::int64_t endTime);      // hidden for 0 and after that time
+void fadeInRow(DisplayObject& row, int number, int shownId);  // only if the row shows something else than before
 
 // The button for something that the player lacks. It uses the item from the bag, or leads to where he can get it.
 // Hidden if neither is possible.

@@ -26,7 +26,7 @@
 
 using namespace ExplorationDefine;
 
-static constexpr int paintedPath = 8123;  // used as the board's picture only
+static constexpr int boardMap = 8123;  // nobody enters this map: its picture is the board
 static constexpr int textFreeRolls = 89364, textPrice = 89365, textGain = 89366;
 // Degrees; the visible part of the arc begins at gaugeStart.
 static constexpr int gaugeStep = 4, gaugeEnd = 360, gaugeStart = 280;
@@ -39,7 +39,7 @@ static ExplorationInfo& info() { return kept<ExplorationInfo>(); }
 static const ExplorationRow& cellAt(int number) { return conf::exploration_data().at(number); }
 
 void ExplorationBattleUI::build() {
-    picture_ = add(Sprite::create("picture", "map/" + std::to_string(paintedPath) + "/board.jpg", true));
+    picture_ = add(Sprite::create("picture", "map/" + std::to_string(boardMap) + "/board.jpg", true));
     picture_->setZOrder(-2);
     board_ = add(create<Control>());
     board_->setName("board");
@@ -246,7 +246,7 @@ void ExplorationBattleUI::showFreeRolls() {
     if (!isFree) showPrice();
 }
 
-// Without the material that is still flying to this cell.
+// Leaves out what is still flying to `gild`.
 void ExplorationBattleUI::showMaterial(bool always) {
     std::int64_t count = std::max<std::int64_t>(0, Exploration::getMaterialCnt() - flyingMaterial_);
     if (shownMaterial_ == count && !always) return;
@@ -273,7 +273,7 @@ void ExplorationBattleUI::onSelect(bool on) {
 // ---- a roll
 
 void ExplorationBattleUI::resetGauge() {
-    isRolling_ = false;
+    isCharging_ = false;
     gauge_ = Gauge::idle;
     angle_ = gaugeStart;
 }
@@ -283,13 +283,13 @@ void ExplorationBattleUI::drawGauge() { roundbg2->setPercent(angle_ / 3.6); }
 void ExplorationBattleUI::touchStart(const Event::TouchEvent& event) {
     TouchPhase phase = event.touch.etype;
     if (phase == TouchPhase::began) return pressStart();
-    if ((phase == TouchPhase::ended || phase == TouchPhase::out) && isRolling_) gauge_ = Gauge::released;
+    if ((phase == TouchPhase::ended || phase == TouchPhase::out) && isCharging_) gauge_ = Gauge::released;
 }
 
 void ExplorationBattleUI::pressStart() {
     constexpr int textNotSoFast = 50107, textPaidFromNowOn = 50124002;
     if (isWalking_ || dieState_ != Die::none) return say(textNotSoFast);
-    if (isRolling_ || roolNum_ > 0) return;
+    if (isCharging_ || roolNum_ > 0) return;
     bool isFree = info().rreeCount > 0;
     std::int64_t price = isFree ? 0 : rollPrice(info().isSelect, Exploration::getMaterialCnt());
     if (!master().checkGold(price)) return;
@@ -301,14 +301,14 @@ void ExplorationBattleUI::pressStart() {
     }
     price_ = isFree ? Price::untold : Price::paid;
     resetGauge();
-    isRolling_ = true;
+    isCharging_ = true;
     network().sendMsg(CS_EXPLORATION_ROLL{info().isSelect ? 1 : 0});
 }
 
 void ExplorationBattleUI::onRoll(const Event::ExplorationRoll& event) {
     showFreeRolls();
     roolNum_ += event.roll.steps;
-    if (!isRolling_ && roolNum_ > 0) throwDie();
+    if (!isCharging_ && roolNum_ > 0) throwDie();
     else if (gauge_ != Gauge::released) gauge_ = Gauge::running;  // the finger is still on the button
     flyingMaterial_ = 0;
     for (const ExplorationGain& gain : event.roll.awards) {
@@ -317,7 +317,7 @@ void ExplorationBattleUI::onRoll(const Event::ExplorationRoll& event) {
     }
 }
 
-bool ExplorationBattleUI::isMoving() const { return isRolling_ || isWalking_ || dieState_ != Die::none; }
+bool ExplorationBattleUI::isMoving() const { return isCharging_ || isWalking_ || dieState_ != Die::none; }
 
 bool ExplorationBattleUI::isResting() const {
     return !isMoving() && roolNum_ == 0 && !uiManager().isUIOpened(Screen::ExplorationAwardUI);
@@ -328,9 +328,9 @@ void ExplorationBattleUI::onFrame(double) {
         isNewDay_ = false;
         network().sendMsg(CS_EXPLORATION_INFO{});
     }
-    if (!isRolling_ || gauge_ == Gauge::idle) return;
+    if (!isCharging_ || gauge_ == Gauge::idle) return;
     if (gauge_ == Gauge::released && roolNum_ > 0) {
-        isRolling_ = false;
+        isCharging_ = false;
         throwDie();
     }
     angle_ = angle_ > gaugeEnd ? gaugeStart : angle_ + gaugeStep;

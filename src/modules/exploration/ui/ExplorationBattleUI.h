@@ -85,7 +85,7 @@ private:
     WeakRef<Control> die_;
 
     int curPos_ = 0, roolNum_ = 0;  // the figure's cell, and the steps left to walk
-    bool isRolling_ = false, isWalking_ = false;
+    bool isCharging_ = false, isWalking_ = false;
     // untold: the player doesn't know yet that rolls cost gold now; set after a free roll
     enum class Price { untold, told, paid } price_ = Price::paid;
     bool isNewDay_ = false;  // the new day's free rolls must still be requested
@@ -93,6 +93,6 @@ private:
     Die dieState_ = Die::none;
     int angle_ = 0;
     std::vector<ExplorationGain> gains_;  // of all rolls since the board was opened, the newest first
-    std::int64_t flyingMaterial_ = 0;     // won, but still flying to the cell
+    std::int64_t flyingMaterial_ = 0;     // won, but still flying to `gild`
     std::int64_t shownMaterial_ = -1;
 };

@@ -41,7 +41,7 @@ void BossRankRewardUI::ask() {
 
 void BossRankRewardUI::goToBosses() {
     using namespace PlayHallDefine;
-    if (!Gate().func(PLAYHALL_BOSS).ask()) return;  // checked before the guild, which is of no use without the bosses
+    if (!Gate().func(PLAYHALL_BOSS).ask()) return;  // first: without it, a guild wouldn't help
     if (master().attributes().guildId == GuildId{}) return say(textNoGuild);
     auto shows = [](int boss) { return PlayHall::checkActivityOpenShow(boss); };
     bool isShown = std::ranges::any_of(

@@ -30,7 +30,7 @@ private:
     Child<ListView> ranklist{this, "ranklist"};
 };
 
-// The hunts after the opening week's.
+// The hunts after the opening week.
 class OperateWorldBossUI : public BossRankRewardUI {
 public:
     using BossRankRewardUI::BossRankRewardUI;

@@ -87,7 +87,7 @@ void FlyTexts::fly(Ref<Label> label, const FlyTrack& track, engine::Node& layer,
     makeRoom();
 }
 
-// Goes from the newest number to the oldest, and raises each above all newer ones.
+// Goes from the newest number to the oldest, and raises each above the newer ones that it would cover.
 void FlyTexts::makeRoom() {
     for (std::size_t i = flying_.size(); i-- > 0;) {
         Flying& older = flying_[i];
