@@ -343,7 +343,7 @@ static void onCSBattleUseSkill(Player& player, const CS_BATTLE_USESKILL& request
     Body& body = *player.body;
     if (!body.isShown || player.isDead()) return;
     body.way.clear();
-    moveTo(player, body.place->inside({float(request.x), float(request.y)}));
+    moveTo(player, body.place->clampToMap({float(request.x), float(request.y)}));
     if (request.skillId == COLLECT_SKILL_ID) return gatherFirstTarget(player, request.targets);
     bool isRage = request.skillId == ICE_SKY_SKILL_ID;
     if (!canAttack(player, request.skillId) || (isRage && player.data.anger < ICE_SKY_FULL_ANGER)) return;

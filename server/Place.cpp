@@ -75,7 +75,7 @@ Vec2 Place::relivePoint(const Player& player) const {
     return onGrid({point.posx, point.posy});
 }
 
-Vec2 Place::inside(Vec2 point) const {
+Vec2 Place::clampToMap(Vec2 point) const {
     const MapRecord& map = ground().map();
     return {std::clamp(point.x, 0.f, float(map.width)), std::clamp(point.y, 0.f, float(map.height))};
 }
@@ -127,7 +127,7 @@ Monster& Place::add(const MonsterRow& monsterRow, Vec2 at) {
     return monster;
 }
 
-// Maps may share a picture and its text file. Only the first of them gets the monsters that the file names.
+// Maps may share a picture, and so its places. Only the first of them has monsters, and a `monsterpoint`.
 void Place::addWildMonsters() {
     if (owner || std::exchange(hasWildMonsters_, true) || row.monsterpoint.empty()) return;
     for (const MapPlace& place : ground().map().places) {

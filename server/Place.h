@@ -17,9 +17,9 @@ public:
     Play* const owner;  // nullptr: a common map
     std::vector<Player*> players;
 
-    template <Record Packet> void tellAll(const Packet& packet, const Actor* but = nullptr) {
+    template <Record Packet> void tellAll(const Packet& packet, const Actor* except = nullptr) {
         for (Player* player : watchers()) {
-            if (player != but) player->send(packet);
+            if (player != except) player->send(packet);
         }
     }
     std::vector<Player*> watchers() const;  // players whose clients show the place
@@ -29,11 +29,11 @@ public:
 
     // ---- The ground
 
-    // converts a point of a table or map text, which counts from the picture's corner
+    // Tables and map texts count from the picture's lower left corner, all else from the grid's.
     Vec2 onGrid(Vec2 inPicture) const;
     Vec2 pointNamed(std::string_view name) const;
     Vec2 relivePoint(const Player&) const;
-    Vec2 inside(Vec2) const;
+    Vec2 clampToMap(Vec2) const;
     bool canStandAt(Vec2) const;
     bool isSafe(Vec2) const;          // players can't attack each other there
     bool isOnSafeGround(Vec2) const;  // in a safe area of the map: auto-fight leaves it before it attacks anything

@@ -281,7 +281,7 @@ static void onCSMapPlayerMove(Player& player, const CS_MAP_PLAYERMOVE& move) {
     if (!body.isShown || player.isDead() || move.path.empty()) return;
     body.place->tellAll(SC_MAP_PLAYERMOVE{player.id, move.moveType, move.flyState, move.path}, &player);
     body.way.clear();
-    for (MapPoint point : move.path) body.way.push_back(body.place->inside(point.point()));
+    for (MapPoint point : move.path) body.way.push_back(body.place->clampToMap(point.point()));
     if ((body.way.back() - body.at).length() > stillGathering) stopGathering(player);
 
     bool flies = move.moveType == BattleDefine::ROLE_MOVE_TYPE_FLY;
@@ -299,7 +299,7 @@ static void onCSMapPlayerMove(Player& player, const CS_MAP_PLAYERMOVE& move) {
 static void onCSMapPlayerMoveStep(Player& player, const CS_MAP_PLAYERMOVESTEP& step) {
     Body& body = *player.body;
     if (!body.isShown || player.isDead()) return;
-    Vec2 at = body.place->inside({float(step.x), float(step.y)});
+    Vec2 at = body.place->clampToMap({float(step.x), float(step.y)});
     // In a jump, the player's position is already where he will land: a lost connection mustn't leave him on a roof.
     if (step.moveType != BattleDefine::ROLE_MOVE_TYPE_NORMAL && !body.place->canStandAt(at)) return;
     moveTo(player, at);

@@ -40,8 +40,7 @@ static void save(const content::Image& image, const char* file) {
     std::ofstream(file, std::ios::binary).write(bytes.data(), std::streamsize(bytes.size()));
 }
 
-// Saves a picture on a dark background.
-static void showPicture(const content::Place& place, const std::string& name, const char* file, double scale) {
+static void savePicture(const content::Place& place, const std::string& name, const char* file, double scale) {
     content::PictureBook book{content::Sources(place)};
     content::theme::Canvas picture = std::move(book.paint(name, scale).image);
     cairo_set_operator(picture, CAIRO_OPERATOR_DEST_OVER);
@@ -128,7 +127,7 @@ int main(int count, char** words) try {
     if (count > 3 && !std::strcmp(words[1], "--preview"))
         return content::showScreen(place, words[2], words[3], {words + 4, words + count}), 0;
     if (count >= 4 && !std::strcmp(words[1], "--picture"))
-        return showPicture(place, words[2], words[3], count > 4 ? std::atof(words[4]) : 2), 0;
+        return savePicture(place, words[2], words[3], count > 4 ? std::atof(words[4]) : 2), 0;
     if (count >= 4 && !std::strcmp(words[1], "--sketch")) {
         Reading work(place);
         const std::string source = words[2], action = count > 5 ? words[5] : "stand";

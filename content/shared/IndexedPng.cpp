@@ -11,14 +11,14 @@ namespace content {
 
 namespace {
 
-using Tone =
-    std::array<float, 4>;  // alpha, then red, green, blue multiplied by it, so that distances tell what eyes see
+// Alpha, then red, green and blue multiplied by it: two tones that look alike are close to each other.
+using Tone = std::array<float, 4>;
 
 struct Bucket {  // pixels of nearly the same colour
     Tone sum{};
     float count = 0;
     int nearest = 0;
-    Tone middle() const { return {sum[0] / count, sum[1] / count, sum[2] / count, sum[3] / count}; }
+    Tone average() const { return {sum[0] / count, sum[1] / count, sum[2] / count, sum[3] / count}; }
     void add(const Bucket& other) {
         for (int i = 0; i < 4; ++i) sum[i] += other.sum[i];
         count += other.count;
@@ -31,7 +31,7 @@ std::uint32_t keyOf(std::uint32_t pixel) {
     return pixel >> 28 << 15 | (pixel >> 19 & 31) << 10 | (pixel >> 11 & 31) << 5 | (pixel >> 3 & 31);
 }
 
-// Cuts the box with the widest spread again and again, each at its middle.
+// Splits the most varied box of colours at its median until there are `max`.
 std::vector<Tone> cutMedians(std::vector<Bucket> buckets, std::size_t max) {
     struct Box {
         std::size_t from, to;
@@ -42,13 +42,13 @@ std::vector<Tone> cutMedians(std::vector<Bucket> buckets, std::size_t max) {
         Tone sum{}, squares{};
         float count = 0;
         for (std::size_t i = from; i < to; ++i) {
-            Tone middle = buckets[i].middle();
-            for (int k = 0; k < 4; ++k) sum[k] += buckets[i].sum[k], squares[k] += buckets[i].sum[k] * middle[k];
+            Tone average = buckets[i].average();
+            for (int k = 0; k < 4; ++k) sum[k] += buckets[i].sum[k], squares[k] += buckets[i].sum[k] * average[k];
             count += buckets[i].count;
         }
         Box box{from, to, 0, -1};
         for (int k = 0; k < 4 && to - from > 1; ++k) {
-            // Large even areas count less than their size: a few bright pixels are what makes a face.
+            // Large areas of one colour count less than their size: a few bright pixels make a face.
             float spread = (squares[k] - sum[k] * sum[k] / count) / std::sqrt(count);
             if (spread > box.spread) box.axis = k, box.spread = spread;
         }
@@ -74,18 +74,18 @@ std::vector<Tone> cutMedians(std::vector<Bucket> buckets, std::size_t max) {
     for (const Box& box : boxes) {
         Bucket all;
         for (std::size_t i = box.from; i < box.to; ++i) all.add(buckets[i]);
-        tones.push_back(all.middle());
+        tones.push_back(all.average());
     }
     return tones;
 }
 
 void findNearest(std::vector<Bucket>& buckets, const std::vector<Tone>& tones) {
     for (Bucket& bucket : buckets) {
-        Tone middle = bucket.middle();
+        Tone average = bucket.average();
         float best = 1e12f;
         for (std::size_t i = 0; i < tones.size(); ++i) {
             float away = 0;
-            for (int k = 0; k < 4; ++k) away += (middle[k] - tones[i][k]) * (middle[k] - tones[i][k]);
+            for (int k = 0; k < 4; ++k) away += (average[k] - tones[i][k]) * (average[k] - tones[i][k]);
             if (away < best) best = away, bucket.nearest = int(i);
         }
     }
@@ -146,7 +146,7 @@ std::string indexedPng(const Image& image) {
         std::vector<Bucket> sums(tones.size());
         for (const Bucket& bucket : buckets) sums[std::size_t(bucket.nearest)].add(bucket);
         for (std::size_t i = 0; i < tones.size(); ++i)
-            if (sums[i].count > 0) tones[i] = sums[i].middle();
+            if (sums[i].count > 0) tones[i] = sums[i].average();
     }
     findNearest(buckets, tones);
     std::vector<std::uint8_t> indices;

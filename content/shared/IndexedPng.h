@@ -1,5 +1,5 @@
 #pragma once
-// PNG files with a palette of up to 256 colours, for sprites: a quarter as large and as long to load.
+// PNG files with a palette of up to 256 colours, for sprites: they take a quarter of the space and the loading time.
 
 #include "content/shared/Image.h"
 

@@ -10,18 +10,18 @@ constexpr std::uint64_t mixed(std::uint64_t shape, std::string_view text) {
     return shape;
 }
 
-template <class T> struct Content {
+template <class T> struct ElementOf {
     using type = void;
 };
-template <class T> struct Content<std::vector<T>> {
+template <class T> struct ElementOf<std::vector<T>> {
     using type = T;
 };
-template <class T> struct Content<std::optional<T>> {
+template <class T> struct ElementOf<std::optional<T>> {
     using type = T;
 };
 template <class... F> struct FieldList {};
 
-// A hash of the names, the order and the types of all fields. A recursive type is followed a few levels deep.
+// A hash of the fields' names, order and types, four levels deep, since a type may contain itself.
 template <class T, int depth = 0> constexpr std::uint64_t shapeOf() {
     std::uint64_t shape = mixed(14695981039346656037u, typeName<T>());
     if constexpr (depth > 3) {
@@ -32,8 +32,8 @@ template <class T, int depth = 0> constexpr std::uint64_t shapeOf() {
         return [&]<class... F>(FieldList<F...>) {
             return ((shape = shape * 31 + shapeOf<F, depth + 1>()), ..., shape);
         }(Fields{});
-    } else if constexpr (!std::is_void_v<typename Content<T>::type>) {
-        return shape * 31 + shapeOf<typename Content<T>::type, depth + 1>();
+    } else if constexpr (!std::is_void_v<typename ElementOf<T>::type>) {
+        return shape * 31 + shapeOf<typename ElementOf<T>::type, depth + 1>();
     } else {
         return shape;
     }
@@ -49,8 +49,7 @@ template <Record T> std::string packed(const T& record) {
     return std::move(out.bytes);
 }
 
-// `name`: the file's path, for errors.
-template <Record T> T unpacked(std::string_view bytes, const std::string& name) {
+template <Record T> T unpacked(std::string_view bytes, const std::string& path) {
     try {
         Reader in(bytes);
         require(in.take(packageMark.size()) == packageMark, "no package file");
@@ -60,6 +59,6 @@ template <Record T> T unpacked(std::string_view bytes, const std::string& name) 
         require(in.rest.empty(), "longer than its fields");
         return record;
     } catch (const Error& error) {
-        fail(name + ": damaged: " + error.what());
+        fail(path + ": damaged: " + error.what());
     }
 }

@@ -35,7 +35,7 @@ const Value& Value::operator[](std::string_view key) const {
     return found == object().end() ? nothing : found->second;
 }
 
-const Value& Value::operator[](std::size_t place) const { return place < list().size() ? list()[place] : nothing; }
+const Value& Value::operator[](std::size_t index) const { return index < list().size() ? list()[index] : nothing; }
 
 void Value::set(std::string key, Value value) {
     if (isNull()) content_ = Object();

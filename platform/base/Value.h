@@ -27,7 +27,7 @@ public:
     Value(List list) : content_(std::move(list)) {}
     Value(Object object) : content_(std::move(object)) {}
 
-    // The content, or null if it has another type: bool, std::int64_t, double, std::string, List, Object.
+    // T: bool, std::int64_t, double, std::string, List or Object. nullptr: the value has another type.
     template <class T> const T* as() const { return std::get_if<T>(&content_); }
 
     bool isNull() const { return content_.index() == 0; }
@@ -44,10 +44,10 @@ public:
     const Object& object() const;
 
     const Value& operator[](std::string_view key) const;
-    const Value& operator[](std::size_t place) const;
+    const Value& operator[](std::size_t index) const;
 
-    void set(std::string key, Value value);  // null becomes an object; other kinds throw
-    void add(Value value);                   // null becomes a list; other kinds throw
+    void set(std::string key, Value value);  // for an object, or null, which becomes one
+    void add(Value value);                   // for a list, or null, which becomes one
 
     bool operator==(const Value&) const = default;
 

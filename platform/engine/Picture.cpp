@@ -26,14 +26,14 @@ Size Picture::size() const {
     return texture_ ? Size{float(texture_->width()), float(texture_->height())} : Size{};
 }
 
-static Rect existing(const Rect& part, const Texture& texture) {
+static Rect clipped(const Rect& part, const Texture& texture) {
     return texture.ready() ? part.cut({0, 0, float(texture.width()), float(texture.height())}) : part;
 }
 
 Rect Picture::inked() const {
     if (frame_) return frame_.inside();
     if (!part_ || !texture_) return {0, 0, size().width, size().height};
-    Rect there = existing(*part_, *texture_);
+    Rect there = clipped(*part_, *texture_);
     return {there.x - part_->x, part_->maxY() - there.maxY(), there.width, there.height};
 }
 
@@ -41,13 +41,13 @@ Rect Picture::uv() const {
     if (frame_) return frame_.uv();
     if (!part_ || !texture_) return {0, 0, 1, 1};
     float width = float(texture_->width()), height = float(texture_->height());
-    Rect there = existing(*part_, *texture_);
+    Rect there = clipped(*part_, *texture_);
     return {there.x / width, there.y / height, there.width / width, there.height / height};
 }
 
 namespace {
 
-// Along one axis: a part of the picture, the part of the node that it covers, and its place on the texture.
+// Along one axis: a part of the picture or of the node, and where it begins and ends on the texture.
 struct Piece {
     float from, to, uv0, uv1;
 };
@@ -56,8 +56,8 @@ struct Axis {
     Piece pieces[3];
     int count = 0;
 
-    // `whole` is the picture's length, of which `inked` has pixels; `length` is what it is stretched to, between `left`
-    // and `left + mid`, or everywhere when mid is 0. `shown` is the part that is drawn.
+    // The picture is `whole` long, and `inked` has pixels. It is stretched to `length`: only the `mid` after `left`, or
+    // all of it if `mid` is 0. `shownFrom` and `shownTo`, 0 to 1, limit what is drawn.
     Axis(float whole, Piece inked, float left, float mid, float length, bool flip, float shownFrom, float shownTo) {
         float right = std::max(0.0f, whole - left - mid);
         float source[4] = {0, left, whole - right, whole}, target[4] = {0, left, length - right, length};
@@ -119,7 +119,7 @@ void Picture::draw(Renderer& renderer, const Paint& paint, Size size) const {
     }
 }
 
-// The hand starts at the top. The part that it has passed is cut into triangles around the centre, also at the corners.
+// What the hand has passed is drawn as triangles around the centre, with a vertex at each corner.
 void Picture::drawSweep(Renderer& renderer, const Paint& paint, const Rect& at, const Rect& uv, Size size) const {
     float part = std::clamp(*sweep, 0.0f, 1.0f);
     if (part <= 0) return;

@@ -1,6 +1,6 @@
 #pragma once
-// A frame or a whole texture, stretched, mirrored, or in nine pieces whose corners keep their size. Its size is known
-// at once; its pixels are loaded in the background.
+// A frame or a texture, stretched, mirrored, or in nine pieces whose corners keep their size. Pixels are loaded in the
+// background; a frame's size is known before.
 
 #include "platform/engine/Frames.h"
 #include "platform/engine/Renderer.h"
@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// The middle of a nine-slice picture, which stretches, from the frame's lower left corner, in its units.
+// The part of a nine-slice picture that stretches, from the picture's lower left corner.
 struct Slices {
     float left = 0, bottom = 0, midWidth = 3, midHeight = 3;
     RECORD(left, bottom, midWidth, midHeight)
@@ -18,7 +18,7 @@ struct Slices {
 class Picture {
 public:
     void show(Frame frame, Priority);
-    void show(Ref<Texture> texture, std::optional<Rect> part = {}, Priority = 2);  // in pixels from the upper left
+    void show(Ref<Texture> texture, std::optional<Rect> part = {}, Priority = 2);  // part: pixels from the upper left
     void clear();
 
     const Frame& frame() const { return frame_; }
@@ -32,7 +32,7 @@ public:
     std::optional<Slices> slices;
     bool flipX = false, flipY = false;
     Rect shown{0, 0, 1, 1};        // the part of the picture that is drawn, for bars
-    std::optional<float> sweep;    // 0 to 1: the part that a clock's hand has passed, from the top
+    std::optional<float> sweep;    // 0 to 1: draws only what a clock's hand has passed since the top
     Vec2 sweepCentre{0.5f, 0.5f};  // as a part of the size
     bool sweepBack = false;        // the hand goes the other way
 

@@ -5,13 +5,13 @@
 // A kind of feast that a player can give.
 struct FeastRow {
     int id = 0;
-    std::string banquet_type;          // its name
-    int subject = 0;                   // chooses the songs that are played
-    std::vector<std::int64_t> cost;    // 1 gold or 2 bound gold, and how much
-    Awards host_awards;                // what the host gets
+    std::string banquet_type;        // its name
+    int subject = 0;                 // chooses the songs that are played
+    std::vector<std::int64_t> cost;  // the currency (1 gold, 2 bound gold), the price
+    Awards host_awards;
     int table_number = 0, number = 0;  // tables, and seats at them
     int scene = 0;
-    std::vector<float> pos;  // position of the feast, as in the table scene
+    std::vector<float> pos;  // x and y on that map, counted as in SceneRow
     RECORD(id, banquet_type, subject, cost, host_awards, table_number, number, scene, pos)
 
     bool costsGold() const { return cost.at(0) == 1; }

@@ -17,7 +17,7 @@ public:
         auto place = std::size_t(typeNumber<T>());
         if (place >= things_.size()) things_.resize(place + 1);
         if (!things_[place]) {
-            std::shared_ptr<T> made(new T(make()));  // may make other objects, and so move things_
+            std::shared_ptr<T> made(new T(make()));  // make() may add other objects to things_
             things_[place] = made;
         }
         return *static_cast<T*>(things_[place].get());

@@ -26,7 +26,7 @@ ChildBase::ChildBase(Bound* owner, const char* path, std::string_view kind, Cast
     owner->wanted_.push_back(this);
 }
 
-// A layout's number in a label that the code fills is a placeholder: the label is empty until the code sets it.
+// A number in a layout is only a sample. The label stays empty until the code sets it; a 0 stays.
 static void clearSample(DisplayObject* node) {
     auto* label = dynamic_cast<Label*>(node);
     if (!label) return;

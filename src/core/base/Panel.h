@@ -17,10 +17,10 @@
 class Button;
 class ChildBase;
 
-// How a screen opens and closes, and what it shows behind itself: a set of these.
+// Flags: how a screen opens and closes, and the mask behind it.
 enum UiEffect : unsigned {
-    kGray = 1,
-    kSnapshotBg = 2,    // a dark mask over what lies below
+    kGray = 1,          // a dark mask
+    kSnapshotBg = 2,    // the same, for a large window that hides those behind it
     kTransparent = 4,   // an invisible mask, which still takes touches
     kBalckBg = 8,       // a translucent black mask
     kTouch2Close = 16,  // a tap on the mask closes the screen

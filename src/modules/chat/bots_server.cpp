@@ -31,10 +31,10 @@ struct Chatter {
 };
 
 // A bot whose messages the player receives on that channel; nullptr: there is none.
-static Player* someoneNear(Player& player, ServerChannel channel, const Player* other = nullptr) {
+static Player* botHeardBy(Player& player, ServerChannel channel, const Player* except = nullptr) {
     std::vector<Player*> near = player.game.bots();
     std::erase_if(near, [&](Player* one) {
-        return one == other || !mayTalk(*one, channel) || !isInEarshot(player, *one, channel);
+        return one == except || !mayTalk(*one, channel) || !isInEarshot(player, *one, channel);
     });
     return near.empty() ? nullptr : player.game.dice.pick(near);
 }
@@ -53,8 +53,8 @@ static double timeToType(Game& game) { return 2 + 3 * game.dice.fraction(); }
 static void converse(Player& player, ServerChannel channel, const ResidentTalkRow& row, double wait, double pace = 1) {
     std::vector<std::string> lines = row.answers;
     lines.insert(lines.begin(), row.text);
-    Player* speaker = someoneNear(player, channel);
-    Player* partner = someoneNear(player, channel, speaker);
+    Player* speaker = botHeardBy(player, channel);
+    Player* partner = botHeardBy(player, channel, speaker);
     for (const std::string& line : lines) {
         if (!speaker) return;
         player.game.timers.addTimer([=, &player] { speak(*speaker, channel, line, player); }, wait, 1);
@@ -67,7 +67,7 @@ static bool suits(const ResidentTalkRow& row, ServerChannel channel) {
     return row.channel == 0 || row.channel == int(channel);
 }
 
-// ---- unasked
+// ---- talk that bots begin
 
 static void startTalk(Player& player, ServerChannel channel, double pace = 1) {
     std::set<int>& used = player.game.unsaved<Chatter>().usedRows;
@@ -85,7 +85,7 @@ static void startTalk(Player& player, ServerChannel channel, double pace = 1) {
     const ResidentTalkRow& row = *player.game.dice.pick(fresh);
     used.insert(row.id);
     if (channel != ServerChannel::whisper) return converse(player, channel, row, 0.01, pace);
-    speak(*someoneNear(player, ServerChannel::world), channel, row.text, player);
+    speak(*botHeardBy(player, ServerChannel::world), channel, row.text, player);
 }
 
 static void tellNews(Player& player) {
@@ -94,7 +94,7 @@ static void tellNews(Player& player) {
         int advice = firstTextOfAdvice + game.unsaved<Chatter>().adviceGiven++ % textsOfAdvice;
         return announce(game, {.text = advice, .show = SHOW_IN_SYSTEM});
     }
-    Player& lucky = *someoneNear(player, ServerChannel::world);
+    Player& lucky = *botHeardBy(player, ServerChannel::world);
     const Luck& luck = game.dice.pick(lucks);
     announce(game, {luck.text, {param::player(lucky), param::item({game.dice.pick(luck.finds)})}});
 }

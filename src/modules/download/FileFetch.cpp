@@ -44,7 +44,7 @@ void FileFetch::start() {
     downloader_->start();
 }
 
-// A file that is longer than the manifest says is cut off.
+// The limit is a byte more than the file should have: if it is longer, its checksum is wrong.
 void FileFetch::push(const std::string& path) {
     downloader_->pushFile(order_.staging + path, order_.address + asUrlPath(path), order_.files.at(path).size + 1);
 }
@@ -60,10 +60,10 @@ void FileFetch::onRecord(const zr::DownloadRecord& record) {
 }
 
 void FileFetch::fileEnded(const std::string& path, const zr::DownloadRecord& record) {
-    bool sound = record.ret && record.md5 == order_.files.at(path).md5;
-    if (record.ret && !sound) webLogic().uploadError("download error ====>> file:" + path + " md5:" + record.md5);
-    if (!sound && retried_[path]++ < order_.retries) return push(path);
-    if (sound) ++progress_.files;
+    bool isValid = record.ret && record.md5 == order_.files.at(path).md5;
+    if (record.ret && !isValid) webLogic().uploadError("download error ====>> file:" + path + " md5:" + record.md5);
+    if (!isValid && retried_[path]++ < order_.retries) return push(path);
+    if (isValid) ++progress_.files;
     else failed_[path] = order_.files.at(path);
     order_.files.erase(path);
 }
@@ -74,8 +74,8 @@ void FileFetch::onClear() {
 
 void fetchManifest(Scope& scope, const std::string& url, const std::string& md5, ManifestAnswer answer) {
     scope.add(http().send({.url = url, .timeout = manifestTimeout}, [md5, answer](const engine::HttpReply& reply) {
-        bool sound = reply.ok() && zr::MD5(reply.body) == md5;
-        answer(reply.ok(), sound ? update::parseManifest(reply.body) : std::nullopt);
+        bool isValid = reply.ok() && zr::MD5(reply.body) == md5;
+        answer(reply.ok(), isValid ? update::parseManifest(reply.body) : std::nullopt);
     }));
 }
 

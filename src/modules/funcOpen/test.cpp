@@ -30,7 +30,7 @@ TEST(FuncOpen, AFunctionNeedsTheServerAndItsActivity) {
     EXPECT_EQ(game.said(), list<std::string>("6 级主线任务开启"));
     for (int function : {MOUNT_HORSE, MOUNT_HORSE, EQUIP_STRENGTH, STRONGER}) game.receive(SC_OPEN_FUNCTION{function});
     EXPECT_TRUE(FuncOpen::checkSysFuncOpen(MOUNT_HORSE));
-    EXPECT_EQ(relaidFor, list<int>(MOUNT_HORSE));  // the forge's button appears with its pop-up
+    EXPECT_EQ(relaidFor, list<int>(MOUNT_HORSE));  // the others' buttons wait for their pop-ups
 
     EXPECT_FALSE(FuncOpen::checkSysFuncOpen(DAILYLOTTERY));
     for (auto function : {DAILYLOTTERY, CONVOYTITLE, RUNE}) FuncOpen::notifyFuncStateChange(function, true);

@@ -24,17 +24,16 @@ struct PlayerDataUpdate {  // an event without changes asks all listeners to upd
 struct PlayerData {
     const ::PlayerData& data;
 };
-// Gained experience, without bonuses.
+// The player has gained experience, without a bonus.
 struct RefreshPlayerExp {
     std::int64_t gain;
     int source;
 };
-// The main screen shows "经验 +120", and moves its bar through this number of new levels.
-struct ShowAddExpText {
-    std::string text;
+struct ShowAddExpText {  // on the main screen
+    std::string text;    // "经验 +120"
 };
-struct UpdateExpAction {
-    int levels;
+struct UpdateExpAction {  // moves the experience bar
+    int levels;           // gained
 };
 
 struct PlayerVipExpUpdate {};    // the player has recharged

@@ -12,11 +12,11 @@ struct PetChatEntry {
     std::string text;
 };
 
-// The pet's waiting lines, and when a line was last added: moduleInfo<PetChatInfo>()
+// What the pet will say next: moduleInfo<PetChatInfo>()
 struct PetChatInfo {
     std::vector<PetChatEntry> chatQueue;  // the most urgent first
 
-    // Seconds of the server's clock.
+    // When a line was last added, of any event and of each: seconds of the server's clock.
     std::int64_t globalCD = 0;
     std::map<PetChatEvent, std::int64_t> eventCD;
 

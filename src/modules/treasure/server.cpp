@@ -54,7 +54,7 @@ static Spot chooseSpot(Player& player) {
     ScenePoint near = game.dice.pick(map.monsterpoint);
     Place& place = *commonSpot(game, map.id).place;
     // Near a map's edge the player would stand under the main screen's buttons and the chat.
-    auto isOnMap = [&place](Vec2 at) { return place.inside(at) == at; };
+    auto isOnMap = [&place](Vec2 at) { return place.clampToMap(at) == at; };
     constexpr Vec2 margin{fromEdge, fromEdge};
     Vec2 at;
     int tries = 20;

@@ -56,8 +56,8 @@ void PowerGiveOut::setPowerState(int id, int state) {
 }
 
 const PowerGiveOutSlot& PowerGiveOut::calCurShowData() {
-    // a phone in standby may have missed the time between two hand-outs
     PowerGiveOutSlot before = std::exchange(current_, slotNow());
+    // Only the id differs if the phone was in standby from one hand-out to the next.
     bool isNew = before.isCanGet != current_.isCanGet || before.id != current_.id;
     if (isNew) eventBus().dispatch(Event::WelfarePowerGiveOutUpdate{});
     return current_;
@@ -103,7 +103,7 @@ void ResFindBackInfo::updateFindBackResInfo(std::vector<ResFindBackEntry> list) 
 }
 
 void ResFindBackInfo::updateFindBackResIds(int resIds, int joinedIds) {
-    found_ = resIds;
+    retrieved_ = resIds;
     joined_ = joinedIds;
     knowsMasks_ = true;
     sort();
@@ -114,7 +114,7 @@ void ResFindBackInfo::sort() {
     std::ranges::sort(rows_, {}, [this](const ResFindBackRow& row) {
         int group = row.showType == ResFindBack_Show ? 0 : row.showType == ResFindBack_Not_Show ? 1 : 2;
         bool joinedLater = row.showType == ResFindBack_Not_Show && !isSet(joined_, row.resId);
-        return std::tuple(group, joinedLater, hadFound(row), row.resId);
+        return std::tuple(group, joinedLater, isRetrieved(row), row.resId);
     });
 }
 
@@ -123,7 +123,7 @@ ResFindBackShow ResFindBackInfo::shownAs(const ResFindBackRow& row) const {
 }
 
 bool ResFindBackInfo::hasResFindBackNotic() const {
-    return knowsMasks_ && std::ranges::any_of(rows_, [this](const ResFindBackRow& row) { return canFind(row); });
+    return knowsMasks_ && std::ranges::any_of(rows_, [this](const ResFindBackRow& row) { return canRetrieve(row); });
 }
 
 // ---- the exchange

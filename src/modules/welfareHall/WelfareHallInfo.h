@@ -1,5 +1,5 @@
 #pragma once
-// The hall's data from the server. They are kept after a lost connection, and then sent again.
+// The hall's data. After a lost connection the old ones stay until the server sends them again.
 
 #include "config/SystemParamRow.h"
 #include "config/WelfareRow.h"
@@ -37,7 +37,7 @@ struct OnlineWelfareInfo : SC_WELFARE_ONLINE {
     bool checkOnlineAwardCanGet() const;
 };
 
-class PowerGiveOut {
+class PowerGiveOut {  // stamina, handed out at certain hours
 public:
     void updatePowerGiveOutData(std::vector<PowerSlotState> states);
     void setPowerState(int id, int state);
@@ -67,8 +67,8 @@ public:
     void updateFindBackResIds(int resIds, int joinedIds);
     // dungeons and events with something to retrieve come first
     const std::vector<ResFindBackRow>& rows() const { return rows_; }
-    bool hadFound(const ResFindBackRow& row) const { return isSet(found_, row.resId); }
-    bool canFind(const ResFindBackRow& row) const { return row.showType == ResFindBack_Show && !hadFound(row); }
+    bool isRetrieved(const ResFindBackRow& row) const { return isSet(retrieved_, row.resId); }
+    bool canRetrieve(const ResFindBackRow& row) const { return row.showType == ResFindBack_Show && !isRetrieved(row); }
     ResFindBackShow shownAs(const ResFindBackRow& row) const;
     bool hasResFindBackNotic() const;
 
@@ -76,7 +76,7 @@ private:
     static bool isSet(int mask, int resId);
     void sort();
     std::vector<ResFindBackRow> rows_;
-    int found_ = 0, joined_ = 0;
+    int retrieved_ = 0, joined_ = 0;
     bool knowsMasks_ = false;
 };
 

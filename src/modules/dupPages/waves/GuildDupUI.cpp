@@ -61,7 +61,7 @@ struct GuildBlockCard : Bound {
     Child<Label> crrentWareTitle{this, "dupInfoGroup/crrentWareTitle"};
     Child<Button> fight{this, "fight"};
 
-    // Returns whether the player has the level for that wave.
+    // Returns whether the player has the level for it.
     bool showWave(int wave) {
         const GuildWaveLimitRow* limit = conf::guild_exp_monster_limit().find(wave);
         int level = limit ? limit->min_lv : 1;

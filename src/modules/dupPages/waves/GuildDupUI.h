@@ -4,7 +4,7 @@
 #include "modules/dupPages/waves/ExpDupPage.h"
 
 // The lobby of the guild's dungeon: cards with its waves in blocks of five, the guild's best player with a button to
-// cheer for him, and today's gifts. There are more gifts the more members have passed a block.
+// cheer for him, and today's gifts. The more members have passed a block, the more tiers of its gift can be taken.
 class GuildDupUI : public Panel {
 public:
     using Panel::Panel;

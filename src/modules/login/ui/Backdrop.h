@@ -1,5 +1,5 @@
 #pragma once
-// Shared by the screens before the world.
+// Shared by the login screens.
 
 #include "core/ui/Sprite.h"
 
@@ -13,7 +13,7 @@ Vec2 layoutOrigin(const Control& screen);
 Ref<Spine> addFigure(Control& parent, const char* name, const std::string& skeleton, Vec2 place, int zOrder);
 Ref<FrameAnimation> addLight(Control& parent, const char* name, int effect, Vec2 place, int zOrder);
 
-// Adds leaves and blossoms that fall in front of everything, each at its own speed.
+// Adds leaves and blossoms that keep falling in front of everything.
 void letLeavesFall(Control& screen);
 
 std::string versionText();

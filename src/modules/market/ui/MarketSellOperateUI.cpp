@@ -58,15 +58,15 @@ void MarketSellOperateUI::onShow(std::int64_t itemId) {
     const BagUnit* unit = unitOrClose();
     if (!unit) return;
     showTip(*unit);
-    showPlacesLeft();
-    listen<Event::MarketMySaleRefresh>([this](auto&) { showPlacesLeft(); });
+    showOffersLeft();
+    listen<Event::MarketMySaleRefresh>([this](auto&) { showOffersLeft(); });
     showPriceLimits(*unit);
     setCount(1);
     showFee();
     closeOnceChanged(*this, [itemId] { return Bag::getBagUnitByItemId(itemId) != nullptr; });
 }
 
-void MarketSellOperateUI::showPlacesLeft() {
+void MarketSellOperateUI::showOffersLeft() {
     const auto& own = moduleInfo<MarketInfo>().mySaleItemList;
     tips->setString(lang(textOffersLeft, conf::systemParam(saleLimitParam) - (own ? std::ssize(*own) : 0)));
 }
@@ -80,7 +80,7 @@ const BagUnit* MarketSellOperateUI::unitOrClose() {
     return unit;
 }
 
-// ---- what it is, beside the dialog
+// ---- the item's tip, beside the dialog
 
 void MarketSellOperateUI::showTip(const BagUnit& unit) {
     const ItemRow& item = Item::getItemConfig(unit.itemTId);
@@ -177,5 +177,5 @@ void MarketSellOperateUI::typePrice() {
 void MarketSellOperateUI::sell() {
     std::int64_t price = numberIn(*lblNumber);
     if (price == 0) return say(textNoPrice);
-    if (offer_.take()) network().sendMsg(CS_SALE_ADDNEW{itemId_, count_, price * count_});
+    if (sellCooldown_.take()) network().sendMsg(CS_SALE_ADDNEW{itemId_, count_, price * count_});
 }

@@ -10,7 +10,7 @@
 class ItemCard;
 struct BagUnit;
 
-// Offers one pile of the bag: how many of it, and for how much each. It closes when the market has accepted the offer.
+// Offers a stack of the bag for sale, or a part of it. The dialog closes when the market has accepted the offer.
 class MarketSellOperateUI : public Panel {
 public:
     explicit MarketSellOperateUI(Skin skin) : Panel(std::move(skin)), tip_(*this, tipOrder) {}
@@ -23,7 +23,7 @@ private:
     void onHide() override { tip_.hide(); }
     void onClear() override;
 
-    void showPlacesLeft();
+    void showOffersLeft();
     const BagUnit* unitOrClose();  // nullptr: it has left the bag, and the dialog closes
     void showTip(const BagUnit& unit);
     void placeTip(ItemCard& card);
@@ -50,6 +50,6 @@ private:
     std::int64_t itemId_ = 0, count_ = 1;
     std::int64_t minimum_ = 0, maximum_ = 0;  // limits for the price of one item
     bool dragging_ = false;
-    Cooldown offer_{1};  // against a second tap before the answer
+    Cooldown sellCooldown_{1};  // against a second tap before the answer
     PageHost tip_;
 };

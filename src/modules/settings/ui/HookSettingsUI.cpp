@@ -54,7 +54,6 @@ void HookSettingsUI::onShow() {
     showSkills();
 }
 
-// A skill that the player hasn't learnt yet is shown grey.
 void HookSettingsUI::showSkills() {
     const std::map<int, int>& placed = master().skills().skillPosList;
     for (int position = SKILL_POS_1; position <= SKILL_POS_4; ++position) {

@@ -24,7 +24,7 @@ struct Found {
 }
 
 static void add(Found& found, const ResFindBackRow& row, FindType type) {
-    if (!missedPlays().canFind(row)) return;
+    if (!missedPlays().canRetrieve(row)) return;
     bool isFree = type == FindType::free;
     for (Award reward : row.resRewardInfo) {
         if (isFree && !RetrieveRow::isFree(reward.itemTId)) continue;
@@ -129,13 +129,13 @@ static std::string tipOf(const ResFindBackRow& row) {
 void ResFindBackUI::showLine(Line& line, const ResFindBackRow& row) {
     line.name->setString(conf::retrieve_cost_config().at(row.resId).name);
     showIn(cellsOf(*line.line, "grid"), row.resRewardInfo);
-    bool wasFound = row.showType == ResFindBack_Show && missedPlays().hadFound(row);
+    bool isRetrieved = row.showType == ResFindBack_Show && missedPlays().isRetrieved(row);
     line.tip->setString(tipOf(row));
-    line.imgFound->setVisible(wasFound);
+    line.imgFound->setVisible(isRetrieved);
     for (auto [button, type] :
          {std::pair{line.findGold.get(), FindType::gold}, {line.findFree.get(), FindType::free}}) {
-        button->setVisible(!wasFound);
-        setFindButton(*button, row.resId, type, missedPlays().canFind(row));
+        button->setVisible(!isRetrieved);
+        setFindButton(*button, row.resId, type, missedPlays().canRetrieve(row));
     }
     line.findGold->setString(findCaption(FindType::gold, false));
     line.findFree->setString(findCaption(FindType::free, false));
