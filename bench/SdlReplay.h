@@ -8,20 +8,20 @@
 
 class SdlReplay {
 public:
-    struct Copy {
+    struct Quad {
         int texture;
         SDL_FRect to;
     };
-    static std::vector<Copy> copiesOf(const engine::DrawList& frame);
+    static std::vector<Quad> quadsOf(const engine::DrawList& frame);
 
-    explicit SdlReplay(std::vector<Copy> copies);
+    explicit SdlReplay(std::vector<Quad> quads);
     ~SdlReplay();
 
     void frame();
     std::string driver() const;
 
 private:
-    std::vector<Copy> copies_;
+    std::vector<Quad> quads_;
     SDL_Window* window_ = nullptr;
     SDL_Renderer* renderer_ = nullptr;
     std::vector<SDL_Texture*> textures_;

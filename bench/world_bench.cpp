@@ -78,19 +78,19 @@ void crowdOf200Walks(benchmark::State& state) {
 }
 
 void meleeThroughSdl(benchmark::State& state) {
-    static const std::vector<SdlReplay::Copy> copies = [] {
+    static const std::vector<SdlReplay::Quad> quads = [] {
         BenchWorld world(BenchWorld::withoutDevice);
         Melee melee(world);
         warmUp(world, melee);
-        return SdlReplay::copiesOf(PlatformParts::current().renderer.drawn());
+        return SdlReplay::quadsOf(PlatformParts::current().renderer.drawn());
     }();
-    SdlReplay replay(copies);
+    SdlReplay replay(quads);
     for (auto _ : state) {
         double before = threadTime();
         replay.frame();
         state.SetIterationTime((threadTime() - before) / 1e3);
     }
-    state.counters["quads"] = double(copies.size());
+    state.counters["quads"] = double(quads.size());
     state.SetLabel(replay.driver());
 }
 

@@ -16,7 +16,7 @@ static std::string playersFile(const std::string& folder) {
 
 StandIn::StandIn(const std::string& folder, Game::Clock clock)
     : game(playersFile(folder), std::move(clock)), web(newKey()) {
-    if (!folder.empty()) journal_.emplace(playersFile(folder));
+    if (!folder.empty()) journalMover_.emplace(playersFile(folder));
     answerWeb();
     answerUpdates(folder);
     answerVoice();

@@ -7,7 +7,7 @@
 
 #include "core/Config.h"
 #include "server/Game.h"
-#include "server/Journal.h"
+#include "server/JournalMover.h"
 #include "server/Web.h"
 
 namespace server {
@@ -36,7 +36,7 @@ private:
 
     zr::TcpListener listener_;
     double awaySeconds_ = 0;
-    std::optional<Journal> journal_;  // destroyed before the game, which closes the database
+    std::optional<JournalMover> journalMover_;  // destroyed before the game, which closes the database
 };
 
 }

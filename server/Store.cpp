@@ -109,7 +109,7 @@ Store::Store(const std::string& path) : database_(std::make_unique<zr::Sqlite>()
     while (!openUndamaged(*database_, path)) putFileAside(*database_, path);
     reportLostJournal(*database_, path, pages);
     dropUnusedIndex(*database_, path);
-    database_->execute("pragma wal_autocheckpoint = 8000");  // pages; normally Journal has moved them long before
+    database_->execute("pragma wal_autocheckpoint = 8000");  // pages; normally JournalMover has moved them long before
     for (const char* table : {
              "create table if not exists accounts (id integer primary key, name text unique)",
              "create table if not exists players (id integer primary key, account integer, name text unique)",

@@ -10,17 +10,17 @@
 
 namespace server {
 
-constexpr std::size_t maxPlayers = 4;              // maximum per account
+constexpr std::size_t maxPlayers = 4;              // characters per account
 constexpr int usedElsewhere = 1, loginFailed = 1;  // reasons of a kick and of a refusal
 
-// With a key the client proves who it is when it reconnects. If the new key is lost on its way, the last one is still
-// valid.
+// With a key the client proves who it is when it reconnects. If the newest key is lost on its way, the client can use
+// its last one again.
 struct ReloginKeys {
-    Secret<std::string> given, shown;
-    bool areShown = false;  // true: the player has shown a valid key, so this is a reconnect
+    Secret<std::string> newest, lastUsed;
+    bool isReconnect = false;  // while Game::enter() runs for a reconnect
 };
 
-bool isReturning(Player& player) { return player.unsaved<ReloginKeys>().areShown; }
+bool isReturning(Player& player) { return player.unsaved<ReloginKeys>().isReconnect; }
 
 struct Presence {
     std::int64_t seen = 0;
@@ -52,8 +52,8 @@ void Game::enter(Session& session, Player& player) {
     session.player = &player;
     player.session = &session;
     ReloginKeys& keys = player.unsaved<ReloginKeys>();
-    keys = {.given = randomText(), .areShown = keys.areShown};
-    player.send(SC_ENTER_GAME{0, keys.given});
+    keys = {.newest = randomText(), .isReconnect = keys.isReconnect};
+    player.send(SC_ENTER_GAME{0, keys.newest});
     player.send(SC_KEPT_HEARD{player.unsaved<KeptReceived>().count});
     player.send(dateOf(*this));
     player.send(SC_PLAYER_DATA{player.data});
@@ -126,13 +126,13 @@ static void onCSAccountRelogin(Game& game, Session& session, const CS_ACCOUNT_RE
     Player* player = game.find(login.playerId);
     bool owned = player && game.store.accountOf(login.playerId) == login.accountId;
     ReloginKeys* keys = owned ? &player->unsaved<ReloginKeys>() : nullptr;
-    bool known = keys && login.session && (login.session == keys->given || login.session == keys->shown);
+    bool known = keys && login.session && (login.session == keys->newest || login.session == keys->lastUsed);
     if (!known) return game.send(session, SC_ENTER_GAME{1, {}});
     session.account = login.accountId;
-    keys->areShown = true;
+    keys->isReconnect = true;
     game.enter(session, *player);
-    keys->areShown = false;
-    keys->shown = login.session;
+    keys->isReconnect = false;
+    keys->lastUsed = login.session;
 }
 
 static void onCSSysPing(Game& game, Session& session, const CS_SYS_PING&) {

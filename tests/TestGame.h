@@ -1,7 +1,7 @@
 #pragma once
 // The real client against the stand-in server, in memory and on one clock that the test controls. The player has
 // entered the game.
-// `level`: he has grown to it; 1: a new character; plainPlayer: all functions are open to him.
+// `level`: 1 for a new character, plainPlayer for one to whom all functions are open.
 
 #include "protocol/Award.h"
 #include "server/Game.h"
@@ -17,7 +17,7 @@ public:
 
     // Returns to the title. From then on the client uses its own connection: for tests of login and connection loss.
     void atTitle();
-    server::Session* session = nullptr;  // the client's latest connection; null after it has ended
+    server::Session* session = nullptr;  // the client's latest connection, only valid until it ends; null: none yet
     // cuts the connection for that long; true: the client has logged in again by itself
     bool reconnectAfter(double seconds);
 

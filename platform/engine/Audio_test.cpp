@@ -1,4 +1,4 @@
-// SDL's dummy device plays in real time.
+// These tests wait for sounds, as SDL's dummy device plays in real time.
 
 #include "platform/engine/Audio.h"
 
@@ -22,7 +22,7 @@ struct AudioTest : testing::Test {
     AudioTest() {
         setenv("SDL_AUDIODRIVER", "dummy", 1);
         std::string samples;
-        for (int i = 0; i < 1601; ++i) {  // a tenth of a second; the encoder's last step isn't full
+        for (int i = 0; i < 1601; ++i) {  // 0.1 s; the encoder's last step has one sample
             int sample = int(std::sin(i * 0.2) * 20000);
             samples += char(sample);
             samples += char(sample >> 8);
@@ -63,7 +63,6 @@ TEST_F(AudioTest, AnEffectIsntRepeatedWithinAMoment) {
     EXPECT_NE(audio.playEffect("a.ogg", false), first);
 }
 
-// Records what is played.
 struct Recorded : AudioTest {
     Recorded() {
         setenv("SDL_AUDIODRIVER", "disk", 1);
@@ -81,7 +80,7 @@ struct Recorded : AudioTest {
     }
     ~Recorded() override { unsetenv("SDL_DISKAUDIOFILE"); }
 
-    // Plays for that long. Counts what was recorded, as the mixer may be late.
+    // Plays for `time`, and until as much is recorded: the mixer may be late.
     void run(Audio& audio, std::chrono::milliseconds time) const {
         auto end = std::chrono::steady_clock::now() + time;
         std::size_t length = heard().size() + std::size_t(time.count()) * 44100 / 1000;

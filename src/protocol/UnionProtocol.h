@@ -19,7 +19,7 @@ struct CS_GVG_SEIZE_INFO {
 };
 struct SC_GVG_SEIZE_INFO {
     std::vector<GvgCity> list;
-    int battleArea = 0;  // the number of this part of the war; 0: there is only one
+    int battleArea = 0;  // the number of this war zone; 0: there is only one
     RECORD(list, battleArea)
 };
 struct CS_GVG_SEIZE_AWARD {
@@ -134,7 +134,7 @@ struct CS_GVG_UNION_JOBS {
     RECORD(unionId)
 };
 struct GvgOfficer {
-    int playerPos = 0;  // the player's office: -1, or from 1 upwards
+    int playerPos = 0;  // the player's office, from 1 upwards; -1: an envoy
     PlayerId playerid{};
     std::string playername;
     std::int64_t dressId = 0, armsFigure = 0;
@@ -253,8 +253,6 @@ struct CS_GVG_DRAW_AWARD {
     RECORD(kind, id)
 };
 
-// ---- military rank
-
 struct SC_MILITARY_RANK_INFO {
     std::int64_t prestige = 0;
     int militaryLv = 0;  // 0: no rank yet
@@ -273,8 +271,6 @@ struct SC_MILITARY_UPGRADE_RESULT {
     std::int64_t fight = 0, lastFight = 0;  // fight: growth of the player's power; lastFight: the new power
     RECORD(code, militaryLv, talent, fight, lastFight)
 };
-
-// ---- talents
 
 struct GvgTalent {
     int id = 0, grade = 0;

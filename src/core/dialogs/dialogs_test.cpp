@@ -40,7 +40,7 @@ TEST_F(Dialogs, ThePlayerMenuActsOnThatPlayerAndCloses) {
                       .playerName = "李白",
                       .btnList = {PlayerMenu::CheckInfo, PlayerMenu::BlackName, PlayerMenu::PrivateChat}});
     EXPECT_EQ(getCurPlayerId(), PlayerId(7));
-    hand.tap("PlayerMenuUI/content/btnCon/3");  // completely in the window, although the tap was far outside
+    hand.tap("PlayerMenuUI/content/btnCon/3");  // the menu lies in the window, although the tap was far outside
     EXPECT_EQ(getCurPlayerId(), PlayerId::None);
     EXPECT_TRUE(uiManager().isUIOnTopByName(Screen::ChatUI.name));
 }
@@ -54,7 +54,7 @@ TEST_F(Dialogs, TappingACurrencysSourceOpensIt) {
     auto& screen = *uiManager().getOpenedUI(Screen::CurrencyGetWayUI);
     Rect background = screen.find("panel/bg")->getBoundingBox(), last = screen.find("panel/btn2")->getBoundingBox();
     EXPECT_GE(last.y, background.y);
-    // Although the anchor is in the window's corner
+    // The list lies within the window, although it opens in its corner.
     Vec2 corner = screen.find("panel/btn2")->convertToWorldSpace({0, 0});
     EXPECT_GE(std::min(corner.x, corner.y), 0);
     EXPECT_LE(corner.x + last.width, stage().width());

@@ -59,7 +59,7 @@ template <int pack> static bool maySellPack(Player& player) {
     return packsOf(player)[pack - 1] == CashGiftState::canBuy;
 }
 
-// Mailed if the pack was paid for twice, or if the receipt comes on a later day, which has other packs.
+// Mails the pack if it was paid for twice, or if the receipt comes on a later day, which has other packs.
 template <int pack> static void deliverPack(Player& player, std::int64_t orderedAt) {
     bool isOfToday = orderedAt >= player.game.dayStart();
     if (isOfToday && maySellPack<pack>(player)) packsOf(player)[pack - 1] = CashGiftState::bought;

@@ -16,15 +16,14 @@ using ::DupType;
 // ---- dungeons that the code uses by id
 constexpr int EXP_DUP_ID = 5000, Guild_DupID = 5100, MARRY_DUP_ID = 6100;
 constexpr int DUP_ID_ADVANCE_RIDE = 8100;  // the advance dungeon of the main quest
-constexpr int GuideAdvanceID = 104;        // replaces DUP_ID_ADVANCE_RIDE while a guide leads the player there
+constexpr int GuideAdvanceID = 104;        // its awards are shown for any advance dungeon during a guided run
 constexpr int GuideSkill3Dup = 100, GuideXPDup = 10101;
 // marks awards that are paid at the next login, because the player had lost the connection
 constexpr std::int64_t paidOnReturn = 1;
 constexpr int StressDupBeginDupId = 10001;  // the tower's first floor
 
 constexpr int wavesPerBlock = 5;
-// The last wave of the block that this wave belongs to.
-constexpr int blockOfWave(int wave) { return (wave + wavesPerBlock - 1) / wavesPerBlock * wavesPerBlock; }
+constexpr int lastWaveOfBlock(int wave) { return (wave + wavesPerBlock - 1) / wavesPerBlock * wavesPerBlock; }
 
 // ---- the functions that open the lobbies
 constexpr SYSFUNCDEFINE ExpDupOpen{32}, AdvanceDupOpen{97}, MultiPlayerDupOpen{26}, StressDupOpen{33}, StoryDupOpen{34},

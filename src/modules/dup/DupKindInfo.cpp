@@ -22,7 +22,7 @@ bool GuildDupInfo::hasAward() const {
 Awards GuildDupInfo::getAwardByWave(int wave) {
     Awards awards;
     for (const GuildDupAwardRow& row : conf::dup_guild_award().rows()) {
-        if (row.type != DupDefine::blockOfWave(wave)) continue;
+        if (row.type != DupDefine::lastWaveOfBlock(wave)) continue;
         std::ranges::copy(row.award, std::back_inserter(awards));
     }
     return awards;

@@ -70,7 +70,7 @@ bool isDupCanEnter(DupType kind, int dupId) {
     case DupType::ADVANCE: return std::ranges::any_of(info.advanceDupInfoList, hasUnpassed);
     case DupType::STRESS: return dupId == info.stressDupIfo.getFightDupId();
     case DupType::EXP:
-        return wave > 0 && wave <= dupId && DupDefine::blockOfWave(wave) == DupDefine::blockOfWave(dupId);
+        return wave > 0 && wave <= dupId && DupDefine::lastWaveOfBlock(wave) == DupDefine::lastWaveOfBlock(dupId);
     default: return false;
     }
 }

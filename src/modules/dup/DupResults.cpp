@@ -75,7 +75,7 @@ Awards ShowAward(int wave) {
 
 std::int64_t getAwardExpByWave(int wave) {
     wave = std::max(wave, 1);
-    const DupBlockRow* block = conf::dup_exp().find(DupDefine::blockOfWave(wave));
+    const DupBlockRow* block = conf::dup_exp().find(DupDefine::lastWaveOfBlock(wave));
     Awards awards = block ? conf::awardsOf(block->exp_award + (wave - 1) % DupDefine::wavesPerBlock) : Awards();
     if (awards.empty()) return 0;
     return awards.front().cnt * (DupDefine::isDoubleNow(DupType::EXP) ? 2 : 1);

@@ -1,5 +1,5 @@
 #pragma once
-// The actions of members in the guild's windows. Each asks first, or says why it isn't possible.
+// The actions of members in the guild's windows. If one isn't possible, it says why.
 
 #include "modules/guild/GuildInfo.h"
 #include "modules/playerInfo/PlayerInfo.h"
@@ -21,7 +21,7 @@ void kick(PlayerId);
 void demise(PlayerId);  // makes that member the guild's master
 
 std::string fundsText();                       // "2600/9000": the funds, and what the next level needs
-std::string onlineText(const GuildMemberVo&);  // or for how long the member has been offline
+std::string onlineText(const GuildMemberVo&);  // "在线", or how long the member has been offline
 std::string bulletinText();
 
 }

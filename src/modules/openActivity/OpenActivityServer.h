@@ -51,7 +51,7 @@ Awards leftOfPayments(Player&, const WeekClaims&, int day);  // awards earned on
 void tellRace(Player&);
 Awards leftOfRace(Player&, const WeekClaims&, int day);
 void mailRacePlaces(Player&, int since);  // the awards for the days from `since` to yesterday
-void tellPeople(Player&);                 // sends how many players have reached each stage
+void tellStageCounts(Player&);
 void tellTargets(Player&);
 Awards leftOfTargets(Player&, const WeekClaims&, int daysAgo);
 void tellChangedTargets(Player&);

@@ -8,8 +8,6 @@
 
 namespace server {
 
-// ---- everybody's progress
-
 static std::vector<RankEntry> standings(Game& game, MountType line) {
     return ranking(game, *std::ranges::find(RankDefine::RANK_LIST, line, &RankKind::line));
 }
@@ -32,17 +30,17 @@ static int climbersAt(Game& game, MountType line, int step) {
     return int(std::ranges::count_if(game.lively ? game.everybody() : game.online(), hasClimbed));
 }
 
-// ---- the stages, which count everybody's steps
+// ---- the stages: awards once enough players have reached a step
 
 // Once enough players have reached the stage, the first award needs the player's own step, the second a recharge.
-static bool isStageReached(Player& player, const WeekClaims& claims, MountType line, const UpSevenDayStageRow& stage,
-                           const StageAward& award) {
+static bool isAwardEarned(Player& player, const WeekClaims& claims, MountType line, const UpSevenDayStageRow& stage,
+                          const StageAward& award) {
     if (climbersAt(player.game, line, stage.num) < stage.people) return false;
     bool isFirst = &award == &stage.index.front();
     return isFirst ? reachedStep(player, line) >= stage.num : claims.paid > 0;
 }
 
-void tellPeople(Player& player) {
+void tellStageCounts(Player& player) {
     OpeningWeek week = weekOf(player.game);
     const UpSevenDayRow* day = week.stagesOf(activityDay(player.game));
     if (!day) return;
@@ -54,8 +52,8 @@ void tellPeople(Player& player) {
         const UpSevenDayStageRow& stage = week.stage(day->stage[i]);
         *counts[i] = climbersAt(player.game, line, stage.num);
         for (const StageAward& award : stage.index) {
-            bool isReached = isStageReached(player, claims, line, stage, award);
-            info.list.push_back({award.sort, stateOf(claims.people, award.sort, isReached)});
+            bool isEarned = isAwardEarned(player, claims, line, stage, award);
+            info.list.push_back({award.sort, stateOf(claims.people, award.sort, isEarned)});
         }
     }
     player.send(info);
@@ -64,7 +62,7 @@ void tellPeople(Player& player) {
 static void updateRace(Game& game) {
     const StepRaceRow* race = weekOf(game).race(activityDay(game));
     if (race && game.lively) trainBots(game, MountType(race->type), shareOfDay(game));
-    for (Player* player : game.online()) tellPeople(*player);
+    for (Player* player : game.online()) tellStageCounts(*player);
 }
 
 static void onCSUp7dayAward(Player& player, const CS_UP_7DAY_AWARD& claim) {
@@ -76,12 +74,12 @@ static void onCSUp7dayAward(Player& player, const CS_UP_7DAY_AWARD& claim) {
         const UpSevenDayStageRow& stage = week.stage(id);
         for (const StageAward& award : stage.index) {
             if (award.sort != claim.id || isTaken(claims.people, award.sort)) continue;
-            if (!isStageReached(player, claims, MountType(day->type), stage, award)) continue;
+            if (!isAwardEarned(player, claims, MountType(day->type), stage, award)) continue;
             claims.people.push_back(award.sort);
             grant(player, awardsOf(player.game, award.award), BagSource::OTHER);
         }
     }
-    tellPeople(player);
+    tellStageCounts(player);
 }
 
 // ---- the race
@@ -129,8 +127,8 @@ Awards leftOfRace(Player& player, const WeekClaims& claims, int day) {
     for (std::size_t i = 0; row && i < row->stage.size(); ++i) {
         const UpSevenDayStageRow& stage = week.stage(row->stage[i]);
         for (const StageAward& award : stage.index) {
-            bool isReached = isStageReached(player, claims, MountType(row->type), stage, award);
-            if (isReached && !isTaken(claims.people, award.sort)) add(awardsOf(player.game, award.award));
+            bool isEarned = isAwardEarned(player, claims, MountType(row->type), stage, award);
+            if (isEarned && !isTaken(claims.people, award.sort)) add(awardsOf(player.game, award.award));
         }
     }
     return left;

@@ -39,7 +39,7 @@ WeekClaims& claimsOf(Player& player) {
 
 static void tellWeek(Player& player) {
     tellRace(player);
-    tellPeople(player);
+    tellStageCounts(player);
     tellTargets(player);
     tellGroupBuy(player);
     tellKills(player);
@@ -52,12 +52,12 @@ static void onDeed(Player& player, const Deed& deed) {
         claimsOf(player).paid += deed.amount;
         tellGroupBuy(player);
         tellFeedback(player);
-        return tellPeople(player);
+        return tellStageCounts(player);
     case Did::hurtBoss:
         countKill(player, deed.target);
         if (operatedId(player.game, ACTIVITY_TYPE::WORLD_BOSS) != 0) tellLaterHunt(player);
         return tellKills(player);
-    case Did::step: tellPeople(player); [[fallthrough]];
+    case Did::step: tellStageCounts(player); [[fallthrough]];
     case Did::level:
     case Did::power:
     case Did::strengthen:

@@ -23,7 +23,7 @@ public:
     bool isServerClose() const;  // closed for all players
     bool isCanOpen() const { return !isClose() && !isServerClose(); }
     bool checkHasAwardCanGet() const;
-    // whether an award is ready on an earlier day, and on a later one
+    // whether an award is ready in the three days to the left, and to the right; day 1 follows day 7
     std::pair<bool, bool> checkLeftRightHasRewardCanGet(int day) const;
 
     int firstCanGetIndex() const;              // the day that the screen opens with

@@ -40,7 +40,7 @@ void BagContentUI::build() {
     tidy->onClick = [this] { onTidy(); };
     use->onClick = [this] {
         onUse();
-        // The question's 确定 lies where the dialog 批量使用 has its 使用, so the next tap may be meant for that.
+        // The dialog for several items has a button where the question has its OK: a quick tap may be meant for that.
         if (Panel* question = uiManager().getOpenedUI(Screen::TipsUI.name)) requireReading(*question);
     };
     more->onClick = [this] { onMore(); };
@@ -78,7 +78,7 @@ void BagContentUI::addEvents() {
     listen<Event::RoleEquipUpdate>([this](const Event::RoleEquipUpdate&) { showChosen(); });
     listen<Event::OpenCertainFunc>([this](const Event::OpenCertainFunc&) { showChosen(false); });
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
-        // a pill may have raised the level, which changes a piece's value
+        // a pill may have raised the level, on which a piece's attributes depend
         if (update.changed(&PlayerData::level)) showChosen();
     });
 }
@@ -204,17 +204,17 @@ void BagContentUI::showChosen(bool request) {
     showUse(*unit, item);
 }
 
-// Golden if the item can be used. Otherwise a tap tells why not.
+// If the item can't be used, the button is grey, and a tap on it tells why.
 void BagContentUI::showUse(const BagUnit& unit, const ItemRow& item) {
     auto function = SYSFUNCDEFINE(item.funcid);
-    bool isToCome = item.funcid != 0 && !FuncOpen::checkSysFuncOpen(function);
+    bool isNotOpenYet = item.funcid != 0 && !FuncOpen::checkSysFuncOpen(function);
     bool hasPage = (item.uicode != 0 && Item::isGrowthLineEquip(item)) || Bag::useCodeOf(item) != 0;
     bool leadsToPage = hasPage && !Bag::isExpired(unit);
     Bag::Usable usable = Bag::checkItemCanUse(unit, unit.cnt, true);
     bool isUsable = leadsToPage || Bag::checkIsBattleFiag(unit.itemId) || usable;
     bool opensWindow = (Bag::useCodeOf(item) != 0 && item.effect == 0) || Bag::asksHowMany(item, usable.count);
     setHarmless(*use, opensWindow || (Bag::isUsedWithoutLoss(item) && isNoLoss(unit, item)));
-    if (isToCome) disable(*use, [function] { commonUI().showCenterMsg(FuncOpen::getOpenCondition(function)); });
+    if (isNotOpenYet) disable(*use, [function] { commonUI().showCenterMsg(FuncOpen::getOpenCondition(function)); });
     else if (isUsable) enable(*use);
     else disable(*use, [this] { onUse(); });
 }
@@ -237,8 +237,8 @@ const BagUnit* BagContentUI::chosenOrSay() {
 
 // ---- using and tidying
 
-// Asks before the player wears a weaker piece. Otherwise a second tap after an exchange would put the old piece on again,
-// which is selected then.
+// Asks before the player wears a weaker piece: after an exchange the old piece is selected, and a second tap would put it
+// on again.
 void BagContentUI::onUse() {
     showMore(false);
     const BagUnit* unit = chosenOrSay();

@@ -40,7 +40,7 @@ private:
     bool isAllReady() const;
 
     Child<Control> middle{this, "middle"};
-    Child<Label> autoFight{this, "autoFight"};
+    Child<Label> autoFight{this, "autoFight"};  // shows cdSec_
     Child<Button> fight{this, "bottom/fight"}, ready{this, "bottom/ready"}, cancelReady{this, "bottom/cancelReady"};
     Child<Button> broadcast{this, "bottom/broadcast"}, quit{this, "bottom/quit"}, helper{this, "helper"};
 

@@ -109,8 +109,6 @@ static void onCSDupSweep(Player& player, const CS_DUP_SWEEP& request) {
     sendAdvanceInfo(player);
 }
 
-// ---- a run
-
 struct AdvanceRun : DupRun {
     using DupRun::DupRun;
     std::int64_t beganAt = game.now();

@@ -14,7 +14,7 @@ namespace server {
 using DupDefine::EXP_DUP_ID, DupDefine::wavesPerBlock;
 
 Awards awardsOfWave(Game& game, const DupRow& row, const Table<DupBlockRow>& blocks, int wave) {
-    return awardsOf(game, row, blocks.at(DupDefine::blockOfWave(wave)).exp_award + (wave - 1) % wavesPerBlock);
+    return awardsOf(game, row, blocks.at(DupDefine::lastWaveOfBlock(wave)).exp_award + (wave - 1) % wavesPerBlock);
 }
 
 WaveRun::WaveRun(Game& game, Player& hero, const DupRow& row, const Table<DupBlockRow>& blocks)

@@ -17,7 +17,8 @@ struct MainPlayerTargetChange {
 };
 struct BehaviorChange {};  // a walk, a flight or auto-fight has begun or ended
 
-// The ground was tapped, and the main player walks there. The earlier world sends this even if he doesn't.
+// The ground was tapped, and the main player walks there. The earlier world (qkgame/earlier) sends this even if he
+// doesn't.
 struct ClickMap {};
 struct RoleFindPath {
     std::vector<Vec2> path;  // the path that he begins to walk

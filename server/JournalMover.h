@@ -9,10 +9,10 @@
 
 namespace server {
 
-class Journal {
+class JournalMover {
 public:
-    explicit Journal(const std::string& database, double secondsBetween = 20);
-    ~Journal();  // destroy it before the database is closed
+    explicit JournalMover(const std::string& database, double secondsBetween = 20);
+    ~JournalMover();  // destroy it before the database is closed
 
 private:
     std::mutex lock_;

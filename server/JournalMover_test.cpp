@@ -1,4 +1,4 @@
-#include "server/Journal.h"
+#include "server/JournalMover.h"
 
 #include "platform/zr/Sqlite.h"
 #include "tests/RealTime.h"
@@ -7,7 +7,7 @@
 #include <filesystem>
 #include <gtest/gtest.h>
 
-TEST(Journal, IsMovedIntoTheFileDuringFurtherSaves) {
+TEST(JournalMover, IsMovedIntoTheFileDuringFurtherSaves) {
     TempFolder folder;
     const std::string file = folder / "players.db";
     zr::Sqlite database;
@@ -20,7 +20,7 @@ TEST(Journal, IsMovedIntoTheFileDuringFurtherSaves) {
         ++saved;
     };
     {
-        server::Journal journal(file, 0.01);
+        server::JournalMover mover(file, 0.01);
         EXPECT_TRUE(untilReally(save, [&] { return std::filesystem::file_size(file) > 100'000; }));
     }
     EXPECT_EQ(database.execute("select count(*) as all_ from records").at(0)["all_"].whole(), saved);

@@ -1,4 +1,4 @@
-#include "server/Journal.h"
+#include "server/JournalMover.h"
 
 #include <chrono>
 #include <filesystem>
@@ -9,15 +9,15 @@ namespace server {
 // A failure is ignored: the next call tries again, and SQLite itself moves a journal that has grown too long.
 static void moveIntoFile(const std::string& database) {
     std::error_code ignored;
-    // no index: on a full disk the server keeps the file to itself
+    // On a full disk the server opens the file exclusively: then there is no index (-shm).
     if (!std::filesystem::exists(database + "-shm", ignored)) return;
-    sqlite3* beside = nullptr;
-    if (sqlite3_open_v2(database.c_str(), &beside, SQLITE_OPEN_READWRITE, nullptr) == SQLITE_OK)
-        sqlite3_exec(beside, "pragma wal_checkpoint(passive)", nullptr, nullptr, nullptr);
-    sqlite3_close(beside);
+    sqlite3* connection = nullptr;
+    if (sqlite3_open_v2(database.c_str(), &connection, SQLITE_OPEN_READWRITE, nullptr) == SQLITE_OK)
+        sqlite3_exec(connection, "pragma wal_checkpoint(passive)", nullptr, nullptr, nullptr);
+    sqlite3_close(connection);
 }
 
-Journal::Journal(const std::string& database, double secondsBetween)
+JournalMover::JournalMover(const std::string& database, double secondsBetween)
     : thread_([this, database, pause = std::chrono::duration<double>(secondsBetween)] {
           std::unique_lock held(lock_);
           while (!wake_.wait_for(held, pause, [this] { return isEnding_; })) {
@@ -27,7 +27,7 @@ Journal::Journal(const std::string& database, double secondsBetween)
           }
       }) {}
 
-Journal::~Journal() {
+JournalMover::~JournalMover() {
     {
         std::lock_guard held(lock_);
         isEnding_ = true;
