@@ -47,7 +47,7 @@ struct OpenWindow {
     friend std::ostream& operator<<(std::ostream& out, const OpenWindow& one) { return out << one.screen << one.page; }
 };
 
-void losesConnection(TestWorld& game) {
+void reconnects(TestWorld& game) {
     game.server.dropAll();
     ASSERT_TRUE(game.until([&] { return !game.player.session; }));
     ASSERT_TRUE(game.until([&] { return game.player.session; }));
@@ -104,7 +104,7 @@ TEST_P(AfterReconnect, ItShowsTheSameAsBefore) {
     std::vector<std::string> before = GetParam().texts();
     ASSERT_GT(before.size(), 5u);
 
-    losesConnection(game);
+    reconnects(game);
     EXPECT_EQ(GetParam().texts(), before);
 }
 
@@ -118,7 +118,7 @@ static void scrollAndGather(DisplayObject& node, Vec2 by, std::vector<int>& plac
         parent->eachChild([&](DisplayObject& child) { scrollAndGather(child, by, places); });
 }
 
-// The player's selection, and his position in the text, stay.
+// The player's selections and scroll positions stay.
 TEST(UsedWindows, AreUnchangedAfterAReconnect) {
     struct Use {
         OpenWindow window;
@@ -143,7 +143,7 @@ TEST(UsedWindows, AreUnchangedAfterAReconnect) {
         std::vector<int> placesBefore, placesAfter;
         scrollAndGather(*uiManager().getOpenedUI(window.screen), {-90, 90}, placesBefore);
         std::vector<std::string> before = window.texts();
-        losesConnection(game);
+        reconnects(game);
         ASSERT_TRUE(uiManager().isUIOpened(window.screen));
         EXPECT_EQ(window.texts(), before);
         scrollAndGather(*uiManager().getOpenedUI(window.screen), {}, placesAfter);
@@ -164,13 +164,13 @@ TEST(UsedWindows, ATapIsAnsweredAfterALostAnswer) {
         game.hand.tap("186,350");  // selects another category
         game.run(0.5);
         game.server.switches.slow = 0;
-        if (breaks) losesConnection(game);
+        if (breaks) reconnects(game);
         game.run(2);
         if (breaks) EXPECT_EQ(achievements.texts(), usual);
         usual = achievements.texts();
         uiManager().closeUI(achievements.screen);
         game.run(1);
-        if (!breaks) losesConnection(game);  // the reconnect also makes the client forget the data that it has received
+        if (!breaks) reconnects(game);  // the reconnect also makes the client forget the data that it has received
     }
 }
 
@@ -190,7 +190,7 @@ TEST(PrivateTalk, SurvivesALostConnection) {
         EXPECT_EQ(moduleInfo<ChatInfo>().getPrivateChatList().size(), 1u);
         EXPECT_EQ(moduleInfo<ChatInfo>().countUnreadChats(), 1);
         uiManager().closeUI(Screen::ChatUI);
-        losesConnection(game);
+        reconnects(game);
     }
 }
 
@@ -230,7 +230,7 @@ void gatherShown(DisplayObject& node, std::vector<std::string>& shown) {
         parent->eachChild([&](DisplayObject& child) { gatherShown(child, shown); });
 }
 
-// What each page shows, sorted, by the name of its screen.
+// Maps each page's screen to what the page shows, sorted.
 std::map<std::string, std::vector<std::string>> lookAt(TestGame& game, const std::vector<Page>& pages) {
     for (const Page& page : pages) {
         auto* frame = dynamic_cast<TabFrame*>(uiManager().openUI(page.screen, {}));

@@ -5,7 +5,7 @@
 
 namespace content::icons {
 
-// Skills are made of light: no outlines, white hot cores, colour at the edges.
+// Most skill icons glow: white at the core, coloured at the edges, without outlines.
 namespace {
 
 void embers(Painter& p, int count, float spread, const Paint& paint) {

@@ -19,7 +19,7 @@ struct Echo {
     }
 };
 
-// Smears a click into a rustle without changing its colour.
+// An all-pass filter: spreads a click over time, but keeps its tone.
 struct Smear {
     Echo echo;
     explicit Smear(double seconds) : echo(seconds) {}
@@ -36,13 +36,13 @@ void addHall(const Stereo& send, const HallSize& hall, double amount, Stereo& ou
     constexpr std::array<double, kEchoes> seconds = {0.0199, 0.0227, 0.0251, 0.0283, 0.0317, 0.0353, 0.0389, 0.0431,
                                                      0.0467, 0.0503, 0.0547, 0.0593, 0.0641, 0.0689, 0.0743, 0.0797};
     std::vector<Echo> echoes;
-    std::array<double, kEchoes> lose{};
+    std::array<double, kEchoes> roundGain{};
     std::array<Softener, kEchoes> dampers;
     for (std::size_t i = 0; i < kEchoes; ++i) {
         const double length = seconds[i] * hall.size;
         echoes.emplace_back(length);
-        lose[i] = std::pow(10.0, -3 * length / hall.ring);
-        // A one-pole filter that costs the wanted extra loss at 5 kHz per round.
+        roundGain[i] = std::pow(10.0, -3 * length / hall.ring);
+        // Finds the low-pass filter with the extra loss that treble needs per round, at 5 kHz.
         const double extra = std::pow(10.0, -3 * length * (1 / hall.treble - 1 / hall.ring));
         double low = 0, high = 0.98;
         for (int step = 0; step < 30; ++step) {
@@ -55,19 +55,19 @@ void addHall(const Stereo& send, const HallSize& hall, double amount, Stereo& ou
     std::array<Smear, 4> leftSmears{Smear(0.0047), Smear(0.0083), Smear(0.0127), Smear(0.0191)};
     std::array<Smear, 4> rightSmears{Smear(0.0051), Smear(0.0077), Smear(0.0137), Smear(0.0181)};
     Echo leftGap(0.018 * hall.size), rightGap(0.021 * hall.size);
-    Filter leftFloor, rightFloor;  // low notes would only rumble
-    leftFloor.high(170, 0.6);
-    rightFloor.high(170, 0.6);
+    Filter leftHighPass, rightHighPass;  // low notes would only rumble
+    leftHighPass.high(170, 0.6);
+    rightHighPass.high(170, 0.6);
 
     for (std::size_t n = 0; n < send.size(); ++n) {
         double left = leftGap.read(), right = rightGap.read();
-        leftGap.write(leftFloor.pass(send.left[n]));
-        rightGap.write(rightFloor.pass(send.right[n]));
+        leftGap.write(leftHighPass.pass(send.left[n]));
+        rightGap.write(rightHighPass.pass(send.right[n]));
         for (Smear& smear : leftSmears) left = smear.pass(left);
         for (Smear& smear : rightSmears) right = smear.pass(right);
 
         std::array<double, kEchoes> x;
-        for (std::size_t i = 0; i < kEchoes; ++i) x[i] = dampers[i].pass(echoes[i].read()) * lose[i];
+        for (std::size_t i = 0; i < kEchoes; ++i) x[i] = dampers[i].pass(echoes[i].read()) * roundGain[i];
         double wetLeft = 0.4 * left, wetRight = 0.4 * right;
         for (std::size_t i = 0; i < kEchoes; i += 4) {
             wetLeft += x[i] - x[i + 2];

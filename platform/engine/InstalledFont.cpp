@@ -5,7 +5,7 @@
 namespace engine {
 
 std::string installedFont() {
-    // a configuration of its own can be freed; the library's would stay in memory
+    // not fontconfig's shared configuration, which is never freed
     FcConfig* fonts = FcInitLoadConfigAndFonts();
     FcPattern* wanted = FcPatternBuild(nullptr, FC_FAMILY, FcTypeString, "LXGW WenKai", nullptr);
     FcObjectSet* asked = FcObjectSetBuild(FC_FILE, FC_WEIGHT, nullptr);

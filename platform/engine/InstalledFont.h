@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// The heaviest "LXGW WenKai" file: it is readable at 18 units, and written as if by a brush. Empty: not installed.
+// The file of the boldest "LXGW WenKai", a brush-like font that is readable at 18 units. Empty: not installed.
 std::string installedFont();
 
 }  // namespace engine

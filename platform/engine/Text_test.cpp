@@ -15,15 +15,15 @@ TEST(Utf8, ReadsAnythingAsWholeCharacters) {
     EXPECT_EQ(utf8::left("青云宗", 9), "青云宗");
     const std::pair<std::string, std::string> damaged[] = {
         {"\xe5\x89", "\ufffd\ufffd"},                      // cut off
-        {"\xc0\xafx", "\ufffd\ufffdx"},                    // a longer form than needed
-        {"\xed\xa0\x80", "\ufffd\ufffd\ufffd"},            // half of a pair
+        {"\xc0\xafx", "\ufffd\ufffdx"},                    // overlong
+        {"\xed\xa0\x80", "\ufffd\ufffd\ufffd"},            // half of a surrogate pair
         {"\xf4\x90\x80\x80", "\ufffd\ufffd\ufffd\ufffd"},  // beyond the last character
         {"\x80剑\xff", "\ufffd剑\ufffd"},
     };
     for (const auto& [bytes, whole] : damaged) EXPECT_EQ(utf8::repaired(bytes), whole);
 }
 
-// Chinese characters are as wide as high, all others half of it.
+// Chinese characters are as wide as high, all others half as wide.
 struct PlainFont : Font {
     PlainFont() { ascent = 1; }
     bool has(char32_t) const override { return true; }
@@ -115,7 +115,7 @@ TEST_F(TextLayout, AreDrawnForThePixelsTheyCover) {
     text.set("国", {.size = 20});
     auto drawn = [&](float pixels, float scale) {  // atlas pixels per window pixel
         Renderer renderer;
-        for (int frame = 0; frame < 2; ++frame) {  // in the first frame the text may still be growing
+        for (int frame = 0; frame < 2; ++frame) {  // a text gets sharp in the second frame at the same scale
             fonts->nextFrame(pixels);
             renderer.begin({1280, 720});
             text.draw(renderer, {.to = {scale, 0, 0, scale, 10.3f, 5.2f}});

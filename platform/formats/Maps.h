@@ -1,7 +1,7 @@
 #pragma once
 // map/<id>/<id>.m: where figures can walk on a map, and the places on it. The same folder has the tiles (Pictures.h)
-// and <id>.jpg, a small picture of the whole map. Everything counts from the lower left, rows upwards. The cells of 30
-// x 30 start at the picture's upper edge, so the rest below them (height % cellHeight) belongs to none.
+// and <id>.jpg, a small picture of the whole map. Positions and rows count from the lower left. The grid ends at the
+// picture's upper edge, so a strip below it (height % cellHeight) has no cells.
 
 #include "platform/base/Geometry.h"
 
@@ -14,8 +14,8 @@ enum GroundMark : std::uint8_t {
     groundBlocked = 1,
     groundHidden = 2,  // behind something: a figure there is drawn translucent
     groundSafe = 4,
-    groundSwim = 8,
-    groundShoal = 16,  // deep and shallow water
+    groundSwim = 8,    // deep water
+    groundShoal = 16,  // shallow water
     groundSky = 32,
     groundHighSky = 64
 };
@@ -23,7 +23,7 @@ enum GroundMark : std::uint8_t {
 constexpr bool canWalk(char marks) { return !(marks & groundBlocked); }
 
 struct MapPlace {
-    std::string kind, name;  // entry, relive, exit (name: the map it leads to), monster, npc, gather
+    std::string kind, name;  // kinds: entry, relive, exit (to the map `name`), monster, npc, gather
     Vec2 at;
     RECORD(kind, name, at)
 };

@@ -27,7 +27,7 @@ enum TaskGoal : int {
     EVENT_DUP_STORY,         // pass the story dungeon `target`
     EVENT_DUP_ADVANCE = 11,  // pass the advance dungeon `target`
     EVENT_GUILD,             // join a guild
-    EVENT_MAP = 14,          // pass the dungeon on the goal's map; `target` is that dungeon, too
+    EVENT_MAP = 14,          // pass the dungeon on the goal's map; `target` is that map, too
     EVENT_NEWGUIDE_DUP,      // pass the tutorial dungeon on the goal's map
     EVENT_KILL_LEVEL,        // kill `total` monsters; `target` is their minimum level x 1000 + their maximum level
     EVENT_DUP_MUTLI = 18,    // pass the team dungeon `target`
@@ -64,7 +64,7 @@ struct TaskDesRow {
 struct ChapterRow {
     int id = 0;  // the quest's id
     int chapterid = 0;
-    int percent = 0;     // the chapter's progress, in hundredths
+    int percent = 0;     // the chapter's progress, in 1/100 percent
     int chapterdes = 0;  // the text about the chapter
     RECORD(id, chapterid, percent, chapterdes)
 };
@@ -78,9 +78,9 @@ struct ChapterAwardRow {
     RECORD(id, last_task, des1, des2, award_item, item_num)
 };
 
-// The awards of a daily quest kind, for players from a certain level on.
+// The awards of one kind of daily quests.
 struct DailyAwardRow {
-    int id = 0;
+    int id = 0;           // the lowest level of players who get them
     Awards award_list_1;  // for each cycle
     Awards extend_award;  // for completing all cycles
     RECORD(id, award_list_1, extend_award)

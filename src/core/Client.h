@@ -2,8 +2,8 @@
 // Owns everything that runs; stage(), eventBus(), network() ... return its parts. Each restart and each test makes a
 // new one.
 //
-// After touches and keys were handled, each frame handles packets, runs the stage's timers, the nodes and their
-// actions, and handles loaded pictures and replies. At its end the memory of destroyed objects is freed.
+// After touches and keys were handled, each frame handles packets, runs the timers, the nodes and their actions,
+// and handles loaded pictures and replies. At its end the memory of destroyed objects is freed.
 
 #include "core/Config.h"
 #include "core/Current.h"
@@ -55,7 +55,7 @@ public:
     template <class Packet> void on(void (*handler)(const Packet&)) { network.handle(handler); }
     template <class E> void hear(void (*listener)(const E&)) { eventBus.listen(lifetime_, listener); }
 
-    // Milestones of the start: "gallery", "title", "world". For scripts and start-up checks.
+    // Milestones: "gallery", "title", "world", "story". For scripts and start-up checks.
     void reach(const std::string& milestone);
     bool hasReached(const std::string& milestone) const { return reached_.contains(milestone); }
 

@@ -79,16 +79,16 @@ TEST_F(HurriedTaps, WithoutAPauseReachANewButtonLater) {
 
 TEST_F(HurriedTaps, OnAQuestionThatMustBeReadNeedAPause) {
     constexpr Rect beside{300, 100, 100, 50};
-    for (bool taps : {true, false}) {  // the player taps on at the same place, or reads and then taps elsewhere
+    for (bool isUnderTap : {true, false}) {
         button("attack", "攻击");
         hand.tap(place);
-        Ref<Button> pay = button("pay", "原地复活", taps ? Rect{100, 100, 100, 50} : beside);
+        Ref<Button> pay = button("pay", "原地复活", isUnderTap ? Rect{100, 100, 100, 50} : beside);
         requireReading(*pay);
         for (int tap = 1; tap <= 3; ++tap) {
-            hand.rush(taps ? place : "350,125");
+            hand.rush(isUnderTap ? place : "350,125");
             hand.wait(0.2);
         }
-        EXPECT_EQ(heard(), taps ? "attack " : "attack pay ");
+        EXPECT_EQ(heard(), isUnderTap ? "attack " : "attack pay ");
         window->removeAllChildren();
     }
 }
@@ -111,7 +111,7 @@ TEST_F(HurriedTaps, BesideAQuestionProlongItsPause) {
     EXPECT_EQ(heard(), "agree ");
 }
 
-// The item that he bought is sold out, and the shop has selected the next one by itself.
+// The bought item is sold out, and the shop has selected the next one by itself.
 TEST_F(HurriedTaps, BuyNoItemThatWasSelectedByItself) {
     auto buy = button("buy", "购买"), shut = button("shut", "x", {300, 100, 100, 50});
     setHarmless(*shut);
@@ -151,7 +151,7 @@ TEST_F(HurriedTaps, WithoutAPauseBuyNothingElse) {
     }
 }
 
-// Two taps on the map end what the hero does.
+// Two taps on the map would stop the hero's current task.
 TEST_F(HurriedTaps, DontSendTheHeroAwayWhenAWindowHasClosed) {
     int steps = 0;
     bindClickEvent(scene->sceneTouchLayer(), [&](const TouchRecord&) { ++steps; });

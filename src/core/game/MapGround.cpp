@@ -32,7 +32,7 @@ MapGround::MapGround(MapRecord map) : map_(std::move(map)), paths_(map_) {
 GridCell MapGround::getGridByPixel(Vec2 point) const {
     auto cell = [](float at, int size) {
         int number = int(std::fmax(std::fmin(std::floor(at / float(size)), 1e9f), -1e9f)) + 1;
-        return number == 0 ? 1 : number;  // a point just outside belongs to the cell at the edge
+        return number == 0 ? 1 : number;  // a point just left of or below the grid
     };
     return {cell(point.x, map_.cellWidth), cell(point.y, map_.cellHeight)};
 }

@@ -30,7 +30,7 @@ struct BoardGame : TestWorld {
         run(0.1);
     }
     ExplorationInfo& info() { return kept<ExplorationInfo>(); }
-    int stone() {
+    int figureCell() {
         const Control& layer = dynamic_cast<const Control&>(hand.find(board + "board"));
         Vec2 at = layer.getChild("figureShow")->getPosition();
         for (const ExplorationRow& cell : conf::exploration_data().rows()) {
@@ -46,18 +46,18 @@ TEST(Exploration, ARollLeadsFromStoneToStoneAndOpensChests) {
     BoardGame game;
     EXPECT_TRUE(badges().isOn({"exploration"}));
     game.open();
-    EXPECT_EQ(game.stone(), 0);
+    EXPECT_EQ(game.figureCell(), 0);
     std::int64_t gold = game.player.data.gold;
     game.roll();
     EXPECT_EQ(game.info().rreeCount, 4);
-    EXPECT_EQ(game.stone(), 0);  // the die is still rolling
+    EXPECT_EQ(game.figureCell(), 0);  // the die is still rolling
     game.run(12);
-    int reached = game.stone();
+    int reached = game.figureCell();
     EXPECT_GE(reached, 1);
     EXPECT_EQ(game.player.data.gold, gold);
     network().sendMsg(CS_EXPLORATION_INFO{});
     game.run(0.5);
-    EXPECT_EQ(game.stone(), reached);  // the server has the same position
+    EXPECT_EQ(game.figureCell(), reached);  // the server has the same position
     EXPECT_EQ(game.info().awardList.size(),
               std::size_t(std::ranges::count_if(conf::exploration_data().rows(),
                                                 [&](auto& cell) { return cell.box_type != 0 && cell.id <= reached; })));
@@ -68,7 +68,7 @@ TEST(Exploration, AShortTapRollsThoughTheAnswerIsLate) {
     game.open();
     game.server.switches.slow = 1;
     game.tap(start, 14);
-    EXPECT_GE(game.stone(), 1);
+    EXPECT_GE(game.figureCell(), 1);
 }
 
 TEST(Exploration, TheFirstRollThatCostsGoldSaysSoFirst) {
@@ -126,7 +126,7 @@ TEST(Exploration, TheEndGivesAnAwardAndAResetStartsANewBoard) {
     game.open();
     game.server.command("explore 19");
     game.run(0.3);
-    EXPECT_EQ(game.stone(), 19);
+    EXPECT_EQ(game.figureCell(), 19);
     EXPECT_TRUE(badges().isOn({"exploration"}));
     const std::string purse = board + "coinBar/top/coin2/lblMoney";
     std::string before = game.text(purse);
@@ -144,7 +144,7 @@ TEST(Exploration, TheEndGivesAnAwardAndAResetStartsANewBoard) {
     game.tap(board + "rightBottom/reset");
     game.tap("TipsUI/ui/yes", 1);
     EXPECT_EQ(game.player.data.gold, gold - conf::systemParam(227));
-    EXPECT_EQ(game.stone(), 0);
+    EXPECT_EQ(game.figureCell(), 0);
     EXPECT_TRUE(uiManager().isUIOpened("ShowAwardUI"));  // the fixed award of a reset
     EXPECT_EQ(game.info().resetCount, 1);
     EXPECT_TRUE(badges().isOn({"exploration"}));
@@ -158,7 +158,7 @@ TEST(Exploration, TheResultLeadsToANewBoard) {
     game.run(0.5);
     game.tap("ExplorationAwardUI/buttons/reset");
     game.tap("TipsUI/ui/yes", 2);
-    EXPECT_EQ(game.stone(), 0);
+    EXPECT_EQ(game.figureCell(), 0);
     EXPECT_TRUE(game.hand.find(start).isVisible());
 }
 
@@ -173,7 +173,7 @@ TEST(Exploration, ANewBoardAtMidnightShowsNoAwardOfAReset) {
     std::int64_t gold = game.player.data.gold;
     game.run(1);
     game.tap("TipsUI/ui/yes", 1);
-    EXPECT_EQ(game.stone(), 0);
+    EXPECT_EQ(game.figureCell(), 0);
     EXPECT_EQ(game.player.data.gold, gold);
     EXPECT_FALSE(uiManager().isUIOpened("ShowAwardUI"));
 }
@@ -203,7 +203,7 @@ TEST(Exploration, WithoutFreeRollsMaterialLowersThePrice) {
     game.run(0.3);
     game.tap(board + "bottom/autoUse");
     uiManager().closeUI("ExplorationBattleUI", true);
-    game.open();  // the tick was kept
+    game.open();  // the option stays on
     EXPECT_EQ(game.text(board + "rightBottom/cost/cost1/moneyText"), "10");
     std::int64_t gold = game.player.data.gold;
     game.roll();
@@ -222,13 +222,13 @@ TEST(Exploration, ANewDaysFreeRollsReachAnOpenBoardAfterTheWalk) {
     int free = game.info().rreeCount;
     game.roll();
     ASSERT_EQ(game.info().rreeCount, free - 1);
-    int from = game.stone();
+    int from = game.figureCell();
     game.server.command("skip 86400");
     game.run(1.5);
     EXPECT_EQ(game.info().rreeCount, free - 1);  // the figure is still walking
-    EXPECT_EQ(game.stone(), from);
+    EXPECT_EQ(game.figureCell(), from);
     ASSERT_TRUE(game.until([&] { return game.info().rreeCount == free; }, 15));
-    EXPECT_EQ(game.stone(), game.info().curPos);
+    EXPECT_EQ(game.figureCell(), game.info().curPos);
     EXPECT_GT(game.info().curPos, from);
 }
 
@@ -239,7 +239,7 @@ TEST(Exploration, AFinishedBoardIsResetOnTheNextDay) {
     game.server.command("explore 20");
     game.server.command("skip 86400");
     game.run(2);
-    EXPECT_EQ(game.stone(), 0);
+    EXPECT_EQ(game.figureCell(), 0);
     EXPECT_TRUE(badges().isOn({"exploration"}));
     game.roll();
     EXPECT_GT(game.info().curPos, 0);

@@ -61,7 +61,7 @@ static void onSCBuyRing(const SC_BUY_RING&) {
 
 // Says why the proposal has failed.
 static void replyCode(ProposalReply code) {
-    constexpr int textIsOffline = 100319;  // a text for each answer, in their order
+    constexpr int textIsOffline = 100319;  // the texts of the next answers follow it
     const int number = int(code) - int(ProposalReply::offline);
     if (code >= ProposalReply::offline && code <= ProposalReply::expired) say(textIsOffline + number);
 }
@@ -109,14 +109,14 @@ static void onSCMateInfo(const SC_MATE_INFO& mate) {
 
 // ---- the title and costume of the wedding
 
-static void makeRoom(const Event::TitleGranted& granted) {
+static void closeForTitle(const Event::TitleGranted& granted) {
     if (MarryDefine::isMarryTitle(granted.titleId) && uiManager().isUIOpened(Screen::MarryMainUI))
         uiManager().closeUI(Screen::MarryMainUI);
 }
 
-static void showCouple(const Event::DressGetClosed& celebrated) {
+static void showCouple(const Event::DressGetClosed& closed) {
     constexpr int blossomsEffect = 34061;
-    if (!MarryDefine::isMarryTitle(celebrated.titleId)) return;
+    if (!MarryDefine::isMarryTitle(closed.titleId)) return;
     Marry::openMarryMainUI("result");
     createFlowerEffect(blossomsEffect);
 }
@@ -134,7 +134,7 @@ static const Feature marry("marry", [](Client& client) {
         client.network.ignore(unused);
     }
     client.hear(onNpcClickShow);
-    client.hear(makeRoom);
+    client.hear(closeForTitle);
     client.hear(showCouple);
 
     client.uiManager.add<MarryEntryUI>(Screen::MarryEntryUI, {});

@@ -11,7 +11,7 @@
 
 #include <cmath>
 
-constexpr int flyingExpPerLevel = 100;           // smaller gains only move the bar
+constexpr int flyingExpPerLevel = 100;           // times the level: smaller gains only move the bar
 constexpr int plainValue = 1, percentValue = 2;  // valueType of a buff's value
 
 // Limits values from the server, so that sums can't overflow.
@@ -20,7 +20,7 @@ static std::int64_t limitedExp(std::int64_t exp) { return std::clamp<std::int64_
 static void onSCPlayerExp(const SC_PLAYER_EXP& packet) {
     const PlayerData& player = master().attributes();
     std::int64_t gain = packet.gain;
-    // A new level: the rest of the old one, and what the new one has already.
+    // 0 means a new level: the gain is the old level's rest and the new one's start.
     if (gain == 0) gain = limitedExp(player.maxExp) - limitedExp(player.exp) + limitedExp(packet.exp);
     updatePlayerData(UPDATE_EXP, packet.exp);
     updatePlayerData(UPDATE_LEVEL, packet.level);
@@ -61,7 +61,7 @@ static void onExperienceChange(const Event::PlayerDataUpdate& update) {
     }
 }
 
-// Shows the bonus among the player's buffs, although the server has no buff for it.
+// Shows the world level's bonus as a buff, although the server sends none.
 static void onSCWorldLvExpRateInfo(const SC_WORLD_LV_EXP_RATE_INFO& info) {
     master().state().worldLevel = info.worldLevel;
     const BuffRow* row = conf::buff_data().find(BattleDefine::BUFF_ID_WORLD_LV_EXP_RATE);

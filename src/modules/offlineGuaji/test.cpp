@@ -20,7 +20,7 @@ struct OfflineAutoFight : testing::Test {
     Hand& hand = game.hand;
     OfflineGuajiInfo& info = moduleInfo<OfflineGuajiInfo>();
 
-    void hangUpFor(int seconds) {
+    void fightOfflineFor(int seconds) {
         game.server.command("hangup " + std::to_string(seconds));
         game.run(2);
     }
@@ -38,7 +38,7 @@ struct OfflineAutoFight : testing::Test {
 TEST_F(OfflineAutoFight, TheGainsAreClaimedAndACardAddsTime) {
     game.run(2);
     EXPECT_FALSE(isOpen(Screen::OfflineGuajiResultUI));  // there is nothing to report yet
-    hangUpFor(7200);
+    fightOfflineFor(7200);
     ASSERT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
     EXPECT_EQ(game.text("kills"), lang(105021, 24));
     EXPECT_EQ(game.text("restTime"), lang(105019, "06:00:00"));
@@ -48,7 +48,7 @@ TEST_F(OfflineAutoFight, TheGainsAreClaimedAndACardAddsTime) {
     EXPECT_FALSE(isOpen(Screen::OfflineItemFastUseUI));  // enough time is left
 
     server::giveItem(game.player, OfflineGuaji::OFFLINE_ITEMTID, 2, BagSource::OTHER);
-    hangUpFor(7200);
+    fightOfflineFor(7200);
     EXPECT_FALSE(isOpen(Screen::OfflineGuajiResultUI));  // the report opens once per connection
     uiManager().openUI(Screen::OfflineGuajiResultUI);
     hand.run("tap btnGet; wait 0.5");
@@ -60,7 +60,7 @@ TEST_F(OfflineAutoFight, TheGainsAreClaimedAndACardAddsTime) {
 TEST_F(OfflineAutoFight, NoCardIsOfferedIfTheShopHasNoneLeftToday) {
     constexpr int rowOfCards = 2271;
     game.player.set(UPDATE_BIND_GOLD, 5000);
-    hangUpFor(8 * 3600);
+    fightOfflineFor(8 * 3600);
     hand.run("tap btnGet; wait 0.5");
     for (int bought = 0; bought < conf::shop_data().at(rowOfCards).max_buy; ++bought) {
         ASSERT_TRUE(isOpen(Screen::OfflineItemFastUseUI));
@@ -75,7 +75,7 @@ TEST_F(OfflineAutoFight, VipLevelsMultiplyTheExperience) {
     auto experienceAt = [&](int vip) {
         game.player.set(UPDATE_VIP, vip);
         game.player.setLevel(40);
-        hangUpFor(3600);
+        fightOfflineFor(3600);
         std::int64_t exp = 0;
         for (const HangUpReward& reward : info.report->rewardList)
             exp += reward.itemId == EXP_ITEM_TID ? reward.cnt : 0;
@@ -91,7 +91,7 @@ TEST_F(OfflineAutoFight, VipLevelsMultiplyTheExperience) {
 }
 
 TEST_F(OfflineAutoFight, LittleTimeHasARedDotUntilThePageWasOpened) {
-    hangUpFor(7 * 3600);
+    fightOfflineFor(7 * 3600);
     uiManager().closeUI(Screen::OfflineGuajiResultUI);
     EXPECT_TRUE(welfarePages().hasAward("offlineGuaji"));
     EXPECT_TRUE(welfarePages().hasAward("offlineGuaji"));  // asking doesn't change the answer
@@ -116,23 +116,23 @@ TEST_F(OfflineAutoFight, CardsAreNotWastedAndWithoutTimeNobodyFights) {
     EXPECT_EQ(info.restGJTime(), 12 * 3600);
     OfflineGuaji::useOfflineCard();
     EXPECT_THAT(game.said(), testing::Contains(lang(OfflineGuaji::textTimeIsFull)));
-    hangUpFor(3600);
+    fightOfflineFor(3600);
     OfflineGuaji::useOfflineCard();
     hand.run("wait 0.3; tap TipsUI/ui/no; wait 0.2");
     EXPECT_EQ(server::countItem(game.player, OfflineGuaji::OFFLINE_ITEMTID), 1);
-    hangUpFor(20 * 3600);
+    fightOfflineFor(20 * 3600);
     EXPECT_EQ(info.restGJTime(), 0);
     EXPECT_EQ(info.report->GJTime, 12 * 3600);
     network().sendMsg(CS_OFFLINE_MONSTER_DRAW{});
     game.run(0.2);
-    hangUpFor(3600);
+    fightOfflineFor(3600);
     EXPECT_EQ(info.report->GJTime, 0);
     EXPECT_EQ(info.report->GJKill, 0);
 }
 
 TEST_F(OfflineAutoFight, AReconnectDoesNotRepeatThatTheTimeIsUsedUp) {
     game.logIn();
-    hangUpFor(20 * 3600);
+    fightOfflineFor(20 * 3600);
     hand.run("key back; wait 0.3");
     WelfareHall::openWelfareHallUI("offlineGuaji");
     hand.wait(0.3);
@@ -151,7 +151,7 @@ TEST_F(OfflineAutoFight, AReconnectDoesNotRepeatThatTheTimeIsUsedUp) {
 TEST_F(OfflineAutoFight, GainsAreShownAlsoSoonAfterAnEmptyResult) {
     game.run(2);
     Settings::setSettings(SETTINGS_OFFLINE_UITIME, gameClock().getServerTime().seconds);
-    hangUpFor(300);
+    fightOfflineFor(300);
     EXPECT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
 }
 
@@ -168,7 +168,7 @@ TEST_F(OfflineAutoFight, ADeadCharacterDoesNotFightOffline) {
 
 TEST_F(OfflineAutoFight, WithoutAConnectionTheResultStaysOpen) {
     game.logIn();
-    hangUpFor(7200);
+    fightOfflineFor(7200);
     ASSERT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
     game.reachable = false;
     game.server.dropAll();
@@ -183,7 +183,7 @@ TEST_F(OfflineAutoFight, WithoutAConnectionTheResultStaysOpen) {
 
 TEST_F(OfflineAutoFight, UnclaimedGainsKeepTheirMap) {
     game.logIn();
-    hangUpFor(7200);
+    fightOfflineFor(7200);
     int where = info.report->GJScene;
     game.server.command("go 103");
     game.run(3);
@@ -246,7 +246,7 @@ TEST_F(OfflineAutoFight, TheResultWaitsForTheEndOfAFight) {
     EXPECT_TRUE(game.until([&] { return isOpen(Screen::OfflineGuajiResultUI); }));
 }
 
-// Bots often fight bosses near the player's way: else the result, and the story behind it, would wait too long.
+// Bots often fight bosses near the player. Waiting for them would hold up the result, and the story after it.
 TEST_F(OfflineAutoFight, TheResultDoesNotWaitForABossThatOthersFight) {
     game.goToTheWild();
     ActorId boss = game.spawn(1201, {400, 0}), hunter = game.spawn(1001, {450, 0});
@@ -255,7 +255,7 @@ TEST_F(OfflineAutoFight, TheResultDoesNotWaitForABossThatOthersFight) {
     game.run(0.5);
     const ActorVo* seen = sceneProxy().getRoleByRoleId(boss);
     ASSERT_TRUE(seen && seen->getHp() < seen->getMaxHp());
-    hangUpFor(7200);
+    fightOfflineFor(7200);
     EXPECT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
 }
 
@@ -267,7 +267,7 @@ TEST_F(OfflineAutoFight, TheResultDoesNotWaitForABossThatHasKilledThePlayer) {
     game.run(1);
     network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME});
     game.run(1);
-    hangUpFor(7200);
+    fightOfflineFor(7200);
     EXPECT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
 }
 

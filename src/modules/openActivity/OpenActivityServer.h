@@ -1,8 +1,8 @@
 #pragma once
-// For the server's files about the opening week. Bots climb and recharge over the day, so that players have rivals.
+// For the server's files about the opening week. Bots advance and recharge over the day, so that players have rivals.
 //     server.cpp             what was claimed, and when clients are updated
 //     payments_server.cpp    awards for recharges: the group buy and the feedback
-//     race_server.cpp        the stages, which count everybody's steps, and the race
+//     race_server.cpp        the race, and awards once enough players reach a step
 //     targets_server.cpp     the player's own goals
 //     hunts_server.cpp       the hunts for bosses
 
@@ -24,7 +24,7 @@ struct WeekClaims {
     std::vector<int> targets, kills;
     std::int64_t day = 0, paid = 0;  // the player's last day online, and what he recharged on it
     bool isRaceAwardTaken = false;
-    std::vector<int> people, groupBuy, feedback;
+    std::vector<int> people, groupBuy, feedback;  // people: the race's stages
     RECORD(isMerged, targets, kills, day, paid, isRaceAwardTaken, people, groupBuy, feedback)
 };
 
@@ -37,7 +37,7 @@ inline RewardState stateOf(const std::vector<int>& taken, int id, bool isReached
 
 // ---- the bots who recharge
 
-inline constexpr int rechargers = 36;
+inline constexpr int rechargerCount = 36;
 inline double shareOfDay(const Game& game) { return double(game.now() - game.dayStart()) / double(secondsOfDay); }
 
 // ---- payments
@@ -56,9 +56,9 @@ void tellTargets(Player&);
 Awards leftOfTargets(Player&, const WeekClaims&, int daysAgo);
 void tellChangedTargets(Player&);
 void tellKills(Player&);
-Awards leftOfHunt(Player&, const WeekClaims&,
-                  int day);  // unclaimed awards; empty until the week is over
-void tellLaterHunt(Player&);
+// Empty until the week is over
+Awards leftOfHunt(Player&, const WeekClaims&, int day);
+void tellLaterHunt(Player&);  // the hunt after the opening week
 void countKill(Player&, int bossId);
 
 }

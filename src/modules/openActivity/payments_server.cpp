@@ -12,7 +12,7 @@ static int feedbackOf(Game& game, int day) {
 }
 
 static int payers(Player& player, std::int64_t paid) {
-    return int(rechargers * shareOfDay(player.game)) + (paid > 0 ? 1 : 0);
+    return int(rechargerCount * shareOfDay(player.game)) + (paid > 0 ? 1 : 0);
 }
 
 static bool isGroupBuyReached(const GroupBuyRow& row, int payers, std::int64_t paid) {
@@ -30,7 +30,7 @@ Awards leftOfPayments(Player& player, const WeekClaims& claims, int day) {
         if (isReached && !isTaken(claims.feedback, row.award)) add(feedbackAwards(row));
     }
     for (const GroupBuyRow* row : weekOf(player.game).groupBuy(day)) {
-        if (!isGroupBuyReached(*row, rechargers, claims.paid) || isTaken(claims.groupBuy, row->id)) continue;
+        if (!isGroupBuyReached(*row, rechargerCount, claims.paid) || isTaken(claims.groupBuy, row->id)) continue;
         add(awardsOf(player.game, row->award));
     }
     return left;

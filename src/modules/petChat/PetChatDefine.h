@@ -22,7 +22,7 @@ constexpr int CHAT_SHOW_TIME = 4;        // for which a line stays in its bubble
 
 constexpr int lessHpPercent = 30;  // the pet worries at this much life, or less
 
-// On maps with these pictures, lines about bosses name the picture, not the map.
+// For maps with these `resid`, lines about bosses have the resid as map_id.
 constexpr int SCENEID_TO_RESID[] = {2054};
 
 }

@@ -8,10 +8,10 @@ std::vector<int> getList() {
     std::vector<int> tasks;
     for (const auto& [taskId, trigger] : taskInfo().getTriggerList()) tasks.push_back(taskId);
     for (const auto& [taskId, accepted] : taskInfo().getAcceptList()) tasks.push_back(taskId);
-    auto place = [](int taskId) {
+    auto order = [](int taskId) {
         return std::pair(std::min(conf::task().at(taskId).type, TaskType::TYPE_DAILY), taskId);
     };
-    std::ranges::sort(tasks, {}, place);
+    std::ranges::sort(tasks, {}, order);
     return tasks;
 }
 

@@ -6,7 +6,7 @@ struct SceneNpc;
 
 struct TaskGoalText {
     std::string text;          // markup, including the progress
-    bool canGetAward = false;  // the goal is reached; a main quest only counts as done at its NPC
+    bool canGetAward = false;  // never for a main quest that is handed in to an NPC
 };
 
 namespace TaskLogic {
@@ -15,7 +15,7 @@ namespace TaskLogic {
 std::vector<int> getList();  // all accepted and offered quests: main quests first, then branch quests, then the others
 bool checkIsMainTask(int taskId);
 bool isLevelMainTask(int taskId);  // an accepted main quest whose goal is a level
-bool isTaskChapter(int taskId);
+bool isTaskChapter(int taskId);    // a main quest of the first chapters
 std::optional<int> getCurTaskChapterId();
 const SceneNpc* getNpcConfig(int mapId, int npcId);  // null and a warning if there is none
 
@@ -43,11 +43,11 @@ bool mayLeaveOrSay(int mapId);
 bool hunt(int monsterTid, int mapId, Vec2 place);
 bool gotoMonsterOnHook();  // fights monsters of his level. False: there are none
 void enterDup(int dupId);
-void removeCollectDropHpBar();  // call it after the player has gathered something
-bool checkBSJCollectOver();     // the main line waits until the sword from the stone is in his hand
+void removeCollectDropHpBar();  // after gathering: hides the bar of the gathered thing
+bool checkBSJCollectOver();     // the main quest waits until the player holds the sword from the stone
 
 // ---- the events of main quests (TaskGuides.cpp)
-float checkGuide(int taskId, bool submitted, bool finished);  // returns the seconds that the poem takes
+float checkGuide(int taskId, bool submitted, bool finished);  // starts the events; returns the poem's seconds
 // Restores the guide's step, which is lost with the connection, from the quest's progress.
 void resumeGuide();
 void noteAnnouncement(int taskId, bool submitted, bool finished);

@@ -1,4 +1,4 @@
-// What the world does on packets of maps and battles, after the records have taken them (SceneRecords.h).
+// Handles packets of maps and battles, after SceneRecords.h has updated the actors' records.
 
 #include "core/ui/SayCode.h"
 #include "modules/master/Master.h"
@@ -35,7 +35,7 @@ static void onSCMapFlymap(const SC_MAP_FLYMAP& answer) {
 
 // ---- moves and speech
 
-// Makes a handler for a packet that only the view needs.
+// A handler for packets that only the view needs.
 template <class Packet, void (SceneView::*show)(const Packet&)> static void toView(const Packet& packet) {
     if (sceneView()) (sceneView()->*show)(packet);
 }

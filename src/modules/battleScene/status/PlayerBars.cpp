@@ -11,7 +11,7 @@
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/scene/scene_objects/ActorEvents.h"
 
-static constexpr double ghostStep = 100.0 / 60;  // percent per tick
+static constexpr double tempBarStep = 100.0 / 60;  // percent per 1/60 s
 
 // The player's life, taken from his figure in the world, because the figure is updated before his record.
 static std::int64_t presentHp() {
@@ -22,7 +22,7 @@ static std::int64_t presentHp() {
 void PlayerBars::build() {
     tempBar->shader(Shader::SHADER_TYPE_HIGHLIGHT);
     every(0.2, [this] { lookForChanges(); });
-    // Shows an earlier loss first. Otherwise it would reduce the number of this gain.
+    // Shows earlier losses before a gain: otherwise the gain's number would be too low.
     listen<Event::MainPlayerHpAdd>(&PlayerBars::lookForChanges);
     every(1.0 / 60, [this] { onHpRefresh(); });
 }
@@ -58,12 +58,13 @@ void PlayerBars::onHpRefresh() {
     if (!tempBar->isVisible()) return;
     double goal = std::clamp(percentOf(double(shownHp_), double(shownMaxHp_)), 0.0, 100.0);
     double gap = goal - tempBar->getPercent();
-    if (std::abs(gap) > ghostStep) return tempBar->setPercent(tempBar->getPercent() + std::copysign(ghostStep, gap));
+    if (std::abs(gap) > tempBarStep)
+        return tempBar->setPercent(tempBar->getPercent() + std::copysign(tempBarStep, gap));
     hp->setPercent(goal);
     tempBar->setVisible(false);
 }
 
-// The number appears behind the bar's end. Earlier numbers move away.
+// The number appears to the right of the bar. Earlier numbers move up.
 void PlayerBars::playAddHpTxtAni(std::int64_t gain) {
     using namespace engine;
     if (gain <= 0) return;

@@ -19,12 +19,12 @@
 
 #include <fmt/format.h>
 
-static const GuildBossPanel& beastsAtHome() { return guildInfo().boss.panel; }
+static const GuildBossPanel& panelData() { return guildInfo().boss.panel; }
 
 static const GuildBossRow* currentBeast() {
     const GuildBossVo& boss = guildInfo().boss;
-    bool isFought = beastsAtHome().bossNotEmpty != 0 && boss.rankedBoss != 0;
-    return conf::guild_boss_config().find(isFought ? boss.rankedBoss : beastsAtHome().curBossTid);
+    bool isFought = panelData().bossNotEmpty != 0 && boss.rankedBoss != 0;
+    return conf::guild_boss_config().find(isFought ? boss.rankedBoss : panelData().curBossTid);
 }
 
 static std::string sharePercentText(double percent) { return fmt::format("{:.2f}%", percent); }
@@ -62,7 +62,7 @@ void GuildBossFightUI::onShow() {
 }
 
 void GuildBossFightUI::refresh() {
-    bool isFight = beastsAtHome().bossNotEmpty && (beastsAtHome().curBossState || beastsAtHome().nextBossState);
+    bool isFight = panelData().bossNotEmpty && (panelData().curBossState || panelData().nextBossState);
     normal->setVisible(!isFight);
     rank->setVisible(isFight);
     if (!isFight) return showCalling();
@@ -76,9 +76,9 @@ void GuildBossFightUI::showCalling() {
     constexpr int textBothFought = 100622, textNormalSleeps = 100623, textSuperIsLeft = 100624;
     constexpr int textJoinAward = 100618, textCallAward = 70702, textCall = 100616, textCallSuper = 70705,
                   textHours = 100625;
-    bool isEmpty = beastsAtHome().bossNotEmpty == 0;
-    bool offersNormal = isEmpty && !beastsAtHome().curBossState;
-    bool offersSuper = isEmpty && beastsAtHome().curBossState && !beastsAtHome().nextBossState;
+    bool isEmpty = panelData().bossNotEmpty == 0;
+    bool offersNormal = isEmpty && !panelData().curBossState;
+    bool offersSuper = isEmpty && panelData().curBossState && !panelData().nextBossState;
     rtBossInfo->setString(lang(offersNormal ? textNormalSleeps : offersSuper ? textSuperIsLeft : textBothFought));
     lblCallAwardTitle->setString(lang(offersSuper ? textCallAward : textJoinAward));
     btnCallboss->setString(lang(offersSuper ? textCallSuper : textCall));
@@ -91,7 +91,7 @@ void GuildBossFightUI::showCalling() {
     else disable(*btnCallboss, [] { say(textHours); });
 
     const GuildBossRow* beast =
-        conf::guild_boss_config().find(offersSuper ? beastsAtHome().nextBossTid : beastsAtHome().curBossTid);
+        conf::guild_boss_config().find(offersSuper ? panelData().nextBossTid : panelData().curBossTid);
     Awards awards = !beast ? Awards() : offersSuper ? beast->summon_award : beast->join_award;
     showIn(cellsOf(*awardList, "item"), awards);
 }

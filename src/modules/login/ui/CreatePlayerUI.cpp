@@ -87,7 +87,7 @@ void CreatePlayerUI::addFigures() {
 
 namespace {
 
-// The player's input. It is restored if a lost connection has led back to the title.
+// The player's input, restored when he returns, for example after a lost connection.
 struct Draft {
     std::string account, name;
     int serverId = 0, sex = -1;

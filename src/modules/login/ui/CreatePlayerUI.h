@@ -49,6 +49,6 @@ private:
     Choice choices_[2];
     Vec2 feet_;  // where the selected figure stands
     Ref<EditBox> name_;
-    std::string defaultName_;  // the last random name
+    std::string defaultName_;  // the random name; empty once changed
     int sex_ = -1, voice_ = 0;
 };

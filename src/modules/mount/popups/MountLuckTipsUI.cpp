@@ -34,9 +34,9 @@ void MountLuckTipsUI::onShow(const LuckWarning& warning) {
 }
 
 void MountLuckTipsUI::leave() {
-    Call<void()> continueRun = std::exchange(onLeave_, {});
+    Call<void()> onLeave = std::exchange(onLeave_, {});
     closeUI();
-    continueRun();
+    onLeave();
 }
 
 void MountLuckTipsUI::showTimeLeft() {

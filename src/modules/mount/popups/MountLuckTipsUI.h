@@ -6,8 +6,8 @@
 #include "core/ui/RichText.h"
 #include "modules/mount/MountReminders.h"
 
-// Warns that a line's blessing will expire. Opens automatically shortly before that, and when the player closes the
-// lines' window with such a blessing.
+// Warns that a growth line's blessing will expire. Opens shortly before that, and when the player closes the growth
+// window with such a blessing.
 class MountLuckTipsUI : public Panel {
 public:
     using Panel::Panel;
