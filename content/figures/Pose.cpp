@@ -19,26 +19,26 @@ static Vec valueAt(const Track& track, const Action& action, float frame) {
     return curve(key(i - 1).second, before.second, after.second, key(i + 2).second, t);
 }
 
-static void reach(const Limb& limb, const Place& root, const Place& ground, Vec goal, Vec aim, Place* bones) {
+static void reach(const Limb& limb, const Place& parent, const Place& ground, Vec goal, Vec aim, Place* bones) {
     Vec shoulder = bones[0].at;
-    Vec end = limb.ground ? ground(goal) : shoulder + root.turn * goal;
+    Vec end = limb.ground ? ground(goal) : shoulder + parent.turn * goal;
     Vec way = end - shoulder;
     float far = std::clamp(length(way), std::abs(limb.upper - limb.lower) + .5f, (limb.upper + limb.lower) * .995f);
     way = unit(way, {0, 0, -1});
     end = shoulder + way * far;
     float along = (far * far + limb.upper * limb.upper - limb.lower * limb.lower) / (2 * far);
     float aside = std::sqrt(std::max(0.f, limb.upper * limb.upper - along * along));
-    Vec bend = root.turn * limb.bend;
-    bend = unit(bend - way * dot(bend, way), root.turn.y);
+    Vec bend = parent.turn * limb.bend;
+    bend = unit(bend - way * dot(bend, way), parent.turn.y);
     Vec elbow = shoulder + way * along + bend * aside;
     auto hanging = [&](Vec from, Vec to) {  // a limb's bone runs along its own -z
         Vec z = unit(from - to);
-        Vec x = unit(cross(root.turn.y, z), root.turn.x);
+        Vec x = unit(cross(parent.turn.y, z), parent.turn.x);
         return Turn{x, cross(z, x), z};
     };
     bones[0].turn = hanging(shoulder, elbow);
     bones[1] = {hanging(elbow, end), elbow};
-    auto& from = limb.ground ? ground : root;
+    auto& from = limb.ground ? ground : parent;
     bones[2] = {facing(from.turn * aim, limb.ground ? ground.turn.z : bones[1].turn.z), end};
 }
 
@@ -55,16 +55,16 @@ Pose poseAt(const Figure& figure, const Action& action, float frame) {
     size_t nextLimb = 0;
     for (size_t i = 0; i < count; i++) {
         auto& bone = figure.bones[i];
-        Place root = bone.parent < 0 ? Place{} : pose[bone.parent];
+        Place parent = bone.parent < 0 ? Place{} : pose[bone.parent];
         if (nextLimb < figure.limbs.size() && figure.limbs[nextLimb].first == int(i)) {
-            pose[i].at = root(bone.offset);
-            reach(figure.limbs[nextLimb++], root, pose[0], main[i + 2], second[i + 2], &pose[i]);
+            pose[i].at = parent(bone.offset);
+            reach(figure.limbs[nextLimb++], parent, pose[0], main[i + 2], second[i + 2], &pose[i]);
             i += 2;
             continue;
         }
         Vec degrees = main[i];
         if (bone.name.back() == 'L') degrees = {degrees.x, -degrees.y, -degrees.z};
-        pose[i] = {root.turn * turned(degrees), root(bone.offset + second[i])};
+        pose[i] = {parent.turn * turned(degrees), parent(bone.offset + second[i])};
     }
     return pose;
 }

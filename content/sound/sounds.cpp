@@ -10,8 +10,8 @@ namespace content::sound {
 
 namespace {
 
-constexpr double musicLoudness = -19;   // integrated, leaves room for the effects
-constexpr double effectLoudness = -17;  // loudest 200 ms
+constexpr double musicLoudness = -19;   // dB of the whole tune; leaves room for the effects
+constexpr double effectLoudness = -17;  // dB of its loudest 200 ms
 constexpr double ceiling = 0.75;        // -2.5 dB: the encoder adds a little to peaks
 constexpr double tail = 8;              // seconds that strings and hall may ring on
 
@@ -45,7 +45,7 @@ void makeTune(Work& work, const std::string& file) {
     writeSound(work, name.substr(0, name.rfind('.')), mix, 2);
 }
 
-// Cut where nothing is heard any more, and faded out.
+// Cuts off the silent end, and fades the sound out.
 void trim(Stereo& sound) {
     std::size_t end = sound.size();
     while (end > 1 && std::abs(sound.left[end - 1]) < 0.0008 && std::abs(sound.right[end - 1]) < 0.0008) --end;

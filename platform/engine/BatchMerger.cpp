@@ -6,28 +6,28 @@ namespace engine {
 
 static constexpr int none = -1;
 
-void BatchMerger::gather(DrawList& list) {
+void BatchMerger::merge(DrawList& list) {
     indices_.clear();
-    for (std::size_t i = 0; i < list.layerCount; ++i) gather(list.layers[i], list);
+    for (std::size_t i = 0; i < list.layerCount; ++i) merge(list.layers[i], list);
     list.indices.swap(indices_);
 }
 
-void BatchMerger::gather(Layer& layer, const DrawList& list) {
+void BatchMerger::merge(Layer& layer, const DrawList& list) {
     levels_.fill(0);
     kinds_.fill(0xffff);
     byTexture_.fill(none);
     known_.clear();
-    gathered_.clear();
+    merged_.clear();
     nextSource_.assign(layer.batches.size(), none);
     int lowest = 0, highest = 0;
     for (std::size_t i = 0; i < layer.batches.size(); ++i) {
         const Batch& source = layer.batches[i];
-        // Masked batches keep their place, because a mask is drawn again at each change to it.
+        // Masked batches keep their order: at each change between masks, one is drawn again.
         const bool isMasked = source.mask >= 0;
         if (isMasked) lowest = highest + 1;
         findCells(source, layer, list);
         int kind = kindOf(source);
-        Gathered& into = gathered_[std::size_t(batchFor(kind, std::max(lowest, levelFor(kind))))];
+        Merged& into = merged_[std::size_t(batchFor(kind, std::max(lowest, levelFor(kind))))];
         if (into.firstSource == none) into.firstSource = int(i);
         else nextSource_[std::size_t(into.lastSource)] = int(i);
         into.lastSource = int(i);
@@ -40,14 +40,14 @@ void BatchMerger::gather(Layer& layer, const DrawList& list) {
 }
 
 void BatchMerger::findCells(const Batch& source, const Layer& layer, const DrawList& list) {
-    constexpr std::uint32_t indicesOfAQuad = 6;
+    constexpr std::uint32_t indicesPerQuad = 6;
     const float perX = columns / layer.view.width, perY = rows / layer.view.height;
     auto cell = [](float at, int count) { return int(std::clamp(at, 0.0f, float(count - 1))); };
     cells_.clear();
-    for (std::uint32_t i = 0; i < source.indexCount; i += indicesOfAQuad) {
+    for (std::uint32_t i = 0; i < source.indexCount; i += indicesPerQuad) {
         const std::uint16_t* index = &list.indices[source.firstIndex + i];
         Vec2 low = list.vertices[source.firstVertex + index[0]].at, high = low;
-        for (std::uint32_t k = 1; k < std::min(indicesOfAQuad, source.indexCount - i); ++k) {
+        for (std::uint32_t k = 1; k < std::min(indicesPerQuad, source.indexCount - i); ++k) {
             Vec2 at = list.vertices[source.firstVertex + index[k]].at;
             low = {std::min(low.x, at.x), std::min(low.y, at.y)};
             high = {std::max(high.x, at.x), std::max(high.y, at.y)};
@@ -76,7 +76,7 @@ static bool alike(const Batch& a, const Batch& b) {
 int BatchMerger::kindOf(const Batch& source) {
     int& first =
         byTexture_[std::hash<const Texture*>()(source.textures[0]) / alignof(std::max_align_t) % byTexture_.size()];
-    for (int kind = first; kind != none; kind = known_[std::size_t(kind)].neighbour)
+    for (int kind = first; kind != none; kind = known_[std::size_t(kind)].nextInBucket)
         if (alike(*known_[std::size_t(kind)].example, source)) return kind;
     known_.push_back({&source, none, first});
     return first = int(known_.size()) - 1;
@@ -96,11 +96,10 @@ int BatchMerger::levelFor(int kind) const {
 // The first batch of this kind at that level or higher; a new one if there is none.
 int BatchMerger::batchFor(int kind, int level) {
     int* found = &known_[std::size_t(kind)].lowest;
-    while (*found != none && gathered_[std::size_t(*found)].level < level)
-        found = &gathered_[std::size_t(*found)].above;
+    while (*found != none && merged_[std::size_t(*found)].level < level) found = &merged_[std::size_t(*found)].above;
     if (*found != none) return *found;
-    const int made = *found = int(gathered_.size());
-    gathered_.push_back({level, none, none, none});
+    const int made = *found = int(merged_.size());
+    merged_.push_back({level, none, none, none});
     return made;
 }
 
@@ -115,12 +114,12 @@ void BatchMerger::cover(int kind, int level) {
 }
 
 void BatchMerger::write(const Layer& layer, const DrawList& list) {
-    order_.resize(gathered_.size());
+    order_.resize(merged_.size());
     std::iota(order_.begin(), order_.end(), 0);
-    std::ranges::sort(order_, {}, [&](int i) { return std::pair(gathered_[std::size_t(i)].level, i); });
+    std::ranges::sort(order_, {}, [&](int i) { return std::pair(merged_[std::size_t(i)].level, i); });
     batches_.clear();
     for (int i : order_) {
-        const int firstSource = gathered_[std::size_t(i)].firstSource;
+        const int firstSource = merged_[std::size_t(i)].firstSource;
         Batch& batch = batches_.emplace_back(layer.batches[std::size_t(firstSource)]);
         batch.firstIndex = std::uint32_t(indices_.size());
         for (int source = firstSource; source != none; source = nextSource_[std::size_t(source)]) {

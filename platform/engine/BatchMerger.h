@@ -8,7 +8,7 @@ namespace engine {
 
 class BatchMerger {
 public:
-    void gather(DrawList&);
+    void merge(DrawList&);
 
 private:
     // The view is divided into cells. Each knows the level and the kind of what is on top there. Batches are drawn
@@ -18,17 +18,17 @@ private:
     struct Cells {
         int left, right, low, high;  // inclusive
     };
-    struct Gathered {
+    struct Merged {
         int level, firstSource, lastSource;
         int above;  // the next batch of the same kind; -1: none
     };
     struct Kind {  // batches that can be merged if nothing lies between them
         const Batch* example;
-        int lowest;     // the first of its batches in `gathered_`
-        int neighbour;  // the next kind in the same bucket of byTexture_
+        int lowest;        // the first of its batches in `merged_`
+        int nextInBucket;  // of byTexture_
     };
 
-    void gather(Layer&, const DrawList&);
+    void merge(Layer&, const DrawList&);
     void findCells(const Batch&, const Layer&, const DrawList&);
     int kindOf(const Batch&);
     // The lowest level at which the current source is drawn above everything that it overlaps.
@@ -40,7 +40,7 @@ private:
     std::array<std::uint16_t, std::size_t(columns) * rows> levels_{}, kinds_{};
     std::array<int, 256> byTexture_{};
     std::vector<Kind> known_;
-    std::vector<Gathered> gathered_;
+    std::vector<Merged> merged_;
     std::vector<int> nextSource_;  // [source]: the next one in the same merged batch; -1: none
     std::vector<int> order_;
     std::vector<Cells> cells_;  // of the current source

@@ -259,7 +259,7 @@ void Renderer::end() {
 
 void Renderer::Lists::draw() {
     if (!device) return;
-    if (slots == 1) merger.gather(list);
+    if (slots == 1) merger.merge(list);
     device->draw(list);
 }
 

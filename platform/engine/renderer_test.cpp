@@ -193,7 +193,7 @@ TEST(BatchMerger, keepsTheOrderOfWhatOverlaps) {
         for (int corner : {0, 1, 2, 0, 2, 3}) list.indices.push_back(std::uint16_t(i * 4 + corner));
     }
     const std::vector<Batch> before = layer.batches;
-    BatchMerger().gather(list);
+    BatchMerger().merge(list);
     EXPECT_LT(layer.batches.size(), 100u);
 
     std::vector<int> drawn;  // their numbers in the merged order

@@ -13,10 +13,10 @@
 // How a widget looks in one state: "normal", "down", "disable", "over", or "" for the only one.
 struct StateSkin {
     std::string name, status;
-    std::string img;                                         // pictures: the frame's name, "" for none
+    std::string img;                                         // pictures: the sprite frame's name; "": none
     float x = 0, y = 0, width = 0, height = 0;               // the box of the shown picture in the node
-    std::optional<float> left, bottom, midWidth, midHeight;  // the middle of a nine-slice picture that stretches
-    std::string txt, font;                                   // texts
+    std::optional<float> left, bottom, midWidth, midHeight;  // the part of a nine-slice picture that stretches
+    std::string txt, font;                                   // for texts, like all below
     float size = 0;
     Color color;
     std::string align, valign;  // within the node: "left", "centre", "right"; "top", "middle", "bottom"

@@ -266,7 +266,7 @@ void App::playStory(Hand& hand) {
     int taken = 0;
     if (!options_.pictures.empty()) {
         engine::makeFolder(options_.pictures);
-        story.onMoment = [&](const std::string& what) {
+        story.takePicture = [&](const std::string& what) {
             savePicture(options_.pictures + "/" + std::to_string(1000 + taken++) + "-" + what + ".png");
         };
     }

@@ -13,7 +13,7 @@
 #include "platform/base/Log.h"
 
 static constexpr const char* overlayName = "debugLayout";
-static constexpr int overAll = 9999;
+static constexpr int overlayZ = 9999;
 static constexpr float textSize = 30, textMargin = 24, closeSize = 25, closeMargin = 5;
 static constexpr std::size_t maxLogged = 1000;
 
@@ -52,7 +52,7 @@ void showDebugMsg(const std::string& text) {
     overlay->setContentSize(size);
     overlay->add(make<LayerColor>("shade", Color{0, 0, 0, 128}, size.width, size.height));  // dims the game
     overlay->touchEnabled = true;
-    scene->addChild(overlay, overAll);
+    scene->addChild(overlay, overlayZ);
     overlay->add(scrolledText(text, size));
 
     auto close = overlay->add(whiteText("close", "关闭", closeSize));
@@ -71,7 +71,7 @@ namespace {
 struct Trap {
     bool busy = false;  // errors while reporting are only printed
     bool started = false;
-    std::string first;  // the first report from before the start: the start removes its overlay, so it is shown again
+    std::string first;  // the first error during the logo. The next scene has no overlay yet, so it is shown again
     std::set<std::string> logged;
 };
 
@@ -79,7 +79,7 @@ Trap& trap() { return kept<Trap>(); }
 
 }
 
-static void tell(const std::string& text) {
+static void reportError(const std::string& text) {
     std::string report = "CLIENT ERROR: " + text + "\n" + callStackOfError().text();
     if (trap().logged.size() < maxLogged && trap().logged.insert(text).second) {
         std::string rule(40, '-');
@@ -92,7 +92,7 @@ static void tell(const std::string& text) {
 
 void trapError(const std::string& text) {
     if (!Client::isComplete() || std::exchange(trap().busy, true)) return;
-    guarded("error trap", [&] { tell(text); });
+    guarded("error trap", [&] { reportError(text); });
     trap().busy = false;
 }
 

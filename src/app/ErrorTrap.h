@@ -1,6 +1,6 @@
 #pragma once
 // Handles each error of the client after it was printed in one line. It is logged with its call stack and sent to the
-// web service, and a debug build shows it over everything.
+// web service, and shown over everything if config().Debug is set.
 
 #include <string>
 

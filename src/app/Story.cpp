@@ -21,14 +21,15 @@
 #include "qkgame/model/util/MapTypeUtil.h"
 
 static constexpr double readingTime = 1;  // seconds between two looks at the screen
-static constexpr double idleTime = 3, patience = 600, secondsBetweenMoments = 30;
+static constexpr double idleTime = 3, patience = 600, secondsBetweenPictures = 30;
 static constexpr int maxPressesPerCaption = 12;
 
 // Captions of buttons that lead on, in order of preference.
-static constexpr std::string_view inviting[] = {"(已完成)", "复活", "领取奖励", "提交任务", "开始任务", "领取", "确定",
-                                                "挑战",     "开始", "快速加入", "随机加入", "创建队伍", "前往"};
+static constexpr std::string_view advancingCaptions[] = {"(已完成)", "复活",     "领取奖励", "提交任务", "开始任务",
+                                                         "领取",     "确定",     "挑战",     "开始",     "快速加入",
+                                                         "随机加入", "创建队伍", "前往"};
 // Captions of buttons that spend resources on growing stronger.
-static constexpr std::string_view improving[] = {"一键升星", "一键进阶", "自动强化"};
+static constexpr std::string_view upgradeCaptions[] = {"一键升星", "一键进阶", "自动强化"};
 
 // ---- looking
 
@@ -71,7 +72,7 @@ static Panel* windowInFront() {
 
 // ---- doing
 
-static std::string placeOf(Vec2 at) { return std::to_string(int(at.x)) + "," + std::to_string(int(at.y)); }
+static std::string coordinatesOf(Vec2 at) { return std::to_string(int(at.x)) + "," + std::to_string(int(at.y)); }
 
 // Closes invitations to activities and bosses: the story stays with the quests.
 void Story::declineNotices() {
@@ -82,9 +83,9 @@ void Story::declineNotices() {
 void Story::tap(DisplayObject& node, const std::string& what) {
     Ref<DisplayObject> kept = &node;
     declineNotices();
-    if (onMoment) onMoment(what);
+    if (takePicture) takePicture(what);
     if (node.dead()) return;
-    hand_.tap(placeOf(middleOf(node)));
+    hand_.tap(coordinatesOf(middleOf(node)));
 }
 
 bool Story::followArrow(Control& screen) {
@@ -100,16 +101,16 @@ bool Story::followArrow(Control& screen) {
 void Story::operate(Control& window) {
     std::string name = window.getName();
     if (name == Screen::GuideRideUI.name) {
-        if (onMoment) onMoment(name);
+        if (takePicture) takePicture(name);
         return hand_.drag("640,200", "640,420");
     }
     // Joining a camp is the only question that must be confirmed.
     if (name == "TipsUI" && uiManager().isUIOpened(Screen::CampJoinUI)) return tap(hand_.find("TipsUI/ui/yes"), name);
-    for (std::string_view caption : inviting) {
+    for (std::string_view caption : advancingCaptions) {
         DisplayObject* button = findButton(window, caption);
         if (button && ++presses_[name + std::string(caption)] <= maxPressesPerCaption) return tap(*button, name);
     }
-    if (onMoment) onMoment(name);
+    if (takePicture) takePicture(name);
     hand_.run("key back");
 }
 
@@ -133,7 +134,7 @@ bool Story::scrollTo(Control& row) {
     Vec2 middle = middleOf(hand_.find("BattleUI/lefttask/task/list"));
     float away = middleOf(row).y - middle.y;
     if (std::abs(away) <= inSight) return true;
-    hand_.drag(placeOf(middle), placeOf(middle + Vec2{0, away > 0 ? -pull : pull}), 1);
+    hand_.drag(coordinatesOf(middle), coordinatesOf(middle + Vec2{0, away > 0 ? -pull : pull}), 1);
     return false;
 }
 
@@ -176,7 +177,7 @@ void Story::improveIn(Panel& window) {
     constexpr int longestRun = 40;
     Ref<Panel> kept = &window;
     auto pressAny = [&] {
-        for (std::string_view caption : improving) {
+        for (std::string_view caption : upgradeCaptions) {
             DisplayObject* button = findButton(window, caption);
             if (button) tap(*button, window.getName());
             if (button) return;
@@ -196,7 +197,7 @@ void Story::improveIn(Panel& window) {
     }
 }
 
-// The next line of the get-stronger menu that wasn't followed yet; scrolls down to find it.
+// The next line of the get-stronger menu that wasn't followed yet. Scrolls until it is visible.
 DisplayObject* Story::nextAdvice(std::set<std::string>& followed) {
     constexpr float pull = 100, margin = 20;
     auto& list = dynamic_cast<ListView&>(hand_.find("StrongerGuideUI/panel/guideList"));
@@ -206,7 +207,7 @@ DisplayObject* Story::nextAdvice(std::set<std::string>& followed) {
         Vec2 middle = middleOf(list);
         float lowerEdge = list.convertToWorldSpace({0, 0}).y;
         for (int pulls = 0; middleOf(*item).y < lowerEdge + margin && pulls < maxPressesPerCaption; ++pulls) {
-            hand_.drag(placeOf(middle), placeOf(middle + Vec2{0, pull}), 1.5);
+            hand_.drag(coordinatesOf(middle), coordinatesOf(middle + Vec2{0, pull}), 1.5);
             hand_.wait(readingTime);
         }
         return item.get();
@@ -281,9 +282,9 @@ void Story::play(int untilTask) {
             presses_.clear();
             if (onNewTask && std::get<0>(before) != std::get<0>(reached)) onNewTask(std::get<0>(reached).value_or(0));
         }
-        if (onMoment && timers().now() - lastMoment_ >= secondsBetweenMoments) {
-            lastMoment_ = timers().now();
-            onMoment("play");
+        if (takePicture && timers().now() - lastPicture_ >= secondsBetweenPictures) {
+            lastPicture_ = timers().now();
+            takePicture("play");
         }
         if (taskInfo().getMainTaskId() != untilTask) takeAStep();
     }

@@ -9,7 +9,7 @@ class Control;
 class Panel;
 
 // Plays the main quest line by tapping: the guide's arrows, the button that leads on in a window, or else the main
-// quest. Before a hard dungeon, it spends resources on growing stronger.
+// quest. Before a dungeon, it spends resources on growing stronger.
 class Story {
 public:
     explicit Story(Hand& hand) : hand_(hand) {}
@@ -19,7 +19,7 @@ public:
     void play(int untilTask = 0);
 
     std::function<void(int taskId)> onNewTask;
-    std::function<void(const std::string& what)> onMoment;  // before each tap and every 30 s, for pictures
+    std::function<void(const std::string& what)> takePicture;  // called before taps and every 30 s
 
 private:
     void takeAStep();
@@ -35,6 +35,6 @@ private:
     void tap(DisplayObject& node, const std::string& what);
 
     Hand& hand_;
-    double lastBusy_ = 0, lastMoment_ = 0;
+    double lastBusy_ = 0, lastPicture_ = 0;
     std::map<std::string, int> presses_;  // how often each caption was pressed since the last progress
 };

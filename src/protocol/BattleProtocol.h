@@ -64,7 +64,7 @@ struct SC_BATTLE_SEEFBSKILL {
     CompanionSkill skill;
     RECORD(skill)
 };
-struct SC_BATTLE_SKILLRESULT {
+struct SC_BATTLE_SKILLRESULT {  // hit points after SC_BATTLE_SEEHURT
     static constexpr PacketKind packetKind = FREQUENT;
     ActorId actorId{};
     BattleDefine::BattleMove moveType{};
@@ -78,7 +78,7 @@ struct SC_BATTLE_SEEHURT {  // damage or healing without a skill, such as bleedi
     std::vector<Hurt> hurtList;
     RECORD(victimId, hurtList)
 };
-struct SC_BATTLE_TRAP_SKILL {
+struct SC_BATTLE_TRAP_SKILL {  // a boss marks the ground that it will hit
     ActorId actorId{};
     int skillId = 0, x = 0, y = 0;
     RECORD(actorId, skillId, x, y)

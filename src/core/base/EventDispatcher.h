@@ -1,7 +1,7 @@
 #pragma once
 // Publish and subscribe. Events are structs (those of features in namespace Event). A listener ends with the Scope that
-// it was added with. The same method of the same owner is added only once, a lambda each time. During a dispatch,
-// listeners may be added, ended and throw: an ended one is never called again, a new one gets the next event.
+// it was added with. Adding the same function or method again does nothing; a lambda is added each time. Listeners may
+// throw, and may be added or ended during a dispatch: an ended one isn't called any more, a new one gets later events.
 //     eventBus().listen(scope(), this, &BagUI::onRefresh);         // void onRefresh(const Event::BagRefresh&)
 //     eventBus().listen<Event::BagRefresh>(scope(), this, &BagUI::refresh);
 //     eventBus().dispatch(Event::BagRefresh{});
@@ -22,7 +22,7 @@ public:
     }
     template <class E, class Owner, class Base> requires std::derived_from<Owner, Base>
     void listen(Scope& scope, Owner* owner, void (Base::*method)()) {
-        addOnce<E>(scope, Plain<Base>{owner, method});
+        addOnce<E>(scope, MethodWithoutEvent<Base>{owner, method});
     }
     template <class E> void listen(Scope& scope, void (*function)(const E&)) { addOnce<E>(scope, function); }
     template <class E> void listen(Scope& scope, Call<void(const E&)> run) { add<E>(scope, std::move(run)); }
@@ -46,14 +46,14 @@ private:
         void operator()(const E& event) const { (owner->*method)(event); }
         bool operator==(const Method&) const = default;
     };
-    template <class Owner> struct Plain {
+    template <class Owner> struct MethodWithoutEvent {
         Owner* owner;
         void (Owner::*method)();
         template <class E> void operator()(const E&) const { (owner->*method)(); }
-        bool operator==(const Plain&) const = default;
+        bool operator==(const MethodWithoutEvent&) const = default;
     };
-    template <class E, class Target> struct To final : Listener {
-        explicit To(Target target) : target(std::move(target)) {}
+    template <class E, class Target> struct TypedListener final : Listener {
+        explicit TypedListener(Target target) : target(std::move(target)) {}
         void hear(const void* event) override { target(*static_cast<const E*>(event)); }
         void onClear() override { target = {}; }  // the lambda may hold the dispatcher: this ends the cycle
         Target target;
@@ -64,13 +64,13 @@ private:
         Channel* listeners = channel(typeNumber<E>());
         if (listeners)
             listeners->each([&](Listener& other) {
-                auto* alike = dynamic_cast<To<E, Target>*>(&other);
+                auto* alike = dynamic_cast<TypedListener<E, Target>*>(&other);
                 if (alike && alike->target == target) found = alike;
             });
         return found;
     }
     template <class E, class Target> void add(Scope& scope, Target target) {
-        add(scope, typeNumber<E>(), make<To<E, Target>>(std::move(target)));
+        add(scope, typeNumber<E>(), make<TypedListener<E, Target>>(std::move(target)));
     }
     template <class E, class Target> void addOnce(Scope& scope, Target target) {
         if (!find<E>(target)) add<E>(scope, target);
@@ -83,7 +83,6 @@ private:
         if (listener) listener->clear();
     }
 
-    // By pointer: a channel mustn't move during a dispatch.
     std::unordered_map<int, std::unique_ptr<Channel>> channels_;
 };
 

@@ -24,21 +24,21 @@ using namespace BattleDefine;
 static constexpr MapType withoutDeathPanel[] = {MAP_TYPE_DUPLICATE, MAP_TYPE_ASYN_1V1, MAP_TYPE_SYN_1V1,
                                                 MAP_TYPE_CROSS_MUL_DUPLICATE, MAP_TYPE_GUILD_DUPLICATE};
 
-// If the player is still dead after a reconnect, the server reports the same death again.
-struct Fall {
-    bool goesOn = false;
+// The server reports a death again after a reconnect.
+struct LostConnection {
+    bool wasDead = false;
 };
 
-static void onDisconnect(const Event::Disconnect&) { kept<Fall>().goesOn = master().attributes().hp <= 0; }
+static void onDisconnect(const Event::Disconnect&) { kept<LostConnection>().wasDead = master().attributes().hp <= 0; }
 
 static void onEnterGameEnd(const Event::EnterGameEnd&) {
     if (master().attributes().hp <= 0) return;
-    kept<Fall>().goesOn = false;
+    kept<LostConnection>().wasDead = false;
     master().state().diedAt = 0;
 }
 
 static void onSCPlayerDead(const SC_PLAYER_DEAD& death) {
-    if (!std::exchange(kept<Fall>().goesOn, false)) {
+    if (!std::exchange(kept<LostConnection>().wasDead, false)) {
         master().state().diedAt = timers().now();
         master().state().diedEscorting = EscortState::inConvoying();
     }
@@ -56,11 +56,11 @@ static void onSCPlayerDead(const SC_PLAYER_DEAD& death) {
     eventBus().dispatch(Event::PlayerDead{});
 }
 
-// If he revives far from his target, he loses it: auto-fight would lead him back to where he was beaten.
+// A player who revives elsewhere loses his target: otherwise auto-fight would lead him back to where he died.
 static void leaveEnemy(Vec2 revivesAt) {
-    constexpr float besideHim = 100;
+    constexpr float nearby = 100;
     Vec2 placeOfDeath = sceneProxy().getPlayerPosition().value_or(revivesAt);
-    if (Math::distance(placeOfDeath, revivesAt) > besideHim) sceneProxy().resetPlayerTargetId();
+    if (Math::distance(placeOfDeath, revivesAt) > nearby) sceneProxy().resetPlayerTargetId();
 }
 
 static void onSCPlayerRelive(const SC_PLAYER_RELIVE& relive) {

@@ -1,6 +1,5 @@
 #pragma once
-// The functions that the server has opened to a player. New players get them one by one; all other characters have them
-// all.
+// The functions that the server has opened to a player, one by one. Only the default player of tests has them all.
 
 #include "config/FuncOpenDefine.h"
 #include "server/Player.h"

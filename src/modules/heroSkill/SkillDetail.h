@@ -23,10 +23,10 @@ struct SkillDetail {
     std::optional<double> cooldown;  // seconds
     std::string effect;
     std::optional<std::string> nextEffect;
-    std::optional<Cost> cost;   // of the next level; empty if he can't have it now
+    std::optional<Cost> cost;   // of the next level; empty if there is none now
     bool isAtTop = false;       // the highest level, at least for the player's current level
-    int levelNeeded = 0;        // the player's level that the next level of the skill needs; 0: no next level
-    bool leadsToLuomo = false;  // it comes from the inner arts
+    int levelNeeded = 0;        // the player's level that allows the next upgrade; 0: now, or never
+    bool leadsToLuomo = false;  // an inner art that isn't obtained yet
 };
 
 SkillDetail describeSkill(SkillType type, int skillId);

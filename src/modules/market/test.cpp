@@ -24,7 +24,7 @@
 
 static const std::string page = "MarketWindowUI/page:page/";
 static const std::string browser = page + "page:choose/", stall = page + "page:sell/";
-constexpr int mountRune = 32010001, jade = 8020002;  // purple; blue, worth 10 to 50
+constexpr int mountRune = 32010001, jade = 8020002;  // a purple rune; a blue stone for 10 to 50 gold
 
 namespace {
 struct MarketGame : TestGame {
@@ -32,7 +32,7 @@ struct MarketGame : TestGame {
 
     server::Player& seller = *server.bots().front();
 
-    std::int64_t unbound(server::Player& owner, BagUnit unit) {  // gives it, and returns its id in the bag
+    std::int64_t giveUnbound(server::Player& owner, BagUnit unit) {  // returns its id in the bag
         unit.isBind = ITEM_NO_BING_KEY;
         EXPECT_TRUE(server::giveUnit(owner, unit, BagSource::OTHER));
         auto units = server::unitsOf(owner, BagType::BAG);
@@ -45,8 +45,8 @@ struct MarketGame : TestGame {
         run(0.3);
         return moduleInfo<MarketInfo>().mySaleItemList.value();
     }
-    const std::vector<SaleItem>& search(CS_SALE_PAGE wish) {
-        network().sendMsg(wish);
+    const std::vector<SaleItem>& search(CS_SALE_PAGE request) {
+        network().sendMsg(request);
         run(0.3);
         return moduleInfo<MarketInfo>().saleItemList;
     }
@@ -74,9 +74,9 @@ TEST(Market, APlayerPicksARuneComparesItWithHisAndBuysIt) {
     MarketGame game;
     game.player.setLevel(45);
     game.player.set(UPDATE_GOLD, 1000);
-    std::int64_t worn = game.unbound(game.player, {.itemTId = mountRune, .cnt = 1, .rune = {{ATK, 20, 60}}});
+    std::int64_t worn = game.giveUnbound(game.player, {.itemTId = mountRune, .cnt = 1, .rune = {{ATK, 20, 60}}});
     network().sendMsg(CS_RUNE_PUT{worn});
-    std::int64_t better = game.unbound(game.seller, {.itemTId = mountRune, .cnt = 1, .rune = {{ATK, 50, 60}}});
+    std::int64_t better = game.giveUnbound(game.seller, {.itemTId = mountRune, .cnt = 1, .rune = {{ATK, 50, 60}}});
     game.seller.ask(CS_SALE_ADDNEW{better, 1, 100});  // the lowest price allowed
     game.run(0.6);
 
@@ -120,7 +120,7 @@ TEST(Market, TheBackKeyLeadsFromTheOffersToTheKinds) {
 
 TEST(Market, APlayerSellsAStoneForHisPriceAndTakesAnotherOfferBack) {
     MarketGame game;
-    game.unbound(game.player, {.itemTId = jade, .cnt = 5});
+    game.giveUnbound(game.player, {.itemTId = jade, .cnt = 5});
     game.run(0.6);
     Market::openMarketWindowUI();
     game.hand.tap(page + "left/btnSell");
@@ -149,7 +149,7 @@ TEST(Market, APlayerSellsAStoneForHisPriceAndTakesAnotherOfferBack) {
     game.hand.tap(stall + "onOffer/onOfferList/inner/item1");
     game.hand.wait(0.3);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::ItemTipUI));
-    game.server.command("customer");  // a bot buys the cheaper one, which he was about to take back
+    game.server.command("customer");  // a bot buys the offer that the player is looking at
     game.run(0.6);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ItemTipUI));
     EXPECT_EQ(game.text(stall + "onOffer/saleCount"), "寄售：1/10");
@@ -170,7 +170,7 @@ TEST(Market, APlayerSellsAStoneForHisPriceAndTakesAnotherOfferBack) {
 
 TEST(Market, ANewOfferIsListedBeforeABotBuysIt) {
     MarketGame game;
-    std::int64_t stones = game.unbound(game.player, {.itemTId = jade, .cnt = 2});
+    std::int64_t stones = game.giveUnbound(game.player, {.itemTId = jade, .cnt = 2});
     game.server.lively = true;
     game.run(58);  // the first bot buys after a minute
     network().sendMsg(CS_SALE_ADDNEW{stones, 2, 20});
@@ -254,7 +254,7 @@ TEST(Market, ABuyerWhoIsTooLateIsToldAndNothingFliesToHisBag) {
 
 TEST(Market, ARepeatedRequestIsPaidAndDeliveredOnce) {
     MarketGame game;
-    std::int64_t stones = game.unbound(game.seller, {.itemTId = jade, .cnt = 9});
+    std::int64_t stones = game.giveUnbound(game.seller, {.itemTId = jade, .cnt = 9});
     game.seller.ask(CS_SALE_ADDNEW{stones, 4, 40});
     std::vector<SaleItem> found = game.search({.bigTag = 3, .subTag = 2});
     auto offer = std::ranges::find(found, game.seller.id, &SaleItem::ownerId);
@@ -270,7 +270,7 @@ TEST(Market, ARepeatedRequestIsPaidAndDeliveredOnce) {
     EXPECT_EQ(Bag::getCntByItemTId(jade), 4);
     EXPECT_EQ(game.player.data.gold, 60);
 
-    std::int64_t own = game.unbound(game.player, {.itemTId = jade, .cnt = 3});
+    std::int64_t own = game.giveUnbound(game.player, {.itemTId = jade, .cnt = 3});
     for (int tap = 0; tap < 3; ++tap) network().sendMsg(CS_SALE_ADDNEW{own, 3, 60});
     std::int64_t saleId = game.own().at(0).saleId;
     EXPECT_EQ(game.own().size(), 1u);
@@ -283,9 +283,9 @@ TEST(Market, ARepeatedRequestIsPaidAndDeliveredOnce) {
 
 TEST(Market, AFullBagNeitherBuysNorTakesBack) {
     MarketGame game;
-    std::int64_t stones = game.unbound(game.seller, {.itemTId = jade, .cnt = 1});
+    std::int64_t stones = game.giveUnbound(game.seller, {.itemTId = jade, .cnt = 1});
     game.seller.ask(CS_SALE_ADDNEW{stones, 1, 10});
-    std::int64_t own = game.unbound(game.player, {.itemTId = jade, .cnt = 3});
+    std::int64_t own = game.giveUnbound(game.player, {.itemTId = jade, .cnt = 3});
     network().sendMsg(CS_SALE_ADDNEW{own, 3, 60});
     std::int64_t saleId = game.own().at(0).saleId;
     while (server::giveUnit(game.player, {.itemTId = mountRune, .cnt = 1}, BagSource::OTHER)) {}
@@ -302,7 +302,7 @@ TEST(Market, ItemsThatThePlayerCantUseAreNotSoldToHim) {
     MarketGame game;
     game.player.set(UPDATE_GOLD, 100);
     auto buy = [&] {
-        std::int64_t own = game.unbound(game.seller, {.itemTId = reins, .cnt = 2});
+        std::int64_t own = game.giveUnbound(game.seller, {.itemTId = reins, .cnt = 2});
         game.seller.ask(CS_SALE_ADDNEW{own, 2, 20});
         std::vector<SaleItem> found = game.search({.bigTag = 2, .subTag = 2});
         Market::reqSaleBuy(std::ranges::find(found, game.seller.id, &SaleItem::ownerId)->saleId);
@@ -317,14 +317,14 @@ TEST(Market, ItemsThatThePlayerCantUseAreNotSoldToHim) {
 
 TEST(Market, AcceptsOnlyTradableItemsAtAPriceWithinTheLimits) {
     MarketGame game;
-    std::int64_t stones = game.unbound(game.player, {.itemTId = jade, .cnt = 20});
-    ASSERT_TRUE(server::giveItem(game.player, jade, 5, BagSource::SHOP_BUY));  // a pile of its own, bound
+    std::int64_t stones = game.giveUnbound(game.player, {.itemTId = jade, .cnt = 20});
+    ASSERT_TRUE(server::giveItem(game.player, jade, 5, BagSource::SHOP_BUY));  // a separate stack, bound
     std::int64_t bound = server::unitsOf(game.player, BagType::BAG).back().itemId;
     const CS_SALE_ADDNEW refused[] = {
         {bound, 1, 20}, {stones, 21, 420}, {stones, 0, 0},  {stones, -1, -20},
         {stones, 1, 9}, {stones, 1, 51},   {stones, 2, 25}, {999999, 1, 20},
     };
-    for (const CS_SALE_ADDNEW& wish : refused) network().sendMsg(wish);
+    for (const CS_SALE_ADDNEW& request : refused) network().sendMsg(request);
     EXPECT_TRUE(game.own().empty());
     for (int number = 0; number < 12; ++number) network().sendMsg(CS_SALE_ADDNEW{stones, 1, 50 - number});
     EXPECT_EQ(game.own().size(), 10u);  // the limit for one player
@@ -345,10 +345,10 @@ TEST(Market, OffersSurviveARestartAndStayUntilTheOwnerTakesThemBack) {
     TempFolder folder;
     {
         MarketGame game(folder.path + "/players.db");
-        std::int64_t rune = game.unbound(game.player, {.itemTId = mountRune, .cnt = 1, .rune = {{ATK, 33, 60}}});
+        std::int64_t rune = game.giveUnbound(game.player, {.itemTId = mountRune, .cnt = 1, .rune = {{ATK, 33, 60}}});
         network().sendMsg(CS_SALE_ADDNEW{rune, 1, 120});
         game.player.set(UPDATE_GOLD, 100);
-        std::int64_t stones = game.unbound(game.seller, {.itemTId = jade, .cnt = 4});
+        std::int64_t stones = game.giveUnbound(game.seller, {.itemTId = jade, .cnt = 4});
         game.seller.ask(CS_SALE_ADDNEW{stones, 4, 40});
         game.search({.bigTag = 3, .subTag = 2});
         for (const SaleItem& offer : std::vector(moduleInfo<MarketInfo>().saleItemList)) {
@@ -391,8 +391,8 @@ static Wealth wealthIn(MarketGame& game, std::int64_t sellersOffer) {
     return has;
 }
 
-// A killed server starts again with what the disk holds at that moment. Each sale must be there as a whole or not at
-// all, and as a whole once the player is told of it.
+// A killed server starts again with what the disk holds at that moment. A sale must be stored completely or not at all,
+// and before the player is told of it.
 TEST(Market, AfterAKillAtAnyMomentGoldAndGoodsAddUp) {
     struct Step {
         std::function<void()> act;
@@ -410,8 +410,8 @@ TEST(Market, AfterAKillAtAnyMomentGoldAndGoodsAddUp) {
     {
         MarketGame game(folder / "players.db");
         game.player.set(UPDATE_GOLD, 100);
-        std::int64_t stones = game.unbound(game.player, {.itemTId = jade, .cnt = 5});
-        game.seller.ask(CS_SALE_ADDNEW{game.unbound(game.seller, {.itemTId = jade, .cnt = 4}), 4, 40});
+        std::int64_t stones = game.giveUnbound(game.player, {.itemTId = jade, .cnt = 5});
+        game.seller.ask(CS_SALE_ADDNEW{game.giveUnbound(game.seller, {.itemTId = jade, .cnt = 4}), 4, 40});
         for (const SaleItem& offer : game.search({.bigTag = 3, .subTag = 2})) {
             if (offer.ownerId == game.seller.id) sellersOffer = std::max(sellersOffer, offer.saleId);
         }
@@ -436,8 +436,8 @@ TEST(Market, AfterAKillAtAnyMomentGoldAndGoodsAddUp) {
             bool wasTold = false;
             for (int frame = 0; frame < 30; ++frame) {
                 bool isTold = step.isTold();
-                constexpr int hasReachedTheServer = 1;
-                if (frame == hasReachedTheServer || std::exchange(wasTold, isTold) != isTold) {
+                constexpr int frameAtServer = 1;
+                if (frame == frameAtServer || std::exchange(wasTold, isTold) != isTold) {
                     kills.push_back({std::make_unique<TempFolder>(), before, step.after, isTold});
                     std::filesystem::copy(folder.path, kills.back().disk->path,
                                           std::filesystem::copy_options::recursive);
@@ -458,7 +458,7 @@ TEST(Market, AfterAKillAtAnyMomentGoldAndGoodsAddUp) {
 TEST(Market, UnclaimedGoldIsPaidWhenItsMailExpires) {
     MarketGame game;
     game.player.set(UPDATE_GOLD, 100);
-    network().sendMsg(CS_SALE_ADDNEW{game.unbound(game.player, {.itemTId = jade, .cnt = 3}), 3, 36});
+    network().sendMsg(CS_SALE_ADDNEW{game.giveUnbound(game.player, {.itemTId = jade, .cnt = 3}), 3, 36});
     game.run(0.3);
     game.server.command("customer");
     game.server.skip(mailLifetime);
@@ -543,7 +543,7 @@ TEST(Market, MoreOffersComeAsThePlayerScrolls) {
     EXPECT_EQ(price.getString(), std::to_string(info.saleItemList.back().totalPrice));
 }
 
-static std::vector<std::int64_t> held(std::initializer_list<std::int64_t> saleIds) { return saleIds; }
+static std::vector<std::int64_t> idList(std::initializer_list<std::int64_t> saleIds) { return saleIds; }
 
 TEST(Market, APageOfAnotherSearchReplacesTheListAndAnOldOneIsIgnored) {
     TestClient game;
@@ -559,14 +559,14 @@ TEST(Market, APageOfAnotherSearchReplacesTheListAndAnOldOneIsIgnored) {
         for (const SaleItem& offer : info.saleItemList) ids.push_back(offer.saleId);
         return ids;
     };
-    EXPECT_EQ(tell(1, anyQuality, 1), held({1}));
-    EXPECT_EQ(tell(2, anyQuality, 2), held({1, 2}));
-    EXPECT_EQ(tell(2, anyQuality, 3), held({1, 2}));
+    EXPECT_EQ(tell(1, anyQuality, 1), idList({1}));
+    EXPECT_EQ(tell(2, anyQuality, 2), idList({1, 2}));
+    EXPECT_EQ(tell(2, anyQuality, 3), idList({1, 2}));
     EXPECT_EQ(info.totalNum, 50);
-    EXPECT_EQ(tell(3, anyQuality, 4), held({1, 2, 4}));
+    EXPECT_EQ(tell(3, anyQuality, 4), idList({1, 2, 4}));
     EXPECT_EQ(info.totalNum, 3);  // there are no other offers
-    EXPECT_EQ(tell(2, 3, 5), held({5}));
-    EXPECT_EQ(tell(1, 3, 6), held({6}));
+    EXPECT_EQ(tell(2, 3, 5), idList({5}));
+    EXPECT_EQ(tell(1, 3, 6), idList({6}));
     game.receive(SC_SALE_RESPONSE{SALE_IS_GONE, SaleOperation::buy, 6});
     EXPECT_TRUE(info.saleItemList.empty());
     EXPECT_EQ(game.said(), list(lang(SALE_IS_GONE)));

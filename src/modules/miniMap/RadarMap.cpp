@@ -5,7 +5,7 @@
 #include "core/base/TapMeaning.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/BattleScene.h"
-#include "modules/battleScene/frame/Place.h"
+#include "modules/battleScene/frame/Placement.h"
 #include "modules/master/Master.h"
 #include "modules/miniMap/MiniMapInterface.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
@@ -106,9 +106,9 @@ void RadarMap::setShow(bool show) {
     isMoving_ = true;
     hideradar->setVisible(show);
     showradar->setVisible(!show);
-    if (show) Place::of(*mapcontent).slideBack(Offset::radar, Hidden::switchedAway, RadarPlace::slideSeconds);
+    if (show) Placement::of(*mapcontent).slideBack(Offset::radar, Hidden::switchedAway, RadarPlace::slideSeconds);
     else
-        Place::of(*mapcontent)
+        Placement::of(*mapcontent)
             .slideAway(Offset::radar, Hidden::switchedAway, {RadarPlace::slidesBy, 0}, RadarPlace::slideSeconds);
     after(RadarPlace::slideSeconds, [this] { isMoving_ = false; });
     eventBus().dispatch(Event::RadarMapShow{show});

@@ -6,11 +6,11 @@
 #include "modules/item/AwardList.h"
 #include "modules/mount/MountEvents.h"
 
-// A model on a stage. Its feet are in the middle of the stage's floor, plus the offsets.
+// A model on a stage. Offsets move its feet from the middle of the stage's floor.
 struct ResultEffect {
     int id = 0;
     int id2 = 0;    // the effect that plays once before `id`
-    int addid = 0;  // the effect in front of it, for wings
+    int addid = 0;  // a second effect in front of it, for wings
     Vec2 addOffset = {}, offset = {}, offset2 = {};
     float scale = 1;
 };

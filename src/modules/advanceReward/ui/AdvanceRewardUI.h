@@ -10,7 +10,7 @@ public:
     void onShow(int kind);
 
 private:
-    struct Line;
+    struct AwardRow;
     void build() override;
     void updateShow();
     void goToLine();

@@ -6,7 +6,7 @@
 #include "core/scene/MainScene.h"
 #include "core/utils/ColorText.h"
 #include "modules/battleScene/BattleScene.h"
-#include "modules/battleScene/frame/Place.h"
+#include "modules/battleScene/frame/Placement.h"
 #include "modules/master/Master.h"
 #include "modules/master/MasterDefine.h"
 #include "modules/master/SkillBook.h"
@@ -100,7 +100,7 @@ void HaloSelector::open() {
     opening_ = nullptr;
     bool isHeld = mainScene().handFingerTo(selector->lifetime(), [this](const TouchRecord& touch) { onRomo(touch); });
     if (!isHeld) return;
-    Place::of(*skill).hide(Hidden::byDialog, true);
+    Placement::of(*skill).hide(Hidden::byDialog, true);
     selector->stopAllActions();
     selector->setVisible(true);
     showArrows(false);
@@ -119,7 +119,7 @@ void HaloSelector::open() {
 void HaloSelector::close(int chosen) {
     tipsPos_ = 0;
     hideInfoTips();
-    Place::of(*skill).hide(Hidden::byDialog, false);
+    Placement::of(*skill).hide(Hidden::byDialog, false);
     selector->stopAllActions();
     showArrows(false);
     for (int position : haloPositions) {

@@ -8,7 +8,7 @@
 #include "modules/battleScene/Hud.h"
 #include "modules/battleScene/entries/ButtonFace.h"
 #include "modules/battleScene/frame/CornerSwitch.h"
-#include "modules/battleScene/frame/Place.h"
+#include "modules/battleScene/frame/Placement.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/FuncOpenInfo.h"
 #include "modules/master/PlayerDataUpdate.h"
@@ -97,7 +97,7 @@ void FunctionButtons::initEntryPos() {
         }
         if (row != ROW_ACTIVITY) continue;
         eventBus().dispatch(Event::RefreshFirstChargeShow{});
-        Place::of(*thirdRow).shift(Offset::closedUp, placed == 0 ? intoSecondRow : Vec2{});
+        Placement::of(*thirdRow).setOffset(Offset::emptyRow, placed == 0 ? intoSecondRow : Vec2{});
     }
     showpreshow->setVisible(!openList_[ROW_TOP].empty());
     updateSwitchRed();

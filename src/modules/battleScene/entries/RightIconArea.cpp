@@ -25,9 +25,9 @@ void RightIconArea::setCollapsed(bool collapsed, float seconds) {
     isPreshowHide_ = collapsed;
     Slide slide{seconds, engine::Ease::exponentialOut};
     float out = collapsed ? 1 : 0;
-    Place::of(*activity).shift(Offset::collapse, Vec2{200, 200} * out, slide);
-    Place::of(*activity2).shift(Offset::collapse, Vec2{300, 300} * out, slide);
-    Place::of(*timetable).shift(Offset::collapse, Vec2{300, 300} * out, slide);
+    Placement::of(*activity).setOffset(Offset::collapse, Vec2{200, 200} * out, slide);
+    Placement::of(*activity2).setOffset(Offset::collapse, Vec2{300, 300} * out, slide);
+    Placement::of(*timetable).setOffset(Offset::collapse, Vec2{300, 300} * out, slide);
     imgarrowleft->setVisible(collapsed);
     imgarrowright->setVisible(!collapsed);
 
@@ -57,8 +57,8 @@ void RightIconArea::updateRightBtnsState() {
 void RightIconArea::radarHideCallback(const Event::RadarMapShow& radar) {
     isRadarShown_ = radar.flag;
     Vec2 by{radar.flag ? 0 : RadarPlace::width, 0};
-    Place::of(*activity).shift(Offset::radar, by, {RadarPlace::slideSeconds});
-    Place::of(*showpreshow).shift(Offset::radar, by, {RadarPlace::slideSeconds});
+    Placement::of(*activity).setOffset(Offset::radar, by, {RadarPlace::slideSeconds});
+    Placement::of(*showpreshow).setOffset(Offset::radar, by, {RadarPlace::slideSeconds});
     RightupClassifyActivityUI::moveAside(radar.flag ? -RadarPlace::width : RadarPlace::width, RadarPlace::slideSeconds);
 }
 

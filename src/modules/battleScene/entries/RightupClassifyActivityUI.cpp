@@ -8,7 +8,7 @@
 #include "modules/battleScene/entries/ButtonFace.h"
 #include "modules/battleScene/entries/FunctionButtons.h"
 #include "modules/battleScene/entries/RightIconArea.h"
-#include "modules/battleScene/frame/Place.h"
+#include "modules/battleScene/frame/Placement.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
@@ -63,7 +63,8 @@ void RightupClassifyActivityUI::showTipsMenu() {
     if (tip.empty()) return;
     auto* area = hudPiece<RightIconArea>();
     auto corner = uiManager().getCachedUI(Screen::BattleUI)->find("topright");
-    float slidOut = Place::of(*corner).shifted(Offset::shrink).x;  // on a new map the corner may still be sliding back
+    float slidOut =
+        Placement::of(*corner).offset(Offset::shrink).x;  // on a new map the corner may still be sliding back
     float right = corner->getBoundingBox().maxX() - slidOut - (area->isRadarShown() ? RadarPlace::slidesBy : 20);
     Vec2 upperRight{right, stage().height() - 100};
     uiManager().openUI(Screen::RightupClassifyActivityUI, BtnGroup::ICON_TIPS, upperRight)->setZOrder(-1);

@@ -6,7 +6,7 @@
 #include "core/managers/UIManager.h"
 #include "core/scene/MainScene.h"
 #include "modules/battleScene/BattleScene.h"
-#include "modules/battleScene/frame/Place.h"
+#include "modules/battleScene/frame/Placement.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
@@ -31,8 +31,8 @@ void CornerSwitch::build() {
 
 static void showLayer(Control& layer, bool shown, float seconds) {
     layer.stopAllActions();
-    if (shown) Place::of(layer).slideBack(Offset::switchedAway, Hidden::switchedAway, seconds);
-    else Place::of(layer).slideAway(Offset::switchedAway, Hidden::switchedAway, switchedAway, seconds);
+    if (shown) Placement::of(layer).slideBack(Offset::switchedAway, Hidden::switchedAway, seconds);
+    else Placement::of(layer).slideAway(Offset::switchedAway, Hidden::switchedAway, switchedAway, seconds);
     int opacity = shown ? 255 : 0;
     if (seconds > 0) layer.runAction(engine::fadeTo(seconds, opacity));
     else layer.setOpacity(opacity);

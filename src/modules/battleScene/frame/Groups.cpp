@@ -57,7 +57,7 @@ void Groups::shrinkLayer(bool immediate) {
     for (auto [group, by] : groupsWaysOut) place(group).slideAway(Offset::shrink, Hidden::shrunk, by, seconds);
     for (const auto& [name, by] : hud().popups) {
         if (Panel* popup = uiManager().getOpenedUI(name)) {
-            Place::of(*popup).slideAway(Offset::shrink, Hidden::shrunk, by, seconds);
+            Placement::of(*popup).slideAway(Offset::shrink, Hidden::shrunk, by, seconds);
         }
     }
     eventBus().dispatch(Event::HudGroupsChange{});
@@ -69,7 +69,7 @@ void Groups::resetShrinkLayer() {
     for (auto [group, by] : groupsWaysOut) place(group).slideBack(Offset::shrink, Hidden::shrunk, shrinkSeconds);
     for (const auto& [name, by] : hud().popups) {
         if (Panel* popup = uiManager().getOpenedUI(name)) {
-            Place::of(*popup).slideBack(Offset::shrink, Hidden::shrunk, shrinkSeconds);
+            Placement::of(*popup).slideBack(Offset::shrink, Hidden::shrunk, shrinkSeconds);
         }
     }
     eventBus().dispatch(Event::HudGroupsChange{});
@@ -83,7 +83,7 @@ void Groups::onMapChangeEnd() {
 void Groups::onUIClose(const Event::UIClose& closed) {
     Panel* popup = uiManager().getCachedUI(closed.name);
     if (!popup || !hud().popups.contains(closed.name)) return;
-    Place::of(*popup).shift(Offset::shrink, {});
+    Placement::of(*popup).setOffset(Offset::shrink, {});
 }
 
 void BattleUIInterface::showCrossServerArean() {
@@ -96,7 +96,7 @@ void BattleUIInterface::hideCrossServerArean() {
 
 // ---- hiding
 
-Place& Groups::place(Area area) {
+Placement& Groups::place(Area area) {
     switch (area) {
     case Area::task: return place("lefttask");
     case Area::layMid: return place("layLeftMid");
@@ -144,9 +144,9 @@ void Groups::dupExit() {
 // The upper groups also avoid the phone's round corners.
 void Groups::clearOfNotch() {
     for (const char* group : {"lefttask", "leftnotice", "layLeftMid"}) {
-        place(group).shift(Offset::notch, notchShift(Notch::Left));
+        place(group).setOffset(Offset::notch, notchShift(Notch::Left));
     }
-    place("topleft").shift(Offset::notch, notchShift(Notch::Left, {.x1 = 10, .x2 = 10, .y1 = -10, .y2 = -10}));
-    place("topright").shift(Offset::notch, notchShift(Notch::Right, {.x1 = -20, .x2 = -20, .y1 = -10, .y2 = -10}));
-    place("bottomright").shift(Offset::notch, notchShift(Notch::Right));
+    place("topleft").setOffset(Offset::notch, notchShift(Notch::Left, {.x1 = 10, .x2 = 10, .y1 = -10, .y2 = -10}));
+    place("topright").setOffset(Offset::notch, notchShift(Notch::Right, {.x1 = -20, .x2 = -20, .y1 = -10, .y2 = -10}));
+    place("bottomright").setOffset(Offset::notch, notchShift(Notch::Right));
 }

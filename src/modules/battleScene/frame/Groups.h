@@ -2,7 +2,7 @@
 
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/frame/HudPiece.h"
-#include "modules/battleScene/frame/Place.h"
+#include "modules/battleScene/frame/Placement.h"
 
 // Moves and hides the groups of the main screen: for a change of map or a flight, a phone's notch, dungeons and
 // dialogs. Some pop-ups slide with them.
@@ -14,10 +14,10 @@ public:
     void shrinkLayer(bool immediate);
     void resetShrinkLayer();
     bool isShrink() const { return isShrink_; }
-    Place& place(BattleUIInterface::Area area);
+    Placement& place(BattleUIInterface::Area area);
 
 private:
-    Place& place(const char* group) { return Place::of(*screen().find(group)); }
+    Placement& place(const char* group) { return Placement::of(*screen().find(group)); }
     void onMapChangeEnd();
     void onUIClose(const Event::UIClose& closed);
     void onMainSceneHideLeftView(const Event::MainSceneHideLeftView& view);

@@ -4,7 +4,7 @@
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/battleScene/frame/Groups.h"
-#include "modules/battleScene/frame/Place.h"
+#include "modules/battleScene/frame/Placement.h"
 #include "modules/master/Master.h"
 #include "qkgame/SceneEvents.h"
 
@@ -89,7 +89,7 @@ void LeftPanels::turnTo(CornerPanel* panel) {
     if (panel) panel->comeForward();
 
     // The quests must be visible while they slide.
-    Place& place = Place::of(*quests);
+    Placement& place = Placement::of(*quests);
     if (!panel) place.hide(Hidden::turnedAway, false);
     if (!panel) eventBus().dispatch(Event::TaskTraceZoomShow{});
     else if (!last) eventBus().dispatch(Event::TaskTraceZoomHide{});

@@ -80,7 +80,7 @@ void Happy7DayUI::onShow() {
     }
     showTasks({.step = secondsApart});
     figure_.show(day_);
-    showWay();
+    showProgress();
     showTime();
     every(1, [this] { showTime(); });
 }
@@ -92,7 +92,7 @@ void Happy7DayUI::onHide() {
 
 void Happy7DayUI::refresh() {
     showWhatWasTaken();
-    showWay();
+    showProgress();
     showDays();
     showTasks({.jumpToTop = false});
 }
@@ -106,7 +106,7 @@ void Happy7DayUI::showWhatWasTaken() {
 }
 
 // Fills the bar that joins the banners, up to today's banner.
-void Happy7DayUI::showWay() {
+void Happy7DayUI::showProgress() {
     int today = std::clamp(master().getOpenDays(), 1, carnivalDays);
     pbLine->progressTo(lineSeconds, 100.0 * (today - 1) / (carnivalDays - 1));
 }
@@ -182,7 +182,7 @@ void Happy7DayUI::showTasks(FillOptions options) {
             if (way != 0) gainWays().goFrom(nullptr, way);
         }});
     }
-    // Taken awards are shown in a window, and fly to the bag from there.
+    // Not fillClaims(): claimed awards fly to the bag from the window that shows them.
     fill<Task>(*tbTaskList, readyFirst(std::move(offers)), [](Task& task, const ClaimOffer& offer, int) {
         const CarnivalRow& row = conf::open_seven_day().at(offer.id);
         task.show(offer);
@@ -207,8 +207,8 @@ void Happy7DayUI::showTime() {
         return;
     }
     ServerTime now = gameClock().getServerTime();
-    std::int64_t today = Time::onDay(now, 0, 1) - now;
-    std::int64_t hours = today / 3600, minutes = today / 60 % 60, seconds = today % 60;
+    std::int64_t leftToday = Time::onDay(now, 0, 1) - now;
+    std::int64_t hours = leftToday / 3600, minutes = leftToday / 60 % 60, seconds = leftToday % 60;
     daysLeft += int(hours / 24);
     rtTime->setString(daysLeft > 0 ? lang(textDaysLeft, daysLeft, hours % 24, minutes, seconds)
                                    : lang(textDuration, hours, minutes, seconds));

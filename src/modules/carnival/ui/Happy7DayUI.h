@@ -33,7 +33,7 @@ private:
     void build() override;
     void onHide() override;
     void refresh();
-    void showWay();
+    void showProgress();
     void showDays();
     void showTasks(FillOptions options);
     void showTime();
@@ -46,7 +46,7 @@ private:
     Child<ListView> tbTaskList{this, "tbTaskList"};
     DayFigure figure_;
     int day_ = 0;
-    std::set<int> claimed_;  // tasks whose award was requested, but isn't shown as taken yet
+    std::set<int> claimed_;  // tasks whose awards were requested; the server hasn't answered yet
     bool isOver_ = false;
 };
 

@@ -4,7 +4,7 @@
 #include "core/ui/Effects.h"
 #include "core/utils/Lang.h"
 #include "core/utils/Time.h"
-#include "modules/battleScene/frame/Place.h"
+#include "modules/battleScene/frame/Placement.h"
 #include "modules/boss/crossServer/CrossServerBossInterface.h"
 #include "modules/boss/world/WorldBoss.h"
 #include "modules/festivalActivity/FestivalActivity.h"
@@ -76,7 +76,7 @@ void ActivityBanner::showNextStart() {
     showState({});
     bool leadsSomewhere =
         next && moduleInfo<FuncOpenInfo>().isClientFuncOpen(PLAY_HALL) && activities().isAdded(next->funcId);
-    if (!leadsSomewhere || !startsSoon(*next)) return Place::of(*timetable).hide(Hidden::notDue, true);
+    if (!leadsSomewhere || !startsSoon(*next)) return Placement::of(*timetable).hide(Hidden::notDue, true);
     showFace("playhallicon_" + std::to_string(next->icon), next->name_a);
     nexttime->setString(lang(textStartsAt, next->time.substr(0, next->time.find('-'))));
 }
@@ -86,7 +86,7 @@ void ActivityBanner::showFace(const std::string& icon, const std::string& title)
     Ref<Image> picture = preshowImg->add(Image::createWithFrame("timetableActivity", icon));
     picture->setContentSize(preshowImg->getContentSize());
     btntxt->setString(title);
-    Place::of(*timetable).hide(Hidden::notDue, false);
+    Placement::of(*timetable).hide(Hidden::notDue, false);
 }
 
 void ActivityBanner::showState(std::optional<ActivityState> state) {

@@ -5,7 +5,7 @@
 #include "core/ui/Effects.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/frame/LeftPanels.h"
-#include "modules/battleScene/frame/Place.h"
+#include "modules/battleScene/frame/Placement.h"
 #include "modules/dup/Dup.h"
 #include "modules/dup/DupTeam.h"
 #include "modules/funcNotice/FuncNotice.h"
@@ -35,7 +35,7 @@ void FuncNoticUIManager::updateFuncNotice() {
     const FuncNoticeInfo& next = moduleInfo<FuncNoticeInfo>();
     const FunctionNoticeRow* row = next.getResInfo();
     bool isDue = row && FuncNoticeDefine::isFuncNoticeLvEnough() && !master().isClosedEntry(ENTRY_FUNCTION_NOTICE);
-    Place::of(*leftnotice).hide(Hidden::notDue, !isDue);
+    Placement::of(*leftnotice).hide(Hidden::notDue, !isDue);
     if (!isDue) {
         lastIcon_ = -1;
         return;

@@ -20,7 +20,7 @@ struct RankedGuild {
     int rank;
     std::shared_ptr<GuildVo> guild;
 };
-// Those on the pages that have been received.
+// The guilds whose page of the list has been received.
 inline std::vector<RankedGuild> knownGuilds() {
     std::vector<RankedGuild> known;
     const GuildInfo::GuildList& all = guildInfo().getGuildVoList();

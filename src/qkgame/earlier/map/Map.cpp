@@ -38,14 +38,14 @@ struct RoleLayer : Layer {
     }
 
 private:
-    // While this object exists, bystanders can't be tapped, so that a tap reaches the figure behind them.
+    // While this object exists, a tap on a player who can't be attacked reaches the figure behind him.
     class WithoutBystanders {
     public:
         WithoutBystanders(RoleLayer& layer, Vec2 point) {
             DisplayObject* front = layer.Layer::getTouchedChild(point);
             for (; isBystander(front); front = layer.Layer::getTouchedChild(point)) {
                 front->touchEnabled = false;
-                passed_.push_back(front);
+                untouchable_.push_back(front);
             }
             if (!front && !MapTypeUtil::isInMaze()) restore();
         }
@@ -57,9 +57,9 @@ private:
             return hero && AttackRules::isBystander(hero->getVo());
         }
         void restore() {
-            for (const Ref<DisplayObject>& hero : std::exchange(passed_, {})) hero->touchEnabled = true;
+            for (const Ref<DisplayObject>& hero : std::exchange(untouchable_, {})) hero->touchEnabled = true;
         }
-        std::vector<Ref<DisplayObject>> passed_;
+        std::vector<Ref<DisplayObject>> untouchable_;
     };
 };
 

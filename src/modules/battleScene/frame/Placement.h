@@ -9,7 +9,7 @@
 #include <array>
 #include <bitset>
 
-enum class Offset { notch, shrink, collapse, radar, closedUp, switchedAway, count };
+enum class Offset { notch, shrink, collapse, radar, emptyRow, switchedAway, count };
 enum class Hidden { byFeature, shrunk, byDialog, switchedAway, notDue, turnedAway, count };
 
 struct Slide {
@@ -18,17 +18,17 @@ struct Slide {
     Call<void()> then = {};  // called at the end, unless another slide replaces this one
 };
 
-class Place {
+class Placement {
 public:
-    static Place& of(DisplayObject& node);  // at the first call the node's position becomes its home
+    static Placement& of(DisplayObject& node);  // at the first call the node's position becomes its home
 
-    void shift(Offset which, Vec2 to, const Slide& slide = {});
-    // the present offset, also in the middle of a slide
-    Vec2 shifted(Offset which) const { return shifts_[std::size_t(which)].by; }
+    void setOffset(Offset which, Vec2 to, const Slide& slide = {});
+    // in the middle of a slide: the present value
+    Vec2 offset(Offset which) const { return shifts_[std::size_t(which)].by; }
     void hide(Hidden reason, bool hidden);
     bool isHidden(Hidden reason) const { return reasons_[std::size_t(reason)]; }
 
-    // Slides out by that offset and hides the node then, or slides back in. While it slides out, it takes no taps.
+    // slideAway() moves the node by that offset, and then hides it. Meanwhile it takes no taps.
     void slideAway(Offset which, Hidden reason, Vec2 by, float seconds);
     void slideBack(Offset which, Hidden reason, float seconds);
 

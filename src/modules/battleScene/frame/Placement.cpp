@@ -1,9 +1,9 @@
-#include "modules/battleScene/frame/Place.h"
+#include "modules/battleScene/frame/Placement.h"
 
 #include "core/scene/MainScene.h"
 
-Place& Place::of(DisplayObject& node) {
-    Place& place = node.ext<Place>();
+Placement& Placement::of(DisplayObject& node) {
+    Placement& place = node.ext<Placement>();
     if (!place.node_) {
         place.node_ = &node;
         place.home_ = node.getPosition();
@@ -11,13 +11,13 @@ Place& Place::of(DisplayObject& node) {
     return place;
 }
 
-void Place::put() {
+void Placement::put() {
     Vec2 at = home_;
     for (const Shift& shift : shifts_) at += shift.by;
     node_->setPosition(at);
 }
 
-void Place::shift(Offset which, Vec2 to, const Slide& slide) {
+void Placement::setOffset(Offset which, Vec2 to, const Slide& slide) {
     Shift& shift = shifts_[std::size_t(which)];
     if (shift.slide) node_->stopAction(shift.slide.get());
     auto step = [this, &shift, from = shift.by, to](float part) {
@@ -33,17 +33,17 @@ void Place::shift(Offset which, Vec2 to, const Slide& slide) {
     shift.slide = node_->runAction(engine::sequence(move, engine::call(slide.then))).get();
 }
 
-void Place::hide(Hidden reason, bool hidden) {
+void Placement::hide(Hidden reason, bool hidden) {
     reasons_[std::size_t(reason)] = hidden;
     node_->setVisible(reasons_.none());
 }
 
-void Place::slideAway(Offset which, Hidden reason, Vec2 by, float seconds) {
+void Placement::slideAway(Offset which, Hidden reason, Vec2 by, float seconds) {
     if (seconds > 0) mainScene().tapGuard().appeared(*node_, seconds);  // a tap there may be meant for another button
-    shift(which, by, {.seconds = seconds, .then = [this, reason] { hide(reason, true); }});
+    setOffset(which, by, {.seconds = seconds, .then = [this, reason] { hide(reason, true); }});
 }
 
-void Place::slideBack(Offset which, Hidden reason, float seconds) {
+void Placement::slideBack(Offset which, Hidden reason, float seconds) {
     hide(reason, false);
-    shift(which, {}, {.seconds = seconds});
+    setOffset(which, {}, {.seconds = seconds});
 }
