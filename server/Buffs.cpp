@@ -47,7 +47,7 @@ std::int64_t buffValue(Actor& actor, AttrKey key) {
     return sum[key] - 100;
 }
 
-// Of a monster's attributes, buffs only change how much damage it takes.
+// Buffs change only one attribute of monsters: how much damage they take.
 static void buffsChanged(Actor& actor) {
     if (actor.player()) return refresh(*actor.player());
     actor.data.reduceDamage = buffValue(actor, UPDATE_REDUCE_DAMAGE);
@@ -62,7 +62,7 @@ static void add(Actor& actor, int buffId, ActorId giver) {
     const BuffEffectRow& effect = effectOf(buffId);
     const BuffRow& row = conf::buff_data().at(buffId);
     std::int64_t seconds = secondsOf(row), now = actor.game.now();
-    if (effect.stuns && actor.player()) actor.body->way.clear();  // a player's client stops by itself
+    if (effect.stuns && actor.player()) actor.body->way.clear();  // the client stops him, too
     std::vector<BuffData>& buffs = buffsOf(actor);
     if (auto had = std::ranges::find(buffs, buffId, &BuffData::buffId); had != buffs.end()) {
         if (seconds > 0)

@@ -1,5 +1,5 @@
 // An automatic run (upgrade, forge) spends only what the player had when he started it, and only while he can see and
-// stop it. Tests all runs, with all kinds of interruptions.
+// stop it.
 
 #include "core/dialogs/TipsUI.h"
 #include "modules/equip/ForgeFixture.h"

@@ -1,4 +1,4 @@
-// Files that the client reads unchanged: shader sources, and the settings of this build.
+// Copies files unchanged into the package: shader sources, and the settings of this build.
 #include "content/builder/Kind.h"
 
 static content::AddKind copies{{.name = "copies", .plan = [](content::Project& project) {

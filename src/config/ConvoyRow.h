@@ -1,5 +1,5 @@
 #pragma once
-// The ladies are in CompanionRow.h.
+// The escorted ladies are in CompanionRow.h.
 
 #include "core/utils/Conf.h"
 

@@ -2,9 +2,9 @@
 
 #include "core/utils/Conf.h"
 
-// A row or a card on a tab of the advice.
+// A row or a card on a tab of the advice on growing stronger.
 struct StrongEntry {
-    // the number in gainWays() of its page; on growth tabs, also the function whose power is shown
+    // the gain way that its button opens; on growth tabs, also the function whose power is shown
     int id = 0;
     int lv = 0;           // the player's level from which the entry shows
     int function_id = 0;  // for cards: the function that must be open; 0: none
@@ -40,7 +40,7 @@ struct StrongModelRow {
     RECORD(key, show_id, show_add_id, suofang, pianyi_x, pianyi_y)
 };
 
-// A category of the comparison.
+// A category of fight power.
 struct FightCompareRow {
     int itemType = 0;
     std::string name;

@@ -235,7 +235,7 @@ struct SC_DUP_GUILD_EXP_ADD_SUPPORT {
 struct GuildWaveAward {
     int wave = 0;
     GuildDupAwardState awardState{};
-    int wavePassNum = 0, waveMaxPassNum = 0;
+    int wavePassNum = 0, waveMaxPassNum = 0;  // members who have passed it, and the number needed
     RECORD(wave, awardState, wavePassNum, waveMaxPassNum)
 };
 struct CS_GUILD_EXP_AWARD_INFO {

@@ -98,7 +98,7 @@ static void onSCCross1v1Result(const SC_CROSS_1V1_RESULT& packet) {
     uiManager().openUI(Screen::CrossServerArenaResultUI, packet.result);
 }
 
-// After a login the map may be ready before the main screen, or after it.
+// Called for the map and for the main screen: after a login, either may be ready first.
 static void enterDuel() {
     if (!MapTypeUtil::isInSyn1v1()) return;
     BattleUIInterface::showCrossServerArean();

@@ -1,6 +1,6 @@
 #pragma once
-// The activities of the hall's first page, which their features add in playHall/DailyPlays.h. The page's red dot is the
-// badge "dailyplay".
+// The activities of the hall's first page. Features add them with dailyPlays().add(). The page's red dot is the badge
+// "dailyplay".
 
 #include "core/managers/UIManager.h"
 #include "modules/playHall/PlayHallDefine.h"
@@ -20,7 +20,7 @@ inline constexpr int DAILY_ACTIVITY_ID[] = {
 inline constexpr int REPEAT_CNF[] = {ACTIVITY_ID::CONVOY2, ACTIVITY_ID::MAZE2, 339, ACTIVITY_ID::HEAVENBOX2};
 inline constexpr int NOT_IN_VERSION[] = {ACTIVITY_ID::MIJIN};
 
-// Where double awards must be on for the activity's cell to show the "double" mark.
+// The activity's cell has a "double" mark while awards are doubled in this area.
 constexpr AreaDefine doubleAreaOf(int activity) {
     switch (activity) {
     case ACTIVITY_ID::CONVOY1: return AreaDefine::CONVOY;

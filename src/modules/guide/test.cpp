@@ -202,7 +202,7 @@ TEST(Guide, ACountingArrowThatMovesAsideStillPressesItsWidget) {
     button->onClick = [&] { ++clicks; };
     GuideInterface::createGuideArrow(*button, "点击这里开始挑战", GUIDE_ARROW_DIR::LEFT, {}, {.waitTime = 2});
     game.run(1.5);
-    game.client.frame(0.7);  // a long frame, after which the arrow checks its place more often
+    game.client.frame(0.7);  // after a long frame, timers catch up: one call per frame
     Ref<Button> other = screen->add(create<Button>());
     other->setContentSize({250, 40});
     other->setPosition(340, 300);

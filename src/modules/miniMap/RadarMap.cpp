@@ -15,7 +15,7 @@
 #include <fmt/format.h>
 
 static constexpr const char *exitMarker = "battle.exit", *monsterMarker = "battle.monster", *mateMarker = "battle.mate";
-static constexpr float exitSide = 16, monsterSide = 9, flagSide = 16, leftmostExit = 12;
+static constexpr float exitSide = 16, monsterSide = 9, flagSide = 16, exitMargin = 12;
 
 void RadarMap::build() {
     mapcontent->touchChildren = false;
@@ -51,14 +51,13 @@ void RadarMap::changeMap() {
         addMarker(*fixed, monsterMarker, monsterSide, onRadar({point.posx, point.posy}));
     for (const SceneExit& exit : scene->exits) {
         Vec2 at = onRadar({exit.posx, exit.posy});
-        addMarker(*fixed, exitMarker, exitSide,
-                  {std::clamp(at.x, leftmostExit, RadarPlace::width - leftmostExit), at.y});
+        addMarker(*fixed, exitMarker, exitSide, {std::clamp(at.x, exitMargin, RadarPlace::width - exitMargin), at.y});
     }
     refreshPosition();
     showTeammates();
 }
 
-// The plate ends below the map and the line with the position.
+// The plate is just high enough for the map and the coordinates below it.
 void RadarMap::fitPlate(float mapHeight) {
     float spare = std::max(RadarPlace::height - mapHeight - position->getSkin()->height, 0.0f);
     plate->setContentSize({plate->getSkin()->width, plate->getSkin()->height - spare});

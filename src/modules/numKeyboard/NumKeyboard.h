@@ -10,7 +10,7 @@ enum class KeyboardSide { left, right };  // the side of `at` on which the keypa
 
 struct NumInput {
     WeakRef<Label> label = {};
-    Vec2 at = {};       // position in the window: the middle of the keypad's edge at the label
+    Vec2 at = {};       // in the window: the middle of the keypad's edge beside the label
     int maxLength = 1;  // digits
     KeyboardSide side = KeyboardSide::right;
     float distance = 150;                            // how far the keypad slides

@@ -9,7 +9,7 @@ namespace {
 struct WebTest : testing::Test {
     TestServers game;
     server::StandIn& standIn = game.standIn;
-    std::string told;  // messages to the player and the login
+    std::string told;  // the calls of hooks and callbacks, in order
     Call<void()> again;
 
     WebTest() {

@@ -1,5 +1,5 @@
-// The main and the branch quests. The server accepts each main quest for the player. It also completes finished quests
-// at once, unless they must be handed in to an NPC.
+// The main and the branch quests. The server accepts each main quest for the player, and completes it as soon as it is
+// finished, unless it must be handed in to an NPC.
 
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
@@ -95,8 +95,7 @@ static bool countsFromAcceptance(TaskGoal kind) {
     return kind == EVENT_KILL || kind == EVENT_KILL_LEVEL || kind == EVENT_COLLECT;
 }
 
-// How far the player has already come. Only for goals that count what he is or has ever done. None: the goal counts
-// from its acceptance.
+// Progress towards a goal that counts what the player is or has ever done. Empty: the goal counts from its acceptance.
 static std::optional<std::int64_t> reachedOf(Player& player, const TaskRow& row) {
     if (countsFromAcceptance(row.goal)) return {};
     switch (row.goal) {
@@ -247,7 +246,7 @@ static void countDeed(Player& player, const Deed& deed) {
 
 static void onCSTaskInfo(Player& player, const CS_TASK_INFO&) {
     const auto& accepted = player.get<Tasks>().accepted;
-    // The connection was lost before the player had the sword in his hand.
+    // The connection may have been lost before the player got his sword.
     if (accepted.contains(TaskDefine::COLLECT_BSJ_TASKID + 1)) putSwordInHand(player);
     sendTaskList(player);
     handInFinishedTasks(player);
@@ -291,7 +290,6 @@ static void prepareTasks(Player& player, int level) {
     }
 }
 
-// "task": finishes the player's main quest and hands it in.
 static void finishMainTask(Player& player, const CommandArgs&) {
     for (const auto& [taskId, progress] : player.get<Tasks>().accepted) {
         const TaskRow& row = conf::task().at(taskId);

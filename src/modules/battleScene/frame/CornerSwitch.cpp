@@ -16,7 +16,7 @@
 
 static constexpr float switchSeconds = 0.12f, arrowTurned = -135;
 static constexpr Vec2 switchedAway{100, -100};
-static constexpr double toTheNextEnemy = 5;
+static constexpr double secondsToNextEnemy = 5;
 
 void CornerSwitch::build() {
     makeHudButton(*button, BattleUIInterface::onSwitch);
@@ -26,7 +26,7 @@ void CornerSwitch::build() {
         if (onHook().getIsAutoBattle() && !start.goesOn) switchButton(true, true);
     });
     listen<Event::MapChange>(&CornerSwitch::onMapChange);
-    listen<Event::PlayerSkillUse>([this](auto&) { fightsUntil_ = timers().now() + toTheNextEnemy; });
+    listen<Event::PlayerSkillUse>([this](auto&) { fightsUntil_ = timers().now() + secondsToNextEnemy; });
 }
 
 static void showLayer(Control& layer, bool shown, float seconds) {
@@ -53,7 +53,7 @@ struct CornerSwitch::Presentation : Counted {
 };
 
 // The skills stay during a fight and shortly after it, unless a window covers them.
-void CornerSwitch::showDuring(Scope& show, bool animated) {
+void CornerSwitch::showDuring(Scope& owner, bool animated) {
     bool isFighting = timers().now() < fightsUntil_ || sceneProxy().isCanAttack(sceneProxy().getPlayerTargetId());
     bool areSkillsNeeded = isFighting && !uiManager().isCovered(*skill);
     if (isSwitchSkill() ? areSkillsNeeded : presentations_.empty()) return;
@@ -61,7 +61,7 @@ void CornerSwitch::showDuring(Scope& show, bool animated) {
     requireReading(*entry);  // a tap at this moment may be meant for a skill
     auto presentation = make<Presentation>(*this);
     presentations_.insert(presentation.get());
-    show.add(presentation);
+    owner.add(presentation);
 }
 
 void CornerSwitch::turn(bool toSkills, bool animated) {
@@ -96,8 +96,8 @@ void BattleUIInterface::switchButton(bool toSkills, bool animated) {
     if (auto* corner = hudPiece<CornerSwitch>()) corner->switchButton(toSkills, animated);
 }
 
-void BattleUIInterface::showFunctions(Scope& show, bool animated) {
-    if (auto* corner = hudPiece<CornerSwitch>()) corner->showDuring(show, animated);
+void BattleUIInterface::showFunctions(Scope& owner, bool animated) {
+    if (auto* corner = hudPiece<CornerSwitch>()) corner->showDuring(owner, animated);
 }
 
 bool BattleUIInterface::isSwitchSkill() {

@@ -103,7 +103,7 @@ TEST_F(DupTeams, ATeamIsGatheredWinsAndGoesOn) {
     EXPECT_EQ(stamina(), 20);
     EXPECT_FALSE(buddy.currentPlay());
     run(20);
-    EXPECT_EQ(teamSize(), 0u);  // he has left, and doesn't join another team automatically
+    EXPECT_EQ(teamSize(), 0u);  // the player joins no other team automatically
 }
 
 TEST_F(DupTeams, AutoJoinFindsATeamAndAnUnreadyMemberLeavesWithTheLobby) {
@@ -255,7 +255,7 @@ TEST_F(DupTeams, ADisconnectAtTheResultDoesNotStartTheNextRun) {
     EXPECT_EQ(teamSize(), 3u);
     EXPECT_FALSE(isTeamReady());
     EXPECT_TRUE(hand.find(own + "bottom/ready").isShown());
-    run(30);  // the leader calls him, but the countdown doesn't answer for him
+    run(30);  // the leader calls, but the countdown doesn't answer for the player
     EXPECT_FALSE(player.currentPlay());
 }
 

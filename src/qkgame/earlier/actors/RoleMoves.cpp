@@ -49,8 +49,8 @@ void Role::resetToStand() {
     dirty_ = true;
 }
 
-// After the stun, the main player continues his way. If only a jump is left, he completes it at once, as it may cross a
-// chasm.
+// After the stun, the main player continues his way. If only a jump is left, he glides to its end while stunned, as it
+// may cross a chasm.
 void Role::dizzy() {
     interruptJump();
     bool leaps = targetPoint_.type == ROLE_MOVE_TYPE_JUMP || targetPoint_.type == ROLE_MOVE_TYPE_DOUBLE_JUMP;
