@@ -76,6 +76,7 @@ is_damaged() {
 # begin_anew PRESET REASON
 begin_anew() {
   echo "$2: this takes a few minutes"
+  [ ! -e "build/$1/unsaved" ] || rm -rf build/content*    # its files may be damaged, too
   rm -rf "build/$1"
   cmake --preset "$1" -DWERROR="${CI:+ON}" >/dev/null &&
     made_with >"build/$1/made-with"
