@@ -207,7 +207,7 @@ TEST_F(ServerWorld, AGroupOfMonstersAttacksInTurn) {
         }
         int bites = 0;
         for (Monster* beast : beasts) {
-            bites += beast->body->hits;
+            bites += beast->body->attackCount;
             beast->remove();
         }
         wait(0.1);
@@ -245,7 +245,7 @@ TEST_F(ServerWorld, OnlyTheBossesEnemyIsWarned) {
             heal(*enemy, enemy->data.maxHp);
             if (peer->next<SC_DUP_MONSTER_TIP>(1)) ++warnings;
         }
-        EXPECT_GT(boss.body->hits, 5);
+        EXPECT_GT(boss.body->attackCount, 5);
         EXPECT_EQ(warnings, enemy == &player ? 1 : 0);
         boss.remove();
     }
