@@ -44,7 +44,7 @@ struct Rect {
     constexpr Rect unite(const Rect& o) const {
         return between(std::min(x, o.x), std::min(y, o.y), std::max(maxX(), o.maxX()), std::max(maxY(), o.maxY()));
     }
-    constexpr Rect cut(const Rect& o) const {  // empty if they don't overlap
+    constexpr Rect cut(const Rect& o) const {  // the intersection, which may be empty
         float x0 = std::max(x, o.x), y0 = std::max(y, o.y);
         return {x0, y0, std::max(0.0f, std::min(maxX(), o.maxX()) - x0),
                 std::max(0.0f, std::min(maxY(), o.maxY()) - y0)};
@@ -83,7 +83,7 @@ struct Transform {
         return {a * o.a + c * o.b, b * o.a + d * o.b,        a * o.c + c * o.d,
                 b * o.c + d * o.d, a * o.tx + c * o.ty + tx, b * o.tx + d * o.ty + ty};
     }
-    constexpr Transform inverse() const {  // a transform that has no inverse gives one that moves all points to (0, 0)
+    constexpr Transform inverse() const {  // without an inverse: moves all points to (0, 0)
         float det = a * d - b * c;
         if (det == 0) return {0, 0, 0, 0, 0, 0};
         return {d / det, -b / det, -c / det, a / det, (c * ty - d * tx) / det, (b * tx - a * ty) / det};

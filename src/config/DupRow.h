@@ -16,8 +16,8 @@ enum class DupType : int {
     ADVANCEshenbing,
     ADVANCEfaqi,
     ADVANCElingchong,
-    XP = 14,  // these two teach a newcomer the rage skill and auto-fight
-    SKILL3,
+    XP = 14,  // teaches a newcomer the rage skill
+    SKILL3,   // teaches him auto-fight
     ADVANCElingqi = 18,
     MELTING,  // no dungeon: its lobby is the furnace
     GuildDup = 24,
@@ -60,7 +60,7 @@ struct DupRow {
            pass_award, drop_award, mission_list, recommend_fighting, level_step, pass_time, pass_hp, star3_show)
 };
 
-// The other awards of advance dungeons on a special server.
+// Replaces the awards of advance dungeons on a special server.
 struct DupSpecialRow {
     int id = 0;
     int first_award = 0, pass_award = 0;
@@ -72,7 +72,7 @@ struct DupBlockRow {
     int no = 0;  // the last wave
     int dup_monster = 0;
     int dup_award = 0;    // the gift for all five
-    int exp_award = 0;    // for the first wave; the next four rows are for the others
+    int exp_award = 0;    // for the first wave; the others have the next four ids
     int dup_icon_id = 0;  // its picture in the guild's dungeon
     RECORD(no, dup_monster, dup_award, exp_award, dup_icon_id)
 };

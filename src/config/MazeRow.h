@@ -3,7 +3,7 @@
 #include "config/AwardRow.h"
 #include "core/utils/Conf.h"
 
-// A place where the server throws players to another one. The maze has none: its jumps are in the map.
+// A point that teleports players. The table is empty, because the maze's jumps are in its map.
 struct MazeJumpRow {
     int id = 0;
     float tx = 0, ty = 0;

@@ -13,20 +13,20 @@ SCREEN(TestWeek, std::string);
 
 namespace {
 
-struct Story {
+struct Scenario {
     std::vector<TabCnf> tabs;
     std::vector<TabInfo> week;
     std::string told;  // the calls that the pages got
 };
-Story& story() { return perLogin<Story>(); }
-std::string told() { return std::exchange(story().told, {}); }
+Scenario& scenario() { return perLogin<Scenario>(); }
+std::string told() { return std::exchange(scenario().told, {}); }
 
 struct Page : Panel {
     using Panel::Panel;
     std::string key() const { return getName().substr(getName().find(':') + 1); }
-    void build() override { story().told += "new "; }
-    void onShow(int argument) { story().told += "+" + key() + (argument ? std::to_string(argument) : "") + " "; }
-    void onHide() override { story().told += "-" + key() + " "; }
+    void build() override { scenario().told += "new "; }
+    void onShow(int argument) { scenario().told += "+" + key() + (argument ? std::to_string(argument) : "") + " "; }
+    void onHide() override { scenario().told += "-" + key() + " "; }
 };
 PageKind page() { return pageKind<Page>("common/WaittingUISkin"); }
 
@@ -38,7 +38,7 @@ std::vector<TabCnf> tabs(std::string_view letters) {
 
 template <class Frame> struct Tabbed : Frame {
     using Frame::Frame;
-    std::vector<TabCnf> getTabList() override { return story().tabs; }
+    std::vector<TabCnf> getTabList() override { return scenario().tabs; }
 };
 struct Window : WindowUI {
     using WindowUI::WindowUI;
@@ -46,7 +46,7 @@ struct Window : WindowUI {
 };
 struct Week : FrameOfOpenActivity {
     using FrameOfOpenActivity::FrameOfOpenActivity;
-    std::vector<TabInfo> getTabInfos() override { return story().week; }
+    std::vector<TabInfo> getTabInfos() override { return scenario().week; }
 };
 
 struct Windows : testing::Test {
@@ -70,8 +70,8 @@ struct Windows : testing::Test {
 }
 
 TEST_F(Windows, APageIsMadeOnceAndGetsItsArgumentOnce) {
-    story().tabs = tabs("abc");
-    story().tabs[0].bg = "ui/qk/qkjpg/qk.jpg.map02.jpg";
+    scenario().tabs = tabs("abc");
+    scenario().tabs[0].bg = "ui/qk/qkjpg/qk.jpg.map02.jpg";
     uiManager().openUI(Screen::TestBig, "b", 7);
     EXPECT_EQ(told(), "new +b7 ");
     EXPECT_EQ(text("top/uititle"), "[b]");
@@ -88,7 +88,7 @@ TEST_F(Windows, APageIsMadeOnceAndGetsItsArgumentOnce) {
 }
 
 TEST_F(Windows, ChangingTheTabClearsThePagesMessages) {
-    story().tabs = tabs("ab");
+    scenario().tabs = tabs("ab");
     small("a");
     commonUI().showCenterMsg("too few stones");
     EXPECT_EQ(game.said().size(), 1u);
@@ -97,26 +97,26 @@ TEST_F(Windows, ChangingTheTabClearsThePagesMessages) {
 }
 
 TEST_F(Windows, PagesAndMarksStayWithTheirTabsWhenTheListChanges) {
-    story().tabs = tabs("abcde");
-    story().tabs[0].showRedDot = [] { return true; };
+    scenario().tabs = tabs("abcde");
+    scenario().tabs[0].showRedDot = [] { return true; };
     TabFrame& frame = small("a");
     EXPECT_TRUE(commonUI().isRed(*frame.tabItem("a")));
-    story().tabs = tabs("cbxa");
-    story().tabs[2].openFunc = [] { return false; };
+    scenario().tabs = tabs("cbxa");
+    scenario().tabs[2].openFunc = [] { return false; };
     small("a");
     EXPECT_EQ(told(), "new +a -a +a ");
     EXPECT_EQ(frame.tabIndex("a"), 3);
     EXPECT_FALSE(commonUI().isRed(*frame.tabItem("c")));
     EXPECT_FALSE(frame.find("left/tabList/inner/item4"));
-    story().tabs = {};
+    scenario().tabs = {};
     small("a");
     EXPECT_EQ(told(), "-a ");
     EXPECT_FALSE(visible("left/tabList/inner/item1"));
 }
 
 TEST_F(Windows, TabsThatShareAPageDoNotHideIt) {
-    story().tabs = tabs("ab");
-    for (int i = 0; TabCnf & tab : story().tabs) {
+    scenario().tabs = tabs("ab");
+    for (int i = 0; TabCnf & tab : scenario().tabs) {
         tab.pageKey = "one";
         tab.argument = ++i;
     }
@@ -127,7 +127,7 @@ TEST_F(Windows, TabsThatShareAPageDoNotHideIt) {
 
 TEST_F(Windows, ALongColumnScrollsToTheChosenTabAndShowsArrows) {
     auto arrows = [&](const char* letters, const char* chosen) {
-        story().tabs = tabs(letters);
+        scenario().tabs = tabs(letters);
         small(chosen);
         game.run(0.45);
         std::string told;
@@ -163,13 +163,13 @@ TEST_F(Windows, TheWindowShowsTwoCurrenciesAndUpdatesThem) {
 
 TEST_F(Windows, ARewardHallOpensTheGivenTabOrTheFirstWithARedDot) {
     auto red = [] { return true; };
-    story().week = {{"a", "甲", page()}, {"b", "乙", page(), red}, {"c", "丙", page(), red}};
+    scenario().week = {{"a", "甲", page()}, {"b", "乙", page(), red}, {"c", "丙", page(), red}};
     for (auto [asked, chosen] : {std::pair{"", "b"}, {"c", "c"}, {"gone", "b"}}) {
         auto* week = static_cast<Week*>(uiManager().openUI(Screen::TestWeek, asked));
         EXPECT_EQ(week->getSelectedTabKey(), chosen);
         hand.tap("top/close");
     }
-    story().week = {};
+    scenario().week = {};
     EXPECT_FALSE(uiManager().openUI(Screen::TestWeek, ""));
 }
 
@@ -184,7 +184,7 @@ TEST_F(Windows, FeaturesAddTheirPagesToAWindow) {
     auto node = make<Control>();
     badges().bind(*node, {"hall"});
     auto open = [&](const char* key) {
-        story().week = pages.tabs();
+        scenario().week = pages.tabs();
         uiManager().openUI(Screen::TestWeek, key);
         int tabs = dynamic_cast<ListView&>(hand.find("tabs")).getItemNum();
         std::string shown = told();
@@ -207,8 +207,8 @@ TEST_F(Windows, APageThatFailsToBuildIsTriedAgain) {
         using Page::Page;
         Child<Label> none{this, "none"};
     };
-    story().tabs = tabs("ab");
-    story().tabs[1].page = pageKind<Broken>("common/WaittingUISkin");
+    scenario().tabs = tabs("ab");
+    scenario().tabs[1].page = pageKind<Broken>("common/WaittingUISkin");
     small("a");
     for (int i = 0; i < 2; ++i) {
         hand.run("tap left/tabList/inner/item2; tap left/tabList/inner/item1");
@@ -221,12 +221,12 @@ TEST_F(Windows, APageMayCloseTheWindowWhileItHides) {
         using Page::Page;
         void onHide() override { uiManager().releaseAllUI(); }
     };
-    story().tabs = tabs("ab");
-    story().tabs[0].page = pageKind<Last>("common/WaittingUISkin");
+    scenario().tabs = tabs("ab");
+    scenario().tabs[0].page = pageKind<Last>("common/WaittingUISkin");
     Ref<TabFrame> frame = &small("a");
     frame->refreshView();
     EXPECT_TRUE(frame->dead());
-    story().week = {{"a", "甲", story().tabs[0].page}, {"b", "乙", page()}};
+    scenario().week = {{"a", "甲", scenario().tabs[0].page}, {"b", "乙", page()}};
     Ref<Panel> week = uiManager().openUI(Screen::TestWeek, "a");
     static_cast<Week&>(*week).selectChildUI("b");
     EXPECT_TRUE(week->dead());

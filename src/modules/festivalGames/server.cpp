@@ -82,10 +82,10 @@ bool payFor(Player& player, FestivalGame game, int count) {
 const FestivalPrizeRow& drawOne(Game& game, const std::vector<const FestivalPrizeRow*>& rows) {
     int sum = 0;
     for (const FestivalPrizeRow* row : rows) sum += row->weight;
-    int throwOf = game.dice.between(1, std::max(1, sum));
+    int roll = game.dice.between(1, std::max(1, sum));
     for (const FestivalPrizeRow* row : rows) {
-        throwOf -= row->weight;
-        if (throwOf <= 0) return *row;
+        roll -= row->weight;
+        if (roll <= 0) return *row;
     }
     return *rows.back();
 }
@@ -158,13 +158,13 @@ void addWinner(Player& player, FestivalGame kind, const std::vector<GamePrize>& 
     if (!items.empty()) addWinner(player.game, kind, player.data.playerName, std::move(items));
 }
 
-struct LuckClock {
+struct BotDrawClock {
     double wait = 0;  // seconds until the next bot wins
 };
 
 static void drawAsBots(Game& game, double seconds) {
     constexpr double secondsBetween = 40;
-    double& wait = game.unsaved<LuckClock>().wait;
+    double& wait = game.unsaved<BotDrawClock>().wait;
     if (!game.lively || (wait -= seconds) > 0) return;
     wait = secondsBetween;
     std::vector<Player*> bots = game.bots();
@@ -228,8 +228,8 @@ static void payAfterLeaving(Game& game, double) {
 
 // Mails prizes that the player hasn't seen, except after a quick reconnect: the open page still shows them.
 static void mailMissedDraws(Player& player) {
-    constexpr int secondsOfAShow = 30;
-    if (player.game.now() - player.unsaved<LastDraw>().at < secondsOfAShow) return;
+    constexpr int secondsOfAnimation = 30;
+    if (player.game.now() - player.unsaved<LastDraw>().at < secondsOfAnimation) return;
     FestivalRecord& record = player.get<FestivalRecord>();
     mailDraw<SC_LUCKY_RANDOM>(player, record.wheel);
     mailDraw<SC_SEARCHGOLD_RANDOM>(player, record.digging);

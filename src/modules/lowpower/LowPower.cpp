@@ -39,7 +39,7 @@ struct LowPowerInfo {
     bool isInBackground = false;
     WeakRef<Control> dimLayer;         // while the mode is on
     WeakRef<Panel> shown;              // the front window at the last check
-    std::int64_t lastSteered = 0;      // milliseconds; the scene doesn't get the joystick's touches
+    std::int64_t lastOnTouch = 0;      // milliseconds: the last onTouch()
     std::optional<std::string> typed;  // the focused field's text at the last check
     Ref<engine::KeyListener> keys = make<PowerKeys>();
     ~LowPowerInfo() { keys->clear(); }
@@ -80,13 +80,13 @@ static void leaveLowPowerMode() {
 }
 
 void LowPower::onTouch() {
-    mode().lastSteered = milliseconds();
+    mode().lastOnTouch = milliseconds();
     leaveLowPowerMode();
 }
 
 static bool isIdle() {
     constexpr std::int64_t idle = enterTicks * 1000;
-    return mainScene().getTouchElipseTimeMS() > idle && milliseconds() - mode().lastSteered > idle;
+    return mainScene().getTouchElipseTimeMS() > idle && milliseconds() - mode().lastOnTouch > idle;
 }
 
 void LowPower::toBackground() {

@@ -17,7 +17,7 @@ inline constexpr std::array NO_PET_EXTKUNG_MAP_TYPE{MAP_TYPE_CROSS_MUL_PVP, MAP_
                                                     MAP_TYPE_MAZE};
 inline constexpr std::array NOT_HIDE_RIGHT_BTNS_MAP_LIST{MAP_TYPE_SAFE, MAP_TYPE_NORMAL, MAP_TYPE_GUILD_HOME,
                                                          MAP_TYPE_CROSS_MUL_PVP};
-// A change to or from these maps is a flight.
+// The player flies into and out of these maps.
 inline constexpr std::array NEED_CHANGE_MAP_EFFECT_SCENE{MAP_TYPE_BUEL_HUASHAN, MAP_TYPE_CITY_BATTLE};
 inline constexpr std::array NEED_HIDE_TITLE_MAP_LIST{MAP_TYPE_BUEL_HUASHAN, MAP_TYPE_CITY_BATTLE};
 inline constexpr std::array NO_TITLE_MAP_TYPE = NEED_HIDE_TITLE_MAP_LIST;

@@ -9,7 +9,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/PlayerDataUpdate.h"
 
-// Replaces the list of quests on the factions' battlefield: the score of both groups, the player's score and next
+// Replaces the list of quests on the battlefield of two groups. Shows the groups' scores, the player's score and next
 // award, and the boss.
 class CampFightUI : public TracePanel {
 public:

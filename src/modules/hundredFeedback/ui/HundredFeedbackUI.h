@@ -5,7 +5,7 @@
 #include "modules/hundredFeedback/HundredFeedbackInfo.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// The window of the offer.
+// The window that sells the pack.
 class HundredFeedbackUI : public Panel {
 public:
     using Panel::Panel;
@@ -29,7 +29,7 @@ private:
     FightEffect power_;
 };
 
-// Points at the offer's button on the main screen for some seconds.
+// Points at that window's button on the main screen for some seconds.
 class HundredFeedbackEnterUI : public Panel {
 public:
     using Panel::Panel;

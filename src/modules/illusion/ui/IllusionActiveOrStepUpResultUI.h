@@ -7,8 +7,7 @@ enum IllusionOperate { ILLUSION_OPERATE_TYPE_ACTIVATE = 1, ILLUSION_OPERATE_TYPE
 
 struct IllusionNews {
     int id = 0;
-    // before the new star; empty: unknown, so only the title shows
-    std::optional<IllusionDetail> detail = {};
+    std::optional<IllusionDetail> detail = {};  // the values before the new star; none: only the title shows
     IllusionOperate kind = ILLUSION_OPERATE_TYPE_ACTIVATE;
 };
 SCREEN(IllusionActiveOrStepUpResultUI, IllusionNews);

@@ -30,7 +30,7 @@ static FightItem linesItem(Player& player) {
     return item;
 }
 
-// Power that belongs to no other category counts with the level.
+// Power that no other part explains counts as the level's.
 static std::vector<FightItem> evaluate(Player& player) {
     std::vector<FightItem> items{
         {ofHimself, {{2, fightPowerOf(attributesOfSkills(player))}}},

@@ -33,12 +33,12 @@ TEST_F(EarlierWorldPlay, OneTapOnTheAttackButtonAttacksUntilTheMonsterIsDead) {
 // For example a siege tower behind a wall: the player must not end up inside it.
 TEST_F(EarlierWorldPlay, TheWayAroundACornerEndsInFrontOfTheTarget) {
     constexpr int banner = 2410211;
-    constexpr float reach = 60, side = 30;  // the banner's radius, and a search step
+    constexpr float reach = 60, step = 30;  // the banner's radius, and the search's step
     game.goTo(TestWorld::village, {400, 810});
     const Map& map = battleScene()->getMap();
     Vec2 away;
-    for (float x = 300; x < 600; x += side) {
-        for (float y = -300; y < 300; y += side) {
+    for (float x = 300; x < 600; x += step) {
+        for (float y = -300; y < 300; y += step) {
             Vec2 at = game.here() + Vec2{x, y}, before = at - Vec2{x, y} * (reach / Vec2{x, y}.length());
             bool isHidden = map.isPixelAttainable(at) && !map.isPixelAttainable(before) && !map.isSafeGrid(at);
             if (isHidden) away = {x, y};
@@ -51,7 +51,7 @@ TEST_F(EarlierWorldPlay, TheWayAroundACornerEndsInFrontOfTheTarget) {
     he().setTargetObj(battleScene()->getObj(enemy));
     Fights::playerUseSkill(1);
     ASSERT_TRUE(game.until([&] { return !game.sent<CS_BATTLE_USESKILL>().empty(); }));
-    EXPECT_GE((game.here() - at).length(), side);
+    EXPECT_GE((game.here() - at).length(), step);
 }
 
 TEST_F(EarlierWorldPlay, AnAttackEndsAnAutomaticWalk) {
@@ -244,7 +244,7 @@ TEST_F(EarlierWorldPlay, AutoFightIgnoresPlayersUntilAllMonstersAreDrawn) {
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), wolf);
 }
 
-// This happened after a lost connection: he ran from the boss beside him to another one at the map's far end.
+// After a lost connection, he once ran from the boss beside him to one at the map's far end.
 TEST_F(EarlierWorldPlay, AutoFightAttacksTheNearestOfSeveralNewMonsters) {
     game.goTo(102, {1700, 700});
     while (!sceneModel().getAllMonsters().empty())

@@ -1,6 +1,5 @@
 #pragma once
-// A character's figure, name, power, attributes and equipment. It is bound to a node that contains the layout's
-// `sheet`.
+// A character's figure, name, power, attributes and equipment.
 
 #include "core/base/Panel.h"
 #include "core/ui/FightNumber.h"

@@ -113,7 +113,7 @@ TEST(WorldWalk, AfterAStunHeWalksOnUnlessHeWasSentElsewhere) {
     }
 }
 
-// The main screen's sign for automatic walks reads this state at each change.
+// At each BehaviorChange, the main screen shows or hides its sign for automatic walks.
 TEST(WorldWalk, AFightAStunOrHisDeathEndsAnAutomaticWalk) {
     SceneTest game(50);
     bool sign = false;
