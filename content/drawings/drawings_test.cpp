@@ -39,7 +39,7 @@ TEST(Drawings, ErrorsNameTheLine) {
 }
 
 TEST(Drawings, APlaceAppliesToLaterStrokesAndMirrorsWithinItself) {
-    // A square of ten that lies to the right of 0,0: turned by a quarter it lies below, its mirror image above.
+    // A square at the right of 0,0. A quarter turn puts it below, and its mirror image above.
     const Drawing drawing = drawingOf("place 20,20 turn 90\npair flat #ff0000 0,-5! 10,-5! 10,5! 0,5!\n"
                                       "place 0,0\nflat #0000ff 0,0! 4,0! 4,4! 0,4!");
     const Image image = paintStill(drawing, {.part = {0, 0, 40, 40}});

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 #include <random>
 
-static AStar2 drawn(std::vector<std::string> rows) {  // the first row is the highest
+static AStar2 gridOf(std::vector<std::string> rows) {  // the first row is the highest
     std::vector<bool> free;
     for (auto row = rows.rbegin(); row != rows.rend(); ++row)
         for (char c : *row) free.push_back(c != '#');
@@ -63,7 +63,7 @@ TEST(AStar2, FindsShortestWaysThatCanBeWalked) {
 }
 
 TEST(AStar2, StopsWithinRangeAndLeavesBlockedGround) {
-    AStar2 grid = drawn({"..#..", "..#..", "..#.#"});
+    AStar2 grid = gridOf({"..#..", "..#..", "..#.#"});
     EXPECT_FALSE(grid.pathFind({1, 1}, {4, 1}));
     EXPECT_FALSE(grid.pathFind({1, 1}, {0, 8}) || grid.pathFind({9, 9}, {1, 1}));
     // The path ends across the wall, as close as `range` requires
@@ -77,7 +77,7 @@ TEST(AStar2, StopsWithinRangeAndLeavesBlockedGround) {
 }
 
 TEST(AStar2, StraightWalksStopBeforeWhatIsBlocked) {
-    AStar2 grid = drawn({"....#..."});
+    AStar2 grid = gridOf({"....#..."});
     struct {
         Vec2 from, to;
         float range;

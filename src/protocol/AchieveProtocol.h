@@ -18,7 +18,7 @@ struct CS_ACHIEVE_DATA {
     RECORD()
 };
 struct SC_ACHIEVE_DATA {
-    std::int64_t curAttrExp = 0;
+    std::int64_t curAttrExp = 0;            // achievement points
     std::vector<AchieveStatus> statusList;  // reached achievements, the latest last
     std::vector<AchieveAttr> attrList;
     std::int64_t totalAttrExp = 100;  // needed for the next level

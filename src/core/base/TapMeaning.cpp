@@ -73,14 +73,14 @@ std::uint64_t meaningOf(DisplayObject& touched) {
 }
 
 std::uint64_t meaningIn(const Control& list, DisplayObject& touched) {
-    std::uint64_t sum = sumOfWords(touched), told = 0;
+    std::uint64_t sum = sumOfWords(touched), sumOfRow = 0;
     for (DisplayObject* node = &touched; node && node != &list; node = node->getParent()) {
         const TapTarget& now = node->ext<TapTarget>();
         mixUse(sum, now);
-        if (now.thing != 0) told = sum;  // leaves out the row's own name, which is only its number in the list
+        if (now.thing != 0) sumOfRow = sum;  // leaves out the row's own name, which is only its number in the list
         mixName(sum, *node);
     }
-    return told;
+    return sumOfRow;
 }
 
 // A disabled button only tells why it is disabled. It still isn't harmless: a second tap on a button that the first has

@@ -10,7 +10,7 @@ class DisplayObject;
 void setTapTarget(DisplayObject& node, std::int64_t thing);
 
 // Taps on the button don't buy, bind, give away or leave anything: it opens or closes a window, stops something, or can
-// be switched back. Buttons with 领取 count as such without a call. Tests fail if one sends a packet that SPENDS.
+// be switched back. Buttons with 领取 count as harmless without a call. Tests fail if one sends a packet that SPENDS.
 void setHarmless(DisplayObject& button, bool isSo = true);
 
 // What the button sells, and the price of one. If either changes by itself, as when a discount ends, the button takes

@@ -7,7 +7,7 @@
 static constexpr float fromTheRight = 218,
                        fromTheTop = 274;  // from the window's edges to the card's corner, where it covers no button
 static constexpr float fromTheRightAside = 330;  // so that it doesn't cover the function buttons either
-static constexpr int cardsZOrder = -1;           // over the main screen, under all windows
+static constexpr int cardsZOrder = -1;
 
 DisplayObject& faceOf(Panel& card) { return *card.getChildren().front(); }
 
@@ -38,21 +38,21 @@ struct MadeRoom {
 };
 
 void makeRoomForHero(DisplayObject& face, bool hasOtherSide) {
-    // Two distances from the hero's middle, and his usual distance from the window's middle
-    constexpr float aroundHisMiddle = 70, besideHim = 110, usualReach = 120;
+    // Distances between card and hero, and how far he usually is from the window's middle
+    constexpr float tooNear = 70, keptDistance = 110, usualOffset = 120;
     if (!flightLooks().mainPlayer || !face.getParent()) return;
     MadeRoom& room = face.ext<MadeRoom>();
     if (face.getPosition() != room.at) room.by = 0;  // the card was placed again
     auto isAt = [](const Rect& box, Vec2 hero) {
         float x = std::clamp(hero.x, box.minX(), box.maxX()), y = std::clamp(hero.y, box.minY(), box.maxY());
-        return (Vec2{x, y} - hero).length() < aroundHisMiddle;
+        return (Vec2{x, y} - hero).length() < tooNear;
     };
     Vec2 inWindow = flightLooks().mainPlayer(), hero = face.getParent()->convertToNodeSpace(inWindow);
     Rect now = face.getBoundingBox(), home = now;
     home.x += room.by;
     float by = room.by;
-    if (!hasOtherSide || inWindow.x < stage().width() / 2 + usualReach || !isAt(home, hero)) by = 0;
-    else if (isAt(now, hero)) by = home.maxX() - hero.x + besideHim;
+    if (!hasOtherSide || inWindow.x < stage().width() / 2 + usualOffset || !isAt(home, hero)) by = 0;
+    else if (isAt(now, hero)) by = home.maxX() - hero.x + keptDistance;
     if (by != room.by) face.setPositionX(face.getPositionX() + room.by - by);
     room = {by, face.getPosition()};
 }

@@ -26,8 +26,6 @@ static constexpr int textDiscarded = 69558;
 static constexpr int levelOfLvUpDan = 59;  // at login on this level the player is reminded of the pill
 static constexpr int zOrderOverOffers = 10;
 
-// ---- packets
-
 static void onSCBagDelSuccess(const SC_BAG_DEL_SUCCESS& packet) {
     if (packet.result != 1) return;
     say(textDiscarded);
@@ -91,7 +89,7 @@ static void parseArgument(const std::string& cell, std::vector<BagUnit>& units) 
     parseArgument(cell, units.emplace_back());
 }
 
-// The examples are items of a new player.
+// The example arguments are items of a new player.
 static void addScreens(UIManager& screens) {
     const ScreenEntry offer{.isAnchored = true, .isCard = true, .canNotCloseByKeyEsc = true};
     const BagUnit potions{.itemId = 1, .itemTId = 18020001, .cnt = 20};

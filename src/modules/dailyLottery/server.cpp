@@ -31,7 +31,7 @@ struct LotteryClock {
     double wait = 0;  // seconds until a bot wins
 };
 
-static int openLottery(Player& player) { return operatedId(player.game, ACTIVITY_TYPE::DAILYLOTTERY); }
+static int runningLottery(Player& player) { return operatedId(player.game, ACTIVITY_TYPE::DAILYLOTTERY); }
 
 static void tellTimes(Player& player, int activity) {
     const LotteryRecord& mine = player.get<LotteryRecord>();
@@ -71,7 +71,7 @@ static void note(Game& game, const std::vector<LotteryLog>& news) {
 }
 
 static void onCSDailyLotteryPanel(Player& player, const CS_DAILY_LOTTERY_PANEL& request) {
-    if (request.activityId != openLottery(player)) return;
+    if (request.activityId != runningLottery(player)) return;
     player.unsaved<LotteryView>().isOpen = true;
     tellPanel(player, request.activityId);
 }
@@ -81,7 +81,8 @@ static void onCSDailyLottery(Player& player, const CS_DAILY_LOTTERY& request) {
     LotteryRecord& mine = player.get<LotteryRecord>();
     SC_DAILY_LOTTERY answer{request.activityId, {}};
     bool isCount = request.count == 1 || request.count == lotteryDrawsAtOnce;
-    if (!isCount || request.activityId != openLottery(player) || request.activityId == 0 || mine.left < request.count) {
+    if (!isCount || request.activityId != runningLottery(player) || request.activityId == 0 ||
+        mine.left < request.count) {
         return player.send(answer);
     }
     mine.left -= request.count;
@@ -103,7 +104,7 @@ static void onCSDailyLottery(Player& player, const CS_DAILY_LOTTERY& request) {
 }
 
 static void onDeed(Player& player, const Deed& deed) {
-    int activity = openLottery(player);
+    int activity = runningLottery(player);
     if (deed.what != Did::recharge || activity == 0) return;
     LotteryRecord& mine = player.get<LotteryRecord>();
     mine.recharged += deed.amount;

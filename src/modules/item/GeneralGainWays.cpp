@@ -9,7 +9,7 @@
 static constexpr int feastMap = 103, feastNpc = 8053;  // this NPC also arranges weddings
 
 static void goToFeastNpc(int) {
-    uiManager().closeWindows();  // he can't talk behind a window
+    uiManager().closeWindows();  // no talk begins behind a window
     sceneProxy().talkNpc(feastMap, feastNpc, PlayerChecks::checkCanFly());
 }
 

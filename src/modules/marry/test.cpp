@@ -44,7 +44,7 @@ TEST(Marriage, FromFlowersToTheWeddingAndADivorce) {
     ChatGame game;
     server::Player& bride = *game.server.find("苏浅雪");
     for (const char* name :
-         {"苏浅雪", "洛青鸾", "小满", "顾长风"}) {  // the others are married, below the level, or a man
+         {"苏浅雪", "洛青鸾", "小满", "顾长风"}) {  // all but the first are married, below the level, or a man
         server::makeFriends(game.player, *game.server.find(name));
     }
     server::giveItem(game.player, 17010002, 1, BagSource::OTHER);
@@ -214,7 +214,7 @@ TEST(Marriage, AProposalIsShownAboveOpenWindows) {
     EXPECT_TRUE(Marry::hasMate());
 }
 
-// During a fight the dialog isn't shown; otherwise it may expire unseen.
+// The dialog isn't shown during a fight, and may expire while the player is away.
 TEST(Marriage, AMissedProposalIsReportedInTheChat) {
     for (bool fights : {true, false}) {
         ChatGame game;

@@ -12,13 +12,13 @@ enum AttackerType { BATTLE_ATTCKER_TYPE_ROLE = 1, BATTLE_ATTCKER_TYPE_PET, BATTL
 
 inline constexpr int HURT_EFFECT_ID = 30099;
 inline constexpr float HURT_SHADER_TIME = 0.32f, MONSTER_HIT_TIME = 0.5f;
-inline constexpr float SELF_HURT_HEIGHT = 100;  // where numbers over the main player start
+inline constexpr float SELF_HURT_HEIGHT = 100;  // above the main player's feet: his damage numbers start there
 inline constexpr float MONSTER_ATT_RANGE_SHOW_DIS = 200;
 inline constexpr float TIME_PER_SHAKE = 0.03f;
 
 inline constexpr int BOSS_HALO_EFFECT_ID = 31001;
 
-inline constexpr float FLY_DIE_HEIGHT = 108;  // the height of a body that a killing hit throws away
+inline constexpr float FLY_DIE_HEIGHT = 108;  // how high a killing hit throws the body
 inline constexpr int FLY_DIE_END_EFFECT_ID = 31002;
 inline constexpr float BEAT_BACK_TIME = 0.06f, BEAT_BACK_DELAY_TIME = 0.1f, BEAK_BACK_SPEED = 600;
 
@@ -26,7 +26,7 @@ inline constexpr float AUTO_ATTTARGET_TIME = 0.08f;
 inline constexpr std::array NOT_AUTOSTART_HOOK_SCENE{103, 9001};
 inline constexpr float CLICK_MAP_CANCEL_HOOK_TIME = 2;  // a second tap on the ground within this time stops auto-fight
 
-inline constexpr int SKILL_RANGE_RECTANGLE_VALUE = 2;  // cells: the width of a rectangle whose row gives none
+inline constexpr int SKILL_RANGE_RECTANGLE_VALUE = 2;  // cells: a skill's width if its row gives none
 inline constexpr int ICE_SKY_BUTTON_EFFECT_ID = 34215;
 inline constexpr std::array SKILL_XP_LIST{5, 15};    // skills at which the hero always shouts
 inline constexpr int RANDOM_SPELL_AUDIO_WEIGHT = 5;  // at other skills, the hero shouts once in this many times

@@ -169,7 +169,7 @@ TEST(MainScreen, SlidesAndDialogsDoNotShowWhatAFeatureHides) {
     EXPECT_TRUE(game.shows("topleft"));
     EXPECT_FALSE(game.shows("lefttask") || game.shows("layLeftMid"));
 
-    // A panel with the quests' place for itself keeps them hidden after the dungeon.
+    // A panel that doesn't take turns with the quests keeps them hidden after the dungeon.
     hud().addLeftPanel<CoversAllUI>("Standing", "battleScene/RightupClassifyActivityUISkin", true);
     addUIToLayLeftMid("Standing");
     WeakRef<Panel> first = getLayLeftMidUILoad("Standing");
@@ -220,7 +220,7 @@ TEST(MainScreen, PanelsOfActivitiesTakeTurnsWithTheQuests) {
     game.node<Button>("layLeftMid/First/changeBtn").onClick();  // ignored: the page is still turning
     EXPECT_EQ(inFront(), first);
 
-    // A dialog hides all. After it the quests are in front. A dungeon's own panel needs the place.
+    // A dialog hides all, and leaves the quests in front. hideTask() makes room for a dungeon's panel.
     eventBus().dispatch(Event::MainSceneHideLeftView{false});
     EXPECT_EQ(inFront(), "");
     eventBus().dispatch(Event::MainSceneHideLeftView{true});
@@ -231,7 +231,7 @@ TEST(MainScreen, PanelsOfActivitiesTakeTurnsWithTheQuests) {
     showTask();
     EXPECT_EQ(inFront(), first);
 
-    // Folded, only its tab shows. Coming to the front unfolds it. When it closes, the quests return.
+    // A folded panel shows only its tab. It unfolds when it comes to the front. The quests return when it closes.
     game.press("layLeftMid/First/taskView/taskLayer/hideBtn");
     game.run(0.5);
     EXPECT_FALSE(isInWindow(game.node("layLeftMid/First/taskView/taskLayer")));

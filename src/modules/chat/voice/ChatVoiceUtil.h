@@ -26,6 +26,6 @@ void stopCurPlayingVoice();
 void initVoiceFileDic();  // empties the folder of recordings
 
 enum class VolumeType { Recording = 1, Playing, Original };
-void setVoiceVolume(VolumeType state);
+void setVoiceVolume(VolumeType state);  // pauses other sounds; Original: resumes them
 
 }

@@ -84,7 +84,7 @@ static void downloadChatVoiceFile(const std::string& voiceId, double seconds) {
     }));
 }
 
-static bool isAtHand(const std::string& path) try {
+static bool isStored(const std::string& path) try {
     return zr::isWholeOgg(engine::readFile(path, largestClip));
 } catch (const Error&) {
     return false;
@@ -99,6 +99,6 @@ void ChatVoiceUtil::playChatVoice(const std::string& voiceId, double seconds, Ca
     playback.onDone = std::move(onDone);
     if (!isValidVoiceId(voiceId)) return giveUpClip();
     setVoiceVolume(VolumeType::Playing);
-    if (isAtHand(getChatVoiceFileUrl(voiceId))) doPlayVoice(getChatVoiceFileUrl(voiceId), seconds);
+    if (isStored(getChatVoiceFileUrl(voiceId))) doPlayVoice(getChatVoiceFileUrl(voiceId), seconds);
     else downloadChatVoiceFile(voiceId, seconds);
 }

@@ -1,5 +1,5 @@
 // The guild's dungeon. Each member fights its waves alone, and starts again each day. Cheers for the guild's best
-// player raise the damage of all members. A block has more gifts the more members have ever passed it.
+// player raise the damage of all members. The more members have ever passed a block of waves, the more gifts it has.
 
 #include "config/DupPageRow.h"
 #include "modules/chat/ChatServer.h"

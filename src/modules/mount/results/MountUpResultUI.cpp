@@ -44,9 +44,9 @@ void MountUpResultUI::onButton() {
 
 void MountUpResultUI::onHide() {
     constexpr int inFront = 250;
-    Panel* show = uiManager().getOpenedUI(Screen::FunctionNoticeFinishUI);
-    if (isOfSwordPool_ && show) {
-        show->setZOrder(inFront);
+    Panel* notice = uiManager().getOpenedUI(Screen::FunctionNoticeFinishUI);
+    if (isOfSwordPool_ && notice) {
+        notice->setZOrder(inFront);
         uiManager().updateZOrder();
     }
     if (!holdsPower_) return;

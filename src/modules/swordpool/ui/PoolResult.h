@@ -1,4 +1,4 @@
 #pragma once
-// Presents the pool's levels since the last presentation, as soon as the player can see it. After a box it waits until
-// the water has risen.
+// Presents the pool's new levels as soon as the player can see it. If a box has filled the pool, waits until the water has
+// risen.
 void celebratePoolLevel();

@@ -33,7 +33,7 @@ void BattleScene::refreshLooks() {
 }
 
 // Hides all other players if the setting says so. Otherwise shows the ten who arrived first; those who arrive afterwards
-// show, too, until the setting changes again.
+// show, too, until a setting changes.
 void BattleScene::maskOthers() {
     std::vector<Hero*> others;
     for (const auto& [id, object] : objects_) {
@@ -59,7 +59,6 @@ void BattleScene::showOrHideFigure(const Event::ChangeMountFigureShowState& chan
     player_->showCompanions();
 }
 
-// Shows or hides the effects on the ground and the falling petals above it.
 void BattleScene::showMapEffects() {
     bool masked = Settings::isOn(SETTINGS_ID_MASK_EFFECT);
     map_->maskSceneEffect(masked);

@@ -48,9 +48,9 @@ public:
 
     // ---- who is there; null if there is nobody
     MainPlayerSo* getMainPlayer() const;
-    ActorSo* getActor(ActorId id) const;  // a player, a monster or a robot
-    BaseSo* getObject(ActorId id) const;  // a player, a monster, a robot, or something to gather
-    BaseSo* getActorByAoiid(int aoiId) const;
+    ActorSo* getActor(ActorId id) const;       // a player, a monster or a robot
+    BaseSo* getObject(ActorId id) const;       // a player, a monster, a robot, or something to gather
+    BaseSo* getActorByAoiid(int aoiId) const;  // any object but a drop
     PlayerSo* getPlayer(ActorId id) const;
     ActorSo* getMonster(ActorId id) const;  // a monster or a robot
     NpcSo* getNpc(int configId) const;
@@ -104,7 +104,6 @@ protected:
     void onClear() override;
 
 private:
-    // SceneView.cpp
     void makeLayers();
     void onEnterScene(int sceneId);
     void onInitMainPlayer(MainPlayerVo& record);
@@ -114,7 +113,6 @@ private:
     void update(double dt);
     void updateScenePos(bool force = false);
 
-    // SceneObjects.cpp
     void listenToRecords();
     template <class Added, class So> void makeObjectOn(LiveList<BaseSo>* updates);
     template <class Removed> void removeObjectOn();
@@ -140,7 +138,7 @@ private:
     std::unique_ptr<MainPlayerMapMover> mapMover_;
     std::unique_ptr<MapTouch> touch_;
 
-    // By their id in the grid. Dying objects are in neither map, but are still updated.
+    // By their id in the grid. Dying objects have left both, but are still updated.
     std::map<int, Ref<BaseSo>> sceneObjects_, dropSceneObjects_;
     WeakRef<MainPlayerSo> mainPlayerSo_;
     LiveList<BaseSo> update1FrameObject_;                      // players, updated in each frame

@@ -2,7 +2,7 @@
 // An object on the map: a player, a monster, an NPC, an exit, a drop. It has a record, which belongs to the scene
 // model, and a render object while it is near enough to be seen.
 //     Ref<MonsterSo> monster = createSo<MonsterSo>(record);
-// destroy() makes it dead; subclasses release what they hold in onClear().
+// Subclasses release what they hold in onClear().
 
 #include "core/base/Touch.h"
 #include "platform/base/Geometry.h"
@@ -39,7 +39,7 @@ public:
     // ---- time
     virtual void update(double dt);
     void updatePos();  // moves the render object to the record's position
-    // Called by states that move the object. `JumpPoint` means a landing.
+    // Called by states after each move of the object. At a landing, `markerState` is JumpPoint.
     virtual void updateStatePositionHandler(std::optional<int> /*markerState*/ = {}) {}
 
     // ---- called by the scene view
@@ -72,7 +72,7 @@ public:
 
 protected:
     ~BaseSo() override;
-    void onClear() override;  // ends the scope and destroys the render object
+    void onClear() override;
 
     Ref<ObjectVo> vo_;
     Ref<SceneRenderObject> ro_;
