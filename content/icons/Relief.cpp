@@ -14,7 +14,7 @@ float smooth(float from, float to, float x) {
     return t * t * (3 - 2 * t);
 }
 
-// Tones gather in a few steps with soft borders.
+// Moves a tone towards the nearest of six steps.
 float stepped(float tone) {
     const float t = tone * 6, base = std::floor(t);
     return std::lerp(t, base + smooth(.2f, .8f, t - base), .6f) / 6;
@@ -170,7 +170,7 @@ void Sculptor::light(const Pixels& mask, const Pixels& target, Box b, const Pain
             const int i = y * size + x;
             std::uint8_t* pixel = target.data + y * target.stride + x * 4;
             const float halo = std::min(1.f, height[i] * 1.1f), cover = float(mask.data[y * mask.stride + x]) / 255;
-            // The halo adds to what is there; it hides less than it brightens.
+            // The halo mostly brightens what is behind it.
             const Shade c = paint.at(.42f + .2f * halo);
             const float add[4] = {c.b, c.g, c.r, .55f};
             for (int k = 0; k < 4; ++k) {

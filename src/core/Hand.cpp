@@ -12,8 +12,8 @@
 
 static constexpr int finger = 100;
 static constexpr double tapSeconds = 0.05;
-// Seconds to wait at most until a place takes taps: its content may change twice before that.
-static constexpr double longestRest = 6;
+// Maximum seconds until a place takes taps. Each change of its content prolongs the wait.
+static constexpr double maxWait = 6;
 
 static std::string_view trimmed(std::string_view text) {
     constexpr std::string_view blanks = " \t\r\n";  // a long script has several lines
@@ -52,7 +52,7 @@ static engine::Key keyNamed(std::string_view name) {
     fail("no " + std::string(path) + ": " + where + " has" + (there.empty() ? " nothing" : there));
 }
 
-[[noreturn]] static void tellHidden(DisplayObject& node, std::string_view path) {
+[[noreturn]] static void failAsHidden(DisplayObject& node, std::string_view path) {
     DisplayObject* hidden = &node;
     while (hidden->isVisible() && hidden->getParent()) hidden = hidden->getParent();
     std::string there;
@@ -69,8 +69,8 @@ static bool isPlace(std::string_view path) {  // "640,360"
     return path.find(',') != path.npos && path.find_first_not_of("0123456789.,-") == path.npos;
 }
 
-// A tap reaches what lies in front: warns if that is another screen.
-static void tellIfCovered(const DisplayObject& node, std::string_view path, Vec2 at) {
+// Warns if another screen lies in front, and gets the tap.
+static void warnIfCovered(const DisplayObject& node, std::string_view path, Vec2 at) {
     const DisplayObject* own = nullptr;
     for (const DisplayObject* above = &node; above; above = above->getParent()) {
         if (dynamic_cast<const Panel*>(above)) own = above;
@@ -102,7 +102,7 @@ Vec2 Hand::place(std::string_view path) const {
         return {float(number(path.substr(0, comma))), float(number(path.substr(comma + 1)))};
     }
     DisplayObject& node = find(path);
-    if (!node.isShown()) tellHidden(node, path);
+    if (!node.isShown()) failAsHidden(node, path);
     Vec2 middle = node.getTouchBox().centre();
     return node.parentNode() ? node.parentNode()->convertToWorldSpace(middle) : middle;
 }
@@ -119,7 +119,7 @@ Vec2 Hand::readyPlace(std::string_view path) {
         Scene* scene = stage().currentScene();
         return scene && scene->tapGuard().isTooSoon(place(path));
     };
-    for (double end = timers().now() + longestRest; isTooSoon(); frame_()) {
+    for (double end = timers().now() + maxWait; isTooSoon(); frame_()) {
         require(timers().now() < end, "what lies at " + std::string(path) + " keeps changing, so it takes no taps");
     }
     return place(path);
@@ -134,7 +134,7 @@ void Hand::press(Vec2 at, double seconds) {
 
 void Hand::hold(std::string_view path, double seconds) {
     Vec2 at = readyPlace(path);
-    if (!isPlace(path)) tellIfCovered(find(path), path, at);
+    if (!isPlace(path)) warnIfCovered(find(path), path, at);
     press(at, seconds);
 }
 void Hand::tap(std::string_view path) { hold(path, tapSeconds); }

@@ -30,7 +30,8 @@ public:
     std::string what(std::string_view path) const;
 
     void run(std::string_view script);
-    std::function<void(const std::string& file)> shot;  // what the script's "shot", "server" and "restart" do
+    // What the commands of these names do in a script.
+    std::function<void(const std::string& file)> shot;
     std::function<void(std::string_view words)> server;
     std::function<void()> restart;
 

@@ -1,6 +1,6 @@
 #pragma once
 // Loads pictures in order of priority: lower values first, the FRONT ones before all others. A picture stays in memory
-// as long as somebody holds it; the TextureCache holds the world's.
+// as long as somebody holds it; the TextureCache holds those of the world.
 
 #include "platform/base/Call.h"
 #include "platform/base/Scope.h"
@@ -30,5 +30,5 @@ struct ResourceLoader {
     static void loadCSpriteAsync(Scope&, const std::string& path, int priority, Call<void(engine::Sheet&)> done);
 
     static void clearWorkingQueue(int priority);  // drops loads that haven't begun
-    static void enableFastMode(bool on);          // while the player waits for a loading screen
+    static void enableFastMode(bool on);          // for loading screens
 };

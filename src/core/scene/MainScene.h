@@ -1,6 +1,6 @@
 #pragma once
-// The only scene of the client: the world at the bottom, then screens, then effects and messages. The back key (Esc)
-// closes the top screen.
+// The scene after the logo: the world at the bottom, then screens, then effects and messages. The back key (Esc) closes
+// the top screen.
 
 #include "core/base/Layer.h"
 #include "core/base/Scene.h"
@@ -28,7 +28,7 @@ public:
     Control& uiEffectLayer() { return *uiEffectLayer_; }
     Control& messageLayer() { return *messageLayer_; }
 
-    void clearBattleScene();  // also the weather; the world clears newSceneLayer itself
+    void clearBattleScene();  // sceneLayer and the weather; the world clears its own layer
 
     WeakRef<DisplayObject> _bagIcon;               // where items fly to
     bool isTouching() const { return touching_; }  // the player's finger is on the world

@@ -35,7 +35,7 @@ RichText::RichText(Skin skin) : Control(std::move(skin)) {
     if (!getSkin()) setName("richText");
     const StateSkin* entry = textEntry(getSkin());
     if (!entry) return;
-    if (!entry->align.empty()) across_ = alignOf(entry->align);
+    if (!entry->align.empty()) horizontal_ = alignOf(entry->align);
     markup_ = entry->txt.substr(0, entry->txt.find_first_of("\r\n"));
 }
 
@@ -71,8 +71,8 @@ template <class T> void RichText::change(T& field, const T& value) {
 
 void RichText::ignoreContentAdaptWithSize(bool on) { change(wraps_, !on); }
 void RichText::setVerticalSpace(float space) { change(space_, space); }
-void RichText::setHorizontalAlignment(engine::HAlign align) { change(across_, align); }
-void RichText::setVerticalAlignment(engine::VAlign align) { change(within_, align); }
+void RichText::setHorizontalAlignment(engine::HAlign align) { change(horizontal_, align); }
+void RichText::setVerticalAlignment(engine::VAlign align) { change(vertical_, align); }
 void RichText::setDefaultFontSize(float size) { change(style_.size, size); }
 void RichText::setDefaultFontColor(Color color) {
     if (changeTo(style_.color, color) || isPooled_) layOut();
@@ -217,8 +217,8 @@ void RichText::place() {
         if (!wraps_) all.width = std::max(all.width, line.width);
         all.height += line.height;
     }
-    float across = across_ == engine::HAlign::left ? 0 : across_ == engine::HAlign::centre ? 0.5f : 1;
-    float up = within_ == engine::VAlign::bottom ? 0 : within_ == engine::VAlign::middle ? 0.5f : 1;
+    float across = horizontal_ == engine::HAlign::left ? 0 : horizontal_ == engine::HAlign::centre ? 0.5f : 1;
+    float up = vertical_ == engine::VAlign::bottom ? 0 : vertical_ == engine::VAlign::middle ? 0.5f : 1;
     float top = all.height;
     for (Line& line : lines_) {
         float x = (all.width - line.width) * across;

@@ -2,7 +2,7 @@
 // A text with several colours and sizes, pictures, and links. core/utils/Markup.h describes the format:
 //     font    color='#ffab3d' or '255,171,61', size='22', u='1' (underline), s='1' (struck out)
 //     br      a new line
-//     sf img face     a picture by frame name, by file below ui/, an emoticon (the frame "face." + src); scale='0.8'
+//     sf, img, face   pictures: src is a frame, a file below ui/, an emoticon (the frame "face." + src); scale='0.8'
 // An element with touch='1' sends RichClick, with all its attributes. Text that isn't valid markup is shown as it is.
 
 #include "core/base/Control.h"
@@ -83,8 +83,8 @@ private:
     float width_ = 0, space_ = 0;
     int maxLine_ = -1;
     bool wraps_ = true, removed_ = false;
-    engine::HAlign across_ = engine::HAlign::left;
-    engine::VAlign within_ = engine::VAlign::bottom;
+    engine::HAlign horizontal_ = engine::HAlign::left;
+    engine::VAlign vertical_ = engine::VAlign::bottom;
     int pressed_ = -1;  // the element that is being pressed
 };
 

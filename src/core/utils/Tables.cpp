@@ -3,8 +3,8 @@
 #include "platform/base/Errors.h"
 
 const void* Tables::get(const TableKind& kind) {
-    if (tables_.size() <= kind.place) tables_.resize(TableKind::count);
-    Loaded& table = tables_[kind.place];
+    if (tables_.size() <= kind.index) tables_.resize(TableKind::count);
+    Loaded& table = tables_[kind.index];
     if (!table) table = load(kind, kind.name);
     return table.get();
 }

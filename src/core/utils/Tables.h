@@ -17,7 +17,7 @@ class TableKind {
 public:
     using Load = std::shared_ptr<const void> (*)(TableSource&, const std::string& name);
     TableKind(const char* name, bool isFamily, const char* fields, Load load)
-        : name(name), isFamily(isFamily), fields(fields), load(load), place(count++), next(first) {
+        : name(name), isFamily(isFamily), fields(fields), load(load), index(count++), next(first) {
         first = this;
     }
 
@@ -25,7 +25,7 @@ public:
     const bool isFamily;
     const char* const fields;
     const Load load;
-    const std::size_t place;
+    const std::size_t index;
     const TableKind* const next;
 
     inline static constinit const TableKind* first = nullptr;

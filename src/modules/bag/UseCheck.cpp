@@ -21,7 +21,7 @@ constexpr int textHasNoUse = 69559, textNotForWornPiece = 69570, textNotFromBag 
 constexpr int textLineTooLowForAptitude = 21081, textLineTooLowForGrowth = 21082;
 constexpr int textOnlyInMainCity = 133105, textNotInWater = 133106;
 
-// Does he wear the piece that this blueprint upgrades?
+// Does the player wear the piece that this blueprint upgrades?
 bool checkMapItemCanUse(int itemTId) {
     return std::ranges::any_of(Bag::getBagByType(BagType::EQUIP), [itemTId](const auto& worn) {
         const EquipBlueprintRow* drawing = conf::equip_step_data().find(worn.second.itemTId);
@@ -122,7 +122,7 @@ private:
 
     // Allows no more potions than the player needs for full life.
     Refusal healing() {
-        constexpr int heals = 2;  // the effect that restores a percentage of his life
+        constexpr int heals = 2;  // the effect that restores a percentage of the life
         if (item_.effect != heals) return {};
         const PlayerData& own = master().attributes();
         std::int64_t each = own.maxHp * item_.effect_param1 / 100, missing = own.maxHp - own.hp;

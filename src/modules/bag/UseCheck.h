@@ -20,7 +20,7 @@ Usable checkItemCanUse(const BagUnit& unit, std::int64_t count, bool silent = fa
 inline bool asksHowMany(const ItemRow& item, std::int64_t usableCount) { return item.useall == 1 && usableCount > 1; }
 // Using such an item loses nothing: equipment is exchanged, and a gift's contents go into the bag.
 bool isUsedWithoutLoss(const ItemRow& item);
-int useCodeOf(const ItemRow& item);  // the page that opens when he uses it (UseCodes); 0: none
+int useCodeOf(const ItemRow& item);  // the page that opens when it is used (UseCodes); 0: none
 // May a pop-up offer the item? Equipment must be better than the worn piece, other items must suit the player's level.
 bool checkItemCanFastUse(int itemTId);
 

@@ -56,7 +56,7 @@ void BattleDeadUI::onShow(const std::string& killerName, int deathType, std::int
     holdFrom_ = isSiege ? AttackCityDefine::RELIVE_HERE_WAIT : 0;
     homeFrom_ = isSiege ? AttackCityDefine::RELIVE_HOME_WAIT : 0;
     askAgainFrom_ = covered_ = 0;
-    hasChosenHome_ = false;
+    hasTimedOut_ = false;
 
     title->setString(richLang(textKilledBy, killerName));
     ladyIsLost->setVisible(master().state().diedEscorting);  // he should know this before he pays
@@ -76,7 +76,7 @@ void BattleDeadUI::onShow(const std::string& killerName, int deathType, std::int
     });
 }
 
-// He may have been revived while the connection was lost.
+// The player may have been revived while the connection was lost.
 void BattleDeadUI::checkClose() {
     if (master().attributes().hp > 0) closeUI();
 }
@@ -126,7 +126,7 @@ void BattleDeadUI::updateTimes() {
 
     int left = std::max(0, int(std::ceil(BattleDefine::AUTO_HOME_RELIVE_TIME - now + covered_)));
     autoHome->setString(lang(revivesInCamp ? textRevivesInCampIn : textRevivesIn, left));
-    if (left == 0 && !std::exchange(hasChosenHome_, true)) askRelive(BattleDefine::RELIVE_AT_HOME);
+    if (left == 0 && !std::exchange(hasTimedOut_, true)) askRelive(BattleDefine::RELIVE_AT_HOME);
 }
 
 // The server decides whether a potion or its price is taken.

@@ -28,10 +28,10 @@ private:
     Child<Control> feature{this, "feature"}, gold{this, "gold"};
     Child<Label> swordcomparetip{this, "swordcomparetip"}, autoHome{this, "auto"}, item{this, "item"};
     Child<Label> price{this, "gold/num"}, ladyIsLost{this, "ladyIsLost"};
-    Child<Button> hold{this, "hold"}, home{this, "home"};
+    Child<Button> hold{this, "hold"}, home{this, "home"};  // hold: revives here
 
     // diedAt_ is a time of timers(); the others are seconds after it.
     double diedAt_ = 0, holdFrom_ = 0, homeFrom_ = 0, askAgainFrom_ = 0;
     double covered_ = 0;  // time under other windows, which doesn't count
-    bool hasChosenHome_ = false;
+    bool hasTimedOut_ = false;
 };

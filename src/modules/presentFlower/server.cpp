@@ -1,4 +1,4 @@
-// A bot answers a player's first gift with a rose.
+// Gifts of flowers. A bot answers a player's first one with a rose.
 
 #include "config/ItemRow.h"
 #include "config/SocialRows.h"
@@ -24,7 +24,7 @@ static void deliver(Player& giver, Player& receiver, const FlowerRow& flower, in
     receiver.add(UPDATE_CHARM, intimacy);
     did(giver, {Did::flower, 0, count});
 
-    if (!isOnline(receiver)) {  // the receiver finds a mail when he is back; bots get no mail
+    if (!isOnline(receiver)) {  // bots are always online
         std::string name = conf::item_data().at(itemOf(flower.id)).name;
         sendMail(receiver, lang(textMailTitle), lang(textMailBody, giver.data.playerName, count, name, intimacy));
     }
@@ -32,7 +32,7 @@ static void deliver(Player& giver, Player& receiver, const FlowerRow& flower, in
     giver.send(gift);
     receiver.send(gift);
     ChatParam flowers = param::item({gift.itemId}), sendSome = param::of(ChatParamType::sendFlower);
-    // this flower is announced only to the receiver, as the gift's window closes by itself
+    // a rose is announced only to the receiver; the message stays when the gift's window has closed
     if (gift.itemId == Flower1ID) {
         return announce(
             receiver,

@@ -61,7 +61,7 @@ static std::string goalText(const TaskContent& goal) {
     auto [lowest, highest] = getKillLevel(goal.target);
     switch (goal.contentType) {
     case EVENT_LEVEL:
-        // the player gains the level by quests, or in the sword pool
+        // advises daily quests and auto-fight, or the sword pool
         return lang(master().state().nextPoolPrize == 0 ? 89368 : 102001);
     case EVENT_KILL: return lang(69005, nameIn(conf::monster(), goal.target), goal.num, goal.total);     // 击败
     case EVENT_COLLECT: return lang(69006, nameIn(conf::monster(), goal.target), goal.num, goal.total);  // 采集

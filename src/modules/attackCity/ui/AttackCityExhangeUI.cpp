@@ -60,9 +60,9 @@ void SiegeMerchantUI::showValues() {
     txtAtt2AddVal->setString(offer_->next.maxHp);
     rtCarSkill->setString(offer_->skill);
     bool mayRise = offer_->level < offer_->highest;
-    DisplayObject* ofRise[] = {txtAtt1AddVal.get(), txtAtt2AddVal.get(), imgRise1.get(),
-                               imgRise2.get(),      upgrade.get(),       rtReputation.get()};
-    for (DisplayObject* part : ofRise) part->setVisible(mayRise);
+    DisplayObject* upgradeParts[] = {txtAtt1AddVal.get(), txtAtt2AddVal.get(), imgRise1.get(),
+                                     imgRise2.get(),      upgrade.get(),       rtReputation.get()};
+    for (DisplayObject* part : upgradeParts) part->setVisible(mayRise);
     for (int level = 1; level <= 3; ++level) {
         for (const char* kind : {"car/car", "tower/arrow"})
             panTitle->find(kind + std::to_string(level))->setVisible(level == offer_->level);

@@ -11,7 +11,7 @@
 #include "modules/guildWar/GuildWarInfo.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// Replaces the list of quests during the guild war: the boss and its owner, the player's score and next award, and the
+// Shown instead of the quests during the guild war: the boss and its owner, the player's score and next award, and the
 // best guilds.
 class GuildWarBattleUI : public TracePanel {
 public:

@@ -65,20 +65,20 @@ static std::string startOf(const DoubleActivityRecord& entry) {
 
 void TempletUI3::Cell::show(const DoubleActivityRecord& entry, const OperateActivityRecord& activity) {
     ServerTime now = gameClock().getServerTime();
-    bool isToldYet = activity.double_activity_list.has_value(), isOver = now.seconds >= entry.list_time_end;
+    bool isKnown = activity.double_activity_list.has_value(), isOver = now.seconds >= entry.list_time_end;
     bool isDouble = !isOver && now.seconds >= entry.list_time_start && activity.isDoubled(entry.area_index);
     day->setString(lang(textDay, gameClock().calendar(entry.list_time_start).day));
     title->setString(entry.item_title + lang(textDouble));
     rtTips->setString(entry.list_desc);
-    showTips(isDouble || !isToldYet);
+    showTips(isDouble || !isKnown);
     sprSelected->setVisible(isDouble);
     doubledNow->setVisible(isDouble);
     hours->setVisible(!isDouble);
     hours->setString(hoursOf(entry));
-    all->setEffect(isToldYet && isOver ? Shader::SHADER_EFFECT_TYPE_GRAY : Shader::SHADER_EFFECT_TYPE_NONE);
+    all->setEffect(isKnown && isOver ? Shader::SHADER_EFFECT_TYPE_GRAY : Shader::SHADER_EFFECT_TYPE_NONE);
     onTap(*all, [=, this] {
         if (isDouble) OperateActivity::jumpToFunc(entry.area_index);
-        else explain(isToldYet ? startOf(entry) : "");
+        else explain(isKnown ? startOf(entry) : "");
     });
 }
 

@@ -12,7 +12,7 @@ struct TaskListRow {
 };
 
 struct TaskListGroup {
-    int title = 0;  // a text
+    int title = 0;  // text id
     std::vector<TaskListRow> sub = {};
 };
 

@@ -69,7 +69,7 @@ void SkillRecipes::iceSeals(Skill& skill) {
     skill.shake(SkillConsts::SKILL_3_SHAKE);
 }
 
-// ---- 3: eight lights fly out and burst in a circle; more appear behind them. Rows may omit some.
+// ---- 3: eight lights fly out and burst in a circle; more appear behind them. A skill may lack some of these.
 void SkillRecipes::starburst(Skill& skill) {
     constexpr int rays = 8;
     constexpr float flyTime = 0.3f;
@@ -263,7 +263,7 @@ void SkillRecipes::wideFan(Skill& skill) {
     skill.shake(SkillConsts::SKILL_3_SHAKE);
 }
 
-// ---- 12: like 1, but further apart
+// ---- 12: like 1, and the screen shakes
 void SkillRecipes::furrow(Skill& skill) {
     constexpr Vec2 place{0, 230};
     float angle = skill.aimAngle();

@@ -10,15 +10,15 @@
 ActionState::ActionState(ActorSo& so) : ActorState(so), mainPlayer(dynamic_cast<MainPlayerSo*>(&so)) {}
 
 void ActionState::beginTrail() {
-    accuSynDistance_ = 0;
+    unreportedDistance_ = 0;
     ghostTime_ = 0;
 }
 
 void ActionState::reportOnTheWay(float travelled, StateConsts::RoleMoveType moveType, BattleDefine::FlyState flyState) {
     if (!mainPlayer) return;
-    accuSynDistance_ += travelled;
-    if (accuSynDistance_ <= BattleConsts::ROLE_SYN_POSITION_MAX_DISTANCE) return;
-    accuSynDistance_ -= BattleConsts::ROLE_SYN_POSITION_MAX_DISTANCE;
+    unreportedDistance_ += travelled;
+    if (unreportedDistance_ <= BattleConsts::ROLE_SYN_POSITION_MAX_DISTANCE) return;
+    unreportedDistance_ -= BattleConsts::ROLE_SYN_POSITION_MAX_DISTANCE;
     SceneMessageSender::sendPlayerMoveStep(so.getPosition(), moveType, flyState);
 }
 

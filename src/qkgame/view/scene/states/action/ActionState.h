@@ -1,5 +1,5 @@
 #pragma once
-// The base of the states that fight and jump. Only the main player reports to the server and leaves afterimages.
+// The base of the states of fighting and jumping. Only the main player reports to the server and leaves afterimages.
 
 #include "qkgame/view/scene/states/ActorState.h"
 
@@ -13,7 +13,7 @@ protected:
     using ModelAction = StateConsts::ModelAction;
 
     void beginTrail();
-    // Reports the main player's position, once for each stretch of his way.
+    // Reports the main player's position at fixed distances.
     void reportOnTheWay(float travelled, StateConsts::RoleMoveType moveType, BattleDefine::FlyState flyState = {});
     // Leaves the main player's afterimages, one in each interval.
     void checkGhost(double dt, double interval, int opacity = StateConsts::GhostTransparent);
@@ -27,6 +27,6 @@ protected:
     MainPlayerSo* const mainPlayer;  // the actor if it is the main player, else null
 
 private:
-    float accuSynDistance_ = 0;
+    float unreportedDistance_ = 0;
     double ghostTime_ = 0;
 };
