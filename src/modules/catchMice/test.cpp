@@ -174,7 +174,7 @@ TEST(CatchMice, AfterADisconnectOnTheWayNoJumpRepeatsTheTrip) {
     EXPECT_FALSE(game.hasSaid(textHereAlready));
 }
 
-TEST(CatchMice, AutoFightLeavesTheSafeSquareEvenIfMiceAreThere) {
+TEST(CatchMice, AutoFightHuntsMiceThatAreOnTheSafeSquare) {
     constexpr int capital = 103, mouse = 3310601;
     TestHud game;
     game.player.setLevel(60);
@@ -185,8 +185,7 @@ TEST(CatchMice, AutoFightLeavesTheSafeSquareEvenIfMiceAreThere) {
         if (one->tid == mouse) one->sendTo(square);
     }
     game.goTo(capital, square.at);
-    auto isOnSafeGround = [&] { return sceneModel().isSafeGrid(game.here()); };
-    ASSERT_TRUE(isOnSafeGround());
+    ASSERT_TRUE(sceneModel().isSafeGrid(game.here()));
     game.press("bottomright/skill/hook");
-    EXPECT_TRUE(game.until([&] { return !isOnSafeGround(); }, 10));
+    EXPECT_TRUE(game.until([] { return moduleInfo<CatchMiceInfo>().numbers.dieCnt > 0; }, 30));
 }
