@@ -79,7 +79,7 @@ Trap& trap() { return kept<Trap>(); }
 
 }
 
-static void reportError(const std::string& text) {
+static void handleError(const std::string& text) {
     std::string report = "CLIENT ERROR: " + text + "\n" + callStackOfError().text();
     if (trap().logged.size() < maxLogged && trap().logged.insert(text).second) {
         std::string rule(40, '-');
@@ -92,7 +92,7 @@ static void reportError(const std::string& text) {
 
 void trapError(const std::string& text) {
     if (!Client::isComplete() || std::exchange(trap().busy, true)) return;
-    guarded("error trap", [&] { reportError(text); });
+    guarded("error trap", [&] { handleError(text); });
     trap().busy = false;
 }
 

@@ -10,8 +10,8 @@
 static constexpr int rewardGlow = 34025;
 static constexpr Color takenMark{142, 138, 127}, usualMark{248, 236, 212};
 
-struct AdvanceRewardUI::AwardRow : ClaimRow {
-    AwardRow() : ClaimRow({.glow = rewardGlow}) {}
+struct AdvanceRewardUI::StepAwardRow : ClaimRow {
+    StepAwardRow() : ClaimRow({.glow = rewardGlow}) {}
     Child<Label> desc{this, "desc"};
 };
 
@@ -60,7 +60,7 @@ void AdvanceRewardUI::updateShow() {
         byId[award.id] = award;
         offers.push_back(offerOf(kind_, name, award));
     }
-    fillClaims<AwardRow>(*content, std::move(offers), [byId, name](AwardRow& row, const ClaimOffer& offer) {
+    fillClaims<StepAwardRow>(*content, std::move(offers), [byId, name](StepAwardRow& row, const ClaimOffer& offer) {
         const AdvanceAward& award = byId.at(offer.id);
         bool taken = offer.claim == Claim::taken;
         std::string goal = nameOfStep(award.step);

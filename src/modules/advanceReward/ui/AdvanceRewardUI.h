@@ -10,7 +10,7 @@ public:
     void onShow(int kind);
 
 private:
-    struct AwardRow;
+    struct StepAwardRow;
     void build() override;
     void updateShow();
     void goToLine();

@@ -33,8 +33,7 @@ public:
     // ---- how he looks
     virtual Rect getLocalBoundingBox() const { return {}; }
     virtual int getWingFigure() const { return 0; }
-    // The model of the mount on which he stands instead of sitting. 0: he stands on the usual model. None: he never has
-    // mounts.
+    // The model of his mount for standing on it. 0: the usual model is used. None: he never has mounts.
     virtual std::optional<int> getRideStandModelId() const { return {}; }
 
     // ---- what his buffs do to him
