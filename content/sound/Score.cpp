@@ -13,7 +13,7 @@ struct Passage {
 };
 using Section = std::map<std::string, Passage>;  // by part
 
-// Beats last a little longer where a section ends: the band breathes.
+// Slows down a little in the last bar of each section.
 class Clock {
 public:
     Clock(double beatsPerMinute, double ease) : beat_(60 / beatsPerMinute), ease_(ease), seconds_{0} {}
@@ -36,8 +36,7 @@ private:
     std::vector<double> seconds_;
 };
 
-// Nobody plays like a clock: small errors of time, weight on the strong beats,
-// chords broken upwards.
+// Plays as a person would: with small errors of time, strong beats louder, and chords broken upwards.
 Notes perform(const std::vector<BeatNote>& notes, const Clock& clock, double beatsPerBar, double loopEnd, Dice dice) {
     Notes line;
     double lean = 0;
@@ -72,7 +71,7 @@ double readKey(const std::string& name) {  // such as D4 or F#3
     return double(step) + (name[1] == '#' ? 1 : 0) + 12 * (name.back() - '0' + 1);
 }
 
-// A tune's text says its settings, its parts and its sections; "form" puts these in their order.
+// The text of a tune: settings, parts and sections. "form" lists the sections in the order in which they are played.
 class Score {
 public:
     void read(const Line& line);
@@ -207,7 +206,7 @@ Notes readJingle(const std::string& notes, double key, double beatsPerMinute, Di
     Clock clock(beatsPerMinute, 0);
     const double beats = reader.read(notes, played);
     clock.addSection(beats + 1, 4);
-    double early = 0;  // a sweep before the first beat moves everything back
+    double early = 0;  // if a sweep starts before the first beat, all notes come later
     for (const BeatNote& note : played) early = std::min(early, note.beat);
     for (BeatNote& note : played) note.beat -= early;
     return perform(played, clock, 64, 0, dice);

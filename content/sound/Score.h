@@ -13,9 +13,9 @@ namespace content::sound {
 struct Part {
     std::string name;
     Instrument play = nullptr;
-    double level = 0;  // dB
-    double side = 0;   // -1 left .. 1 right
-    double hall = 0.3;
+    double level = 0;   // dB
+    double side = 0;    // -1 left .. 1 right
+    double hall = 0.3;  // reverb
     Notes line;
 };
 
@@ -33,7 +33,7 @@ struct BeatNote {
 class NoteReader {
 public:
     std::map<std::string, std::string> patterns;  // names that stand for notes
-    double key = 62;                              // the pitch of 1
+    double key = 62;                              // the pitch of the note written as 1
     double beatsPerBar = 4;
 
     // Reads notes up to the end of `text` and returns how many beats they take.

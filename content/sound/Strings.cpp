@@ -9,7 +9,7 @@ namespace {
 
 constexpr std::size_t kTable = 2048;
 
-// One turn of a bowed string: a saw tooth, softened as the wooden body does.
+// One period of a bowed string's sound: a saw tooth, softened by the wooden body.
 Samples bowedWave(double hertz) {
     Samples table(kTable + 1);
     for (int h = 1; h * hertz < 7000 && h <= 60; ++h) {
@@ -22,8 +22,7 @@ Samples bowedWave(double hertz) {
     return table;
 }
 
-// How hard the bows press over the length of a note.
-Samples bowing(const Note& note, double release) {
+Samples bowLoudness(const Note& note, double release) {
     const double rise = std::min(0.45, note.length * 0.3) * (1.25 - 0.6 * note.force);
     Softener arm(1.1 / rise), wrist(1.6 / rise);
     Samples loud(samplesIn(note.length + release * 2.5));
@@ -45,7 +44,7 @@ void playStrings(const Notes& line, Dice dice, Stereo& out) {
     constexpr int players = 5;
     for (const Note& note : line) {
         const Samples table = bowedWave(hertzOf(note.pitch)),
-                      loud = bowing(note, std::clamp(note.length * 0.35, 0.07, 0.4));
+                      loud = bowLoudness(note, std::clamp(note.length * 0.35, 0.07, 0.4));
         // The bow's noise, loudest at the start of a note.
         Softener rosin(2600), dark(900), bite(6);
         for (std::size_t n = 0, from = samplesIn(note.start); n < loud.size() && from + n < out.size(); ++n) {

@@ -1,4 +1,4 @@
-// The kinds "tables" (*.tsv) and "texts" (texts.txt).
+// Two kinds of content: "tables" (*.tsv) and "texts" (texts.txt).
 
 #include "content/builder/Kind.h"
 #include "content/tables/Tables.h"
@@ -27,7 +27,7 @@ Note notesOf(Work& work) {
 }
 
 std::vector<Job> planTables(Project& project) {
-    std::map<std::string, Names> tables;  // files of features join the shared one of that name
+    std::map<std::string, Names> tables;  // all files of one name form one table
     const Names all = project.files(".tsv");
     for (const std::string& file : all) {
         std::string name = file.substr(file.rfind('/') + 1);

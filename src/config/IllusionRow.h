@@ -23,7 +23,7 @@ struct IllusionRow {
 struct IllusionStarRow {
     int id = 0;
     int illusion_id = 0;
-    int star = 0;  // the level after the upgrade
+    int star = 0;  // the stars after the upgrade
     std::vector<EquipMaterial> material_list;
     RECORD(id, illusion_id, star, material_list)
 };
@@ -32,6 +32,6 @@ namespace conf {
 const Table<IllusionRow>& illusion_active_cfg();
 const Table<IllusionStarRow>& illusion_star_cfg();
 
-// How many of this item are needed to raise all illusions to their last star; nullopt: no star takes it.
+// How many of this item are still needed to raise all illusions to their last star; nullopt: no star takes it.
 std::optional<std::int64_t> neededForStars(int itemTId, const Call<int(int illusionId)>& starOf);
 }

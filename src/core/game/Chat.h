@@ -11,7 +11,7 @@ enum class ChannelType { WORLD, UNION, GUILD, SCENE, SYSTEM, PRIVATE, MAIL, FRIE
 
 struct ChatPartner {
     PlayerId id{};
-    std::string name = {};  // empty: the name in the conversation
+    std::string name = {};  // empty: taken from the conversation
 };
 
 namespace Event {

@@ -40,7 +40,7 @@ Ref<DisplayObject> ListView::insertItemBySkin(const Skin& skin, bool later, Posi
 
 Ref<DisplayObject> ListView::insertItem(Ref<DisplayObject> item, bool later, Position position) {
     std::size_t at = position ? indexOf(*position) : items_.size();
-    item->setName("new" + std::to_string(++named_));  // a temporary name: refresh() numbers the items
+    item->setName("new" + std::to_string(++temporaryNames_));  // until refresh() numbers the items
     inner().addChild(item);
     items_.insert(items_.begin() + std::ptrdiff_t(at), item);
     if (!later) refresh();
@@ -135,19 +135,20 @@ void ListView::jumpToItemByAction(int position) { moveInner(centring(position), 
 void ListView::jumpToItemOffsetTop(int position) {
     DisplayObject* item = getItem(position);
     if (vertical() || !item) return;
-    bool nearTheStart = centring(position).x >= 0;  // at the start, the list's gap stays visible, and isLeft() is true
+    bool nearTheStart = centring(position).x >= 0;
+    // Near the start, the gap before the first item stays visible, and isLeft() true.
     setInnerPositionX(nearTheStart ? -float(position - 1) * item->getContentSize().width : -item->getBoundingBox().x);
 }
 
 // ---- items outside the view
 
 void ListView::setHideInvisible(bool on) {
-    hides_ = on;
+    hidesInvisible_ = on;
     refreshVisbile();
 }
 
 void ListView::refreshVisbile() {
-    if (!hides_) return;
+    if (!hidesInvisible_) return;
     Size view = getContentSize();
     float from = std::max(0.0f, vertical() ? -inner().getPositionY() : -inner().getPositionX());
     for (auto& item : items_) {

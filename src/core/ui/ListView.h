@@ -42,7 +42,7 @@ public:
     void refreshVisbile();
 
     // Adds one item per frame: the callback adds it, and returns whether there are more. With a `rate` of 0.5, items
-    // come every second frame. The filling ends with a Scope that owns the result.
+    // come every second frame. A Scope that owns the result also ends the filling.
     Ref<Counted> frameLoad(Call<bool(ListView&)> addOne, double rate = 1, bool firstAtOnce = false);
     void stopFrameLoad() { stopAction(std::exchange(filling_, nullptr)); }
 
@@ -58,7 +58,7 @@ private:
     std::vector<Skin> models_;
     std::vector<Ref<DisplayObject>> items_;
     float gap_ = ITEM_INTERVAL, top_ = TOP_INTERVAL, bottom_ = BOTTOM_INTERVAL;
-    bool hides_ = false;
+    bool hidesInvisible_ = false;
     Ref<engine::Action> filling_;
-    int named_ = 0;
+    int temporaryNames_ = 0;
 };

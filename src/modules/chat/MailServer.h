@@ -4,6 +4,6 @@
 
 namespace server {
 
-std::int64_t countMailed(Player&, int itemTId);  // in mails that the player hasn't taken yet
+std::int64_t countMailed(Player&, int itemTId);  // unclaimed items in the player's mails
 
 }

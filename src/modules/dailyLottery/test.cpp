@@ -11,7 +11,7 @@
 
 static constexpr int lottery = 2910103;
 
-static std::int64_t thingsOf(TestGame& game) {
+static std::int64_t countGoldAndItems(TestGame& game) {
     std::int64_t count = game.player.data.gold;
     for (const BagUnit& unit : server::unitsOf(game.player, BagType::BAG)) count += unit.cnt;
     return count;
@@ -23,7 +23,7 @@ TEST(DailyLottery, TheLightStopsOnThePrizeThenTenAtOnce) {
     game.press("topright/activity/classify");  // the row of buttons is full, so the lottery's button is in this list
     game.hand.run("wait 0.5; tap RightupClassifyActivityUI/content/dailylottery; wait 1");
     EXPECT_EQ(game.text("DailyLotteryUI/times"), lang(71658, 5));
-    std::int64_t before = thingsOf(game);
+    std::int64_t before = countGoldAndItems(game);
 
     game.hand.tap("DailyLotteryUI/start");
     game.hand.run("key back");  // refused while the light runs
@@ -36,7 +36,7 @@ TEST(DailyLottery, TheLightStopsOnThePrizeThenTenAtOnce) {
     EXPECT_FALSE(uiManager().opened<DailyLotteryUI>()->isLottery());
     game.run(3);
     EXPECT_EQ(game.sent<CS_DAILY_LOTTERY>().size(), 1u);
-    EXPECT_GT(thingsOf(game), before);
+    EXPECT_GT(countGoldAndItems(game), before);
     EXPECT_EQ(game.text("DailyLotteryUI/times"), lang(71658, 4));
     EXPECT_THAT(game.text("DailyLotteryUI/itemlist/inner/item1/log"), testing::HasSubstr(game.player.data.playerName));
 
@@ -44,11 +44,11 @@ TEST(DailyLottery, TheLightStopsOnThePrizeThenTenAtOnce) {
     EXPECT_THAT(game.said(), testing::Contains(lang(86661)));
     game.server.command("recharge 1000");
     game.run(3);
-    before = thingsOf(game);
+    before = countGoldAndItems(game);
     game.hand.tap("DailyLotteryUI/TenTimes");
     game.run(4);  // quick: one step per frame
     ASSERT_TRUE(uiManager().isUIOpened(Screen::DailyLotteryRewardUI));
-    EXPECT_GE(thingsOf(game), before + 10);
+    EXPECT_GE(countGoldAndItems(game), before + 10);
     game.hand.tap("DailyLotteryRewardUI/tenmore");
     EXPECT_THAT(game.said(), testing::Contains(lang(86661)));
     game.hand.tap("DailyLotteryUI/close");
@@ -149,12 +149,12 @@ TEST(DailyLottery, WhenItEndsItsScreenClosesAndThePrizesAreShown) {
     game.run(0.5);
     DailyLottery::openDailyLotteryUI();
     game.run(1);
-    std::int64_t before = thingsOf(game);
+    std::int64_t before = countGoldAndItems(game);
     game.hand.tap("DailyLotteryUI/start");
     game.run(0.5);
     game.server.command("operate 2910103 0");
     game.run(0.5);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::DailyLotteryUI));
     EXPECT_THAT(game.said(), testing::Contains(lang(texts::activityOver)));
-    EXPECT_GT(thingsOf(game), before);
+    EXPECT_GT(countGoldAndItems(game), before);
 }

@@ -38,8 +38,7 @@ protected:
 
     // ---- for the kinds to call
     Spot at(std::string_view name) { return spot(row.scrnes.at(0), name); }
-    // Spawns the monsters of that mission, from 1: several at "wave", a single one at "boss".
-    void startMission(int number);
+    void startMission(int number);  // from 1. Several monsters appear at the spot "wave", a single one at "boss"
     int missionNumber() const { return mission_; }
     const DupMission& mission() const { return row.mission_list.at(std::size_t(mission_ - 1)); }
     DupGoal goalOf(int number) const;
@@ -99,8 +98,7 @@ void countPass(Player&, const DupRow&);  // counts a won run; settle() calls it 
 void owe(Player&, const DupAwardGroups& awards);
 void payOwedAwards(Player&);
 bool maySweepOrSay(Player&);  // false: a message says that the player is in a dungeon or battle
-// Keeps the awards until they are claimed, shows the results (SC_DUP_SWEEP_RESULT), and counts one deed of the kind for
-// each.
+// Keeps the awards until they are claimed, sends the results, and counts a deed for each. number: swept waves or floors
 void settleSweep(Player&, DupType kind, const DupAwardGroups& results, int number = 0);
 
 }

@@ -38,7 +38,7 @@ struct QuizGame : TestWorld {
         dynamic_cast<Button&>(hand.find(screen + right)).onClick();
     }
     bool isAsked() const { return hand.find(screen + "selects").isVisible(); }
-    static constexpr double untilTheNext = 5.5;
+    static constexpr double secondsToNextQuestion = 5.5;
 };
 
 }
@@ -54,17 +54,17 @@ TEST(Exam, ThirtyAnswersOneOfThemTooLateBringFame) {
     EXPECT_EQ(examInfo().correctCount, 1);
     game.answer(false);  // a second tap changes nothing
     EXPECT_EQ(examInfo().residueSubNum, 29);
-    game.run(QuizGame::untilTheNext);
+    game.run(QuizGame::secondsToNextQuestion);
     EXPECT_GT(examInfo().totalscore, 10);
     EXPECT_NE(master().attributes().exp, exp);
 
     game.run(31);  // the question's time runs out
     EXPECT_EQ(examInfo().residueSubNum, 28);
-    game.run(QuizGame::untilTheNext);
+    game.run(QuizGame::secondsToNextQuestion);
     while (examInfo().residueSubNum > 0) {
         ASSERT_TRUE(game.isAsked());
         game.answer(examInfo().residueSubNum % 3 != 0);
-        game.run(QuizGame::untilTheNext);
+        game.run(QuizGame::secondsToNextQuestion);
     }
     EXPECT_FALSE(game.isAsked());
     EXPECT_EQ(game.text(screen + "exam/questionText"),
@@ -214,7 +214,7 @@ TEST(Exam, AfterADisconnectTheQuestionIsUnchangedAndItsAnswerCounts) {
     game.run(3);
     EXPECT_EQ(examInfo().correctCount, 1);
     EXPECT_EQ(examInfo().residueSubNum, 29);
-    game.run(QuizGame::untilTheNext);
+    game.run(QuizGame::secondsToNextQuestion);
     EXPECT_GT(examInfo().totalscore, 10);
     EXPECT_NE(examInfo().question().answers, shown);
 }
@@ -308,7 +308,7 @@ TEST(Exam, TheLastAnswerIsResentAfterADisconnect) {
     game.open();
     game.tap(screen + "begin");
     game.answerOverALostConnection();
-    game.run(3 + QuizGame::untilTheNext);
+    game.run(3 + QuizGame::secondsToNextQuestion);
     EXPECT_EQ(examInfo().residueSubNum, 0);
     EXPECT_EQ(examInfo().correctCount, 1);
     EXPECT_FALSE(game.isAsked());
@@ -338,7 +338,7 @@ TEST(Exam, AClosedQuizShowsTheResultUntilMidnight) {
     game.open();
     game.tap(screen + "begin");
     game.answer(true);
-    game.run(QuizGame::untilTheNext);
+    game.run(QuizGame::secondsToNextQuestion);
     game.server.command("activity end");
     game.run(1);
     game.tap(screen + "close");

@@ -17,12 +17,12 @@ static constexpr int beastActivity = 3111400, beastAward = 3111401, beastId = 22
 static constexpr BeastHours beastHours[] = {{10, 30, 11, 0}, {14, 30, 15, 0}, {18, 30, 19, 0}, {21, 30, 22, 0}};
 static constexpr int beastsOnAMap = 2, helpersAtABeast = 3;
 static constexpr double secondsToTheNext = 60, secondsBetweenLooks = 2;
-static constexpr float aroundAutoFightSpot = 150, callsForHelp = 800, helpersComeFrom = 350;
+static constexpr float aroundAutoFightSpot = 150, helpRange = 800, helperDistance = 350;
 
 // Beasts that the player has hit and isn't paid for yet. When the beasts leave, he is paid for those still alive.
 struct StruckBeasts {
     std::vector<ActorId> list;
-    std::int64_t until = 0;
+    std::int64_t until = 0;  // when the beasts leave
     RECORD(list, until)
     void limitWaits(const WaitLimit& limit) { limit(until, secondsOfDay); }
 };
@@ -93,11 +93,11 @@ struct BeastHunt : Play {
 private:
     // Spots away from newcomers' monsters, and from other bosses, which would attack the player as well.
     static std::vector<ScenePoint> autoFightSpotsFor(const Place& place) {
-        constexpr int monsterOfNewcomers = 5;  // up to this level
+        constexpr int maxLevelForNewcomers = 5;
         std::vector<ScenePoint> points = place.row.monsterpoint;
         std::erase_if(points, [](const ScenePoint& point) {
             const MonsterRow& target = conf::monster().at(point.monster);
-            return target.lv <= monsterOfNewcomers || target.type != BattleDefine::MONSTER_TYPE_NORMAL;
+            return target.lv <= maxLevelForNewcomers || target.type != BattleDefine::MONSTER_TYPE_NORMAL;
         });
         return points;
     }
@@ -114,7 +114,7 @@ private:
     void sendHelp() {
         for (Monster* beast : alive()) {
             for (Player* player : beast->where().place->watchers()) {
-                bool isNear = (player->where().at - beast->where().at).length() < callsForHelp;
+                bool isNear = (player->where().at - beast->where().at).length() < helpRange;
                 if (isNear && beast->hurtBy.of(*player) > 0) callHelpers(*beast, *player);
             }
         }
@@ -132,7 +132,7 @@ private:
             if (std::ssize(group) == helpersAtABeast) return;
             if (isHelper(*bot)) continue;
             group.push_back(bot);
-            travel(*bot, {&place, place.freePointNear(beast.where().at, helpersComeFrom)});
+            travel(*bot, {&place, place.freePointNear(beast.where().at, helperDistance)});
             bot->sendTo({&place, beast.where().at});
         }
     }

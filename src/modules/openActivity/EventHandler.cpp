@@ -29,7 +29,7 @@ static constexpr int textRace = 50412, textGroupBuy = 85004, textPeople = 50403,
                      textFeedback = 6372, textTargets = 50147003;
 
 static constexpr int textNewYearFeedback = 132659;
-static constexpr const char* festivalPage = "PAYREWARD";  // the festival's page for the feedback after the opening week
+static constexpr const char* festivalPage = "PAYREWARD";  // awards for recharging, after the opening week
 
 static OpenActivityInfo& info() { return moduleInfo<OpenActivityInfo>(); }
 
@@ -72,7 +72,7 @@ bool OpenActivity::checkChargeFeedbackLoopHasAward() {
 }
 
 // The window's icon shows during the week after the server's start or merger.
-static bool isWeekOn() {
+static bool isIconShown() {
     int merged = master().getMergeDays();
     bool isInside = master().getOpenDays() <= OpenActivity::TotalActivityDays ||
                     (merged > 0 && merged <= OpenActivity::TotalActivityDays);
@@ -80,7 +80,7 @@ static bool isWeekOn() {
 }
 
 static void refreshIcon() {
-    if (isWeekOn()) return;
+    if (isIconShown()) return;
     FuncOpen::notifyFuncStateChange(OPENACTIVITY, false);
     if (!uiManager().isUIOpened(Screen::OpenActivityUI)) return;
     say(texts::activityOver);
@@ -302,7 +302,7 @@ static const Feature openActivity("openActivity", [](Client& client) {
     activityHall().addTemplate(huntTemplate, {pageKind<OperateWorldBossUI>("openactivity/BossRankRewardUISkin"),
                                               [](int) { return info().laterHunt.hasAward(); }});
 
-    funcConditions().openWhile(OPENACTIVITY, isWeekOn);
+    funcConditions().openWhile(OPENACTIVITY, isIconShown);
     client.hear<Event::PassDay>([](const Event::PassDay&) { refreshIcon(); });
     client.hear<Event::NotifyNewFuncOpen>([](const Event::NotifyNewFuncOpen&) { refreshIcon(); });
     constexpr int textMerged = 50147011;

@@ -162,19 +162,19 @@ static void onMonsterDie(const Event::PetChatMonsterDie& death) {
 
 // ---- the start
 
-struct Running {
+struct PetChatScopes {
     Scope scope, lifeScope;  // listeners and timers, and the listener to the player's HP
 };
 
 // The player's MainPlayerVo may be a new one on each map.
 static void watchLife(const Event::MainPlayerInited&) {
-    Scope& scope = kept<Running>().lifeScope;
+    Scope& scope = kept<PetChatScopes>().lifeScope;
     scope.end();
     if (MainPlayerVo* hero = sceneProxy().getPlayer()) hero->listen(scope, onLessHp);
 }
 
 static void onBattleUILoadComp(const Event::BATTLEUI_LOADJ_COMP&) {
-    Scope& scope = kept<Running>().scope;
+    Scope& scope = kept<PetChatScopes>().scope;
     scope.end();
     eventBus().listen(scope, onEnterScene);
     eventBus().listen(scope, onPlayerRelive);

@@ -23,7 +23,7 @@ class Node;
 
 struct WalkOptions {
     float radius = 0;  // the player may stop this far from the point
-    // true: uses flying shoes if allowed. Unless it is false, a message says why they can't be used.
+    // true: with flying shoes, if allowed; false: on foot; none: on foot, and a message may say why he can't fly
     std::optional<bool> fly = {};
     Call<void()> onArrive = {};
     bool queueWhenBusy = false;  // a walk to another map waits until the player is free; walks on this map always do

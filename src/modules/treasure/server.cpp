@@ -18,7 +18,7 @@
 
 namespace server {
 
-constexpr int keeper = 3211301, firstFind = 3211301, keepersAward = 3211304;
+constexpr int keeper = 3211301, awardOfFirstMap = 3211301, keepersAward = 3211304;
 constexpr int textNothingHere = 50159001, textSomebodysFind = 50159002, textNoGold = 18096;
 constexpr int keeperSeconds = 180, secondsToReturn = 15, secondsBetweenNews = 600;
 constexpr int chanceOfKeeper = 30, chanceOfMap = 12;
@@ -124,7 +124,7 @@ static void bringKeeperBack(Player& player) {
 
 static Awards findsOf(Player& player, int mapItem) {
     Game& game = player.game;
-    Awards finds = awardsOf(game, firstFind + mapItem - TreasureDefine::TREASURE_ITEMID);
+    Awards finds = awardsOf(game, awardOfFirstMap + mapItem - TreasureDefine::TREASURE_ITEMID);
     if (isActivityOpen(game, ACTIVITY_ID::TREASURE)) finds = doubled(finds);
     return doubled(finds, isDoubled(game, AreaDefine::DIG_TREASURE));
 }

@@ -7,7 +7,7 @@
 #include "platform/engine/Action.h"
 
 static constexpr int textLevel = 6100, textConditions = 6101, textCondition = 6102, textRules = 6103, textRule = 6104;
-static constexpr double secondsBetweenQuestions = 5;
+static constexpr double secondsBetweenRequests = 5;
 
 void AttackCityDescUI::build() {
     Painting::createIn(*panBg)->showPicture("map/910/910.jpg");
@@ -23,7 +23,7 @@ void AttackCityDescUI::onShow() {
     rtDes->setString(lang(textRule));
     auto ask = [] { network().sendMsg(CS_ATTACK_CITY_ARROW_STATE{}); };
     ask();
-    every(secondsBetweenQuestions, ask);
+    every(secondsBetweenRequests, ask);
 }
 
 void AttackCityDescUI::initMiniMap(const std::vector<SiegeTower>& towers) {

@@ -82,11 +82,11 @@ void BlessingBar::gain(int preLucky) {
 }
 
 void BlessingBar::runFull(const Event::MountUIStepChange& rise, Call<void()> onFull) {
-    const StepRow* left = MountInfo::getMountConfig(rise.funType, rise.step - 1);
-    std::int64_t missing = left ? std::int64_t(left->prob_lucky) - rise.oldLucky : 0;
+    const StepRow* previous = MountInfo::getMountConfig(rise.funType, rise.step - 1);
+    std::int64_t missing = previous ? std::int64_t(previous->prob_lucky) - rise.oldLucky : 0;
     if (missing <= 0) return onFull();
     floatGain(missing);
-    runTo(fraction_, 1, MountDefine::getStarByStep(left->id), onFull);
+    runTo(fraction_, 1, MountDefine::getStarByStep(previous->id), onFull);
 }
 
 void BlessingBar::floatGain(std::int64_t blessing) {

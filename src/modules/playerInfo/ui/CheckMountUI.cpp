@@ -73,7 +73,7 @@ void CheckMountUI::showModel(int step) {
     mountstep->setSpriteFrameByName(fmt::format("mountstep_{:02}", bigStep));
 }
 
-// Artifacts and pets have their first skill from the beginning. Its level is the growth line's 阶.
+// Artifacts and pets have their first skill from the beginning. Its level is the growth line's big step.
 void CheckMountUI::showSkills(const OtherModuleData& data) {
     constexpr int textLevel = 70130;
     struct Cell : Bound {

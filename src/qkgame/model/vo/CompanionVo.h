@@ -8,7 +8,7 @@
 // A companion who walks behind his owner, and appears a little beside him.
 class FollowerVo : public ActorVo {
 public:
-    ActorId getOwnId() const { return ownId_; }
+    ActorId getOwnId() const { return ownId_; }  // the owner's id
     void updatePosData(Vec2 owner);
 
 protected:

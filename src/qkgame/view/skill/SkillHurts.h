@@ -14,7 +14,6 @@ void plainHit(const ActorSo&, ActorSo&, const SkillResult&);
 void skillHit(const ActorSo&, ActorSo&, const SkillResult&);  // the target is pushed back and flashes, whoever attacks
 // Shows a spark if the pet is the main player's, even on killed targets.
 void petHit(const ActorSo&, ActorSo&, const SkillResult&);
-// No reaction, but killed monsters fly away, as with all kinds.
-void weaponHit(const ActorSo&, ActorSo&, const SkillResult&);
+void weaponHit(const ActorSo&, ActorSo&, const SkillResult&);  // by a magic weapon: only killed monsters react
 
 }

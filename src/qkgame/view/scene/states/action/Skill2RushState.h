@@ -1,6 +1,6 @@
 #pragma once
-// The dash at the end of a player's second skill, through the target. The server is told only where the dash leads. The
-// attack that began the dash completes in any case.
+// The dash at the end of a player's second skill, through the target. The server is told only where the dash leads.
+// onComplete also runs if the dash is interrupted.
 
 #include "qkgame/view/scene/states/action/RushState.h"
 
