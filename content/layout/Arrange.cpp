@@ -61,7 +61,7 @@ int rowsOfGrid(const Box& box) {
     return std::max(1, (count + box.columns - 1) / box.columns);
 }
 
-void measureLabel(Box& box, const Workshop& shop) {
+void measureLabel(Box& box, const LayoutContext& shop) {
     std::size_t lines = std::size_t(box.lines);
     for (const std::string& text : box.texts) {
         if (box.lines == 1) box.needW = std::max(box.needW, std::ceil(shop.lettering.width(text, box.size)));
@@ -70,7 +70,7 @@ void measureLabel(Box& box, const Workshop& shop) {
     box.needH = std::ceil(shop.lettering.lineHeight(box.size) * double(lines));
 }
 
-void measureImage(Box& box, const Workshop& shop) {
+void measureImage(Box& box, const LayoutContext& shop) {
     const Picture* picture = box.pictures.empty() ? nullptr : shop.pictures.find(box.pictures[0]);
     if (!picture) return;
     box.needW = picture->width, box.needH = picture->height;
@@ -79,7 +79,7 @@ void measureImage(Box& box, const Workshop& shop) {
     box.needW *= factor, box.needH *= factor;  // one side given: keep the proportions
 }
 
-void measure(Box& box, const Workshop& shop) {
+void measure(Box& box, const LayoutContext& shop) {
     for (Box& child : box.children) measure(child, shop);
     switch (box.kind) {
     case Kind::label: measureLabel(box, shop); break;
@@ -121,7 +121,7 @@ void settle(Box& child, const Axis& axis, double from, double room, bool stretch
     child.*axis.place = std::round(from + (room - size) * share);
 }
 
-void complainIfFull(Box& box, double by, const Axis& axis, const Workshop& shop) {
+void complainIfFull(Box& box, double by, const Axis& axis, const LayoutContext& shop) {
     if (by < 0.5 || box.type == "ScrollView") return;
     box.overfull = true;
     shop.complaints.advise(box.place, "what stands in this " + box.written + " is " + units(by) +
@@ -129,14 +129,14 @@ void complainIfFull(Box& box, double by, const Axis& axis, const Workshop& shop)
 }
 
 // Advises against an alignment along a row or column, where only the order counts.
-void complainOfIdleWord(const Box& child, const Box& line, const Axis& main, const Workshop& shop) {
+void complainOfIdleWord(const Box& child, const Box& line, const Axis& main, const LayoutContext& shop) {
     const std::string& word = main.sideways ? child.across : child.down;
     if (word.empty() || child.kind == Kind::label) return;
     shop.complaints.advise(child.place,
                            "\"" + word + "\" does nothing in a " + line.written + ": only a stack has room for that");
 }
 
-void arrangeLine(Box& box, const Axis& main, const Axis& cross, const Workshop& shop) {
+void arrangeLine(Box& box, const Axis& main, const Axis& cross, const LayoutContext& shop) {
     auto shares = [&](const Box& child) { return child.fill && child.*main.asked == 0; };
     double left = box.*main.size - main.pads(box);
     int sharing = 0;
@@ -159,7 +159,7 @@ void arrangeLine(Box& box, const Axis& main, const Axis& cross, const Workshop& 
     });
 }
 
-void arrangeGrid(Box& box, const Workshop& shop) {
+void arrangeGrid(Box& box, const LayoutContext& shop) {
     int rows = rowsOfGrid(box), i = 0;
     // Item cells keep together, texts and check boxes spread.
     bool shareWidth = false, shareHeight = false;
@@ -219,7 +219,7 @@ const Box* findBelow(const Box& box, const std::string& name, double& x, double&
     return nullptr;
 }
 
-void standBy(const Box& parent, Box& child, const Workshop& shop) {
+void standBy(const Box& parent, Box& child, const LayoutContext& shop) {
     double x = 0, y = 0;
     const Box* other = findBelow(parent, child.by, x, y);
     if (!other) return shop.complaints.add(child.place, "there is no " + child.by + " to stand by");
@@ -227,7 +227,7 @@ void standBy(const Box& parent, Box& child, const Workshop& shop) {
     settle(child, high, y, other->h, child.fill, "middle");
 }
 
-void arrangeChildren(Box& box, const Workshop& shop) {
+void arrangeChildren(Box& box, const LayoutContext& shop) {
     if (box.repeats()) arrangeTemplates(box);
     else if (box.kind == Kind::row) arrangeLine(box, wide, high, shop);
     else if (box.kind == Kind::column) arrangeLine(box, high, wide, shop);
@@ -248,7 +248,7 @@ void arrangeChildren(Box& box, const Workshop& shop) {
 
 }
 
-void arrange(Box& box, double width, double height, const Workshop& shop) {
+void arrange(Box& box, double width, double height, const LayoutContext& shop) {
     measure(box, shop);
     box.w = width, box.h = height;
     arrangeChildren(box, shop);

@@ -12,7 +12,7 @@ namespace {
 
 class Describer {
 public:
-    Describer(Box& box, const Workshop& shop, const std::string& background)
+    Describer(Box& box, const LayoutContext& shop, const std::string& background)
         : box(box), shop(shop), background(background) {}
 
     bool style(const std::string& name) {
@@ -108,7 +108,7 @@ private:
     }
 
     Box& box;
-    const Workshop& shop;
+    const LayoutContext& shop;
     const std::string& background;
 };
 
@@ -137,7 +137,7 @@ const std::map<std::string, KindOfNode> kinds{
     {"scroll", {Kind::column, "ScrollView"}},
 };
 
-Box make(const Element& element, const Workshop& shop, InheritedStyle inherited) {
+Box make(const Element& element, const LayoutContext& shop, InheritedStyle inherited) {
     auto complain = [&](const std::string& text) { shop.complaints.add(element.place, text); };
     Box box;
     box.place = element.place;
@@ -184,6 +184,6 @@ Box make(const Element& element, const Workshop& shop, InheritedStyle inherited)
 
 }
 
-Box makeBox(const Element& element, const Workshop& shop) { return make(element, shop, {}); }
+Box makeBox(const Element& element, const LayoutContext& shop) { return make(element, shop, {}); }
 
 }

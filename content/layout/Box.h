@@ -80,18 +80,18 @@ struct Area {
     }
 };
 
-struct Workshop {  // what every step of compiling needs
+struct LayoutContext {  // what every step of compiling needs
     const Vocabulary& vocabulary;
     const Pictures& pictures;
     const Lettering& lettering;
     Complaints& complaints;
 };
 
-Box makeBox(const Element& element, const Workshop& shop);
-void arrange(Box& box, double width, double height, const Workshop& shop);
+Box makeBox(const Element& element, const LayoutContext& shop);
+void arrange(Box& box, double width, double height, const LayoutContext& shop);
 
 // Reports what an author might overlook: texts cut off, things on top of each other, buttons too small.
-void check(const Box& box, const Workshop& shop);
+void check(const Box& box, const LayoutContext& shop);
 
 std::string units(double value);  // for complaints: a whole number, rounded up
 template <class T> const T& pick(const std::vector<T>& list, std::size_t row) { return list[row % list.size()]; }

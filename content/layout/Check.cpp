@@ -15,7 +15,7 @@ struct Shown : Area {
     const Box* box;  // a text or a control
 };
 
-Shown areaOfText(const Box& box, double x, double y, const Workshop& shop) {
+Shown areaOfText(const Box& box, double x, double y, const LayoutContext& shop) {
     double w = 0;
     for (const std::string& text : box.texts) w = std::max(w, shop.lettering.width(text, box.size));
     w = std::min(w, box.w);
@@ -25,7 +25,7 @@ Shown areaOfText(const Box& box, double x, double y, const Workshop& shop) {
 }
 
 // Collects the areas in which a box shows texts and controls. Pictures may lie under anything.
-void collect(const Box& box, double x, double y, const Workshop& shop, std::vector<Shown>& out) {
+void collect(const Box& box, double x, double y, const LayoutContext& shop, std::vector<Shown>& out) {
     if (box.loose() || box.hidden || box.sample || !box.only.empty() || !box.baked.empty()) return;
     x += box.x, y += box.y;
     if (box.kind == Kind::label) {
@@ -38,7 +38,7 @@ void collect(const Box& box, double x, double y, const Workshop& shop, std::vect
     }
 }
 
-void checkOverlaps(const Box& box, const Workshop& shop) {
+void checkOverlaps(const Box& box, const LayoutContext& shop) {
     std::vector<Shown> before;
     for (const Box& child : box.children) {
         std::vector<Shown> own;
@@ -55,7 +55,7 @@ void checkOverlaps(const Box& box, const Workshop& shop) {
     }
 }
 
-void checkText(const Box& box, const Workshop& shop) {
+void checkText(const Box& box, const LayoutContext& shop) {
     if (box.size < readable) shop.complaints.advise(box.place, "nobody can read a text of size " + units(box.size));
     for (const std::string& text : box.texts) {
         double need = shop.lettering.width(text, box.size);
@@ -69,7 +69,7 @@ void checkText(const Box& box, const Workshop& shop) {
     }
 }
 
-void checkFinger(const Box& box, const Workshop& shop) {
+void checkFinger(const Box& box, const LayoutContext& shop) {
     // The client widens these four by 20 on each side.
     bool widened = box.name == "close" || box.name == "back" || box.name == "btnClose" || box.name == "btnBack";
     double more = widened ? 40 : 0;
@@ -80,7 +80,7 @@ void checkFinger(const Box& box, const Workshop& shop) {
 
 }
 
-void check(const Box& box, const Workshop& shop) {
+void check(const Box& box, const LayoutContext& shop) {
     if (!box.baked.empty()) return;
     if (box.kind == Kind::label && !box.sample) checkText(box, shop);
     if (box.isButton() && !box.tight) checkFinger(box, shop);

@@ -9,7 +9,7 @@ std::string nameOf(const std::string& path) {  // "ui/shop/ShopUISkin" describes
     return name.substr(0, name.rfind("Skin"));
 }
 
-void makeScreen(Element element, Screen& screen, const Workshop& shop) {
+void makeScreen(Element element, Screen& screen, const LayoutContext& shop) {
     screen.path = element.words[0];
     element.words.erase(element.words.begin());
     if (auto behind = element.settings.extract("behind")) screen.behind = behind.mapped();
@@ -39,7 +39,7 @@ Vocabulary sharedVocabulary(const Vocabulary::Read& read, Complaints& complaints
 std::deque<Screen> readScreens(const std::string& file, const Tools& tools, Complaints& complaints) {
     std::deque<Screen> screens;
     Vocabulary own(&tools.shared);
-    Workshop shop{own, tools.pictures, tools.lettering, complaints};
+    LayoutContext shop{own, tools.pictures, tools.lettering, complaints};
     for (const Entry& entry : own.learn(readEntries(file, tools.read(file), complaints), tools.read, complaints)) {
         Element element = own.expand(entry, complaints);
         bool isScreen = element.kind == "screen" && !element.words.empty() && element.words[0].ends_with("Skin");

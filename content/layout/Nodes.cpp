@@ -26,7 +26,7 @@ struct Inherited {  // what an arrangement without a node hands on to its childr
 
 class Builder {
 public:
-    Builder(const Workshop& shop, std::vector<Composed>& composed) : shop(shop), composed(composed) {}
+    Builder(const LayoutContext& shop, std::vector<Composed>& composed) : shop(shop), composed(composed) {}
 
     // `parent` is the nearest node around the box. x, y: the upper left corner of the box's container in that node.
     void add(const Box& box, Piece& parent, double x, double y, Inherited shown) {
@@ -179,7 +179,7 @@ private:
         (given ? other->node.name : name) += std::to_string(number);
     }
 
-    const Workshop& shop;
+    const LayoutContext& shop;
     std::vector<Composed>& composed;
 };
 
@@ -246,7 +246,7 @@ void checkTouchesBelow(const Piece& parent, bool isScreen, Complaints& complaint
 
 }
 
-void makePieces(Screen& screen, const Workshop& shop) {
+void makePieces(Screen& screen, const LayoutContext& shop) {
     Piece& root = screen.root;
     root.box = &screen.box;
     root.node.name = screen.box.name, root.node.type = "Container";

@@ -50,7 +50,7 @@ static const Feature boss("boss", [](Client& client) {
     using namespace BossHallInterface;
     client.uiManager.add<BossHallUI>(Screen::BossHallUI, {.layout = BossHallUI::layout, .isFullScreen = true},
                                      "eliteBoss");
-    GuideInterface::introduces(GUIDE_ID::BOSS_HALL, Screen::BossHallUI);
+    GuideInterface::addIntroducedWindow(GUIDE_ID::BOSS_HALL, Screen::BossHallUI);
     hud().addButton(FUNCBTNDEFINE::BOSS, {.open = [] { openBossHallUI(); }});
     badges().add<Event::WorldBossStateRefres, Event::DupRedDotUpdate, Event::VipDupRefresh>("boss",
                                                                                             getBossHallRedState);

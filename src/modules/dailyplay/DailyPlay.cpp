@@ -122,7 +122,7 @@ bool DailyPlay::checkDailyDouble() {
 static const Feature dailyplay("dailyplay", [](Client& client) {
     hud().addPiece<ActivityBanner>();
     client.uiManager.add<PlayHallUI>(Screen::PlayHallUI, {.layout = PlayHallUI::layout, .isFullScreen = true}, "daily");
-    GuideInterface::introduces(GUIDE_ID::PLAYHALL_GUIDE, Screen::PlayHallUI);
+    GuideInterface::addIntroducedWindow(GUIDE_ID::PLAYHALL_GUIDE, Screen::PlayHallUI);
     client.uiManager.add<GuajiHallWindowUI>(Screen::GuajiHallWindowUI,
                                             {.layout = WindowUI::layout, .isFullScreen = true}, false);
     badges().add<Event::DailyPlayRedUpdate>("dailyplay", DailyPlay::checkAllRedFlag);

@@ -27,7 +27,7 @@ static void addScreens(UIManager& screens) {
     const Awards some{{1030001, 800}, {7170001, 5}};
     screens.add<DupUI>(Screen::DupUI, {.layout = DupUI::layout}, "DupStoryUI");
     for (int guide : {GUIDE_ID::DUP_ADVANCE_GUIDE, GUIDE_ID::DUP_EXP_GUIDE, GUIDE_ID::DUP_STRESS_GUIDE}) {
-        GuideInterface::introduces(guide, Screen::DupUI);
+        GuideInterface::addIntroducedWindow(guide, Screen::DupUI);
     }
     screens.add<DupTraceUI>(Screen::DupTraceUI, overTheFight);
     screens.add<DupSuccessUI>(

@@ -38,7 +38,7 @@ struct IntroducedWindows {
     std::set<std::pair<int, std::string>> all;  // guides and the windows that they introduce
 };
 
-void GuideInterface::introduces(int guideId, const char* window) {
+void GuideInterface::addIntroducedWindow(int guideId, const char* window) {
     kept<IntroducedWindows>().all.emplace(guideId, window);
 }
 

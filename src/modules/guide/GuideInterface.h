@@ -35,8 +35,10 @@ void giveUp();           // the current guide has nothing to show: the main ques
 
 // The window that a guide introduces. When the player closes it, the main quest line continues, even if the guide isn't
 // finished.
-void introduces(int guideId, const char* window);
-template <class A> void introduces(int guideId, ScreenName<A> window) { introduces(guideId, window.name); }
+void addIntroducedWindow(int guideId, const char* window);
+template <class A> void addIntroducedWindow(int guideId, ScreenName<A> window) {
+    addIntroducedWindow(guideId, window.name);
+}
 
 // The main quest line waits for a touch on this main button, with an arrow. If the player touches nothing in the world
 // for some seconds, the line continues. If the quest has continued in another way, the arrow is removed.

@@ -338,8 +338,8 @@ static const Feature guild("guild", [](Client& client) {
 
     UIManager& screens = client.uiManager;
     screens.add<GuildFrameUI>(Screen::GuildFrameUI, window(FrameSmallTabUI::layout), "");
-    GuideInterface::introduces(GUIDE_ID::GUILD_GUIDE, Screen::GuildFrameUI);
-    GuideInterface::introduces(GUIDE_ID::GUILD_INFO_GUIDE, Screen::GuildFrameUI);
+    GuideInterface::addIntroducedWindow(GUIDE_ID::GUILD_GUIDE, Screen::GuildFrameUI);
+    GuideInterface::addIntroducedWindow(GUIDE_ID::GUILD_INFO_GUIDE, Screen::GuildFrameUI);
     screens.add<GuildApplyListUI>(Screen::GuildApplyListUI, {});
     screens.add<GuildNoJoinWindowUI>(Screen::GuildNoJoinWindowUI, window(WindowUI::layout));
     screens.add<GuildControlUI>(Screen::GuildControlUI, {.foreground = Foreground::presentation}, {});

@@ -67,7 +67,7 @@ static Item::NeededCount neededPills(int itemTId) {
 
 static void addWays(Client& client) {
     client.uiManager.add<LuoMoWindowUI>(Screen::LuoMoWindowUI, {.layout = WindowUI::layout, .isFullScreen = true});
-    GuideInterface::introduces(GUIDE_ID::LUOMO_GUIDE, Screen::LuoMoWindowUI);
+    GuideInterface::addIntroducedWindow(GUIDE_ID::LUOMO_GUIDE, Screen::LuoMoWindowUI);
     badges()
         .add<Event::LuoMoInfoRefresh, Event::LuoMoLingWu, Event::LuoMoZhulingCallbackEvent,
              Event::LuoMoInfoZhulingMaterialRefresh, Event::BagRefresh, Event::VipStateChange>("romo",

@@ -74,8 +74,8 @@ static const Feature mountScreens("mountScreens", [](Client& client) {
     UIManager& screens = client.uiManager;
     const PillTip tip{TYPE_ZQ, 18, 2};
     screens.add<MountUI>(Screen::MountUI, {.layout = MountUI::layout, .isFullScreen = true}, "TYPE_ZQ");
-    GuideInterface::introduces(GUIDE_ID::MOUNT_GUIDE1, Screen::MountUI);
-    GuideInterface::introduces(GUIDE_ID::MOUNT_GUIDE2, Screen::MountUI);
+    GuideInterface::addIntroducedWindow(GUIDE_ID::MOUNT_GUIDE1, Screen::MountUI);
+    GuideInterface::addIntroducedWindow(GUIDE_ID::MOUNT_GUIDE2, Screen::MountUI);
     screens.add<MountNoticeUI>(Screen::MountNoticeUI, {.layout = "mount/mountNoticeSkin", .isCard = true}, TYPE_ZQ);
     hud().addPopup(Screen::MountNoticeUI);
     popUps().add(Screen::MountNoticeUI, Turn::card);

@@ -74,7 +74,7 @@ static void onSCRunePut(const SC_RUNE_PUT& put) {
 
 static const Feature rune("rune", [](Client& client) {
     client.uiManager.add<RuneWindowUI>(Screen::RuneWindowUI, {.layout = WindowUI::layout, .isFullScreen = true}, 0);
-    GuideInterface::introduces(GUIDE_ID::RUNE_GUIDE, Screen::RuneWindowUI);
+    GuideInterface::addIntroducedWindow(GUIDE_ID::RUNE_GUIDE, Screen::RuneWindowUI);
     const RuneSlot gained{.id = 32010001, .pos = 1};
     client.uiManager.add<RuneResultUI>(
         Screen::RuneResultUI,

@@ -100,7 +100,7 @@ void EquipUI::closeAndEndGuide() {
 static const Feature equipScreens("equipScreens", [](Client& client) {
     client.uiManager.add<EquipUI>(Screen::EquipUI, {.layout = EquipUI::layout, .isFullScreen = true},
                                   EquipPage::strength);
-    GuideInterface::introduces(GUIDE_ID::FORGE_GUIDE, Screen::EquipUI);
+    GuideInterface::addIntroducedWindow(GUIDE_ID::FORGE_GUIDE, Screen::EquipUI);
     client.uiManager.add<ItemSelectUI>(
         Screen::ItemSelectUI,
         {.foreground = Foreground::presentation, .layout = "equip/ItemSelectUISkin", .isUnused = true},
