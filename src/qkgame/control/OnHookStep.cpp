@@ -3,6 +3,7 @@
 #include "modules/master/MasterDefine.h"
 #include "modules/master/PlayerState.h"
 #include "modules/master/SkillBook.h"
+#include "platform/base/Change.h"
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/control/OnHookState.h"
 #include "qkgame/control/SceneController.h"
@@ -121,9 +122,8 @@ static void stepWhileBusy(const MainPlayerSo& player, const BaseSo* target) {
     if (!isOnHisWay || player.getIsInSafeArea() || MapTypeUtil::isInNormalMap()) return;
     if (!target) {
         if (BaseSo* met = autoSelectTarget()) attack(*met);
-    } else if (!target->isCollectType() && gameClock().time() > state().lastWalkingAttack) {
+    } else if (!target->isCollectType() && changeTo(state().lastWalkingAttack, gameClock().time())) {
         tryAutoSkillOnce();
-        state().lastWalkingAttack = gameClock().time();
     }
 }
 
