@@ -14,7 +14,6 @@ void Director::run(Ref<Node> scene) {
 }
 
 void Director::advance(float seconds) {
-    if (seconds > 0) usualFrame_ += (seconds - usualFrame_) / 10;
     ticking_.each([&](Node& node) { return node.tick(seconds * timeScale_); });
     ++frame_;
 }

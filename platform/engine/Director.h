@@ -29,7 +29,7 @@ private:
     Ref<Node> scene_;
     LiveList<Node> ticking_;  // nodes with running actions or updates
     float timeScale_ = 1;
-    double interval_ = 1.0 / 60, usualFrame_ = interval_;
+    double interval_ = 1.0 / 60;
     long frame_ = 1;
 };
 

@@ -139,8 +139,10 @@ static const Feature invest("invest", [](Game& game) {
     game.onNewDay(sendInvestments);
     game.onDeed([](Player& player, const Deed& deed) {
         if (deed.what == Did::recharge) sendInvestments(player);
-        if (deed.what == Did::open && deed.target == INVEST_PLAN) sendPlan(player);
-        if (deed.what == Did::open && deed.target == RANKFUND) sendFund(player);
+        if (deed.what == Did::open && (deed.target == INVEST_PLAN || deed.target == RANKFUND)) {
+            player.get<Investments>().begin(player);  // the sale starts now, whenever the record was created
+            sendInvestments(player);
+        }
     });
     game.on(onCSInvest);
     game.on(onCSInvest2);

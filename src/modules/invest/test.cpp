@@ -2,6 +2,7 @@
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/invest/Invest.h"
 #include "modules/invest/Investment.h"
 #include "protocol/VipProtocol.h"
@@ -107,6 +108,16 @@ TEST_F(Investing, AfterTheSaleNothingCanBeBought) {
     network().sendMsg(CS_INVEST{});
     game.run(0.2);
     EXPECT_EQ(game.player.data.gold, 1000);
+}
+
+TEST(InvestSale, StartsWhenTheFunctionsOpen) {
+    constexpr int openingTask = 20028;
+    TestHud game(20);
+    game.server.command("skip 864000");
+    server::openFunctionsOfTask(game.player, openingTask);
+    game.run(0.5);
+    EXPECT_TRUE(Invest::checkInvestOpen());
+    EXPECT_TRUE(investment(InvestType::fund).isOnSale());
 }
 
 TEST_F(Investing, AChangeOfAccountIsNotReportedAsAPurchase) {

@@ -64,7 +64,8 @@ static void noticeOnBagRefresh(const Event::BagRefresh& change) {
     if (isQuietMap(master().getCurMapId())) pushNotice(MountLogic::checkMountStepState(&change));
 }
 
-// Opens the notice once after the login, when all lines are known, unless the player has logged in earlier today.
+// Opens the notice once after the login, when all lines are known. It is skipped if the previous login was on the same
+// day of the month, in whatever month.
 static void onOpenMountNotice(const Event::MountUIRefresh& event) {
     MountInfo& info = moduleInfo<MountInfo>();
     if (event.funType != info.LastRequestInfo) return;

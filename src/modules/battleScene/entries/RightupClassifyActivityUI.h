@@ -23,7 +23,6 @@ private:
     void refresh();
     void addIcons(const FuncButtons& btnIds);
     void onIconClick(FUNCBTNDEFINE btnId);
-    void checkGuide();
 
     Child<Control> content{this, "content"};
     Child<DisplayObject> itembg{this, "content/itembg"};
