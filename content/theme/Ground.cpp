@@ -19,7 +19,7 @@ Sprite shadow(const Spec& s) {
     return sprite;
 }
 
-// A ring with four points that turn inwards; red for enemies, azure, gold, else jade.
+// A ring with four points that face inwards. It is red (for enemies), azure, gold or jade.
 Sprite ring(const Spec& s) {
     Sprite sprite = s.start(0);
     Canvas& c = sprite.image;
@@ -29,7 +29,7 @@ Sprite ring(const Spec& s) {
     if (s.has("gold")) edge = colors::goldDeep, middle = colors::gold, lit = colors::goldLit;
     cairo_save(c);
     cairo_translate(c, s.width / 2, s.height / 2);
-    cairo_scale(c, s.width / 2, s.height / 2);  // painted round, seen as it lies
+    cairo_scale(c, s.width / 2, s.height / 2);  // a circle, seen from an angle
     fillRadial(c, circle(0, 0, 0.98), {0, 0}, 0.98,
                {{0, middle.alpha(0)}, {0.55, middle.alpha(0.05)}, {0.86, middle.alpha(0.34)}, {1, middle.alpha(0)}});
     stroke(c, circle(0, 0, 0.84), 0.085, edge.alpha(0.75));

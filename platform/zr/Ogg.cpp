@@ -9,7 +9,7 @@ namespace zr {
 
 namespace {
 
-// The library's structs, to be freed in the opposite order.
+// The library's structs. They must be freed in reverse order.
 struct Encoder {
     explicit Encoder(const OggSettings& settings) {
         vorbis_info_init(&info);
@@ -101,7 +101,7 @@ bool isWholeOgg(std::string_view data) {
     data.copy(ogg_sync_buffer(&reader, long(data.size())), data.size());
     ogg_sync_wrote(&reader, long(data.size()));
     bool isSound = false, hasEnded = false;
-    for (ogg_page page; !hasEnded && ogg_sync_pageseek(&reader, &page) > 0;) {  // it checks each page's sum
+    for (ogg_page page; !hasEnded && ogg_sync_pageseek(&reader, &page) > 0;) {  // checks the checksum, too
         std::string_view body(reinterpret_cast<const char*>(page.body), std::size_t(page.body_len));
         if (ogg_page_bos(&page)) isSound = body.starts_with("\1vorbis");
         hasEnded = ogg_page_eos(&page);

@@ -16,8 +16,8 @@ struct OggSettings {
 std::string oggOf(const OggSettings& settings, std::size_t length,
                   const std::function<float(std::size_t place, int channel)>& sample);
 
-// `pcm` holds 16 bit samples, low byte first, of `channels` at 16 kHz; `step` is how many of them are encoded at a
-// time. False: a file can't be read or written, and there is no `ogg`.
+// Converts the file `pcm` (16 bit samples at 16 kHz, low byte first) to the file `ogg`. `step` is as in OggSettings.
+// False: it failed, and `ogg` wasn't written.
 bool pcm2ogg(const std::string& pcm, const std::string& ogg, int step, int channels);
 
 bool isWholeOgg(std::string_view data);  // a sound from its first page to its last, none of them damaged

@@ -14,7 +14,7 @@ struct Options {
     std::string until;   // the milestone to reach
     int untilTask = 0;   // the main quest at which the story stops; 0: after the last one
     bool fast = false;   // simulated time, as fast as possible
-    int level = 0;       // of the guest to log in; 0: a guest only if `open` needs the world
+    int level = 0;       // of the guest (--as); 0: no guest, unless `open` needs the world
     int width = 1280, height = 720;
     std::string content, userFolder;
     std::string pictures;  // the folder for the story's pictures

@@ -15,10 +15,11 @@ constexpr int MARRY_NO_WEDDING_RING_ID = 17020001, MARRY_WEDDING_RING_ID = 17020
 // How many rings the player still needs: one to wear, and one for a proposal.
 constexpr int ringsLacking(bool hasRing, bool isMarried) { return (hasRing ? 0 : 1) + (isMarried ? 0 : 1); }
 
-// What both partners need.
+// The minimum level and intimacy of the partners.
 inline int MARRY_LEVEL_CONDITION() { return conf::systemParam(187); }
-inline int MARRY_FOVAR_CONDITION() { return conf::systemParam(292); }  // intimacy
-inline int shownFight() { return conf::systemParam(289); }             // the power that the introduction page promises
+inline int MARRY_FOVAR_CONDITION() { return conf::systemParam(292); }
+
+inline int promisedPower() { return conf::systemParam(289); }  // on the introduction page
 
 constexpr int weddingTypes = 3;
 constexpr int MARRY_TITLE_ID[weddingTypes] = {5017, 5018, 5019};

@@ -1,5 +1,5 @@
 #pragma once
-// The player's titles. Each list is sent whole; of the worn ones, the last is shown.
+// The player's titles. Each list is complete. The last of the worn titles is shown.
 
 #include "core/net/Packet.h"
 
@@ -49,7 +49,7 @@ struct SC_SELECT_TITLE_ID {  // the player has chosen another title
     std::vector<int> worn;
     RECORD(worn)
 };
-struct SC_PLAYER_UPDATE_ATTR_TITLE {  // the server has put on a new title, which is celebrated
+struct SC_PLAYER_UPDATE_ATTR_TITLE {  // the server has put on a title; the client presents it if it is new
     std::vector<int> worn;
     RECORD(worn)
 };

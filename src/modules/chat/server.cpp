@@ -61,7 +61,7 @@ static ChatSender senderOf(const Player& player) {
             .campId = int(data.unionId)};
 }
 
-// The message, shortened and cleaned. None if nothing is left of it.
+// The message, shortened and cleaned. None: it is empty or invalid.
 static std::optional<ChatWords> cleanWords(const ChatWords& words) {
     std::string text = utf8::repaired(utf8::left(words.content, longestChatText));
     if (words.contentType != ChatWords::voice) return isBlank(text) ? std::nullopt : std::optional(ChatWords{text});

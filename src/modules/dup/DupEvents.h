@@ -1,22 +1,22 @@
 #pragma once
-// The events of dungeons. DupInfo.h is already updated when they are sent, except for StaminaAdd.
+// The events of dungeons. DupInfo is usually updated before they are sent.
 
 #include "protocol/DupTeamProtocol.h"
 
 namespace Event {
 
-// ---- DupApply and DupExit, for entering and leaving, are in BattleScene.h.
+// ---- entering and leaving: also DupApply and DupExit in modules/battleScene/BattleScene.h
 struct DupEnd {};      // the run is won
 struct DupGivenUp {};  // the player leaves by choice
 
 // ---- the goals of the run
-struct ShowDupTrace {};  // opens the panel, before each DupTrace
+struct ShowDupTrace {};  // opens the panel; sent before each DupTrace
 struct DupTrace {
     ServerTime ts;  // the end of the run
     std::vector<DupGoal> trace;
-    int wave = 0, enterWave = 0;  // of the experience dungeon; else 0
+    int wave = 0, enterWave = 0;  // the current and the first wave of the experience dungeon; else 0
 };
-struct DupAdvanceStarRefreshTime {
+struct DupAdvanceStarRefreshTime {  // the state of the run's stars
     int dupId;
     std::vector<DupStar> dupStarSummary;
 };
@@ -63,18 +63,17 @@ struct DupMutilPlayerHasInvite {};
 struct DupApplyNotReady {  // the leader asks the player to get ready
     const SC_MUTILDUP_CALL_READY& call;
 };
-struct ShowMultiDupTrace {};  // opens the team's panel, before each of the next two
+struct ShowMultiDupTrace {};  // opens the team's panel; sent before the next two
 struct MultiDupTrace {};
 struct MultiDamageTrace {
     std::vector<DupDamage> rankList;  // the best first
 };
 struct StaminaAdd {};  // the stamina increases; sent before DupInfo is updated
-// For the team dungeon's icon: the player is in a team; the stamina is full.
 struct DupShowMatch {
-    bool isvisible;
+    bool isvisible;  // the player is in a team, outside dungeons
 };
 struct RefreshDupStamina {
-    bool isvisible;
+    bool isvisible;  // the stamina is full
 };
 
 // ---- the couples' dungeon

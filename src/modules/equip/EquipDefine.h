@@ -58,19 +58,19 @@ std::vector<int> otherClips(int clipTId);  // all kinds but that one
 
 // ---- stepping up
 
-// How many more of a blueprint the player can use for the worn piece. Nothing: there is no limit, because the item is
-// no blueprint, or because he may still get a piece that it upgrades.
+// How many blueprints the worn piece needs for all further steps. Nothing: the item is no blueprint, or the player may
+// still get a piece that needs it.
 std::optional<std::int64_t> neededBlueprints(int itemTId, const Call<int(int pos)>& wornAt);
 
-// 0 once all worn pieces have their highest step, because he needs no fragments then. Nothing: there is no limit, or
-// the item is no fragment.
+// 0: all worn pieces have their highest step, so the player needs no fragments. Nothing: there is no limit, or the item
+// is no fragment.
 std::optional<std::int64_t> neededClips(int itemTId, const Call<int(int pos)>& wornAt);
 
-// For a piece without further steps: 0 if he wears one that is as good, otherwise 1. Nothing: it is another item.
+// For a piece without further steps: 1 if it is better than the worn one, otherwise 0. Nothing for all other items.
 std::optional<std::int64_t> neededPieces(int itemTId, const Call<int(int pos)>& wornAt);
 
 // ---- smelting
 
-constexpr int MAX_MELTING_ITEM_COUNT_TO_NOTICE = 20;
+constexpr int MAX_MELTING_ITEM_COUNT_TO_NOTICE = 20;  // from so many plain runes on there is a red dot
 
 }

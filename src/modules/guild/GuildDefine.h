@@ -59,7 +59,7 @@ std::vector<PlayerMenu> getSelfPositionMenu();
 bool isPotHour(std::int64_t timeOfDay);  // when the guild's red packet may be sent
 
 constexpr int EXP_OF_A_PILL = 10;
-// How many pills that beast can still eat, at that experience, before it grows.
+// How many pills the beast can still eat until it is fully grown.
 std::int64_t pillsUntilGrown(int beast, int exp);
 
 // Removes a server's number from a player's name: "s12.Hero" becomes "Hero".

@@ -1,7 +1,7 @@
 #pragma once
 // For data that the client requests when it enters the game. After a reconnect the old answers stay until the new ones
 // arrive. So nothing flickers, and old data isn't presented as new.
-//   class AtlasInfo : public KeptOnReconnect<AtlasInfo> {        // and moduleInfo<AtlasInfo>(), as always
+//   class AtlasInfo : public KeptOnReconnect<AtlasInfo> {
 // Don't use it for data that the server sends without a request: if such data has ended, the server may send nothing.
 
 #include "modules/master/LoginState.h"

@@ -25,7 +25,7 @@ namespace MountLogic {
 
 // ---- screens
 
-// A single closed entry closes the screens of all ten lines.
+// The screens of all ten lines share one entry.
 static bool mayOpenOrSay(MountType type) {
     return Gate().func(MountDefine::kindOf(type).function).entry(ENTRY_MOUNT_RIDE).ask();
 }

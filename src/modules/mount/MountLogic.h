@@ -61,7 +61,7 @@ void changeMountEquip(int itemTId, std::int64_t wornId, std::int64_t newId, int 
 
 }
 
-// Links to the illusions of a line, which modules/illusion sets.
+// A line's illusions (further figures). modules/illusion sets these functions.
 struct LineLooks {
     Call<bool(MountType)> areOffered = [](MountType) { return false; };
     Call<bool(MountType)> hasSomethingToDo = [](MountType) { return false; };
@@ -93,6 +93,6 @@ SCREEN(MountPropertyUI, PropertyList);
 
 SCREEN(MountRefineUI, MountType, int place);  // refines worn pieces
 
-// Raises the step and strength of worn pieces. `itemTId` selects the place. Page 0: one where something can be done.
+// Raises the step and strength of worn pieces. `itemTId` selects the place. Page 0: the page with something to do.
 enum { MOUNT_EQUIP_PAN_STEP = 1, MOUNT_EQUIP_PAN_STRENGTH };
 SCREEN(MountEquipUI, int page, int itemTId);

@@ -7,7 +7,7 @@
 
 namespace SceneMessageSender {
 
-// If both worlds are switched on, only the earlier one sends, or the server would get everything twice.
+// Sends nothing if both worlds run at once, or the server would get everything twice.
 static void send(const auto& packet) {
     if (!EnableTwoSceneTogether) network().sendMsg(packet);
 }

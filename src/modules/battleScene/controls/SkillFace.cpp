@@ -8,7 +8,7 @@
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/define/ScreenDefine.h"
 
-// The halos' effects on enemies: slow, stun, bleed.
+// Written names of the halos' effects: slow, stun, bleed.
 static constexpr const char* ROMO_SKILL_SPRITE_FRAME_NAME[] = {"BattleUI.obtuse", "BattleUI.vertigo",
                                                                "BattleUI.bloody"};
 

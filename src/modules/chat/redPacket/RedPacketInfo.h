@@ -3,13 +3,13 @@
 #include "protocol/RedPacketProtocol.h"
 
 namespace Event {
-struct RefreshRedPacketPanel {};  // the packets that the player can take, or has taken, have changed
+struct RefreshRedPacketPanel {};  // the packets to take or the log have changed
 struct RefreshRedPacketView {     // the player has got his share
     const SC_REDBAG_GRAB& grab;
 };
 }
 
-// Red packets that the player can take, and his log: kept<RedPacketInfo>()
+// Red packets that the player can take, and the log of those that he took: kept<RedPacketInfo>()
 class RedPacketInfo {
 public:
     const std::vector<RedBagVo>& getWaitGotRedBag() const { return redBagList_; }  // oldest first
@@ -21,7 +21,7 @@ public:
 
     std::vector<RedBagLog> redBagLogList;
     RedBagDetails redBagDetails;  // of the red packet that the player has looked at last
-    int gotPayRedPacketNum = 0;
+    int gotPayRedPacketNum = 0;   // today
 
 private:
     void tellOfChange() const;

@@ -3,7 +3,7 @@
 #include "modules/dupPages/advance/Advance.h"
 
 // All advance dungeons side by side, each with its figure, its awards and one button: sweep, fight, or buy another
-// attempt. The dungeon window has DupAdvanceMainUI instead: this one only opens by its name.
+// attempt. Nothing opens it: the dungeon window has DupAdvanceMainUI instead.
 class DupAdvanceUI : public Panel {
 public:
     using Panel::Panel;

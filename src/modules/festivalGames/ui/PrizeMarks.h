@@ -4,11 +4,11 @@
 
 namespace FestivalInterface {
 
-// The offsets are from the cell's left and upper edges.
+// Marks the cell of a top prize. The offsets are from its left and upper edges.
 void createBestMark(Control& node, float x = 2, float dy = -2);
 void removeBestMark(Control& node);
 
-// Counts a label from one value to another, rounded up. For bars there is Progress::progressTo.
+// Animates a label's number, rounded up. For bars there is Progress::progressTo.
 void playScrollNumAni(Label& label, double from, double to, double seconds, Call<void()> onTick = {});
 
 }

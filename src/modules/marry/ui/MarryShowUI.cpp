@@ -34,7 +34,7 @@ void MarryShowUI::onShow() {
     Title::showPicture(*title, MARRY_TITLE_ID[weddingTypes - 1]);
     figure_->updateFigure(dressOf(isMan()));
     Item::showName(*dressName, dressOf(isMan()));
-    fight_.setString(shownFight());
+    fight_.setString(promisedPower());
 }
 
 void MarryShowUI::goToNpc() {

@@ -117,7 +117,7 @@ void TraceRow::showOffer(TraceOffer offer) {
     }
 }
 
-// Without a tag, the name moves to the left edge.
+// If there is no quest type before the name, it moves to the left edge.
 void TraceRow::showTexts(const std::string& name, const std::string& goal) {
     for (auto [label, text] : {std::pair(namelabel.get(), &name), std::pair(contentlabel.get(), &goal)}) {
         label->ignoreContentAdaptWithSize(true);

@@ -69,8 +69,7 @@ public:
     Ref<Hero> takeCachedHero(ActorId id);
     void clearHeroCache();
 
-    // ---- how many other players may be on show
-    int getMaxHeroCount() const;
+    int getMaxHeroCount() const;  // how many other players may be on show
 
     // ---- changes of map: the scene model is already on the new one
     void changeMap();
@@ -123,7 +122,7 @@ private:
     void onTouchWorld(TouchRecord touch);
     void onTouchMap(const TouchRecord& touch);
     void onGroundTapped(Vec2 exact);
-    bool checkClickMapCancelState();  // false: he has to tap again
+    bool checkClickMapCancelState();  // false: the player has to tap again
     void listenForProgressBars();
     void sweepHeroCache();
     void removeFollowersOf(ActorId master);
@@ -142,17 +141,17 @@ private:
     Scope dropTimers_;
     HurtManager hurts_;
     Ref<SkillTP_Shake> shake_;
-    int framesSinceShown_ = 0;  // frames since somebody was last put on the map
-    int arrivals_ = 0;          // number of other players so far
+    int framesSinceShown_ = 0;  // frames since the scene last looked for actors to add
+    int arrivals_ = 0;          // how many times a player was added; orders them
     Ref<engine::Node> clouds_;
     std::optional<Vec2> beginTouchPos_;
     bool beganOnGround_ = false;
     ObjectTap objectTap_;
-    double barUntil_ = 0;                   // end of his gathering or digging, on the scene's clock
+    double barUntil_ = 0;                   // end of the player's gathering or digging, on the scene's clock
     double nextBuffWord_ = 0;               // when the next buff name may appear without covering the last one
     std::array<double, 3> confirmUntil_{};  // for each reason to ask: a second tap before this time counts as confirmed
     std::vector<Ref<Obj>> toAct_;           // used within one frame; a member only to reuse its memory
-    ActorId lastInTurn_{};                  // the last one that acted, if a frame had no time for all
+    ActorId lastInTurn_{};                  // the next frame begins with the actor after this one
 };
 
 BattleScene* battleScene();

@@ -58,8 +58,8 @@ static void showCard(CrossBossCard& card, const CrossBossState& state) {
     card.rtTips->setFontColor(cardColors.of(state));
 }
 
-// The award for each player who has damaged the boss. All possible drops are listed below the cards.
-static void showDrops(const Control& drops, int boss) {
+// Each player who has hit the boss gets this award. All possible drops are listed below the cards.
+static void showHitAward(const Control& drops, int boss) {
     const BossRow* row = conf::kuafu_boss_config().find(boss);
     centre(showIn(cellsOf(drops, "award"), row ? conf::awardsOf(row->award) : Awards()), 2);
 }
@@ -98,7 +98,7 @@ void CrossServerBossUI::refreshMid() {
         if (!slot.isVisible()) continue;
         showCard(rowOf<CrossBossCard>(slot), info.bossState[std::size_t(number - 1)]);
         onTap(slot, [] { flyToMiddleMap(); });
-        showDrops(drops, info.bossState[std::size_t(number - 1)].bossTId);
+        showHitAward(drops, info.bossState[std::size_t(number - 1)].bossTId);
         slot.stopAllActions();
         actItemShowWithDelay_FadeTo(slot, number, cardFadeSeconds, cardFadeSeconds);
     }

@@ -23,7 +23,7 @@ static constexpr std::array<Vec2, 8> orbit{{{0.75f * orbitX, 1.5f * orbitY},
                                             {0.75f * orbitX, 0.5f * orbitY},
                                             {orbitX, orbitY}}};
 
-// The weapon's record only holds its position, and is never in the grid.
+// The weapon isn't in the scene model: its record here only holds its position.
 ExtKungSo::ExtKungSo(const ExtKungVo& figure, ActorSo& owner)
     : BaseSo(make<ObjectVo>()), figure_(figure), playerSo_(owner) {}
 
