@@ -9,8 +9,8 @@ struct Request {
     const Player* player = nullptr;  // the sender
     PacketType type;
 
-    // A packet that gives something must be ONCE, so that a second tap doesn't repeat it. One that costs something must
-    // be one that SPENDS, so that the client never sends it by itself. Otherwise the client's developer gets an error.
+    // Log an error for the client's developer if the packet's kind is wrong. A packet that gives something must be ONCE:
+    // a second tap doesn't repeat it. One that costs something must be SPENDS: the client never sends it by itself.
     void mustBeOnce(const Player& doer) const {
         if (player != &doer || type.kind & (ONCE | FREQUENT | BEFORE_ENTER)) return;
         guarded(type.name, [] { fail("this packet brings something, and so has to be ONCE"); });

@@ -423,22 +423,23 @@ TEST(AllPlays, HaveATestedWayIn) {
 }
 
 // The button of a battle's window is lit exactly if a tap on it enters the battle. Otherwise the tap shows the reason.
-struct WayIn {
+struct EntryButton {
     const char *screen, *button;
     int activity;
 };
-static const WayIn doors[] = {{"CampWindowUI", "page:page/bottom/btnEnter", ACTIVITY_ID::CAMP},
-                              {"SwordCompareWindowUI", "page:page/bottom/btnEnter", ACTIVITY_ID::SWORD_COMPARE},
-                              {"GuildWarMainWindowUI", "page:page/bottom/btnEnter", ACTIVITY_ID::GUILD_WAR},
-                              {"UnionUI", "page:battle/bottom/btnGo", ACTIVITY_ID::UNION_BATTLE},
-                              {"CrossServerArenaWindowUI", "page:page/match", ACTIVITY_ID::CrossServerArena},
-                              {"MazeUI", "enter", ACTIVITY_ID::MAZE1},
-                              {"ExamUI", "begin", ACTIVITY_ID::EXAM}};
+static const EntryButton entryButtons[] = {
+    {"CampWindowUI", "page:page/bottom/btnEnter", ACTIVITY_ID::CAMP},
+    {"SwordCompareWindowUI", "page:page/bottom/btnEnter", ACTIVITY_ID::SWORD_COMPARE},
+    {"GuildWarMainWindowUI", "page:page/bottom/btnEnter", ACTIVITY_ID::GUILD_WAR},
+    {"UnionUI", "page:battle/bottom/btnGo", ACTIVITY_ID::UNION_BATTLE},
+    {"CrossServerArenaWindowUI", "page:page/match", ACTIVITY_ID::CrossServerArena},
+    {"MazeUI", "enter", ACTIVITY_ID::MAZE1},
+    {"ExamUI", "begin", ACTIVITY_ID::EXAM}};
 
 TEST(Doors, AreLitIfTheyLeadInAndElseShowTheReason) {
     for (int level : {35, 45, 53, 60}) {
         TestHud game{level};
-        for (const WayIn& door : doors) {
+        for (const EntryButton& door : entryButtons) {
             for (bool isOn : {true, false}) {
                 SCOPED_TRACE(fmt::format("{} at level {}, {}", door.screen, level, isOn ? "on" : "over"));
                 game.server.command("activity " + std::to_string(door.activity));

@@ -167,7 +167,7 @@ void Skeleton::pose() {
 }
 
 void Skeleton::draw(Renderer& renderer, const Paint& paint) {
-    image_ = atlas_->texture(2);  // loads the image again if the queue was cleared before it came
+    image_ = atlas_->texture(2);  // requests the image again if the loading queue was cleared
     if (!image_->ready()) return;
     const auto& frames = atlas_->record().frames;
     for (std::size_t i = 0; i < slots_.size(); ++i) {

@@ -23,7 +23,7 @@ bool Sqlite::open(const std::string& path) {
         if (result != SQLITE_OK) throwError("open");
         sqlite3_busy_timeout(database, 3000);
         execute("pragma locking_mode = " + lockingMode);
-        // Readers don't wait for writers, and a commit doesn't wait for the disk; a crash still leaves it whole.
+        // Readers don't wait for writers, nor commits for the disk. A crash doesn't damage the database.
         execute("pragma journal_mode = wal");
         execute("pragma synchronous = normal");
         // Fails if the file is no database, which opening it doesn't check
@@ -34,7 +34,7 @@ bool Sqlite::open(const std::string& path) {
             connect("normal");
         } catch (const Error&) {
             if (damaged_) throw;
-            connect("exclusive");  // sharing it needs one more file, which doesn't fit on a full disk
+            connect("exclusive");  // for a full disk: needs one file less
         }
         isOpened = true;
     });
@@ -137,11 +137,11 @@ std::string Sqlite::quoted(std::string_view name) {
     return text + '`';
 }
 
-// `a` is ? and `b` is ?; the values go to the end of the list.
-static std::string pairs(const Sqlite::Row& row, const char* is, const char* between, Value::List& values) {
+// Returns "`a` = ?, `b` = ?", and appends the values.
+static std::string pairs(const Sqlite::Row& row, const char* sign, const char* separator, Value::List& values) {
     std::string text;
     for (const auto& [name, value] : row) {
-        text += (text.empty() ? "" : between) + Sqlite::quoted(name) + is + "?";
+        text += (text.empty() ? "" : separator) + Sqlite::quoted(name) + sign + "?";
         values.push_back(value);
     }
     return text;

@@ -9,8 +9,8 @@ struct SevenDaysRow {
     int award = 0;
     std::vector<int> item_ids;  // its best items; a costume has one for each sex
     std::string desc;
-    // Effects that show the best items. None: big_icon is shown. For a costume: its figures, for men and for women.
-    // Several for a material: they are drawn over one another.
+    // A costume: its figures, for men and for women. Other items: effects, drawn over one another. Empty: big_icon is
+    // shown.
     std::vector<int> effect_ids;
     std::string big_icon;
     float effect_scale = 1;

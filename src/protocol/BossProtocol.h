@@ -21,7 +21,7 @@ struct WorldBossState {
     WorldBossLife killed{};
     std::int64_t refTime = 0;  // when an elite boss respawns
     std::string killer = {};   // who killed the boss last
-    int full = 0;
+    int full = 0;              // ignored
     RECORD(bossTId, killed, refTime, killer, full)
     bool operator==(const WorldBossState&) const = default;
 };
@@ -150,7 +150,7 @@ struct CrossBossState {
     CrossBossLife killed{};
     std::int64_t refTime = 0;
     std::string killer = {};
-    int full = 0;
+    int full = 0;  // ignored
     RECORD(bossTId, killed, refTime, killer, full)
 };
 struct CS_CROSS_BOSS_PANEL {

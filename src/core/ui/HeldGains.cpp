@@ -16,12 +16,12 @@ struct RunningDraws {
 }
 
 void holdBackGains(Panel& screen, Call<bool()> isDrawRunning) {
-    constexpr double betweenLooks = 0.2;
+    constexpr double secondsPerCheck = 0.2;
     auto draw = make<RunningDraw>();
     draw->isOn = isDrawRunning;
     screen.scope().add(draw);
     kept<RunningDraws>().all.push_back(draw);
-    timers().every(screen.scope(), betweenLooks, [isDrawRunning, wasOn = false]() mutable {
+    timers().every(screen.scope(), secondsPerCheck, [isDrawRunning, wasOn = false]() mutable {
         bool isOn = isDrawRunning();
         if (std::exchange(wasOn, isOn) && !isOn) eventBus().dispatch(Event::PurseRefresh{});
     });

@@ -1,7 +1,7 @@
 #pragma once
-// While a screen shows a draw (dice, a wheel ...), everything that would tell its result is held back: messages about
-// gains, flying coins, the currency bar. Payments are shown at once. New items and functions aren't presented either:
-// they would cover the screen, and a quiz's clock runs on.
+// While a screen shows a draw (dice, a wheel, a quiz question), everything that would tell its result is held back:
+// messages about gains, flying coins, the currency bar. Payments are shown at once. Windows for new items and functions
+// wait as well: they would cover the screen.
 //     holdBackGains(*this, [this] { return isRolling(); });
 
 #include "platform/base/Call.h"

@@ -28,7 +28,7 @@ bool isRedDot();             // an award can be taken
 bool isFirstChargeAllGot();  // or the server hasn't sent the state
 bool isOfferedAmongTasks();  // as a row of the quest list
 bool isOfferedDaily();       // the first gift of the day isn't taken yet
-// the investment's icon may shine, as the first recharge has no award that is still to be earned
+// the investment's icon may shine: false until both awards for the first recharge are earned
 bool checkInvestShow();
 
 void openFirstChargeUI(std::optional<FirstChargePage> page = {});  // tells the player why if it can't open

@@ -42,7 +42,8 @@ const LineAttribute* lastSpecial(const LineAttributes& list) {
     return found == list.rend() ? nullptr : &*found;
 }
 
-std::vector<AttributeLine> baseLines(const LineAttributes& current, const LineAttributes* target, std::int64_t lent) {
+std::vector<AttributeLine> baseLines(const LineAttributes& current, const LineAttributes* target,
+                                     std::int64_t tempAttack) {
     constexpr int textTemporary = 89350;
     LineAttributes listed = current;
     if (std::ssize(listed) > MountDefine::MAX_PROPERTY_SHOWNUM) listed.resize(MountDefine::MAX_PROPERTY_SHOWNUM);
@@ -50,11 +51,11 @@ std::vector<AttributeLine> baseLines(const LineAttributes& current, const LineAt
     for (int type : MountDefine::PRO_LIST_TYPS) {
         const LineAttribute* now = find(listed, type);
         if (!now) continue;
-        std::int64_t loan = type == ATK ? lent : 0, own = now->value - loan;
+        std::int64_t temporary = type == ATK ? tempAttack : 0, own = now->value - temporary;
         AttributeLine& line = lines.emplace_back(AttributeLine{getPropertyStrByType(type), std::to_string(own), ""});
         const LineAttribute* then = target ? find(*target, type) : nullptr;
         if (then) line.add = fmt::format("+{}", then->value - own);
-        else if (!target && loan > 0) line.add = fmt::format("+{}{}", loan, lang(textTemporary));
+        else if (!target && temporary > 0) line.add = fmt::format("+{}{}", temporary, lang(textTemporary));
     }
     return lines;
 }

@@ -87,7 +87,7 @@ SCREEN(MountPropTip, Mount::Pill, PillTip);
 
 struct PropertyList {
     LineAttributes current, target = {};  // without a target no differences are shown
-    std::int64_t lent = 0;                // temporary attack from a blessing
+    std::int64_t tempAttack = 0;          // temporary attack from a blessing
 };
 SCREEN(MountPropertyUI, PropertyList);
 

@@ -95,7 +95,7 @@ static void onSCOfflineExpInfo(const SC_OFFLINE_EXP_INFO& packet) {
     eventBus().dispatch(Event::OfflineExpRefresh{});
 }
 
-static bool isHangUpOpen() {
+static bool isOfflineFightOpen() {
     return !master().isClosedEntry(ENTRY_WELFARE_OFFLINE_EXP) &&
            moduleInfo<FuncOpenInfo>().isServerFuncOpen(OFFLINE_GUAJI);
 }
@@ -115,7 +115,7 @@ static const Feature offlineGuaji("offlineGuaji", [](Client& client) {
          .order = 6,
          .name = 13121,
          .page = pageKind<WelfareOfflineGuajiUI>("welfareHall/WelfareOfflineGuajiUISkin"),
-         .isOpen = isHangUpOpen,
+         .isOpen = isOfflineFightOpen,
          .hasAward = [] { return offlineFight().checkOfflineGuaji(); }});
     welfarePages().add({.key = "offlineExp",
                         .order = 10,

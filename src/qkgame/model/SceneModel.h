@@ -32,7 +32,7 @@ public:
     void leaveScene(bool keep = false);  // keep: the windows and the loaded pictures stay, as after a reconnect
     void checkSpecialLeave(int mapId);   // called when the change to that map begins
     void reset();                        // back to the title screen
-    void update();                       // each frame: the grid takes over the positions of those who move
+    void update();                       // each frame: updates the grid with the positions of players and monsters
 
     SceneInfoVo* getSceneInfo() const { return sceneInfoVo_.get(); }  // null before the first map
     const SceneGraphVo& getSceneGraph();

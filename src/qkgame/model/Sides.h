@@ -8,8 +8,7 @@ class ActorVo;
 
 namespace Sides {
 
-// One colour for the main player's side, and one for all others. None: sides don't count here, and the colour of a
-// player's name shows how evil he is.
+// The colour for the actor's side. None: sides don't count here, and the colour of a player's name shows how evil he is.
 std::optional<Color> nameColor(const ActorVo& actor);
 
 }

@@ -62,18 +62,18 @@ bool FunctionButtons::isOffered(Btn btnId) const {
 
 // ---- places
 
-static bool leadsNowhere(Btn btnId) {
+static bool isUnavailable(Btn btnId) {
     return !hud().buttons.contains(btnId) || (config().IsBanshu && std::ranges::count(hiddenFromReview, btnId));
 }
 
-// Computes the activity row's folded icons again, without buttons that no feature has added.
-void FunctionButtons::takeOpenList() {
+// Removes unavailable buttons, and only then folds the activity row.
+void FunctionButtons::updateOpenList() {
     FuncOpenInfo& info = moduleInfo<FuncOpenInfo>();
     openList_ = info.getMainUIOpenFuncList();
-    std::erase_if(openList_[ROW_ACTIVITY], leadsNowhere);
+    std::erase_if(openList_[ROW_ACTIVITY], isUnavailable);
     openList_[ROW_ACTIVITY] = info.refreshActivityClassfy(openList_[ROW_ACTIVITY]);
     for (FuncButtons& row : openList_) {
-        std::erase_if(row, leadsNowhere);
+        std::erase_if(row, isUnavailable);
         if (&row == &openList_[ROW_ACTIVITY]) continue;
         std::ranges::sort(row);
         row.erase(std::unique(row.begin(), row.end()), row.end());
@@ -81,7 +81,7 @@ void FunctionButtons::takeOpenList() {
 }
 
 void FunctionButtons::initEntryPos() {
-    takeOpenList();
+    updateOpenList();
     for (const BtnInfo& info : FuncOpenDefine::BTNINFOCNF()) {
         if (Button* button = node(info.finalPosIndex)) button->setVisible(false);
     }
@@ -103,7 +103,7 @@ void FunctionButtons::initEntryPos() {
     updateSwitchRed();
 }
 
-Vec2 FunctionButtons::slot(Btn btnId) const {
+Vec2 FunctionButtons::layoutPosition(Btn btnId) const {
     const Button* button = node(btnId);
     if (!button) fail("the main screen lacks the button of function " + std::to_string(int(btnId)));
     const Skin& record = button->getSkin();
@@ -112,7 +112,7 @@ Vec2 FunctionButtons::slot(Btn btnId) const {
 
 Vec2 FunctionButtons::placeInRow(FuncRow row, Btn btnId, int before) const {
     auto leftOf = [&](Btn first, float step, float more = 0) {
-        return slot(first) - Vec2{step * float(before) + more, 0};
+        return layoutPosition(first) - Vec2{step * float(before) + more, 0};
     };
     switch (row) {
     case ROW_TOP: return leftOf(Btn::BOSS, topRowStep, btnId != Btn::BOSS && isOffered(Btn::BOSS) ? roomForBoss : 0);
@@ -122,10 +122,10 @@ Vec2 FunctionButtons::placeInRow(FuncRow row, Btn btnId, int before) const {
     case ROW_BOTTOM: break;
     }
     // The shop keeps its place. The others fill the rest.
-    if (btnId == Btn::SHOP) return slot(Btn::SHOP);
-    if (!isOffered(Btn::SHOP)) return slot(Btn(before + 1));
+    if (btnId == Btn::SHOP) return layoutPosition(Btn::SHOP);
+    if (!isOffered(Btn::SHOP)) return layoutPosition(Btn(before + 1));
     int others = btnId > Btn::SHOP ? before : before + 1;
-    return slot(Btn(others < int(Btn::SHOP) ? others : others + 1));
+    return layoutPosition(Btn(others < int(Btn::SHOP) ? others : others + 1));
 }
 
 // ---- the switch, and other features' access

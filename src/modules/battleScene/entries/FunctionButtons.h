@@ -18,8 +18,8 @@ public:
     bool isOffered(FUNCBTNDEFINE btnId) const;
 
 private:
-    void takeOpenList();
-    Vec2 slot(FUNCBTNDEFINE btnId) const;
+    void updateOpenList();
+    Vec2 layoutPosition(FUNCBTNDEFINE btnId) const;
     Vec2 placeInRow(FuncRow row, FUNCBTNDEFINE btnId, int before) const;
     void updateSwitchRed();
 

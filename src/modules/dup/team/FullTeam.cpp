@@ -1,5 +1,5 @@
-// If the leader has closed the lobby, a message tells him once that his team is full and ready: it starts automatically
-// only while the lobby shows the countdown.
+// If the leader has closed the lobby, a message tells him once that his team is full and ready. The dungeon starts by
+// itself only while the lobby is open.
 
 #include "core/Client.h"
 #include "core/dialogs/TipsUI.h"

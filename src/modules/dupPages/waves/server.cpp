@@ -1,5 +1,5 @@
-// What both wave dungeons share, and the experience dungeon. That one starts again each day, but pays the gift for each
-// block of five waves only once.
+// The experience dungeon, and what it shares with the guild's. It starts at the first wave each day, but pays the gift
+// for each block of five waves only once.
 
 #include "config/ItemDefine.h"
 #include "config/SystemParamRow.h"
@@ -65,7 +65,7 @@ void WaveRun::onWin(Player& one) {
     report(lastPassed_, mergeSame(earned_));
 }
 
-// Only a player who hasn't passed a single wave is defeated.
+// A player who has passed a wave or quits gets the report, not a defeat.
 void WaveRun::onLose(Player& one) {
     if (lastPassed_ == 0 && !hasQuit_) DupRun::onLose(one);
     else report(lastPassed_, mergeSame(earned_));

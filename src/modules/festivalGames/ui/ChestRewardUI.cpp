@@ -28,8 +28,7 @@ void ChestRewardUI::onShow(const ChestReward& chest) {
     else disable(*receive, [isTaken] { say(isTaken ? textInTheBag : texts::cannotClaimYet); });
 }
 
-// The contents are shown once the server counts the box as taken.
-static bool claim(FestivalGame game, int boxTime) {
+static bool requestBox(FestivalGame game, int boxTime) {
     switch (game) {
     case FestivalGame::wheel: return network().sendMsg(CS_LUCKY_AWARD_TIMES{boxTime});
     case FestivalGame::eggs: return network().sendMsg(CS_KICKEGG_GET_BOXAWARD{boxTime});
@@ -40,7 +39,7 @@ static bool claim(FestivalGame game, int boxTime) {
 }
 
 void ChestRewardUI::take() {
-    if (!uiManager().isUIOpened(Screen::FestivalUI) || !claim(chest_.game, chest_.boxTime)) return;
+    if (!uiManager().isUIOpened(Screen::FestivalUI) || !requestBox(chest_.game, chest_.boxTime)) return;
     festivalGames().of(chest_.game).claimedBox = chest_.boxTime;
     closeUI();
 }

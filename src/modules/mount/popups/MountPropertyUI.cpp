@@ -16,7 +16,7 @@ void MountPropertyUI::build() {
 }
 
 void MountPropertyUI::onShow(const PropertyList& list) {
-    updateAttr(list.current, list.target.empty() ? nullptr : &list.target, list.lent);
+    updateAttr(list.current, list.target.empty() ? nullptr : &list.target, list.tempAttack);
 }
 
 // All special attributes are percentages here. Only three of them have a name.
@@ -28,9 +28,9 @@ static AttributeLine specialLine(const LineAttribute& special, const LineAttribu
             then && then->value > special.value ? "+" + percent(then->value - special.value) : ""};
 }
 
-void MountPropertyUI::updateAttr(const LineAttributes& current, const LineAttributes* target, std::int64_t lent) {
+void MountPropertyUI::updateAttr(const LineAttributes& current, const LineAttributes* target, std::int64_t tempAttack) {
     constexpr Color plain{248, 236, 212}, gold{255, 206, 56};
-    std::vector<AttributeLine> lines = MountAttributes::baseLines(current, target, lent);
+    std::vector<AttributeLine> lines = MountAttributes::baseLines(current, target, tempAttack);
     int baseCount = int(lines.size());
     if (const LineAttribute* special = MountAttributes::lastSpecial(current))
         lines.push_back(specialLine(*special, target));

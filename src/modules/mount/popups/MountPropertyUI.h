@@ -9,7 +9,7 @@ class MountPropertyUI : public Panel {
 public:
     using Panel::Panel;
     void onShow(const PropertyList& list);
-    void updateAttr(const LineAttributes& current, const LineAttributes* target, std::int64_t lent);
+    void updateAttr(const LineAttributes& current, const LineAttributes* target, std::int64_t tempAttack);
 
 private:
     struct Row;

@@ -84,8 +84,8 @@ const LineAttributes* AttributePanel::targetAttributes() const {
 void AttributePanel::fillList(bool withNext) {
     const LineState& line = page_.line();
     const LineAttributes* target = withNext || page_.model.isShowingNext() ? targetAttributes() : nullptr;
-    std::int64_t lent = line.tempPro.empty() ? 0 : line.tempPro.front().value;
-    fill(*attriList, MountAttributes::baseLines(line.curPro, target, lent),
+    std::int64_t tempAttack = line.tempPro.empty() ? 0 : line.tempPro.front().value;
+    fill(*attriList, MountAttributes::baseLines(line.curPro, target, tempAttack),
          [](Row& row, const AttributeLine& text, int) {
         row.name->setString(text.name);
         row.value->setString(text.value);
@@ -95,7 +95,7 @@ void AttributePanel::fillList(bool withNext) {
     showSpecial(target);
 }
 
-// Before the big step that gives the special attribute, only its name is shown.
+// Before the big step that gives the special attribute, it has no current value.
 void AttributePanel::showSpecial(const LineAttributes* target) {
     using namespace MountAttributes;
     bool isReached = page_.line().bigStep() >= MountDefine::EXTRA_PROTYPE_BIG_STEP;

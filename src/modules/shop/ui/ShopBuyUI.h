@@ -6,7 +6,7 @@
 #include "modules/shop/Shop.h"
 #include "modules/shop/ShopDefine.h"
 
-// Asks how many of one row to buy, and buys them. A purchase closes it.
+// Asks how many of an item to buy. Closes after the purchase.
 class ShopBuyUI : public Panel {
 public:
     using Panel::Panel;

@@ -17,7 +17,7 @@ static constexpr const char* guideNode = "guideNode";
 struct PoolEvents::Slip : Bound {
     Child<Control> slip{this, "."}, ground{this, "ground"};
     Child<Label> name{this, "name"}, times{this, "times"}, exp{this, "exp"};
-    // `guided` is a frame. It shows which slip the guide means, as the guide's text is beside several.
+    // `guided`: a frame around the slip that the guide means
     Child<DisplayObject> add{this, "add"}, guided{this, "guided"};
     int eventId = 0;
 };

@@ -221,7 +221,7 @@ static bool isBusy() {
 void gather(CollectThing& thing) {
     if (fighter().getIsCollecting() && fighter().getTargetObj() == &thing) return;
     if (isBusy()) {
-        return PlayerManager::putOff([id = thing.getObjId()] {
+        return PlayerManager::setWaitingOrder([id = thing.getObjId()] {
             auto* stillThere = dynamic_cast<CollectThing*>(battleScene()->getObj(id));
             if (stillThere) gather(*stillThere);
         });

@@ -21,11 +21,11 @@ static Call<void()>& waitingOrder() { return moduleInfo<BattleInfo>().waitingOrd
 
 void clearCommand() { waitingOrder() = {}; }
 bool hasOrder() { return bool(waitingOrder()); }
-void putOff(Call<void()> order) { waitingOrder() = std::move(order); }
+void setWaitingOrder(Call<void()> order) { waitingOrder() = std::move(order); }
 void onPlayerStand() { std::exchange(waitingOrder(), {})(); }
 
 void walkWhenFree(Vec2 to, Walk walk) {
-    putOff([to, walk = std::move(walk)] {
+    setWaitingOrder([to, walk = std::move(walk)] {
         std::vector<Vec2> way = playerMove(to, walk);
         if (!walk.autoFind) return;
         player().startAutoFindPath();
@@ -81,7 +81,7 @@ std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
     bool isBusy = attacks || leaps, isThere = distance <= 0.01f;
     if (he.isDiedState() || (isBusy && !isThere)) return {};
     if (isThere || distance <= walk.range) {
-        if (isThere) he.checkPlayerChangeScene();  // he may stand in an exit that has missed his arrival
+        if (isThere) he.checkPlayerChangeScene();  // he may stand in an exit that wasn't triggered
         walk.callback();
         return {};
     }

@@ -12,19 +12,19 @@ namespace earlier::PlayerManager {
 
 // ---- the order that waits until he stands. It is dropped when he leaves the map.
 void onPlayerStand();
-void putOff(Call<void()> order);  // replaces an order that already waits
+void setWaitingOrder(Call<void()> order);  // replaces an order that already waits
 bool hasOrder();
 void clearCommand();
 
-// ---- walks on this map. They return the way that he has started; empty: none.
+// ---- walks on this map
 struct Walk {
     float range = 0;  // pixels: he stops when he is this near to the point
     Call<void()> callback = {};
     bool queueWhenBusy = false;
     bool isCanFastMove = false;  // he dashes the last part
-    bool autoFind = false;       // a feature sends him
+    bool autoFind = false;       // a quest, a link or a map sends him
 };
-std::vector<Vec2> playerMove(Vec2 to, Walk walk);
+std::vector<Vec2> playerMove(Vec2 to, Walk walk);  // returns the way that he has started; empty: none
 void walkWhenFree(Vec2 to, Walk walk);
 void playerFastMove(Vec2 to, Call<void()> callback);
 void checkRoleRide(Vec2 to);  // he mounts before a long way
@@ -44,6 +44,6 @@ void endWayElsewhere(int mapId);  // ends the route if that map isn't part of it
 
 // ---- flying shoes. `showMessage`: tells the player why he can't fly.
 bool isCanFlyMap(Vec2 to, std::optional<int> mapId = {}, bool showMessage = true, int npcId = 0);
-bool isCanFlyMapPreCheck(int mapId, bool showMessage);  // whether he can fly away from this map at all
+bool isCanFlyMapPreCheck(int mapId, bool showMessage);  // from here to that map; 0: to any
 
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The record of an object on the map, without its looks. It dispatches an event for each change (ObjectConsts::Events).
+// An object on the map as data, without its picture. Most changes dispatch an event (ObjectConsts::Events).
 //     Ref<MonsterVo> wolf = createVo<MonsterVo>(seen);
 // A listener may destroy the record whose event it handles; the memory stays until the end of the frame.
 
