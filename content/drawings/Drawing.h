@@ -1,6 +1,6 @@
 #pragma once
-// Large figures for the screens before the game world: curves, cut into pieces that sway on bones. docs/drawings.md
-// describes the language. x goes to the right of the figure's axis, y down.
+// The large figures of windows: pieces, drawn with curves, that sway on bones. docs/drawings.md describes the language.
+// x goes to the right of the figure's axis, y down.
 
 #include "content/builder/Kind.h"
 #include "content/shared/Image.h"
@@ -28,7 +28,7 @@ struct Bone {
     std::string name;
     int parent = -1;
     Vec2 at;
-    float sway = 0, bob = 0, lag = 0;  // degrees, units, share of a round
+    float sway = 0, bob = 0, lag = 0;  // degrees, units, fraction of a swing
     bool blinks = false;
 };
 

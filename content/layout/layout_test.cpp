@@ -79,7 +79,7 @@ TEST_F(LayoutTest, PlacesCountFromTheLowerLeft) {
     EXPECT_EQ(box(at(root, "top/c")), "330,20 50x20");
     EXPECT_EQ(box(at(root, "rest")), "10,110 380x120");
     EXPECT_EQ(box(at(root, "rest/corner")), "368,108 16x16");
-    EXPECT_EQ(box(at(root, "rest/turned")), "20,20 40x20");  // the place of its anchor point
+    EXPECT_EQ(box(at(root, "rest/turned")), "20,20 40x20");  // the position of its anchor
     EXPECT_EQ(box(at(root, "rest/pic")), "156,31 68x58");    // with the shadow around it
     EXPECT_EQ(box(at(root, "end2")), "10,10 380x30");
     EXPECT_EQ(box(at(root, "end2/cell2")), "195,0 185x30");
@@ -121,10 +121,10 @@ TEST_F(LayoutTest, WidgetsFindTheirStatesAndParts) {
     EXPECT_EQ(text.color, (Color{16, 32, 48, 255}));
     EXPECT_EQ(at(root, "go/txt").state("down")->color, (Color{64, 80, 96, 255}));
     EXPECT_EQ(at(root, "hook/mark").states.at(0).status, "down");
-    EXPECT_EQ(at(root, "life/bar").type, "Image");  // cut by the client, so it comes at its full length
+    EXPECT_EQ(at(root, "life/bar").type, "Image");  // at full length: the client cuts it to the value
     EXPECT_EQ(screens[0].composed.at(0).name, at(root, "life/bar").states.at(0).img);
     EXPECT_EQ(box(at(root, "rows/inner/item")), "0,30 200x50");
-    EXPECT_EQ(at(root, "rows/inner/item").children.size(), 1u);  // samples stay in the preview
+    EXPECT_EQ(at(root, "rows/inner/item").children.size(), 1u);  // samples are only for the preview
     EXPECT_EQ(at(root, "rows/inner/item/lines").states.at(0).lines, 2);
     EXPECT_TRUE(at(root, "rows/note").hidden);
 

@@ -1,4 +1,4 @@
-// map/<id>/: the painted map cut into tiles, the whole of it in small, and its walk grid.
+// map/<id>/: the painted map cut into tiles, a small picture of the whole, and its walk grid.
 #include "content/builder/Kind.h"
 #include "content/maps/Painting.h"
 #include "content/shared/Image.h"
@@ -25,16 +25,16 @@ Image cut(const Canvas& picture, int left, int top, int width, int height) {
     return image;
 }
 
-// A part of the painting in half its size, whose edge melts away: a far place, seen through clouds.
+// A part of the painting in half its size, with a soft edge: a far place, seen through clouds.
 Image glimpse(const Canvas& halved, const Item& item) {
-    constexpr float whole = .62f;  // share of the way from the middle to the edge that stays whole
+    constexpr float opaque = .62f;  // up to this share of the way from the middle to the edge
     const int width = int(item.number(0, 640)) / 2, height = int(item.number(1, 480)) / 2;
     const int left = int(item.points[0].x) / 2 - width / 2, top = int(item.points[0].y) / 2 - height / 2;
     Image image = cut(halved, left, top, width, height);
     for (int y = 0; y < height; ++y)
         for (int x = 0; x < width; ++x) {
             const float across = 2 * float(x) / float(width) - 1, down = 2 * float(y) / float(height) - 1;
-            const float edge = clamp01((1 - std::sqrt(across * across + down * down)) / (1 - whole));
+            const float edge = clamp01((1 - std::sqrt(across * across + down * down)) / (1 - opaque));
             const auto alpha = std::uint32_t(edge * edge * (3 - 2 * edge) * 255);
             std::uint32_t& pixel = image.row(y)[x];
             std::uint32_t faded = alpha;
@@ -68,7 +68,7 @@ void makeMap(Work& work, const std::string& file) {
         if (item.kind == "glimpse")
             work.write(item.name(0, folder + "glimpse") + ".png", png(glimpse(shrunk(map.picture, 2), item)));
 
-    // The upper row of tiles ends at the picture's upper edge; the lowest one reaches below it.
+    // Row 1 is the lowest, and may reach below the picture.
     const int rows = (recipe.height + tile - 1) / tile, columns = (recipe.width + tile - 1) / tile;
     for (int row = 1; row <= rows; ++row)
         for (int column = 1; column <= columns; ++column) {

@@ -1,5 +1,5 @@
 // src/modules/<feature>/content/<name>.skeleton becomes ui/<feature>/<name>.json, and <name>.atlas with its pictures.
-// The source is the JSON that platform/formats/Skeleton.h describes; its pictures are names of the *.pictures files.
+// The source is the JSON that platform/formats/Skeleton.h describes; its pictures are those of the *.pictures files.
 
 #include "content/pictures/Book.h"
 #include "content/shared/Font.h"

@@ -4,7 +4,7 @@ namespace content::sound {
 
 namespace {
 
-// Energy of blocks of 100 ms after the standard's ear-like filter.
+// The energy of each block, after the standard's filter that imitates the ear.
 std::vector<double> weighedBlocks(const Stereo& sound, std::size_t block) {
     std::vector<double> energy((sound.size() + block - 1) / block);
     for (const Samples* side : {&sound.left, &sound.right}) {
@@ -29,7 +29,7 @@ double loudnessOf(const Stereo& sound) {
     for (std::size_t i = 0; i + 4 <= blocks.size(); ++i)
         windows.push_back((blocks[i] + blocks[i + 1] + blocks[i + 2] + blocks[i + 3]) / 4);
     double gate = -70, mean = 0;
-    for (int pass = 0; pass < 2; ++pass) {  // silence, then quiet passages do not count
+    for (int pass = 0; pass < 2; ++pass) {  // first leaves out silence, then also quiet passages
         double sum = 0;
         int count = 0;
         for (double window : windows)

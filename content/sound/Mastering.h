@@ -1,5 +1,5 @@
 #pragma once
-// Brings everything to one common loudness, without clipping and without a seam.
+// Brings all sounds to one loudness, without clipping or seams.
 
 #include "content/sound/Signal.h"
 
@@ -7,7 +7,7 @@ namespace content::sound {
 
 // Loudness as ears weigh it (ITU BS.1770), in dB below full scale.
 double loudnessOf(const Stereo&);
-// The loudest `window` seconds, for short sounds.
+// Loudness of the loudest `window` seconds, for short sounds.
 double loudestMoment(const Stereo&, double window);
 
 void amplify(Stereo&, double gain);

@@ -12,4 +12,4 @@ struct JsonLimits {
 // Damaged text throws. With `error`, the message is put there instead, and the value is null.
 Value parseJson(std::string_view text, std::string* error = nullptr, const JsonLimits& = {});
 
-std::string toJson(const Value&, bool indented = false);  // for readers: on several lines, indented
+std::string toJson(const Value&, bool indented = false);

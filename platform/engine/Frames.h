@@ -20,8 +20,8 @@ public:
     // Loads the image at the first call, and again if it was freed. Whoever shows it must keep the result.
     Ref<Texture> texture(Priority);
     LoadState state() const;
-    void whenLoaded(Scope&, Priority,
-                    Call<void(Sheet&)> run);  // loads the image; `run` is called once, also if that fails
+    // Loads the image, and calls `run` once, also if that fails.
+    void whenLoaded(Scope&, Priority, Call<void(Sheet&)> run);
 
     Sheet(SheetRecord record, Textures&, Ref<Texture> packed = nullptr);
 

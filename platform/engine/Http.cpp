@@ -50,7 +50,7 @@ private:
             std::lock_guard held(lock_);
             fresh.swap(waiting_);
         }
-        // First, since a new request may need the file of a cancelled one.
+        // Cancelled requests first, since a new one may need their file.
         std::erase_if(running_, [&](auto& transfer) {
             if (transfer->cancelled) curl_multi_remove_handle(multi_, transfer->easy());
             return bool(transfer->cancelled);
@@ -68,7 +68,7 @@ private:
         std::shared_ptr<Transfer> transfer = *found;
         running_.erase(found);
         if (transfer->end(result)) return;
-        std::lock_guard held(lock_);  // retries from the start
+        std::lock_guard held(lock_);  // retried without the partial data
         waiting_.push_back(std::move(transfer));
         curl_multi_wakeup(multi_);
     }

@@ -13,7 +13,7 @@ namespace engine {
 
 struct HttpRequest {
     std::string url;
-    std::optional<std::string> body;      // makes it a POST, of a form unless a header says otherwise
+    std::optional<std::string> body;      // sent as a POST; as a form, unless a header says otherwise
     std::vector<std::string> headers;     // "Name: value"
     double timeout = 0;                   // seconds for the whole request; 0: as long as data arrives
     std::uint64_t limit = 64 << 20;       // maximum size of the reply, in bytes

@@ -7,12 +7,12 @@
 namespace engine {
 
 Ref<Tween> jumpTo(float seconds, Vec2 to, float height, int jumps = 1);  // moves in arcs over the straight line
-// Through all points, from the first one on, each stretch in the same time. Tension 0 is round, 1 has corners.
+// Moves from the first point to the last. Each section takes the same time. Tension 0 is round, 1 has corners.
 Ref<Tween> splineTo(float seconds, std::vector<Vec2> points, float tension = 0);
 Ref<Tween> scaleBy(float seconds, float factor);
 
-// `look(node)` returns the start value, also at each repetition; `set(node, start, part)` applies the change. The tween
-// allocates no memory while it runs.
+// `look(node)` returns the start value each time the tween begins; `set(node, start, part)` applies this part of the
+// change. The tween allocates no memory while it runs.
 template <class Look, class Set> Ref<Tween> tween(float seconds, Look look, Set set) {
     struct Begun {
         Node* node = nullptr;

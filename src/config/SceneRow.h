@@ -10,7 +10,7 @@ struct SceneNpc {
     int id = 0;
     float posx = 0, posy = 0;
     int radius = 0, vradius = 0;  // cells: how near the player must be to talk, and how near he walks up
-    float talkx = 0, talky = 0;   // where the player stands to talk; 0: within vradius
+    float talkx = 0, talky = 0;   // where the player stands to talk; 0: anywhere within vradius
     int typeeffid = 0;            // the effect that serves as its figure
     std::string npctitle;
     int dialogid = 0, is_fadein = 0;
@@ -26,7 +26,7 @@ struct SceneNpc {
 struct SceneExit {
     int id = 0;
     float posx = 0, posy = 0;
-    int radius = 0, cid = 0;  // radius in cells; the effect that serves as its figure
+    int radius = 0, cid = 0;  // cells; cid: the effect that serves as its figure
     std::string title;
     int sid = 0;           // the map it leads to
     float tx = 0, ty = 0;  // where the player arrives on that map
@@ -51,7 +51,7 @@ struct SceneEffect {
 struct ScenePoint {
     int id = 0;
     float posx = 0, posy = 0;
-    int monster = 0;  // for places with monsters: their row of the table monster
+    int monster = 0;  // in monsterpoint: id in the table monster
     RECORD(id, posx, posy, monster)
 };
 
@@ -65,16 +65,16 @@ template <class Item> const Item* findById(const std::vector<Item>& items, int i
 struct SceneRow {
     int id = 0;
     std::string name;
-    int resid = 0, mapBlockId = 0;  // the picture below map/; another map's picture whose tiles are drawn instead
-    int maptype = 0;                // BattleDefine::MapType
-    int operateType = 0;            // the buttons that the map needs: OPERATE_CHANGE_TYPE_...
-    int mapbg = 0;                  // 1: it has a distant background picture
+    int resid = 0, mapBlockId = 0;         // the folder in map/; mapBlockId: another map's, whose tiles are drawn
+    int maptype = 0;                       // BattleDefine::MapType
+    int operateType = 0;                   // the buttons that the map needs: OPERATE_CHANGE_TYPE_...
+    int mapbg = 0;                         // 1: it has a distant background picture
     std::optional<int> torch_light_alpha;  // brightness outside the light of the player's torch; none: it is day
     std::string ext, music;                // the pack with its pictures; id of the table audio
     int is_safe = 0;                       // 1: no fights here
     float safeposx = 0, safeposy = 0;      // where players arrive
     int lowlevel = 0, highlevel = 999;     // levels of players: the minimum, and the highest that the map suits
-    int teleportflag = 1, is_shoes = 1;    // 0: no flights lead to this map; 0: none start on it
+    int teleportflag = 1, is_shoes = 1;    // teleportflag 0: no flights to this map; is_shoes 0: none from it
     int init_direction = 4;                // the player's direction on arrival
     int des_image = 33011;                 // the effect that shows its name on arrival; 0: none
     int isclosefullscreen = 0;             // 1: leaving it closes even full-screen windows

@@ -5,10 +5,10 @@
 #include "core/base/TouchedAt.h"
 
 // In seconds:
-static constexpr double onItsWay = 0.65;  // the longest time from the player's look to his tap
-static constexpr double atOnce = 0.55;    // between closer taps even a quick player doesn't look
-static constexpr double aLook = 0.8;      // in a pause this long the player surely looks
-static constexpr double flingTakes = 1;   // until a list stands still after a fling
+static constexpr double maxLookToTap = 0.65;
+static constexpr double minPauseToLook = 0.55;  // between closer taps even a quick player doesn't look
+static constexpr double pauseWithLook = 0.8;    // in a pause this long the player surely looks
+static constexpr double flingSeconds = 1;       // until a list stands still after a fling
 
 bool isSamePlace(Vec2 one, Vec2 other) {
     static constexpr float apart = 40;
@@ -17,25 +17,26 @@ bool isSamePlace(Vec2 one, Vec2 other) {
 
 void ListRun::pass(double now) {
     now_ = now;
-    if (!isOngoing()) lookedAt_ = std::max(lookedAt_, now_ - onItsWay);
+    if (!isOngoing()) lookedAt_ = std::max(lookedAt_, now_ - maxLookToTap);
     lists_.look(now_);
 }
 
-bool ListRun::isOngoing() const { return now_ - lastTouch_ < aLook; }
+bool ListRun::isOngoing() const { return now_ - lastTouch_ < pauseWithLook; }
 
 bool ListRun::isRefusedRow(Vec2 at) const {
     return refusedRow_ && isSamePlace(*refusedRow_, at) && now_ - refusedAt_ < TapGuard::longestPause;
 }
 
 // The player has seen that his tap was refused, and taps there again.
-bool ListRun::insistsOn(Vec2 at) const { return isRefusedRow(at) && now_ - refusedAt_ > atOnce; }
+bool ListRun::insistsOn(Vec2 at) const { return isRefusedRow(at) && now_ - refusedAt_ > minPauseToLook; }
 
 ListRun::Aim ListRun::aim(Vec2 at, bool isAgain, double lastTap) const {
     bool seesIt = isAgain || insistsOn(at);
     auto follow = [&](double seen) { return seesIt ? at : lists_.follow(scene_, at, seen); };
     std::optional<Vec2> to = follow(lookedAt_);
     double atLastTap = std::min(lookedAt_, std::max(now_ - TapGuard::toRead, lastTap));
-    double ifHeLookedAgain = now_ - lastTouch_ < atOnce ? lookedAt_ : std::max(lookedAt_, now_ - atOnce);
+    double ifHeLookedAgain =
+        now_ - lastTouch_ < minPauseToLook ? lookedAt_ : std::max(lookedAt_, now_ - minPauseToLook);
     return {to, !follow(atLastTap) || follow(ifHeLookedAgain) != to || (isRefusedRow(at) && !seesIt)};
 }
 
@@ -65,7 +66,7 @@ void ListRun::began(Vec2 at, Vec2 to, bool isAgain) {
 
 void ListRun::ended(bool wasTap) {
     lastTouch_ = now_;
-    if (!wasTap) lookedAt_ = now_ + flingTakes;  // the player watches the list while it scrolls
+    if (!wasTap) lookedAt_ = now_ + flingSeconds;  // the player watches the list while it scrolls
 }
 
 bool ListRun::isChoiceWrong() const { return now_ - wrongAt_ < TapGuard::toRead; }

@@ -37,13 +37,13 @@ private:
     Scene& scene_;
     RowTracker lists_;
     double now_ = 0;
-    double lookedAt_ = -1;   // taps mean what lists showed then. In the future: he still watches a list scroll
+    double lookedAt_ = -1;   // taps mean what lists showed then. Later than now_: a list is still scrolling
     double lastTouch_ = -1;  // the last touch, refused or not
     double lastRowTap_ = -1;
     std::optional<Vec2> refusedRow_;
     double refusedAt_ = -1;
     double wrongSince_ = -1;  // when his selection was changed, or his tap on a row refused
-    // wrongSince_, or the time of a later tap without a pause: the player hasn't seen the change yet
+    // wrongSince_; renewed by taps without a pause, as the player hasn't seen the change yet
     double wrongAt_ = -1;
 };
 

@@ -16,9 +16,9 @@
 #include <utility>
 
 namespace Event {
-// Sent at an interruption: from now on no automatic run spends. A run that ends tells the player why.
+// Sent at an interruption: automatic runs end, and tell the player why.
 struct RunsEnd {
-    int why;  // a text of the text table
+    int why;  // id of a text
 };
 }
 

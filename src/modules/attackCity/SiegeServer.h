@@ -1,5 +1,5 @@
 #pragma once
-// The siege on the stand-in, for the siege's own server files.
+// The siege on the stand-in, for the siege's server files.
 
 #include "modules/guild/GuildServer.h"
 #include "protocol/AttackCityProtocol.h"
@@ -23,7 +23,7 @@ struct City {
     std::vector<GuildId> allies;  // guilds that help the attacker
     SiegePost castellan, general, adviser;
     std::vector<SiegeCall> calls;
-    std::int64_t lastCall = 0;
+    std::int64_t lastCall = 0;  // the id of the latest call
     int carLevel = 1, towerLevel = 1;
     void begin(Game&);
     RECORD(holder, helper, attacker, allies, castellan, general, adviser, calls, lastCall, carLevel, towerLevel)

@@ -34,8 +34,8 @@ enum class MessageIcon {
     newteam,
     newfriend,
     antiaddiction,
-    attack,
-    keep,
+    attack,  // a call to help in attacking the city
+    keep,    // a call to help in defending it
     newinvite,
     fireworks  // lights the next firework in the bag
 };
@@ -107,7 +107,7 @@ public:
         leftPanels[name].belongs = std::move(belongs);
     }
 
-    // ---- screens that slide out of the window by `wayOut`, together with the main screen, during a flight to a map
+    // ---- screens that slide out by `wayOut` with the main screen during a flight to a map
     template <class A> void addPopup(ScreenName<A> screen, Vec2 wayOut = {480, 0}) { popups[screen.name] = wayOut; }
 
     // ---- a part of the main screen with code of its own, and nodes in that screen's layout: HudPiece.h

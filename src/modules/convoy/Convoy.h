@@ -16,7 +16,7 @@ std::string getConvoyName(int colour);
 
 void openConvoy();  // or tells the player why he can't
 
-// Answers a guild member's call for help; the second function, a friend's.
+// Asks the player whether he will guard the escort of a guild member; the second function, of a friend.
 void protectConvoyAck(const ConvoyCall& call);
 void protectConvoyAck2(const ConvoyCall& call);
 

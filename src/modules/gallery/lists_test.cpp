@@ -79,7 +79,7 @@ TEST_F(GalleryLists, WhatIsTypedIntoTheChatStaysText) {
     auto& line = find<RichText>("lines/inner/item200");
     EXPECT_EQ(parseMarkup(line.getString()).value().back().txt, "：</font><br/><font size='99'>");
     EXPECT_EQ(line.getLineNum(), 1);
-    hand.tap(at(line.convertToWorldSpace({94, 10})));  // the name behind the channel
+    hand.tap(at(line.convertToWorldSpace({94, 10})));  // the name after the channel
     EXPECT_TRUE(find<RichText>("tapped").getString().ends_with(">我</font>"));
 }
 

@@ -62,7 +62,7 @@ TEST(GuildMine, ACallForHelpIsAnsweredAfterARestart) {
         game.run(0.5);
     }
     TestHud game(35, folder.path + "/players.db");
-    game.server.skip(8 * 3600);  // longer than ore waits
+    game.server.skip(8 * 3600);  // longer than ore waits for a carrier
     game.run(2);
     const std::vector<OwnMine>& own = guildMineInfo().myMiningInfo->mineList;
     ASSERT_EQ(own.size(), 1u);

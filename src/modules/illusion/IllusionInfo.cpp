@@ -43,7 +43,7 @@ void IllusionInfo::updateIllsionUpStar(int type, int id) {
     eventBus().dispatch(Event::IllusionUpStarRefresh{type, id});
 }
 
-// Details also arrive for illusions that he doesn't own.
+// Details also arrive for inactive illusions.
 void IllusionInfo::updateCurrentDetailInfo(const IllusionDetail& detail) {
     if (IllusionEntry* entry = find(detail.type, detail.id)) {
         entry->starLevel = detail.starLevel;

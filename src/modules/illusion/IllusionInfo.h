@@ -13,7 +13,7 @@ using IllusionDetail = SC_ILLUSION_DETAIL;
 
 class IllusionInfo : public KeptOnReconnect<IllusionInfo> {
 public:
-    // ---- packets; unknown illusions are ignored
+    // ---- packets
     void updateIllusionInfo(const SC_ILLUSION_INFO& info);
     void updateIllusionActive(int type, int id);
     void updateIllsionUpStar(int type, int id);
@@ -30,7 +30,7 @@ public:
     const IllusionDetail* latestDetail(int id) const;
     bool canBeActivated(const IllusionRow& row) const;
     bool canBeUpStar(const IllusionRow& row) const;
-    // An illusion that can be activated or upgraded. Without one, the line's first.
+    // An illusion that can be activated or get a star, or else the line's first.
     const IllusionRow* getDefault(MountType type) const;
 
     void requestIllusionUpStar(const IllusionRow& row);
@@ -40,6 +40,6 @@ private:
 
     std::map<int, std::vector<IllusionEntry>> infoList_;           // by type
     std::map<int, std::map<int, IllusionDetail>> detailInfoList_;  // by illusion and star
-    std::map<int, int> latestStar_;                                // by illusion
-    std::map<int, int> askedStar_;                                 // last requested, by illusion
+    std::map<int, int> latestStar_;                                // of the latest detail, by illusion
+    std::map<int, int> askedStar_;                                 // the star last requested, by illusion
 };

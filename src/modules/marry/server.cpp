@@ -109,7 +109,7 @@ static void letProposalExpire(Player& asked) {
     answerSuitor(*suitor, asked, ProposalReply::expired);
 }
 
-// The client celebrates the title and the costume together. Other proposals to the player expire.
+// The costume is given quietly, as the client presents it with the title. Other proposals to the player expire.
 static void wed(Player& player, Player& mate, const WeddingRow& wedding) {
     letProposalExpire(player);
     setMate(player, &mate, wedding.id);
@@ -227,7 +227,7 @@ static void settleCouples(Player& bot) {
     }
 }
 
-// For tests: a single bot that is ready to marry the player; nullptr: the player is married, or there is none.
+// For tests: an unmarried bot, made ready to marry the player; nullptr: the player is married, or there is none.
 static Player* sweetheartOf(Player& player) {
     if (hasMate(player)) return nullptr;
     for (Player* bot : player.game.bots()) {

@@ -7,7 +7,7 @@ namespace MazeInterface {
 
 void openMazeUI();     // or says that it isn't open
 bool checkMazeOpen();  // it is open or about to open
-bool checkPassMaze();  // he has reached the goal, or the server hasn't sent the ranking yet
+bool checkPassMaze();  // the player has reached the goal, or the server hasn't sent the ranking yet
 bool hasAward();
 
 }

@@ -10,8 +10,8 @@ namespace server {
 
 constexpr Attempts explorations{.function = ADVENTURE, .free = 10};
 constexpr int purchasesPerDay = 5, refreshesPerDay = 3, purchasePrice = 20, refreshPrice = 10;
-constexpr int shownCities = 5, chanceOfNextCity = 70;  // percent: a shown city continues the player's line
-constexpr int awardOfCities = 3211100;                 // four awards, from this id + 1 on
+constexpr int shownCities = 5, chanceOfNextCity = 70;  // percent, for a shown city to continue the player's line
+constexpr int awardOfCities = 3211100;                 // the four awards have the next ids
 
 struct SecretRealmRecord {
     std::vector<int> cities;  // shown to the player

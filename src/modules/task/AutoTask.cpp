@@ -192,9 +192,9 @@ void checkTalkNpc(int npcId, int comesFor) {
     popUps().add({.kind = "talk", .turn = Turn::pursuit, .show = talk});
 }
 
-// ---- continuing automatically. Nothing reports that an obstacle has ended: this is checked in each frame.
-// During a change of map, the new map's type is known before its id.
+// ---- continuing automatically: checked in each frame, as no event tells that an obstacle has ended
 
+// During a change of map, the new map's type is known before its id.
 static bool isFreeToRoam() {
     return uiManager().isUIOpened(Screen::BattleUI) && master().login().loginStatus == LOGIN_STATUS_ONLINE &&
            !MapTypeUtil::isInDup() && isOfMapType(master().getCurMapId(), BattleDefine::MAP_TYPE_NORMAL) &&

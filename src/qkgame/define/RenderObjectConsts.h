@@ -38,7 +38,7 @@ inline constexpr int Map = 1, BackEffect = 2, SceneRenderObjects = 3, FrontEffec
 
 enum class DropType { Item = 1, Gold, BindGold, DupDropGold, JunGong, Atlas, ExpDrug, SkillBook };
 
-// Hidden while another player lies dead.
+// Hidden on other players while they are dead.
 inline constexpr std::array DiedHideParts{Parts::Wing,       Parts::HorseBack,       Parts::HorseFront,
                                           Parts::HorseStand, Parts::HorseStandFront, Parts::Romo,
                                           Parts::Neikung};

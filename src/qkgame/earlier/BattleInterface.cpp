@@ -40,7 +40,7 @@ bool playerMoveTo(std::optional<int> mapId, Vec2 to, Journey journey) {
         if (!MapUtil::isPixelAttainable(map, to)) journey.needToFly = false;
     }
     if (player()->getVo().getConvoyLevel() > 0) journey.needToFly = journey.crossFly = false;
-    Fights::stopAutoAttTarget();  // otherwise he would return to his target after the walk
+    Fights::stopAutoAttTarget();  // otherwise the player would return to his target
     if (!journey.unAutoPath) {
         pursuits().walk(mapId, [=] { playerMoveTo(mapId, to, journey); });
         journey.callback = [arrive = std::move(journey.callback)] {
@@ -64,24 +64,24 @@ bool isInNpcTalk(int mapId, int npcId) {
 }
 
 static void talkTo(int mapId, int npcId) {
-    constexpr float beforeHeSpeaks = 0.1f;
+    constexpr float secondsToSpeech = 0.1f;
     Npc* npc = battleScene() ? battleScene()->getMap().getNpc(npcId) : nullptr;
     if (!npc || !isInNpcTalk(mapId, npcId)) return;
     player()->updateDirection(npc->getPosition());
     performWithDelay(*npc, [npc] {
         npc->say();
         npc->playNpcAudioEffect();
-    }, beforeHeSpeaks);
+    }, secondsToSpeech);
     eventBus().dispatch(Event::NPCClicked{npcId});
     eventBus().dispatch(Event::SwitchToSkillLayer{});
 }
 
-// How near to `goal` the player must come. It may be a separate point for talks, so he must also get near enough to the
-// NPC. A walk may end up to one cell further away than its range.
+// How near to `goal`, the NPC or a point for talks, the player must come to be in the NPC's radius, too. A walk may end
+// up to one cell further away than its range.
 static float walkUpRange(const SceneNpc& npc, Vec2 goal) {
-    float heardWithin =
+    float withinRadius =
         BattleDefine::GRID_LENGTH * float(npc.radius - 1) - 1 - Math::distance(goal, {npc.posx, npc.posy});
-    return std::clamp(heardWithin, 0.f, float(BattleDefine::GRID_LENGTH * npc.vradius));
+    return std::clamp(withinRadius, 0.f, float(BattleDefine::GRID_LENGTH * npc.vradius));
 }
 
 void talkNpc(std::optional<int> mapId, int npcId, bool fly) {

@@ -14,7 +14,7 @@ struct Journey {
     float range = 0;         // pixels: he stops this near to the point
     bool needToFly = false;  // flies the last part with flying shoes, if he may
     Call<void()> callback = {};
-    bool queueWhenBusy = false;  // waits until his attack has ended; otherwise the order is dropped
+    bool queueWhenBusy = false;  // waits until his attack has ended; false: the order is dropped
     int desNpcId = 0;            // the NPC in front of whom a flight lands
     bool crossFly = false;       // flies to the target's map at once with flying shoes, if he may
     // Sent by a tap or by auto-fight: the walk isn't resumed after an interruption, and no "auto-walking" sign shows.

@@ -11,7 +11,7 @@
 #include "modules/settings/Settings.h"
 
 static constexpr int textRank = 70901, textPlayer = 70902, textGuild = 70903, textLevel = 70905, textFight = 10517;
-static constexpr int textDeed = 70312, textLevelOf = 70217, textTopOnly = 12432;
+static constexpr int textAction = 70312, textLevelOf = 70217, textTopOnly = 12432;
 static constexpr int textChallenge = 130005, textWhoMayChallenge = 130003;
 
 static void setTexts(const Panel& screen, std::initializer_list<std::pair<const char*, int>> texts) {
@@ -60,7 +60,7 @@ void ArenaRankingUI::build() {
                      {"barbg/titelguildtxt", textGuild},
                      {"barbg/titelleveltxt", textLevel},
                      {"barbg/titelfighttxt", textFight},
-                     {"barbg/handletxt", textDeed},
+                     {"barbg/handletxt", textAction},
                      {"tipstxt", textReckoning},
                      {"rankinghonortxt", textWhoMayChallenge},
                      {"bottombg/title", texts::ownRank}});
@@ -130,7 +130,7 @@ void ArenaTopUI::build() {
     setTexts(*this, {{"barbg/titelrankingtxt", textRank},
                      {"barbg/titelnametxt", textPlayer},
                      {"barbg/titelfighttxt", textFight},
-                     {"barbg/titelchallengetxt", textDeed},
+                     {"barbg/titelchallengetxt", textAction},
                      {"tipstxt", textWhoMayChallenge}});
     top->setBounceEnabled(false);
 }

@@ -57,7 +57,7 @@ void CharDressUI::build() {
     };
 }
 
-// Starts with the costume that he has come for, or the worn one, or the first.
+// Starts with the costume that another screen has asked for, or the worn one, or the first.
 void CharDressUI::onShow() {
     int wanted = std::exchange(costumes().wanted, 0), start = wanted != 0 ? wanted : DressInfo::getId();
     suits_ = DressInfo::getDressList();

@@ -16,7 +16,7 @@ static constexpr int textUnderWay = 71033, textFreeRefreshes = 71352, textPause 
 
 namespace {
 
-struct CellNews {
+struct CellContent {
     Markup first = {}, second = {};
     bool isLit = true;  // the activity can be entered now
     bool isDone = false;
@@ -42,52 +42,55 @@ static std::optional<std::string> timeLeftOf(const DailyPlayState& state) {
     return PlayHall::remainingTimeText(double(seconds));
 }
 
-static CellNews countedNews(const DailyPlayState& state, bool isDone) {
+static CellContent countedContent(const DailyPlayState& state, bool isDone) {
     std::string times = lang(textTimesUsed, state.done, state.total);
     return {.first = isDone ? getGrayTxt(times) : getGreenTxt(times), .isDone = isDone};
 }
 
-static CellNews arenaNews(const DailyPlayState& state) {
-    CellNews news = countedNews(state, state.total > 0 && state.done >= state.total);
+static CellContent arenaContent(const DailyPlayState& state) {
+    CellContent content = countedContent(state, state.total > 0 && state.done >= state.total);
     if (auto left = timeLeftOf(state)) {
-        news.second = state.isBlocked ? getRedTxt(lang(textPause, *left)) : getGreenTxt(lang(textPause, *left));
+        content.second = state.isBlocked ? getRedTxt(lang(textPause, *left)) : getGreenTxt(lang(textPause, *left));
     } else if (state.until && state.done < state.total) {
-        news.second = richLang(textMayBuy, state.more);
+        content.second = richLang(textMayBuy, state.more);
     }
-    return news;
+    return content;
 }
 
-static CellNews questNews(const DailyPlayState& state) {
-    CellNews news = countedNews(state, state.done >= state.total);
-    if (auto left = timeLeftOf(state); left && !news.isDone) news.second = getGreenTxt(lang(textFinishesIn, *left));
-    return news;
+static CellContent questContent(const DailyPlayState& state) {
+    CellContent content = countedContent(state, state.done >= state.total);
+    if (auto left = timeLeftOf(state); left && !content.isDone)
+        content.second = getGreenTxt(lang(textFinishesIn, *left));
+    return content;
 }
 
-static CellNews escortNews(const DailyPlayState& state) {
-    CellNews news = state.done < state.total ? countedNews(state, false) : CellNews{.isDone = true};
-    if (auto left = timeLeftOf(state)) news.second = richLang(textCartArrivesIn, *left);
-    return news;
+static CellContent escortContent(const DailyPlayState& state) {
+    CellContent content = state.done < state.total ? countedContent(state, false) : CellContent{.isDone = true};
+    if (auto left = timeLeftOf(state)) content.second = richLang(textCartArrivesIn, *left);
+    return content;
 }
 
-static CellNews hoursNews(const ActivityRow& row) { return {.first = getBlueTxt(row.open_notetime), .isLit = false}; }
+static CellContent hoursContent(const ActivityRow& row) {
+    return {.first = getBlueTxt(row.open_notetime), .isLit = false};
+}
 
-static CellNews scheduledNews(const ActivityRow& row, const DailyPlayState& state) {
+static CellContent scheduledContent(const ActivityRow& row, const DailyPlayState& state) {
     bool isMaze = row.id == ACTIVITY_ID::MAZE1;
-    CellNews news = hoursNews(row);
-    if (!state.hours.empty()) news.first = getBlueTxt(state.hours);
-    if (state.isRunning) news.first = isMaze ? getGreenTxt(lang(textUnderWay)) : getBlueTxt(lang(textUnderWay));
-    news.isLit = state.isRunning && row.id != ACTIVITY_ID::MULTIPLE_EXP_ONHOOK;
-    news.isDone = state.isCompleted && (state.isRunning || isMaze);
-    return news;
+    CellContent content = hoursContent(row);
+    if (!state.hours.empty()) content.first = getBlueTxt(state.hours);
+    if (state.isRunning) content.first = isMaze ? getGreenTxt(lang(textUnderWay)) : getBlueTxt(lang(textUnderWay));
+    content.isLit = state.isRunning && row.id != ACTIVITY_ID::MULTIPLE_EXP_ONHOOK;
+    content.isDone = state.isCompleted && (state.isRunning || isMaze);
+    return content;
 }
 
-static CellNews newsOf(const ActivityRow& row, const DailyPlayState& state) {
+static CellContent contentOf(const ActivityRow& row, const DailyPlayState& state) {
     switch (row.id) {
-    case ACTIVITY_ID::ARENA: return arenaNews(state);
-    case ACTIVITY_ID::TASK: return questNews(state);
-    case ACTIVITY_ID::CONVOY1: return escortNews(state);
+    case ACTIVITY_ID::ARENA: return arenaContent(state);
+    case ACTIVITY_ID::TASK: return questContent(state);
+    case ACTIVITY_ID::CONVOY1: return escortContent(state);
     case ACTIVITY_ID::MIJIN: return {.first = richLang(textFreeRefreshes, state.more)};
-    default: return scheduledNews(row, state);
+    default: return scheduledContent(row, state);
     }
 }
 
@@ -104,14 +107,14 @@ static void showState(DailyCell& cell) {
     const ActivityRow& row = *cell.row;
     std::optional<Markup> refusal = whyLocked(row.id);
     std::optional<DailyPlayState> state = refusal ? std::nullopt : dailyPlays().stateOf(row.id);
-    CellNews news = state ? newsOf(row, *state) : hoursNews(row);
-    if (refusal) news.first = *refusal;
+    CellContent content = state ? contentOf(row, *state) : hoursContent(row);
+    if (refusal) content.first = *refusal;
     int multiple = DailyPlay::awardMultipleOf(row.id);
 
-    cell.desc1->setString(news.first);
-    cell.desc2->setString(news.second);
-    cell.openFlag->setVisible(news.isLit);
-    cell.completeFlag->setVisible(news.isDone);
+    cell.desc1->setString(content.first);
+    cell.desc2->setString(content.second);
+    cell.openFlag->setVisible(content.isLit);
+    cell.completeFlag->setVisible(content.isDone);
     cell.red->setVisible(state && state->isRed);
     cell.doubleFlag->setVisible(multiple == 2 || multiple == 4);
     cell.doubleFlag->setSpriteFrameByName(multiple == 4 ? "qk.img.fourfold" : "qk.img.double");

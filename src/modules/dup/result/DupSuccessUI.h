@@ -8,7 +8,7 @@
 class ItemGrid;
 
 // The end of a won run or of a sweep. Each button claims the awards and leaves the dungeon, or goes on to the next run.
-// If the player doesn't choose, a countdown does.
+// If the player doesn't choose, the countdown does.
 class DupSuccessUI : public Panel {
 public:
     using Panel::Panel;
@@ -26,7 +26,7 @@ private:
     void showAwardCells();
     void showAwardRow(ListView& row, int cells, std::size_t first);
     void showBtn();
-    void count(int left);
+    void count(int left);  // seconds left to choose
 
     // ---- the player's choice
     bool isFight() const { return result_.mode == DupResult::Mode::fight; }

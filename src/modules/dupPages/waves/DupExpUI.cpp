@@ -115,7 +115,7 @@ void DupExpUI::showBlocks() {
     showRules();
 }
 
-// The first card has none at its left: that place shows the rules for new players.
+// The rules fill the free space at the left of the first card.
 void DupExpUI::showRules() { rules->setVisible(dupPage_->isLeft()); }
 
 void DupExpUI::updateExpItem(Control& node, int number) {

@@ -13,7 +13,7 @@ public:
 
 private:
     void build() override;
-    void showReset();  // the button, for players with the VIP level
+    void showReset();  // the reset button, if the VIP level allows it
     void refresh();
 
     void showBlocks();

@@ -2,7 +2,7 @@
 
 #include "core/base/Panel.h"
 
-// Whom the player may attack. Opens below his portrait on the main screen.
+// Sets whom the player may attack. Opens below his portrait on the main screen.
 class PkmodeSettingsUI : public Panel {
 public:
     using Panel::Panel;

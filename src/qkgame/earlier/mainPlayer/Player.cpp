@@ -124,14 +124,14 @@ void Player::breakOffFlight() {
     eventBus().dispatch(Event::MapFlyComplete{});
 }
 
-void Player::resetToStand(bool shows) {
+void Player::resetToStand(bool checksOrders) {
     breakOffFlight();
     Hero::resetToStand();
     interruptRideJump();
     interruptJump();
     checkIsInShowSwim();
     updateZOrder();
-    if (shows) return;
+    if (checksOrders) return;
     setDirty(false);
     playStand();
 }

@@ -34,7 +34,7 @@ public:
     bool getIsCanMove() const;
     void resetToStand() override { resetToStand(true); }
     // False: only changes his pose, without checking for a waiting order, an exit or auto-fight.
-    void resetToStand(bool shows);
+    void resetToStand(bool checksOrders);
     void resetPlayerState(Vec2 at);  // call it after his arrival on a map
     void playerRelive(Vec2 at, std::int64_t hp);
     void placeAt(Vec2 at);  // also moves the camera and the light

@@ -18,7 +18,7 @@ class SceneRenderObject : public Counted {
 public:
     using Part = RenderObjectConsts::Parts;
 
-    explicit SceneRenderObject(ActorOwner& owner);  // `owner` must destroy this object before he is destroyed himself
+    explicit SceneRenderObject(ActorOwner& owner);  // `owner` must destroy this object before itself
     void destroy() { clear(); }
 
     // ---- parts. A new one replaces an older one of the same kind
@@ -55,7 +55,7 @@ public:
     void setParent(engine::Node* layer);
     void setFrontParent(engine::Node* layer);
     void setBackParent(engine::Node* layer);
-    void setPlateLayer(engine::Node& layer);  // moves the object's title from its own node to that layer
+    void setPlateLayer(engine::Node& layer);  // titles added later are drawn in that layer
     void addSign(Ref<engine::Node> sign);  // adds a sign to the layer of titles; the sign never makes room for others
 
     Vec2 getPosition() const { return node_->getPosition(); }

@@ -44,7 +44,7 @@ void WorldBossUI::onShow(BossType type) {
     listen<Event::WorldBossUIRefresh>(&WorldBossUI::refresh);
     listen<Event::UIGuideMsg>(&WorldBossUI::pointForGuide);
     refresh();
-    every(1, [this] { showTimes(); });
+    every(1, [this] { showHint(); });
     after(slideSeconds, [this] { pointForGuide(); });
 }
 
@@ -67,10 +67,10 @@ void WorldBossUI::refresh() {
     fill(*bossList, rows, [this](Card& card, const BossRow* const& row, int) { show(card, *row); },
          {.jumpToTop = false});
 
-    showTimes();
+    showHint();
 }
 
-void WorldBossUI::showTimes() {
+void WorldBossUI::showHint() {
     int boxesLeft = std::max(0, WorldBoss::getBoxesPerDay() - WorldBoss::getBossNum());
     if (type_ == BossType::ELITE) rtTips->setString(richLang(textBoxesLeft, boxesLeft, WorldBoss::getBoxesPerDay()));
     else rtTips->setString(refreshTimesLine(moduleInfo<WorldBossInfo>().refreshTimeList));

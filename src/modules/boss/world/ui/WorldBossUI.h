@@ -14,7 +14,7 @@ public:
 private:
     struct Card;
     void refresh();
-    void showTimes();
+    void showHint();
     void show(Card& card, const BossRow& row);
     void showState(Card& card, const BossRow& row);
     void pointForGuide();

@@ -39,8 +39,8 @@ public:
     float getCurHorseActionTotalTime() const override;
 
     // ---- the mount (player/PlayerMount.cpp)
-    // Returns whether the change has begun: not without a mount, not where the ground forbids it, and not during
-    // another change. An immediate change has no hop, and doesn't call its completion.
+    // False: the player has no mount, his figure or the ground forbids the change, or another one is under way. An
+    // immediate change has no hop, and doesn't call its completion.
     bool changeMountState(RideState to, Completion onComplete = {}, bool immediate = false, bool showMessage = false);
     MountMachine& getMountStates() { return mountStates_; }
     RideState getMountStatesConsts() const override;
@@ -151,6 +151,6 @@ private:
     Ref<PetSo> petSo_;
     Ref<BeautySo> beautySo_;
     Ref<ExtKungSo> extKungSo_;
-    // Limited places, which other players and their companions need to be drawn.
+    // Other players and their companions are drawn only with a ticket, and tickets are limited.
     DrawTicket ticket_, petTicket_, extKungTicket_;
 };
