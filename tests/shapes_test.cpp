@@ -1,5 +1,4 @@
-// Windows of other shapes show the same screens: a node on a 16:9 frame has the same place on it on a long phone and on
-// a tablet.
+// On a long phone and on a tablet, each part of a screen has the same place on its frame as in a 16:9 window.
 
 #include "tests/EachPage.h"
 #include "tests/InWindow.h"

@@ -35,7 +35,7 @@ Image Canvas::image() const {
     return image;
 }
 
-// Three box blurs in each direction come close enough to a true soft blur and cost the same at any radius.
+// Three box blurs in each direction look almost like a Gaussian blur, and cost the same at any radius.
 void Canvas::blur(double radius, bool edgesGoOn) {
     const int reach = int(std::lround(radius * scale_ / 2));
     if (reach < 1) return;
@@ -125,7 +125,7 @@ Shape ribbon(const std::vector<Point>& line, double from, double to) {
         const Point a = line[i ? i - 1 : 0], b = line[std::min(i + 1, last)];
         const double length = std::max(1e-6, std::hypot(b.x - a.x, b.y - a.y));
         const double half = (from + (to - from) * double(i) / double(last)) / 2;
-        // To this side first: the outline then turns like a circle does, and joined shapes leave no holes.
+        // The outline has the same direction as the circles, or there would be holes where they overlap.
         const double nx = (b.y - a.y) / length * half, ny = -(b.x - a.x) / length * half;
         outline.push_back({line[i].x + nx, line[i].y + ny});
         back.push_back({line[i].x - nx, line[i].y - ny});
@@ -170,7 +170,7 @@ void useStops(cairo_t* c, cairo_pattern_t* pattern, const std::vector<Stop>& sto
     cairo_pattern_destroy(pattern);
 }
 void useGold(cairo_t* c, double x, double y, double w, double h, double alpha) {
-    // Bright at the upper left, deep at the lower right, with one return of light near the end.
+    // Bright at the upper left, dark near the lower right, and a little brighter again at the end.
     useStops(c, cairo_pattern_create_linear(x, y, x + w * 0.5, y + h),
              {{0, rgb(0xfff0c2, alpha)},
               {0.22, rgb(0xf1cf86, alpha)},
@@ -221,7 +221,7 @@ void fillGold(cairo_t* c, const Shape& shape, double x, double y, double w, doub
 void emboss(cairo_t* c, const Shape& shape, double x, double y, double w, double h) {
     stroke(c, shape, 2.6, rgb(0x24121f));
     fillGold(c, shape, x, y, w, h);
-    cairo_save(c);  // the lit edge: the same shape, moved towards the shade, cut out of a bright copy
+    cairo_save(c);  // the lit edge: a bright copy of the shape, without the part that a shifted copy covers
     layPath(c, shape);
     cairo_clip(c);
     cairo_push_group(c);
@@ -249,7 +249,7 @@ void dropShadow(Canvas& c, const Shape& shape, double dx, double dy, double soft
     cairo_restore(c);
 }
 void innerGlow(Canvas& c, const Shape& shape, double dx, double dy, double softness, Color color) {
-    const double margin = softness * 2;  // the blur must not see the canvas edge as an opening
+    const double margin = softness * 2;  // or the blur would see the canvas edge as a hole
     Canvas shade(c.width() + margin * 2, c.height() + margin * 2, c.scale());
     source(shade, color);
     cairo_paint(shade);

@@ -1,5 +1,5 @@
 #pragma once
-// The small drawing vocabulary that all recipes share: colours, soft light, metal lines, lettering.
+// The drawing functions that all recipes share.
 // Everything is measured in interface units (1280 x 720 to a screen); a canvas may hold more pixels per unit.
 
 #include "content/shared/Image.h"
@@ -37,7 +37,7 @@ private:
     cairo_t* context_;
 };
 
-using Shape = std::function<void(cairo_t*)>;  // lays a path, paints nothing
+using Shape = std::function<void(cairo_t*)>;  // adds a path, paints nothing
 struct Stop {
     double at;
     Color color;
@@ -54,7 +54,7 @@ Shape polygon(std::vector<Point> points);
 Shape together(std::vector<Shape> shapes);
 // Moves or mirrors the outline only, so that the light on it still comes from the upper left.
 Shape placed(Shape shape, double x, double y, double scaleX = 1, double scaleY = 1);
-// A brush-like curve through the points whose width runs from one value to the other.
+// A brush stroke through the points. Its width changes evenly.
 Shape brushCurve(std::vector<Point> points, double fromWidth, double toWidth);
 // A curl that winds inwards from the start angle; negative turns wind the other way.
 Shape curl(double x, double y, double radius, double startAngle, double turns, double fromWidth, double toWidth);
@@ -64,7 +64,7 @@ void fill(cairo_t* c, const Shape& shape, Color color);
 void fillDown(cairo_t* c, const Shape& shape, double top, double bottom, const std::vector<Stop>& stops);
 void fillRadial(cairo_t* c, const Shape& shape, Point centre, double radius, const std::vector<Stop>& stops);
 void stroke(cairo_t* c, const Shape& shape, double width, Color color);
-// Gold that catches the light from the upper left; the box is what the whole piece of metal covers.
+// Gold with light from the upper left. The box is that of the whole piece of metal.
 void strokeGold(cairo_t* c, const Shape& shape, double width, double x, double y, double w, double h, double alpha = 1);
 void fillGold(cairo_t* c, const Shape& shape, double x, double y, double w, double h);
 // Raised gold ornament: plum outline, gold body, a thin lit edge.
@@ -84,7 +84,7 @@ struct TextStyle {
     double heavier = 0;  // adds this much to each stroke of the pen, for headings
 };
 double textWidth(cairo_t* c, const std::string& text, double size);
-// The middle line is what the eye takes for the middle of a Chinese character.
+// `middle`: the y of the visual centre of Chinese characters.
 void text(cairo_t* c, double x, double middle, const std::string& text, const TextStyle& style);
 Shape textShape(const std::string& text, double x, double middle, double size, Align align = Align::centre);
 

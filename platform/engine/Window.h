@@ -24,7 +24,7 @@ public:
 
     // size of the view in real pixels; more than points on a high-resolution display
     Size pixels() const { return pixels_; }
-    Size points() const { return points_; }  // the window's own measure, which counts from its upper left
+    Size points() const { return points_; }  // the window's size in the system's units, which count from its upper left
     Vec2 toView(Vec2 point) const;
     Vec2 toPoints(Vec2 inView) const;
 

@@ -1,5 +1,4 @@
 #pragma once
-// Only the handlers of the siege's packets write these data.
 
 #include "core/Kept.h"
 #include "core/utils/Clock.h"
@@ -19,7 +18,7 @@ public:
     // ---- the sides, in the server's order
     std::map<Side, std::vector<SiegeGuild>> guildList;  // only sides with a guild
     std::map<Job, SiegeDefender> defenderList;
-    std::int64_t holdTime = 0, attTime = 0;
+    std::int64_t holdTime = 0, attTime = 0;  // when the guild loses the city; when the battle begins
     int dailyAwardGeted = 0;
     void setSides(const std::vector<SiegeGuild>& guilds, const std::vector<SiegeDefender>& defenders);
 
@@ -33,8 +32,8 @@ public:
     std::vector<GuildId> getAttackCityRelateGuildList() const;  // empty unless the siege is announced or running
 
     // ---- what the player is allowed to do
-    bool checkCanDefendLeague() const;
-    bool checkCanAttackLeague() const;
+    bool checkCanDefendLeague() const;  // invite a guild to help
+    bool checkCanAttackLeague() const;  // the same, for the attackers
     bool checkCanAppoint(Job job) const;
     bool checkHaveDailyAward() const;
     GuildInfo::Members getCanAppointMemberList() const;

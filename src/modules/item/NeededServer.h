@@ -1,6 +1,6 @@
 #pragma once
-// Items of which the player needs no more, by the rules of Needed.h: he must not pay for these. Items in his mails
-// count as his own.
+// The server's side of Needed.h, so that the player can't buy more of an item than he can use. Items in his mails count
+// as his own.
 
 #include "modules/item/Needed.h"
 #include "server/Game.h"

@@ -77,7 +77,7 @@ bool Openings::note(const ActivityStateRecord& record) {
     return at(record.id).card == Card::waits || !isToldAgain;
 }
 
-// The two slots of an activity have a row each, with the same picture.
+// An activity with two times of day has two rows, with the same picture.
 static int pictureOf(int activity) {
     const ActivityRow* row = conf::activity_all().find(activity);
     return row ? row->bg_res_id : activity;
@@ -125,7 +125,7 @@ std::optional<int> PlayHallInfo::getFirstActivityCanShow() const {
 
 namespace {
 
-// The slots of an activity, which share a place on the main screen.
+// The rows of an activity with several times of day. They share a place on the main screen.
 struct Advert {
     enum Rule {
         plain,

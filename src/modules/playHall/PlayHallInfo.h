@@ -22,8 +22,8 @@ struct WarPlay {
     bool ready;   // about to open
 };
 
-// The open activities, and the state of their notices. Kept when the connection is lost, so that a notice which
-// the player has closed or followed doesn't return.
+// The open activities, and the state of their notices. It is kept when the connection is lost, so that a notice that the
+// player has seen doesn't return.
 class Openings {
 public:
     enum class Card { none, waits, seen };  // waits: until the player is on a map where it can be shown
@@ -32,7 +32,7 @@ public:
     void follow(int activity);              // the player goes there: its notice isn't shown any more
     void set(int activity, Card card) { at(activity).card = card; }
     bool isSeen(int activity) { return at(activity).card == Card::seen; }
-    std::size_t placeOf(int activity) const;  // sorted by opening, the latest last
+    std::size_t placeOf(int activity) const;  // its place in the order of opening
 
     void addActivityOpenData(int activity);        // its notice waits
     std::vector<int> getActivityOpenData() const;  // activities whose notice waits, newest first
@@ -67,8 +67,8 @@ public:
     std::optional<RunningActivityRecord> getRunningActivity(bool preferFirst) const;
     static const TimeTableRow* getNearestUnOpenActivity();  // the next one to start, today or tomorrow; nullptr: none
     static ServerTime covertStarttime(std::string_view time, bool nextDay);  // when a timetable row's first slot begins
-    static std::vector<WarPlay> getWarDate();                                // the usable ones first
-    static int weekdayOf(ServerTime moment);                                 // Monday 1 to Sunday 7
+    static std::vector<WarPlay> getWarDate();  // the battlefield page's cards, the usable ones first
+    static int weekdayOf(ServerTime moment);   // Monday 1 to Sunday 7
 
 private:
     std::map<int, ActivityStateRecord> states_;

@@ -5,12 +5,12 @@
 #include "modules/chat/ChatInfo.h"
 
 // The input area of the chat window: a line to type into, emojis, and the player's position. The panel for voice
-// messages exists, but this edition doesn't offer it.
+// messages is never shown.
 class ChatInput : public Bound {
 public:
     void build();
     DisplayObject& panel() const { return isVoiceMode_ ? *audio : *defaultInput; }
-    // Each channel and each partner has its own unsent text, so that nothing private goes to the world.
+    // Each channel and each partner has its own unsent text, so that nothing private is sent to all.
     void turnTo(ChannelType channel, PlayerId partner);
     void putAside();  // called when the window closes; unsent text is kept
     void showFaces(bool on);
@@ -37,5 +37,5 @@ private:
     WeakRef<EditBox> edit_;
     std::optional<ChatInfo::Audience> audience_;  // none while the window is closed
     bool isVoiceMode_ = false;
-    int sent_ = 0;  // messages
+    int sent_ = 0;  // number of messages
 };

@@ -45,7 +45,7 @@ void UnionMilitaryRankUI::refresh() {
     const UnionInfo& info = kept<UnionInfo>();
     const MilitaryRankRow* next = conf::military_rank_cfg().find(info.militaryLv + 1);
     std::int64_t has = master().attributes().prestige, needed = next ? next->prestige : 0;
-    money->setVisible(next);  // nullptr: the player has the highest rank
+    money->setVisible(next);
     money->setString(richLang(has < needed ? textTooLittle : textEnough, has, needed));
     showBtnEffect(*btnUpgrade, light, next && has >= needed);
     if (!next) disable(*btnUpgrade, [] { say(textIsHighest); });

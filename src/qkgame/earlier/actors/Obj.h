@@ -1,5 +1,5 @@
 #pragma once
-// A figure with a record of the world: things to gather, escorted ladies, and all that move (Role).
+// What shows an actor's record: things to gather, escorted ladies, and all that move (Role).
 
 #include "core/base/Control.h"
 #include "qkgame/define/BattleDefine.h"
@@ -20,7 +20,7 @@ public:
     ActorId getObjId() const { return vo_->getObjId(); }
     std::int64_t getHp() const { return vo_->getHp(); }
 
-    // Null: the actor is staged without a scene, and only does what its caller says.
+    // Null: the actor is in no scene, and only does what its caller says.
     StageScene* getScene() const { return scene_; }
     void setScene(StageScene* scene);
     using Control::setPosition;

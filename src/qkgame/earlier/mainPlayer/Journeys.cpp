@@ -44,7 +44,7 @@ void endWayElsewhere(int mapId) {
     if (!route().empty() && route().front().mapId != mapId) clearSpanMapMove();
 }
 
-// He lands as far from the goal as a walk would end: on his side of it, or below it if he comes from another map.
+// A flight ends near the goal, as a walk does: on the player's side of it, or below it if he comes from another map.
 static Vec2 landingPointNear(int mapId, Vec2 at, float range) {
     constexpr float within = 0.9f, near = 20;
     Vec2 way = mapId == master().getCurMapId() ? traveller().getPosition() - at : Vec2{0, -1};
@@ -69,7 +69,7 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
     int here = master().getCurMapId();
     std::vector<RouteStop> exits = sceneModel().getSceneGraph().spanMapMove(here, mapId, traveller().getPosition());
     bool mustWalk = !exits.empty() && !PlayerChecks::hasFlightLeft();
-    // The server decides whether he may enter a boss's map, and tells him why not.
+    // The server decides whether the player may enter a boss's map, and tells him why not.
     bool mayFly = journey.crossFly &&
                   (MapTypeUtil::isTargetInBoss(mapId) || (!mustWalk && isCanFlyMap(to, mapId, true, journey.desNpcId)));
     if (mayFly) {
@@ -100,7 +100,7 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
 
 void checkSpanMapMove(bool queueWhenBusy) {
     bool isBetweenMaps = traveller().getIsChangeMapIng();  // the route continues after he has landed
-    // The route's next part isn't on the map to which the server has sent him.
+    // The route's next part is on another map.
     bool leavesAgain = !route().empty() && route().front().mapId != master().getCurMapId();
     if (isBetweenMaps || route().empty() || leavesAgain) return;
     Leg leg = std::move(route().front());

@@ -3,7 +3,7 @@
 #include "core/frames/TracePanel.h"
 #include "core/ui/ListView.h"
 
-// Replaces the list of quests on the middle map.
+// Replaces the quest panel on the map from which players walk to the bosses.
 class CrossServerBossListUI : public TracePanel {
 public:
     using TracePanel::TracePanel;
