@@ -12,8 +12,7 @@ Colour tileColour(const std::string& name) {
     return rgb(0x6d8794);
 }
 
-// A roof between the corners of the eaves and, for each, the point of the ridge above it. Slopes hang
-// like cloth and the corners sweep up.
+// A roof. Each corner of the eaves has its own point of the ridge. Slopes sag like cloth, and corners curve up.
 void roof(Solid& s, const std::vector<Vec3>& eaves, const std::vector<Vec3>& ridge, float lift, Colour tiles) {
     const int n = int(eaves.size());
     const auto corner = [&](int i, float v) {
@@ -88,7 +87,7 @@ void topRidge(Solid& s, float half, float z, Colour tiles) {
     }
 }
 
-// An archway over a road: two posts a side, painted beams, a name board and a roof in three steps.
+// An archway over a road: two posts, painted beams, a name board and three roofs.
 void gate(Solid& s, float width, Colour tiles) {
     const float x = width / 2, high = 235;
     for (float e : {-1.f, 1.f}) {
@@ -122,7 +121,7 @@ void house(Solid& s, float w, float d, Colour tiles, bool grand) {
     s.box({-x, -y, base}, {x, y, wall}, Stuff::plaster, cream);
     const int bays = w > 420 ? 5 : 3;
     const float bay = w / bays;
-    for (int side = 0; side < 2; ++side)  // posts, sills and beams on the front and the gable ends
+    for (int side = 0; side < 2; ++side)  // posts on the front and the gable ends
         for (int i = 0; i <= bays; ++i) {
             const float px = -x + bay * i;
             if (side == 0)
@@ -247,7 +246,7 @@ float bridgeHeight(float length, float t) {
     return std::min(60.f, length * 0.12f) * (1 - (2 * t - 1) * (2 * t - 1)) + 4;
 }
 
-bool buildHouse(const Item& item, Solid& s, Vec2& half) {
+bool buildBuilding(const Item& item, Solid& s, Vec2& half) {
     const Colour tiles = tileColour(item.name(0, "slate"));
     if (item.kind == "house" || item.kind == "hall") {
         const float w = item.number(1, 380), d = item.number(2, 240);

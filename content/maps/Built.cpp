@@ -8,7 +8,7 @@ bool addBuilding(Stage& stage, const Item& item, uint32_t seed) {
         item.line.fail("expected two places");
     auto s = std::make_shared<Solid>();
     Vec2 half;
-    if (!buildHouse(item, *s, half) && !buildProp(item, *s, half)) return false;
+    if (!buildBuilding(item, *s, half) && !buildProp(item, *s, half)) return false;
     const Vec2 at = item.points[0];
     Vec2 foot = at;
     float angle = item.number(0, 0) * 0.0174533f;

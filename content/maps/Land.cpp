@@ -54,7 +54,7 @@ template <class Measure> void spread(Field& field, const std::vector<Vec2>& poin
 
 void spreadLine(Field& field, const std::vector<Vec2>& line, float width) {
     const float reach = width / 2 + 120;
-    // Piece by piece, so that a long line costs only the land it crosses.
+    // Piece by piece, because a long line has a large bounding box.
     for (size_t i = 0; i + 1 < line.size(); ++i) {
         const std::vector<Vec2> piece{line[i], line[i + 1]};
         spread(field, piece, reach, [&](Vec2 p) { return width / 2 - distanceTo(piece, false, p); });

@@ -5,7 +5,7 @@
 
 namespace content::maps {
 
-// A value for every fourth pixel each way, read smoothly in between.
+// A value for every fourth pixel in x and y. at() interpolates.
 struct Field {
     static constexpr int step = 4;
     int width = 0, height = 0;
@@ -34,13 +34,13 @@ struct Palette {
 };
 const Palette& paletteOf(const std::string& land);
 
-// Distances in pixels, positive inside the thing, negative outside.
 struct Land {
     Recipe recipe;
     Palette colours;
-    Field path, water, river, paving, chasm;  // `water` holds the rivers, too
-    std::vector<std::vector<Vec2>> floors;    // outlines of the paved squares, for their kerbs
-    Field shadow;                             // 0..1, filled by whatever stands on the ground
+    // The distance to the thing's edge in pixels: positive inside, negative outside. `water` includes the rivers.
+    Field path, water, river, paving, chasm;
+    std::vector<std::vector<Vec2>> floors;  // outlines of the paved squares, for their kerbs
+    Field shadow;                           // 0..1
     explicit Land(const Recipe&);
 
     void paintGround(Canvas&) const;
@@ -51,7 +51,7 @@ struct Land {
     void paintShadows(Canvas&);
 
     void castShadow(Vec2 at, float rx, float ry, float strength);
-    bool bare(float x, float y) const { return water.at(x, y) < 0 && chasm.at(x, y) < 0; }
+    bool isLand(float x, float y) const { return water.at(x, y) < 0 && chasm.at(x, y) < 0; }
     Colour groundColour(float x, float y) const;
 };
 

@@ -59,7 +59,7 @@ void Land::paintGrowth(Canvas& c) const {
             const Vec2 at{x + dice.between(-step, step), y + dice.between(-step, step)};
             const float chance = dice.unit(), size = dice.between(0.7f, 1.25f);
             const float trodden = path.at(at.x, at.y), stone = paving.at(at.x, at.y);
-            if (!bare(at.x, at.y) || water.at(at.x, at.y) > -8) continue;
+            if (!isLand(at.x, at.y) || water.at(at.x, at.y) > -8) continue;
             if (trodden > 6 || stone > 0) {
                 // A few flat pebbles on the path.
                 if (trodden > 6 && stone < -20 && chance < 0.012f) {
@@ -105,7 +105,7 @@ void Land::paintGrowth(Canvas& c) const {
         for (int i = 0; i < int(rx * ry / 130); ++i) {
             const float a = dice.between(0, 6.2832f), r = std::sqrt(dice.unit()) * dice.between(0.5f, 1);
             const Vec2 at = item.points[0] + Vec2{std::cos(a) * rx * r, std::sin(a) * ry * r};
-            if (!bare(at.x, at.y) || path.at(at.x, at.y) > -10 || paving.at(at.x, at.y) > -4) continue;
+            if (!isLand(at.x, at.y) || path.at(at.x, at.y) > -10 || paving.at(at.x, at.y) > -4) continue;
             leaf(c, at + Vec2{1, 5}, 12, 3, -1.4f, rgb(0x3f6f48), 0.8f);
             for (int k = 0; k < 5; ++k) {
                 const float t = k * 1.2566f + a;

@@ -45,7 +45,7 @@ void GlyphAtlas::nextFrame() {
     givenUp_.clear();
 }
 
-bool GlyphAtlas::fits(Page& page, Spot& spot) {
+bool GlyphAtlas::placeOnPage(Page& page, Spot& spot) {
     const int height = spot.height + 1, width = spot.width + 1;  // a gap, since textures are smoothed
     auto take = [&](Shelf& shelf) {
         spot.x = shelf.used;
@@ -67,11 +67,11 @@ bool GlyphAtlas::fits(Page& page, Spot& spot) {
 bool GlyphAtlas::place(Spot& spot) {
     if (spot.width >= width || spot.height >= height) return false;
     for (std::size_t i = pages_.size(); i-- > 0;) {  // the newest has most room
-        if (!fits(pages_[i], spot)) continue;
+        if (!placeOnPage(pages_[i], spot)) continue;
         spot.page = int(i);
         return true;
     }
-    return fits(freshPage(spot.page), spot);
+    return placeOnPage(freshPage(spot.page), spot);
 }
 
 GlyphAtlas::Page& GlyphAtlas::freshPage(int& number) {
@@ -84,7 +84,7 @@ GlyphAtlas::Page& GlyphAtlas::freshPage(int& number) {
         pages_.emplace_back();
         oldest = pages_.end() - 1;
     } else {
-        ++changes;
+        ++droppedPages;
         number = int(oldest - pages_.begin());
         std::erase_if(spots_, [&](const auto& known) { return known.second.page == number; });
         givenUp_.push_back(oldest->texture);

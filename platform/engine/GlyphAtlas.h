@@ -1,6 +1,6 @@
 #pragma once
 // Drawn glyphs on a few large textures. When these pages are full, the one that wasn't used for the longest time is
-// dropped with all its glyphs; `changes` tells texts to look theirs up again.
+// dropped with all its glyphs. Texts watch `droppedPages`, and then look up their glyphs again.
 
 #include "platform/engine/Texture.h"
 #include "platform/engine/TrueType.h"
@@ -24,7 +24,7 @@ public:
     const Ref<Texture>& use(int page);  // for drawing in this frame
     void nextFrame();
 
-    long changes = 0;  // the number of pages that were dropped
+    long droppedPages = 0;
 
 private:
     struct Shelf {
@@ -37,7 +37,7 @@ private:
         long begun = 0, lastUse = 0;  // numbers of frames
     };
     bool place(Spot&);
-    static bool fits(Page&, Spot&);
+    static bool placeOnPage(Page&, Spot&);
     Page& freshPage(int& number);
 
     Textures& textures_;

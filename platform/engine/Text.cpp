@@ -20,7 +20,7 @@ struct Text::Glyphs {
     std::vector<Run> runs;
     float pixels = 0;     // pixels per unit for which everything was made; 0: nothing yet
     float lastScale = 0;  // the scale on the screen in the previous frame
-    long atlasChanges = 0;
+    long seenDroppedPages = 0;
 
     void add(const Rect& at, const Rect& uv, Color color, int page, const Ref<Texture>& texture) {
         if (runs.empty() || runs.back().page != page || !(runs.back().texture == texture)) {
@@ -157,9 +157,9 @@ void Text::draw(Renderer& renderer, const Paint& paint) const {
     const float wanted = std::min(fonts_.pixels_ * (still ? scale : 1), largest);
     GlyphAtlas& atlas = *fonts_.atlas_;
     for (int tries = 0; tries < 3; ++tries) {  // again if making room has dropped glyphs of this text
-        bool made = glyphs.pixels > 0 && glyphs.atlasChanges == atlas.changes;
+        bool made = glyphs.pixels > 0 && glyphs.seenDroppedPages == atlas.droppedPages;
         if (made && (!still || near(glyphs.pixels, wanted))) break;
-        glyphs.atlasChanges = atlas.changes;
+        glyphs.seenDroppedPages = atlas.droppedPages;
         build(wanted);
         glyphs.pixels = wanted;
     }

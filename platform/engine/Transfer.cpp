@@ -25,7 +25,7 @@ bool Transfer::begin(const std::list<std::shared_ptr<Transfer>>& others) {
                     "the file is on its way already");
         }
         if (!easy_) easy_ = curl_easy_init();
-        fill();
+        setOptions();
         return true;
     } catch (const std::exception& error) {
         failed(error.what());
@@ -33,7 +33,7 @@ bool Transfer::begin(const std::list<std::shared_ptr<Transfer>>& others) {
     }
 }
 
-void Transfer::fill() {
+void Transfer::setOptions() {
     auto set = [&](CURLoption option, auto value) {
         require(curl_easy_setopt(easy_, option, value) == CURLE_OK, "the request can't be made");
     };

@@ -22,7 +22,7 @@ public:
     HttpReply reply;
 
 private:
-    void fill();
+    void setOptions();
     std::string readTag() const;
     void goOnFromPart();
     void header(std::string_view line);

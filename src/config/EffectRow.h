@@ -5,7 +5,7 @@
 
 #include <optional>
 
-// An effect: effect/<id>/<id>.csprite. The content builder makes this table with it.
+// An effect: effect/<id>/<id>.csprite. The content builder makes the files and this table.
 struct EffectRow {
     int id = 0;
     int dirtype = 0;               // 1: an animation for each of five directions, one after the other
@@ -13,8 +13,8 @@ struct EffectRow {
     float delay = 0.06f;           // seconds that a frame stays
     float scalex = 1, scaley = 1;  // 0 means 1, too
     float offsetX = 0, offsetY = 0;
-    std::string ext;  // the pack with this effect's file; the effect shown until the pack is installed
-    int replaceId = 0;
+    std::string ext;                  // the pack with this effect's file
+    int replaceId = 0;                // the effect shown until the pack is installed
     std::optional<Rect> boundingbox;  // where it can be touched if it is somebody's figure
     std::optional<int> silhouette;    // 1: the replacement has the same shape
     RECORD(id, dirtype, totalFrame, delay, scalex, scaley, offsetX, offsetY, ext, replaceId, boundingbox, silhouette)

@@ -60,9 +60,9 @@ struct ArenaChallenge {
     RECORD(ret, ranking, honor, attackInfo, defenseInfo)
     bool isWon() const { return ret == 0; }
 };
-struct CS_ARENA_CHALLENGE {
+struct CS_ARENA_CHALLENGE {  // the rival's rank and id
     static constexpr PacketKind packetKind = ONCE;
-    int ranking = 0;  // rank and id of the rival
+    int ranking = 0;
     PlayerId id{};
     RECORD(ranking, id)
 };

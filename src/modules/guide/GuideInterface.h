@@ -48,7 +48,7 @@ void stopAwaitingTouch();
 
 // ---- new skills
 void showSkillGainUI(int skillId);
-// call it when the player learns the skill: the program may end before the skill was presented
+// saves that the player must still try this skill, in case the program ends before
 void noteNewSkill(int skillId);
 void offerNewSkill(int skillId);  // asks the player to press the skill once, in his next fight
 bool isSkillGainHoldingTask();    // a skill is being presented, and the main quest waits

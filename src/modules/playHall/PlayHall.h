@@ -25,7 +25,7 @@ struct ActivityNoticeRefresh {
 struct ActivityActions {
     Call<void()> go;
     Call<bool()> wantsNotice = {};   // false: the player has no use for the activity's notice now
-    Call<bool()> mayAdvertise = {};  // whether the main screen may show it; for the maze, also whether it is running
+    Call<bool()> mayAdvertise = {};  // whether the main screen may show the activity
 };
 
 class Activities {
@@ -68,7 +68,7 @@ std::string hoursOfSlots(int first, int second);
 // ---- notices of an opening
 bool checkIsInActivityTable(int activity);  // whether the activity has a notice
 bool checkActivityHasNoticedToday(int activity);
-// Features call it, too, when the player wants a notice that was suppressed before.
+// A feature calls this to show a notice that it suppressed before.
 void onActivityDataRefresh(const Event::ActivityDataRefresh& event);
 
 std::string remainingTimeText(double seconds);  // the time left: 59:58, or 3:59:58 from an hour on

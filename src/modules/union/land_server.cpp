@@ -65,7 +65,7 @@ int citiesOf(Game& game, int faction) {
 
 struct CitiesPaid {
     int day = 0;
-    std::vector<int> maps;
+    std::vector<int> maps;  // cities whose award was taken today
     std::vector<int> due;   // cities that the player's faction held when he logged in that day, paid or not
     std::vector<int> owed;  // awards of earlier days that weren't taken
     void newDay() {

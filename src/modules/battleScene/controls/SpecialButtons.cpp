@@ -42,7 +42,7 @@ void SpecialButtons::build() {
     listen<Event::BehaviorChange, Event::OnHookStart, Event::OnHookEnd>(&SpecialButtons::showHookBtnType);
     listen<Event::MapChange, Event::RoleSkillInit, Event::RoleSkillUpdate>(&SpecialButtons::updateIceSkyButton);
 
-    // One change in the bag refreshes many badges. The list is checked once, shortly after them.
+    // One change in the bag refreshes many badges. The button is updated once, after them.
     listen<Event::BadgeRefresh>([this](auto&) {
         if (!strongerCheck_ || strongerCheck_->dead())
             strongerCheck_ = after(0.1, [this] { updateStrongerGuideButton(); });

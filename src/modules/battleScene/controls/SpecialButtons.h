@@ -9,7 +9,7 @@ public:
     void build() override;
     void refresh() override;
 
-    void updateIceSkyButton();
+    void updateIceSkyButton();  // the anger skill
     void updateStrongerGuideButton();
 
 private:
@@ -18,6 +18,7 @@ private:
 
     Child<Control> step{this, "bottomright/skill/skilljump/step"};
     Child<Button> skillxinfa{this, "bottomright/skill/skillxinfa"};
+    // tab: selects the next target
     Child<Button> skilljump{this, "bottomright/skill/skilljump"}, tab{this, "bottomright/skill/tab"};
     Child<Button> hook{this, "bottomright/skill/hook"}, strongerguide{this, "bottomright/skill/strongerguide"};
     Ref<TimerRecord> strongerCheck_;

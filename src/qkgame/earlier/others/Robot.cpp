@@ -40,9 +40,9 @@ void Robot::init() {
 }
 
 void Robot::doDie() {
-    constexpr float lies = 1;
+    constexpr float secondsLying = 1;
     Hero::doDie();
-    runAction(engine::sequence(engine::delay(lies), engine::call([this] {
+    runAction(engine::sequence(engine::delay(secondsLying), engine::call([this] {
         if (battleScene()) battleScene()->removeRoleByRoleId(getObjId(), true);
     })));
 }
