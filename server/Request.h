@@ -9,7 +9,7 @@ struct Request {
     const Player* player = nullptr;  // the sender
     PacketType type;
 
-    // Log an error for the client's developer if the packet's kind is wrong. A packet that gives something must be ONCE:
+    // Log an error for the client's developer if the packet has a wrong kind. One that gives something must be ONCE:
     // a second tap doesn't repeat it. One that costs something must be SPENDS: the client never sends it by itself.
     void mustBeOnce(const Player& doer) const {
         if (player != &doer || type.kind & (ONCE | FREQUENT | BEFORE_ENTER)) return;

@@ -18,7 +18,7 @@ std::string valueText(int type, std::int64_t value);  // as "12.5%" for most spe
 const LineAttribute* find(const LineAttributes& list, int type);  // the first; nullptr: none
 const LineAttribute* lastSpecial(const LineAttributes& list);
 
-// The base attributes, without the temporary attack from a blessing (`tempAttack`). `add` is the difference to `target`.
+// The base attributes, without the temporary attack from a blessing (tempAttack). `add` is the difference to `target`.
 // Without a target, `add` shows that temporary attack.
 std::vector<AttributeLine> baseLines(const LineAttributes& current, const LineAttributes* target,
                                      std::int64_t tempAttack);

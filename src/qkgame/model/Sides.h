@@ -8,7 +8,7 @@ class ActorVo;
 
 namespace Sides {
 
-// The colour for the actor's side. None: sides don't count here, and the colour of a player's name shows how evil he is.
+// The colour of the actor's side. None: sides don't count here, and a player's name is coloured by how evil he is.
 std::optional<Color> nameColor(const ActorVo& actor);
 
 }
