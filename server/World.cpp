@@ -60,8 +60,8 @@ void World::endPlays(Game& game) {
     for (Play* play : plays()) {
         if (play->endTime != 0 && game.now() >= play->endTime) play->end();
         if (!play->isOver()) continue;
-        bool isLeft = std::ranges::all_of(play->players(), &Player::isBot);
-        if (isLeft || game.now() >= play->overAt_ + secondsToLeave) forget(*play);
+        bool onlyBotsLeft = std::ranges::all_of(play->players(), &Player::isBot);
+        if (onlyBotsLeft || game.now() >= play->overAt_ + secondsToLeave) forget(*play);
     }
 }
 

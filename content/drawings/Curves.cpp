@@ -12,7 +12,7 @@ constexpr float pi = std::numbers::pi_v<float>;
 static float lengthOf(Vec2 way) { return std::hypot(way.x, way.y); }
 static Vec2 unit(Vec2 way) { return way * (1 / std::max(lengthOf(way), 1e-4f)); }
 
-// Each curve handle is a third as long as its own stretch. This avoids loops where near and far knots meet.
+// A curve handle is a third as long as the way to the next knot. Otherwise, unevenly spaced knots would make loops.
 static std::vector<Knot> through(const std::vector<Knot>& knots, bool closed) {
     const int count = int(knots.size());
     auto knot = [&](int i) { return knots[std::size_t(closed ? (i + count) % count : std::clamp(i, 0, count - 1))]; };

@@ -1,4 +1,4 @@
-// Marks laid over other things (stamps, tags, medals), and what stands behind a figure (rays, light, a pedestal).
+// Marks on other things (stamps, tags, medals), and what is behind a figure (rays, light, a pedestal).
 #include "content/theme/Recipes.h"
 
 #include <algorithm>
@@ -74,7 +74,7 @@ Sprite tag(const Spec& s) {
     return sprite;
 }
 
-// Gold, silver or bronze with a number or a sign on ribbons.
+// A medal on ribbons, with a number or a sign.
 Sprite medal(const Spec& s) {
     const std::string words = s.text();
     const double w = s.width, h = s.height, m = w / 2, r = std::min(w, h) * 0.4, y = h * 0.44;

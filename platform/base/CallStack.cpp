@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int deepest = 64, maxLines = 12;
+constexpr int maxDepth = 64, maxLines = 12;
 
 // The program's own symbol table. The dynamic linker's table lacks static functions, which most handlers are.
 class Symbols {
@@ -27,11 +27,11 @@ public:
         dl_iterate_phdr([](dl_phdr_info* program, std::size_t, void* start) {  // the first is the program itself
             *static_cast<std::uintptr_t*>(start) = program->dlpi_addr;
             return 1;
-        }, &start_);
+        }, &loadAddress_);
     }
 
     std::string nameAt(void* returnTo) {
-        std::uintptr_t call = reinterpret_cast<std::uintptr_t>(returnTo) - 1 - start_;
+        std::uintptr_t call = reinterpret_cast<std::uintptr_t>(returnTo) - 1 - loadAddress_;
         std::string name;
         for (const auto& function : functions_) {
             if (call - function.st_value >= function.st_size) continue;
@@ -56,7 +56,7 @@ private:
     std::ifstream file_{"/proc/self/exe", std::ios::binary};
     std::vector<ElfW(Sym)> functions_;
     std::size_t namesAt_ = 0;
-    std::uintptr_t start_ = 0;
+    std::uintptr_t loadAddress_ = 0;
 };
 
 // "void Network::handle<SC_X>(void (*)(SC_X const&))::{lambda()#1}::operator()() const" gives "Network::handle".
@@ -85,10 +85,10 @@ bool onlyPassesOn(std::string_view name) {
 }
 
 CallStack CallStack::here() {
-    void* returns[deepest];
-    int count = backtrace(returns, deepest);
+    void* returns[maxDepth];
+    int count = backtrace(returns, maxDepth);
     CallStack stack;
-    stack.returns_.assign(returns + std::min(count, 2), returns + count);
+    stack.returnAddresses_.assign(returns + std::min(count, 2), returns + count);
     return stack;
 }
 
@@ -96,7 +96,7 @@ std::string CallStack::text() const {
     thread_local Symbols symbols;
     std::string text, before;
     int lines = 0;
-    for (void* returnTo : returns_) {
+    for (void* returnTo : returnAddresses_) {
         std::string name = shortened(symbols.nameAt(returnTo));
         if (onlyPassesOn(name) || name == before) continue;
         text += "    " + name + "\n";

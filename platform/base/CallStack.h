@@ -12,7 +12,7 @@ public:
     std::string text() const;
 
 private:
-    std::vector<void*> returns_;
+    std::vector<void*> returnAddresses_;
 };
 
 // Inside an error listener: where fail() was called. Empty for the standard library's errors.

@@ -9,7 +9,7 @@ namespace chrono = std::chrono;
 
 namespace engine {
 
-chrono::nanoseconds Clock::passed() const { return byHand_ ? turned_ : chrono::steady_clock::now() - start_; }
+chrono::nanoseconds Clock::passed() const { return byHand_ ? passedByHand_ : chrono::steady_clock::now() - start_; }
 
 double Clock::seconds() const { return chrono::duration<double>(passed()).count(); }
 
@@ -49,7 +49,7 @@ int Clock::zoneOffset(std::int64_t time) const {
 }
 
 void Clock::turnByHand(std::int64_t wallTime, int zoneOffset) {
-    turned_ = {};  // otherwise the first milliseconds would depend on the machine
+    passedByHand_ = {};  // otherwise the first milliseconds would depend on the machine
     wallStart_ = wallTime;
     zoneOffset_ = zoneOffset;
     byHand_ = true;
@@ -57,7 +57,8 @@ void Clock::turnByHand(std::int64_t wallTime, int zoneOffset) {
 
 void Clock::advance(double seconds) {
     require(byHand_ && seconds >= 0, "only a clock in hand can be turned, and only forward");
-    turned_ += chrono::nanoseconds(std::int64_t(std::ceil(seconds * 1e9)));  // thirty thirtieths make a whole second
+    passedByHand_ +=
+        chrono::nanoseconds(std::int64_t(std::ceil(seconds * 1e9)));  // rounded up: 30 steps of 1/30 s make a second
 }
 
 }  // namespace engine

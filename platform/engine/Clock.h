@@ -24,7 +24,7 @@ public:
     // Times are seconds since 1970. Fields may run over: day 32 is in the next month, hour -1 on the day before.
     Calendar calendar(std::int64_t time) const;
     std::int64_t time(const Calendar&) const;
-    int zoneOffset(std::int64_t time) const;  // the zone's offset from UTC at that time, in seconds
+    int zoneOffset(std::int64_t time) const;  // seconds ahead of UTC
 
     // From now on, time passes only with advance().
     void turnByHand(std::int64_t wallTime = 1714528800000, int zoneOffset = 8 * 3600);  // 2024-05-01, 10:00 in China
@@ -36,8 +36,8 @@ private:
 
     std::chrono::steady_clock::time_point start_ = std::chrono::steady_clock::now();
     bool byHand_ = false;
-    std::chrono::nanoseconds turned_{0};
-    std::int64_t wallStart_ = 0;  // the time at which turned_ was 0
+    std::chrono::nanoseconds passedByHand_{0};
+    std::int64_t wallStart_ = 0;  // the wall time when passedByHand_ was 0
     int zoneOffset_ = 0;
 };
 

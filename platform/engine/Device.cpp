@@ -14,7 +14,7 @@ namespace engine {
 
 struct Device::State {
     struct Target {
-        unsigned frame = 0, stencil = 0;
+        unsigned framebuffer = 0, stencil = 0;
     };
 
     Programs programs{[](const std::string&) { return std::string(); }};
@@ -22,7 +22,7 @@ struct Device::State {
     unsigned vertices = 0, indices = 0;
     unsigned placeholder = 0;
     int slots = Batch::slots;
-    bool isCard = true;
+    bool hasCard = true;
     std::array<unsigned, Batch::slots> bound{};
     int width = 0, height = 0, left = 0, bottom = 0;
     std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
@@ -50,7 +50,7 @@ struct Device::State {
     void setChunk(std::uint32_t first);
 };
 
-// A plain frame with a cross, which nobody takes for a real picture.
+// A frame with a cross, which nobody takes for a real picture.
 static Pixels placeholderPixels() {
     Pixels pixels{placeholderSize, placeholderSize, 4, {}};
     for (int y = 0; y < placeholderSize; ++y) {
@@ -79,7 +79,7 @@ static bool isSoftware() {
 Device::Device() : state_(std::make_unique<State>()) {
     if (isSoftware()) {
         state_->slots = 1;
-        state_->isCard = false;
+        state_->hasCard = false;
     }
     glGenBuffers(1, &state_->vertices);
     glGenBuffers(1, &state_->indices);
@@ -137,7 +137,7 @@ void Device::dropTexture(unsigned handle) {
     for (unsigned& bound : state_->bound)
         if (bound == handle) bound = 0;
     if (auto target = state_->targets.extract(handle)) {
-        glDeleteFramebuffers(1, &target.mapped().frame);
+        glDeleteFramebuffers(1, &target.mapped().framebuffer);
         glDeleteRenderbuffers(1, &target.mapped().stencil);
     }
     glDeleteTextures(1, &handle);
@@ -149,12 +149,12 @@ void Device::State::openTarget(const Texture* texture) {
         return;
     }
     Target& target = targets[texture->handle()];
-    if (target.frame) {
-        glBindFramebuffer(GL_FRAMEBUFFER, target.frame);
+    if (target.framebuffer) {
+        glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
         return;
     }
-    glGenFramebuffers(1, &target.frame);
-    glBindFramebuffer(GL_FRAMEBUFFER, target.frame);
+    glGenFramebuffers(1, &target.framebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture->handle(), 0);
     glGenRenderbuffers(1, &target.stencil);
     glBindRenderbuffer(GL_RENDERBUFFER, target.stencil);
@@ -178,7 +178,7 @@ void Device::setScreen(int width, int height, int left, int bottom) {
 
 int Device::slots() const { return state_->slots; }
 
-bool Device::hasOwnMemory() const { return state_->isCard; }
+bool Device::hasOwnMemory() const { return state_->hasCard; }
 
 void Device::draw(const DrawList& list) {
     State& state = *state_;
@@ -323,13 +323,13 @@ Pixels Device::readScreen() {
 
 Pixels Device::readTexture(unsigned handle, int width, int height) {
     Pixels pixels{width, height, 4, std::vector<std::uint8_t>(std::size_t(width) * std::size_t(height) * 4)};
-    unsigned frame = 0;
-    glGenFramebuffers(1, &frame);
-    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    unsigned framebuffer = 0;
+    glGenFramebuffers(1, &framebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, handle, 0);
     glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.bytes.data());
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    glDeleteFramebuffers(1, &frame);
+    glDeleteFramebuffers(1, &framebuffer);
     return pixels;
 }
 

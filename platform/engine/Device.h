@@ -21,7 +21,7 @@ public:
 
     void setShaderSource(ReadShader);  // forgets the programs read so far
 
-    // Compiles it in advance, as this would delay the first frame that uses it.
+    // Compiles a program, so that its first use delays no frame.
     void prepareProgram(const std::string& name);
 
     unsigned makeTexture(const Pixels&);  // no bytes: an empty texture, to draw into

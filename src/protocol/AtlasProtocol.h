@@ -4,7 +4,7 @@
 #include "core/net/Packet.h"
 
 struct AtlasAttribute {
-    int type = 0;  // its AttrKey
+    int type = 0;  // an AttrKey
     std::int64_t value = 0;
     RECORD(type, value)
 };

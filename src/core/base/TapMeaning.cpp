@@ -21,7 +21,8 @@ void setHarmless(DisplayObject& button, bool isSo) { button.ext<Harmless>().isSo
 
 void costs(DisplayObject& button, std::int64_t thing, std::int64_t price) {
     TapTarget& now = button.ext<TapTarget>();
-    bool isFirst = now.sells == 0, isOther = changeTo(now.sells, thing), costsOther = changeTo(now.price, price);
+    bool isFirst = now.soldThing == 0, isOther = changeTo(now.soldThing, thing),
+         costsOther = changeTo(now.price, price);
     if ((isOther || costsOther) && !isFirst) usedItemChanged(button);
 }
 
@@ -48,7 +49,7 @@ static void mixWords(std::uint64_t& sum, const std::string& words) {
 
 static std::uint64_t sumOfWords(DisplayObject& touched) {
     std::uint64_t sum = 14695981039346656037u;
-    if (touched.ext<TapTarget>().sells == 0) mixWords(sum, touched.words());
+    if (touched.ext<TapTarget>().soldThing == 0) mixWords(sum, touched.words());
     return sum;
 }
 
@@ -58,7 +59,7 @@ static void mixName(std::uint64_t& sum, const DisplayObject& node) {
 
 static void mixUse(std::uint64_t& sum, const TapTarget& now) {
     mix(sum, std::uint64_t(now.thing) * 2 + now.isGrey);
-    mix(sum, std::uint64_t(now.sells));
+    mix(sum, std::uint64_t(now.soldThing));
     mix(sum, std::uint64_t(now.price));
 }
 

@@ -12,7 +12,7 @@ enum class TouchPhase {
     ended,
     over,     // moved onto this object
     out,      // left this object; also what follows a cancelled touch
-    through,  // nothing was hit in a click-through object
+    through,  // hit nothing inside this click-through object
 };
 
 struct TouchRecord {

@@ -42,14 +42,14 @@ struct Parser {
         return result;
     }
 
-    enum class Tag { wrong, open, whole };
+    enum class Tag { wrong, open, selfClosing };
 
     Tag tag(RichTextElement& element) {  // called after the tag's "<"
         element.type = name();
         if (element.type.empty()) return Tag::wrong;
         for (;;) {
             blanks();
-            if (take("/>")) return Tag::whole;
+            if (take("/>")) return Tag::selfClosing;
             if (take(">")) return Tag::open;
             std::string key(name());
             blanks();
@@ -64,7 +64,7 @@ struct Parser {
 
     // Reads an element. Its text is the first one directly inside; inner elements are skipped.
     bool element(RichTextElement& element) {
-        if (Tag own = tag(element); own != Tag::open) return own == Tag::whole;
+        if (Tag own = tag(element); own != Tag::open) return own == Tag::selfClosing;
         for (std::vector<std::string> open{element.type}; !open.empty();) {
             std::string words = text("<");
             if (open.size() == 1 && element.txt.empty()) element.txt = std::move(words);

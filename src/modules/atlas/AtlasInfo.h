@@ -45,7 +45,7 @@ public:
     // ---- cards
     const AtlasCard& getCard(int cardId) const;
     const std::vector<int>& getCanLevelupList() const { return upList_; }
-    // Did the latest packet change that list? Also true if the list was empty before.
+    // Whether the latest packet changed getCanLevelupList(). Also true if it was empty before.
     bool isUpListChange() const { return isUpChange_; }
     bool canLevelUpIn(int tab) const;
     AtlasChoice getNextCanLevelUpCardInfo(int tab, int page = 0);  // page 0: on any page

@@ -11,7 +11,7 @@
 
 namespace server {
 
-constexpr int firstCapacity = 200, placesOfALine = 10;
+constexpr int firstCapacity = 200, placesPerGrowthLine = 10;
 constexpr int textCannotDiscard = 207;
 
 using Units = std::vector<BagUnit>;
@@ -103,7 +103,7 @@ public:
         return left;
     }
 
-    // Takes from the piles that pass the test. Those that expire first are taken first, and sellable ones last. Returns
+    // Takes from the piles that pass the test: those that expire first, then bound ones, then sellable ones. Returns
     // false if there are too few.
     template <class Test> bool take(std::int64_t count, Test passes) {
         std::vector<BagUnit*> piles;
@@ -201,7 +201,7 @@ Awards giveItems(Player& player, const Awards& things, BagSource source, std::ve
 
 // ---- taking
 
-static bool counts(Player& player, const BagUnit& pile, int itemTId) {
+static bool isUsableAs(Player& player, const BagUnit& pile, int itemTId) {
     return pile.itemTId == itemTId &&
            (pile.expTime == 0 || pile.expTime >= player.game.now() || isUsableOutOfDate(itemTId));
 }
@@ -209,7 +209,7 @@ static bool counts(Player& player, const BagUnit& pile, int itemTId) {
 std::int64_t countItem(Player& player, int itemTId) {
     std::int64_t count = 0;
     for (const BagUnit& pile : unitsOf(player, BagType::BAG)) {
-        if (counts(player, pile, itemTId)) count += pile.cnt;
+        if (isUsableAs(player, pile, itemTId)) count += pile.cnt;
     }
     return count;
 }
@@ -218,7 +218,7 @@ bool takeItems(Player& player, const Awards& things) {
     player.game.unsaved<Request>().mustSpend(player);
     Packing packing(player);
     for (const Award& thing : things) {
-        if (!packing.take(thing.cnt, [&](const BagUnit& pile) { return counts(player, pile, thing.itemTId); }))
+        if (!packing.take(thing.cnt, [&](const BagUnit& pile) { return isUsableAs(player, pile, thing.itemTId); }))
             return false;
     }
     packing.commit({});
@@ -249,7 +249,7 @@ static void onCSBagDelete(Player& player, const CS_BAG_DELETE& request) {
 static void tellContainer(Player& player, BagType type) {
     int capacity = type == BagType::BAG     ? bagCapacity(player)
                    : type == BagType::EQUIP ? BagDefine::WORN_PLACES
-                                            : placesOfALine;
+                                            : placesPerGrowthLine;
     player.send(SC_BAG_INIT{type, capacity, unitsOf(player, type)});
 }
 
@@ -291,7 +291,7 @@ static void giveByCommand(Player& player, const CommandArgs& words) {
     grant(player, {{word(0), word(1), word(2), word(3), until}}, BagSource::GM);
 }
 
-// Gives a character that starts at a higher level items for each tab of the bag, of kinds that no other feature counts.
+// Items for a character that starts at a higher level: some in each tab of the bag. No other feature counts them.
 static void prepareBag(Player& player, int level) {
     constexpr int fromLevel = 10;
     if (level < fromLevel) return;

@@ -10,13 +10,12 @@ namespace Event {
 
 // A player has taken a share of a boss's red packet.
 struct WorldBossRedUpdate {
-    std::int64_t remain = 0;  // money
-    int num = 0;              // shares that are left
+    std::int64_t remain = 0;  // money left
+    int num = 0;              // shares left
     std::string playerName;
-    std::int64_t robNum = 0;
+    std::int64_t robNum = 0;  // money in this share
 };
 
-// ---- sent by the chat
 struct ChatUIOpened {};  // the main screen removes the red dot
 struct NewChannelMessage {
     const ChatVo& data;

@@ -20,5 +20,5 @@ enum SkillCareer { SKILL_CARRER_WOMAN = 1, SKILL_CARRER_MAN = 2 };
 
 constexpr int DEFAULT_CRITICAL_DAMAGE = 150;  // percent, for all players
 
-// A higher gain of experience isn't shown as a number, because the value then stands for several levels.
+// Gains of experience above this aren't shown as numbers: they stand for several levels at once.
 constexpr std::int64_t EXP_LOG_LIMIT = 1'000'000'000'000;

@@ -48,8 +48,8 @@ public:
 private:
     std::vector<TabInfo> getTabInfos() override { return activityHall().activities(); }
     void addEvents() override {
-        constexpr int textLater = 50148001;
-        setTitle(lang(textLater));
+        constexpr int textTitle = 50148001;
+        setTitle(lang(textTitle));
         listen<Event::OperateActivityListChange, Event::EnterGameStart>(&OperateActivityHallUI::refreshTabs);
         listen(&OperateActivityHallUI::followState);
         listen<Event::PassDay>([this](auto&) { refreshView(); });  // the page needs the new day's times and offers

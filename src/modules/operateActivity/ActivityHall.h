@@ -2,7 +2,7 @@
 // The hall of temporary activities. A feature adds a function that lists its current ones:
 //     activityHall().add<Event::AdvanceAwardUpdate>([] { return std::vector<TabInfo>{...}; });
 // The events are those after which the list or its red dots may change.
-// An activity that the server describes names its page's template: see addTemplate().
+// Activities from the server name a template for their page: see addTemplate().
 
 #include "core/frames/FrameOfOpenActivity.h"
 #include "core/managers/UIManager.h"

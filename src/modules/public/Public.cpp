@@ -6,7 +6,7 @@
 #include "core/utils/Lang.h"
 #include "modules/public/PublicDefine.h"
 
-constexpr int ALL_SKILLS = 93000;
+constexpr int textAllSkills = 93000;
 
 static int retText(RetCode code) {
     switch (code) {
@@ -51,7 +51,7 @@ std::string Public::getAttName(int id, const std::vector<int>& skills) {
     int text = known(id).langId;
     if (text == 0) return "";
     if (skills.empty()) return lang(text);
-    if (skills.size() > 1) return lang(text, lang(ALL_SKILLS));
+    if (skills.size() > 1) return lang(text, lang(textAllSkills));
     const SkillRow* skill = conf::skill().find(skills[0]);
     return lang(text, skill ? skill->name : std::string());
 }

@@ -46,7 +46,7 @@ public:
     // ---- cities
     std::vector<GvgCity> unionBattleInfo;
     int battleArea = 0;
-    std::optional<std::vector<GvgOwner>> mainInfoList;  // none until the first war
+    std::optional<std::vector<GvgOwner>> mainInfoList;  // none: not received yet
     std::vector<GvgBossAttack> bossAttackList;
 
     void setGvgSeizeInfo(const SC_GVG_SEIZE_INFO& packet);
@@ -78,14 +78,14 @@ public:
     void addCall(const GvgCall& call);
     std::vector<GvgCall> getCallListExpectMyCall() const;  // without the player's own calls
     const GvgCall* getCallByCallId(std::int64_t callId) const;
-    int freeCallsLeft() const;  // free calls to arms that the player's post has left today
+    int freeCallsLeft() const;  // today, for the player's post
 
     // ---- tasks and awards: claimable ones first, claimed ones last
     std::vector<GvgPersonalTask> personlTaskArr;
     std::vector<GvgCampTask> campTaskArr;
-    int ranknum = 0, rewardstate = 0;
-    std::int64_t integral = 0;
-    std::vector<GvgScoreAward> statearr;
+    int ranknum = 0, rewardstate = 0;     // the player's place; state 1: its award is claimed
+    std::int64_t integral = 0;            // score
+    std::vector<GvgScoreAward> statearr;  // claimed awards for scores
 
     void setPersonlTaskArr(std::vector<GvgPersonalTask> tasks);
     void updatePersonlTaskArr(const std::vector<GvgPersonalTask>& changed);

@@ -11,7 +11,7 @@
 namespace AttackRules {
 
 static constexpr int lowestPkLevel = 30;
-static constexpr int textPeacefulMap = 16, textTooYoung = 17, textNotInThisMode = 18, textSafeArea = 20;
+static constexpr int textPeacefulMap = 16, textLevelTooLow = 17, textNotInThisMode = 18, textSafeArea = 20;
 
 static const PlayerData& me() { return master().attributes(); }
 
@@ -30,7 +30,7 @@ static bool isOfOtherUnion(const ActorVo& actor) {
     return me().unionId > BattleDefine::UNION_NIL && actor.getUnion() != me().unionId;
 }
 
-// A robot is a monster on the map, but counts as a player here. Its evil is always 0.
+// A robot is a monster on the map, but counts as a player here.
 static bool isOfOtherGuild(const ActorVo& actor) {
     auto* player = dynamic_cast<const PlayerVo*>(&actor);
     GuildId guild = player ? player->getGuildId() : static_cast<const MonsterVo&>(actor).getGuildID();
@@ -81,7 +81,7 @@ static bool isAllowedByMap(const ActorVo& player, bool showMsg) {
 static bool mayAttackPlayer(const ActorVo& player, bool showMsg) {
     const SceneRow* scene = conf::scene().find(master().getCurMapId());
     if (scene && scene->is_safe == 1) return refuse(textPeacefulMap, showMsg && me().pkMode == PK_MODE_ALL);
-    if (player.getLevel() < lowestPkLevel) return refuse(textTooYoung, showMsg);
+    if (player.getLevel() < lowestPkLevel) return refuse(textLevelTooLow, showMsg);
     return isAllowedByMap(player, showMsg);
 }
 

@@ -13,7 +13,7 @@ namespace server {
 
 constexpr int textWhoComesAlong = 50120010, textLeftBehind = 50120014, textNoTeam = 70347, textTakesNone = 50120015;
 constexpr int textLackOfStamina = 70397;
-constexpr int secondsOfCountdown = 3, secondsToRise = 5;
+constexpr int secondsOfCountdown = 3, secondsToRevive = 5;
 constexpr int secondsLeaderWaits = 12;  // a little longer than a client's own countdown
 constexpr double secondsToAnswerCall = 1.5, secondsToBeFound = 8;
 constexpr int secondsPlaceIsKept = 60;
@@ -339,7 +339,7 @@ struct TeamRun : DupRun {
     bool areEnemies(Actor& one, Actor& other) override { return bool(one.monster()) != bool(other.monster()); }
 
     void onFall(Player& one) override {
-        after(secondsToRise, [this, &one] {
+        after(secondsToRevive, [this, &one] {
             if (one.isDead() && one.currentPlay() == this) relive(one, at("entry"));
         });
     }
@@ -373,7 +373,7 @@ struct TeamRun : DupRun {
         for (Team::Member& member : team->members) member.isReady = member.player == &team->leader();
     }
 
-    // The player stays in the team unless he has chosen to leave it.
+    // A player who leaves before the end of the run also leaves the team.
     void onLeave(Player& one) override {
         DupRun::onLeave(one);
         if (!isOver()) {
@@ -392,7 +392,7 @@ static void onCSMulitdupOut(Player& player, const CS_MULITDUP_OUT& request) {
 }
 
 // The leader starts the run. If the team is full and ready, any member's request starts it.
-static DupApplyResult refuseTeam(Player& player, const DupRow& row) {
+static DupApplyResult checkTeam(Player& player, const DupRow& row) {
     const Team* team = teamOf(player);
     if (!team || team->row != &row) return DupApplyResult::noTeam;
     if (team->isRunning) return DupApplyResult::alreadyInside;
@@ -457,7 +457,7 @@ static void returnToTeam(Player& player) {
 }
 
 static const Feature dupTeams("dupTeams", [](Game& game) {
-    addDupKind(game, {DupType::MATCH}, {refuseTeam, countDown});
+    addDupKind(game, {DupType::MATCH}, {checkTeam, countDown});
     game.on(onCSMutilDupInfo);
     game.on(onCSMutilDupAllTeam);
     game.on(onCSMutilDupMyTeam);

@@ -7,10 +7,10 @@
 
 // The common part of all run panels. At the left edge: the dungeon's name, goals and awards; a tap there starts
 // auto-fight. Beside it: the exit and the time left. At the upper right: a box that makes room for the main screen's
-// icons. The layouts are made of the macros in content/trace.layout.
+// icons. The layouts' macros are in ../content/trace.layout.
 class RunPanel : public TracePanel {
 protected:
-    struct Sheet : Bound {  // the panel's nodes
+    struct Sheet : Bound {  // passWord: how to pass
         Child<Label> title{this, "titlegroup/title"}, passWord{this, "passWord"}, passReward{this, "passReward"};
         Child<ListView> killList{this, "killList"}, rewardList{this, "rewardList"};
         Child<DisplayObject> ground{this, "ground"};

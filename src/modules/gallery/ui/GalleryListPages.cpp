@@ -1,5 +1,3 @@
-// Lists filled from data.
-
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/ui/Fill.h"

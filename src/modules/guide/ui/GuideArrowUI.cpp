@@ -39,7 +39,7 @@ bool GuideArrowUI::isUpright() const {
     return !place_.words && (place_.side == GUIDE_ARROW_DIR::TOP || place_.side == GUIDE_ARROW_DIR::BOTTOM);
 }
 
-// The rotation of a picture that points down, clockwise.
+// Degrees, clockwise, by which a picture that points down must turn.
 static float turnOf(Vec2 direction) { return std::atan2(-direction.x, -direction.y) * 180 / std::numbers::pi_v<float>; }
 
 Vec2 GuideArrowUI::away() const {
@@ -116,7 +116,7 @@ void GuideArrowUI::attach(Control& view, const GuideOptions& options, const Cont
 }
 
 // Finds a better place when icons or notices have moved. The arrow returns to its widget's side, or at least nearer,
-// once that place has been free for a while. A text that stands apart only appears when the icon has stopped moving.
+// once that place has been free for a while. A text that stands apart only appears once the icon stands still.
 void GuideArrowUI::updatePlace() {
     Vec2 now = getParent()->convertToWorldSpace({0, 0});
     bool isMoving = changeTo(viewAt_, now);
@@ -235,12 +235,12 @@ void GuideArrowUI::createTimer(int seconds) {
     isCountingDown_ = true;
     label_->setFontSize(countingFontSize);
     // The button may have been pressed already, by the program or by a key.
-    auto hasTurned = [this, meant = meaningOf(*getParent())] { return meaningOf(*getParent()) != meant; };
-    setCountdown(*this, seconds, [this, hasTurned](int left) {
-        if (hasTurned()) return takeStep();
+    auto hasNewMeaning = [this, meant = meaningOf(*getParent())] { return meaningOf(*getParent()) != meant; };
+    setCountdown(*this, seconds, [this, hasNewMeaning](int left) {
+        if (hasNewMeaning()) return takeStep();
         secondsLeft_ = left;
         showText();
-        auto press = [this, hasTurned] { hasTurned() ? takeStep() : pressAsAFingerWould(getParent()); };
+        auto press = [this, hasNewMeaning] { hasNewMeaning() ? takeStep() : pressAsAFingerWould(getParent()); };
         if (left == 0) addTimer(press, 0.1, 1);  // a timer, as the arrow's actions stop when it moves aside
     });
 }

@@ -15,7 +15,7 @@ public:
     void attach(Control& view, const GuideOptions& options, const Control* lastView);
     bool isCountingDown() const { return isCountingDown_; }  // whether the arrow will press the widget itself
     void takeStep();  // the same as a touch, for a step that was done another way
-    // Whether the touch is on the text of any arrow, where no other widget takes it.
+    // Takes touches on the arrows' texts, unless another widget is there. A tap presses the arrow's widget.
     static bool takesFinger(const TouchRecord& touch);
 
 private:
@@ -40,7 +40,7 @@ private:
     Vec2 offset_;
     Vec2 viewAt_;                // the widget's position at the last check
     int betterPlaceChecks_ = 0;  // consecutive checks that found a better place
-    Ref<Control> pointer_;       // the arrow alone; moves while the text stays apart
+    Ref<Control> pointer_;       // has line_ and tip_; swings alone if the text is apart
     Ref<Image> ring_, tip_;
     Ref<Image9> line_, plate_;
     Ref<Label> label_;

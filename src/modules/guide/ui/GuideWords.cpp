@@ -59,7 +59,7 @@ void GuideInterface::showWordTips(float duration, float delay, int languageId) {
     eventBus().dispatch(Event::StoryWords{delay, duration});
 }
 
-// ---- a picture of a line
+// ---- a line as a picture
 
 void GuideInterface::showTaskwordImg(float showTime, float delay, int imageId) {
     using engine::fadeIn, engine::fadeOut;
@@ -87,7 +87,7 @@ void GuideInterface::showTaskwordImg(float showTime, float delay, int imageId) {
 
 // ---- the poem
 
-// Adds a verse that hangs from `top`. It is still invisible.
+// Adds an invisible verse that hangs from `top`.
 static Ref<ScissorNode> addVerse(Control& poem, int languageId, Vec2 top) {
     constexpr float size = 32, margin = 6;
     constexpr Color ink{255, 240, 194}, edge{58, 36, 24}, veil{24, 12, 20, 150};

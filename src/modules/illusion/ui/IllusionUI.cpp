@@ -10,7 +10,7 @@
 
 static constexpr int textNeedsStep = 105166, textNoSkill = 105167;
 static constexpr int ILLUSION_ITEM_TAB_LIST_SHOW_NUM = 4;
-static constexpr float ILLUSION_ITEM_TAB_LIST_DX = 137;  // distance between two portraits
+static constexpr float ILLUSION_ITEM_TAB_LIST_DX = 137;  // between two portraits
 
 // ---- stars: five marks in three colours
 
@@ -43,7 +43,7 @@ void IllusionUI::build() {
     power_ = createFightEffectWithAdjustCenter(*fight, 0.8f);
     stage_.build(*stageNode);
     mountname->touchEnabled = false;
-    attrList->setItemInterval(0);  // so that all five fit
+    attrList->setItemInterval(0);  // so that all five attributes fit
     itemList->setDirectionHorizontal();
     itemList->on<Event::ScrollEvent>([this](const Event::ScrollEvent&) { updateArrows(); });
     turnLeft->onClick = [this] { browse(1); };

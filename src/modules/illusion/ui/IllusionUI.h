@@ -47,7 +47,7 @@ private:
 
     Child<Control> stageNode{this, "mid/model"};
     Child<Image> mountname{this, "mid/mountname"};
-    Child<Button> huanxing{this, "mid/huanxing"};
+    Child<Button> huanxing{this, "mid/huanxing"};  // "wear"; yihuanxing: "worn"
     Child<Control> yihuanxing{this, "mid/yihuanxing"}, starInfo{this, "mid/starInfo"};
     Child<ListView> itemList{this, "bottom/itemList"};
     Child<Button> turnLeft{this, "bottom/turnLeft"}, turnRight{this, "bottom/turnRight"};

@@ -41,14 +41,14 @@ void ProposeUI::onShow(const SC_PROPOSE_TARGET& proposal) {
     });
 }
 
-// The time limit runs on while a fight delays the dialog. The server's packet ends the proposal. If that packet doesn't
-// arrive, the dialog closes itself.
+// The time limit runs on while a fight delays the dialog. If the server's packet that ends the proposal doesn't arrive,
+// the dialog closes itself.
 void ProposeUI::showTimeLeft() {
-    constexpr int secondsForTheWord = 3;
+    constexpr int secondsForThePacket = 3;
     std::int64_t left = ends_ - gameClock().getServerTime();
     refuseCaption->setString(
         fmt::format("<font u='2'>{}</font> ({})", lang(textRefuse), std::max<std::int64_t>(0, left)));
-    if (left <= -secondsForTheWord) closeUI();
+    if (left <= -secondsForThePacket) closeUI();
 }
 
 void ProposeUI::onHide() { reply(PROPOSAL_REFUSE); }

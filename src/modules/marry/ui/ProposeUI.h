@@ -5,8 +5,8 @@
 #include "core/ui/RichText.h"
 #include "protocol/MarryProtocol.h"
 
-// A proposal to the player, who must answer exactly once. So only its buttons close the dialog, or a lost connection,
-// after which the server sends the proposal again.
+// A proposal to the player, who must answer exactly once: neither the back key nor a tap outside closes the dialog.
+// After a lost connection, the server sends the proposal again.
 class ProposeUI : public Panel {
 public:
     using Panel::Panel;

@@ -24,7 +24,7 @@ struct TempletUI7::Goods : Bound {
     Child<Image> itemstates{this, "itemstates"};
     Child<DisplayObject> soldout{this, "soldout"};
 
-    void show(const RushGood& sold, bool isSoldOut);
+    void show(const RushGood& bargain, bool isSoldOut);
 };
 
 void TempletUI7::build() {
@@ -104,17 +104,17 @@ static void buy(const RushGood& good, ServerTime expiry) {
     });
 }
 
-void TempletUI7::Goods::show(const RushGood& sold, bool isSoldOut) {
-    const RushGoodsRow* row = conf::rush_goods_data().find(sold.id);
-    const ItemRow* item = conf::item_data().find(sold.item_id);
+void TempletUI7::Goods::show(const RushGood& bargain, bool isSoldOut) {
+    const RushGoodsRow* row = conf::rush_goods_data().find(bargain.id);
+    const ItemRow* item = conf::item_data().find(bargain.item_id);
     all->setVisible(row && item);
     if (!row || !item) return;
     ServerTime expiry = expiryOf(*row);
-    good->show(Award{sold.item_id, sold.min_num, sold.step, sold.streng_lv, expiry.seconds});
+    good->show(Award{bargain.item_id, bargain.min_num, bargain.step, bargain.streng_lv, expiry.seconds});
     rtGoodName->setString(item->name);
-    rtGoodName->setFontColor(qualityOf(Item::getItemColor(sold.item_id, sold.step, sold.streng_lv)).color);
-    oldPrice->setString(std::to_string(sold.show_price));
-    nowPrice->setString(std::to_string(sold.price));
+    rtGoodName->setFontColor(qualityOf(Item::getItemColor(bargain.item_id, bargain.step, bargain.streng_lv)).color);
+    oldPrice->setString(std::to_string(bargain.show_price));
+    nowPrice->setString(std::to_string(bargain.price));
     const char* discount = discountPicture(row->zhekou_icon);
     itemstates->setVisible(discount);
     if (discount) itemstates->setSpriteFrameByName(discount);
@@ -124,7 +124,7 @@ void TempletUI7::Goods::show(const RushGood& sold, bool isSoldOut) {
     soldout->setVisible(isSoldOut);
     btnBuy->setVisible(!isSoldOut);
     btnBuy->touchParent = good->touchParent = false;
-    btnBuy->onClick = [sold, expiry] { buy(sold, expiry); };
+    btnBuy->onClick = [bargain, expiry] { buy(bargain, expiry); };
     onTap(*all, isSoldOut ? Call<void()>() : btnBuy->onClick);  // a tap on the prices or the name also buys the item
     onTap(*soldout, [] { say(LANG_GOOD_SELL_OUT); });
 }

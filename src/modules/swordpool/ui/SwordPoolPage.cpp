@@ -50,7 +50,7 @@ void SwordPoolPage::onHide() {
     boxes.closeContents();
     events.removeGuide();
     awaitsSpark_ = holdsLevelUp_ = false;
-    celebratePoolLevel();  // presents a level that was waiting for the water
+    celebratePoolLevel();  // if a new level was waiting for the water to rise
 }
 
 void SwordPoolPage::refresh() {
@@ -110,7 +110,7 @@ void SwordPoolPage::showDailyGuide() {
     });
 }
 
-// ---- its attributes
+// ---- the pool's attributes
 
 void SwordPoolPage::toggleTips() {
     using namespace engine;
@@ -118,9 +118,9 @@ void SwordPoolPage::toggleTips() {
     struct Row : Bound {
         Child<Label> attType{this, "attType"}, attValue{this, "attValue"};
     };
-    bool comes = !tips->isVisible();
+    bool willShow = !tips->isVisible();
     tips->stopAllActions();
-    if (!comes) return void(tips->runAction(sequence(fadeOut(time), engine::hide())));
+    if (!willShow) return void(tips->runAction(sequence(fadeOut(time), engine::hide())));
     tips->setVisible(true);
     tips->setOpacity(0);
     tips->runAction(fadeIn(time));

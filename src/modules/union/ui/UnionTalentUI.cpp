@@ -32,7 +32,7 @@ int UnionTalentUI::spent() const {
     return points;
 }
 
-bool UnionTalentUI::isActive(const TalentRow& talent) const {
+bool UnionTalentUI::canBeLearnt(const TalentRow& talent) const {
     auto isLearnt = [&](const TalentStep& step) { return gradeOf(step.id) >= step.grade; };
     return spent() >= talent.use_point && std::ranges::all_of(talent.front_id, isLearnt);
 }
@@ -70,7 +70,7 @@ void UnionTalentUI::onShow() {
 
 // ---- the tree
 
-// The layout has three models for talents, from the smallest. Each also marks a position in a column.
+// The layout has a model for each kind of talent. The models' heights are also those of the tree's three rows.
 static const char* modelNamed(int place) { return place <= 0 ? "small" : place == 1 ? "big" : "special"; }
 
 static std::string pictureOfTalent(const TalentRow& talent) {
@@ -107,13 +107,13 @@ void UnionTalentUI::refreshTree() {
     constexpr int awakens = 71008;
     for (const TalentRow& talent : conf::talent_data().rows()) {
         Control& bead = *beads_.at(talent.id);
-        bool isLearnable = isActive(talent), wasLearnable = active_.contains(talent.id);
+        bool isLearnable = canBeLearnt(talent), wasLearnable = learnable_.contains(talent.id);
         dynamic_cast<Label&>(*bead.find("level")).setString(fmt::format("{}/{}", gradeOf(talent.id), talent.max_lv));
         for (const char* part : {"iconBgCommon", "Icon", "level", "levelBg"})
             bead.find(part)->shader(isLearnable ? "" : Shader::SHADER_TYPE_GRAY);
         if (isLearnable && !wasLearnable && isDrawn_) createAutoreleaseEffect(bead, awakens, "awakens");
-        if (isLearnable) active_.insert(talent.id);
-        else active_.erase(talent.id);
+        if (isLearnable) learnable_.insert(talent.id);
+        else learnable_.erase(talent.id);
     }
     drawLines();
     refreshPoints();
@@ -174,7 +174,7 @@ void UnionTalentUI::chooseFurthest() {
     const TalentRow* furthest = nullptr;
     auto rank = [](const TalentRow& talent) { return std::pair(talent.position_layer, talent.best); };
     for (const TalentRow& talent : conf::talent_data().rows()) {
-        if (isActive(talent) && (!furthest || rank(talent) > rank(*furthest))) furthest = &talent;
+        if (canBeLearnt(talent) && (!furthest || rank(talent) > rank(*furthest))) furthest = &talent;
     }
     state1->setVisible(furthest);
     state2->setVisible(false);
@@ -203,8 +203,8 @@ void UnionTalentUI::showChosen() {
     picture->removeAllChildren();
     picture->add(Image::createWithFile("picture", pictureOfTalent(talent)))->setContentSize(picture->getContentSize());
     level->setString(fmt::format("{}/{}", grade, talent.max_lv));
-    state1->setVisible(isActive(talent));
-    state2->setVisible(!isActive(talent));
+    state1->setVisible(canBeLearnt(talent));
+    state2->setVisible(!canBeLearnt(talent));
     skillName->setString(lang(talent.name));
     attBefore->setString(bonusOf(talent, grade));
     attAfter->setString(grade == talent.max_lv ? richLang(textFull) : bonusOf(talent, grade + 1));

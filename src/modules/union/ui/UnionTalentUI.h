@@ -7,7 +7,7 @@
 #include "core/ui/ScrollView.h"
 #include "modules/union/UnionInfo.h"
 
-// The tree of talents: beads on lines, which light up when a talent is learnt.
+// The tree of talents: beads, lit once they can be learnt, and lines between them.
 class UnionTalentUI : public Panel {
 public:
     using Panel::Panel;
@@ -29,7 +29,7 @@ private:
 
     int gradeOf(int id) const;
     int spent() const;
-    bool isActive(const TalentRow& talent) const;
+    bool canBeLearnt(const TalentRow& talent) const;
 
     Child<ScrollView> talentView{this, "talentView"};
     Child<Control> models{this, "models"}, picture{this, "bottom/Icon/picture"};
@@ -44,8 +44,8 @@ private:
     std::map<int, Ref<Control>> beads_;
     Ref<Control> lines_;
     std::set<std::pair<int, int>> litLines_;  // each line as the two talents that it connects
-    std::set<int> active_;
-    bool isDrawn_ = false;  // later changes are animated
+    std::set<int> learnable_;
+    bool isDrawn_ = false;  // from now on, changes are animated
     int chosen_ = 0;
     bool isChosenByPlayer_ = false;
 };

@@ -21,7 +21,7 @@
 namespace earlier::Fights {
 
 // A new map's monsters are drawn one by one. Without this check, auto-fight would attack other players, or walk away.
-static bool areMonstersComing() { return !moduleInfo<BattleInfo>().monstersToShow.empty(); }
+static bool hasMonstersToShow() { return !moduleInfo<BattleInfo>().monstersToShow.empty(); }
 
 static Obj* findPlayerToFight() {
     bool fightsPlayers = std::ranges::count(OnHookController::getTargetTypeList(), HookTarget{ObjectType::Player});
@@ -39,7 +39,7 @@ static Obj* autoSelectTarget() {
             gift && (!enemy || Math::distance(gift->getPosition(), here) <= Math::distance(enemy->getPosition(), here));
         Obj* nearest = isGiftNearer ? gift : found;
         if (nearest && onHookModel().mayGoTo(nearest->getPosition())) return nearest;
-        if (wanted.kind == ObjectType::Monster && areMonstersComing()) return nullptr;
+        if (wanted.kind == ObjectType::Monster && hasMonstersToShow()) return nullptr;
     }
     return nullptr;
 }
@@ -72,7 +72,7 @@ static bool isGoodTarget(const Obj& target) {
     return TargetManager::checkIsTargetCanAttack(target);
 }
 
-// Outside the open maps he attacks enemies on his way to an auto-fight spot, instead of walking into their middle.
+// Outside the open maps, the hero also attacks on his way to an auto-fight spot, or he would walk among the enemies.
 static bool isLookingAround(const Player& he) {
     return OnHookController::state().isWalkingToAutoFightSpot && he.isMoveState() && !he.getTargetObj() &&
            !MapTypeUtil::isInNormalMap() && !battleScene()->getMap().isSafeGrid(he.getPosition());
@@ -94,7 +94,7 @@ void autoFightStep() {
     }
     if (!target || !isGoodTarget(*target)) target = autoSelectTarget();
     if (!target && isOnHisWay) return;
-    if (!target && areMonstersComing()) return;
+    if (!target && hasMonstersToShow()) return;
     if (!target && !OnHookController::looksForMore()) return;
     if (!target) return goToMonsters(*he);
     he->setTargetObj(target);

@@ -22,7 +22,7 @@ void SkillTP_Shake::play(int count, float timePerPhase, int range1, int range2, 
     auto shift = [&] { return float(dice().between(range1, range2) * (dice().between(0, 1) ? 1 : -1)); };
     points_.clear();
     for (int i = 0; i < count; ++i) points_.push_back({shift(), shift()});
-    phase_ = timePerPhase;
+    secondsPerPhase_ = timePerPhase;
     clock_ = 0;
     onEnd_ = std::move(onEnd);
     ticker_->setUpdating(true);
@@ -37,7 +37,7 @@ void SkillTP_Shake::stop() {
 
 void SkillTP_Shake::update(float seconds) {
     clock_ += seconds;
-    float phases = clock_ / phase_;
+    float phases = clock_ / secondsPerPhase_;
     if (!(phases < float(points_.size() * 3))) {
         Call<void()> onEnd = onEnd_;
         stop();
@@ -55,8 +55,8 @@ SkillTP_TriTeam::SkillTP_TriTeam(const Plan& plan, engine::Node& parent) : lastT
         members_.push_back(
             {make<SkillLight>(plan.effectId, parent, point.at, plan.scale), plan.lineDelays[std::size_t(point.line)]});
     }
-    float one = std::max(members_.front().light->effect().getTotalTime(), lastTime_.value_or(0));
-    totalTime_ = std::ranges::max(plan.lineDelays) + one;
+    float secondsPerLight = std::max(members_.front().light->effect().getTotalTime(), lastTime_.value_or(0));
+    totalTime_ = std::ranges::max(plan.lineDelays) + secondsPerLight;
 }
 
 void SkillTP_TriTeam::setEffectRotation(float angle) {

@@ -21,7 +21,7 @@ private:
     Ref<TickingNode> ticker_;
     std::vector<Vec2> points_;
     Call<void()> onEnd_;
-    float phase_ = 0, clock_ = 0;
+    float secondsPerPhase_ = 0, clock_ = 0;
     bool isPlaying_ = false;
 };
 
@@ -33,12 +33,12 @@ public:
         std::span<const SkillConsts::WavePoint> points;
         std::span<const float> lineDelays;
         float scale = 1;
-        std::optional<float> lastTime;  // the lights loop, and fade over so many seconds; none: each plays once
+        std::optional<float> lastTime;  // seconds in which the lights loop and fade out; none: each plays once
     };
     SkillTP_TriTeam(const Plan& plan, engine::Node& parent);
 
     void setEffectRotation(float angle);
-    void update(float clock);  // seconds since its skill began
+    void update(float clock);  // seconds since the skill began
     void reset();
     float getTotalTime() const { return totalTime_; }
 

@@ -44,10 +44,10 @@ public:
     void forceSyncMove();      // tells the server that the player stands here
     void forceSyncMoveStep();  // tells the server where the player is on his way
 
-    // A quest, auto-fight or a route across maps sends the player off. False during an attack or a jump on the way.
+    // The player walks automatically, as for a quest. False during an attack or a jump on the way.
     bool getIsAutoFindingState() const { return autoFind_ && isMoveState() && !getPath().empty(); }
     void setIsAutoFindingState(bool autoFind, bool force = false);
-    bool getIsOnHisWay() const;  // also while he jumps or flies there
+    bool getIsOnHisWay() const;  // the same, but also while he jumps, and in any flight
 
     bool getCanFastMove(Vec2 target, float targetVolume) const;
     bool getFastMoveIsCd() const { return gameClock().getServerTime() < fastMoveNextTime_; }
@@ -72,7 +72,7 @@ public:
 
     // ---- the mount
     void doPlayerRideChange(bool wantUp, Completion onComplete = {}, bool immediate = false);
-    // Before a fight: makes a seated player stand up on his mount, because nobody can attack from the saddle.
+    // Before a fight: makes the player stand up on his mount, as nobody can attack from the saddle.
     void doPlayerRideStand(Completion onComplete = {}, bool immediate = false);
     void doForcePlayerRideStand(Completion onComplete = {}, bool immediate = false);
 
