@@ -16,7 +16,7 @@ class BenchWorld {
 public:
     static constexpr double frameSeconds = 1.0 / 60;
 
-    // Without a device a frame ends as a list of triangles. With one, they are drawn on a screen of a few pixels: this
+    // Without a graphics device a frame ends as a list of triangles. With one, they are drawn on a few pixels: this
     // measures the driver, but hardly the rasteriser.
     enum Drawn { withoutDevice, onDevice };
     explicit BenchWorld(Drawn drawn);

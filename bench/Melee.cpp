@@ -56,7 +56,7 @@ Melee::Melee(BenchWorld& world, int players, int monsters)
     world.settle(1);
 }
 
-// A point on the screen, whose middle is above the main player.
+// A random point on the screen. The screen's middle is above the main player.
 Vec2 Melee::somewhere() const {
     return square + Vec2{float(dice().between(-560, 560)), float(dice().between(-190, 340))};
 }

@@ -11,7 +11,7 @@ public:
 
     // Sends the packets of one frame. Each player and monster acts once per second: he walks, or attacks two others.
     void fight();
-    void walkFor(double seconds);  // all players and monsters walk to and fro; no more packets come
+    void walkFor(double seconds);  // gives each actor one path that takes this long
 
     int actorsDrawn() const;
 

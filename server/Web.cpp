@@ -24,7 +24,7 @@ struct Web::Connection {
     int socket;
     std::string in, out;
     double answerAt = 0;  // the time at which `out` is sent
-    bool toldToGoOn = false;
+    bool sentContinue = false;
     bool over = false;
 };
 
@@ -67,7 +67,7 @@ void Web::pass(double seconds) {
 }
 
 // Removes the first complete request from `in`.
-static bool takeRequest(std::string& in, WebRequest& request, bool& wantsGoOn) {
+static bool takeRequest(std::string& in, WebRequest& request, bool& wantsContinue) {
     std::size_t end = in.find("\r\n\r\n");
     if (end == std::string::npos) {
         require(in.size() <= longestHead, "head without an end");
@@ -99,7 +99,7 @@ static bool takeRequest(std::string& in, WebRequest& request, bool& wantsGoOn) {
     }
     require(!request.headers.contains("transfer-encoding"), "body without a length");
     if (in.size() < end + 4 + length) {
-        wantsGoOn = request.headers.contains("expect");
+        wantsContinue = request.headers.contains("expect");
         return false;
     }
     request.body = in.substr(end + 4, length);
@@ -116,11 +116,11 @@ void Web::serve(Connection& connection) {
     }
     if (errno != EAGAIN && errno != EINTR) connection.over = true;
     try {
-        bool wantsGoOn = false;
+        bool wantsContinue = false;
         while (connection.out.empty()) {
             WebRequest request;
-            if (!takeRequest(connection.in, request, wantsGoOn)) break;
-            connection.toldToGoOn = false;
+            if (!takeRequest(connection.in, request, wantsContinue)) break;
+            connection.sentContinue = false;
             if (asked.size() < 10000) asked.push_back(request.path);
             if (switches.silent) continue;
             WebReply reply = switches.failNext > 0 ? WebReply{.status = 500} : answer(request);
@@ -131,7 +131,8 @@ void Web::serve(Connection& connection) {
                              "\r\n";
             if (request.method != "HEAD") connection.out += reply.body;
         }
-        if (wantsGoOn && !std::exchange(connection.toldToGoOn, true)) connection.out = "HTTP/1.1 100 Continue\r\n\r\n";
+        if (wantsContinue && !std::exchange(connection.sentContinue, true))
+            connection.out = "HTTP/1.1 100 Continue\r\n\r\n";
     } catch (const Error& error) {
         Log::problem(std::string("a web request ends: ") + error.what());
         connection.over = true;

@@ -1,6 +1,6 @@
-// The connection is lost before anybody notices, as on a phone in a lift: either the server doesn't receive what
-// the player does in that time, or its answers are lost. After the reconnect he continues, and reaches the same goal.
-// The tests run in the world that VELKARO_WORLD names.
+// The connection is lost, but nobody notices yet, as on a phone in a lift. Either the server doesn't receive what the
+// player does in that time, or its answers are lost. After the reconnect he reaches the same goal.
+// VELKARO_WORLD=earlier runs the tests in the first world.
 
 #include "config/SystemParamRow.h"
 #include "modules/convoy/ConvoyInfo.h"
@@ -58,7 +58,7 @@ void flyToTheMarket(TestHud& game) {
     sceneProxy().playerMoveTo(capital, market, {.fly = true});
 }
 
-void bringHerToTheFerry(TestHud& game) {
+void bringTheLadyToTheFerry(TestHud& game) {
     game.server.command("activity 320");
     game.goTo(capital, {2160, 990});
     network().sendMsg(CS_CONVOY_START{});
@@ -87,7 +87,7 @@ void goToTheMainQuestsNpc(TestHud& game) {
     TaskLogic::gotoTask(mainQuest());
 }
 
-void speakOfTheMainQuest(TestHud& game) {
+void openMainQuestDialog(TestHud& game) {
     goToTheMainQuestsNpc(game);
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }));
     game.run(1);
@@ -95,7 +95,7 @@ void speakOfTheMainQuest(TestHud& game) {
 
 template <int quest> bool isHandedIn(TestHud&) { return mainQuest() > quest; }
 
-void speakOfTheSideQuest(TestHud& game) {
+void openSideQuestDialog(TestHud& game) {
     const TaskRow& row = conf::task().at(nightAtTheWell);
     game.goTo(row.start_npc_scene, market);
     Task::gotoNpc(row.start_npc_scene, row.start_npc, row.id);
@@ -108,7 +108,7 @@ void handInTheSideQuest(TestHud& game) {
     const TaskContent goal = *taskInfo().getAccept(nightAtTheWell)->goal();
     for (int i = 0; i < goal.total; ++i) server::did(game.player, {server::Did::kill, goal.target});
     game.run(0.5);
-    speakOfTheSideQuest(game);
+    openSideQuestDialog(game);
 }
 
 void gatherTheLastPiece(TestHud& game) {
@@ -134,7 +134,7 @@ const Silence silences[] = {
     {"WalksToAnotherMap", 46, 20035, walkToTheMarket, 25, [](TestHud& game) { return isAt<capital>(game, market); }},
     {"WalksIntoAnExit", 60, 0, walkIntoAnExit, 12, [](TestHud& game) { return game.player.data.mapId != mountain; }},
     {"Flies", 46, 20035, flyToTheMarket, 25, [](TestHud& game) { return isAt<capital>(game, market); }},
-    {"BringsALadyToTheFerry", 60, 0, bringHerToTheFerry, 15, [](TestHud&) { return !EscortState::inConvoying(); }},
+    {"BringsALadyToTheFerry", 60, 0, bringTheLadyToTheFerry, 15, [](TestHud&) { return !EscortState::inConvoying(); }},
     {"GoesToTheFeast", 60, 0, goToTheFeast, 15, isAtTheFeast},
     {"HuntsAChosenPrey", 46, 20035, huntWolves, 15, hunts<wolf>},
     {"HuntsForAQuest", 52, 20104, followMainQuest, 25, hunts<1011>},
@@ -143,9 +143,9 @@ const Silence silences[] = {
     {"FightsInADungeon", 60, 0, fightInADungeon, 15, hunts<0>},
     {"GathersTheLastPiece", 52, 20103, gatherTheLastPiece, 10, hunts<1011>},
     {"GoesToHandIn", 53, 20108, goToTheMainQuestsNpc, 25, isHandedIn<20108>},
-    {"HandsIn", 53, 20108, speakOfTheMainQuest, 15, isHandedIn<20108>},
-    {"HandsInAndIsSentOn", 46, 20035, speakOfTheMainQuest, 15, hunts<1010>},
-    {"AcceptsASideQuest", 60, 0, speakOfTheSideQuest, 15, hunts<1013>},
+    {"HandsIn", 53, 20108, openMainQuestDialog, 15, isHandedIn<20108>},
+    {"HandsInAndIsSentOn", 46, 20035, openMainQuestDialog, 15, hunts<1010>},
+    {"AcceptsASideQuest", 60, 0, openSideQuestDialog, 15, hunts<1013>},
     {"HandsInASideQuest", 60, 0, handInTheSideQuest, 15,
      [](TestHud&) { return !taskInfo().getAccept(nightAtTheWell); }},
 };

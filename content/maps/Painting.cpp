@@ -62,8 +62,8 @@ void populate(Stage& stage, const Recipe& recipe) {
     }
 }
 
-// The last wash: warm from the upper left, cool towards the lower right; caves keep only what their lights show.
-void wash(Canvas& c, const Stage& stage) {
+// Open land gets warmer at the upper left, and cooler at the lower right. Caves are dark, except near their lights.
+void addLightAndHaze(Canvas& c, const Stage& stage) {
     const bool dark = stage.land.recipe.land == "cavern";
     Field glow[3];
     for (Field& f : glow) f = Field(c.width, c.height, 0);
@@ -75,7 +75,7 @@ void wash(Canvas& c, const Stage& stage) {
                 if (s > 0)
                     for (int k = 0; k < 3; ++k) glow[k].cell(i, j) += g.colour[k] * s * s;
             }
-    // Haze drifts in long banks where the text asks for it.
+    // The map's text says where haze is.
     Field haze(c.width, c.height, 0);
     for (const Item& item : stage.land.recipe.items)
         if (item.kind == "haze")
@@ -97,7 +97,7 @@ void wash(Canvas& c, const Stage& stage) {
             p = mix(p, hazeColour, haze.at(float(x), float(y)));
             Colour light{glow[0].at(float(x), float(y)), glow[1].at(float(x), float(y)), glow[2].at(float(x), float(y)),
                          0};
-            if (dark) {  // firelight drives the blue dusk out instead of adding to it
+            if (dark) {  // light replaces the blue of the dark instead of adding to it
                 light /= Colour{1, 1, 1, 1} + light * 0.45f;  // keeps places between many fires from turning white
                 const float lit = std::min(1.f, std::max({light[0], light[1], light[2]}));
                 p = p * (Colour{0.42f, 0.43f, 0.66f, 1} * Colour{1 - 0.65f * lit, 1 - 0.65f * lit, 1 - 0.65f * lit, 1} +
@@ -111,7 +111,7 @@ void wash(Canvas& c, const Stage& stage) {
                 p = p * mix(Colour{1.08f, 1.03f, 0.92f, 1}, Colour{0.96f, 0.97f, 1.01f, 1}, t) *
                         mix(Colour{1, 1, 1, 1}, Colour{0.88f, 0.90f, 0.97f, 1}, cloud) +
                     light * 0.16f;
-                // The land has no deep darks: those belong to the figures.
+                // The land has no very dark colours, so that figures stand out.
                 const float grey = p[0] * 0.3f + p[1] * 0.6f + p[2] * 0.1f;
                 p = mix(mix(Colour{grey, grey, grey, 1}, p, 1.2f), rgb(0xfff0d8), 0.075f);
             }
@@ -133,7 +133,7 @@ PaintedMap paintMap(const Recipe& recipe) {
     land.paintChasms(picture);
     land.paintShadows(picture);
     stage.paint(picture);
-    wash(picture, stage);
+    addLightAndHaze(picture, stage);
     grid.finish(land);
     return {std::move(picture), grid.record(recipe)};
 }

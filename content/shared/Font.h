@@ -4,6 +4,6 @@
 
 namespace content {
 
-const std::string& fontFile();  // the interface's font, as this system has it
+const std::string& fontFile();  // path of the interface's font on this system
 
 }

@@ -21,10 +21,10 @@ namespace engine {
 namespace {
 
 struct OpenFile {
-    OpenFile(const std::string& path, int flags) : number(::open(path.c_str(), flags | O_CLOEXEC, 0644)) {}
+    OpenFile(const std::string& path, int flags) : descriptor(::open(path.c_str(), flags | O_CLOEXEC, 0644)) {}
     ~OpenFile() { close(); }
-    bool close() { return number < 0 || ::close(std::exchange(number, -1)) == 0; }
-    int number;
+    bool close() { return descriptor < 0 || ::close(std::exchange(descriptor, -1)) == 0; }
+    int descriptor;
 };
 
 [[noreturn]] void failWith(const std::string& path, const char* what) {
@@ -47,7 +47,7 @@ bool isFile(const std::string& path) {
 Files::Files(std::string writablePath) : writable_(asFolder(std::move(writablePath))) { makeFolder(writable_); }
 
 std::string Files::userFolder() {
-    // An empty or relative path counts as none by the XDG rules. SDL would use it.
+    // The XDG rules ignore an empty or relative path. SDL would use it.
     const char* dataHome = std::getenv("XDG_DATA_HOME");
     if (dataHome && *dataHome != '/') ::unsetenv("XDG_DATA_HOME");
     std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetPrefPath("", "velkaro"), SDL_free);
@@ -82,16 +82,16 @@ std::string Files::read(std::string_view name, std::uint64_t limit) const {
 
 std::string readFile(const std::string& path, std::uint64_t limit) {
     OpenFile file(path, O_RDONLY);
-    if (file.number < 0) failWith(path, "can't be opened");
+    if (file.descriptor < 0) failWith(path, "can't be opened");
     struct stat facts;
-    if (::fstat(file.number, &facts) != 0) failWith(path, "can't be read");
+    if (::fstat(file.descriptor, &facts) != 0) failWith(path, "can't be read");
     if (!S_ISREG(facts.st_mode)) fail(path + ": no file");
     if (std::uint64_t(facts.st_size) > limit) fail(path + ": larger than " + std::to_string(limit) + " bytes");
 
     std::string content(std::size_t(facts.st_size), '\0');
     std::size_t done = 0;
     while (done < content.size()) {
-        ssize_t count = ::read(file.number, content.data() + done, content.size() - done);
+        ssize_t count = ::read(file.descriptor, content.data() + done, content.size() - done);
         if (count < 0 && errno == EINTR) continue;
         if (count < 0) failWith(path, "can't be read");
         if (count == 0) break;  // the file has become shorter since its size was read
@@ -107,23 +107,23 @@ void writeFile(const std::string& path, std::string_view content) {
     makeFolder(folder);
 
     std::string next = path + ".new";  // replaces one that a crash has left
-    auto broken = [&] {
+    auto giveUp = [&] {
         int reason = errno;
         ::unlink(next.c_str());
         errno = reason;
         failWith(path, "can't be written");
     };
     OpenFile file(next, O_WRONLY | O_CREAT | O_TRUNC);
-    if (file.number < 0) broken();
+    if (file.descriptor < 0) giveUp();
     while (!content.empty()) {
-        ssize_t count = ::write(file.number, content.data(), content.size());
+        ssize_t count = ::write(file.descriptor, content.data(), content.size());
         if (count < 0 && errno == EINTR) continue;
-        if (count < 0) broken();
+        if (count < 0) giveUp();
         content.remove_prefix(std::size_t(count));
     }
-    if (::fsync(file.number) != 0 || !file.close() || ::rename(next.c_str(), path.c_str()) != 0) broken();
+    if (::fsync(file.descriptor) != 0 || !file.close() || ::rename(next.c_str(), path.c_str()) != 0) giveUp();
     OpenFile entry(folder, O_RDONLY | O_DIRECTORY);  // makes sure that the new name is on the disk, too
-    if (entry.number >= 0) ::fsync(entry.number);
+    if (entry.descriptor >= 0) ::fsync(entry.descriptor);
 }
 
 void makeFolder(const std::string& path) {

@@ -14,7 +14,7 @@ class Files {
 public:
     // Creates the folder if it is missing.
     explicit Files(std::string writablePath);
-    static std::string userFolder();  // where this system keeps the client's data of a user
+    static std::string userFolder();  // the user's own folder for the client's data
 
     const std::string& writablePath() const { return writable_; }  // ends in "/"
 
@@ -31,7 +31,7 @@ private:
     std::vector<std::string> searchPaths_;  // each ends in "/"
 };
 
-// The rest takes full paths.
+// The functions below don't use the search paths.
 
 std::string readFile(const std::string& path, std::uint64_t limit = Files::sizeLimit);  // throws
 

@@ -31,7 +31,7 @@ struct HttpTest : testing::Test {
     Http http{background};
 };
 
-TEST_F(HttpTest, SendsAndGetsWhatItSays) {
+TEST_F(HttpTest, SendsRequestsAndReturnsReplies) {
     engine::writeFile(temp / "voice.ogg", "OggS...");
     std::string seen;
     WebServer server([&](const std::string& request) {
@@ -138,7 +138,7 @@ TEST_F(HttpTest, ABrokenDownloadIsContinued) {
     EXPECT_EQ(readFile(path), content);
 
     writeFile(path + ".part", "x");
-    // An invalid tag, from a server or by damage: the download must start anew
+    // The tag is invalid: the download must start anew
     writeFile(path + ".part.tag", std::string(5000, 't'));
     EXPECT_EQ(get(request).md5, zr::MD5(content));
     EXPECT_EQ(listFiles(temp.path), std::vector<std::string>{"ext/ext1.zip"});

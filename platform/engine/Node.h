@@ -22,7 +22,7 @@ struct Look;
 // Passed from parent to child during drawing.
 struct Paint {
     Transform to;                // from the node's coordinates to the screen's
-    Color color;                 // its own and its ancestors', the opacity as alpha
+    Color color;                 // the node's times its ancestors'; alpha is the opacity
     const Look* look = nullptr;  // program, effect and blending; null: the usual ones
 };
 
@@ -82,7 +82,7 @@ public:
     // ---- look
     bool isVisible() const { return visible_; }
     void setVisible(bool visible) { visible_ = visible; }
-    bool isShown() const;  // also all its ancestors
+    bool isShown() const;  // it and all its ancestors are visible
 
     std::uint8_t getOpacity() const { return color_.a; }
     virtual void setOpacity(int opacity) { color_.a = std::uint8_t(std::clamp(opacity, 0, 255)); }
@@ -104,7 +104,7 @@ public:
 
     int getZOrder() const { return z_; }
     void setZOrder(int z);                           // in front of its siblings of the same order
-    void setGlobalZOrder(float z) { globalZ_ = z; }  // among all nodes of the screen; 0 follows the tree
+    void setGlobalZOrder(float z) { globalZ_ = z; }  // among all nodes of the screen; 0: as its parent
 
     void addNode(Ref<Node> child, int z);  // fails if the child has a parent already
     void addNode(Ref<Node> child) { addNode(child, child->z_); }
@@ -125,9 +125,9 @@ protected:
     virtual void draw(Renderer&, const Paint&) {}  // its own picture, below its children
     // Shifts the drawing from its position; call moved() when the offset changes.
     virtual Vec2 offset() const { return {}; }
-    // Draws the node between its children with negative and other z-orders. Clipping nodes add their limits.
+    // Draws children with a negative z-order, the node, and other children. Clipping nodes add their limits.
     virtual void drawAll(Renderer&, const Paint& own, const Paint& below);
-    virtual void update(float /*seconds*/) {}  // each frame, while updating
+    virtual void update(float /*seconds*/) {}  // each frame, after setUpdating(true)
     void setUpdating(bool on);
     virtual void onEnter() {}  // became part of the running scene
     virtual void onExit() {}

@@ -38,7 +38,7 @@ enum ItemType : int {  // the column type of item_data
     ITEM_RUNE,
 };
 constexpr int ITEM_SUBTYPE_EXP_PILL = 9;  // a subtype of SPE_PROPS
-constexpr int ITEM_SUBTYPE_TITLE = 11;    // a subtype of FAKE_PROPS: these items are titles, too
+constexpr int ITEM_SUBTYPE_TITLE = 11;    // a subtype of FAKE_PROPS: titles, like HONOUR_NAME
 // a subtype of MATERIA: blueprints, which improve a piece that the player wears
 constexpr int ITEM_SUBTYPE_DRAWING = 16;
 
@@ -56,7 +56,7 @@ constexpr int WORN_PLACES = 8, STONE_HOLES = 3;  // for the player's own equipme
 
 // Values of item_data with a special meaning.
 constexpr int APPEARANCE_SORTDIFF = 999;                       // the item's tip has a preview
-constexpr int APTITUDE_PILL_MINLV = 3, GROWTH_PILL_MINLV = 4;  // pills for the growth lines
+constexpr int APTITUDE_PILL_MINLV = 3, GROWTH_PILL_MINLV = 4;  // minlv of the growth lines' pills
 constexpr int MARKET_FTYPE_NO_FAST_USE = 20;
 
 // ---- templates
@@ -80,16 +80,16 @@ constexpr bool isExpBuffItem(int itemTId) { return itemTId == 5040001 || itemTId
 constexpr bool isFirework(int itemTId) { return itemTId >= 1290036 && itemTId <= 1290039; }
 constexpr bool isGuildItem(int itemTId) { return itemTId == 7190006 || itemTId == 7270001; }
 bool isUsableOutOfDate(int itemTId);  // true: it can still be used after it has expired
-// for pills that raise a growth line by a step: the text that asks first; 0: the item is no such pill
+// The text that asks before a pill raises a growth line by a step. 0: the item is no such pill.
 int directStepUpQuestion(int itemTId);
 
-// The pills of the growth lines.
+// The growth lines' aptitude and growth pills.
 struct ItemLimit {
     int itemTId;
     ItemType moduleType;  // the growth line, by the type of its equipment
     int moduleStep;       // the first step at which the growth line can take them
 };
-const ItemLimit* ItemLimitCnf(int itemTId);  // nullptr: it is no pill
+const ItemLimit* ItemLimitCnf(int itemTId);  // nullptr: it is no such pill
 
 // ---- colours
 
@@ -102,7 +102,7 @@ const Quality& qualityOf(int color);  // 0 white, green, blue, purple, orange, 5
 int equipBgColor(int grade);          // colour of growth-line equipment, by its grade from 1 to 9
 
 std::string equipQualityWord(int color);  // stands before a piece's name; "" for white
-std::string colorTitle(int grade);        // the word for a grade; only the middle grades have one
+std::string colorTitle(int grade);        // the word for a grade; only grades 3 to 5 have one
 const char* starOfTier(int tier);         // 0 white, blue, purple, 3 yellow
 
 constexpr float ITEM_GAIN_SHOW_UI_ITEM_SCALE = 0.77f;  // scale of icons in cells

@@ -6,7 +6,7 @@
 
 namespace {
 
-// A window's requests of one type; the latest is the last.
+// A window's requests of one type, the latest at the end.
 struct Requests : Counted {
     Requests(Scope& window, const PacketType& type) : window(window), type(type) {}
 
@@ -45,7 +45,7 @@ static void begin(Scope& window, const PacketType& type, const std::string& pack
 }
 
 void OpeningWindow::noteRequest(const PacketType& type, const std::string& packet) {
-    // Other packets tell the player's position, or change something.
+    // Packets of these kinds log in, tell the player's position, or change something.
     bool isQuestion = !(type.kind & (BEFORE_ENTER | FREQUENT | ONCE));
     if (!isQuestion) return;
     if (opening().window) return begin(*opening().window, type, packet);

@@ -9,8 +9,8 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Motions.h"
 
-static constexpr int iconLight = 34215, matching = 34220, overScreens = 90;
-static constexpr float leavesWidth = 420;  // in their pictures
+static constexpr int iconLightEffect = 34215, matchingEffect = 34220, zOverScreens = 90;
+static constexpr float leavesWidth = 420;  // pixels in the effects' pictures
 static constexpr float buttonLightWidth = 168,
                        buttonLightHeight = 62;  // of the button for which the effects were drawn
 
@@ -76,7 +76,7 @@ void stopFlowerEffect(int sceneId) { mainScene().weatherLayer().removeChildByNam
 
 void refreshLightEffectInMainIcon(Control& icon, bool show, float scale) {
     if (!show) return icon.removeChildByName("effectLight_");
-    if (!icon.getChild("effectLight_")) createEffect(icon, iconLight, "effectLight_", true);
+    if (!icon.getChild("effectLight_")) createEffect(icon, iconLightEffect, "effectLight_", true);
     icon.getChild("effectLight_")->setScale(scale);
 }
 
@@ -90,7 +90,7 @@ void refreshLevelUpIconAct(Control& node, bool show, Vec2 offset) {
     showUpAndDownAct(*arrow, 5);
 }
 
-Ref<DisplayObject> addMatchIcon(Control& node) { return createEffect(node, matching, "matchIcon", true); }
+Ref<DisplayObject> addMatchIcon(Control& node) { return createEffect(node, matchingEffect, "matchIcon", true); }
 
 void refreshModelEffect(Control& model, int effectId) {
     if (effectId == 0) model.removeChildByName("effect1_");
@@ -137,7 +137,7 @@ void showEnterDupDoor() {
         std::string name = right ? "doorRight" : "doorLeft";
         layer.removeChildByName(name);
         auto wing = doorWing(name, {half + 12, stage().height() + 24}, right);
-        layer.addChild(wing, overScreens);
+        layer.addChild(wing, zOverScreens);
         float shut = right ? half : -12, open = right ? stage().width() + 12 : -half - 24;
         wing->setPosition(open, -12);
         wing->runAction(sequence(eased(Ease::quadIn, moveTo(0.35f, {shut, -12})), delay(0.25f),
@@ -157,7 +157,7 @@ void showMapChangeEffect(bool finish) {
     } else if (!dark) {
         auto made = make<LayerColor>("mapChange", Color{12, 6, 10, 255}, stage().width(), stage().height());
         made->setOpacity(0);
-        layer.addChild(made, overScreens);
+        layer.addChild(made, zOverScreens);
         made->runAction(
             engine::sequence(engine::delay(0.65f), engine::fadeIn(0.25f)));  // the player is seen flying off first
     }

@@ -9,6 +9,7 @@
 
 Ref<EffectAnimation> createEffect(Control& node, int effectId, std::string name = {}, bool loop = false,
                                   Call<void()> onEnd = {}, int priority = ResourceLoader::PRIORITY_EFFECT);
+// Removes itself when it has ended.
 Ref<EffectAnimation> createAutoreleaseEffect(Control& node, int effectId, std::string name = {}, bool loop = false,
                                              Call<void()> onEnd = {});
 // As large as the button, and named "effect" + id
@@ -28,7 +29,8 @@ Ref<DisplayObject> addMatchIcon(Control& node);  // "looking for players"; the c
 // The light around an equipment's model, as the child "effect1_"; 0 removes it.
 void refreshModelEffect(Control& model, int effectId);
 
-bool checkEffectExt(int effectId);  // whether the effect's pack is downloaded
+// Whether the pack with the effect or model is downloaded.
+bool checkEffectExt(int effectId);
 bool checkModelExt(int model);
 
 void showEnterDupDoor();                        // the two wings of a door close over the screen and open again

@@ -30,7 +30,7 @@ void useChariotSkill() { sceneProxy().useChariotSkill(); }
 bool checkParticipateAttackCity() { return attackCityInfo().getMyCamp() != NO_SIDE; }
 bool isDefendCamp() { return isDefendSide(attackCityInfo().getMyCamp()); }
 
-// Members below the siege's level get no red dot, as its window wouldn't open.
+// No red dot while the siege's window can't be opened, such as below its level.
 bool checkHasDailyAward() {
     return attackCityInfo().checkHaveDailyAward() && !PlayHall::whyNotOpen(ACTIVITY_ID::ATTACK_CITY);
 }

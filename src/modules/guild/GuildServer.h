@@ -1,7 +1,7 @@
 #pragma once
 // The guilds of the stand-in. Other features store their data for a guild in their own records, by its id.
 //     if (Guild* guild = guildOf(player)) addReputation(player.game, *guild, 30);
-// Tests may give a player a guild's id without a guild: then guildOf is nullptr, but he may use its channel.
+// Tests may give a player a guild's id without a guild: then guildOf is nullptr, but he may use the guild chat.
 
 #include "protocol/GuildProtocol.h"
 #include "server/Game.h"
@@ -13,7 +13,7 @@ struct GuildMember {
     GuildPosition position = GUILD_POSITION_NORMAL;
     std::int64_t joinedAt = 0;
     std::int64_t contribution = 0, today = 0;  // earned in this guild: in all, and today
-    std::int64_t awaySince = 0;                // since when a bot has been absent from the guild; 0: it isn't
+    std::int64_t awaySince = 0;                // since when a bot counts as offline; 0: it doesn't
     RECORD(id, position, joinedAt, contribution, today, awaySince)
 };
 
@@ -74,7 +74,7 @@ bool payReputation(Game&, Guild&, std::int64_t price);  // false: the guild has 
 // Rewards a member for what he does: contribution to spend on guild skills, and funds and reputation for the guild.
 void contribute(Player&, std::int64_t amount);
 
-// Takes bound gold first, then gold. False: both together are too little.
+// False: bound gold and gold together are too little.
 bool payBoundGoldFirst(Player&, std::int64_t price);
 
 // ---- joining and leaving

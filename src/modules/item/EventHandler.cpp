@@ -62,12 +62,12 @@ static void onSCItemError(const SC_ITEM_ERROR& error) {
 }
 
 static Item::NeededCount neededExperience(int itemTId) {
-    constexpr int givesExperience = 7;  // an item's effect
+    constexpr int givesExperience = 7;  // in the column effect
     const ItemRow* item = conf::item_data().find(itemTId);
     const PlayerData& own = master().attributes();
     bool isFull = own.maxExp > 0 && own.exp >= own.maxExp;  // at the highest level
-    bool isForIt = item && (item->effect == givesExperience || isExpBuffItem(itemTId));
-    return isForIt && isFull ? Item::NeededCount(0) : std::nullopt;
+    bool isExperienceItem = item && (item->effect == givesExperience || isExpBuffItem(itemTId));
+    return isExperienceItem && isFull ? Item::NeededCount(0) : std::nullopt;
 }
 
 static const Feature item("item", [](Client& client) {

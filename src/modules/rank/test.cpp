@@ -15,7 +15,7 @@ struct Leaderboards : testing::Test {
 
 }
 
-TEST_F(Leaderboards, LeadFromTheFirstOneToAFriend) {
+TEST_F(Leaderboards, ShowTheFirstPlayerAndAddHimAsAFriend) {
     game.run(0.5);
     RankInterface::openRankPanel();
     game.run(1.5);

@@ -9,20 +9,21 @@
 struct VipRow;
 
 namespace Event {
-struct VipStateChange {};   // level, experience or awards
-struct VipOnceAwardGot {};  // a claim was answered
+struct VipStateChange {};  // level, experience or awards
+// The server has answered a claim.
+struct VipOnceAwardGot {};
 struct VipWeekAwardGot {};
 }
 
 class VipInfo {
 public:
-    int getVipLv() const { return info_.vipLevel; }          // 0: none
-    std::int64_t getVipExp() const { return info_.vipExp; }  // the total
-    int getWeekAwardLv() const { return info_.weekAwardLv; }
+    int getVipLv() const { return info_.vipLevel; }           // 0: none
+    std::int64_t getVipExp() const { return info_.vipExp; }   // the total
+    int getWeekAwardLv() const { return info_.weekAwardLv; }  // the highest level claimed this week
 
     bool checkOnceAwardGet(int level) const;     // this level's one-time gift was taken
     bool checkVipLvAwardState(int level) const;  // this level has something to take
-    bool checkHasReward() const;                 // some level has something to take
+    bool checkHasReward() const;                 // some level has
 
     void synVipDetailInfo(const SC_VIP_INFO& info);
     void synVipBaseInfo(std::int64_t vipExp, int vipLevel);
@@ -37,7 +38,7 @@ private:
 };
 
 namespace Vip {
-void openVipUI(int level = 0);  // the levels and their gifts; 0: the most useful one
+void openVipUI(int level = 0);  // 0: the player's level, or one with a gift to claim
 
 // The first VIP level, starting at `fromLevel`, that allows more than `than` of something, such as &VipRow::treasure.
 std::optional<int> levelAllowingMore(int VipRow::* what, std::int64_t fromLevel, int than);

@@ -24,14 +24,14 @@ void SwordPoolUI::build() {
 
 void SwordPoolUI::addEvents() { listen<Event::CloseSwordPoolUI>(&SwordPoolUI::onClose); }
 
-// A tap on an event had suppressed the next arrow at the main quest. It is shown after all.
+// Allows the next arrow at the main quest, which a tap on an event has suppressed.
 void SwordPoolUI::onClose() {
     moduleInfo<TaskInfo>().stopGuideMainTaskOneTime = false;
     eventBus().dispatch(Event::StopMainTaskGuide{});
     closeUI();
 }
 
-// Ends a guide that led here, whatever the player has done, because the main quest waits for that.
+// Ends a guide that led here, even if the player ignored it: the main quest waits for its end.
 static void endPoolGuide() {
     GuideInfo& guide = moduleInfo<GuideInfo>();
     int guideId = guide.getCurGuideStep().guideId;

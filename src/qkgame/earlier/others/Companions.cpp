@@ -33,9 +33,9 @@ void BattleScene::renewCompanions(Hero& hero) {
 
 void BattleScene::addCompanions(Hero& hero) {
     PlayerVo& record = hero.getVo();
-    bool isHis = hero.isMainPlayerType();
-    bool isAlone = !isHis && MapTypeUtil::isInNoShowExtPetMap();
-    auto hasRoom = [=](int there, int max) { return isHis || (!isAlone && there < max); };
+    bool isMainPlayer = hero.isMainPlayerType();
+    bool hidesCompanions = !isMainPlayer && MapTypeUtil::isInNoShowExtPetMap();
+    auto hasRoom = [=](int there, int max) { return isMainPlayer || (!hidesCompanions && there < max); };
     if (record.getPetArmour() > 0 && hasRoom(map_->getPetCount(), drawLimits().MAX_PET_NUM)) {
         auto pet = create<ScenePet>(record.getPet(), &hero);
         addFollower(hero, pet);
@@ -45,7 +45,7 @@ void BattleScene::addCompanions(Hero& hero) {
     if (record.getExtKung() <= 0 || !hasRoom(map_->getExtkungCount(), drawLimits().MAX_EXTKUNG_NUM)) return;
     auto weapon = create<ExtKung>(record.getExtKung(), hero);
     addFollower(hero, weapon);
-    if (isHis) weapon->onCast = [this](int skillId) { return castWeaponSkill(skillId); };
+    if (isMainPlayer) weapon->onCast = [this](int skillId) { return castWeaponSkill(skillId); };
 }
 
 // The magic weapon casts only while the main player attacks.

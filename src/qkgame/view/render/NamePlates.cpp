@@ -7,21 +7,21 @@ static constexpr float placingSeconds = 0.12f;
 static constexpr float highestRaise = 46, highestOfTarget = 130;  // pixels
 static constexpr float raiseSpeed = 8;                            // share of the remaining way, per second
 static constexpr float allowedOverlap = 4;  // pixels by which two boxes may overlap: letters don't fill them
-static constexpr float paleness = 0.45f, shadeSpeed = 4;  // beside a boss; share of the remaining way, per second
+static constexpr float paleOpacity = 0.45f, opacitySpeed = 4;  // of other names in a boss fight
 static constexpr float keepsItsPlace = 60;  // pixels: a name that shows counts as this much nearer than a hidden one
 
 static constexpr Rect bodyOfMainPlayer{-25, 0, 50, 130};  // no name is raised onto the main player's body
 
 static Rect movedBy(const Rect& box, Vec2 by) { return {box.x + by.x, box.y + by.y, box.width, box.height}; }
 
-NamePlate::Weight NamePlate::weight(const engine::Node* chosen) const {
-    if (owner_.isMainPlayerType()) return Weight::mainPlayer;
+NamePlate::Priority NamePlate::priority(const engine::Node* chosen) const {
+    if (owner_.isMainPlayerType()) return Priority::mainPlayer;
     bool isCompanion = title_->isOfCompanion();
-    if (chosen == &figure_ && !isCompanion) return Weight::target;
-    if (title_->isSpeaking()) return Weight::speaker;
-    if (isCompanion) return Weight::other;
-    if (owner_.isNpcType()) return Weight::npcs;
-    return owner_.isPlayerType() ? Weight::player : Weight::enemy;
+    if (chosen == &figure_ && !isCompanion) return Priority::target;
+    if (title_->isSpeaking()) return Priority::speaker;
+    if (isCompanion) return Priority::other;
+    if (owner_.isNpcType()) return Priority::npcs;
+    return owner_.isPlayerType() ? Priority::player : Priority::enemy;
 }
 
 bool NamePlate::isOfKilledEnemy() const {
@@ -42,8 +42,8 @@ void NamePlate::setTitle(TitleRo* title) {
 // The name hides and fades with its figure, but stays readable when the figure is half transparent behind a house.
 void NamePlate::follow(float seconds) {
     setVisible(figure_.isVisible());
-    shade_ += (shadeTo_ - shade_) * std::min(1.0f, shadeSpeed * seconds);
-    setOpacity(int(float(std::min(255, figure_.getOpacity() * 2)) * shade_));
+    opacityFactor_ += (opacityFactorGoal_ - opacityFactor_) * std::min(1.0f, opacitySpeed * seconds);
+    setOpacity(int(float(std::min(255, figure_.getOpacity() * 2)) * opacityFactor_));
     if (std::abs(raiseTo_ - raise_) > 0.5f) {
         raise_ += (raiseTo_ - raise_) * std::min(1.0f, raiseSpeed * seconds);
         moved();
@@ -93,7 +93,7 @@ void NamePlates::place() {
             plate.title_->showRows(TitleRo::Rows::none);
             continue;
         }
-        float order = float(plate.weight(chosen_)) * 10000 + (at - middle).length();
+        float order = float(plate.priority(chosen_)) * 10000 + (at - middle).length();
         if (plate.title_->shownRows() == TitleRo::Rows::none) order += keepsItsPlace;
         waiting_.push_back({&plate, order});
     }
@@ -119,7 +119,7 @@ void NamePlates::keepBossClear() {
     isBossFight_ = false;
     for (const Waiting& waiting : waiting_) {
         const NamePlate& plate = *waiting.plate;
-        if (!plate.owner_.isBossType() || plate.weight(chosen_) != NamePlate::Weight::target) continue;
+        if (!plate.owner_.isBossType() || plate.priority(chosen_) != NamePlate::Priority::target) continue;
         isBossFight_ = true;
         taken_.push_back(movedBy(plate.owner_.getLocalBoundingBox(), plate.getPosition()));
     }
@@ -137,17 +137,17 @@ bool NamePlates::findPlace(NamePlate& plate) {
     using Rows = TitleRo::Rows;
     TitleRo& title = *plate.title_;
     const Vec2 feet = plate.getPosition();
-    const NamePlate::Weight weight = plate.weight(chosen_);
-    if (weight == NamePlate::Weight::mainPlayer) {  // always shows in its usual place
+    const NamePlate::Priority priority = plate.priority(chosen_);
+    if (priority == NamePlate::Priority::mainPlayer) {  // always shows in its usual place
         mainPlayer_ = movedBy(bodyOfMainPlayer, feet);
         Rows rows = isBossFight_ ? Rows::name : Rows::all;
         taken_.push_back(movedBy(title.boxOf(rows), feet));
         title.showRows(rows);
         return true;
     }
-    const bool isTarget = weight == NamePlate::Weight::target;  // the target's name always shows
-    const bool isPale = isBossFight_ && weight >= NamePlate::Weight::player;
-    plate.shadeTo_ = isPale ? paleness : 1;
+    const bool isTarget = priority == NamePlate::Priority::target;  // the target's name always shows
+    const bool isPale = isBossFight_ && priority >= NamePlate::Priority::player;
+    plate.opacityFactorGoal_ = isPale ? paleOpacity : 1;
     for (Rows rows : {Rows::all, Rows::name, Rows::bar}) {
         if (isPale && rows == Rows::all) continue;
         if (rows == Rows::bar && plate.isOfAThing()) continue;  // a thing's bar means nothing without its name

@@ -30,8 +30,8 @@ protected:
 
 private:
     friend class NamePlates;
-    enum class Weight { mainPlayer, target, speaker, npcs, enemy, player, other };
-    Weight weight(const engine::Node* chosen) const;
+    enum class Priority { mainPlayer, target, speaker, npcs, enemy, player, other };
+    Priority priority(const engine::Node* chosen) const;
     bool isOfKilledEnemy() const;
     bool isOfAThing() const;  // the plate of a thing to open or to gather
     void follow(float seconds);
@@ -40,7 +40,7 @@ private:
     const engine::Node& figure_;  // lives as long as the plate
     TitleRo* title_ = nullptr;
     float raise_ = 0, raiseTo_ = 0;
-    float shade_ = 1, shadeTo_ = 1;
+    float opacityFactor_ = 1, opacityFactorGoal_ = 1;
 };
 
 class NamePlates : public engine::Node {

@@ -18,8 +18,6 @@ using StateConsts::States;
 
 static MainPlayerSo* player() { return sceneView() ? sceneView()->getMainPlayer() : nullptr; }
 
-// ---- what he does
-
 int getPlayerState() { return player() ? player()->getStatesConsts() : -1; }
 bool getPlayerIsJump() { return getPlayerState() == States::Jump; }
 bool getPlayerIsJumpClassfyState() {
@@ -32,14 +30,10 @@ bool getPlayerIsOnHisWay() {
     return player() && (isToSetOut || player()->getIsOnHisWay() || sceneView()->mapMover().awaitsNextMap());
 }
 
-// ---- his condition
-
 bool getPlayerIsChangingFigure() { return player() && player()->getIsChangingFigure(); }
 bool getPlayerIsInPkState() { return player() && player()->getVo().getIsInPkState(); }
 bool getPlayerIsRedNameState() { return player() && player()->getVo().getIsRedName(); }
 bool getPlayerIsConvoying() { return player() && player()->getIsConvoying(); }
-
-// ---- where he is
 
 Vec2 getPlayerPosition() { return sceneModel().getMainPlayer() ? sceneModel().getMainPlayer()->getPosition() : Vec2{}; }
 bool getPlayerIsInSafeArea() { return player() && player()->getIsInSafeArea(); }
@@ -51,8 +45,6 @@ bool getPlayerTalkToNpc(int mapId, int npcId) {
     return Math::distance(player()->getPosition(), {npc->posx, npc->posy}) <=
            float(BattleDefine::GRID_LENGTH * npc->radius);
 }
-
-// ---- his target and his skills
 
 ActorId getPlayerTargetId() { return player() ? player()->getTargetID() : ActorId::None; }
 

@@ -1,5 +1,5 @@
 #pragma once
-// Answers questions about the main player. Before he is in the world, each answer is false, 0 or none.
+// The main player's state. Before he is in the world, most answers are false, 0 or none.
 
 #include "platform/base/Geometry.h"
 #include "protocol/Ids.h"

@@ -11,15 +11,15 @@ namespace Ring = SkillConsts::MALE_SKILL4_NEW_DEFINE;
 // ---- the stroke
 
 SkillEffect_1::SkillEffect_1(SkillView& view, const SkillRow& skill)
-    : SkillEffect(view, skill), groundTurn_(addHolder(back(), Stroke::WHOLE_OFFSET_1)),
-      airTurn_(addHolder(front(), Stroke::WHOLE_OFFSET_2)),
-      ground_(addLight(1, groundTurn_, Stroke::OFFSET_1, Stroke::EFFECT_1_SCALE)),
-      air_(addLight(2, airTurn_, Stroke::OFFSET_2, Stroke::EFFECT_2_SCALE)) {}
+    : SkillEffect(view, skill), groundHolder_(addHolder(back(), Stroke::WHOLE_OFFSET_1)),
+      airHolder_(addHolder(front(), Stroke::WHOLE_OFFSET_2)),
+      ground_(addLight(1, groundHolder_, Stroke::OFFSET_1, Stroke::EFFECT_1_SCALE)),
+      air_(addLight(2, airHolder_, Stroke::OFFSET_2, Stroke::EFFECT_2_SCALE)) {}
 
 void SkillEffect_1::start(const SkillCast& cast) {
     float angle = SkillEffectUtil::aimAngle(cast.caster);
-    groundTurn_.setRotation(angle);
-    airTurn_.setRotation(angle);
+    groundHolder_.setRotation(angle);
+    airHolder_.setRotation(angle);
     ground_.setAnimationFlip(SkillEffectUtil::pointsLeft(angle));
     ground_.playOnce(onPartEnd());
     air_.playOnce(onPartEnd());
@@ -30,20 +30,20 @@ void SkillEffect_1::start(const SkillCast& cast) {
 // ---- the waves
 
 SkillEffect_2::SkillEffect_2(SkillView& view, const SkillRow& skill)
-    : SkillEffect(view, skill), frontTurn_(addHolder(front(), {0, Waves::WHOLE_OFFSET_Y_1})),
-      backTurn_(addHolder(back(), {0, Waves::WHOLE_OFFSET_Y_2})),
+    : SkillEffect(view, skill), frontHolder_(addHolder(front(), {0, Waves::WHOLE_OFFSET_Y_1})),
+      backHolder_(addHolder(back(), {0, Waves::WHOLE_OFFSET_Y_2})),
       frontWave_(
           {effectOf(skill, 1), Waves::TRI_TEAM_POS_LIST, Waves::EFFECT_1_LINE_DELAY_LIST, Waves::TRI_EFFECT_SCALE},
-          frontTurn_),
+          frontHolder_),
       backWave_({effectOf(skill, 2), Waves::TRI_TEAM_POS_LIST, Waves::EFFECT_2_LINE_DELAY_LIST, Waves::TRI_EFFECT_SCALE,
                  Waves::EFFECT_2_LAST_TIME},
-                backTurn_) {}
+                backHolder_) {}
 
 void SkillEffect_2::start(const SkillCast& cast) {
     float angle = SkillEffectUtil::aimAngle(cast.caster);
-    frontTurn_.setRotation(angle);
-    backTurn_.setRotation(angle);
-    frontWave_.setEffectRotation(-angle);  // the lines point at the target, and their lights stay upright
+    frontHolder_.setRotation(angle);
+    backHolder_.setRotation(angle);
+    frontWave_.setEffectRotation(-angle);  // the rows turn to the target, but their lights stay upright
     backWave_.setEffectRotation(-angle);
     showBack(cast.caster.getPosition());
     showFront(raisedPositionOf(cast.caster));

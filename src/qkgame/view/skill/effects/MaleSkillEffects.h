@@ -11,11 +11,11 @@ public:
 private:
     void start(const SkillCast& cast) override;
 
-    engine::Node &groundTurn_, &airTurn_;
+    engine::Node &groundHolder_, &airHolder_;
     SkillLight &ground_, &air_;
 };
 
-// Four lines that break out of the ground ahead of him (entry 1), and the marks that they leave (entry 2).
+// Four rows of lights that break out of the ground ahead of the caster (entry 1), and their marks (entry 2).
 class SkillEffect_2 : public SkillEffect {
 public:
     SkillEffect_2(SkillView& view, const SkillRow& skill);
@@ -25,7 +25,7 @@ private:
     void start(const SkillCast& cast) override;
     void update(float seconds) override;
 
-    engine::Node &frontTurn_, &backTurn_;
+    engine::Node &frontHolder_, &backHolder_;
     SkillTP_TriTeam frontWave_, backWave_;
 };
 
