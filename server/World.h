@@ -41,9 +41,9 @@ void hide(Player&);           // tells other clients that the player is gone
 // ---- Mind.cpp
 void moveTo(Actor&, Vec2);  // moves the actor at once; clients aren't told
 void walk(Actor&, double seconds);
-void showWay(Actor&);
-void waitUntilDrawn(Actor&);
-void think(Actor&);  // for monsters and bots
+void showWay(Actor&);         // to the clients
+void waitUntilDrawn(Actor&);  // delays only the actor's next thought
+void think(Actor&);           // for monsters and bots
 
 // ---- Hits.cpp
 bool isGatherable(const Monster&);  // something to gather: nobody fights it
@@ -56,7 +56,7 @@ bool isPlainHit(int skillId);
 bool isAnnounced(int skillId);  // the ground shows a warning before the hit
 void cast(Actor&, int skillId, Vec2 aim, const std::vector<Actor*>& targets);
 void castByPet(Player&, int skillId, const std::vector<Actor*>& targets);
-// Returns the damage that is left after the plays' onHurt.
+// What the play's onHurt leaves of the damage.
 std::int64_t damageAfterPlays(Actor& victim, Actor& by, std::int64_t damage);
 void tellDeath(Actor& dead, Actor& by);  // call it after clients have shown the hit
 

@@ -204,8 +204,8 @@ static void onCSMutilDupInfo(Player& player, const CS_MUTIL_DUP_INFO&) {
     player.send(SC_MULTIDUP_TODAY_PASS{int(tally(player, Did::passDupKind, int(DupType::MATCH)).today)});
 }
 
-// The lobby always offers teams of bots: one with two members, one with a single member, and a full one. Two bots stay
-// free, so that the player can invite them.
+// The lobby always offers teams of bots, with one, two and three members. Two bots stay free, so that the player can
+// invite them.
 static void gatherBots(Player& looker, const DupRow& row) {
     Game& game = looker.game;
     auto isBusy = [](const Team::Member& member) { return member.player->currentPlay() != nullptr; };

@@ -80,7 +80,7 @@ public:
     void doChangeMapFlyUp(int mapId, StateConsts::ChangeMapFlyType flyType);  // ends with Event::FlyMapUpComp
     void doChangeMapFlyDown(Completion onDone = {});  // `onDone`: called unless an order has waited for the landing
     void doFlyIntoMap(Completion onDone = {});
-    static bool getHasChangeMapFly();  // the player has left the last map by a flight, and has yet to land
+    static bool getHasChangeMapFly();  // the player has left a map by a flight, and hasn't landed yet
     static void forgetChangeMapFly();
 
     // ---- looks and sounds
