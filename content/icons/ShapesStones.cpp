@@ -26,7 +26,7 @@ void facets(Painter& p, std::span<const Corner> rim, float table, float middleY,
         const float lit = (-nx * .6f - ny * .75f) / length;
         const float quad[] = {rim[i].x,   rim[i].y,       rim[j].x,   rim[j].y,
                               top[2 * j], top[2 * j + 1], top[2 * i], top[2 * i + 1]};
-        // Facets away from the light are not simply dark: every second one passes light on.
+        // Every second facet is lighter, as if light came through the stone.
         p.shade({"P 4", quad}, paint, .46f + lit * .36f + (i % 2 ? .07f : -.05f), .88f);
         p.line({"M % % L % %", rim[i].x, rim[i].y, top[2 * i], top[2 * i + 1]}, .9f, paint, .95f, .55f);
     }

@@ -1,4 +1,4 @@
-// Clumps of leaves: dark touches first, lit ones last.
+// Trees, bushes, bamboo and lotus.
 #include "content/maps/Plants.h"
 
 namespace content::maps {
@@ -56,7 +56,7 @@ void addTree(Stage& s, const std::string& kind, Vec2 foot, float height, uint32_
             }
         }
         paintWood(c, wood, dice);
-        for (int i = 0; i < 34; ++i) {  // grass hides where it enters the ground
+        for (int i = 0; i < 34; ++i) {  // grass hides the trunk's foot
             const float x = dice.between(-1.5f, 1.5f) * thick, l = dice.between(8, 17);
             const Colour green = shaded(s.land.groundColour(foot.x + x, foot.y), i < 20 ? 0.66f : 0.92f);
             leaf(c,

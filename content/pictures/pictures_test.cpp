@@ -8,7 +8,7 @@ using namespace content;
 
 namespace {
 
-struct Made : Project {
+struct ProjectInMemory : Project {
     std::map<std::string, std::string> all;
     std::vector<std::string> files(std::string_view ending) const override { return filesIn("", ending); }
     std::vector<std::string> filesIn(const std::string& folder, std::string_view ending) const override {
@@ -23,7 +23,7 @@ struct Made : Project {
 };
 
 std::string errorOf(const std::string& text) {
-    Made project;
+    ProjectInMemory project;
     project.all["a.pictures"] = text;
     try {
         PictureBook book(project);
@@ -54,7 +54,7 @@ TEST(ContentPictures, ErrorsNameTheLine) {
 }
 
 TEST(ContentPictures, FindsTheNamesInCodeAndLayouts) {
-    Made project;
+    ProjectInMemory project;
     project.all = {
         {"a.pictures",
          "qk.img.red check 20 20\nqk.btn.* button 60 40\notherwise qk.* panel 60 40\ncolumn skill icon skill*\n"},

@@ -21,4 +21,4 @@ const Table<ArenaAwardRow>& award_1v1();  // best ranks first
 const Table<ArenaNumberRow>& award_1v1_number();
 }
 
-const ArenaAwardRow& getAwardConfig(int ranking);  // for the arena; a rank without a row has the last one
+const ArenaAwardRow& getAwardConfig(int ranking);  // the row for this rank, or else the last one

@@ -2,7 +2,7 @@
 
 #include "core/utils/Conf.h"
 
-// How something new is presented: a function, or a piece of the player's equipment under its template id.
+// How a new function or piece of equipment is presented. The id of equipment is its template id.
 struct FuncOpenShowRow {
     int id = 0;
     std::string module_name;

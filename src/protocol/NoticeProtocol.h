@@ -42,6 +42,6 @@ struct SC_ADVICE_FEEDBACK {  // result 0: received
     RECORD(result)
 };
 struct SC_JUMP_TIMES {
-    int times = 0;
+    int times = 0;  // jumps left
     RECORD(times)
 };

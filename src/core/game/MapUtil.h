@@ -14,7 +14,7 @@ GridCell getGridByPixel(Vec2 point);
 bool isGridAttainable(int mapId, GridCell cell);
 bool isPixelAttainable(int mapId, Vec2 point);
 
-// Where the map has to lie so that the view shows a character at this point, but nothing beyond the map's edges.
+// Where to put the map's picture so that the view is around the character, but ends at the map's edges.
 Vec2 changeRolePositionToMapPostiton(int mapId, Vec2 role);
 Vec2 mapPosition(const MapRecord& map, Vec2 role, Size view);
 

@@ -26,7 +26,7 @@ void PageView::onExit() {
     Control::onExit();
     if (!drag_.active()) return;
     drag_.end();
-    setUnitsPos(placeOf(existing(current_)));
+    setUnitsPos(placeOf(clampedPage(current_)));
 }
 
 void PageView::onClear() {
@@ -59,7 +59,7 @@ Control& PageView::addUnit(Skin record) {
     layer_->addChild(page);
     pages_.push_back(page);
     placePages();
-    current_ = existing(current_);
+    current_ = clampedPage(current_);
     return *page;
 }
 
@@ -105,12 +105,12 @@ void PageView::follow(Vec2 point) {
 
 void PageView::settle(Vec2 point) {
     drag_.end();
-    float all = point.x - drag_.start().x, lately = std::abs(point.x - drag_.oldest().at.x);
-    if (all == 0 && getUnitsPos() == placeOf(current_)) return;  // a tap on a page that doesn't move
+    float movedInAll = point.x - drag_.start().x, movedLately = std::abs(point.x - drag_.oldest().at.x);
+    if (movedInAll == 0 && getUnitsPos() == placeOf(current_)) return;  // a tap on a page that doesn't move
     if (pages_.empty()) return flipTo(1, settleSeconds);
-    if (!unit(nearest())) return flipTo(existing(nearest()), 0.1f);
-    if (std::abs(all) <= swipeDistance || lately <= flickDistance) return flipTo(nearest(), settleSeconds);
-    flipTo(existing(current_ + (all < 0 ? 1 : -1)), flickFactor / (lately + 2.5f * flickFactor));
+    if (!unit(nearest())) return flipTo(clampedPage(nearest()), 0.1f);
+    if (std::abs(movedInAll) <= swipeDistance || movedLately <= flickDistance) return flipTo(nearest(), settleSeconds);
+    flipTo(clampedPage(current_ + (movedInAll < 0 ? 1 : -1)), flickFactor / (movedLately + 2.5f * flickFactor));
 }
 
 bool PageView::touch(TouchRecord& touch) {
@@ -119,7 +119,7 @@ bool PageView::touch(TouchRecord& touch) {
     if (enabled && (touch.etype == TouchPhase::began || (touch.etype == TouchPhase::moved && !drag_.active()))) {
         layer_->stopAllActions();
         layerStart_ = getUnitsPos();
-        if (!pages_.empty()) current_ = existing(nearest());
+        if (!pages_.empty()) current_ = clampedPage(nearest());
         swiped_ = false;
         drag_.begin(*this, touch.id, touch.p, [this](Vec2 point) { follow(point); });
     }

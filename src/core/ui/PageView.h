@@ -43,7 +43,7 @@ protected:
 private:
     Vec2 placeOf(int page) const;  // the layer's position that shows this page
     int nearest() const;           // the page nearest to the layer's position; may be out of range
-    int existing(int page) const { return std::clamp(page, 1, std::max(1, unitNum())); }
+    int clampedPage(int page) const { return std::clamp(page, 1, std::max(1, unitNum())); }
     void placePages();
     void follow(Vec2 point);
     void settle(Vec2 point);

@@ -24,7 +24,7 @@ public:
 
     static std::vector<const CarnivalRow*> tasksOf(int day);
     static Awards awardsOf(const CarnivalRow& row);
-    static Awards awardsOfDay(int day);  // the awards of all the day's tasks, with equal items merged
+    static Awards awardsOfDay(int day);  // of all the day's tasks, with equal items merged
 
 private:
     std::map<int, CarnivalTask> tasks_;

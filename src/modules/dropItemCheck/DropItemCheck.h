@@ -1,5 +1,5 @@
 #pragma once
-// How many of each item monsters have dropped today. The last line of the quest list opens the screen.
+// Today's drops from monsters, counted by item. The last line of the quest list opens the screen.
 
 #include "core/managers/UIDefine.h"
 

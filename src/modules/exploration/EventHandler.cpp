@@ -77,7 +77,7 @@ static void onNewDay(const Event::PassDay&) {
 
 static void onSCExplorationInfo(const SC_EXPLORATION_INFO& data) {
     ExplorationInfo& info = kept<ExplorationInfo>();
-    // A reset at midnight wasn't paid for.
+    // A paid reset lowers the count, the free one at midnight doesn't.
     bool isPaid = std::exchange(info.awaitsReset, false) && data.resetCount < info.resetCount;
     info.rreeCount = data.rreeCount;
     info.resetCount = data.resetCount;

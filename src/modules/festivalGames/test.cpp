@@ -57,8 +57,8 @@ struct Drawn {
 };
 
 static void awaitReward(TestGame& game) {
-    constexpr double longest = 20;
-    for (double waited = 0; waited < longest && !isRewardOpen(); waited += 0.1) game.run(0.1);
+    constexpr double maxSeconds = 20;
+    for (double waited = 0; waited < maxSeconds && !isRewardOpen(); waited += 0.1) game.run(0.1);
     EXPECT_TRUE(isRewardOpen());
     game.run(0.2);
 }

@@ -5,4 +5,4 @@ constexpr float FIRST_CHARGE_ACTION_TIME_DELAY = 0.07f, FIRST_CHARGE_ACTION_TIME
 
 constexpr int LANG_TIP_REWARD_GOT = 50128004;
 constexpr int LIGHT_OF_CLAIM = 34024;    // the effect that runs around a button that claims something
-constexpr float SECONDS_OF_A_TURN = 40;  // for the beams behind a highlighted item
+constexpr float SECONDS_OF_A_TURN = 40;  // of the beams behind a highlighted item

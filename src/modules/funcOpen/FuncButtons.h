@@ -11,7 +11,7 @@
 #include <string>
 #include <vector>
 
-// The number decides the row: see FuncRow.
+// The number decides the row: see rowOf().
 enum class FUNCBTNDEFINE : int {
     NONE = 0,
     ROLE = 1,
@@ -60,7 +60,7 @@ enum class FUNCBTNDEFINE : int {
 };
 using FuncButtons = std::vector<FUNCBTNDEFINE>;
 
-// The highest button number of each row.
+// The highest button number of each row; for TOP_LEFT, one more.
 namespace FUNCBTNLINE {
 constexpr int BOTTOM = 49, TOP = 99, TOP2 = 149, TOP3 = 199, TOP_LEFT = 249;
 }

@@ -213,7 +213,7 @@ const GuideStep* getGuideStepCfg(int guideId, int stepIdx) {
 }
 
 // Most guides store the last step that was taken; two store the next one.
-int recordedWhileDue(int guideId, int stepIdx) {
+int storedStepBefore(int guideId, int stepIdx) {
     return guideId == GUILD_INFO_GUIDE || guideId == UNION_BATTLE_GUIDE ? stepIdx : stepIdx - 1;
 }
 

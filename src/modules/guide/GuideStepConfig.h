@@ -15,6 +15,6 @@ struct GuideStep {
 namespace GuideStepConfig {
 
 const GuideStep* getGuideStepCfg(int guideId, int stepIdx);  // stepIdx starts at 1; null: there is no such step
-int recordedWhileDue(int guideId, int stepIdx);              // the stored step while this step is the next to be shown
+int storedStepBefore(int guideId, int stepIdx);              // what is stored until this step is taken
 
 }

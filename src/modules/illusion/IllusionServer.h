@@ -4,5 +4,5 @@
 
 namespace server {
 class Player;
-bool ownsIllusionFigure(Player&, MountType, int figure);  // may he wear it instead of the line's own figure?
+bool ownsIllusionFigure(Player&, MountType, int figure);  // and may wear it instead of the growth line's
 }

@@ -66,7 +66,7 @@ Control* WorldMap::entryOf(int mapId) const {
     return mapList->getChild<Control>(std::string(entryPrefix) + std::to_string(mapId));
 }
 
-// Two maps are connected if an exit leads from one to the other.
+// Two maps are connected if the one with the lower id has an exit to the other.
 void WorldMap::drawRoads() {
     for (const auto& node : mapList->getChildren()) {
         const SceneRow* scene = rowOf<Entry>(*node).scene();

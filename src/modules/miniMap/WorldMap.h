@@ -2,10 +2,10 @@
 
 #include "core/base/Panel.h"
 
-// The open maps with the roads between them. In the layout each entry has the name of its map, for example "map101".
+// The world's maps and the roads between them. In the layout each entry has the name of its map, for example "map101".
 class WorldMap : public Bound {
 public:
-    void build(Call<void()> onLeave);  // called when the player has left for another map
+    void build(Call<void()> onLeave);  // called when the player sets out for a map
     void refresh();                    // updates locks, the player's place and the capital's owner
 
 private:

@@ -62,7 +62,7 @@ static bool isOfUse(int activity) { return activities().wantsNotice(activity) &&
 
 static bool isNoticeOpen() { return uiManager().isUIOpened(Screen::ActivityOpenUI); }
 
-// Each opening is announced once: an ignored notice isn't shown again.
+// An ignored notice isn't shown again.
 static void showNotice(int activity) {
     openings().set(activity, Openings::Card::seen);
     if (isNoticeOpen()) eventBus().dispatch(Event::ActivityNoticeRefresh{activity, ACTIVITY_STATE_OPEN});
@@ -84,7 +84,7 @@ void PlayHall::onActivityDataRefresh(const Event::ActivityDataRefresh& event) {
     for (const ActivityStateRecord& record : event.data) {
         bool isNews = openings().note(record);
         if (!checkIsInActivityTable(record.id) || !checkActivityOpenShow(record.id)) continue;
-        // The quiz counts as announced as soon as its notice is shown. The notice must still close when the quiz ends.
+        // Also for the quiz, which the next line skips after its first notice of the day.
         if (record.state == ACTIVITY_STATE_FINISH) withdrawNotice(record.id);
         if (isNews && !checkActivityHasNoticedToday(record.id)) noticeOpening(record.id);
         uiManager().updateZOrder();
@@ -105,7 +105,7 @@ template <class Arrival> static void showWaitingNotices(const Arrival&) {
         // After a reconnect: the server will send the open activities soon.
         if (!hall().getActivityData(activity)) continue;
         openings().set(activity, Openings::Card::none);
-        // He may have finished the activity by now, or be there.
+        // The player may have finished it by now, or be there.
         if (isOfUse(activity) && PlayHall::checkActivityOpen(activity)) showNotice(activity);
     }
 }
@@ -131,7 +131,7 @@ static void onNewMap(const Event::MapChangeEnd& arrival) {
 static void onSetOut(const Event::MapChangeBegin& change) { battlefields().onSetOut(change); }
 static void onMapChange(const Event::MapChange& change) { battlefields().onMapChange(change); }
 
-// After a login, these events come in either order.
+// After a login, MapChangeEnd and EnterGameEnd come in either order.
 template <class Arrival> static void onArrival(const Arrival&) {
     if (std::optional<BattleDefine::MapType> map = currentMapType()) battlefields().onArrive(*map);
     if (!sceneProxy().playerIsChangeMapIng()) battlefields().onLanded();

@@ -13,7 +13,7 @@ public:
 
     bool hasSensitiveWord(std::string_view text) const;            // also true for something like a web address
     std::string filterSensitiveWord(std::string_view text) const;  // replaces each word by "**"; addresses stay
-    static bool ipdressFilter(std::string_view text);              // whether the text has something like a web address
+    static bool ipdressFilter(std::string_view text);              // finds something like a web address
 
 private:
     struct Node {

@@ -19,9 +19,9 @@ struct RechargeGoods {
     int vip = 0;  // listed from this VIP level on
     std::int64_t gold = 0;
     std::int64_t firstGold = 0, plusGold = 0;  // first and later bonus: negative is gold, positive is bound gold
-    std::int64_t ratio = 0;                    // gold per unit of money, if the player chooses the amount
+    std::int64_t ratio = 0;                    // gold per unit of money; 0: the amount is fixed
 
-    bool isGold() const { return ratio > 0; }
+    bool isGold() const { return ratio > 0; }  // the player chooses the amount
 };
 using GoodsList = std::map<std::string, RechargeGoods>;  // by item_id
 
@@ -44,7 +44,7 @@ struct UpdateRechargeUI {};  // the list has arrived, or is outdated
 
 namespace Recharge {
 void requestGoodsList();
-void buyGoods(const RechargeGoods& goods);  // orders the goods; then the phone's payment starts
+void buyGoods(const RechargeGoods& goods);  // then the phone's payment starts
 // Orders the goods that `pick` finds. If the list hasn't been loaded, waits for it first.
 void buyFromList(Call<std::optional<RechargeGoods>(const RechargeInfo&)> pick);
 }

@@ -11,7 +11,7 @@ static constexpr PhoneClass bugly{"com/vkrogame/buglySdk/BuglySdk", "BuglySdk"};
 
 static constexpr const char* reviewMark = "kzpr";
 
-static void give(const PhoneClass& service, const char* method, const char* name, const std::string& text) {
+static void callWithText(const PhoneClass& service, const char* method, const char* name, const std::string& text) {
     phone().call(service, method, Value::Object{{name, text}});
 }
 
@@ -28,8 +28,8 @@ SignalPower SdkUtil::getSignalPower() {
     return {int(info["signal"].whole()), int(info["power"].whole())};
 }
 
-void SdkUtil::setClipboard(const std::string& text) { give(util, "setClipboard", "txtStr", text); }
-void SdkUtil::openUrl(const std::string& url) { give(util, "openUrl", "urlStr", url); }
+void SdkUtil::setClipboard(const std::string& text) { callWithText(util, "setClipboard", "txtStr", text); }
+void SdkUtil::openUrl(const std::string& url) { callWithText(util, "openUrl", "urlStr", url); }
 
 bool SdkUtil::isTishenServer() { return config().UpdateURL.find(reviewMark) != std::string::npos; }
 
@@ -37,8 +37,8 @@ bool SdkUtil::isArea(std::string_view area) {
     return area == AREA_VIETNAM && (config().Area == AREA_VIETNAM || sdkInfo().getSdkPfid() == CHANNEL_VIETNAM);
 }
 
-void SdkPush::setAccount(const std::string& account) { give(push, "setAccount", "account", account); }
-void SdkPush::setTag(const std::string& tag) { give(push, "setTag", "tag", tag); }
-void SdkPush::delTag(const std::string& tag) { give(push, "delTag", "tag", tag); }
+void SdkPush::setAccount(const std::string& account) { callWithText(push, "setAccount", "account", account); }
+void SdkPush::setTag(const std::string& tag) { callWithText(push, "setTag", "tag", tag); }
+void SdkPush::delTag(const std::string& tag) { callWithText(push, "delTag", "tag", tag); }
 
-void SdkBugly::setUserId(const std::string& account) { give(bugly, "setUserId", "userId", account); }
+void SdkBugly::setUserId(const std::string& account) { callWithText(bugly, "setUserId", "userId", account); }

@@ -1,5 +1,5 @@
 #pragma once
-// Nothing is cached: each call asks the phone.
+// Nothing is cached.
 
 #include "modules/master/LoginDefine.h"
 #include "platform/base/Value.h"

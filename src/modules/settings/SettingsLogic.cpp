@@ -127,7 +127,7 @@ static bool belongsTo(const Value& settings, const std::string& account, int ser
     return settings["account"].text() == account && settings["serverId"].whole() == serverId;
 }
 
-// Only known settings are taken over. The record is labelled with who is logged in now.
+// Only known settings are taken over. The result gets the current account and server.
 static Value initSettings(const Value& stored) {
     Value settings;
     auto take = [&](const std::string& id, const Value& otherwise) {

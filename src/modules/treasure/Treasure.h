@@ -6,7 +6,7 @@
 #include "protocol/TreasureProtocol.h"
 
 namespace Event {
-struct TreasureDataChangeHandler {};  // some data has changed
+struct TreasureDataChangeHandler {};
 }
 
 namespace TreasureDefine {
@@ -14,10 +14,10 @@ inline constexpr int TREASURE_ITEMID = TREASURE_MAP_TIDS[0];
 inline constexpr int TREASURE_ITEMID_2 = TREASURE_MAP_TIDS[1], TREASURE_ITEMID_3 = TREASURE_MAP_TIDS[2];
 inline constexpr float TREASURE_CHECK_DIS = 100;  // the maximum distance for digging
 inline constexpr double TREASURE_COLLECT_TIME = 5;
-inline constexpr int TREASURE_RESULT_COUNT = 10;  // seconds
+inline constexpr int TREASURE_RESULT_COUNT = 10;  // seconds that the result is shown
 // seconds of idleness before the player is reminded, and between two checks of it
 inline constexpr int TREASURE_GUIDE_TIME = 20, TREASURE_GUIDE_DELAY = 2;
-inline constexpr int paramPurchases = 299;  // how many maps per day can be bought without a VIP level
+inline constexpr int paramPurchases = 299;  // the maps that can be bought a day without VIP
 }
 
 // The client's data: moduleInfo<TreasureInfo>()
@@ -25,7 +25,7 @@ struct TreasureInfo {
     bool hasInfo = false;  // the place of the next treasure is known
     int mapId = 0, posx = 0, posy = 0;
     int awardStatus = -1;  // a TreasureAwardStatus; -1: not known yet
-    int buyTimes = 0;
+    int buyTimes = 0;      // maps bought today
 };
 
 namespace Treasure {
@@ -33,7 +33,7 @@ namespace Treasure {
 bool isOpen();  // if not, the player is told why
 void openTreasureEntryUI();
 void openTreasureUI();
-int getTreasureTimes();          // the number of maps that the player has
+int getTreasureTimes();          // maps that the player has
 int getBestMap();                // the item of the player's best map; 0: none
 int getAwardMultiple();          // the awards' factor: 1, 2 or 4
 void getExtAdvanceTimes();       // offers to buy a map

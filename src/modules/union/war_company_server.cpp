@@ -13,7 +13,7 @@ constexpr int textCalls = 50160029, textCallIsOver = 134111;
 
 // ---- bots beside the players
 
-// Bots of that faction that can be moved: those in the war that no real player sees, then those in no play.
+// The faction's free bots: first those in the war that no real player sees, then those outside any Play.
 std::vector<Player*> UnionWar::reserves(int faction) {
     std::vector<Player*> free;
     for (Player* one : game.bots()) {

@@ -13,7 +13,7 @@ void HudPiece::attach(Panel& screen) {
 
 void makeHudButton(Button& button, Call<void()> onClick) {
     button.setButtonPressEffectType(PressEffect::smaller);
-    // harmless, even if the tap was meant for a card that has just gone
+    // a tap does no harm, even if it was meant for a card that has just gone
     setHarmless(button);
     button.onClick = std::move(onClick);
     if (DisplayObject* caption = button.getChild("caption")) caption->setZOrder(zOverLights);

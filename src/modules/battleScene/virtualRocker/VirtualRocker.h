@@ -3,7 +3,7 @@
 #include "modules/battleScene/virtualRocker/VirtualRockerUI.h"
 
 // Gets all touches before the scene, and finds the one that steers the joystick. A touch on the stick belongs to it at
-// once. A touch near it goes to the scene, until it turns out to be a drag. So a second finger can use skills.
+// once. A touch near it goes to the scene, until it turns out to be a drag. Other fingers can use skills meanwhile.
 class VirtualRocker : public HudPiece {
 public:
     void build() override;
@@ -22,8 +22,8 @@ private:
     struct Finger {
         int id;
         Vec2 beginPoint;
-        bool isPending;  // the touch hasn't moved yet
-        bool isTaken;
+        bool isPending;  // began near the stick, and hasn't moved yet
+        bool isTaken;    // steers the stick
     };
     std::optional<Finger> finger_;
     VirtualRockerUI* stick_ = nullptr;

@@ -68,8 +68,8 @@ static void payBestThrow(Player& player) {
     announce(player.game, {textDiceWon, {param::player(player), param::text(best.point), param::item(prize.front())}});
 }
 
-// A boss's map. At half its life a world or cross-server boss raises a shield, and players throw dice for a prize. Its
-// death pays those who have damaged it, and brings a red packet.
+// A boss's map. Its death pays those who have damaged it. World and cross-server bosses also raise a shield at half
+// their life, when players throw dice for a prize, and leave a red packet.
 struct Lair : Play {
     Lair(Game& game, const BossRow& row) : Play(game), row(row) { isHunt = true; }
     const BossRow& row;

@@ -14,7 +14,7 @@ void ChatInterface::guildVoiceTouch(const TouchRecord& touch) {
     else if (touch.etype == TouchPhase::began) say(textNeedsGuild);
 }
 
-// Empties the folder, but not after a lost connection, when a message may still be recorded.
+// Deletes old recordings, but not after a reconnect: the player may be recording.
 static void forgetClips(const Event::EnterGameStart& start) {
     if (!start.isRelogin) ChatVoiceUtil::initVoiceFileDic();
 }

@@ -50,7 +50,7 @@ void ConvoyUI::build() {
         if (row) showBossModel(dynamic_cast<Control&>(lady(colour).need("figure")), row->model, tallLadyScale);
         lady(colour).setCascadeOpacityEnabled(true, true);
     }
-    upstep->onClick = [this] { raise(); };
+    upstep->onClick = [this] { offerNobler(); };
     convoy->onClick = [this] { start(); };
     tips->onClick = [this] { showHelp(lang(textRulesTitle), lang(textRules), tips.get()); };
 }
@@ -121,7 +121,7 @@ void ConvoyUI::showUpStep(int colour) {
         lang(held >= row->num ? textEnough : textTooFew, held, row->num, ConvoyInfo::getLevelColorStr(colour + 1)));
 }
 
-void ConvoyUI::raise() {
+void ConvoyUI::offerNobler() {
     constexpr int textTooFew = 44034;
     int colour = convoyInfo().curConvoyLevel;
     const BeautyRow* row = ConvoyInfo::getRandConfig(colour);
@@ -129,11 +129,11 @@ void ConvoyUI::raise() {
     std::int64_t held = Bag::getCntByItemTId(ConvoyDefine::TokenItemID);
     if (held >= row->num) return void(network().sendMsg(CS_CONVOY_REFRESH{}));
     commonUI().showCenterMsg(lang(textTooFew), Color::RED);
-    std::int64_t toTheNoblest = 0;
+    std::int64_t cardsToNoblest = 0;
     for (int each = colour; each <= CONVOY_BEST_COLOUR; ++each) {
-        if (const BeautyRow* next = ConvoyInfo::getRandConfig(each)) toTheNoblest += next->num;
+        if (const BeautyRow* next = ConvoyInfo::getRandConfig(each)) cardsToNoblest += next->num;
     }
-    Shop::quickBuy(ConvoyDefine::TokenItemID, int(toTheNoblest - held));
+    Shop::quickBuy(ConvoyDefine::TokenItemID, int(cardsToNoblest - held));
 }
 
 static void startConvoy() {
@@ -203,7 +203,7 @@ void ConvoyEnterPromptUI::showHours() {
 void ConvoyResultUI::build() {
     goOn_->onClick = [this] {
         goOn();
-        uiManager().closeWindows();  // the way doesn't begin while a window is open
+        uiManager().closeWindows();  // the walk begins when no window is open
     };
     cancel->onClick = [this] { closeUI(); };
     sure->onClick = [this] { closeUI(); };

@@ -7,7 +7,6 @@
 #include "core/ui/RichText.h"
 #include "modules/convoy/ConvoyInfo.h"
 
-// The four ladies, with a light under the one who is offered. With name cards, a nobler lady is offered.
 class ConvoyWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;
@@ -16,6 +15,7 @@ private:
     WindowData getWindowData() override;
 };
 
+// The four ladies, with a light under the one who is offered. Name cards bring a nobler one.
 class ConvoyUI : public Panel {
 public:
     using Panel::Panel;
@@ -27,7 +27,7 @@ private:
     void showOffer(int colour);
     void showReward(int colour);
     void showUpStep(int colour);
-    void raise();
+    void offerNobler();
     void start();
     Control& lady(int colour) const;
 
@@ -82,5 +82,5 @@ private:
     Child<Label> txtCountDown{this, "ui/txtCountDown"};
     Child<Button> goOn_{this, "ui/continue"}, cancel{this, "ui/cancel"}, sure{this, "ui/sure"};
     bool mayGoOn_ = false;
-    bool goesOnByItself_ = false;  // false while the player is busy in a window
+    bool goesOnByItself_ = false;  // false if another window was open
 };

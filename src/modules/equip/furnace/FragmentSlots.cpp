@@ -105,7 +105,7 @@ void FragmentSlots::slidePicker(bool in) {
 void FragmentSlots::onSlotTap(std::size_t slot) {
     if (slots_.at(slot) == 0) return slidePicker(true);
     slots_[slot] = 0;
-    changed_();
+    onChange_();
 }
 
 void FragmentSlots::onChoiceTap(int clipTId) {
@@ -114,5 +114,5 @@ void FragmentSlots::onChoiceTap(int clipTId) {
     auto empty = std::ranges::find(slots_, 0);
     if (empty == slots_.end()) return;
     *empty = clipTId;
-    changed_();
+    onChange_();
 }

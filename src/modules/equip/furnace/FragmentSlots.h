@@ -16,10 +16,10 @@ struct SourceCell : Bound {
 // The two or four slots for fragments on the composing page, and the picker that slides in to fill them.
 class FragmentSlots {
 public:
-    FragmentSlots(Bound* page, Call<void()> changed) : page_(page), changed_(std::move(changed)) {}
+    FragmentSlots(Bound* page, Call<void()> onChange) : page_(page), onChange_(std::move(onChange)) {}
     void build();
 
-    void begin(int targetTId);  // with empty slots; 0: without slots
+    void begin(int targetTId);  // empties the slots; 0: hides them
     void show(std::int64_t count);
     void slidePicker(bool in);
 
@@ -39,7 +39,7 @@ private:
     Child<Label> lblTitle{page_, "redMaterial/lblTitle"};
     Child<Button> btnConfirm{page_, "redMaterial/btnConfirm"};
 
-    Call<void()> changed_;
+    Call<void()> onChange_;
     int target_ = 0;
     std::vector<int> slots_;  // the fragment in each slot; 0: empty
     std::int64_t count_ = 1;

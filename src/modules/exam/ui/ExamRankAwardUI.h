@@ -2,7 +2,7 @@
 
 #include "core/base/Panel.h"
 
-// Shows what each band of ranks in the quiz brings.
+// The quiz's awards for each band of ranks.
 class ExamRankAwardUI : public Panel {
 public:
     using Panel::Panel;

@@ -59,7 +59,7 @@ void SearchGoldUI::refreshSearchGoldPanel() {
 
 void SearchGoldUI::refreshCostTypeView() {
     const DiggingState& info = diggingRecord();
-    std::int64_t gold = purse().amount("gold");  // only unbound gold counts here, whichever gold the game takes
+    std::int64_t gold = purse().amount("gold");  // decides the prices' colours, even if the game takes bound gold
     showPrice(*onePrice, info.oneGold, gold >= info.oneGold);
     showPrice(*tenPrice, info.priceOfTen(), gold >= info.priceOfTen());
     for (Image* icon : {oneIcon.get(), tenIcon.get()}) icon->setSpriteFrameByName(info.moneyIcon());
@@ -82,12 +82,12 @@ void SearchGoldUI::normalScroll() {
         place->selected = false;
         place->select->setVisible(place->rewardId == lastSelect_ && lastSelect_ != 0);
     }
-    constexpr double aStep = 1;
-    steps_.start(aStep, [this] {
+    constexpr double secondsPerStep = 1;
+    steps_.start(secondsPerStep, [this] {
         place(next(scrollIndex_, placesInAll - 1)).select->setVisible(false);
         place(scrollIndex_).select->setVisible(true);
         scrollIndex_ = next(scrollIndex_);
-        return aStep;
+        return secondsPerStep;
     });
 }
 
@@ -147,8 +147,7 @@ double SearchGoldUI::rollStep() {
     return delay_;
 }
 
-// Slows the light down on its last lap, and marks the drawn prizes. All results with the same prize are marked
-// together.
+// Slows the light down on its last lap, and marks the drawn prizes. A prize drawn twice is marked once.
 void SearchGoldUI::slowDown() {
     constexpr double maxDelay = 0.5, growth = 1.1;
     delay_ = std::min(maxDelay, delay_ + more_);

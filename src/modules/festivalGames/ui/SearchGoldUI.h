@@ -54,7 +54,7 @@ private:
     BoxColumn column_;
     Steps steps_;
     enum { SCROLL_STATE_FASTROLLING, SCROLL_STATE_SLOWING, SCROLL_STATE_STOP } state_ = SCROLL_STATE_FASTROLLING;
-    int scrollIndex_ = 0;  // the prize under the light, or the next one
+    int scrollIndex_ = 0;  // the place that the light reaches next
     int lastDrawn_ = 0;    // the prize on which the light will stop
     int lastSelect_ = 0;   // the prize that was marked last
     int stepsMade_ = 0;

@@ -19,7 +19,7 @@ static constexpr int textChooseServer = 68017;
 static constexpr Color LOGIN_UI_SERVER_MAINTAIN_COLOR{182, 162, 133};
 static constexpr int swordEffect = 34066;
 static constexpr Vec2 swordsmanPlace{395, -12}, artworkPlace{400, -10}, swordLightPlace{215, 415}, lunge{23, 16};
-static constexpr float cloudsHeight = 190, cloudsBeyond = 60;  // beyond the window's edges
+static constexpr float cloudsHeight = 190, cloudsMargin = 60;  // the margin is outside the window
 static constexpr float flySpeed = 24;                          // the background's speed, in units per second
 static constexpr double swordSeconds = 0.6, connectPause = 2;
 
@@ -62,7 +62,7 @@ void LoginUI::initLayout() {
     float beside = layoutOrigin(*this).x;
     server->setPositionDelta(beside, 0);  // below the logo, which is aligned to the right
     startbtn->setPositionDelta(beside, 0);
-    // keeps the buttons near the logo and the server in a high window
+    // in a high window, keeps the logo near the start button
     topRight->setPositionDelta(0, -layoutOrigin(*this).y / 2);
     addScenery();
     letLeavesFall(*this);
@@ -85,8 +85,8 @@ void LoginUI::addScenery() {
     swordLight_->setVisible(false);
 
     Ref<Image> clouds = Image::createWithFile("clouds", "ui/login/LoginUIBg2.png");
-    clouds->setContentSize({getContentSize().width + 2 * cloudsBeyond, cloudsHeight + origin.y / 2});
-    clouds->setPosition(-cloudsBeyond, 0);
+    clouds->setContentSize({getContentSize().width + 2 * cloudsMargin, cloudsHeight + origin.y / 2});
+    clouds->setPosition(-cloudsMargin, 0);
     addChild(clouds, -10);
 }
 

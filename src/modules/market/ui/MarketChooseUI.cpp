@@ -95,14 +95,14 @@ void MarketChooseUI::onAppend() {
 
 void MarketChooseUI::onDelete(const Event::MarketSaleItemDelete& gone) {
     DisplayObject* row = list->getItemByIndex(gone.index);
-    bool isHis = gone.success && gone.opType == SaleOperation::buy && row;
-    if (DisplayObject* bag = isHis ? bagInSight() : nullptr) rowOf<Row>(*row).goods->moveIcon(*bag);
+    bool wasBought = gone.success && gone.opType == SaleOperation::buy && row;
+    if (DisplayObject* bag = wasBought ? bagInSight() : nullptr) rowOf<Row>(*row).goods->moveIcon(*bag);
     none->setVisible(info().totalNum == 0);
     list->setDataCountInPlace(info().totalNum);
 }
 
 namespace {
-// What an offer is worth, and whether that is more (1) or less (-1) than what the player wears.
+// What an offer is worth, and whether it is better (1) or worse (-1) than the worn piece.
 struct Worth {
     int title = 0;
     std::int64_t value = 0;  // 0: not shown

@@ -44,7 +44,7 @@ private:
 
     MarketKind kind_;
     CS_SALE_PAGE search_;
-    bool searching_ = false;   // the search's first page was requested
+    bool searching_ = false;   // the first page hasn't arrived yet
     bool beginsAtTop_ = true;  // the next offers are those of a new search
     std::vector<Ref<DisplayObject>> buttons_;
 };

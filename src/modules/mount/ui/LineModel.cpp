@@ -41,13 +41,13 @@ Ref<EffectAnimation> LineModel::addEffect(const char* name, int effectId, Vec2 o
         ModelOffsets offsets = MountInfo::getModelShowOffeset(look_.id);
         return isIntro ? offsets.intro : offsets.stand;
     };
-    EffectCallbacks news{.resDownLoadCallback = [=, shift = offset - placeByTable()](EffectAnimation& effect) {
+    EffectCallbacks callbacks{.resDownLoadCallback = [=, shift = offset - placeByTable()](EffectAnimation& effect) {
         effect.setPosition(placeByTable() + shift);
     }};
     constexpr int priority = ResourceLoader::PRIORITY_EFFECT;
     auto effect = look_.addid > 0 ? EffectManager::createEffectMirrorById(name, effectId, look_.addid, look_.addOffset,
-                                                                          priority, news)
-                                  : EffectManager::createEffectById(name, effectId, priority, news);
+                                                                          priority, callbacks)
+                                  : EffectManager::createEffectById(name, effectId, priority, callbacks);
     add(effect)->setPosition(offset);
     return effect;
 }

@@ -30,7 +30,7 @@ public:
     engine::Node* getFrontNode() { return this; }
     engine::Node* getBackNode() const { return back_.get(); }
     void show();
-    void showSkillTargetEffect(engine::Node& layer) const;  // an effect on each target, or at its feet
+    void showSkillTargetEffect(engine::Node& layer) const;  // effects on each target's body and feet
 
 protected:
     void update(float seconds) override;
@@ -54,7 +54,7 @@ private:
     Vec2 feet() const;
     float standHeight() const;
     float bodyHeight() const;
-    Role* target() const;       // the actor that he looks at
+    Role* target() const;       // null: none
     float aimAngle() const;     // towards the target; without one, like facingAngle()
     float facingAngle() const;  // the caster's direction
 

@@ -1,6 +1,6 @@
 #pragma once
-// The record of a player on the map. While memory is low, other players return a few plain figures in place of their
-// own; in the tower battle they wear a uniform.
+// A player on the map. While memory is low, the getters return plain figures for other players. In the tower battle,
+// these wear a uniform.
 
 #include "qkgame/define/LabelDefine.h"
 #include "qkgame/model/vo/CompanionVo.h"
@@ -24,7 +24,7 @@ public:
     int getSex() const override { return data_.sex; }
     int getAvatar() const { return data_.avatar; }
     void setAvatar(int avatar) { change<ObjectConsts::Events::AvatarChange>(data_.avatar, avatar); }
-    std::int64_t getFight() const { return data_.fight; }
+    std::int64_t getFight() const { return data_.fight; }  // combat power
     int getVip() const { return data_.vip; }
     void setVip(int vip) { change<ObjectConsts::Events::VipChange>(data_.vip, vip); }
 
@@ -36,7 +36,7 @@ public:
     void setPinkTime(std::int64_t time) { change<ObjectConsts::Events::PinkTimeChange>(data_.pinkTime, time); }
     bool getIsInPkState() const;
     void setPkStateTime(std::int64_t millisecondsLeft);
-    int getTripleChop() const { return data_.tripleChop; }
+    int getTripleChop() const { return data_.tripleChop; }  // rank in the camps' battle; 0: none
     void setTripleChop(int place) { change<ObjectConsts::Events::TripleChopChange>(data_.tripleChop, place); }
 
     // ---- his guild and his spouse

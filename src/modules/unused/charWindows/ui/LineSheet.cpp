@@ -15,7 +15,7 @@
 #include <fmt/format.h>
 
 static constexpr float modelLift = 40, floatBy = 10;
-static constexpr int faintest = 5;
+static constexpr int startOpacity = 5;
 
 static constexpr std::pair<MountType, const char*> voices[] = {{TYPE_ZQ, "ui_click_zuoqi"},
                                                                {TYPE_LC, "ui_chongwu_click"},
@@ -84,7 +84,7 @@ void LineSheet::showModel(const MountKind& line, int step) {
         body->add(EffectManager::createEffectById(fmt::format("mountshow{}_{}", int(line.sType), step), row->show_id));
     model->setPosition(body->innerPoint(0.5f, 0) +
                        Vec2{row->uishow_offset_x.value_or(0), row->uishow_offset_y.value_or(0) + modelLift});
-    model->setOpacity(faintest);
+    model->setOpacity(startOpacity);
     model->playAnimation(true);
     model->runAction(fadeIn(MountDefine::FIGURE_SHOW_TIME));
 
