@@ -60,7 +60,7 @@ void meleeOfTheWar(benchmark::State& state, BenchWorld::Drawn drawn) {
     fight(state, world, Melee(world, 60, 4));
 }
 
-// While the crowd only walks, no actor appears or disappears.
+// Counts the allocations of frames in which no actor appears or disappears.
 void crowdOf200Walks(benchmark::State& state) {
     BenchWorld world(BenchWorld::withoutDevice);
     Melee melee(world);
@@ -121,8 +121,8 @@ void walkAcrossTheLargestMap(benchmark::State& state, BenchWorld::Drawn drawn) {
     state.counters["textures, MB"] = max;
 }
 
-// Processor time of all threads, from the server's packet until the new map shows with all its pictures. Heap use
-// counts only without a device: a driver also keeps its pictures and temporary memory on the heap.
+// Processor time of all threads, from the server's packet until the new map shows with all its pictures. With a
+// device, heap use isn't reported: it would include the driver's pictures and temporary memory.
 void fiftyChangesOfMap(benchmark::State& state, BenchWorld::Drawn drawn) {
     constexpr int maps[] = {102, 103, 104, 105, 101};
     BenchWorld world(drawn);

@@ -16,11 +16,11 @@ struct GreatMoments : testing::Test {
     UserAction::Acting byThemselves{false};
 
     static void openAll() {
-        for (const std::string& name : popUps().oneAtATime()) uiManager().openUI(name, {});
+        for (const std::string& name : popUps().screensShownOneAtATime()) uiManager().openUI(name, {});
     }
 
     static std::vector<std::string> inSight() {
-        std::vector<std::string> names = popUps().oneAtATime();
+        std::vector<std::string> names = popUps().screensShownOneAtATime();
         std::erase_if(names, [](const std::string& name) {
             Panel* screen = uiManager().getOpenedUI(name);
             return !screen || !screen->isVisible();
@@ -36,7 +36,7 @@ TEST_F(GreatMoments, ShowOneByOneAndCloseBeforeTheStoryContinues) {
     game.server.command("go 103 1500 1000");
     game.run(1);
     openAll();
-    std::vector<std::string> due = popUps().oneAtATime(), seen;
+    std::vector<std::string> due = popUps().screensShownOneAtATime(), seen;
     bool goesOn = false;
     popUps().add({.turn = Turn::pursuit, .show = [&] { goesOn = true; }});
     constexpr double patience = 60, look = 0.2;

@@ -106,7 +106,7 @@ struct Visitor {
     }
     static void clearWindows() {
         // closing a result may open another window
-        for (const std::string& result : popUps().oneAtATime()) uiManager().closeUI(result);
+        for (const std::string& result : popUps().screensShownOneAtATime()) uiManager().closeUI(result);
         uiManager().closeUnanchoredUI(true);
         uiManager().closeWindows();
     }

@@ -163,9 +163,9 @@ void escort(TestHud& game) {
     game.run(1);
 }
 
-// The bot leads the lady up and down the shore. Otherwise they would soon reach the ferry.
-server::Player* owner = nullptr;
+server::Player* owner = nullptr;  // the bot who escorts the lady
 
+// The bot walks up and down the shore. Otherwise the two would soon reach the ferry.
 void guard(TestHud& game) {
     constexpr Vec2 ends[] = {{1100, 900}, {1900, 900}};
     if (!EscortState::inGuarding()) {
@@ -282,29 +282,29 @@ template <BattleDefine::ReliveType where> void fallAndRise(TestHud& game) {
 
 void loseTheConnection(TestHud& game) { ASSERT_TRUE(game.reconnectAfter(20)); }
 
-void look(TestHud& game, std::string_view screen) {
+void readAndClose(TestHud& game, std::string_view screen) {
     game.run(1.5);
     uiManager().closeUI(screen, true);
 }
 
 void readAWindow(TestHud& game) {
     uiManager().openUI(Screen::MountUI, "");
-    look(game, Screen::MountUI.name);
+    readAndClose(game, Screen::MountUI.name);
 }
 
 void seeANewSkill(TestHud& game) {
     GuideInterface::showSkillGainUI(2);
-    look(game, Screen::GuideSkillUI.name);
+    readAndClose(game, Screen::GuideSkillUI.name);
 }
 
 void readAScroll(TestHud& game) {
     uiManager().openUI(Screen::TaskChapterUI, 1);
-    look(game, Screen::TaskChapterUI.name);
+    readAndClose(game, Screen::TaskChapterUI.name);
 }
 
 void chooseAFaction(TestHud& game) {
     uiManager().openUI(Screen::CampJoinUI);
-    look(game, Screen::CampJoinUI.name);
+    readAndClose(game, Screen::CampJoinUI.name);
 }
 
 void enterAgain(TestHud& game) {
@@ -334,7 +334,7 @@ const std::map<std::string, void (*)(TestHud&)> interruptions{
 // ---- the table
 
 // Logs the player in. The quests are so long that none is completed.
-void settle(TestHud& game, int quest) {
+void enterWithEndlessQuest(TestHud& game, int quest) {
     for (int endless : {quest, nightAtTheWell}) {
         const TaskRow* row = conf::task().find(endless);
         if (row && row->goal != EVENT_NPC) editRow(*row).goal_total = 1000;
@@ -383,7 +383,7 @@ TEST_P(Pursuits, GoOnOrAreOver) {
     const std::vector<std::string> columns = wordsOf(table.front()), outcomes = wordsOf(GetParam().substr(nameWidth));
     ASSERT_EQ(outcomes.size(), columns.size());
     TestHud game(pursuing.level);
-    settle(game, pursuing.quest);
+    enterWithEndlessQuest(game, pursuing.quest);
     for (std::size_t i = 0; i < columns.size(); ++i) {
         SCOPED_TRACE(name + " x " + columns[i]);
         if (outcomes[i] == "-") continue;
@@ -415,7 +415,7 @@ TEST(Arrivals, CountDuringAPresentation) {
 // Without a connection, the player hasn't arrived on the server.
 TEST(Arrivals, StartNoTalkWithoutAConnection) {
     TestHud game(53);
-    settle(game, 20108);
+    enterWithEndlessQuest(game, 20108);
     closeAll(game);
     game.goTo(105, {1200, 1000});
     game.reachable = false;
@@ -433,7 +433,7 @@ TEST(Arrivals, CountThoughHeIsStoppedBeforeTheLanding) {
     for (bool falls : {false, true}) {
         SCOPED_TRACE(falls);
         TestHud game(53);
-        settle(game, 20108);
+        enterWithEndlessQuest(game, 20108);
         game.player.set(UPDATE_FLY_LEFT_COUNT, 1);
         closeAll(game);
         TaskLogic::gotoTask(20108);
@@ -461,7 +461,7 @@ TEST(Hunts, GoOnAfterADeathAtTheLanding) {
 
 TEST(Hunts, GoOnBehindAWindowCoveredByAPresentation) {
     TestHud game(52);
-    settle(game, 20104);
+    enterWithEndlessQuest(game, 20104);
     closeAll(game);
     followMainQuest(game);
     uiManager().openUI(Screen::MountUI, "");

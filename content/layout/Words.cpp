@@ -38,7 +38,7 @@ void Complaints::failOnMistakes() const {
 
 namespace {
 
-// Quotes keep blanks together, also behind "key=".
+// Blanks in quotes don't end a word: key="two words"
 std::vector<Word> wordsOf(std::string_view line, const Place& place, Complaints& complaints) {
     std::vector<Word> words;
     for (std::size_t i = 0; i < line.size();) {
@@ -65,7 +65,7 @@ std::vector<Word> wordsOf(std::string_view line, const Place& place, Complaints&
 std::vector<Entry> readEntries(const std::string& file, std::string_view text, Complaints& complaints) {
     auto name = std::make_shared<const std::string>(file);
     Entry top;
-    std::vector<std::pair<int, Entry*>> open{{-1, &top}};  // [indentation, entry]: the last line, its parent, and so on
+    std::vector<std::pair<int, Entry*>> open{{-1, &top}};  // [indentation, entry]: the last line's parents, then itself
     for (const Line& line : readLines(file, text)) {
         Place place{name, line.number};
         while (open.back().first >= line.indent) open.pop_back();

@@ -1,5 +1,5 @@
 #pragma once
-// Layout sources as words: those of a line, and the lines indented below it.
+// Splits layout sources into entries: the words of a line, and the entries indented below it.
 
 #include <map>
 #include <memory>
@@ -14,14 +14,14 @@ struct Place {
     int line = 0;
 };
 
-// Messages for authors, "file:line: sentence", in the sources' order. Compiling continues after an error.
+// Messages for authors, "file:line: sentence". Compiling continues after an error.
 class Complaints {
 public:
     void add(const Place& place, const std::string& text) { add(mistakes, place, text); }
     // Reports something that works, but looks wrong.
     void advise(const Place& place, const std::string& text) { add(advice, place, text); }
 
-    std::vector<std::string> all() const;
+    std::vector<std::string> all() const;  // mistakes, then advice
     std::vector<std::string> allAdvice() const { return lines(advice); }
     void failOnMistakes() const;  // throws all mistakes in one error
 

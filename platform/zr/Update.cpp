@@ -130,14 +130,14 @@ Manifest baseOf(const std::string& package) {
 static void writeArchive(const std::string& file, const std::string& package, const Manifest& manifest) {
     zip_t* archive = zip_open(file.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
     require(archive, file + " can't be written");
-    bool sound = true;
+    bool isComplete = true;
     for (const auto& [path, entry] : manifest) {
         zip_source_t* source = zip_source_file(archive, (package + "/" + path).c_str(), 0, 0);
         if (source && zip_file_add(archive, path.c_str(), source, ZIP_FL_ENC_UTF_8) >= 0) continue;
         zip_source_free(source);
-        sound = false;
+        isComplete = false;
     }
-    if (sound && zip_close(archive) == 0) return;
+    if (isComplete && zip_close(archive) == 0) return;
     zip_discard(archive);
     fail(file + " can't be written");
 }

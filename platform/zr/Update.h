@@ -1,8 +1,8 @@
 #pragma once
 // The files of an update, as a server hands them out and as a device keeps them:
-//     version.json               which version it is, and the sums of its manifests
-//     fileMap.txt                the manifest: each file of the content with its sum and size
-//     ext/fileMap_ext2.txt       that of an extension pack
+//     version.json               the version number, and the checksums of its manifests
+//     fileMap.txt                the manifest: checksum and size of each content file
+//     ext/fileMap_ext2.txt       an extension pack's manifest
 //     ext2.zip                   a pack's files as one archive
 //     ui/..., model/...          the files themselves
 
@@ -23,9 +23,8 @@ inline constexpr const char *versionFile = "version.json", *baseManifestFile = "
 inline std::string getExtFileMapPath(const std::string& pack) { return "ext/fileMap_" + pack + ".txt"; }
 
 // Data from a server must pass these checks before anything is written to the disk.
-// A plain path in one of the content's folders; never a program or a setting.
-bool isContentPath(std::string_view path);
-bool isPackName(std::string_view name);  // "ext" and a number, like "ext2"
+bool isContentPath(std::string_view path);  // in one of the content's folders: never a program or a setting
+bool isPackName(std::string_view name);     // "ext" and a number, like "ext2"
 bool isVersionRecord(const Value& record);
 
 // None: the text is no manifest, or holds a path that isn't allowed.

@@ -22,15 +22,15 @@ static const EffectRow& rowOf(int effectId) {
     return row ? *row : none;
 }
 
-// Five directions are drawn: the left ones are mirrored.
-static int drawn(int direction) { return direction > 5 ? 10 - direction : direction; }
+// Directions 6 to 8 mirror the pictures of 4 to 2.
+static int drawnDirection(int direction) { return direction > 5 ? 10 - direction : direction; }
 
 static Ref<zr::FrameAnimationData> dataOf(int effectId, int direction, int priority) {
     const EffectRow& row = rowOf(effectId);
     std::vector<std::string> files;
     if (row.id) files.push_back(EffectManager::getEffectRes(effectId));
-    int first = row.first(drawn(direction));
-    int last = std::max(first, row.last(drawn(direction)));
+    int first = row.first(drawnDirection(direction));
+    int last = std::max(first, row.last(drawnDirection(direction)));
     auto data = animations().getDataCSprite(effectId, first, last, files, priority);
     data->setDelayPerUnit(row.delay == 0 ? 1 : row.delay);
     return data;
@@ -92,7 +92,8 @@ void EffectAnimation::playAnimation(bool loop, Call<void()> onEnd) {
 void EffectAnimation::playAnimation(int direction, bool loop, Call<void()> onEnd) {
     require(direction >= 1 && direction <= 8, "no direction " + std::to_string(direction));
     bool directed = rowOf(effectId_).dirtype == 1;
-    if (directed && drawn(direction) != drawn(direction_)) switchTo(dataOf(effectId_, direction, priority_));
+    if (directed && drawnDirection(direction) != drawnDirection(direction_))
+        switchTo(dataOf(effectId_, direction, priority_));
     sprite().setFlipX(directed && direction > 5);
     direction_ = direction;
     playAnimation(loop, std::move(onEnd));

@@ -1,6 +1,6 @@
 #pragma once
 // An effect as a node, made by EffectManager. Its anchor is in the middle. Once the pictures are loaded, the node has
-// their size. It takes no touches by default. Some effects are drawn in eight directions, from 1 (up) clockwise.
+// their size. It takes no touches by default. Some effects have eight directions, from 1 (up) clockwise.
 
 #include "core/ui/Sprite.h"
 

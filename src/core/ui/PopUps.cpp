@@ -15,8 +15,7 @@
 
 static constexpr double checkInterval = 0.1, secondsAfterWindow = 0.8;
 
-// What a card offered when it was last checked. If the card moves on to its next offer by itself, its time starts
-// again.
+// What a pop-up offered at the last check. If it has changed since, the pop-up's time starts again.
 struct Presented {
     std::uint64_t thing = 0;
 };
@@ -54,7 +53,7 @@ void PopUps::add(PopUp one) {
     else push(std::move(one));
 }
 
-// Shows the pop-up at once if it is the first in the queue and may come now. The others are tried 0.1 s later.
+// Shows the pop-up at once if it is first in the queue and may come now. Others, and pursuits, are tried 0.1 s later.
 void PopUps::push(PopUp one) {
     startChecking();
     if (isReading()) readUntil_ = timers().now();
@@ -135,7 +134,7 @@ PopUp PopUps::usual(Turn turn) {
     return {.turn = turn, .max = max, .needsPeace = turn != Turn::gain};
 }
 
-std::vector<std::string> PopUps::oneAtATime() const {
+std::vector<std::string> PopUps::screensShownOneAtATime() const {
     std::vector<std::string> names;
     for (const auto& [name, screen] : screens_) {
         if (screen.how.turn > Turn::card) names.push_back(name);

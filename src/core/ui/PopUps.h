@@ -55,7 +55,7 @@ public:
     void withdraw(std::string_view kind);  // takes `kind` off the queue; closing a screen that waits does the same
     void clear();                          // also drops the messages about gains
     Call<bool()> isAtPeace = [] { return true; };  // no fight, duel or dungeon; set by the world
-    std::vector<std::string> oneAtATime() const;
+    std::vector<std::string> screensShownOneAtATime() const;
 
     // ---- for the screen manager
     bool queueIfBusy(const std::string& screen, Call<void()> open);

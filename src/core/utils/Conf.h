@@ -20,7 +20,7 @@ template <class Row> class Table {
     static constexpr bool byText = std::is_same_v<First, std::string>;
 
 public:
-    // A whole number is looked up in 64 bits: one that is too large for the field finds nothing.
+    // Whole numbers have 64 bits here, so one that is too large for the field finds no wrong row.
     using Key = std::conditional_t<byText, std::string_view,
                                    std::conditional_t<std::is_integral_v<First>, std::int64_t, First>>;
 

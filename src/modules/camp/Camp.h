@@ -1,5 +1,5 @@
 #pragma once
-// The players' factions, and their battlefield.
+// Choosing a faction, and the battlefield of two groups.
 
 #include "core/managers/UIManager.h"
 #include "modules/guide/GuideInterface.h"

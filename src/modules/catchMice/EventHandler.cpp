@@ -28,21 +28,21 @@ static constexpr int textHereAlready = 100107;
 
 static bool isInCapital() { return master().getCurMapId() == BattleDefine::MAP_ID_CAPITAL; }
 static int joinLevel() { return conf::activity_all().at(CATCH_MICE1).join_level; }
-static bool isOfLevel() { return master().attributes().level >= joinLevel(); }
+static bool isLevelHighEnough() { return master().attributes().level >= joinLevel(); }
 
 bool CatchMiceInterface::isCatchMiceActivityOpen() {
-    bool isOpen = PlayHall::isOneOpen(CATCH_MICE1, CATCH_MICE2) && isOfLevel();
+    bool isOpen = PlayHall::isOneOpen(CATCH_MICE1, CATCH_MICE2) && isLevelHighEnough();
     const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
     // false after a reconnect, until the data arrives
-    bool isTold = hall.getActivityData(CATCH_MICE1) || hall.getActivityData(CATCH_MICE2);
-    if (!isOpen && isTold) kept<MiceHint>().isShown = false;
+    bool isKnown = hall.getActivityData(CATCH_MICE1) || hall.getActivityData(CATCH_MICE2);
+    if (!isOpen && isKnown) kept<MiceHint>().isShown = false;
     return isOpen;
 }
 
 static bool hasCaughtAll() {
     const MiceNumbers& mice = moduleInfo<CatchMiceInfo>().numbers;
-    bool isTold = mice.attackMaxCnt > 0;
-    return isTold && mice.attackCnt >= mice.attackMaxCnt && mice.dieCnt >= mice.dieMaxCnt;
+    bool isKnown = mice.attackMaxCnt > 0;
+    return isKnown && mice.attackCnt >= mice.attackMaxCnt && mice.dieCnt >= mice.dieMaxCnt;
 }
 
 bool CatchMiceInterface::isMoreToCatch() { return isCatchMiceActivityOpen() && !hasCaughtAll(); }
@@ -54,7 +54,7 @@ static void goToCapital() {
 }
 
 void CatchMiceInterface::gotoCatchMiceMap() {
-    if (!isOfLevel()) return say(texts::opensAtLevel, joinLevel());
+    if (!isLevelHighEnough()) return say(texts::opensAtLevel, joinLevel());
     if (!isCatchMiceActivityOpen()) return say(texts::activityNotOpen);
     if (!TaskLogic::mayLeaveOrSay(BattleDefine::MAP_ID_CAPITAL)) return;
     BattleUIInterface::choosePanel(CatchMiceDefine::CATCH_MICE_UI_NAME);

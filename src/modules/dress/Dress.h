@@ -5,10 +5,10 @@
 #include "core/managers/UIManager.h"
 
 namespace Event {
-struct PlayerDressUpdate {  // he wears another costume
+struct PlayerDressUpdate {  // the player has changed costumes
     int dressId;
 };
-struct DressRefresh {  // his costumes have changed, or the stars of this one
+struct DressRefresh {  // the owned costumes have changed, or the stars of this one
     int dressId;
 };
 struct DressFightRefresh {  // a costume's detail has arrived

@@ -1,6 +1,6 @@
 #pragma once
 
-constexpr int tenDraws = 10;         // with the button for ten draws
+constexpr int tenDraws = 10;
 constexpr int wheelMedal = 8300004;  // item that pays for the wheel instead of gold
 
 namespace GameText {

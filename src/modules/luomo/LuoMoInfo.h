@@ -33,12 +33,11 @@ public:
 
     static constexpr int criticalDamage = 36;  // a type of attribute
 
-    // The art's attributes, including practice, in the order of the list. Requests unknown ones from the server.
     struct Attributes {
         std::int64_t power = 0;
         LineAttributes rows;
     };
-    std::optional<Attributes> getRoleAttributeData(int art) const;
+    std::optional<Attributes> getRoleAttributeData(int art) const;  // with practice; none: now requested
 
     // ---- all arts
     std::int64_t getPracticeSpritNum() const { return practiceSpritNum_; }

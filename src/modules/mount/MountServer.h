@@ -23,7 +23,7 @@ void setLineStep(Player&, MountType, int step);           // also sets its figur
 int stepAtLevel(const MountKind&, int level);             // of an average player; 0: the line isn't open yet
 void showFigure(Player&, MountType, int figure);          // doesn't check that he owns it
 void tellLine(Player&, MountType);                        // sends the line's whole state; call it after a change
-bool isStepHighEnoughFor(Player&, const BagUnit& piece);  // is the line's step high enough?
+bool isStepHighEnoughFor(Player&, const BagUnit& piece);  // to wear it
 
 // The attributes of a line now, and at another step. Those of its equipment are added by modules/bag.
 LineAttributes attributesOf(Player&, MountType);

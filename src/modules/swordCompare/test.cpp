@@ -59,7 +59,7 @@ TEST(SwordCompare, FromTheFirstLayerToTheResult) {
 
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::ItemAwardUI2); }, 4));  // the layer's award
     uiManager().closeUI(Screen::ItemAwardUI2);
-    game.server.command("slay 3");  // enough to climb, but the player dies before
+    game.server.command("slay 3");  // enough to climb, but the player dies first
     game.server.command("die");
     game.run(0.5);
     game.hand.tap("BattleDeadUI/home");

@@ -83,7 +83,7 @@ void AttackCityBattleUI::playGain(bool isLast) {
     imgFinalAwardFlag->runAction(engine::scaleTo(stampSeconds, 1));
 }
 
-// After the battle the server already sends the end of the next one.
+// After the battle, the end time is already that of the next one.
 void AttackCityBattleUI::showTime() {
     constexpr int textLeft = 50106001;
     const AttackCityInfo& info = attackCityInfo();

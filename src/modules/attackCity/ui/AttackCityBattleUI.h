@@ -8,8 +8,8 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "protocol/AttackCityProtocol.h"
 
-// Replaces the list of quests during a siege. Shows the player's score and next awards, and the tower that must be
-// destroyed next. Auto-fight goes to that tower.
+// Replaces the list of quests during a siege. Shows the player's score and next awards, and the tower to destroy or
+// guard. Auto-fight goes to that tower.
 class AttackCityBattleUI : public TracePanel {
 public:
     explicit AttackCityBattleUI(Skin skin) : TracePanel(std::move(skin), {"activeCom", "activeCom/hide", "trace"}) {}

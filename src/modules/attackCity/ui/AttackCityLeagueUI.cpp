@@ -49,7 +49,7 @@ void AttackCityLeagueUI::onShow(InviteType type) {
         hasPage_ = true;
         refreshList();
     });
-    // a new connection sends the same state again
+    // after a reconnect, the server sends the same state again
     listen<Event::ActivityDataRefresh>([this, before = siegeState()](auto&) {
         if (siegeState() != before) closeUI();
     });

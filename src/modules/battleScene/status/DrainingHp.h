@@ -2,8 +2,8 @@
 
 #include <optional>
 
-// The animated life of a target's bar. A loss drains within six ticks, followed by a pale second bar. A gain shows at
-// once. A boss's life has several layers. Each is a full bar and drains over the one below.
+// Animates a target's life bar. A loss drains within six ticks, followed by a pale second bar. A gain shows at once.
+// A boss's life has several layers. Each is a full bar and drains over the one below.
 class DrainingHp {
 public:
     void tick(double hp, double maxHp, int layerCount);

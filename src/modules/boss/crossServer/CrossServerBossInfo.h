@@ -6,7 +6,7 @@ class CrossServerBossInfo {
 public:
     void synBossState(const SC_CROSS_BOSS_PANEL& panel);
     bool checkHaveBossToOperate() const;  // a boss is alive that the player can fight
-    // Bosses of the player's level or below first, the living ones before the others; then by level.
+    // Bosses up to the player's level, then higher ones. In each part, the living come first, then lower levels.
     std::vector<CrossBossState> getBossListBySort() const;
 
     std::vector<BossRefreshTime> refreshTimeList;

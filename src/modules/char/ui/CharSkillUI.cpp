@@ -58,7 +58,7 @@ void CharSkillUI::chooseSkill(SkillBoard::Cell& cell) {
 
 void CharSkillUI::onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
     SkillBoard::Cell* cell = board_.cellOf(update.skillID);
-    if (!cell || cell != board_.chosen()) return;  // he has selected another one
+    if (!cell || cell != board_.chosen()) return;  // another skill is selected
     if (cell->type != ActiveSkill && cell->type != UnActiveSkill) return;
     skillDes_.playLevelUpEffect();
 }

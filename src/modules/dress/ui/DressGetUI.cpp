@@ -43,10 +43,10 @@ void DressGetUI::onShow(const DressGet& info) {
 
 void DressGetUI::updateFigure(int dressId) {
     const DressRow* dress = conf::dress_info().find(dressId);
-    bool isTold = dress && dress->language_id > 0;
-    txtget->setString(isTold ? lang(dress->language_id) : "");
-    dressName->setVisible(isTold);
-    if (isTold) {
+    bool hasText = dress && dress->language_id > 0;
+    txtget->setString(hasText ? lang(dress->language_id) : "");
+    dressName->setVisible(hasText);
+    if (hasText) {
         dressName->setSpriteFrameByName(dress->name_res);
         dressName->setFrameSize();
     }
@@ -61,7 +61,7 @@ static std::string textOfTitle(const TitleRow& title) {
     if (ownTexts.contains(title.id)) return lang(ownTexts.at(title.id));
     const ItemRow* item = conf::item_data().find(title.firstItem());
     if (!item) return title.title_des;
-    // The scroll's text begins with "once used", which is done now.
+    // Leaves out "once used", with which the item's text begins.
     const std::string onceUsed = lang(50158003);
     return item->itemdes.starts_with(onceUsed) ? item->itemdes.substr(onceUsed.size()) : item->itemdes;
 }

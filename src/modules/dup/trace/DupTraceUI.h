@@ -4,8 +4,8 @@
 #include "modules/dup/trace/TraceCounter.h"
 #include "modules/dup/trace/TraceNotes.h"
 
-// The panel of a run that the player fights alone or with his spouse. In an advance dungeon, the box in the corner
-// shows how to earn the stars.
+// The trace panel of dungeons for one player or a couple. In an advance dungeon, the box in the corner shows how
+// to earn the stars.
 class DupTraceUI : public RunPanel {
 public:
     explicit DupTraceUI(Skin skin);

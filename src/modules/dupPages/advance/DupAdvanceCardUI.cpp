@@ -118,11 +118,11 @@ void DupAdvanceCardUI::playOpening() {
     after(shuffled + 2 * shuffleMove + shuffleRest + 0.1, [this] {
         acceptsPick_ = true;
         rtDes->setVisible(true);
-        setCountdown(*this, secondsToPick, [this](int left) { count(left); });
+        setCountdown(*this, secondsToPick, [this](int left) { onCountdown(left); });
     });
 }
 
-void DupAdvanceCardUI::count(int secondsLeft) {
+void DupAdvanceCardUI::onCountdown(int secondsLeft) {
     if (!acceptsPick_) return;
     rtDes->setString(lang(textPickWithin, stars_, secondsLeft));
     if (secondsLeft == 0) pick(*cards_[std::size_t(dice().between(0, int(cards_.size()) - 1))]);

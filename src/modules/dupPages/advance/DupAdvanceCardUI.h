@@ -19,7 +19,7 @@ private:
     void turnOver(const Cards& cards);
 
     void playOpening();
-    void count(int secondsLeft);
+    void onCountdown(int secondsLeft);
     void pick(DisplayObject& card);
     void jumpToSummary();
 

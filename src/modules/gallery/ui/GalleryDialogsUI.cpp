@@ -45,33 +45,35 @@ private:
     }
 
     // A dialog may outlive the page that opened it.
-    Call<void()> tell(std::string text) {
+    Call<void()> callToShow(std::string text) {
         return [label = WeakRef<Label>(answer.get()), text] {
             if (label) label->setString(text);
         };
     }
-    void onLink(const Event::TipsLinkClick& link) { tell("点了链接 " + std::to_string(link.clickType))(); }
+    void onLink(const Event::TipsLinkClick& link) { callToShow("点了链接 " + std::to_string(link.clickType))(); }
 
     void addQuestions() {
         sample("btnAsk", [this](Button&) {
             showTips(scope(), {.text = "确定花费 " + rt::price("gold", 120) + "，将背包扩充五格吗？" + rt::br +
                                        "扩充后不能退回。",
                                .key = "gallery",
-                               .confirm = tell("确定了"),
-                               .cancel = tell("取消了")});
+                               .confirm = callToShow("确定了"),
+                               .cancel = callToShow("取消了")});
         });
         sample("btnSecond", [this](Button&) {
             std::string text = "刷新矿洞需要 " + rt::price("bindGold", 20) + "，确定刷新吗？";
-            TipsUI2::showTopTips(
-                scope(),
-                {.text = text, .title = "刷新矿洞", .key = "galleryMine", .price = 20, .confirm = tell("刷新了")});
+            TipsUI2::showTopTips(scope(), {.text = text,
+                                           .title = "刷新矿洞",
+                                           .key = "galleryMine",
+                                           .price = 20,
+                                           .confirm = callToShow("刷新了")});
         });
         sample("btnTimed", [this](Button&) {
             showTipsCooldown(scope(),
                              {.text = rt::color({143, 227, 181}, "东方月初") + " 邀请你加入队伍。",
                               .title = "组队邀请",
-                              .confirm = tell("加入了"),
-                              .cancel = tell("拒绝了"),
+                              .confirm = callToShow("加入了"),
+                              .cancel = callToShow("拒绝了"),
                               .yes = "加入",
                               .no = "拒绝"},
                              10, TipsButton::no);

@@ -23,7 +23,6 @@ public:
 namespace Event {
 struct GalleryMail {};
 }
-// What the gallery's red dot stands for.
-struct GalleryMailbox {
+struct GalleryMailbox {  // unread letters: the sample for a red dot
     int letters = 0;
 };

@@ -27,9 +27,9 @@ struct ClaimOffer {
     Call<void()> go = {};      // while it isn't ready: the button `goTo` leads to where it can be earned
 };
 
-// The node names in the layout. Only the button is required.
+// The node names in the layout; the cells are good1, good2 ... Only the button is required.
 struct ClaimLook {
-    const char *cell = "good", *button = "get", *stamp = "got", *goTo = "goto";  // good1, good2 ...
+    const char *cell = "good", *button = "get", *stamp = "got", *goTo = "goto";
     int glow = 0;  // the effect around an active button; 0: a red dot instead
 };
 

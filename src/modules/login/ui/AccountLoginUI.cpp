@@ -10,7 +10,7 @@
 
 static constexpr int maxAccountLength = 30, textTypeAccount = 68011;
 
-static void hideTitle(bool hide) {
+static void hideTitleButtons(bool hide) {
     auto* title = static_cast<LoginUI*>(uiManager().getOpenedUI(Screen::LoginUI));
     if (title) title->hideServerAndLoginBtn(hide);
 }
@@ -34,10 +34,10 @@ void AccountLoginUI::onShow() {
     LoginState& state = master().login();
     if (state.account.empty()) state.account = Servers::loadHistoryAccount();
     name_->setText(state.account);
-    hideTitle(true);
+    hideTitleButtons(true);
 }
 
-void AccountLoginUI::onHide() { hideTitle(false); }
+void AccountLoginUI::onHide() { hideTitleButtons(false); }
 
 void AccountLoginUI::login() {
     std::string typed = name_->getText();

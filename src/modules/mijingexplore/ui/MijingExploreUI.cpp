@@ -45,7 +45,7 @@ void MijingExploreUI::build() {
         if (!isExploring_ && refreshTap_.take()) mijingInfo().onReqrefresh();
     };
     line->onClick = [] { uiManager().openUI(Screen::MijingLineUI); };
-    box->onClick = [this] { tellBox(); };
+    box->onClick = [this] { showBoxTip(); };
     finalButton->onClick = [this] { openFinalBox(); };
 }
 
@@ -148,7 +148,7 @@ void MijingExploreUI::refreshBoxItem() {
     }
 }
 
-void MijingExploreUI::tellBox() {
+void MijingExploreUI::showBoxTip() {
     constexpr int textBeginFirst = 100357;
     const Award* award = mijingInfo().finalAward();
     if (award) Item::showItemTipUI(award->itemTId);
@@ -237,12 +237,13 @@ void MijingExploreUI::touchCity(int id, Control& node, TouchPhase phase) {
     bool isTapped = std::exchange(pressedCity_, 0) == id && phase == TouchPhase::ended;
     if (!isTapped) return;
     if (mijingInfo().isNofreeExploreNum()) return mijingInfo().reqExplore(id);  // shows that none is left
-    constexpr int worthAQuestion = 2;  // cities; with fewer explored, the line is left without a question
-    if (!isNextInLine(id) && realm().curLineIndex >= worthAQuestion) askToLeaveLine(id);
+    // With fewer explored cities, a wrong one costs little.
+    constexpr int minCitiesToAsk = 2;
+    if (!isNextInLine(id) && realm().curLineIndex >= minCitiesToAsk) askToLeaveLine(id);
     else chooseCity(id);
 }
 
-// A tap on the wrong city would cost the player the whole line.
+// A city out of order would end the line, and begin a new one.
 void MijingExploreUI::askToLeaveLine(int id) {
     constexpr int textLeaveLine = 50143001;
     showTips(scope(), {.text = lang(textLeaveLine, cityRow(id).cityname, realm().curLineIndex), .validWhile = [] {
@@ -371,7 +372,7 @@ void MijingExploreUI::endClaim() {
     refreshExploreList();
 }
 
-// ---- clouds: one near and up to six far ones, all behind the cities, so that their names can be read
+// ---- clouds: one near and up to six far ones, all behind the cities' names
 
 struct MijingExploreUI::CloudKind {
     int smallest, largest;  // in tenths of the picture's size

@@ -6,8 +6,8 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/mijingexplore/MijingExploreInfo.h"
 
-// The secret realm: cities that float among clouds. A tap explores a city, which flies to its place in the player's
-// line.
+// The secret realm: cities that float among clouds. A tap explores a city, which flies to its place in the line. A
+// line of cities explored in order ends with an award.
 class MijingExploreUI : public Panel {
 public:
     using Panel::Panel;
@@ -37,7 +37,7 @@ private:
     void chooseCity(int city);
     void flyCityToLine(int city, bool isMatch);
     void openFinalBox();
-    void tellBox();
+    void showBoxTip();
 
     void refreshHistory();
     void addOneHistroy(const MijingGain& gain);
@@ -66,7 +66,7 @@ private:
     double blockedUntil_ = 0;  // taps on cities are ignored until then
     int pressedCity_ = 0;      // where the present touch began
     Cooldown refreshTap_{1};
-    bool isExploring_ = false;  // until the server has refused, or has sent the new cities
+    bool isExploring_ = false;  // waits for new cities or a refusal
     bool isOpeningBox_ = false;
     int cloudIndex_ = 0;
 };

@@ -196,8 +196,8 @@ void StrengthPage::actProgress(double seconds) {
     constexpr double runSeconds = 0.4;
     if (!sent_ || !sent_->isRunning) return;
     Strengthening& run = *sent_;
-    double share = std::min(run.toGo, double(run.gain) * seconds / runSeconds);
-    run.toGo -= share;
+    double share = std::min(run.gainToShow, double(run.gain) * seconds / runSeconds);
+    run.gainToShow -= share;
     run.exp += share;
 
     std::int64_t need = expToLeave(run.itemTId, run.level);
@@ -207,7 +207,7 @@ void StrengthPage::actProgress(double seconds) {
         artWordScaleInEffect(*equip, "lvUp");
     }
     showExp(run.exp, run.exp, need);
-    if (need > 0 && run.toGo > 0) return;
+    if (need > 0 && run.gainToShow > 0) return;
     resetProgressTimer();
     window_.refreshUI();
 }

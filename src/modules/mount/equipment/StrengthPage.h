@@ -19,7 +19,7 @@ public:
     void onResult(int result);
     void actProgress(double seconds);  // call it once per frame
     void resetProgressTimer();
-    bool isBusy() const { return sent_.has_value(); }  // from the request to the end of the bar's run
+    bool isBusy() const { return sent_.has_value(); }  // from the request to the end of the bar's animation
     ItemGrid& mainIcon() { return *rowOf<PieceHolder>(*equip).icon; }
 
     Child<Control> root{this, "equipStrength"};
@@ -30,7 +30,7 @@ private:
         int itemTId, level;
         double exp;         // the experience within that level
         std::int64_t gain;  // the new experience, limited to what the piece can take
-        double toGo;
+        double gainToShow;
         bool isRunning = false;
     };
 

@@ -38,7 +38,7 @@ void MountNoticeUI::showNext() {
     txttitle->setString(lang(textCanStepUp, lang(kind.name)));
     icon->setIcon(kind.allUseTId);
 
-    // The red dot stays when the card closes, and the card mustn't cover his fights for long.
+    // The card mustn't cover a fight for long. The red dot stays when it closes.
     constexpr int secondsToDecide = 20;
     setCountdown(*use, secondsToDecide, [this](int left) {
         if (left == 0) dismiss();

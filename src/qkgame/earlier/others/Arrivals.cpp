@@ -1,5 +1,5 @@
-// How other actors appear on the earlier world's map and leave it: one hero and one monster every three frames, so that
-// a crowd doesn't slow down the game.
+// How other actors appear on the earlier world's map and leave it. At most one hero and one monster appear every three
+// frames, so that a crowd doesn't slow down the game.
 
 #include "core/Client.h"
 #include "core/utils/Random.h"
@@ -151,7 +151,7 @@ void BattleScene::flyIn(Hero& hero) {
     hero.walk({{points[1], ROLE_MOVE_TYPE_JUMP}, {points[2], ROLE_MOVE_TYPE_JUMP}});
 }
 
-// A hero who went out of view during his flight is removed now, after this step has ended.
+// Removes a hero who went out of view during his flight, but not before his current step has ended.
 void BattleScene::onLanded(Hero& hero) {
     if (!hero.getIsFlyMap()) return;
     hero.getVo().setFlyState(BattleDefine::ROLE_FLY_STATE_NORMAL);

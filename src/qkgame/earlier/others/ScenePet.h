@@ -1,5 +1,5 @@
 #pragma once
-// Stays near its master. The main player's pet also walks around him while he is idle, and attacks his target.
+// Stays near its master. The main player's pet also attacks his target. While he has none, it strolls around him.
 
 #include "qkgame/earlier/actors/Pet.h"
 

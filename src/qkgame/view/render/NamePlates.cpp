@@ -90,7 +90,7 @@ void NamePlates::place() {
             continue;
         }
         if (plate.isOfKilledEnemy()) {
-            plate.title_->showRows(TitleRo::Rows::none);
+            plate.title_->setShownRows(TitleRo::Rows::none);
             continue;
         }
         float order = float(plate.priority(chosen_)) * 10000 + (at - middle).length();
@@ -103,7 +103,8 @@ void NamePlates::place() {
     for (const Waiting& waiting : waiting_) {
         NamePlate& plate = *waiting.plate;
         bool isThing = plate.isOfAThing();
-        if ((isThing && isNamedByNeighbour(plate)) || !findPlace(plate)) plate.title_->showRows(TitleRo::Rows::none);
+        if ((isThing && isNamedByNeighbour(plate)) || !findPlace(plate))
+            plate.title_->setShownRows(TitleRo::Rows::none);
         else if (isThing) things_.push_back(&plate);
         // Speech is drawn in front of all names, also the player's own and his target's.
         int order = plate.title_->isSpeaking() ? 1 : 0;
@@ -142,7 +143,7 @@ bool NamePlates::findPlace(NamePlate& plate) {
         mainPlayer_ = movedBy(bodyOfMainPlayer, feet);
         Rows rows = isBossFight_ ? Rows::name : Rows::all;
         taken_.push_back(movedBy(title.boxOf(rows), feet));
-        title.showRows(rows);
+        title.setShownRows(rows);
         return true;
     }
     const bool isTarget = priority == NamePlate::Priority::target;  // the target's name always shows
@@ -166,7 +167,7 @@ bool NamePlates::findPlace(NamePlate& plate) {
         if (!isFree && !(isTarget && rows == Rows::bar)) continue;
         plate.raiseTo_ = isFree ? raise : 0;
         taken_.push_back(movedBy(box, {0, plate.raiseTo_}));
-        title.showRows(rows);
+        title.setShownRows(rows);
         return true;
     }
     return false;

@@ -24,7 +24,7 @@ static constexpr int guildWarBoss = 21000;
 static constexpr int labelZ = 100, plateZ = -1;
 static constexpr float npcSpeechSeconds = 2;
 static constexpr Color nameOutline{36, 18, 31, 242};
-static constexpr Vec2 onItsFoot{0.5f, 0};
+static constexpr Vec2 bottomCentre{0.5f, 0};
 
 TitleRo::TitleRo(int titleType, TitlePlaces places) : titleType_(titleType), places_(places) {
     getNode()->setZOrder(RenderObjectConsts::ZOrders::Title);
@@ -42,7 +42,7 @@ Ref<Label> TitleRo::addLabel(const char* name, float size, Color color) {
     auto label = create<Label>();
     label->setName(name);
     label->setStyle({.size = size, .color = color, .heavier = 0.35f, .outline = nameOutline, .outlineWidth = 2});
-    label->setAnchorPoint(onItsFoot);
+    label->setAnchorPoint(bottomCentre);
     if (!dead()) getNode()->addNode(label, labelZ);
     return label;
 }
@@ -72,13 +72,13 @@ void TitleRo::updateName(const std::string& name) {
 }
 
 void TitleRo::updateNameBgImg() {
-    if (!plate_) plate_ = addPicture("plate", "qk.img.npcnamebg.png", onItsFoot, plateZ);
+    if (!plate_) plate_ = addPicture("plate", "qk.img.npcnamebg.png", bottomCentre, plateZ);
     name_->setFontColor(HeadLabels::PLATE_NAME_COLOR);
     updatePosition();
 }
 
 void TitleRo::updateBeautyNameBgImg(std::string_view frame) {
-    if (!plate_) plate_ = addPicture("plate", frame, onItsFoot, plateZ);
+    if (!plate_) plate_ = addPicture("plate", frame, bottomCentre, plateZ);
     updatePosition();
 }
 
@@ -116,7 +116,7 @@ void TitleRo::updateTitle(int titleId) {
     }
     std::string picture = "ui/icon/title/" + row->res + ".png";
     if (title_) title_->show(picture);
-    else title_ = addPicture("title", picture, onItsFoot);
+    else title_ = addPicture("title", picture, bottomCentre);
     updatePosition();
 }
 
@@ -129,7 +129,7 @@ void TitleRo::updateBeautyIcon(int convoyLevel) {
     if (convoyLevel <= 0) return remove(beautyIcon_);
     std::string picture = "com.showname" + std::to_string(convoyLevel);
     if (beautyIcon_) beautyIcon_->show(picture);
-    else beautyIcon_ = addPicture("beautyIcon", picture, onItsFoot);
+    else beautyIcon_ = addPicture("beautyIcon", picture, bottomCentre);
     updatePosition();
 }
 
@@ -143,7 +143,7 @@ void TitleRo::removeCampIcon() { remove(campIcon_); }
 void TitleRo::updateNpcQuestionMarkImg(int status) {
     if (status < noQuest || status > questToHandIn) return;
     const char* picture = status == questToAccept ? "qk.img.npcAccept.png" : "qk.img.npcFinish.png";
-    if (!questMark_) questMark_ = addPicture("questMark", picture, onItsFoot);
+    if (!questMark_) questMark_ = addPicture("questMark", picture, bottomCentre);
     questMark_->show(picture);
     questMark_->setVisible(status != noQuest);
     updatePosition();
@@ -161,7 +161,7 @@ void TitleRo::say(const std::string& markup, float seconds) {
         speech_->widest = BattleDefine::PET_DIALOG_CHAT_WIDTH;
         speech_->setName("speech");
         getNode()->addNode(speech_, labelZ);
-        speechArrow_ = addPicture("dialogArrow", "qk.img.arrow11", onItsFoot, labelZ);
+        speechArrow_ = addPicture("dialogArrow", "qk.img.arrow11", bottomCentre, labelZ);
     }
     speech_->setString(markup);
     updatePosition();

@@ -15,7 +15,7 @@ struct TitlePlaces {
     Vec2 name;                 // name_x, name_y
     Vec2 question;             // for NPCs: the place of the quest mark and the speech
     int configId = 0;          // for monsters: their table row
-    bool signAtRight = false;  // the badge of a player's side is behind his name, and not before it
+    bool signAtRight = false;  // the badge of a player's side is to the right of his name, not to the left
 };
 
 class TitleRo : public BaseRo {
@@ -62,7 +62,7 @@ public:
     // ---- making room for other titles (NamePlates). Each value shows more than the one before.
     enum class Rows { none, bar, name, all };
     Rect boxOf(Rows rows) const;  // in the parent's space; empty if the title has no such row
-    void showRows(Rows rows) { rows_ = rows; }
+    void setShownRows(Rows rows) { rows_ = rows; }
     void hideRows();  // hides all rows at once
     Rows shownRows() const { return rows_; }
     void fadeRows(float seconds);  // fades the rows in or out, as shownRows() says
