@@ -16,12 +16,12 @@ struct Hours {
 };
 
 struct Timetable {
-    std::set<int> named;
-    int lastNamed = 0;
+    std::set<int> openedByCommand;
+    int lastOpened = 0;
     std::map<int, ActivityState> sent;
 };
 
-// By activity that ended early: when the timetable closes it
+// For each activity that ended early: its end by the timetable
 struct EndedActivities {
     std::map<int, std::int64_t> hoursEnd;
     RECORD(hoursEnd)
@@ -37,7 +37,7 @@ static const TimeTableRow* timesOf(int activity) {
     return found == conf::time_table().rows().end() ? nullptr : &*found;
 }
 
-// The next opening on that day that isn't over yet; all day for an activity without a row in the timetable
+// The first opening on that day that isn't over yet; all day for an activity without a row in the timetable
 static std::optional<Hours> hoursOf(Game& game, const ActivityRow& row, int daysAhead = 0) {
     std::int64_t midnight = game.dayStart(daysAhead), end = game.dayStart(daysAhead + 1);
     if (!row.hasBegunBy(game.openDay() + daysAhead) || !row.takesPlaceOn(weekdayOf(midnight))) return {};
@@ -56,7 +56,7 @@ static std::optional<Hours> hoursOf(Game& game, const ActivityRow& row, int days
 }
 
 static ActivityStateRecord stateOf(Game& game, const ActivityRow& row) {
-    bool takesPlace = game.lively || game.unsaved<Timetable>().named.contains(row.id);
+    bool takesPlace = game.lively || game.unsaved<Timetable>().openedByCommand.contains(row.id);
     std::optional<Hours> hours = takesPlace ? hoursOf(game, row) : std::nullopt;
     std::int64_t now = game.now();
     if (!hours || now < hours->start - announcedBefore) return {row.id, ACTIVITY_STATE_FINISH, 0};
@@ -126,7 +126,6 @@ static void tellActivities(Player& player) {
     player.send(all);
 }
 
-// The command "activity ID".
 static void openActivity(Player& player, const CommandArgs& words) {
     Game& game = player.game;
     Timetable& timetable = game.unsaved<Timetable>();
@@ -137,18 +136,18 @@ static void openActivity(Player& player, const CommandArgs& words) {
         if (hours && hours->end < game.now() + announcedBefore) hours.reset();  // it would close too soon
     }
     require(hours.has_value(), "activity " + std::to_string(row.id) + " never takes place");
-    timetable.lastNamed = row.id;
-    timetable.named.insert(row.id);
+    timetable.lastOpened = row.id;
+    timetable.openedByCommand.insert(row.id);
     game.skip(std::max<std::int64_t>(0, hours->start - game.now()));
     followTimetable(game);
 }
 
-// The command "activity end": turns the clock to the end of the activity that was opened last.
+// Turns the clock to the end of the activity that was opened last.
 static void closeActivity(Player& player, const CommandArgs&) {
     Game& game = player.game;
     Timetable& timetable = game.unsaved<Timetable>();
-    if (std::int64_t end = activityEnd(game, timetable.lastNamed)) game.skip(end - game.now());
-    timetable.named.erase(timetable.lastNamed);
+    if (std::int64_t end = activityEnd(game, timetable.lastOpened)) game.skip(end - game.now());
+    timetable.openedByCommand.erase(timetable.lastOpened);
     followTimetable(game);
 }
 

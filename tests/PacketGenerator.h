@@ -14,7 +14,7 @@ public:
 
     std::mt19937 random;
     std::vector<std::int64_t> numbers{0, 1, 2, 3, 4, 5, 6, 7, 8};
-    unsigned oddEvery = 4;  // one in so many values is unexpected; 0: none
+    unsigned oddEvery = 4;  // one value in this many is unexpected; 0: none
     unsigned longest = 3;   // of a list
 
 private:

@@ -17,10 +17,10 @@ public:
     explicit Lettering(const std::string& fontFile);
     ~Lettering();
 
-    double width(const std::string& text, double size) const;  // the width of the widest line
+    double width(const std::string& text, double size) const;  // of the widest line
     std::vector<std::string> wrap(const std::string& text, double size, double width) const;
     double lineHeight(double size) const;
-    // From a line's foot to what the eye takes for the middle of a Chinese character.
+    // Height of a Chinese character's visible middle above the line's lower edge.
     double middle(double size) const;
 
 private:

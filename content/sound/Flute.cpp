@@ -1,5 +1,5 @@
-// Bamboo flute, as one continuous breath. Filters smooth the steps of pitch and breath. The tone brightens with the
-// breath, and the rest of the air rustles inside the tube.
+// A bamboo flute. Filters smooth the steps of pitch and breath between notes. A stronger breath gives a brighter tone.
+// Noise from the air resonates in the tube.
 #include <array>
 
 #include "content/sound/Instruments.h"
@@ -13,7 +13,7 @@ constexpr int kHarmonics = 9;
 constexpr std::array<double, kHarmonics> kSoft = {0, -15, -19, -31, -37, -46, -52, -58, -64};
 constexpr std::array<double, kHarmonics> kBreath = {0, 10, 11, 17, 20, 25, 27, 29, 30};
 
-// A value that varies slowly, as a player's does.
+// A value that varies slowly, at random.
 class Drift {
 public:
     Drift(Dice& dice, double hertz)
@@ -54,14 +54,14 @@ void playFlute(const Notes& line, Dice dice, Stereo& out) {
         const double since = now - note.start, left = note.length - since;
         const bool tied = i + 1 < line.size() && line[i + 1].start < note.start + note.length + 0.05;
 
-        // Breath swells through long notes and lets go a little before a new one.
+        // The breath grows in long notes, and stops a little before the next one.
         double want = left > (tied ? 0.0 : 0.09) ? 0.35 + 0.65 * (note.force + note.growth * since / note.length) : 0.0;
         want *= 0.86 + 0.14 * std::sin(std::numbers::pi * std::clamp(since / std::max(note.length, 0.7), 0.0, 1.0));
         if (tied && left < 0.035) want *= 0.55;
         const double air = lungs2.pass(lungs.pass(want));
 
         if (n % 32 == 0) {
-            // A fresh breath reaches the pitch from below.
+            // After a rest, a note starts below its pitch.
             const double scoop = i == 0 || note.start > line[i - 1].start + line[i - 1].length + 0.05
                                      ? -0.4 * std::exp(-since / 0.05)
                                      : 0.0;
@@ -77,7 +77,7 @@ void playFlute(const Notes& line, Dice dice, Stereo& out) {
                 level[std::size_t(h)] =
                     fade * gainOf(kSoft[std::size_t(h)] + kBreath[std::size_t(h)] * breath + change);
             }
-            level[1] *= 1 + 1.1 * chiff;  // the octave speaks first
+            level[1] *= 1 + 1.1 * chiff;  // the octave sounds first
             puff = chiff;
             chiff *= 0.982;
         }

@@ -1,14 +1,14 @@
 #pragma once
 // The program's messages: on the terminal, and in a file that a player can send to the support. Each call writes one
-// line or a few, from any thread. Never log what lets somebody log in; a Secret prints as stars.
+// line or a few, from any thread. Never log passwords or tokens; a Secret prints as stars.
 
 #include <string>
 #include <string_view>
 
 namespace Log {
 
-// Starts the file, and keeps that of the program's last run as `path`.old. After a restart within a run, it continues
-// the same file. Resets problemOnce(). If the file can't be written, only the terminal is used.
+// Starts the file, and keeps that of the last run as `path`.old. Later calls within a run continue the same file.
+// Resets problemOnce(). If the file can't be written, only the terminal is used.
 void open(const std::string& path, bool verbose);
 int descriptor();  // the file's descriptor, for a signal handler; -1: there is no file
 

@@ -10,11 +10,11 @@ struct AptitudeRow {  // the attributes that one aptitude pill adds to a growth 
     RECORD(id, key, value)
 };
 
-struct RecommendedLinesRow {  // by the server's day since its opening
+struct RecommendedLinesRow {  // id: the day since the server opened
     int id = 0;
-    std::vector<int> type;   // growth lines that notices prefer; after the last row, the first follows again
-    std::vector<int> type2;  // growth lines whose tabs are marked; only on that very day
-    int language_id = 0;     // the growth line that the advance dungeons' page names
+    std::vector<int> type;   // growth lines that notices prefer; the rows repeat after the last
+    std::vector<int> type2;  // growth lines whose tabs are marked; the rows don't repeat
+    int language_id = 0;     // the line's name on the advance dungeons' page; the rows repeat
     RECORD(id, type, type2, language_id)
 };
 

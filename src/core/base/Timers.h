@@ -8,7 +8,7 @@
 
 struct TimerRecord;
 
-// It may take the timer's record, to read how many calls are left, or to end the timer.
+// A timer's function. It may take the record, to read how many calls are left, or to end the timer.
 struct TimerCall : Call<void(TimerRecord&)> {
     using Call::Call;
     TimerCall() = default;

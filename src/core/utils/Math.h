@@ -20,8 +20,9 @@ inline float distance(Vec2 a, Vec2 b) { return (a - b).length(); }
 // The direction in which an actor looks. Left and right take 30 degrees each, up and down 45; the rest is diagonal.
 // Equal points give right.
 Direction getDirectionByPoint(Vec2 from, Vec2 to);
-Direction getDirectionByPointForMonster(Vec2 from, Vec2 to);  // diagonal unless exactly straight; none for equal points
-bool getIsXisNear(Vec2 a, Vec2 b);                            // the line is at most 22.5 degrees off upright or level
+// Straight within half a degree, otherwise diagonal. None for equal points.
+Direction getDirectionByPointForMonster(Vec2 from, Vec2 to);
+bool getIsXisNear(Vec2 a, Vec2 b);  // the line is at most 22.5 degrees off upright or level
 
 bool isInCircle(Vec2 a, Vec2 b, float radiusA, float radiusB);  // the two overlap
 // Whether a circle around p touches the strip from a to b.

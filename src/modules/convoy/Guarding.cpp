@@ -1,5 +1,5 @@
-// A guard follows the lady's owner until the guard himself walks elsewhere. The button of his bar, or the end of a
-// fight on the way, makes him follow again.
+// The player guards a lady whom another player escorts: he follows her owner until he walks elsewhere himself. A fight
+// only interrupts this. A button makes him follow again.
 
 #include "core/Client.h"
 #include "core/base/UserAction.h"
@@ -26,9 +26,9 @@ static Guard& guard() { return perLogin<Guard>(); }
 
 // If the owner is out of sight, perhaps on another map, the server knows the way to him.
 static void askForOwner() {
-    constexpr int patience = 3;
+    constexpr int secondsBetweenRequests = 3;
     std::int64_t now = gameClock().getServerTime().seconds;
-    if (now < guard().askedAt + patience) return;
+    if (now < guard().askedAt + secondsBetweenRequests) return;
     guard().askedAt = now;
     network().sendMsg(CS_CONVOY_FLY{});
 }

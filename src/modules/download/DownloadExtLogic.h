@@ -19,8 +19,8 @@ struct UncompressProcess {
 
 class DownloadExtLogic {  // kept<DownloadExtLogic>()
 public:
-    static bool isOn();  // this build has packs, and may fetch them
-    static bool hasExt(const std::string& pack);
+    static bool isOn();                                // this build has packs, and may fetch them
+    static bool hasExt(const std::string& pack);       // the pack is installed
     bool hasServerExt(const std::string& pack) const;  // the server has it, and it hasn't failed for good in this run
     static ExtLoadingType loadingType(const std::string& pack);
 
@@ -29,7 +29,7 @@ public:
     void stopManulDownload();                // also clears the queue
 
     bool isRunning() const { return running_; }
-    bool isdownloading() const { return !queue_.empty(); }
+    bool isdownloading() const { return !queue_.empty(); }  // also while stopped
     std::string currentPack() const { return queue_.empty() ? "" : queue_.front(); }
     const DownloadProgress& getProgress() const { return progress_; }
     std::int64_t arrivedOf(const std::string& pack) const;  // bytes, also for a paused download

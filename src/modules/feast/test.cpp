@@ -154,7 +154,7 @@ TEST(Feast, ABookingForTomorrowIsListed) {
 }
 
 TEST(Feast, AnOfflineHostStillGetsTheReward) {
-    TestClient client;  // the server reads its data tables
+    TestClient client;  // has the data tables that the server reads
     server::Game game;
     server::Player& host = *game.create(game.store.account("a"), "青莲", SEX_MAN, 60);
     Peer before(game);

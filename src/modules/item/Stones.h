@@ -22,7 +22,7 @@ struct StoneChances {
     std::array<bool, 3> holes{};
 };
 StoneChances checkEquipStone(int pos);  // the holes of that worn piece that could get a better stone
-// does the bag have the material for the piece's next step? Nothing: it has no steps
+// Whether the bag has the material for the piece's next step. nullopt: the piece has no steps.
 std::optional<bool> getRoleEquipStepConsume(int itemTId);
 
 }

@@ -20,12 +20,12 @@ struct RoleSkillInit {};
 struct RoleSkillUpdate {
     int skillID;
     int preLevel, preExp;
-    bool isNewSkill;
+    bool isNewSkill;  // the first skill in its position
 };
 struct SkillCdUpdate {};  // sent while there are cooldowns, and once after the last
 struct HaloSkillUpdate {
     int preSkillId;
-    bool isNewSkill;
+    bool isNewSkill;  // there was none before
 };
 // A skill that the player has only on a battlefield.
 struct PlayerUpdateSkillBuff {

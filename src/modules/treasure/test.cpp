@@ -17,7 +17,7 @@
 namespace {
 
 struct Digging : testing::Test {
-    // Skips to the activity's hours, when no question is asked.
+    // Skips to the activity's hours: at other times a question is asked first.
     void giveMaps(int count) {
         game.server.command("activity 332");
         game.server.command("give 17050009 " + std::to_string(count));
@@ -41,7 +41,7 @@ struct Digging : testing::Test {
         return spot;
     }
     // Goes to the treasure while auto-fight is on.
-    void setOutHunting() {
+    void leaveAutoFightForTreasure() {
         standBesideTreasure(700);
         openMap();
         onHook().startOnHook(0);
@@ -170,7 +170,7 @@ TEST_F(Digging, AutoFightStaysWithAKeeperFromTheNews) {
 TEST_F(Digging, DiggingAndAutoFightGoOnAfterARespawn) {
     game.player.set(UPDATE_VIP, 0);
     giveMaps(1);
-    setOutHunting();
+    leaveAutoFightForTreasure();
     game.run(0.3);
     game.server.command("die");
     game.run(1);
@@ -181,12 +181,12 @@ TEST_F(Digging, DiggingAndAutoFightGoOnAfterARespawn) {
     EXPECT_TRUE(onHook().getIsAutoBattle());
 }
 
-// The connection is lost on the way, and again during the digging. Auto-fight was on before.
+// The connection is lost on the way, and again during the digging.
 TEST_F(Digging, DiggingGoesOnAfterALostConnection) {
     game.logIn();
     game.player.set(UPDATE_VIP, 0);
     giveMaps(1);
-    setOutHunting();
+    leaveAutoFightForTreasure();
     game.run(1);
     game.server.dropAll();
     ASSERT_TRUE(game.until([&] { return game.shows("overlay/collect"); }, 60));
@@ -244,7 +244,7 @@ TEST_F(Digging, ALostAnswerDoesntStopAutoFight) {
     game.logIn();
     game.player.set(UPDATE_VIP, 0);
     giveMaps(2);
-    setOutHunting();
+    leaveAutoFightForTreasure();
     ASSERT_TRUE(game.until([&] { return game.shows("overlay/collect"); }, 60));
     game.server.switches.slow = 1;
     ASSERT_TRUE(game.until([&] { return dug() == 1; }, 30));
@@ -343,17 +343,17 @@ TEST(TreasureMap, TheKeeperReturnsAfterARestart) {
         }
         ASSERT_TRUE(findKeeper(game));
     }
-    enum { killed, ended, beaten };
-    for (auto before : {killed, ended, beaten}) {
+    enum { afterCrash, afterExit, afterVictory };
+    for (auto before : {afterCrash, afterExit, afterVictory}) {
         SCOPED_TRACE(before);
         TestGame game(folder / "players.db", 60);
         game.run(2);
         server::Play* play = findKeeper(game);
-        ASSERT_EQ(bool(play), before != beaten);
-        if (before == beaten) break;
+        ASSERT_EQ(bool(play), before != afterVictory);
+        if (before == afterVictory) break;
         server::Monster& found = *play->alive(keeper).front();
         EXPECT_EQ(found.where().place, game.player.where().place);
-        if (before == killed) server::world(game.server).close(game.server);
+        if (before == afterCrash) server::world(game.server).close(game.server);
         else server::hurt(found, game.player, found.data.maxHp);
     }
 }

@@ -97,8 +97,8 @@ static bool mustWait() {
 }
 
 static bool isForAutoFight(const CollectDropVo& thing) {
-    bool isAfterIt = std::ranges::count(state().targets, HookTarget{ObjectType::Collect, thing.getConfigID()}) > 0;
-    return !thing.getHasCollectDone() && (isAfterIt || thing.getConfig().hangup_collect == 1);
+    bool isWanted = std::ranges::count(state().targets, HookTarget{ObjectType::Collect, thing.getConfigID()}) > 0;
+    return !thing.getHasCollectDone() && (isWanted || thing.getConfig().hangup_collect == 1);
 }
 
 // On open maps, auto-fight doesn't interrupt the player while he gathers a thing that it wouldn't gather itself.

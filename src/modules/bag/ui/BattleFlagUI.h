@@ -6,7 +6,7 @@
 
 struct ShopRow;
 
-// A battle flag: shows its contents and its price. Buying it uses the flag.
+// The contents of a battle flag, and their price. The player buys them by using the flag.
 class BattleFlagUI : public Panel {
 public:
     using Panel::Panel;

@@ -1,4 +1,4 @@
-// Mailboxes. Attachments that find no room in the bag come back in a new mail.
+// Attachments that find no room in the bag come back in a new mail.
 
 #include "config/ItemDefine.h"
 #include "core/utils/Lang.h"
@@ -17,7 +17,7 @@ struct MailTexts {
     int title, content;
 };
 constexpr MailTexts overflowMail{50115017, 50115018}, welcomeMail{50115019, 50115020};
-constexpr MailTexts mastersLetter{50115021, 50115022}, amendsMail{50115023, 50115024};
+constexpr MailTexts mastersLetter{50115021, 50115022}, compensationMail{50115023, 50115024};
 
 struct Mailbox {
     std::int64_t lastId = 0;
@@ -57,7 +57,7 @@ static Mailbox& mailboxOf(Player& player) {
         withdraw(player, mail.id);
         Awards money = mail.awaitsTaking() ? mail.awardList : Awards();
         std::erase_if(money, [&](const Award& award) { return goesIntoBag(player.game, award.itemTId); });
-        // opens no window, which would cover what the player is doing
+        // this source opens no window over the game
         if (!money.empty()) grant(player, money, BagSource::OTHER);
     }
     return player.get<Mailbox>();
@@ -162,14 +162,14 @@ static void tellOfMail(Player& player) {
     player.game.timers.addTimer([&player] { tellCounts(player); }, secondsUntilClientListens, 1);
 }
 
-static void sendAmends(Player& player) {
+static void sendCompensation(Player& player) {
     Awards gifts{{BINDGOLD_CARD_TID, 300}, {STRENGTH_STONE_TID, 10}, {ItemTId::Boot, 3}, {ItemTId::Relive, 2}};
-    sendMail(player, lang(amendsMail.title), lang(amendsMail.content), gifts);
+    sendMail(player, lang(compensationMail.title), lang(compensationMail.content), gifts);
 }
 
 static void fillMailbox(Player& player, int) {
     sendMail(player, lang(mastersLetter.title), lang(mastersLetter.content));
-    sendAmends(player);
+    sendCompensation(player);
 }
 
 static const Feature mail("mail", [](Game& game) {
@@ -179,7 +179,7 @@ static const Feature mail("mail", [](Game& game) {
     game.on(onCSMailDelete);
     game.onEnter(tellOfMail);
     game.onStartAtLevel(fillMailbox);
-    game.addCommand("mail", [](Player& player, const CommandArgs&) { sendAmends(player); });
+    game.addCommand("mail", [](Player& player, const CommandArgs&) { sendCompensation(player); });
     onOverflow(game, mailOverflow);
 });
 

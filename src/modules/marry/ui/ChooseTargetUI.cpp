@@ -53,15 +53,15 @@ void ChooseTargetUI::onShow() {
     buyForTarget->setVisible(false);
     eventBus().listen<Event::BuyMarryRingSucc>(shown, [this](const auto&) { updateSelfRing(); });
     eventBus().listen<Event::BuyMarryRingForOther>(shown, [this](const auto&) { buyRingForTarget(); });
-    nameWayToRing();
-    eventBus().listen<Event::BagRefresh>(shown, [this](const auto&) { nameWayToRing(); });
-    constexpr double untilHeAsksAgain = 5;
-    timers().every(shown, untilHeAsksAgain, [this] {
+    refreshRingButton();
+    eventBus().listen<Event::BagRefresh>(shown, [this](const auto&) { refreshRingButton(); });
+    constexpr double secondsBetweenRequests = 5;
+    timers().every(shown, secondsBetweenRequests, [this] {
         if (!targetHasRing_) askForTarget();
     });
 }
 
-void ChooseTargetUI::nameWayToRing() { buyForTarget->setString(lang(hasSpareRing() ? textGiveRing : textBuyRing)); }
+void ChooseTargetUI::refreshRingButton() { buyForTarget->setString(lang(hasSpareRing() ? textGiveRing : textBuyRing)); }
 
 void ChooseTargetUI::updateSelfRing() { showRingSlot(*ownRing, *buyOwn, ownsRing()); }
 

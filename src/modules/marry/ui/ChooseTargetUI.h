@@ -15,7 +15,7 @@ public:
 
 private:
     void updateSelfRing();
-    void nameWayToRing();
+    void refreshRingButton();
     void askToGiveRing();
     void buyRingForTarget() const;
     void askForTarget() const;

@@ -41,7 +41,7 @@ struct MountRefineContentUI::Gain : Bound {
     Child<Control> ahead{this, "ahead"};
 };
 
-// Until team dungeons are open, the player gets pieces in the trials.
+// Until team dungeons are open, advance dungeons give the pieces.
 static bool mayJoinTeams() { return FuncOpen::checkSysFuncOpen(DUP_MULTI); }
 static void openDungeonsWithPieces() { gainWays().go(mayJoinTeams() ? DUP_MULTI : DUP_STEP); }
 
@@ -290,7 +290,7 @@ static std::int64_t refinedTotal(const EquipDetail& detail) {
 
 void MountRefineContentUI::refreshAttrInfo() {
     noEquip->setVisible(worn() == nullptr);
-    // The old values stay until the new ones arrive. Another piece shows none until then.
+    // The old values stay until the new ones arrive. For another piece, they are hidden until then.
     if (changeTo(shownItemId_, worn() ? worn()->itemId : 0)) attributes->setVisible(false);
     if (!worn()) return;
     auto detailAt = [this](Refinement::Level level) {
@@ -374,7 +374,7 @@ void MountRefineContentUI::melt(ItemGrid& cell) {
     createAutoreleaseEffect(cell, meltingEffect);
 }
 
-// In its tip, a piece was used as material or put on.
+// The player has used or put on a piece in its tip.
 void MountRefineContentUI::flyAction(const Event::MountRefineFlyItem& flight) {
     constexpr int toWear = 2;
     for (ItemGrid* cell : materialCells()) {

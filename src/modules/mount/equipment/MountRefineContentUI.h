@@ -14,8 +14,8 @@ struct RefinePlace {
     int place = 0;  // 0: the first place with a worn piece
 };
 
-// The page of the refining window, for one line at a time. The button uses enough material for a level. A piece's tip
-// uses that piece only, or puts it on.
+// The page of the refining window, for one line at a time. The button uses enough material for a level. The tip of
+// a piece has buttons to use it alone, or to put it on.
 class MountRefineContentUI : public Panel {
 public:
     using Panel::Panel;

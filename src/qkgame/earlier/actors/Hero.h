@@ -41,7 +41,7 @@ public:
     void updateAlpha() override;
     bool checkIsInShowSwim() override;
 
-    // ---- his mount (HeroRide.cpp). His record says whether he rides; in a scene he jumps on and off.
+    // ---- his mount (HeroRide.cpp). His record says whether he rides. In a running scene he jumps on and off.
     void interruptRideJump();
 
     // ---- skills, of the main player
