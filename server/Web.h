@@ -41,7 +41,7 @@ public:
     void on(const std::string& pathStart, Answer);  // the longest matching start wins
     using SignedAnswer = std::function<Value(const std::map<std::string, std::string>& fields)>;
     void onSigned(const std::string& pathStart, SignedAnswer);
-    // `otherwise` returns a file that isn't in the folder, or throws.
+    // `otherwise` returns the content of a file that isn't in the folder, or throws.
     void serveFiles(const std::string& pathStart, const std::string& folder,
                     std::string (*otherwise)(const std::string& name));
 

@@ -108,7 +108,7 @@ public:
 
     void addNode(Ref<Node> child, int z);  // fails if the child has a parent already
     void addNode(Ref<Node> child) { addNode(child, child->z_); }
-    Ref<Node> detach();  // leaves its parent, alive
+    Ref<Node> detach();  // leaves its parent, but isn't cleared
 
     // ---- time
     Ref<Action> runAction(Ref<Action> action);   // first advances in the next frame

@@ -11,8 +11,8 @@ struct AnswersAreStale {};   // open windows have to request their data again
 }
 
 // Exists while a window opens: requests are recorded as the window's, and are repeated as long as it is open. A later
-// request of the same type is added, or replaces the earlier one if the type has an Answer (Packet.h). If a request
-// with an Answer is first sent after a tap, it is recorded for the latest open window.
+// request of the same type is added, or replaces the earlier one if the type has an Answer (Packet.h). A request with
+// an Answer that is only sent later, after a tap, is recorded for the latest open window.
 class OpeningWindow {
 public:
     explicit OpeningWindow(Scope& shown);

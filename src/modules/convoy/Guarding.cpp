@@ -24,7 +24,7 @@ struct Guard {
 
 static Guard& guard() { return perLogin<Guard>(); }
 
-// If the owner is out of sight, perhaps on another map, the server knows the way to him.
+// If the owner is out of sight, the server takes the player to him, or says where he is.
 static void askForOwner() {
     constexpr int secondsBetweenRequests = 3;
     std::int64_t now = gameClock().getServerTime().seconds;

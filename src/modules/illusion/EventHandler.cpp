@@ -72,7 +72,7 @@ static bool ownsUpgradable(const IllusionWay& way) {
     });
 }
 
-// Jade is for the illusions of all lines, so it leads to a line that has an illusion to upgrade, now or later.
+// Jade upgrades illusions of all lines. Using it opens a line with one that can be upgraded now, or else later.
 static MountType lineOf(int itemTId, MountType usual) {
     if (!neededJade(itemTId)) return usual;
     for (auto* suits : {canRaise, ownsUpgradable}) {

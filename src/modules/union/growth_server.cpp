@@ -1,4 +1,4 @@
-// What players gain in the war: military ranks for prestige, which isn't spent, and talent points for promotions.
+// Military ranks and talents. A promotion needs prestige, which isn't spent, and gives talent points.
 
 #include "config/SystemParamRow.h"
 #include "config/UnionRow.h"

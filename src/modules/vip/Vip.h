@@ -27,7 +27,7 @@ public:
 
     void synVipDetailInfo(const SC_VIP_INFO& info);
     void synVipBaseInfo(std::int64_t vipExp, int vipLevel);
-    // The responses to claims: what has been taken so far.
+    // Set what has been taken so far, after a claim.
     void getOnceAward(std::int64_t onceStatus) { info_.onceStatus = onceStatus; }
     void getWeekAward(int weekAwardLv) { info_.weekAwardLv = weekAwardLv; }
 

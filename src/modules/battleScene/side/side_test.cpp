@@ -138,7 +138,7 @@ TEST(Edges, TheBannerCountsByTheServersClock) {
     EXPECT_EQ(game.read("topright/timetable/preshow/time"), "剩余 10:00");
     EXPECT_TRUE(game.shows("topright/timetable/preshow/imgInRunning"));
 
-    gameClock().serverTimeOffset += 500;  // as if a window had stopped the screen's own clock
+    gameClock().serverTimeOffset += 500;  // as if no frames had run for that time
     game.run(1);
     EXPECT_EQ(game.read("topright/timetable/preshow/time"), "剩余 01:39");
 }

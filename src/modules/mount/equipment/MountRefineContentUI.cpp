@@ -154,7 +154,7 @@ void MountRefineContentUI::refreshData() {
         const auto& pieces = Bag::getBagByType(kind_->bagType);
         place_ = pieces.empty() ? 1 : pieces.begin()->first;
     }
-    MountEquip::getEquipDataByBagType(kind_->bagType);  // requests the pieces' details: a level changes them
+    MountEquip::getEquipDataByBagType(kind_->bagType);  // requests the pieces' details, which change with the level
     materials_ = Refinement::materialsOf(*kind_, place_);
     std::erase_if(materials_, [this](const BagUnit& piece) { return sent_.contains(piece.itemId); });
     bar.setMaxStep(kind_->maxStep());

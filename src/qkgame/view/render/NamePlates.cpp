@@ -156,7 +156,7 @@ bool NamePlates::findPlace(NamePlate& plate) {
         if (box.empty()) continue;
         float raise = 0;
         bool isFree = !isTaken(box, &raise);
-        // Two fighters stand close together: the enemy's name may rise above everything over the player.
+        // The target stands close to the player: its name may rise above all that is over his head.
         float highest = isTarget && rows == Rows::name ? highestOfTarget : highestRaise;
         if (!isFree && raise > 0 && raise <= highest && rows != Rows::bar) {
             Rect raised = movedBy(box, {0, raise});
