@@ -5,7 +5,7 @@ namespace content::maps {
 namespace {
 
 struct Slab {
-    float gap, left, right;  // distance to the next joint, to the lit rims and to the shaded ones
+    float gap, left, right;  // distance to the nearest joint, lit rim and shaded rim
     float own;               // a random number for each stone, 0..1
 };
 
@@ -72,7 +72,7 @@ void paintSlabs(const Land& land, Canvas& c, uint32_t seed) {
                 tone += 0.3f;
             } else slab.gap = std::min(slab.gap, edge - kerb);
             Colour stone = mix(colours.stoneDark, colours.stoneLight, clamp01(tone + 0.22f * (slab.own - 0.5f)));
-            // Light catches the upper left rim of each slab, the lower right one falls off.
+            // The upper left rim of each slab is lit, the lower right one is shaded.
             stone = shaded(stone, 1 + 0.09f * smooth(9, 3, slab.left) - 0.12f * smooth(9, 2, slab.right));
             const float mossy = colours.grass * 0.7f * smooth(0.56f, 0.72f, clouds(fx / 90, fy / 60, seed + 8));
             c.blend(x, y, mix(mix(colours.joint, colours.deep, mossy), stone, smooth(0.8f, 3.f, slab.gap)),

@@ -18,7 +18,7 @@ bool matches(std::string_view pattern, std::string_view name) {
     return false;
 }
 
-// ---- icons and captions, which are no recipes of the theme
+// ---- icons and captions
 
 unsigned seedOf(const std::string& name) {
     unsigned seed = 2166136261u;
@@ -120,8 +120,8 @@ void PictureBook::read(Line& line, std::string& folder, std::string& ending, dou
         tableColumns.push_back(std::move(column));
         return line.expectEnd();
     }
-    PictureLine picture{.file = line.file, .number = line.number, .standIn = names == "otherwise"};
-    if (picture.standIn) names = line.word("a name with a *");
+    PictureLine picture{.file = line.file, .number = line.number, .isPlaceholder = names == "otherwise"};
+    if (picture.isPlaceholder) names = line.word("a name with a *");
     if (line.take("=")) {
         picture.recipe = line.atQuote() ? "caption" : "icon";
         picture.text = line.atQuote() ? line.word() : line.rest();
@@ -219,8 +219,7 @@ theme::Sprite PictureBook::paintLine(const std::string& name, const Source& sour
             spec.seed = seedOf(seed);
             return theme::paint(line.recipe, spec);
         }
-        // The client cuts at the borders in the name, so the whole picture,
-        // with what reaches beyond its box, has to fit.
+        // The size and the borders in the name include the bleed around the picture's box.
         double bleed = theme::paint(line.recipe, theme::Spec(64, 64, 0.25, line.words)).bleed;
         double width = bordered->width - 2 * bleed, height = bordered->height - 2 * bleed;
         if (width < 2 || height < 2) line.fail(name + " leaves no room for '" + line.recipe + "'");

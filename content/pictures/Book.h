@@ -14,10 +14,10 @@ struct PictureLine {
     std::string name, file;
     std::string seed;  // names written as name|name share a seed; empty: the name itself
     int number = 0;    // the line's number in its file
-    // of the theme; or "icon", "caption", "like": looks like another picture, "round": another picture in a circle
+    // a recipe of the theme; or "icon", "like" (the same as another picture), "round" (another picture in a circle)
     std::string recipe;
     double width = 0, height = 0;
-    bool standIn = false;  // "otherwise": a placeholder rule, for names that ought to have a line of their own
+    bool isPlaceholder = false;  // "otherwise": a placeholder rule, for names that ought to have a line of their own
     std::vector<std::string> words;
     std::string text;  // the icon's description, the caption, or the name of the similar picture
 
@@ -34,7 +34,7 @@ class PictureBook {
 public:
     explicit PictureBook(const Project& project);
 
-    const std::vector<std::string>& files() const { return sources; }  // jobs that use a book watch them
+    const std::vector<std::string>& files() const { return sources; }  // the sources: *.pictures
     const std::vector<PictureLine>& lines() const { return own; }      // without rules
 
     const std::vector<PictureColumn>& columns() const { return tableColumns; }
@@ -42,9 +42,9 @@ public:
     // The line of that name, or else the most specific rule. None: no rule fits.
     const PictureLine* find(const std::string& name) const;
     bool hasOwn(const std::string& name) const { return places.contains(name); }
-    bool isStandIn(const std::string& name) const {
+    bool isPlaceholder(const std::string& name) const {
         const PictureLine* line = find(name);
-        return !line || line->standIn;
+        return !line || line->isPlaceholder;
     }
 
     bool knowsFamily(const std::string& family) const { return families.contains(family); }  // "qk" of "qk.img.red"
@@ -55,7 +55,7 @@ public:
         const PictureLine& line;
         std::string name;
     };
-    Source source(const std::string& name) const;  // the line that paints the picture, after all "like"
+    Source source(const std::string& name) const;  // follows each "like" to the line that paints the picture
     void checkRules() const;                       // also rules that no picture uses
 
 private:
@@ -73,7 +73,7 @@ private:
 // "a01..03|b" are a01, a02, a03 and b.
 std::vector<std::string> namesIn(const std::string& written, const Line& line);
 
-// A name that starts with "ui/" is a file of its own in the package; all others are frames on sheets.
+// Whether the picture is a file of its own in the package; all others are frames on sheets.
 inline bool isFile(std::string_view name) { return name.starts_with("ui/") || name.starts_with("map/"); }
 
 // "sb_NAME_top,right,bottom,left,middle width,middle height": a picture whose borders keep their size.

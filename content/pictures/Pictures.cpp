@@ -174,7 +174,7 @@ std::vector<Job> planPictures(Project& project) {
         if (book->hasOwn(name) || drawn.contains(name) || views.contains(name)) continue;
         bool isPainted = book->find(name);
         if (isPainted) sheets[sheetFor(name, byRule, mentions)].push_back(name);
-        if (!book->isStandIn(name) || beginsOthers(name, *book)) continue;
+        if (!book->isPlaceholder(name) || beginsOthers(name, *book)) continue;
         notes +=
             places[0] + ": " + name +
             (isPainted ? " has no source, a stand-in is shown\n" : " is missing: no source and no rule speaks of it\n");

@@ -70,8 +70,8 @@ TEST(ContentPictures, FindsTheNamesInCodeAndLayouts) {
                                                              {"sb_qk.list_4,4,4,4,1,1", {"shop.layout:1"}},
                                                              {"skill12", {"table skill"}}};
     EXPECT_EQ(picturesNamedIn(project, book), expected);
-    EXPECT_FALSE(book.isStandIn("qk.img.red"));
-    EXPECT_FALSE(book.isStandIn("qk.btn.close"));
-    EXPECT_TRUE(book.isStandIn("qk.img.rde"));
+    EXPECT_FALSE(book.isPlaceholder("qk.img.red"));
+    EXPECT_FALSE(book.isPlaceholder("qk.btn.close"));
+    EXPECT_TRUE(book.isPlaceholder("qk.img.rde"));
     EXPECT_EQ(book.find("skill12"), nullptr);
 }

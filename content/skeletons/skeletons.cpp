@@ -38,7 +38,7 @@ void makeSkeleton(const std::string& file, const PictureBook& book, Work& work) 
     Value data = parseJson(work.read(file));
     std::vector<Picture> pictures;
     for (const std::string& name : picturesOf(decoded<SkeletonRecord>(data))) {
-        require(!book.isStandIn(name), "no source has the picture " + name);
+        require(!book.isPlaceholder(name), "no source has the picture " + name);
         pictures.push_back({name, book.paint(name, atlasScale).image.image()});
     }
     std::filesystem::path source = file;

@@ -30,7 +30,7 @@ void EditText::setText(std::string_view text) {
     cursor_ = text_.size();
     composed_.clear();
     suggested_ = false;
-    lay();
+    layOut();
 }
 
 void EditText::suggest(std::string_view text) {
@@ -41,13 +41,13 @@ void EditText::suggest(std::string_view text) {
 void EditText::setStyle(TextStyle style) {
     style_ = std::move(style);
     style_.width = style_.height = 0;
-    lay();
+    layOut();
 }
 
 void EditText::setPlaceholder(std::string text, Color color) {
     placeholder_ = std::move(text);
     placeholderColor_ = color;
-    lay();
+    layOut();
 }
 
 void EditText::setMaxLength(int characters) {
@@ -55,19 +55,19 @@ void EditText::setMaxLength(int characters) {
     if (!maxLength_) return;
     text_.resize(utf8::offset(text_, maxLength_));
     cursor_ = std::min(cursor_, text_.size());
-    lay();
+    layOut();
 }
 
 void EditText::begin() {
     typing_ = true;
     blink_ = 0;
-    lay();
+    layOut();
 }
 
 void EditText::finish(bool entered) {
     typing_ = false;
     composed_.clear();
-    lay();
+    layOut();
     finished(entered);
 }
 
@@ -79,7 +79,7 @@ void EditText::insertText(std::string_view text) {
     text_.insert(cursor_, more);
     cursor_ += more.size();
     blink_ = 0;
-    lay();
+    layOut();
     if (!more.empty()) changed();
 }
 
@@ -87,7 +87,7 @@ void EditText::editingText(std::string_view text, int cursor) {
     composed_ = cleaned(text, text.size());
     composedCursor_ = utf8::offset(composed_, std::size_t(std::max(cursor, 0)));
     blink_ = 0;
-    lay();
+    layOut();
 }
 
 void EditText::remove(std::size_t begin, std::size_t end) {
@@ -96,7 +96,7 @@ void EditText::remove(std::size_t begin, std::size_t end) {
     cursor_ = begin;
     suggested_ = false;
     blink_ = 0;
-    lay();
+    layOut();
     changed();
 }
 
@@ -117,7 +117,7 @@ void EditText::moveCursor(CursorMove move) {
     case CursorMove::end: cursor_ = text_.size(); break;
     }
     blink_ = 0;
-    lay();
+    layOut();
 }
 
 void EditText::setCursorAt(float x) {
@@ -127,7 +127,7 @@ void EditText::setCursorAt(float x) {
     // The gap between characters that is nearest to x.
     cursor_ = utf8::offset(text_, left.characters + (x - left_ > (left.width + next) / 2));
     blink_ = 0;
-    lay();
+    layOut();
 }
 
 std::string EditText::shown(std::string_view part) const {
@@ -137,7 +137,7 @@ std::string EditText::shown(std::string_view part) const {
     return dots;
 }
 
-void EditText::lay() {
+void EditText::layOut() {
     const std::string before = shown(std::string_view(text_).substr(0, cursor_)),
                       after = shown(std::string_view(text_).substr(cursor_));
     composedX_ = fonts_.width(before, style_);
@@ -149,7 +149,7 @@ void EditText::lay() {
     if (empty) style.color = placeholderColor_;
     drawn_.set(empty ? placeholder_ : before + shown(composed_) + after, style);
 
-    // The cursor stays in the box, and the text's end at its edge.
+    // A text that is too long scrolls to the cursor, without a gap after its end.
     const float width = drawn_.size().width, room = box_.width - cursorWidth;
     if (width <= room) {
         left_ = style_.across == HAlign::left ? 0 : (room - width) / (style_.across == HAlign::centre ? 2 : 1);

@@ -19,7 +19,7 @@ public:
 
     void setBox(Size box) {
         box_ = box;
-        lay();
+        layOut();
     }
     void setStyle(TextStyle style);
     void setPlaceholder(std::string text, Color color);
@@ -45,7 +45,7 @@ private:
     std::string cleaned(std::string_view text, std::size_t max) const;
     std::string shown(std::string_view part) const;  // a password shows as dots
     void remove(std::size_t begin, std::size_t end);
-    void lay();
+    void layOut();
 
     Fonts& fonts_;
     std::string text_, composed_, placeholder_;

@@ -6,7 +6,7 @@
 
 namespace AttackCityDefine {
 
-// The side of a guild. The last two are states of guilds that a guild's master may ask for help.
+// The side of a guild. IN_APPLY: asked for help, and hasn't answered; IDLE_APPLY: can be asked.
 enum Side : int { NO_SIDE, HOLD, ASSIST_HOLD, ATTACK, ASSIST_ATTACK, IN_APPLY, IDLE_APPLY };
 enum Job : int { CASTELLAN = 1, GENERAL, ARMYADVISER };  // posts of the guild that holds the city
 enum InviteType : int { INVITE_DEFEND = 1, INVITE_ATTACK };
@@ -185,7 +185,7 @@ struct CS_ATTACK_CITY_EXIT {
 };
 struct SiegeTrace {
     std::int64_t endTime = 0, score = 0;
-    int getScoreGrade = 0;       // awards earned by the score
+    int getScoreGrade = 0;       // number of awards for the score
     std::int64_t sourceVal = 0;  // resources for the merchants of the player's side
     RECORD(endTime, score, getScoreGrade, sourceVal)
 };
@@ -235,7 +235,7 @@ struct SC_ATTACK_CITY_STONE_CAR_LV_UP {
     int ret = 0, level = 0;
     RECORD(ret, level)
 };
-struct CS_ATTACK_CITY_EXCHANGE {
+struct CS_ATTACK_CITY_EXCHANGE {  // buys a chariot
     static constexpr PacketKind packetKind = SPENDS;
     AttackCityDefine::Payment payment{};
     RECORD(payment)
@@ -245,7 +245,7 @@ struct SC_ATTACK_CITY_EXCHANGE {
     RECORD(ret)
 };
 
-// ---- for defenders: healing the towers
+// ---- for defenders: the towers
 
 struct SiegeTowerValues {
     std::int64_t atk = 0, maxHp = 0;
@@ -268,7 +268,7 @@ struct SC_ATTACK_CITY_ARROW_LV_UP {
     int ret = 0;
     RECORD(ret)
 };
-struct CS_ATTACK_CITY_ARROW_EXCHANGE {
+struct CS_ATTACK_CITY_ARROW_EXCHANGE {  // pays to heal a tower
     static constexpr PacketKind packetKind = SPENDS;
     AttackCityDefine::Payment payment{};
     RECORD(payment)

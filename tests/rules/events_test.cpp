@@ -12,13 +12,11 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Events that are received, but not sent yet.
-const std::set<std::string> offered{"ChangeMapCloudBegin", "ChangeMapCloudFinish", "OpenFriendPanel"};
-// Events that are sent, but not received yet.
-const std::set<std::string> announced{"ConvoyEnd",      "ItemPlusEvent",    "PlayerChangeState",
-                                      "RockerTouchEnd", "RockerTouchStart", "TouchUIMask"};
+const std::set<std::string> notSentYet{"ChangeMapCloudBegin", "ChangeMapCloudFinish", "OpenFriendPanel"};
+const std::set<std::string> notReceivedYet{"ConvoyEnd",      "ItemPlusEvent",    "PlayerChangeState",
+                                           "RockerTouchEnd", "RockerTouchStart", "TouchUIMask"};
 
-bool isOfAName(char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; }
+bool isNameCharacter(char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; }
 
 // The client's own code, without comments, tests and unused parts.
 std::vector<std::string> code() {
@@ -45,7 +43,7 @@ std::set<std::string> eventsIn(const std::string& text) {
         const std::string events = text.substr(at, text.find("\n}\n", at) - at);
         for (std::size_t one = events.find(record); one != events.npos; one = events.find(record, one + 1)) {
             auto name = events.begin() + long(one + record.size());
-            names.emplace(name, std::find_if_not(name, events.end(), isOfAName));
+            names.emplace(name, std::find_if_not(name, events.end(), isNameCharacter));
         }
     }
     return names;
@@ -56,20 +54,20 @@ std::string_view listAround(std::string_view text, std::size_t at) {
     std::size_t open = text.find_last_of("<;{", at);
     if (open == text.npos || text[open] != '<') return {};
     std::size_t start = open;
-    while (start > 0 && isOfAName(text[start - 1])) --start;
+    while (start > 0 && isNameCharacter(text[start - 1])) --start;
     return text.substr(start, open - start);
 }
 
 struct Uses {
     std::set<std::string> told, heard;
 
-    // A receiver takes an event as a `const Event::Shown&`, or names it in a list of types that isn't a sender's.
+    // A receiver has the event as a parameter (`const Event::Shown&`) or as a template argument (listen<Event::Shown>).
     void readFile(const std::string& text, const std::set<std::string>& events) {
         static const std::set<std::string_view> tellers{"tell", "update"}, holders{"vector", "optional"};
         for (std::size_t at = 7; at < text.size(); ++at) {
-            if (!isOfAName(text[at])) continue;
+            if (!isNameCharacter(text[at])) continue;
             std::size_t start = at;
-            while (at < text.size() && isOfAName(text[at])) ++at;
+            while (at < text.size() && isNameCharacter(text[at])) ++at;
             std::string name = text.substr(start, at - start);
             if (!events.contains(name) || text.compare(start - 7, 7, "struct ") == 0) continue;
             bool isListed = text[at] == '>' || text[at] == ',';
@@ -90,7 +88,7 @@ TEST(Features, SendEventsThatAreReceived) {
     for (const std::string& text : files) uses.readFile(text, events);
     EXPECT_GT(events.size(), 200u);
     for (const std::string& name : events) {
-        EXPECT_TRUE(uses.told.contains(name) || offered.contains(name)) << "nothing tells Event::" << name;
-        EXPECT_TRUE(uses.heard.contains(name) || announced.contains(name)) << "nothing hears Event::" << name;
+        EXPECT_TRUE(uses.told.contains(name) || notSentYet.contains(name)) << "nothing tells Event::" << name;
+        EXPECT_TRUE(uses.heard.contains(name) || notReceivedYet.contains(name)) << "nothing hears Event::" << name;
     }
 }

@@ -55,7 +55,7 @@ TEST(Content, ShopsAndTipsAgree) {
     }
 }
 
-// A bargain's sign shows the discount, and its old price is the current one in the gold tab.
+// A bargain's sign shows the discount. The old price is the item's price in the gold tab.
 TEST(Content, BargainsAreAsCheapAsTheirSignsSay) {
     TestClient game;
     std::map<int, std::int64_t> usual;

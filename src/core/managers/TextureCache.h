@@ -25,9 +25,9 @@ public:
     void delGTextureMark(const std::string& path);
     void delAllGTextureMark();
     void removeAllTempTexture(const std::set<std::string>& keep = {});  // also pictures that are still loading
-    void clearAsyncRequestList();                                       // their `done` isn't called
+    void clearAsyncRequestList();                                       // cancels all `done` callbacks
 
-    // Drops the old map's loads that haven't begun. No waiting `done` is called.
+    // Cancels the old map's loads that haven't begun, and all `done` callbacks.
     void clearScene();
 
 private:

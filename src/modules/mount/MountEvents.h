@@ -4,7 +4,7 @@
 #include "protocol/MountProtocol.h"
 
 namespace Event {
-// A new star or big step. The next two events follow.
+// A new star or big step. MountUIRefresh follows.
 struct MountUIStepChange {
     MountType funType;
     int oldStep, step;
@@ -12,11 +12,10 @@ struct MountUIStepChange {
     LineAttributes oldProperty, curProperty;  // without the effect of a blessing
     int oldLucky;
 };
-// The server has sent a line's state.
-struct MountUIRefresh {
+struct MountUIRefresh {  // the server has sent the line's state
     MountType funType;
 };
-struct MountUIStepSet {
+struct MountUIStepSet {  // follows each MountUIRefresh
     MountType funType;
     int oldStep, step;
     std::int64_t curPower;
@@ -33,12 +32,11 @@ struct MountUIFigureChanged {
     MountType funType;
     int figure;
 };
-// The new total of aptitude pills, and of growth pills.
 struct MountUIUpdateAptiTimes {
-    int times;
+    int times;  // aptitude pills taken
 };
 struct MountUIUpdateNeidianTimes {
-    int times;
+    int times;  // growth pills taken
 };
 
 struct MountRedNotice {};  // the red dots of the lines may have changed

@@ -19,7 +19,7 @@ void SettingsInfo::setSysServerSettings(SysServerSetting id, bool on) {
     else sysServerSettings.erase(id);
 }
 
-// ---- what acts at once
+// ---- effects of a change
 
 static void applySound() {
     if (Settings::isOn(SETTINGS_ID_MASK_SOUND)) audioEngineManager().pauseAllEffects();

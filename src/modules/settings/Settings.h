@@ -26,7 +26,7 @@ inline bool isOn(const std::string& id) { return getSettings(id).truth(); }
 void setSettings(const std::string& id, Value value, bool noSave = false);  // notifies and saves if the value changes
 void save();
 
-// Turns a mask on for a while, without changing the player's stored choice.
+// While forced, the setting is on, whatever the player has chosen.
 void force(const std::string& id, bool forced);
 
 void init();    // at the start: the choices of whoever played last

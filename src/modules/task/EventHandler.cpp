@@ -59,7 +59,7 @@ static void onSCTaskInfo(const SC_TASK_INFO& list) {
         info.removeTrigger(accepted.taskId);
         info.setAccept(accepted);
     }
-    // The reforged sword was presented in an earlier connection, and won't be again.
+    // The reforged sword isn't presented again after a new login.
     if (update.isInit && info.getMainTaskId() == TaskDefine::CHAPTER1_LAST_TASK_ID) info.setChapterAwardUIOpen(true);
     eventBus().dispatch(update);
 }
@@ -94,27 +94,27 @@ static void onSCTaskAccept(const SC_TASK_ACCEPT& answer) {
     eventBus().dispatch(updateOf(answer.taskId, TASK_UPDATE_SOURCE_SCTaskAccept));
 }
 
-// Stops auto-fight, because the player may be fighting a boss that he has met on his way. Otherwise, the quest would
-// wait for the end of that fight, and he would die.
+// The player may be fighting a boss that he has met on his way. The next quest would wait for the end of that fight, and
+// he would die.
 static void stopQuestHunt() {
     onHook().stopOnHook();
     sceneProxy().resetPlayerTargetId();
 }
 
-static void handIn(int taskId) {
+static void finishQuest(int taskId) {
     const TaskAccept* known = taskInfo().getAccept(taskId);
     std::optional<TaskAccept> accepted = known ? std::optional(*known) : std::nullopt;
     // If the player is hunting monsters of his own choice, for a card for example, he continues. So does a player who
     // has left the device while auto-fight is on: the next quest would stop it for hours.
-    bool wasAtIt = taskInfo().getDoingTaskId() == taskId;
-    bool isForHisTarget = onHook().getTargetMonTid() != 0 || uiManager().isAway();
-    bool isLeftHunting = onHook().getIsAutoBattle() && isForHisTarget && pursuits().blocksQuests();
+    bool wasCurrentQuest = taskInfo().getDoingTaskId() == taskId;
+    bool mustNotStop = onHook().getTargetMonTid() != 0 || uiManager().isAway();
+    bool keepsHunting = onHook().getIsAutoBattle() && mustNotStop && pursuits().blocksQuests();
     if (TaskLogic::checkIsMainTask(taskId)) {
-        taskInfo().setAutoNext(!TaskLogic::isLevelMainTask(taskId) && !isLeftHunting);
+        taskInfo().setAutoNext(!TaskLogic::isLevelMainTask(taskId) && !keepsHunting);
         if (taskInfo().isAutoNext()) pursuits().allowQuests();
     }
     if (accepted && accepted->asksFor(EVENT_COLLECT)) onHook().stopOnHook();
-    bool isForTheStory = wasAtIt && TaskLogic::checkIsMainTask(taskId);
+    bool isForTheStory = wasCurrentQuest && TaskLogic::checkIsMainTask(taskId);
     if (isForTheStory && accepted && accepted->asksFor(EVENT_KILL_LEVEL)) stopQuestHunt();
     taskInfo().removeAccept(taskId);
     pursuits().endQuest(taskId);
@@ -123,7 +123,7 @@ static void handIn(int taskId) {
 
 static void onSCTaskSubmit(const SC_TASK_SUBMIT& answer) {
     constexpr int paramEndOfFirstSteps = 319;
-    if (answer.result == 0) handIn(answer.taskId);
+    if (answer.result == 0) finishQuest(answer.taskId);
     uiManager().closeUI(Screen::TaskSubmitUI, true);
     if (answer.result != 0) return;
     eventBus().dispatch(updateOf(answer.taskId, TASK_UPDATE_SOURCE_SCTaskSubmit));

@@ -20,10 +20,10 @@
 #include "modules/shop/Shop.h"
 
 static constexpr int textArena = 70523, textOwnRank = 13079, textOwnFight = 130006, textChallenges = 130007;
-static constexpr int textPause = 70143, textHonorPerDay = 13069, textDoubled = 71664;
+static constexpr int textCooldown = 70143, textHonorPerDay = 13069, textDoubled = 71664;
 static constexpr int textPlace = 13700, textOtherRivals = 100065, textTake = 12385, textAwards = 56146;
-static constexpr int textGained = 100064, textBuy = 70219, textNoneToBuy = 50105004, textEndPause = 70220;
-static constexpr int textNoPause = 12425;
+static constexpr int textGained = 100064, textBuy = 70219, textNoneToBuy = 50105004, textEndCooldown = 70220;
+static constexpr int textNoCooldown = 12425;
 static constexpr int challengeLight = 34035, guidedRival = 2;
 static constexpr float fadeInSeconds = 3;
 static constexpr int reflectionFrames = 60, framesPerMask = 4, maskCount = 5;
@@ -47,7 +47,7 @@ void ArenaUI::build() {
     fighttitletxt->setString(lang(textOwnFight));
     rankinghonortiteltxt->setString(lang(textHonorPerDay));
     timestiteltxt->setString(lang(textChallenges));
-    cdtiteltxt->setString(lang(textPause));
+    cdtiteltxt->setString(lang(textCooldown));
     for (int number = 1; number <= RIVAL_NUM; ++number) buildRival(number);
 
     times->adjustTouchBox(100, 8, 20);
@@ -129,7 +129,7 @@ void ArenaUI::updateCd() {
     enable(*cd);
     countdown(*this, *cdtxt, ServerTime{mainInfo().cd}, {.onEnd = [this, isRunning] {
         cdtxt->setFontColor(Color::GREEN);
-        disable(*cd, [] { say(textNoPause); });
+        disable(*cd, [] { say(textNoCooldown); });
         if (isRunning) Arena::requestInfo();
     }});
 }
@@ -175,15 +175,15 @@ void ArenaUI::onRefresh() {
 
 void ArenaUI::updateRefreshCd() {
     double left = refreshTime_ ? ArenaDefine::REFRESH_CD - double(milliseconds() - refreshTime_) / 1000 : 0;
-    auto search = [this] {
+    auto enableRefresh = [this] {
         refreshtxt->setString(lang(textOtherRivals));
         enable(*refreshButton);
     };
-    if (left <= 0) return search();
+    if (left <= 0) return enableRefresh();
     disable(*refreshButton);
     auto seconds = [](double time) { return std::to_string(int(time)); };
     ServerTime end = gameClock().getServerTime() + std::int64_t(std::ceil(left));
-    countdown(*this, *refreshtxt, end, {.text = seconds, .onEnd = search});
+    countdown(*this, *refreshtxt, end, {.text = seconds, .onEnd = enableRefresh});
 }
 
 void ArenaUI::reflectionEffect() {
@@ -227,7 +227,7 @@ void ArenaUI::onTimes() {
 
 void ArenaUI::onCd() {
     int cost = ArenaDefine::getCleanCdCost(mainInfo().secondsOfCooldown());
-    showTips(scope(), {.text = lang(textEndPause, cost), .validWhile = [] {
+    showTips(scope(), {.text = lang(textEndCooldown, cost), .validWhile = [] {
         return mainInfo().secondsOfCooldown() > 0;
     }, .confirm = [cost] {
         if (master().checkGold(cost)) network().sendMsg(CS_ARENA_CLEAR_CD{});

@@ -37,13 +37,13 @@ void Groups::build() {
     listen(&Groups::onMainSceneHideLeftView);
     listen<Event::DupApply>(&Groups::onDupApply);
     listen<Event::DupExit>(&Groups::dupExit);
-    listen<Event::IosOrientationChangedEvent>(&Groups::clearOfNotch);
+    listen<Event::IosOrientationChangedEvent>(&Groups::avoidNotch);
 }
 
 static bool isFlyingIntoMap() { return sceneProxy().getPlayerState() == StateConsts::States::FlyIntoMap; }
 
 void Groups::refresh() {
-    clearOfNotch();
+    avoidNotch();
     if (isFlyingIntoMap()) shrinkLayer(true);
     else resetShrinkLayer();
 }
@@ -142,7 +142,7 @@ void Groups::dupExit() {
 }
 
 // The upper groups also avoid the phone's round corners.
-void Groups::clearOfNotch() {
+void Groups::avoidNotch() {
     for (const char* group : {"lefttask", "leftnotice", "layLeftMid"}) {
         place(group).setOffset(Offset::notch, notchShift(Notch::Left));
     }

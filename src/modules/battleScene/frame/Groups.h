@@ -23,7 +23,7 @@ private:
     void onMainSceneHideLeftView(const Event::MainSceneHideLeftView& view);
     void onDupApply();
     void dupExit();
-    void clearOfNotch();
+    void avoidNotch();
 
     bool isShrink_ = false;
 };

@@ -39,8 +39,8 @@ TEST(ForgeCompose, TheCountOfStonesStartsAtTheMaximum) {
 
 TEST(ForgeCompose, ASelectionDuringComposingStays) {
     struct Case {
-        int second;      // the number of stones for the selected product
-        bool isOnlyHad;  // products without material leave the list
+        int second;      // stones of level 2, the material for the tapped product
+        bool isOnlyHad;  // hides products without material
     };
     for (auto [second, isOnlyHad] : {Case{0, false}, {3, true}}) {
         ForgeGame game;
@@ -100,7 +100,7 @@ TEST(ForgeCompose, AWeaponFragmentNeedsFourOthers) {
     EXPECT_FALSE(badges().isOn({EquipPage::compose}));
     game.tapOn("mid/items/item4/item", 0.6);
     for (int i = 0; i < 4; ++i) game.tapOn("redMaterial/item1/item", 0);
-    EXPECT_TRUE(game.hasSaid(10260));  // he has only three
+    EXPECT_TRUE(game.hasSaid(10260));  // the bag has only three
     game.tapOn("bottom/btnCompose");
     EXPECT_EQ(game.sent<CS_ITEM_COMPOSE>().size(), 0u);
 
@@ -182,7 +182,7 @@ TEST(ForgeSmelt, TheButtonSmeltsAllPlainRunes) {
         game.hand.tap("TipsUI/ui/yes");
         game.run(0.3);
         EXPECT_THAT(game.said(), testing::Contains(lang(100195, 120)));
-        EXPECT_EQ(game.read("bottom/att1/lblValue"), "0");  // the fire hasn't risen yet
+        EXPECT_EQ(game.read("bottom/att1/lblValue"), "0");  // the furnace's level rises later
         game.run(3.6);
         EXPECT_THAT(gainLines(), testing::Contains("熔炉升到了一级"));
         EXPECT_EQ(game.read("mid/sprEffect/lblPresent"), "13%");

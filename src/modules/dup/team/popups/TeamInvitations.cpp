@@ -136,7 +136,7 @@ void DupMutilPlayerAgreeUI::removeRow(PlayerId inviter) {
 
 // Asks to join before the lobby opens, because the lobby's request for the list may dissolve a team of bots.
 void DupMutilPlayerAgreeUI::agree(const DupInvitation& invitation) {
-    if (saysOffline() || !Dup::CheckEnableEnterDup()) return;  // otherwise the team would start without him
+    if (saysOffline() || !Dup::CheckEnableEnterDup()) return;  // the player couldn't follow the team into the dungeon
     if (!Dup::hasStaminaOrOffer()) return;
     dupInfo().removeOneInvite(invitation.teamId);
     Dup::RequsetMutilPlayerDupApplyJoniTeam(invitation.dupID, invitation.teamId);

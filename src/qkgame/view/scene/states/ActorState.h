@@ -19,7 +19,7 @@ struct ActorEnter {
     int skillId = 0;          // for attacking and gathering
     bool secondJump = false;  // for jumping
     double delay = 0;         // for a killed actor that is thrown: seconds on the ground before the state completes
-    StateConsts::ModelAction action = StateConsts::Actions::Stand;  // for the fake animation
+    StateConsts::ModelAction action = StateConsts::Actions::Stand;  // for FakeAnimationState
     StateConsts::ChangeMapFlyType flyType = StateConsts::ChangeMapFlyType::FlyUpAndDown;
 };
 
