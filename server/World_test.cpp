@@ -58,10 +58,10 @@ struct Den : Play {
     void onEnter(Player& one) override { entered.push_back(&one); }
     void onKill(Actor&, Actor&) override { end(); }
     void onEnd() override { hero.tell(1); }
-    double reliveWait(ReliveType) const override { return secondsDown; }
+    double reliveWait(ReliveType) const override { return reviveSeconds; }
 
     Player& hero;
-    double secondsDown = 0;
+    double reviveSeconds = 0;
     std::vector<Player*> entered;
 };
 
@@ -183,10 +183,10 @@ TEST_F(ServerWorld, ARespawnedBossLeavesThePlayerWhoStayedAlone) {
     EXPECT_LT(player.data.hp, player.data.maxHp);
 }
 
-// The ape is nearest once the bandits beside it are dead.
+// Auto-fight turns to the ape when the bandits beside it are dead.
 TEST_F(ServerWorld, AHunterOnTheMarshSurvivesItsApe) {
-    constexpr int marsh = 104, ape = 1203, lowestHunter = 36;
-    player.setLevel(lowestHunter);
+    constexpr int marsh = 104, ape = 1203, minHunterLevel = 36;
+    player.setLevel(minHunterLevel);
     travel(player, commonSpot(game, marsh));
     buildMap();
     moveTo(player, anyOf(ape)->where().at);
@@ -197,9 +197,9 @@ TEST_F(ServerWorld, AHunterOnTheMarshSurvivesItsApe) {
 // One area attack makes the whole group fight back.
 TEST_F(ServerWorld, AGroupOfMonstersAttacksInTurn) {
     Hunt& hunt = game.begin<Hunt>();
-    auto bitesOf = [&](int pack) {
+    auto bitesOf = [&](int packSize) {
         std::vector<Monster*> beasts;
-        for (int i = 0; i < pack; ++i) beasts.push_back(&hunt.spawn(1004, player.where()));
+        for (int i = 0; i < packSize; ++i) beasts.push_back(&hunt.spawn(1004, player.where()));
         for (Monster* beast : beasts) beast->setEnemy(player);
         for (int second = 0; second < 20; ++second) {
             wait(1);
@@ -332,7 +332,7 @@ TEST_F(ServerWorld, ReturnsInPeaceAfterADisconnectInAWar) {
     EXPECT_EQ(player.data.pkMode, PK_MODE_PEACE);
 }
 
-// A play pays for kills, but not when its own monster kills a player.
+// Plays pay in onKill(): it isn't called for a player who dies on a common map.
 TEST_F(ServerWorld, APlayOnACommonMapOnlyReceivesEventsOfItsMonsters) {
     Hunt& hunt = game.begin<Hunt>();
     Monster& beast = hunt.spawn(giant, player.where());
@@ -401,7 +401,7 @@ TEST_F(ServerWorld, APositionInAJumpOverARoofIsThatOfTheLanding) {
 }
 
 TEST_F(ServerWorld, AnEarlyRequestToReviveWaitsForItsTime) {
-    game.begin<Den>(player).secondsDown = 5;
+    game.begin<Den>(player).reviveSeconds = 5;
     buildMap();
     game.command("die");
     peer->send(CS_PLAYER_RELIVE{RELIVE_AT_HOME});
@@ -434,7 +434,7 @@ TEST_F(ServerWorld, BotsSpareARevivedPlayerUntilHeAttacks) {
     EXPECT_TRUE(isHitWithin(5));
 }
 
-// In PK mode "all" everybody is the player's enemy. Yet he can hunt: bots fight him only if he aims at them.
+// In PK mode "all" an area attack on monsters hits bots too: they fight back only if the player aims at them.
 TEST_F(ServerWorld, HuntingBotsOnlyFightBackAgainstAimedAttacks) {
     constexpr int hare = 1001;
     Player& bot = *game.find("燕归南");
@@ -445,7 +445,7 @@ TEST_F(ServerWorld, HuntingBotsOnlyFightBackAgainstAimedAttacks) {
     player.data.pkMode = PK_MODE_ALL;
     bot.body->isPeaceful = true;  // so that the bot attacks no hares by itself
     for (Player* one : {&player, &bot}) one->data.hp = one->data.maxHp = 1'000'000'000;
-    ActorId beast = anyOf(hare)->actorId(), he = bot.actorId();
+    ActorId hareId = anyOf(hare)->actorId(), botId = bot.actorId();
     anyOf(hare)->data.hp = anyOf(hare)->data.maxHp = 1'000'000'000;
     auto isEnemyAfter = [&](int hits, const std::vector<ActorId>& targets) {
         MapPoint at = MapPoint::of(player.where().at);
@@ -455,12 +455,12 @@ TEST_F(ServerWorld, HuntingBotsOnlyFightBackAgainstAimedAttacks) {
         }
         return bot.body->enemy == player.actorId();
     };
-    EXPECT_FALSE(isEnemyAfter(8, {he, beast}));
-    EXPECT_FALSE(isEnemyAfter(3, {he}));
-    EXPECT_FALSE(isEnemyAfter(1, {beast}));
+    EXPECT_FALSE(isEnemyAfter(8, {botId, hareId}));
+    EXPECT_FALSE(isEnemyAfter(3, {botId}));
+    EXPECT_FALSE(isEnemyAfter(1, {hareId}));
     hurt(bot, player, 100);  // damage over time
-    EXPECT_FALSE(isEnemyAfter(3, {he}));
-    EXPECT_TRUE(isEnemyAfter(2, {he}));
+    EXPECT_FALSE(isEnemyAfter(3, {botId}));
+    EXPECT_TRUE(isEnemyAfter(2, {botId}));
 }
 
 TEST_F(ServerWorld, HuntingBotsNeverAttackAPlayerFirst) {

@@ -30,14 +30,14 @@ struct PictureIndex {
 };
 
 // <name>.csprite: frames and their image in one file, for map tiles, models and effects.
-//     model/<id>/<id><action>.csprite              the action in two digits: model 3005 stands in 300501.csprite
+//     model/<id>/<id><action>.csprite              the action has two digits: 300501 is model 3005's action 1
 //     model/<id>/<id>2<action>.csprite             a mount's part in front of the rider; no leading 0 here: 300521
 //     effect/<id>/<id>.csprite
 //     map/<id>/front/pic<column>_<row>.csprite     a tile, 256 x 256; both count from 1 at the lower left
-// Frames count from 1 and are named after their file: 300501001.png, 300501002.png. Where there are five directions
-// (up, right-up, right, right-down, down), the frames of each follow those of the one before; all have equally many.
-// In all frames of a figure, of its clothes, its mount and its weapons, the whole picture has the same middle: aligned
-// there, they fit on each other. offsetY (tables frame, effect) is the middle's height above the feet.
+// Frames count from 1 and are named after their file: 300501001.png, 300501002.png. If there are five directions, their
+// frames follow in the order up, right-up, right, right-down, down, equally many for each.
+// The whole pictures of a figure, its clothes, mount and weapons fit on each other if their middles are aligned.
+// offsetY (tables frame, effect) is the middle's height above the feet.
 struct PackedSprite {
     SheetRecord sheet;  // `image` in it stays empty
     std::string image;  // a PNG or JPEG file's bytes

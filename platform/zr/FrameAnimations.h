@@ -25,7 +25,7 @@ public:
     bool hasBegun() const { return !sheets_.empty() || paths_.empty(); }
     bool isMissing() const;  // whether a file couldn't be read
     LoadState getLoadStatus() const;
-    // Loads the files. `run` is called once, at once if all are loaded.
+    // Loads the files. Then calls `run` once, immediately if all are loaded.
     void addLoadedCallback(Scope&, Call<void()> run);
     engine::Frame getFrame(int number) const;  // from 1; empty where there is none, and while loading
 
@@ -65,7 +65,7 @@ private:
 using DirectionFrames = std::array<int, 10>;
 
 // Animations by number. In a model's set, direction d (1 to 5) of an action is action * 10 + d - 1; in others d - 1. To
-// save memory, the files of a model's other actions are loaded when first played.
+// save memory, only the first action of a model is loaded at once, each other one when it is first played.
 class FrameAnimationSet : public Counted {
 public:
     FrameAnimationData* getAnimationData(int index) const;  // null where there is none

@@ -32,5 +32,5 @@ const Table<DressTipRow>& dress_tip();
 const Table<DressGiftRow>& dress_gift_cfg();
 }
 
-bool isGiftFashion(int itemTId);  // a costume that comes from such a gift
+bool isGiftFashion(int itemTId);  // a costume from a DressGiftRow
 int tradedAs(int itemTId);        // a costume with a version for each sex is traded under the man's id

@@ -10,10 +10,10 @@ struct FrameAction {
     std::string name;  // "stand", "move", "jump_1", ...: the keys of MODEL_RES_ACTION_NAME
     int frames = 0;
     float delay = 0.1f;  // seconds that a frame stays
-    int fileNum = 0;     // more than one: the files that it is split into
+    int fileNum = 0;     // number of its files; 0: one
     RECORD(name, frames, delay, fileNum)
 
-    // Of directions 1 to 5. Frames count from 1.
+    // `direction` is 1 to 5. Frames count from 1.
     int first(int direction) const { return (direction - 1) * frames + 1; }
     int last(int direction) const { return direction * frames; }
 };
@@ -21,9 +21,9 @@ struct FrameAction {
 // A figure: the files below model/<id>. The content builder makes this table with them.
 struct FrameRow {
     int id = 0;
-    int scale = 100;  // percent; 0 means 100, too
-    std::string ext;  // the pack with its files; the figure that is shown until the pack is installed
-    int replaceId = 0;
+    int scale = 100;                 // percent; 0 means 100, too
+    std::string ext;                 // the pack with its files
+    int replaceId = 0;               // the figure that is shown until the pack is installed
     float offsetX = 0, offsetY = 0;  // the middle of the pictures, relative to the feet
     float hurtEffectOffsetY = 0;
     std::optional<Rect> boundingbox;  // the area where it can be touched; none: the area of its pictures

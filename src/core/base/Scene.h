@@ -24,7 +24,7 @@ public:
     bool isTappingFast() const { return isTappingFast_; }  // the last touch came within 0.9 s of the one before
     int touchNumber() const { return touches_; }           // counts the accepted touches
     bool fingerRests() const { return rests_; }  // while a touch is handled: the finger is still where it came down
-    TapGuard& tapGuard() { return tapGuard_; }   // the guard against hurried taps
+    TapGuard& tapGuard() { return tapGuard_; }
 
     // Sends all further events of the finger that is down to `hear`, wherever it moves; the last one always comes.
     // False: it was lifted already.

@@ -36,7 +36,7 @@ TEST_F(Labels, ANewColourReplacesTheLayouts) {
     static_cast<DisplayObject&>(*price).setColor(Color::RED);
     EXPECT_EQ(drawn().back().color, ink::red);
     Size before = price->getContentSize();
-    price->setFontName("SimHei");  // the font's name in layouts
+    price->setFontName("SimHei");  // no painted font: ignored
     EXPECT_EQ(price->getContentSize(), before);
 }
 

@@ -27,8 +27,8 @@ constexpr int featsOfVictory = 100, featsOfDefeat = 50, pointsPerFeat = 2;
 struct CampPay {
     // paid when the player leaves the battle, or at his next login if the server was stopped during it
     std::int64_t points = 0;
-    std::int64_t until = 0, score = 0;
-    int stage = 1;  // the stage that the player is collecting points for
+    std::int64_t until = 0, score = 0;  // the score is kept `until` the battle's planned end
+    int stage = 1;                      // the stage that the player is collecting points for
     RECORD(points, until, score, stage)
 };
 
@@ -73,7 +73,7 @@ struct CampBattle : Battle {
         one.send(SC_TRI_PLAYER_INFO{payOf(one).score, payOf(one).stage});
         one.send(bossTime());
         // the player's client may have restarted
-        if (int place = members_[&one].place) one.set(UPDATE_BF_TRI_TOP_3, place);
+        if (int rank = members_[&one].topRank) one.set(UPDATE_BF_TRI_TOP_3, rank);
     }
 
     Spot reliveAt(Player& one) override { return spot(campMap, members_[&one].group == CAMP_ZHENG ? "west" : "east"); }
@@ -83,16 +83,16 @@ struct CampBattle : Battle {
     }
 
     void onKill(Actor& dead, Actor& by) override {
-        Monster* fallen = dead.monster();
+        Monster* deadMonster = dead.monster();
         if (by.player() && members_.contains(by.player())) {
-            bool isBoss = fallen && fallen->tid == CAMP_BOSS_ID;
-            if (!fallen) ++members_[by.player()].kills;
-            score(*by.player(), isBoss ? pointsOfBoss : fallen ? pointsOfGuard : pointsOfPlayer);
+            bool isBoss = deadMonster && deadMonster->tid == CAMP_BOSS_ID;
+            if (!deadMonster) ++members_[by.player()].kills;
+            score(*by.player(), isBoss ? pointsOfBoss : deadMonster ? pointsOfGuard : pointsOfPlayer);
         }
-        if (!fallen) return;
-        if (fallen->tid != CAMP_BOSS_ID)
-            return after(secondsToNextGuard, [this, tid = fallen->tid] { placeGuard(tid); });
-        for (Player* helper : fallen->hurtBy.ranked()) {
+        if (!deadMonster) return;
+        if (deadMonster->tid != CAMP_BOSS_ID)
+            return after(secondsToNextGuard, [this, tid = deadMonster->tid] { placeGuard(tid); });
+        for (Player* helper : deadMonster->hurtBy.ranked()) {
             if (helper != by.player() && helper->currentPlay() == this) score(*helper, pointsOfHelp);
         }
         scheduleBoss(secondsToNextBoss);
@@ -126,11 +126,10 @@ private:
     struct Member {
         int group = 0, kills = 0;
         int featsForGroup = 0;
-        int place = 0;  // 0, or 1 to 3 for the best three, shown above the player's head
+        int topRank = 0;  // 1 to 3, shown above the player's head; 0: not among the best three
     };
     CampPay& payOf(Player& one) const { return scoreRecordOf<CampPay>(one); }
 
-    // The level of the first player decides how strong all monsters are.
     void placeMonsters(Player& first) {
         level_ = int(first.data.level);
         for (int guard : {guardOfZheng, guardOfMo}) {
@@ -180,10 +179,10 @@ private:
     void markBestThree() {
         int rank = 0;
         for (Player* player : scores_.ranked()) {
-            int place = ++rank <= 3 && player->currentPlay() == this ? rank : 0;
-            if (members_[player].place != place) {
-                members_[player].place = place;
-                player->set(UPDATE_BF_TRI_TOP_3, place);
+            int topRank = ++rank <= 3 && player->currentPlay() == this ? rank : 0;
+            if (members_[player].topRank != topRank) {
+                members_[player].topRank = topRank;
+                player->set(UPDATE_BF_TRI_TOP_3, topRank);
             }
         }
     }
@@ -205,7 +204,7 @@ private:
         return result;
     }
 
-    int level_ = 0;  // level of the monsters; 0: nobody has come yet
+    int level_ = 0;  // of all monsters: the first player's; 0: nobody has come yet
     std::map<Player*, Member> members_;
     Scores scores_;
     std::int64_t zheng_ = 0, mo_ = 0, bossComes_ = 0;

@@ -88,9 +88,9 @@ TEST(Dup, TheResultComparesThePowerForTheNextWaveIfThereIsOne) {
             {DupResult::Mode::wipe, DupType::EXP, DupDefine::EXP_DUP_ID, {{{{EXP_ITEM_TID, 100}}}}, wave});
         ASSERT_TRUE(game.untilShown("DupSuccessUI/EXP"));
         game.run(1);
-        bool speaksOfIt =
+        bool comparesPower =
             game.hand.find("DupSuccessUI/fight1").isShown() || game.hand.find("DupSuccessUI/fight2").isShown();
-        EXPECT_EQ(speaksOfIt, wave < lastWave);
+        EXPECT_EQ(comparesPower, wave < lastWave);
         uiManager().closeUI(Screen::DupSuccessUI);
         game.run(0.5);
     }
@@ -141,7 +141,7 @@ TEST(Dup, ADefeatIsShownOnceAndItsAdviceLeadsOutside) {
     TestDup game;
     game.enter(story);
     game.hand.tap("DupTraceUI/exit");
-    game.server.command("skip 200");  // the time is up as he dies
+    game.server.command("skip 200");  // the player dies as the time is up
     game.server.command("die");
     ASSERT_TRUE(game.untilOpen(Screen::DupFailUI));
     EXPECT_FALSE(game.isOpen(Screen::TipsUI)) << "whether he wants to leave";

@@ -25,7 +25,7 @@ static std::optional<BagUnit> wornAt(Player& player, int pos) {
 
 // ---- strengthening
 
-// Returns why he can't pay, or nothing after he has paid.
+// Returns nothing after paying, or why the player can't.
 static std::optional<RetCode> payForTry(Player& player, const EquipStrengthRow& row, bool buysMissing) {
     std::int64_t owned = std::min(row.num, countItem(player, row.item_id));
     if (owned < row.num) {
@@ -116,7 +116,7 @@ static bool isRefineSlotOpen(Player& player, int slot) {
     }
 }
 
-// A breakthrough needs a request for a single refining.
+// Only a request for a single refining can reach a breakthrough.
 static bool mayRefine(const EquipRefineRow& row, int rank, int from, int count) {
     if (count < 1 || count > row.capOfRank(rank) - from) return false;
     auto isPassed = [=](const RefineBreakthrough& at) { return at.count > from && at.count <= from + count; };

@@ -16,7 +16,7 @@ public:
     bool checkInGuide(int guideId, int stepIdx) const {
         return isDuringNewGuide() && step_ == GuidePosition{guideId, stepIdx};
     }
-    bool isDuringNewGuide() const;  // his main quest belongs to the first chapters
+    bool isDuringNewGuide() const;  // the main quest is in the first chapters
 
     // Whether a guide makes the main quest line wait.
     bool isGuide() const { return isGuide_; }

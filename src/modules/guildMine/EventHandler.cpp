@@ -30,8 +30,8 @@ void GuildMineInterface::openGuildMine(const std::string& page) {
     constexpr int textNoGuild = 6032, textWait = 100275, textNoPage = 100252;
     if (!Gate().when(GuildInterface::getHasGuild, textNoGuild).entry(ENTRY_GUILD_MINE).ask()) return;
     if (!GuildMineInfo::checkEnterGuildTime()) {
-        std::int64_t member = gameClock().getServerTime().seconds - guildInfo().getEnterGuildTime();
-        return say(textWait, mineWaitText(GuildMineDefine::LIMIT_ENTER_TIME - member));
+        std::int64_t memberSeconds = gameClock().getServerTime().seconds - guildInfo().getEnterGuildTime();
+        return say(textWait, mineWaitText(GuildMineDefine::LIMIT_ENTER_TIME - memberSeconds));
     }
     bool isAnyOpen = Gate().func(GUILD_MIME).ok() || Gate().func(GUILD_MINE_ASSIST).ok();
     if (isAnyOpen) uiManager().openUI(Screen::GuildMineUI, page);

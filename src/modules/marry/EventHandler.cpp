@@ -25,17 +25,17 @@ static constexpr int textProposalSent = 100329, textProposalAgreed = 100330, tex
 
 bool Marry::hasMate() { return master().attributes().mateRoleId != PlayerId::None; }
 
-static bool isOldEnough() { return master().attributes().level >= MarryDefine::MARRY_LEVEL_CONDITION(); }
+static bool hasMarriageLevel() { return master().attributes().level >= MarryDefine::MARRY_LEVEL_CONDITION(); }
 
-bool Marry::isOldEnoughOrSay() {
-    if (!isOldEnough()) say(textOpensAtLevel, MarryDefine::MARRY_LEVEL_CONDITION());
-    return isOldEnough();
+bool Marry::hasMarriageLevelOrSay() {
+    if (!hasMarriageLevel()) say(textOpensAtLevel, MarryDefine::MARRY_LEVEL_CONDITION());
+    return hasMarriageLevel();
 }
 
 static void onNpcClickShow(const Event::NPCClicked& talk) {
     if (talk.npcId != MarryDefine::MARRY_NPC) return;
     bool speaksOfAQuest = worldNeeds().npcStatus(talk.npcId) == NPC_STATUS_FINISH;  // quests have their own dialog
-    if (speaksOfAQuest || !Marry::isOldEnoughOrSay()) return;
+    if (speaksOfAQuest || !Marry::hasMarriageLevelOrSay()) return;
     if (uiManager().isUIOpened(Screen::MiniMapUI)) uiManager().closeUI(Screen::MiniMapUI);
     uiManager().openUI(Screen::MarryEntryUI);
 }

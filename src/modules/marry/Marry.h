@@ -25,6 +25,6 @@ namespace Marry {
 inline void openMarryMainUI(const std::string& page = {}) { uiManager().openUI(Screen::MarryMainUI, page); }
 
 bool hasMate();
-bool isOldEnoughOrSay();  // old enough to marry
+bool hasMarriageLevelOrSay();
 
 }

@@ -20,7 +20,7 @@ bool isMomentOf(GuideMoment mode, bool submitted, bool finished) {
     }
 }
 
-// True if the player has already done what the announcement is about, while it waited for a window to close.
+// Whether the quest's state has changed while its speech waited for a window to close.
 static bool isOutdated(int taskId, bool submitted, bool finished) {
     const TaskAccept* accepted = taskInfo().getAccept(taskId);
     return !submitted && (!accepted || accepted->isFinish != finished);
@@ -54,20 +54,21 @@ static void announce(int function) {
 static float runGuide(const TaskGuideRow& row, bool submitted, bool finished) {
     auto isDue = [&](const auto& entry) { return entry && isMomentOf(entry->mode, submitted, finished); };
     auto seconds = [](int milliseconds) { return float(milliseconds) / 1000; };
-    float singing = 0;
+    float songSeconds = 0;
     if (const auto& word = row.taskword; isDue(word)) {
         GuideInterface::showTaskwordImg(seconds(word->showTime), seconds(word->delay), word->imageId);
     }
     if (const auto& song = row.taskword3; isDue(song)) {
-        singing = GuideInterface::showSong(seconds(song->startDelay), seconds(song->timePer30px), seconds(song->gap),
-                                           seconds(song->tailTime), song->firstVerse, song->count);
+        songSeconds =
+            GuideInterface::showSong(seconds(song->startDelay), seconds(song->timePer30px), seconds(song->gap),
+                                     seconds(song->tailTime), song->firstVerse, song->count);
     }
     if (const auto& speech = row.taskword2; isDue(speech) && !isOutdated(row.id, submitted, finished)) {
         GuideInterface::showNpcWordUI(seconds(speech->duration), speech->languageId, speech->npcAvatar,
                                       speech->direction);
     }
     if (isDue(row.function_open)) announce(row.function_open->value);
-    return singing;
+    return songSeconds;
 }
 
 float checkGuide(int taskId, bool submitted, bool finished) {
@@ -75,8 +76,8 @@ float checkGuide(int taskId, bool submitted, bool finished) {
     return row ? runGuide(*row, submitted, finished) : 0;
 }
 
-// Whether the quest's goal is reached in the window to which the guide leads. Other guides only introduce a window:
-// after a login the player knows it, or the announcement is repeated.
+// Whether the quest's goal is reached in the window to which the guide leads: after a login, such a guide continues.
+// Other guides only introduce a window; their announcement may be repeated.
 static bool isDoneWhereGuideLeads(const TaskAccept& quest, int guideId) {
     using namespace GUIDE_ID;
     constexpr struct {

@@ -6,8 +6,8 @@
 #include "modules/achieve/Achieve.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// A pop-up for a new achievement, with a button that claims it. After five seconds it shrinks into the player's
-// portrait; the award then waits in the achievement window.
+// A pop-up for a new achievement or a FactionAward, with a button that claims it. After five seconds the pop-up closes;
+// an achievement's award then waits in the achievement window.
 class AchieveGetUI : public Panel {
 public:
     using Panel::Panel;

@@ -109,7 +109,7 @@ static void tellCrossBosses(Player& player) {
 
 static void onCSCrossBossPanel(Player& player, const CS_CROSS_BOSS_PANEL&) { tellCrossBosses(player); }
 
-struct BossesAsTold {
+struct SentBossStates {
     std::map<int, WorldBossState> states;
 };
 
@@ -122,7 +122,7 @@ static void tellChange(Player& player, const BossRow& row, const WorldBossState&
 
 static void followBosses(Game& game) {
     if (game.online().empty()) return;
-    BossesAsTold& sent = game.unsaved<BossesAsTold>();
+    SentBossStates& sent = game.unsaved<SentBossStates>();
     for (const Table<BossRow>* table : {&conf::worldboss(), &conf::kuafu_boss_config()}) {
         for (const BossRow& row : table->rows()) {
             WorldBossState state = stateOfBoss(game, row);

@@ -9,7 +9,7 @@
 #include "modules/master/PlayerDataUpdate.h"
 
 static constexpr int textNewMessages = 100132;
-static constexpr float readsOlderLines = 200;  // scrolled up by more than this
+static constexpr float scrollToOlderLines = 200;  // design units
 
 static constexpr std::pair<ChannelType, const char*> channelLists[] = {{ChannelType::WORLD, "conent"},
                                                                        {ChannelType::UNION, "union"},
@@ -62,7 +62,7 @@ void ChannelPage::show() {
     setUnseen(0);
     list.refreshNoReadChannel();
     listen(&ChannelPage::addOneContentItem);
-    listen<Event::PlayerDataUpdate, Event::SelfGuildInfoChange, Event::GuildDissolution>(&ChannelPage::followStanding);
+    listen<Event::PlayerDataUpdate, Event::SelfGuildInfoChange, Event::GuildDissolution>(&ChannelPage::refreshBar);
 }
 
 void ChannelPage::showBar() {
@@ -73,8 +73,8 @@ void ChannelPage::showBar() {
     silence->setVisible(moduleInfo<ChatInfo>().getChannelData(channel).empty());
 }
 
-// Updates the bar when the player has reached a level, or has changed his guild or faction.
-void ChannelPage::followStanding() {
+// The player's level, guild or faction may have changed.
+void ChannelPage::refreshBar() {
     if (!barOf(window.channel()).isVisible()) showBar();
 }
 
@@ -83,12 +83,12 @@ void ChannelPage::addOneContentItem(const Event::NewChannelMessage& arrived) {
     silence->setVisible(false);
     MessageList& list = lists_.at(window.channel());
     if (arrived.data.isSelfSend()) setUnseen(0);
-    else if (list.scrolledUp() > readsOlderLines) setUnseen(chatVoNum_ + 1);
-    list.add(arrived.data, chatVoNum_ == 0);
+    else if (list.scrolledUp() > scrollToOlderLines) setUnseen(unseen_ + 1);
+    list.add(arrived.data, unseen_ == 0);
 }
 
 void ChannelPage::setUnseen(int count) {
-    chatVoNum_ = count;
+    unseen_ = count;
     message->setVisible(count > 0);
     if (count > 0) message->setString(lang(textNewMessages) + (count < 99 ? std::to_string(count) : "99+"));
 }

@@ -15,7 +15,7 @@ public:
 private:
     DisplayObject& barOf(ChannelType channel);
     void showBar();
-    void followStanding();
+    void refreshBar();
     void addOneContentItem(const Event::NewChannelMessage& arrived);
     void setUnseen(int count);
 
@@ -24,5 +24,5 @@ private:
     Child<Button> message{this, "message"}, addguild{this, "input/nocondition/addguild"};
 
     std::map<ChannelType, MessageList> lists_;
-    int chatVoNum_ = 0;
+    int unseen_ = 0;
 };

@@ -117,7 +117,7 @@ void PrivatePage::showPrivateChatContentView(const ChatPartner& partner) {
     if (privateChatTargetId_ != partner.id) {
         privateChatTargetId_ = partner.id;
         conversation_.clear();
-        toldOffline_ = {};
+        offlineNoteTime_ = {};
     }
     silence->setVisible(!chat);
     conversation_.refreshNoReadChannel();
@@ -134,7 +134,7 @@ void PrivatePage::addOnePrivateChatItem(const Event::NewPrivateMessage& arrived)
 void PrivatePage::chatPlayerOffline(const Event::ChatPartnerOffline& partner) {
     ServerTime now = gameClock().getServerTime();
     if (!lines->isVisible() || partner.playerId != privateChatTargetId_) return;
-    if (now - toldOffline_ <= secondsBetweenOfflineNotes) return;
-    toldOffline_ = now;
+    if (now - offlineNoteTime_ <= secondsBetweenOfflineNotes) return;
+    offlineNoteTime_ = now;
     conversation_.addNote(lang(50115036));  // 对方不在线，上线后会看到
 }

@@ -29,6 +29,6 @@ private:
 
     MessageList conversation_;
     PlayerId privateChatTargetId_{};  // the partner whose messages `conversation_` has
-    ServerTime toldOffline_;
-    std::optional<std::set<PlayerId>> offline_;  // none until the server has sent it: the rows wait for that
+    ServerTime offlineNoteTime_;
+    std::optional<std::set<PlayerId>> offline_;  // none until the server has sent it: no row is shown before
 };

@@ -38,7 +38,7 @@ void MarryEntryUI::onShow() {
 void MarryEntryUI::onHide() { eventBus().dispatch(Event::TaskTraceDirectlyShow{}); }
 
 void MarryEntryUI::startProposal() {
-    if (!Marry::isOldEnoughOrSay()) return;
+    if (!Marry::hasMarriageLevelOrSay()) return;
     closeUI();
     if (!uiManager().isUIOpened(Screen::MarryMainUI)) Marry::openMarryMainUI();
 }

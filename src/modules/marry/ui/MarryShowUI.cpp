@@ -38,7 +38,7 @@ void MarryShowUI::onShow() {
 }
 
 void MarryShowUI::goToNpc() {
-    if (!Marry::isOldEnoughOrSay()) return;
+    if (!Marry::hasMarriageLevelOrSay()) return;
     window.closeUI();
     uiManager().closeUI(Screen::CharUI, true);
     sceneProxy().talkNpc(MarryDefine::MARRY_NPC_MAP, MarryDefine::MARRY_NPC, true);

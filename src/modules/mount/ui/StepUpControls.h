@@ -20,7 +20,7 @@ public:
     const AutomaticRun& run() const { return run_; }
     void startRun();
     void stopRun();
-    void onMiss();  // results of an attempt
+    void onMiss();  // an attempt brought no star
     void onStar();
     Button& runButton() const { return *advanceOneKey; }
     void makeWayForArrow();  // hides the other button while the guide's arrow points at runButton()

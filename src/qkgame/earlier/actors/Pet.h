@@ -1,5 +1,5 @@
 #pragma once
-// A pet on a stage: its body and weapon, on a mount or a cloud.
+// A pet in a staged fight: its body and weapon, on a mount or a cloud.
 
 #include "qkgame/earlier/actors/Role.h"
 #include "qkgame/model/vo/CompanionVo.h"
