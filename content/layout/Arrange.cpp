@@ -61,17 +61,17 @@ int rowsOfGrid(const Box& box) {
     return std::max(1, (count + box.columns - 1) / box.columns);
 }
 
-void measureLabel(Box& box, const LayoutContext& shop) {
+void measureLabel(Box& box, const LayoutContext& context) {
     std::size_t lines = std::size_t(box.lines);
     for (const std::string& text : box.texts) {
-        if (box.lines == 1) box.needW = std::max(box.needW, std::ceil(shop.lettering.width(text, box.size)));
+        if (box.lines == 1) box.needW = std::max(box.needW, std::ceil(context.lettering.width(text, box.size)));
         lines = std::max(lines, split(text, '\n').size());
     }
-    box.needH = std::ceil(shop.lettering.lineHeight(box.size) * double(lines));
+    box.needH = std::ceil(context.lettering.lineHeight(box.size) * double(lines));
 }
 
-void measureImage(Box& box, const LayoutContext& shop) {
-    const Picture* picture = box.pictures.empty() ? nullptr : shop.pictures.find(box.pictures[0]);
+void measureImage(Box& box, const LayoutContext& context) {
+    const Picture* picture = box.pictures.empty() ? nullptr : context.pictures.find(box.pictures[0]);
     if (!picture) return;
     box.needW = picture->width, box.needH = picture->height;
     if (picture->sliced() || (box.width > 0) == (box.height > 0)) return;
@@ -79,11 +79,11 @@ void measureImage(Box& box, const LayoutContext& shop) {
     box.needW *= factor, box.needH *= factor;  // one side given: keep the proportions
 }
 
-void measure(Box& box, const LayoutContext& shop) {
-    for (Box& child : box.children) measure(child, shop);
+void measure(Box& box, const LayoutContext& context) {
+    for (Box& child : box.children) measure(child, context);
     switch (box.kind) {
-    case Kind::label: measureLabel(box, shop); break;
-    case Kind::image: measureImage(box, shop); break;
+    case Kind::label: measureLabel(box, context); break;
+    case Kind::image: measureImage(box, context); break;
     case Kind::row: box.needW = needAlong(box, wide), box.needH = needAcross(box, high); break;
     case Kind::column: box.needW = needAcross(box, wide), box.needH = needAlong(box, high); break;
     case Kind::grid:
@@ -121,22 +121,22 @@ void settle(Box& child, const Axis& axis, double from, double room, bool stretch
     child.*axis.place = std::round(from + (room - size) * share);
 }
 
-void complainIfFull(Box& box, double by, const Axis& axis, const LayoutContext& shop) {
+void complainIfFull(Box& box, double by, const Axis& axis, const LayoutContext& context) {
     if (by < 0.5 || box.type == "ScrollView") return;
     box.overfull = true;
-    shop.complaints.advise(box.place, "what stands in this " + box.written + " is " + units(by) +
-                                          (axis.sideways ? " too wide" : " too high"));
+    context.complaints.advise(box.place, "what stands in this " + box.written + " is " + units(by) +
+                                             (axis.sideways ? " too wide" : " too high"));
 }
 
 // Advises against an alignment along a row or column, where only the order counts.
-void complainOfIdleWord(const Box& child, const Box& line, const Axis& main, const LayoutContext& shop) {
+void complainOfIdleWord(const Box& child, const Box& line, const Axis& main, const LayoutContext& context) {
     const std::string& word = main.sideways ? child.across : child.down;
     if (word.empty() || child.kind == Kind::label) return;
-    shop.complaints.advise(child.place,
-                           "\"" + word + "\" does nothing in a " + line.written + ": only a stack has room for that");
+    context.complaints.advise(child.place, "\"" + word + "\" does nothing in a " + line.written +
+                                               ": only a stack has room for that");
 }
 
-void arrangeLine(Box& box, const Axis& main, const Axis& cross, const LayoutContext& shop) {
+void arrangeLine(Box& box, const Axis& main, const Axis& cross, const LayoutContext& context) {
     auto shares = [&](const Box& child) { return child.fill && child.*main.asked == 0; };
     double left = box.*main.size - main.pads(box);
     int sharing = 0;
@@ -145,10 +145,10 @@ void arrangeLine(Box& box, const Axis& main, const Axis& cross, const LayoutCont
         if (shares(child)) ++sharing;
         else left -= child.*main.need;
     });
-    complainIfFull(box, -left, main, shop);
+    complainIfFull(box, -left, main, context);
     double at = box.pad[main.padBefore];
     eachWithGap(box, [&](Box& child, double gap) {
-        complainOfIdleWord(child, box, main, shop);
+        complainOfIdleWord(child, box, main, context);
         child.*main.size = shares(child) ? std::max(0.0, left / sharing) : child.*main.need;
         child.*main.place = std::round(at + gap);
         at += gap + child.*main.size;
@@ -159,7 +159,7 @@ void arrangeLine(Box& box, const Axis& main, const Axis& cross, const LayoutCont
     });
 }
 
-void arrangeGrid(Box& box, const LayoutContext& shop) {
+void arrangeGrid(Box& box, const LayoutContext& context) {
     int rows = rowsOfGrid(box), i = 0;
     // Item cells keep together, texts and check boxes spread.
     bool shareWidth = false, shareHeight = false;
@@ -172,8 +172,8 @@ void arrangeGrid(Box& box, const LayoutContext& shop) {
         return (box.*axis.size - axis.pads(box) - box.usedGap() * (count - 1)) / count;
     };
     double w = cell(wide, box.columns, shareWidth), h = cell(high, rows, shareHeight);
-    complainIfFull(box, box.needW - box.w, wide, shop);
-    complainIfFull(box, box.needH - box.h, high, shop);
+    complainIfFull(box, box.needW - box.w, wide, context);
+    complainIfFull(box, box.needH - box.h, high, context);
     eachArranged(box, [&](Box& child) {
         settle(child, wide, box.pad[0] + (i % box.columns) * (w + box.usedGap()), w, stretches(child, wide), "left");
         settle(child, high, box.pad[1] + (i / box.columns) * (h + box.usedGap()), h, stretches(child, high), "middle");
@@ -219,23 +219,23 @@ const Box* findBelow(const Box& box, const std::string& name, double& x, double&
     return nullptr;
 }
 
-void standBy(const Box& parent, Box& child, const LayoutContext& shop) {
+void standBy(const Box& parent, Box& child, const LayoutContext& context) {
     double x = 0, y = 0;
     const Box* other = findBelow(parent, child.by, x, y);
-    if (!other) return shop.complaints.add(child.place, "there is no " + child.by + " to stand by");
+    if (!other) return context.complaints.add(child.place, "there is no " + child.by + " to stand by");
     settle(child, wide, x, other->w, child.fill, "centre");
     settle(child, high, y, other->h, child.fill, "middle");
 }
 
-void arrangeChildren(Box& box, const LayoutContext& shop) {
+void arrangeChildren(Box& box, const LayoutContext& context) {
     if (box.repeats()) arrangeTemplates(box);
-    else if (box.kind == Kind::row) arrangeLine(box, wide, high, shop);
-    else if (box.kind == Kind::column) arrangeLine(box, high, wide, shop);
-    else if (box.kind == Kind::grid) arrangeGrid(box, shop);
+    else if (box.kind == Kind::row) arrangeLine(box, wide, high, context);
+    else if (box.kind == Kind::column) arrangeLine(box, high, wide, context);
+    else if (box.kind == Kind::grid) arrangeGrid(box, context);
     else arrangeStack(box);
     auto finish = [&](Box& child) {
         child.x += child.moveX, child.y += child.moveY;
-        arrangeChildren(child, shop);
+        arrangeChildren(child, context);
     };
     for (Box& child : box.children) {
         if (!child.by.empty()) continue;  // placed after its neighbours
@@ -243,15 +243,15 @@ void arrangeChildren(Box& box, const LayoutContext& shop) {
         finish(child);
     }
     for (Box& child : box.children)
-        if (!child.by.empty()) standBy(box, child, shop), finish(child);
+        if (!child.by.empty()) standBy(box, child, context), finish(child);
 }
 
 }
 
-void arrange(Box& box, double width, double height, const LayoutContext& shop) {
-    measure(box, shop);
+void arrange(Box& box, double width, double height, const LayoutContext& context) {
+    measure(box, context);
     box.w = width, box.h = height;
-    arrangeChildren(box, shop);
+    arrangeChildren(box, context);
 }
 
 }

@@ -12,11 +12,11 @@ namespace {
 
 class Describer {
 public:
-    Describer(Box& box, const LayoutContext& shop, const std::string& background)
-        : box(box), shop(shop), background(background) {}
+    Describer(Box& box, const LayoutContext& context, const std::string& background)
+        : box(box), context(context), background(background) {}
 
     bool style(const std::string& name) {
-        const std::vector<Word>* words = shop.vocabulary.style(name);
+        const std::vector<Word>* words = context.vocabulary.style(name);
         if (words)
             for (const Word& own : *words) own.key.empty() ? word(own.text) : setting(own.key, own.text);
         return words;
@@ -60,7 +60,7 @@ public:
     }
 
 private:
-    void complain(const std::string& text) { shop.complaints.add(box.place, text); }
+    void complain(const std::string& text) { context.complaints.add(box.place, text); }
 
     double* numberOf(const std::string& key) {
         static const std::map<std::string, double Box::*> known{{"width", &Box::width},
@@ -102,13 +102,13 @@ private:
     void colors(const std::string& text) {
         box.colors.clear();
         for (const std::string& name : split(text, '|')) {
-            box.colors.push_back(shop.vocabulary.color(name));
+            box.colors.push_back(context.vocabulary.color(name));
             if (box.colors.back().empty()) complain("there is no colour called " + name), box.colors.back() = "#ffffff";
         }
     }
 
     Box& box;
-    const LayoutContext& shop;
+    const LayoutContext& context;
     const std::string& background;
 };
 
@@ -137,8 +137,8 @@ const std::map<std::string, KindOfNode> kinds{
     {"scroll", {Kind::column, "ScrollView"}},
 };
 
-Box make(const Element& element, const LayoutContext& shop, InheritedStyle inherited) {
-    auto complain = [&](const std::string& text) { shop.complaints.add(element.place, text); };
+Box make(const Element& element, const LayoutContext& context, InheritedStyle inherited) {
+    auto complain = [&](const std::string& text) { context.complaints.add(element.place, text); };
     Box box;
     box.place = element.place;
     box.name = element.name;
@@ -148,7 +148,7 @@ Box make(const Element& element, const LayoutContext& shop, InheritedStyle inher
     else box.kind = kind->second.kind, box.type = kind->second.type;
 
     if (auto on = element.settings.find("on"); on != element.settings.end()) inherited = {on->second, 0, {}};
-    Describer describer(box, shop, inherited.background);
+    Describer describer(box, context, inherited.background);
     if (box.kind == Kind::label) {
         describer.style("on." + inherited.background);
         if (inherited.size > 0) box.size = inherited.size;
@@ -159,7 +159,7 @@ Box make(const Element& element, const LayoutContext& shop, InheritedStyle inher
         firstWord = 1;
         box.pictures = split(element.words[0], '|');
         for (const std::string& name : box.pictures) {
-            if (!shop.pictures.find(name)) complain("there is no picture called " + name);
+            if (!context.pictures.find(name)) complain("there is no picture called " + name);
         }
     }
     for (std::size_t i = firstWord; i < element.words.size(); ++i) describer.word(element.words[i]);
@@ -178,12 +178,12 @@ Box make(const Element& element, const LayoutContext& shop, InheritedStyle inher
     if (box.kind == Kind::image && box.pictures.empty()) complain("which picture?");
     if (box.isContainer() && box.type.empty() && (!box.name.empty() || box.copies > 1)) box.type = "Container";
     if (box.isButton() && box.name.empty()) complain("the code needs a name for this " + box.type);
-    for (const Element& child : element.below) box.children.push_back(make(child, shop, inherited));
+    for (const Element& child : element.below) box.children.push_back(make(child, context, inherited));
     return box;
 }
 
 }
 
-Box makeBox(const Element& element, const LayoutContext& shop) { return make(element, shop, {}); }
+Box makeBox(const Element& element, const LayoutContext& context) { return make(element, context, {}); }
 
 }

@@ -87,11 +87,11 @@ struct LayoutContext {  // what every step of compiling needs
     Complaints& complaints;
 };
 
-Box makeBox(const Element& element, const LayoutContext& shop);
-void arrange(Box& box, double width, double height, const LayoutContext& shop);
+Box makeBox(const Element& element, const LayoutContext& context);
+void arrange(Box& box, double width, double height, const LayoutContext& context);
 
 // Reports what an author might overlook: texts cut off, things on top of each other, buttons too small.
-void check(const Box& box, const LayoutContext& shop);
+void check(const Box& box, const LayoutContext& context);
 
 std::string units(double value);  // for complaints: a whole number, rounded up
 template <class T> const T& pick(const std::vector<T>& list, std::size_t row) { return list[row % list.size()]; }

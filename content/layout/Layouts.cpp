@@ -9,20 +9,20 @@ std::string nameOf(const std::string& path) {  // "ui/shop/ShopUISkin" describes
     return name.substr(0, name.rfind("Skin"));
 }
 
-void makeScreen(Element element, Screen& screen, const LayoutContext& shop) {
+void makeScreen(Element element, Screen& screen, const LayoutContext& context) {
     screen.path = element.words[0];
     element.words.erase(element.words.begin());
     if (auto behind = element.settings.extract("behind")) screen.behind = behind.mapped();
     auto effect = element.settings.extract("effect");
     if (element.name.empty()) element.name = nameOf(screen.path);
     element.kind = "stack";
-    screen.box = makeBox(element, shop);
+    screen.box = makeBox(element, context);
     Box& box = screen.box;
-    arrange(box, box.width > 0 ? box.width : 1280, box.height > 0 ? box.height : 720, shop);
-    check(box, shop);
-    makePieces(screen, shop);
+    arrange(box, box.width > 0 ? box.width : 1280, box.height > 0 ? box.height : 720, context);
+    check(box, context);
+    makePieces(screen, context);
     if (effect) screen.root.node.uiEffect = effect.mapped();
-    checkTouches(screen.root, shop.complaints);
+    checkTouches(screen.root, context.complaints);
 }
 
 }
@@ -39,11 +39,11 @@ Vocabulary sharedVocabulary(const Vocabulary::Read& read, Complaints& complaints
 std::deque<Screen> readScreens(const std::string& file, const Tools& tools, Complaints& complaints) {
     std::deque<Screen> screens;
     Vocabulary own(&tools.shared);
-    LayoutContext shop{own, tools.pictures, tools.lettering, complaints};
+    LayoutContext context{own, tools.pictures, tools.lettering, complaints};
     for (const Entry& entry : own.learn(readEntries(file, tools.read(file), complaints), tools.read, complaints)) {
         Element element = own.expand(entry, complaints);
         bool isScreen = element.kind == "screen" && !element.words.empty() && element.words[0].ends_with("Skin");
-        if (isScreen) makeScreen(std::move(element), screens.emplace_back(), shop);
+        if (isScreen) makeScreen(std::move(element), screens.emplace_back(), context);
         else complaints.add(entry.place, "a screen begins with \"screen ui/feature/NameUISkin\"");
     }
     return screens;

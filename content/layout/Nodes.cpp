@@ -26,7 +26,7 @@ struct Inherited {  // what an arrangement without a node hands on to its childr
 
 class Builder {
 public:
-    Builder(const LayoutContext& shop, std::vector<Composed>& composed) : shop(shop), composed(composed) {}
+    Builder(const LayoutContext& context, std::vector<Composed>& composed) : context(context), composed(composed) {}
 
     // `parent` is the nearest node around the box. x, y: the upper left corner of the box's container in that node.
     void add(const Box& box, Piece& parent, double x, double y, Inherited shown) {
@@ -75,19 +75,19 @@ private:
             state.lines = box.lines, state.valign = box.down;
         } else {
             // The characters are centred, not the line with its descenders.
-            place(node, node.x, std::round(bottom + box.h / 2 - shop.lettering.middle(box.size)), node.width,
-                  std::ceil(shop.lettering.lineHeight(box.size)));
+            place(node, node.x, std::round(bottom + box.h / 2 - context.lettering.middle(box.size)), node.width,
+                  std::ceil(context.lettering.lineHeight(box.size)));
         }
         if (auto down = box.looks.find("down"); down != box.looks.end()) {  // a chosen tab lights its caption
             StateSkin chosen = node.states.front();
             node.states.front().status = "normal", chosen.status = "down";
-            chosen.color = colorOf(shop.vocabulary.color(down->second));
+            chosen.color = colorOf(context.vocabulary.color(down->second));
             node.states.push_back(std::move(chosen));
         }
     }
 
     void image(const Box& box, Piece& piece, bool whole) {
-        const Picture* usual = box.pictures.empty() ? nullptr : shop.pictures.find(box.pictures[0]);
+        const Picture* usual = box.pictures.empty() ? nullptr : context.pictures.find(box.pictures[0]);
         if (!usual) return;  // already reported
         bool other = std::abs(usual->width - box.w) > 1 || std::abs(usual->height - box.h) > 1;
         if (whole && usual->sliced() && other) picture(box, piece, compose(box), usual->bleed, nullptr);
@@ -103,8 +103,8 @@ private:
         place(node, node.x - bleed, node.y - bleed, node.width + 2 * bleed, node.height + 2 * bleed);
         addState(piece, box.looks.empty() ? box.status : "normal", frame, bleed, sliced);
         for (const auto& [status, name] : box.looks) {
-            const Picture* look = shop.pictures.find(name);
-            if (!look && !name.empty()) shop.complaints.add(box.place, "there is no picture called " + name);
+            const Picture* look = context.pictures.find(name);
+            if (!look && !name.empty()) context.complaints.add(box.place, "there is no picture called " + name);
             else addState(piece, status, look ? look->frame : "", look ? look->bleed : bleed, look);
         }
     }
@@ -126,7 +126,7 @@ private:
     }
 
     double bleedOf(const Box& box) const {
-        const Picture* own = box.pictures.empty() ? nullptr : shop.pictures.find(box.pictures[0]);
+        const Picture* own = box.pictures.empty() ? nullptr : context.pictures.find(box.pictures[0]);
         double max = own ? own->bleed : 0;
         for (const Box& child : box.children) max = std::max(max, bleedOf(child));
         return max;
@@ -172,14 +172,14 @@ private:
         if (name.empty() || other == parent.below.end()) return;
         bool given = name == piece.box->name;
         if (given && other->node.name == other->box->name && !piece.sample) {
-            return shop.complaints.add(piece.box->place, "a sibling is called " + name + " too");
+            return context.complaints.add(piece.box->place, "a sibling is called " + name + " too");
         }
         int number = 2;
         while (holder(name + std::to_string(number)) != parent.below.end()) ++number;
         (given ? other->node.name : name) += std::to_string(number);
     }
 
-    const LayoutContext& shop;
+    const LayoutContext& context;
     std::vector<Composed>& composed;
 };
 
@@ -246,12 +246,12 @@ void checkTouchesBelow(const Piece& parent, bool isScreen, Complaints& complaint
 
 }
 
-void makePieces(Screen& screen, const LayoutContext& shop) {
+void makePieces(Screen& screen, const LayoutContext& context) {
     Piece& root = screen.root;
     root.box = &screen.box;
     root.node.name = screen.box.name, root.node.type = "Container";
     root.node.width = float(screen.box.w), root.node.height = float(screen.box.h);
-    Builder builder(shop, screen.composed);
+    Builder builder(context, screen.composed);
     for (const Box& child : screen.box.children) builder.add(child, root, 0, 0, {});
 }
 

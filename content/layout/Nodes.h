@@ -42,7 +42,7 @@ struct Screen {
     LayoutNode layout() const;
 };
 
-void makePieces(Screen& screen, const LayoutContext& shop);
+void makePieces(Screen& screen, const LayoutContext& context);
 LayoutList flat(const LayoutNode& screen);
 
 // Reports buttons that a finger can't reach. A touch goes to the front-most container or widget under the finger, even

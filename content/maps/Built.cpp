@@ -40,7 +40,7 @@ bool addBuilding(Stage& stage, const Item& item, uint32_t seed) {
             stage.grid.blockOval(foot + Vec2{e * half.x * cs, e * half.x * sn * groundScale}, 24, 16);
     else if (half.x < 55) stage.grid.blockOval(foot, half.x, half.y * groundScale);
     else stage.grid.block(outline);
-    if (!isBridge) s->shade(stage.land, foot);
+    if (!isBridge) s->castShadow(stage.land, foot);
 
     Vec2 low, high;
     s->bounds(low, high);

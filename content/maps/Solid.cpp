@@ -89,7 +89,7 @@ struct Sample {
     const Solid::Face* face = nullptr;
 };
 
-// What the sun sees, to tell lit places from shaded ones.
+// A shadow map: the depths as seen from the sun.
 struct SunView {
     static constexpr float scale = 0.5f;
     Vec3 right = Vec3{0, 0, 1}.cross(towardsSun).unit(), up = towardsSun.cross(right);
@@ -124,7 +124,7 @@ struct SunView {
 
 }
 
-void Solid::shade(Land& land, Vec2 foot) const {
+void Solid::castShadow(Land& land, Vec2 foot) const {
     const int s = Field::step;
     const auto drop = [&](Vec3 p) {
         const float t = p.z / towardsSun.z * 0.62f;  // shortened: long shadows would clutter the paths
@@ -160,7 +160,7 @@ void Solid::paint(Canvas& canvas, Vec2 foot) const {
         const auto look = [&](int i, int j) -> const Sample* {
             return i < 0 || j < 0 || i >= w || j >= h ? nullptr : &samples[size_t(j) * w + i];
         };
-        if (!s.face) {  // a plum line around the whole thing; figures carry darker ones
+        if (!s.face) {  // outside: a plum outline, lighter than that of figures
             for (int r = 1; r <= 3; ++r)
                 for (auto [i, j] : {std::pair{r, 0},
                                     {-r, 0},

@@ -44,7 +44,7 @@ Sprite button(const Spec& s) {
     else strokeGold(c, body, 2, 0, 0, w, h);
     const Color line = s.has("gold") && !disabled ? rgb(0x8a5a24, 0.6) : rgb(0xf1cf86, disabled ? 0.15 : 0.45);
     stroke(c, notchedRect(6.5, 6.5, w - 13, h - 13, 6), 0.9, line);
-    for (double side : {0.0, 1.0}) {  // a bud at each end
+    for (double side : {0.0, 1.0}) {  // a diamond at each end
         const double x = side ? w - 17 : 17, y = h / 2;
         fill(c, polygon({{x - 4, y}, {x, y - 4}, {x + 4, y}, {x, y + 4}}), line);
     }
@@ -57,7 +57,7 @@ Sprite tab(const Spec& s) {
     const bool side = s.has("side"), chosen = s.has("chosen");
     Sprite sprite = s.start(12, {24, 0, 24, 0});
     Canvas& c = sprite.image;
-    // The edge towards the page stays open: side tabs end at the right, top tabs at the bottom.
+    // The edge at the page has no rounded corners: the right one of side tabs, the lower one of top tabs.
     const Shape body = side ? Shape([=](cairo_t* p) {
         cairo_new_sub_path(p);
         cairo_move_to(p, w, 1);

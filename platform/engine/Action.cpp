@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// ---- eases: each is defined for the way in; "out" is its mirror image, "in-out" has both halves
+// ---- eases: easeIn() defines them; "out" is the mirror image of "in", "in-out" joins both
 
 static float bounceOut(float t) {
     const float n = 7.5625f, d = 2.75f;
@@ -201,7 +201,7 @@ struct Together final : Group {
         }
         return min;
     }
-    std::vector<float> left;  // what each one had left when it ended
+    std::vector<float> left;  // seconds since each action ended; negative while it runs
 };
 
 struct Repeat final : Action {

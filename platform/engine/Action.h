@@ -42,8 +42,7 @@ float eased(Ease, float part);  // 0 stays 0 and 1 stays 1
 class Action : public Counted {
 public:
     virtual void begin(Node&) {}  // called again at each repetition
-    // Advances by `seconds`. Returns what is left of them when it ends, for the next action; a negative number while it
-    // runs.
+    // Returns a negative number while the action runs. When it ends: the part of `seconds` left for the next action.
     virtual float advance(Node&, float seconds) = 0;
 
 private:

@@ -1,5 +1,5 @@
 #pragma once
-// A lottery that the server runs as one of its activities: ten prizes on a ring of light.
+// A lottery that the server runs as one of its activities: ten prizes on a ring.
 
 #include "core/net/Packet.h"
 

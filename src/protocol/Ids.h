@@ -1,5 +1,5 @@
 #pragma once
-// Ids have types of their own, so that the compiler finds mix-ups. They are written as text only outside the program.
+// Ids have types of their own, so that the compiler finds mix-ups.
 
 #include <cstdint>
 

@@ -1,6 +1,6 @@
 #pragma once
 // The files needed to draw a figure, or the map around the hero. Other models and effects replace those in a missing
-// extension pack; its maps have no files.
+// extension pack. For its maps, the lists are empty.
 
 #include "platform/base/Geometry.h"
 #include "platform/formats/Maps.h"
@@ -10,8 +10,7 @@
 
 struct FrameAction;
 
-// By its name in the table frame
-int modelActionNumber(std::string_view name);  // "stand" is 1; 0: there is no such action
+int modelActionNumber(std::string_view name);  // 1 for "stand"; 0: there is no such action
 
 namespace ResManager {
 
@@ -20,8 +19,8 @@ using FileList = std::vector<std::string>;
 bool checkIsUseReplaceRes(const std::string& ext);  // true: this extension pack is missing
 int drawnModel(int model);                          // the model itself, or its replacement while its pack is missing
 
-FileList actionFiles(int model, const FrameAction& action, bool front);
 // `front`: the half of a mount that is drawn in front of its rider
+FileList actionFiles(int model, const FrameAction& action, bool front);
 FileList getModelRes(int model, bool front = false);
 // The files of what a figure wears or rides; none for figure 0.
 FileList getHeroModelRes(int dress);

@@ -22,14 +22,14 @@ void TapGuard::pass(double seconds) {
     look();
 }
 
-// A button under the last tap is new only once, though the edge of a pulsing one comes and goes.
+// Each button under the last tap is new only once: the edge of a pulsing one comes and goes there.
 void TapGuard::look() {
     if (!last_ || isDown_) return;
     bool isNew = last_->known.insert(meaningOf(touchedAt(scene_, last_->at))).second;
     if (isNew) last_->newSince = last_->waitsSince = now_;
 }
 
-// A window that the player's tap has opened waits from that tap on, not from now, unless it must be read.
+// If the player's tap has opened the window, `rest` begins at that tap, unless the window must be read.
 void TapGuard::appeared(DisplayObject& screen, double rest) {
     bool hasOpenedIt = last_ && acceptedAt_ == now_ && UserAction::isCurrent() && rest < toRead;
     screen.ext<Arrival>() = {hasOpenedIt ? last_->time : now_, rest, hasOpenedIt};
@@ -66,7 +66,8 @@ std::optional<Vec2> TapGuard::aim(Vec2 at) {
     DisplayObject& touched = touchedAt(scene_, at);
     bool buysAnother = rows_.isChoiceWrong() && !rows_.isInList(touched) && !isGround(touched);
     DisplayObject* button = answering(touched);
-    bool isAutoChosen = button && button->ext<TapTarget>().isAutoChosen && !isAgain(at);  // even for a free button
+    bool isAutoChosen =
+        button && button->ext<TapTarget>().isAutoChosen && !isAgain(at);  // guarded even if it costs nothing
     bool isUnread = (mayCost(touched) || isAutoChosen) && (isUnclear || buysAnother);
     return to && !isUnread && !unseen(touchedAt(scene_, *to)) && !hasChanged(at) ? to : std::nullopt;
 }

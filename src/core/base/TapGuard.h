@@ -50,7 +50,7 @@ public:
     void began(Vec2 at, Vec2 to);                      // a touch was accepted; `to` is from aim()
     void ended(bool wasTap);
     bool pressedHasChanged() const;    // the button under the finger does something else now
-    bool lastTapCostsNothing() const;  // while that tap is handled
+    bool lastTapCostsNothing() const;  // valid while that tap is handled
 
 private:
     struct LastTap {

@@ -21,7 +21,7 @@ struct TabPage {
 
 class TabPages {
 public:
-    // `badge` is on while any page has its red dot. A main screen's button of that name shows the dot.
+    // `badge` is on while any page has a red dot. The main screen's button of that name then has one, too.
     explicit TabPages(std::string badge);
 
     template <class... Events> void add(TabPage page) {

@@ -6,7 +6,7 @@
 static constexpr std::string_view placeholder = "com.blanklocation";  // a layout's name for an empty picture
 
 template <class Base> WithPicture<Base>::WithPicture(Skin skin)
-    : Base(std::move(skin)), ownSize_(Base::getContentSize().width > 0) {}
+    : Base(std::move(skin)), isSizeFixed_(Base::getContentSize().width > 0) {}
 
 template <class Base> void WithPicture<Base>::onClear() {
     showNothing();
@@ -40,7 +40,7 @@ template <class Base> void WithPicture<Base>::setSpriteFrameByName(std::string_v
 
 // ---- files
 
-// The size of a file in the package's index, in design units. It is known before the file is loaded.
+// The file's entry in the package's index. It tells the size before the file is loaded.
 static engine::Frame indexedFile(const std::string& path) {
     engine::Frame found = frames().find(path);
     return found && found.name() == path ? found : engine::Frame{};  // "map.png" is not the frame "map"
@@ -48,7 +48,7 @@ static engine::Frame indexedFile(const std::string& path) {
 
 template <class Base> void WithPicture<Base>::setTexture(const std::string& path) {
     setTextureAsync(path);
-    if (!ownSize_ && !indexedFile(path)) fit(textures().sizeOf(path));
+    if (!isSizeFixed_ && !indexedFile(path)) fit(textures().sizeOf(path));
 }
 
 template <class Base> void WithPicture<Base>::setTextureAsync(const std::string& path) {
@@ -83,18 +83,18 @@ template <class Base> bool WithPicture<Base>::picturesReady() const {
 // ---- size
 
 template <class Base> void WithPicture<Base>::setContentSize(Size size) {
-    ownSize_ = true;
+    isSizeFixed_ = true;
     Base::setContentSize(size);
 }
 
 template <class Base> void WithPicture<Base>::setFrameSize() {
-    ownSize_ = false;
+    isSizeFixed_ = false;
     engine::Frame indexed = indexedFile(path_);
     fit(indexed ? indexed.size() : picture_.size());
 }
 
 template <class Base> void WithPicture<Base>::fit(Size size) {
-    if (!ownSize_) Base::setContentSize(size);
+    if (!isSizeFixed_) Base::setContentSize(size);
 }
 
 template <class Base> void WithPicture<Base>::draw(engine::Renderer& renderer, const engine::Paint& paint) {

@@ -48,7 +48,7 @@ private:
     std::string name_, path_;
     Ref<engine::Texture> coming_;
     Scope loading_;
-    bool ownSize_;
+    bool isSizeFixed_;
 };
 
 extern template class WithPicture<DisplayObject>;

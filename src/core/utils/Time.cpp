@@ -37,7 +37,7 @@ std::string getDHMSStringByTime(double t) {
     return left.minutes > 0 ? lang(71204, left.minutes, left.seconds) : lang(texts::seconds, left.seconds);
 }
 
-std::int64_t plausible(std::int64_t seconds) {
+std::int64_t clampedTime(std::int64_t seconds) {
     constexpr std::int64_t endOfYear9999 = 253402300799;
     return std::clamp<std::int64_t>(seconds, 0, endOfYear9999);
 }

@@ -22,12 +22,12 @@ std::string getHMStringByTime(double t);    // hours and minutes, with units fro
 std::string getMSStringByTime(double t);    // minutes and seconds, with units
 std::string getDHMSStringByTime(double t);  // from the largest unit that isn't 0 down to seconds
 
-std::int64_t plausible(std::int64_t seconds);  // a server's value, limited to the years 1970 to 9999
-ServerTime getZoreTime(ServerTime t);          // 00:00:00 of the day that holds t
-std::int64_t dayNumber(ServerTime t);          // days since 1970, by the calendar
+std::int64_t clampedTime(std::int64_t seconds);  // a server's value, limited to the years 1970 to 9999
+ServerTime getZoreTime(ServerTime t);            // 00:00:00 of the day that holds t
+std::int64_t dayNumber(ServerTime t);            // days since 1970, by the calendar
 // Summer time makes a day an hour shorter or longer, so clock times aren't seconds since midnight.
 std::int64_t secondOfDay(ServerTime t);  // by the clock on the wall: 36000 at 10:00
-// The moment at which that day's clocks, or those `daysLater`, show `secondOfDay`.
+// The time at which clocks show `secondOfDay`, on that day or `daysLater`.
 ServerTime onDay(ServerTime day, std::int64_t secondOfDay, int daysLater = 0);
 bool isToday(ServerTime t);  // by the server's clock; false for never
 bool IsSameDate(ServerTime a, ServerTime b);

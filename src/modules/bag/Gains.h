@@ -4,11 +4,10 @@
 
 namespace Bag {
 
-// Uses automatic items that came while the connection was lost, or whose request was lost.
+// Uses the automatic items that a lost connection has left in the bag.
 void useLeftovers();
 
-// Shows messages about items that came while the connection was lost. Pictures, as of monsters' drops, would come too
-// late.
+// Shows messages about items that came while the connection was lost: windows and drops on the map would be late.
 void reportMissed(const Event::BagRefresh& missed);
 
 // Offers new costumes from gifts for use, and returns the other units.

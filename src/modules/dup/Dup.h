@@ -42,7 +42,7 @@ inline bool isInTower() { return getDupType(getDupId()) == DupType::STRESS; }
 // Opens the lobby, or says why it can't. level: the player's by default.
 void ShowDupByType(DupType kind, std::optional<int> level = {});
 bool isLobbyOpen(DupType kind);  // the player has the level, and the server hasn't closed it
-// the next dungeon to pass; for ADVANCE, any that wasn't passed yet; for EXP, dupId is the wave
+// true for the next dungeon to pass; for ADVANCE, for all that weren't passed yet; for EXP, dupId is the wave
 bool isDupCanEnter(DupType kind, int dupId);
 void refreshData();  // requests the data of the current dungeon's kind
 inline void ShowExpRedDoc() { eventBus().dispatch(Event::DupStateUpdate{}); }
@@ -62,7 +62,7 @@ DisplayObject* getDuptraceGoldNode();       // where the tower's coins fly; null
 // The award that the tower highlights for a floor; nullptr: none.
 const PressureShowRow* getPreShowAwardInfo(const TowerFloor& floor);
 
-// ---- buying more: each asks the player first, or says which VIP level allows more
+// ---- buying more: the player is asked first, or told which VIP level allows more
 void getExtAdvanceTimesSB();  // buys an attempt at the advance dungeons
 int advanceTimesToBuy();      // how many attempts at those can still be bought today
 void getExtAdvanceTimes();    // despite its name, buys a reset of the experience dungeon
@@ -96,7 +96,7 @@ struct DupRewardTips {
 };
 SCREEN(DupRewardTipsUI, DupRewardTips);
 
-// A banner that counts seconds down behind a caption from the text table. `onClose` runs however the banner closes.
+// A banner with a caption from the text table and a countdown. `onClose` runs however the banner closes.
 struct DupCD {
     int langId = 0, seconds = 0;
     bool showMask = false;

@@ -211,7 +211,7 @@ void addDupKind(Game& game, const std::vector<DupType>& types, DupKind kind) {
     }
 }
 
-// After dying in a run, the player may enter the next one directly.
+// When a run is over, the player may enter the next one directly, even if he is dead.
 bool isFreeForDup(Player& player) {
     if (!player.currentPlay()) return !player.isDead();
     return player.in<DupRun>() && player.currentPlay()->isOver();

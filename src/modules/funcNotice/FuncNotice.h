@@ -58,6 +58,5 @@ struct NewFunction {
 
 SCREEN(FuncOpenUI, NewFunction);
 
-// posX: how far the main screen's preview has slid to the left. Without functionId, it shows the function that opens
-// next.
+// posX: how far the main screen's preview has slid to the left; functionId: by default, the function that opens next
 SCREEN(FunctionNoticeTipUI, float posX, std::optional<int> functionId);

@@ -61,8 +61,8 @@ static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
     if (!update.changed(&PlayerData::level)) return;
     badges().refresh("investplan2");
     const InvestRow* row = conf::invest_data().find(1);
-    bool isBroughtToMind = row && plan().state == INVEST_STATE_1 && master().attributes().level == row->lv_max;
-    if (isBroughtToMind) eventBus().dispatch(Event::InvestUpdate{});
+    bool isReminder = row && plan().state == INVEST_STATE_1 && master().attributes().level == row->lv_max;
+    if (isReminder) eventBus().dispatch(Event::InvestUpdate{});
 }
 
 static bool buttonShines() {

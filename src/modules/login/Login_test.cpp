@@ -352,29 +352,29 @@ TEST_P(Stories, EndAsExpected) {
 }
 
 TEST(Login, WithoutAConnectionAPurchaseIsReportedAsImpossible) {
-    TitleGame way;
-    way.enter();
+    TitleGame game;
+    game.enter();
     uiManager().openUI("ShopUI", {});
-    way.pass(1);
-    way.reachable = false;
-    way.drop();
-    way.pass(1);
+    game.pass(1);
+    game.reachable = false;
+    game.drop();
+    game.pass(1);
     uiManager().openUI("MountUI", {});
-    way.pass(1);
-    EXPECT_EQ(std::ranges::count(way.said(), "请等连接恢复后再试"), 0) << "a window only opens";
+    game.pass(1);
+    EXPECT_EQ(std::ranges::count(game.said(), "请等连接恢复后再试"), 0) << "a window only opens";
     uiManager().closeUI("MountUI");
-    way.pass(1);
-    way.hand.tap("ShopUI/page:shop/right/btnBuy");
-    EXPECT_EQ(std::ranges::count(way.said(), "请等连接恢复后再试"), 1);
+    game.pass(1);
+    game.hand.tap("ShopUI/page:shop/right/btnBuy");
+    EXPECT_EQ(std::ranges::count(game.said(), "请等连接恢复后再试"), 1);
 }
 
 TEST(Login, AnUnansweredReconnectDoesNotBlockTheScreen) {
-    TitleGame way;
-    network().addMsgWaitting = way.addMsgWaitting;
-    way.enter();
-    way.server.switches.silent = true;
-    way.drop();
-    way.pass(8);
+    TitleGame game;
+    network().addMsgWaitting = game.addMsgWaitting;
+    game.enter();
+    game.server.switches.silent = true;
+    game.drop();
+    game.pass(8);
     ASSERT_TRUE(master().login().isReconnecting());
     EXPECT_FALSE(waitting().isShown()) << "it would keep all touches away, and cover the sign of the lost connection";
 }

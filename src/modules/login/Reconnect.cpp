@@ -159,7 +159,7 @@ void Login::updateReloginTips() {
 
 static void onSCSysPing(const SC_SYS_PING& answer) {
     LoginState& state = master().login();
-    gameClock().serverTimeOffset = Time::plausible(answer.serverTime) - gameClock().time();
+    gameClock().serverTimeOffset = Time::clampedTime(answer.serverTime) - gameClock().time();
     if (state.connected) state.nextHeartTime = gameClock().time() + std::int64_t(HEART_INTERVAL);
     if (state.loginStatus != LOGIN_STATUS_DISCONNECT) Login::updateReloginTips();
 }

@@ -111,9 +111,9 @@ static void onSCPlayerChangePkMode(const SC_PLAYER_CHANGE_PK_MODE& answer) {
 }
 
 static void onSCSysDate(const SC_SYS_DATE& date) {
-    gameClock().serverTimeOffset = Time::plausible(date.serverTime) - gameClock().time();
-    master().login().openTime = {Time::plausible(date.openTime)};
-    master().login().mergeTime = {Time::plausible(date.mergeTime)};
+    gameClock().serverTimeOffset = Time::clampedTime(date.serverTime) - gameClock().time();
+    master().login().openTime = {Time::clampedTime(date.openTime)};
+    master().login().mergeTime = {Time::clampedTime(date.mergeTime)};
 }
 
 struct KnownDay {

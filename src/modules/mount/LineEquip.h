@@ -26,7 +26,7 @@ bool checkMaterial(BagType container, int slot, const BagUnit& unit, Candidates&
 
 // What can be done for this item's place. NONE for template 0.
 MOUNT_EQUIP_STATE getMountEquipStateByItemTId(int itemTId);
-bool hasMountEquipUse(int itemTId);  // can he wear, step up or refine something in this item's place?
+bool hasMountEquipUse(int itemTId);  // can the player do any of that?
 
 // Opens the page of the line that wears such pieces. The second function opens the page for refining them. Both select
 // the piece's place.

@@ -88,8 +88,8 @@ static void onSCUpdateActivity2Gold(const SC_UPDATE_ACTIVITY_2_GOLD& update) {
 static void onSCDoubleActivityCfg(const SC_DOUBLE_ACTIVITY_CFG& packet) {
     std::vector<DoubleActivityRecord>& list = dataOf(packet).double_cfg_list = packet.list;
     for (DoubleActivityRecord& entry : list) {
-        entry.list_time_start = Time::plausible(entry.list_time_start);
-        entry.list_time_end = Time::plausible(entry.list_time_end);
+        entry.list_time_start = Time::clampedTime(entry.list_time_start);
+        entry.list_time_end = Time::clampedTime(entry.list_time_end);
     }
     std::int64_t now = gameClock().getServerTime().seconds;
     std::erase_if(list, [now](const DoubleActivityRecord& entry) { return entry.list_time_end <= now; });

@@ -43,7 +43,7 @@ static ActivityDesc describedBy(const std::string& json) {
 void OperateActivityInfo::configure(const ActivityCnfEntry& entry) {
     OperateActivityRecord& record = activityData_[entry.id];
     record.cnf = entry;
-    for (std::int64_t* time : {&record.cnf.end_time, &record.cnf.show_end_time}) *time = Time::plausible(*time);
+    for (std::int64_t* time : {&record.cnf.end_time, &record.cnf.show_end_time}) *time = Time::clampedTime(*time);
     record.uiDesc = describedBy(entry.uiDesc);
     record.isConfigured = true;
 }

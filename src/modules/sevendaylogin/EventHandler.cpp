@@ -16,17 +16,17 @@ void SevendayLoginInterface::onOpenPanelHandler() {
     }
 }
 
-static void showButton() { FuncOpen::notifyFuncStateChange(SEVENDAYLOGIN, sevenDays().isCanOpen()); }
+static void refreshButton() { FuncOpen::notifyFuncStateChange(SEVENDAYLOGIN, sevenDays().isCanOpen()); }
 
 static void onSC7daysInfo(const SC_7DAYS_INFO& packet) {
     sevenDays().initSevendayLoginList(packet.list);
-    showButton();
+    refreshButton();
 }
 
 static void onClosedEntryUpdate(const Event::ClosedEntryUpdate&) {
     if (sevenDays().isClose()) return;
     if (sevenDays().isServerClose()) uiManager().closeUI(Screen::SevendayLoginUI);
-    showButton();
+    refreshButton();
 }
 
 static const Feature sevendaylogin("sevendaylogin", [](Client& client) {

@@ -10,7 +10,7 @@ const ShopPage* shopPage(ShopTab tab) {
     return page == std::end(TAB_LIST) ? nullptr : page;
 }
 
-std::string shopTip(int state) {
+std::string shopSign(int state) {
     static constexpr const char* SHOP_TIP_IMGPATH[] = {"qk.img.news",      "qk.img.hot",       "qk.img.discount01",
                                                        "qk.img.discount1", "qk.img.discount2", "qk.img.discount3",
                                                        "qk.img.discount4", "qk.img.discount5", "qk.img.discount6",

@@ -39,9 +39,9 @@ inline constexpr ShopPage TAB_LIST[] = {
 
 const ShopPage* shopPage(ShopTab tab);  // nullptr: it has none
 
-// The sign at an item's corner, by the row's state; "" for a row without one.
-std::string shopTip(int state);
-constexpr int DISCOUNT_STATE = 3;
+// The picture at an item's corner, by ShopRow::state; "": none.
+std::string shopSign(int state);
+constexpr int DISCOUNT_STATE = 3;  // for a discounted item
 
 constexpr Color ShopColor{251, 238, 199}, tooDear{255, 70, 60};  // of prices that the player can pay, and can't
 constexpr float SHOP_QUICK_BUY_SHOW_T = 0.2f;                    // seconds

@@ -43,7 +43,7 @@ void buyFromShop(const ShopRow& row, const ShopPage& page, std::int64_t count, b
 std::int64_t affordable(std::int64_t money, std::int64_t price) { return price > 0 ? money / price : maxInDialog; }
 
 std::string signOf(const ShopRow& row) {
-    return shopTip(kept<ShopInfo>().getDiscountPriceInfoById(row.id) ? DISCOUNT_STATE : row.state);
+    return shopSign(kept<ShopInfo>().getDiscountPriceInfoById(row.id) ? DISCOUNT_STATE : row.state);
 }
 
 void strikeOut(DisplayObject& line, const DisplayObject& first, const DisplayObject& last) {

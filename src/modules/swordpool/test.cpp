@@ -113,7 +113,7 @@ TEST(SwordPool, AWaitingLevelIsPresentedWhenThePlayerLeaves) {
     game.run(1.5);
     EXPECT_TRUE(game.isOpen("MountUpResultUI"));
     game.tap("MountUpResultUI/result/getreward", 1);
-    game.open();  // its result doesn't come again
+    game.open();  // the level isn't presented again
     EXPECT_EQ(game.text(page + "middle/progresscon/lblCurlevel"), lang(12372, 1));
     EXPECT_FALSE(game.isOpen("MountUpResultUI"));
 }
@@ -131,7 +131,7 @@ TEST(SwordPool, ALevelReachedDuringAReconnectIsPresented) {
     EXPECT_TRUE(game.hand.find(page + "btnchange").isVisible());  // the new sword is his now
 }
 
-TEST(SwordPool, TheRecommendedSlipLeadsToItsActivity) {
+TEST(SwordPool, ATapOnTheRecommendedActivityOpensIt) {
     PoolGame game;
     game.player.setLevel(30);
     game.run(0.5);

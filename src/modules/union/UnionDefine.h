@@ -18,7 +18,6 @@ constexpr int enemyOf(int faction) { return faction == UNION_JUSTIC ? UNION_EVIL
 // Positions on the map of the land: the two homes, and the imperial city between them.
 constexpr int UNION_POS_JUSTIC = 1, UNION_MAP_IMPERIAL_CITY_POS = 7, UNION_POS_EVIL = 13;
 
-// Pages of the rules.
 enum HelpPage { UNION_HELP_POS = 1, UNION_HELP_WEIWANG, UNION_HELP_CITY_BATTLE, UNION_HELP_CITY_BATTLE_FAST };
 
 enum BattleView { UNION_BATTLE_VIEW_NONE, UNION_BATTLE_VIEW_MAP, UNION_BATTLE_VIEW_BOSS, UNION_BATTLE_VIEW_FLAG };
@@ -58,9 +57,9 @@ struct CityCard {
     float left = 0, right = 0, y = 0;
 };
 
-// A promotion. fight: the growth of the player's power; lastFight: the new power
 struct MilitaryRise {
     int militaryLv = 0;
+    // `fight`: the growth of the player's power; `lastFight`: his new power
     std::int64_t talent = 0, fight = 0, lastFight = 0;
 };
 

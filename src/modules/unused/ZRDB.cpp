@@ -6,7 +6,7 @@
 
 ZRDB& ZRDB::instance() { return kept<ZRDB>(); }
 
-static std::string plain(const std::string& name) {
+static std::string quotedName(const std::string& name) {
     auto fits = [](unsigned char letter) { return letter == '_' || (letter < 128 && std::isalnum(letter)); };
     require(!name.empty() && std::ranges::all_of(name, fits), "no name for a table or column: " + name);
     return ZRDB::quoted(name);
@@ -32,20 +32,20 @@ void ZRDB::checkTb(const std::string& table, const std::vector<Column>& columns)
     }
 }
 
-ZRDB::Rows ZRDB::showTb(const std::string& table) { return execute("PRAGMA table_info(" + plain(table) + ")"); }
+ZRDB::Rows ZRDB::showTb(const std::string& table) { return execute("PRAGMA table_info(" + quotedName(table) + ")"); }
 
 // Type and constraint aren't escaped: they come from our own code.
 static std::string definition(const ZRDB::Column& column) {
-    return plain(column.name) + " " + column.type + " " + column.constraint;
+    return quotedName(column.name) + " " + column.type + " " + column.constraint;
 }
 
 void ZRDB::createTb(const std::string& table, const std::vector<Column>& columns) {
-    std::string text = "create table if not exists " + plain(table);
+    std::string text = "create table if not exists " + quotedName(table);
     char before = '(';
     for (const Column& column : columns) (text += std::exchange(before, ',')) += definition(column);
     execute(text + ')');
 }
 
 void ZRDB::addColumn(const std::string& table, const Column& column) {
-    execute("alter table " + plain(table) + " add column " + definition(column));
+    execute("alter table " + quotedName(table) + " add column " + definition(column));
 }

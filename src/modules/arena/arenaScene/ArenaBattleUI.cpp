@@ -28,10 +28,10 @@ constexpr double SHOAL_INTERVAL_TIME = 0.2;
 
 constexpr int SHOW_SKIPBTN_TIMES = 3;  // after so many duels the next ones can be skipped
 constexpr float figureScale = 1.55f;   // the lake has room for larger figures than other maps
-constexpr float roomForHeads = 50;     // height of the bar at the top, which lowers the middle
+constexpr float roomForHeads = 50;     // the stage is this far below the middle: the heads are at the top
 constexpr int mirrorLake = 8021, lakeEffect = 32100;
 
-// ---- positions, from the middle of the screen
+// ---- positions on the stage
 struct Places {
     Vec2 start, afterJump, afterRush, fall;
     Vec2 win[4], lose[4];  // positions in each turn, as the winner and as the loser
@@ -66,11 +66,11 @@ constexpr Places places[] = {
      .winSplash = {-530, -260},
      .splashes = {{{-170, 100}, {-270, 40}, {-400, 20}}, {{50, -290}, {-40, -360}, {-230, -450}}}},
 };
-// How the fighters move before the last turn, by the winner's side: the loser steps aside, the winner dashes.
+// Before the last turn, by the winner's side: where the loser steps, and where the winner dashes.
 constexpr Vec2 lastSteps[] = {{-50, -80}, {80, -50}}, lastDashes[] = {{-100, -80}, {180, -50}};
 constexpr Vec2 artifactBesideDefender{-50, -130};
 
-// The skill effects of a fighter's hits, one after the other.
+// The skill effects of a fighter's hits. showNextSkill() takes every second one.
 constexpr int skillsOfMen[] = {1, 2, 3, 4, 1, 1, 1}, skillsOfWomen[] = {6, 7, 8, 9, 6, 6, 6};
 
 struct DuelCount {
@@ -84,8 +84,8 @@ struct DuelCount {
 void ArenaBattleUI::build() {
     constexpr int textSkip = 50105006;
     Painting::createIn(*ground)->showPicture("map/" + std::to_string(mirrorLake) + "/duel.jpg");
-    jumpButton->setString(lang(textSkip));
-    jumpButton->onClick = [this] { onReset(); };
+    skipButton->setString(lang(textSkip));
+    skipButton->onClick = [this] { onReset(); };
     head(attack).build(false);
     head(defense).build(true);
 }
@@ -112,7 +112,7 @@ void ArenaBattleUI::onShow() {
     steps_.end();
     clearStage();
     putFighters();
-    jumpButton->setVisible(false);
+    skipButton->setVisible(false);
     updateTime();
     every(1, [this] { updateTime(); });
     eventBus().dispatch(Event::StartArenaCount{});
@@ -224,7 +224,7 @@ void ArenaBattleUI::updateTime() {
 
 void ArenaBattleUI::startFight() {
     DuelCount& count = kept<DuelCount>();
-    jumpButton->setVisible(++count.shown > SHOW_SKIPBTN_TIMES);
+    skipButton->setVisible(++count.shown > SHOW_SKIPBTN_TIMES);
     startTime_ = milliseconds();
     updateTime();
     for (Side side : {attack, defense}) {
@@ -311,7 +311,7 @@ void ArenaBattleUI::turn4() {
 void ArenaBattleUI::fall() {
     constexpr int skillOfLastHit = 2, bladeOfLastHit = 4;
     earlier::Hero &striking = hero(winner()), &falling = hero(loser());
-    jumpButton->setVisible(false);
+    skipButton->setVisible(false);
     striking.setCurrentAttackAction(1);
     striking.playAttack([&striking] { striking.playStand(); }, true);
     striking.playDaoguangAudioEffect(bladeOfLastHit);
@@ -340,7 +340,7 @@ void ArenaBattleUI::finish(double secondsUntilResult) {
 
 void ArenaBattleUI::onReset() {
     steps_.end();
-    jumpButton->setVisible(false);
+    skipButton->setVisible(false);
     for (Fighter& fighter : fighters_) {
         fighter.hero->stopAllActions();
         fighter.hero->playStand();
@@ -395,7 +395,7 @@ void ArenaBattleUI::attackSequence(Side side, Vec2 to, bool isStronger) {
 void ArenaBattleUI::hit(Side side) {
     Fighter& hitter = fighters_[side];
     earlier::Hero& victim = hero(side == attack ? defense : attack);
-    auto [value, isCritical] = DuelRules::damage(duel_, side == attack, ++hitter.blows);
+    auto [value, isCritical] = DuelRules::damage(duel_, side == attack, ++hitter.hits);
     victim.setHp(std::max<std::int64_t>(0, victim.getHp() - value));
     updateHp();
     audioEngineManager().playEffect(conf::skill().at(skillsOfMen[0]).audio_hit.value_or("0"));

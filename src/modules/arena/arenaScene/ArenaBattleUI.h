@@ -24,7 +24,7 @@ private:
         Ref<earlier::Hero> hero;
         Ref<ArenaPet> pet;  // nullptr: the fighter has no pet
         Ref<earlier::ExtKung> artifact;
-        int blows = 0, skillIndex = 0;
+        int hits = 0, skillIndex = 0;
     };
     void build() override;
     void initLayout() override;
@@ -76,7 +76,7 @@ private:
     Child<Control> frontLayer{this, "stage/front"}, stageNode{this, "stage"};
     Child<Control> top{this, "top"}, attackHead{this, "top/attack"}, defenseHead{this, "top/defense"};
     Child<Label> time{this, "top/time"};
-    Child<Button> jumpButton{this, "top/jump"};
+    Child<Button> skipButton{this, "top/jump"};
 
     ArenaChallenge duel_;
     Fighter fighters_[2];

@@ -39,7 +39,7 @@ void IconBars::sortIcons() {
     put(Kind::convoyGuard, escorts ? 180 : digs ? 35 : 0);
 }
 
-// Removing the bar also stops its timers.
+// The bar is removed, not hidden, to stop its timers, too.
 void IconBars::refreshTreasureIcon() {
     Control* bar = get(Kind::treasure);
     if (!bar) return;

@@ -3,7 +3,7 @@
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// The small bars above the chat. They don't slide out with the groups.
+// The small bars above the chat. They stay when the main screen's groups slide out.
 class IconBars : public HudPiece {
 public:
     using Kind = BattleUIInterface::IconBar;

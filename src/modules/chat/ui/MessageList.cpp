@@ -2,14 +2,14 @@
 
 #include "modules/chat/ui/MessageRows.h"
 
-static constexpr int CHANNEL_REMOVE_MAX_NUM = 10;  // rows that are always kept
+static constexpr int CHANNEL_REMOVE_MAX_NUM = 10;  // up to this many rows, add() removes none
 // a list scrolled up by less than this still counts as being at its end
 static constexpr float CHANNEL_DOWM_OFFSET_HEIGHT = 15;
 static constexpr int maxRows = ChatDefine::MAX_CHAT_ITEM_NUM, maxCaughtUp = 7;
 static constexpr float olderPageHeight = 500;
 static constexpr double catchUpStep = 0.05, olderPageStep = 0.03;
 
-static float keptHeight() { return stage().width(); }  // about two windows
+static float keptHeight() { return stage().width(); }  // about twice the height of the list
 
 // The message that a row shows, or belongs to.
 struct RowOfMessage {

@@ -3,7 +3,7 @@
 #include "core/ui/ListView.h"
 #include "modules/chat/ChatVo.h"
 
-// Fills a list view with messages: first the newest ones, a little more than fit, and older ones when the player
+// Fills a list view with messages: first the newest ones, about twice as many as fit, and older ones when the player
 // scrolls up. Rows are created one by one, so that no frame takes long.
 class MessageList {
 public:

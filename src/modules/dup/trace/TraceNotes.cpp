@@ -84,7 +84,7 @@ bool TowerPreview::show() {
     const PressureShowRow* award =
         floors.size() > floorsBeforeChest ? Dup::getPreShowAwardInfo(floors[floorsBeforeChest]) : nullptr;
     if (!award) return false;
-    showOff(*model, *award);
+    showHighlighted(*model, *award);
     preshow->touchChildren = false;
     onTap(*preshow, [award] { Item::showItemTipUI(award->id); });
     auto firstOpen = std::ranges::find_if(floors, [](auto& floor) { return floor.state != FloorState::passed; });

@@ -53,7 +53,7 @@ Awards giftOf(const DupBlockRow& block) {
     return awards;
 }
 
-void showOff(Control& model, const PressureShowRow& award) {
+void showHighlighted(Control& model, const PressureShowRow& award) {
     model.removeAllChildren();
     Vec2 middle = model.centerInner() + Vec2{award.X_position, award.Y_position};
     if (award.bj_effect_id != 0) {

@@ -18,6 +18,6 @@ void showAwardCells(Control& box, const std::string& name, const Awards& awards)
 Awards shownForTeam(Awards awards);
 
 Awards giftOf(const DupBlockRow& block);  // for five waves of the experience dungeon; doubled while that pays double
-// The tower's highlighted award, in the middle of that node.
-void showOff(Control& model, const PressureShowRow& award);
+// Shows the tower's highlighted award in the middle of `model`.
+void showHighlighted(Control& model, const PressureShowRow& award);
 std::string starText(const DupStar& star, const DupRow& row);  // the condition of an advance dungeon's star

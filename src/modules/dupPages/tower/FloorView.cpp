@@ -96,7 +96,7 @@ void FloorView::showFeatured(const TowerFloor& floor, bool isChest) {
     const PressureShowRow* featured = Dup::getPreShowAwardInfo(floor);
     preshow->setVisible(isChest && featured);
     if (preshow->isVisible()) {
-        showOff(*preshowModel, *featured);
+        showHighlighted(*preshowModel, *featured);
         preshow->touchChildren = false;
         onTap(*preshow, [featured] { Item::showItemTipUI(featured->id); });
     }

@@ -170,7 +170,7 @@ static std::optional<ArrowPlace> freePlace(const Surroundings& here, Vec2 from, 
             std::ranges::any_of(here.boxes, [&](const Rect& box) { return overlap(withAir, box) > 0; }))
             continue;
         float cost = 0;
-        Vec2 along = way / way.length() * stride;  // the long arrow points at the centre of the text
+        Vec2 along = way / way.length() * stride;  // the long arrow is on the line to the text's centre
         for (Vec2 point = from; cost < min && !words.contains(point); point += along) {
             cost += stride;
             if (here.target.contains(point)) continue;

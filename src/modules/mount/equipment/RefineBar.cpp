@@ -20,7 +20,7 @@ RefineBar::Values RefineBar::valuesOf(const BagUnit& worn) {
 }
 
 void RefineBar::reset(const BagUnit* worn) {
-    isProgress_ = false;
+    isRunning_ = false;
     addExp_ = 0;
     bar->setVisible(worn != nullptr);
     if (!worn) return;
@@ -53,14 +53,14 @@ void RefineBar::refreshBarInfo() {
 
 void RefineBar::runTo(const BagUnit& worn) {
     confirmed_ = valuesOf(worn);
-    isProgress_ = true;
+    isRunning_ = true;
 }
 
 void RefineBar::refreshProgress() {
-    constexpr double shareOfAFrame = 0.05;
+    constexpr double sharePerFrame = 0.05;
     std::optional<std::int64_t> need = Refinement::need(shown_.level, maxStep_);
-    if (!isProgress_ || !need) return;
-    shown_.exp += double(*need) * shareOfAFrame;
+    if (!isRunning_ || !need) return;
+    shown_.exp += double(*need) * sharePerFrame;
     bool isBehind = shown_.level.refineLv < confirmed_.level.refineLv || shown_.exp < confirmed_.exp;
     if (!isBehind) stop();
     else if (shown_.exp >= double(*need)) gainLevel(*need);
@@ -76,7 +76,7 @@ void RefineBar::gainLevel(std::int64_t need) {
 
 void RefineBar::stop() {
     shown_ = confirmed_;
-    isProgress_ = false;
+    isRunning_ = false;
     onChange();
     if (addExp_ > 0) createFlyAddNumAction(*exp, std::exchange(addExp_, 0));
 }

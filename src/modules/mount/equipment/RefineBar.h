@@ -12,14 +12,14 @@ public:
     void build(Control& page);
     void setMaxStep(int maxStep) { maxStep_ = maxStep; }
 
-    void reset(const BagUnit* worn);  // shows its value at once; nullptr: hides the bar
+    void reset(const BagUnit* worn);  // shows the piece at once; nullptr: hides the bar
     void runTo(const BagUnit& worn);
     void refreshProgress();                                // call it once per frame
-    void setAddedExp(std::int64_t exp) { addExp_ = exp; }  // the gain that is reported when the next run has ended
+    void setAddedExp(std::int64_t exp) { addExp_ = exp; }  // shown when the next run ends
 
     Refinement::Level level() const { return shown_.level; }
     std::int64_t missing() const;  // experience to the next level; 0 at the cap
-    bool isRunning() const { return isProgress_; }
+    bool isRunning() const { return isRunning_; }
 
     Call<void(int refineLv)> onLevelGained;
     Call<void()> onChange;  // called after each level, and at the end
@@ -42,5 +42,5 @@ private:
     Values shown_, confirmed_;
     int maxStep_ = 9;
     std::int64_t addExp_ = 0;
-    bool isProgress_ = false;
+    bool isRunning_ = false;
 };

@@ -60,10 +60,10 @@ void MountUsePillUI::showOwned() {
     Markup count = rt::color(owned > 0 ? Color{0x30, 0xf6, 0x02} : Color{255, 0, 0}, std::to_string(owned) + "/1");
     consume->setString(richLang((isAptitudePill() ? ofAptitude : ofGrowth).cost, count));
     if (owned > 0) enable(*btnUse);
-    else disable(*btnUse, [this] { use(); });  // a tap says why it can't be used
+    else disable(*btnUse, [this] { use(); });  // a tap says that there is none
 }
 
-// The sum of all pills' effects. The gain from the last pill is shown behind it for a moment.
+// Shows the sum of all pills' effects and, for a moment, the last pill's gain beside it.
 void MountUsePillUI::updateInfo() {
     constexpr float gainShows = 3, gap = 10;
     showTaken();

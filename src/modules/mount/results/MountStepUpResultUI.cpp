@@ -38,8 +38,8 @@ ResultShowParams MountLogic::resultOf(MountType type, int step, std::int64_t cur
                             .effect = resultLookOf(type, step),
                             .curPower = curPower,
                             .upPower = upPower};
-    const StepRow* left = MountInfo::getMountConfig(type, step - 1);
-    if (left) params.rewards = awardsFor(master().attributes().sex, left->step_award);
+    const StepRow* passed = MountInfo::getMountConfig(type, step - 1);
+    if (passed) params.rewards = awardsFor(master().attributes().sex, passed->step_award);
     return params;
 }
 

@@ -41,9 +41,9 @@ void SystemSettingsUI::build() {
         box(each.box).label()->setString(lang(each.caption));
         box(each.box).onChange = [id = each.id](bool on) { SettingsLogic::chooseOnServer(id, on); };
     }
-    btnAvatar->setString(lang(35));       // 更换头像
-    btnService->setString(lang(130742));  // 联系客服
-    btnSwitch->setString(lang(130743));   // 切换账号
+    btnAvatar->setString(lang(35));
+    btnService->setString(lang(130742));
+    btnSwitch->setString(lang(130743));
     btnAvatar->onClick = [] { uiManager().openUI(Screen::AvatarSettingsUI); };
     disable(*btnService, [] { say(texts::functionClosedForNow); });
     btnSwitch->onClick = [this] { switchAccount(); };

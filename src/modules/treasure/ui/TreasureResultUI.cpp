@@ -56,14 +56,14 @@ void TreasureResultUI::chooseButton() {
     btntxt2->setString(lang(offersNext ? textContinue : texts::confirm));
     continueButton->onClick = [this, offersNext] { offersNext ? onContinueHandler() : onCloseHandler(); };
     // The next map mustn't cover a window that the player has opened.
-    goesOn_ = hasMaps && (isGone || hasFoundMap) && !uiManager().isInAWindow();
+    opensNextMap_ = hasMaps && (isGone || hasFoundMap) && !uiManager().isInAWindow();
 }
 
 void TreasureResultUI::startCountdown() {
     setCountdown(*this, TreasureDefine::TREASURE_RESULT_COUNT, [this](int left) {
-        continuetxt->setString(lang(goesOn_ ? textContinuesIn : textClosesIn, left));
+        continuetxt->setString(lang(opensNextMap_ ? textContinuesIn : textClosesIn, left));
         if (left > 0) return;
-        goesOn_ ? onContinueHandler() : onCloseHandler();
+        opensNextMap_ ? onContinueHandler() : onCloseHandler();
     });
 }
 

@@ -5,7 +5,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/treasure/Treasure.h"
 
-// After a countdown, opens the next map or closes.
+// Shows what the player has dug up. After a countdown, opens the next treasure map or closes.
 class TreasureResultUI : public Panel {
 public:
     using Panel::Panel;
@@ -29,5 +29,5 @@ private:
     Child<Label> btntxt2{this, "btns/continue/btntxt2"}, continuetxt{this, "btns/continuetxt"};
 
     SC_DIG_TREASURE_USE found_;
-    bool goesOn_ = false;  // opens the next map after the countdown
+    bool opensNextMap_ = false;  // after the countdown
 };

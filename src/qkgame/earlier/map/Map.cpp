@@ -115,7 +115,7 @@ void Map::load(int mapId) {
     const SceneRow& row = conf::scene().at(mapId);
     row_ = &row;
     ground_ = &mapGround(row.resid);
-    resId_ = row.mapBlockId > 0 ? row.mapBlockId : row.resid;
+    tilesId_ = row.mapBlockId > 0 ? row.mapBlockId : row.resid;
     blockSide_ = BattleDefine::MAP_BLOCK_WIDTH * ground().map().tileScale;
     passes_ = 0;
     jumpAreas_.clear();
@@ -125,7 +125,7 @@ void Map::load(int mapId) {
                               .to = Vec2{jump.tx, jump.ty},
                               .effectId = jump.is_see ? jump.cid : 0});
     }
-    std::string id = std::to_string(resId_);
+    std::string id = std::to_string(tilesId_);
     snapshot_ = ResourceLoader::loadImageSync("map/" + id + "/" + id + ".jpg");
 }
 
@@ -208,7 +208,7 @@ void Map::addBackground() {
     if (background_) std::exchange(background_, nullptr)->clear();
     if (row_->mapbg <= 0 || ResManager::checkIsUseReplaceRes(row_->ext)) return;
     background_ = make<PictureNode>();
-    background_->picture.show(ResourceLoader::loadImageSync("map/mapbg/" + std::to_string(resId_) + ".jpg"));
+    background_->picture.show(ResourceLoader::loadImageSync("map/mapbg/" + std::to_string(tilesId_) + ".jpg"));
     background_->setContentSize(background_->picture.size());
     background_->setAnchorPoint(0, 0);
     background_->setScale(

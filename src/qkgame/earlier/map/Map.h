@@ -132,7 +132,7 @@ private:
 
     const SceneRow* row_ = nullptr;
     MapGround* ground_ = nullptr;
-    int resId_ = 0;
+    int tilesId_ = 0;
     float blockSide_ = 0;
     int passes_ = 0;  // camera updates since the map was loaded or fully updated
 

@@ -34,7 +34,7 @@ void Map::extDownloadCallback() {
 std::vector<std::string> Map::getBlockFiles() const {
     std::vector<std::string> files;
     for (const auto& [key, block] : blocks_) {
-        if (block) files.push_back(ResManager::mapBlockFile(resId_, {key.first, key.second}));
+        if (block) files.push_back(ResManager::mapBlockFile(tilesId_, {key.first, key.second}));
     }
     return files;
 }
@@ -54,7 +54,7 @@ void Map::showMapBlock() {
 
 void Map::addBlock(int column, int row) {
     Ref<MapBlockRo>& block = blocks_[{column, row}];
-    std::string file = ResManager::mapBlockFile(resId_, {column, row});
+    std::string file = ResManager::mapBlockFile(tilesId_, {column, row});
     if (!files().exists(file)) return;  // the far background shows instead
 
     const MapRecord& map = ground().map();

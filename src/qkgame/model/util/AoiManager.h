@@ -1,5 +1,5 @@
 #pragma once
-// The area-of-interest grid: knows where each object on the map is, and answers who is near. Watchers are rectangles
+// The area of interest: knows where each object on the map is, and answers who is near. Watchers are rectangles
 // that report who enters and leaves them. Results are in the order in which the objects were added.
 
 #include "platform/base/Call.h"

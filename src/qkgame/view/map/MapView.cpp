@@ -12,7 +12,7 @@
 #include "qkgame/view/map/MapBlockRo.h"
 
 static constexpr int backgroundZ = 1, blockZ = 2, torchZ = 8000;
-static constexpr float RemoveUnusedMapTime = 1;  // seconds between two sweeps
+static constexpr float RemoveUnusedMapTime = 1;  // seconds between checks
 static constexpr float loadAhead = 200;          // pixels beyond the view, so that nobody sees a tile arrive
 // Tiles loaded ahead per frame: a whole column at once would make a ride stutter.
 static constexpr int newTilesPerFrame = 1;
@@ -25,12 +25,12 @@ static const SceneRow& sceneOf(int sceneId) {
 
 MapView::MapView(int sceneId, Vec2 enterPos)
     : scene_(sceneOf(sceneId)), map_(ResManager::getMapConfigData(scene_.resid)),
-      resId_(scene_.mapBlockId > 0 ? scene_.mapBlockId : scene_.resid),
+      tilesId_(scene_.mapBlockId > 0 ? scene_.mapBlockId : scene_.resid),
       blockSide_(MapConsts::BlockWidth * map_.tileScale), columns_(int(std::ceil(float(map_.width) / blockSide_))),
       rows_(int(std::ceil(float(map_.height) / blockSide_))), places_(std::size_t(columns_ * rows_)) {
     getNode()->setName("map");
     getNode()->setZOrder(RenderObjectConsts::SceneZOrders::Map);
-    std::string id = std::to_string(resId_);
+    std::string id = std::to_string(tilesId_);
     snapshot_ = ResourceLoader::loadImageSync("map/" + id + "/" + id + ".jpg");
     if (scene_.mapbg > 0) addBackground("map/mapbg/" + id + ".jpg");
     torch_ = make<TorchRo>(scene_.torch_light_alpha.value_or(255));
@@ -87,7 +87,7 @@ bool MapView::fill(const Window& window, int maxNew) {
 
 void MapView::createBlock(int column, int row) {
     Place& place = places_[indexOf(column, row)];
-    std::string file = ResManager::mapBlockFile(resId_, {column, row});
+    std::string file = ResManager::mapBlockFile(tilesId_, {column, row});
     if (ResManager::checkIsUseReplaceRes(scene_.ext)) file.clear();
     place.hasNoTile = !file.empty() && !files().exists(file);  // the far background shows instead
     if (place.hasNoTile) return;

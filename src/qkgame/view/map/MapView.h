@@ -51,7 +51,7 @@ private:
 
     const SceneRow& scene_;
     const MapRecord& map_;
-    const int resId_;
+    const int tilesId_;  // the map whose tiles are drawn
     const float blockSide_;
     const int columns_, rows_;
     Ref<engine::Texture> snapshot_;

@@ -13,7 +13,7 @@
 static constexpr int textNoJumpWhileEscorting = 44014;
 static constexpr int paramSkill2RushSeconds = 234;
 
-// Each move is reported before it begins: a move without length ends at once, and its completion reports the next one.
+// Except for the joystick, call this before the move: one without length ends at once, and then the next is reported.
 static void reportHeading(StateConsts::RoleMoveType moveType, Vec2 to) {
     SceneMessageSender::sendPlayerMove(moveType, BattleConsts::ROLE_FLY_STATE_NORMAL, to);
 }

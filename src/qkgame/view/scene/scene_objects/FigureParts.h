@@ -1,7 +1,7 @@
 #pragma once
-// Puts together the figures of players, robots, statues and pets. Each function replaces older parts, and does nothing
-// for a model of 0. `offset` is the body's, which all worn things share; a mount stays on the ground, however high its
-// rider is.
+// Puts together the figures of players, robots, statues and pets. Each function replaces older parts. Model 0
+// changes nothing, except in putBody(). `offset` is the body's, which all worn things share; a mount stays on the
+// ground, however high its rider is.
 
 #include "platform/base/Call.h"
 #include "platform/base/Geometry.h"
@@ -19,7 +19,7 @@ void putWing(SceneRenderObject& ro, int model, Vec2 offset, Call<void()> onDownl
 void putWeapon(SceneRenderObject& ro, int model, Vec2 offset, Call<void()> onDownload = {});
 void putSaddledMount(SceneRenderObject& ro, int model, Call<void()> onDownload = {});
 
-// What a figure stands on: a model of its own, or else the two halves of the riding mount.
+// The mount that a figure stands on: a model for standing, or else the two halves of the one for riding.
 struct StandingMount {
     int standModel = 0, replaceStandModel = 0, rideModel = 0;
     int ownModel() const { return standModel ? standModel : replaceStandModel; }

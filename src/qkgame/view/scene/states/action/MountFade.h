@@ -1,5 +1,5 @@
 #pragma once
-// Fades out those parts of the mount that were visible when its rider took off.
+// Fades those parts of a mount that were visible when its rider jumped or flew off.
 
 #include <array>
 
