@@ -8,10 +8,10 @@
 namespace content::layout {
 
 struct Tools {
-    const Vocabulary& shared;  // commonVocabulary
+    const Vocabulary& shared;  // from the file commonVocabulary
     const Pictures& pictures;
     const Lettering& lettering;
-    Vocabulary::Read read;  // for included files
+    Vocabulary::Read read;
 };
 
 inline constexpr const char* commonVocabulary = "content/layout/common.layout";

@@ -65,7 +65,7 @@ void Solid::bounds(Vec2& low, Vec2& high) const {
 
 namespace {
 
-// Visits every pixel of a triangle with its weights.
+// Visits each pixel of a triangle, with the weights of the corners.
 template <class Visit> void fill(Vec2 a, Vec2 b, Vec2 c, int width, int height, Visit visit) {
     const float area = (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x);
     if (std::fabs(area) < 1e-5f) return;
@@ -144,7 +144,7 @@ void Solid::paint(Canvas& canvas, Vec2 foot) const {
     const int w = canvas.width * 2, h = canvas.height * 2;
     std::vector<Sample> samples(size_t(w) * h);
     for (const Face& f : faces) {
-        // Only upswept roof corners show their underside.
+        // Back faces are hidden, except under upswept roofs.
         if (f.normal.dot(towardsEye) <= 0 && f.stuff != Stuff::tiles) continue;
         const auto place = [&](Vec3 p) { return (toScreen(p) + foot) * 2; };
         const Vec3 d{f.a.at.dot(towardsEye), f.b.at.dot(towardsEye), f.c.at.dot(towardsEye)};
@@ -264,7 +264,7 @@ Colour materialColour(Stuff stuff, Colour c, float u, float v) {
                              (edge < 1.6f ? 0.72f : 1));
     }
     case Stuff::fret: {
-        // The endless key: nested squares, each open on one side, gold on a darker ground.
+        // A meander: nested squares, each open on one side, gold on a darker ground.
         const float a = within(u, 30) - 0.5f, b = within(v, 30) - 0.5f, r = std::max(std::fabs(a), std::fabs(b));
         const bool open = a > 0.1f && a < 0.24f && b < 0;
         const bool raised =
@@ -273,7 +273,7 @@ Colour materialColour(Stuff stuff, Colour c, float u, float v) {
                       : mix(shaded(c, 0.5f), rgb(0x701b1b), 0.35f);
     }
     case Stuff::lacquer: {
-        // Collars of golden clouds.
+        // Bands of golden clouds.
         const float turn = within(v, 210) * 210;
         if (turn > 46) return shaded(c, 0.92f + 0.16f * noise(u / 6, v / 90, 23));
         if (turn < 4 || turn > 42) return rgb(0xe2ac50);

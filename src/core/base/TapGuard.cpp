@@ -66,8 +66,7 @@ std::optional<Vec2> TapGuard::aim(Vec2 at) {
     DisplayObject& touched = touchedAt(scene_, at);
     bool buysAnother = rows_.isChoiceWrong() && !rows_.isInList(touched) && !isGround(touched);
     DisplayObject* button = answering(touched);
-    bool isAutoChosen =
-        button && button->ext<TapTarget>().isAutoChosen && !isAgain(at);  // guarded even if it costs nothing
+    bool isAutoChosen = button && button->ext<TapTarget>().isAutoChosen && !isAgain(at);  // even if it costs nothing
     bool isUnread = (mayCost(touched) || isAutoChosen) && (isUnclear || buysAnother);
     return to && !isUnread && !unseen(touchedAt(scene_, *to)) && !hasChanged(at) ? to : std::nullopt;
 }

@@ -49,9 +49,9 @@ inline void ShowExpRedDoc() { eventBus().dispatch(Event::DupStateUpdate{}); }
 
 // ---- in and out
 void RequsetJoinDup(int dupId, bool isGuided = false);  // isGuided: by a guide or a quest
-bool CheckEnableEnterDup();  // whether he may be taken to another map now; if not, a message says why
-void dupEnter(int dupId);    // the server has accepted the request
-void dupExit();              // asks to leave: the player stays until the server moves him
+bool CheckEnableEnterDup();                             // may the player change the map now? If not, a message says why
+void dupEnter(int dupId);                               // the server has accepted the request
+void dupExit();                                         // asks to leave: the player stays until the server moves him
 
 // ---- awards and results
 Awards ShowAward(int wave = 0);  // of the current dungeon, as its panel shows them; wave: for the guild's dungeon
@@ -72,7 +72,7 @@ void buyStamina(DupDefine::AddStaminaType why = DupDefine::AddStaminaType::other
 inline const std::optional<DupStamina>& getMultiDupStaminaInfo() { return dupInfo().MulteDupStaminaInfo; }
 int getStaminaCost();
 bool checkStamina();          // whether the stamina is enough for a run
-bool hasStaminaOrOffer();     // the same; if it isn't enough, offers to buy some
+bool hasStaminaOrOffer();     // like checkStamina(); if it isn't enough, offers some
 bool checkStaminaOverflow();  // whether the stamina is full
 
 }

@@ -26,11 +26,10 @@ bool checkMaterial(BagType container, int slot, const BagUnit& unit, Candidates&
 
 // What can be done for this item's place. NONE for template 0.
 MOUNT_EQUIP_STATE getMountEquipStateByItemTId(int itemTId);
-bool hasMountEquipUse(int itemTId);  // can the player do any of that?
+bool hasMountEquipUse(int itemTId);  // the state is neither NONE nor NORMAL
 
-// Opens the page of the line that wears such pieces. The second function opens the page for refining them. Both select
-// the piece's place.
-void openLineOf(const ItemRow& item);
-void openRefiningOf(const ItemRow& item);
+// Both select the piece's place.
+void openLineOf(const ItemRow& item);      // opens the page of its growth line
+void openRefiningOf(const ItemRow& item);  // opens the page for refining it
 
 }

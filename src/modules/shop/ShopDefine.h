@@ -37,13 +37,13 @@ inline constexpr ShopPage TAB_LIST[] = {
      ENTRY_SHOP_EXPLORATION, 89362},
 };
 
-const ShopPage* shopPage(ShopTab tab);  // nullptr: it has none
+const ShopPage* shopPage(ShopTab tab);  // nullptr: the tab has no page
 
 // The picture at an item's corner, by ShopRow::state; "": none.
 std::string shopSign(int state);
 constexpr int DISCOUNT_STATE = 3;  // for a discounted item
 
-constexpr Color ShopColor{251, 238, 199}, tooDear{255, 70, 60};  // of prices that the player can pay, and can't
+constexpr Color ShopColor{251, 238, 199}, tooDear{255, 70, 60};  // of affordable prices, and of others
 constexpr float SHOP_QUICK_BUY_SHOW_T = 0.2f;                    // seconds
 constexpr int textCount = 100506, textTotal = 100507, textBuy = 930, textBoundGoldFirst = 130750;
 constexpr std::int64_t maxInDialog = 999;

@@ -26,7 +26,7 @@ struct MoveOptions {
     Call<void()> onArrive = {};
     float radius = 0;       // the player may stop this far from the point
     bool autoFind = false;  // a feature sends the player: he resumes after an interruption, and the screen shows it
-    // With flying shoes, if the player may. False: on foot. None: on foot, and a message may say why he can't fly.
+    // True: with flying shoes, if the player may. False: on foot. None: on foot, and a message says if he can't fly.
     std::optional<bool> fly = {};
     bool force = false;  // while the player is busy, even a flight to another map waits
     bool byAutoFight = false;
