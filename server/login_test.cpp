@@ -39,7 +39,8 @@ TEST_F(ServerLogin, LoginAndReconnect) {
     Peer again(game);
     CS_ACCOUNT_RELOGIN right{account, created->playerId, entered->session, "李白", 2};
     EXPECT_EQ(again.ask<SC_ENTER_GAME>(right)->result, 0);
-    CS_ACCOUNT_RELOGIN next = right;  // the new key may have been lost on its way
+    // The client may not have received its new session key: the old one still works.
+    CS_ACCOUNT_RELOGIN next = right;
     next.session = Peer(game).ask<SC_ENTER_GAME>(right)->session;
     EXPECT_EQ(Peer(game).ask<SC_ENTER_GAME>(next)->result, 0);
     // Now the new key has arrived, and the old one is invalid.

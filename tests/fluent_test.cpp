@@ -10,10 +10,10 @@ namespace {
 
 constexpr double pace = 0.35;  // seconds between two taps, and from seeing a button to tapping it
 
-struct Way {
+struct TapSequence {
     const char* name;
     std::string before;             // a script
-    std::vector<std::string> taps;  // one tap each
+    std::vector<std::string> taps;  // the tapped nodes
     int ignoredTaps = 0;
 };
 
@@ -25,7 +25,7 @@ const std::string forge = "EquipUI/page:EquipStrengthUI/bottom/info/",
                   mount = "MountUI/page:mount/bottom/advance/", icons = "BattleUI/bottomright/entry/",
                   skills = "BattleUI/bottomright/skill/";
 
-const Way ways[] = {
+const TapSequence tapSequences[] = {
     // Each tap undoes the one before.
     {"auto-fight", "", often(5, skills + "hook")},
     {"radar", "", {radar + "hideradar", radar + "showradar", radar + "hideradar", radar + "showradar"}},
@@ -68,7 +68,7 @@ const Way ways[] = {
      often(3, mount + "advanceOneTime")},
     // Some of these taps are ignored.
     {"a run that would pay again", "server give 7170001 99; wait 2; close; open EquipUI",
-     often(5, forge + "btnAutoStrength"), 2},  // works after a pause
+     often(5, forge + "btnAutoStrength"), 2},  // it works again after a pause
     {"applications refused unread",
      "server befriend; server befriend; server befriend; wait 2; close; open FriendUI; wait 1; tap tabbar/2",
      often(3, "FriendUI/pageapply/list/inner/item1/refuse"), 2},
@@ -124,11 +124,11 @@ private:
 }
 
 TEST(FluentHand, IsIgnoredOnlyWhereATapWouldSpendUnread) {
-    for (const Way& way : ways) {
+    for (const TapSequence& sequence : tapSequences) {
         Fluent game;
-        game.hand.run(way.before);
+        game.hand.run(sequence.before);
         game.run(1.5);
-        EXPECT_EQ(game.tapAndCountIgnored(way.taps), way.ignoredTaps) << way.name;
+        EXPECT_EQ(game.tapAndCountIgnored(sequence.taps), sequence.ignoredTaps) << sequence.name;
     }
 }
 

@@ -75,8 +75,7 @@ TEST(Boot, RestartsFromTheWorldAndReturnsToIt) {
     EXPECT_THAT(engine::readFile(user / "velkaro.log"), testing::Not(HasSubstr("ERROR")));
 }
 
-// An earlier client refused this content because of an error of its own. It is used again, however the player closes
-// the game.
+// An earlier client refused this update by mistake. It is used all the same, however the player closes the game.
 TEST(Boot, StartsWithoutErrorsAndKeepsDownloads) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
@@ -286,7 +285,7 @@ TEST(ErrorTrap, OnlyDebugBuildsShowErrorsAlsoThoseDuringTheLogo) {
     }
 }
 
-// The error comes before all parts of the client exist.
+// The error comes while the client is being created.
 TEST(ErrorTrap, ADamagedStoreDoesntStopTheStart) {
     TempFolder folder;
     engine::writeFile(folder / "store.json", "{\"isRest");

@@ -71,7 +71,7 @@ enum AttrKey : int {
     UPDATE_MATE_SEX,
     UPDATE_BATTLE_STATE,
     UPDATE_BF_TRI_TOP_3,
-    UPDATE_PLAYER_NAME = 120,  // from here on, the values are texts
+    UPDATE_PLAYER_NAME = 120,  // these four have texts as values
     UPDATE_GUILD_NAME,
     UPDATE_MATE_NAME,
     UPDATE_PET_NAME,
@@ -120,7 +120,7 @@ struct PlayerData {
            convoyLevel, luxuryWed, marryWed, mateSex, mateRoleId, mateName, petName)
 };
 
-// Reads or sets the field of a key. Keys that are only for messages have no field: then the results are 0 and false.
+// Reads or sets the field of a key. For a key without a field, the results are 0 and false.
 std::int64_t attribute(const PlayerData&, AttrKey);
 bool setAttribute(PlayerData&, AttrKey, std::int64_t value);
 bool setAttribute(PlayerData&, AttrKey, const std::string& value);

@@ -38,7 +38,7 @@ TEST_F(Display, AButtonMayClearItsOwnParent) {
     hand.tap("150,130");  // nothing there any more
 }
 
-// In a list both may do something: the row opens its details, the button in it buys.
+// In a list, the row may open its details, and the button in it buys.
 TEST_F(Display, ATapOnAButtonIsNotForItsRow) {
     std::string heard;
     auto row = layer->add(box("row", 0, 0, 400, 100));
@@ -166,7 +166,7 @@ TEST_F(Display, TouchesPassThroughClickThroughScreens) {
     veil->on<Event::TouchEvent>([&](const auto&) { steps += UserAction::isCurrent(); });
     hand.run("tap 50,50; tap 300,50; wait 0.1");
     EXPECT_EQ(heard, "icon veil world veil ");
-    EXPECT_EQ(steps, 4);  // one per event, though layer and screen both find the veil; each as the player's action
+    EXPECT_EQ(steps, 4);  // 2 taps of 2 events: the veil gets each once, as the player's action
 }
 
 TEST_F(Display, ChildrenAreOrderedAndHaveUniqueNames) {

@@ -28,13 +28,13 @@ void setCountdown(DisplayObject& node, int seconds, Call<void(int)> onTick) {
     stopCountdown(node);
     seconds = std::max(0, seconds);
     if (seconds > 0) {
-        auto look = [&node, onTick, looksLeft = seconds * checksPerSecond]() mutable {
-            if (uiManager().isCovered(node) || --looksLeft % checksPerSecond != 0) return;
-            int left = looksLeft / checksPerSecond;
+        auto check = [&node, onTick, checksLeft = seconds * checksPerSecond]() mutable {
+            if (uiManager().isCovered(node) || --checksLeft % checksPerSecond != 0) return;
+            int left = checksLeft / checksPerSecond;
             if (left == 0) stopCountdown(node);
             onTick(left);
         };
-        Ref<TimerRecord> timer = node.addTimer(look, 1.0 / checksPerSecond);
+        Ref<TimerRecord> timer = node.addTimer(check, 1.0 / checksPerSecond);
         node.ext<RunningCountdown>().timer = timer;
         scopeAround(node).add(timer);
     }
@@ -74,9 +74,9 @@ void countdown(Panel& screen, Label& label, ServerTime end, CountdownOptions opt
 }
 
 void countdown(Panel& screen, Label& label, double seconds, CountdownOptions options) {
-    auto left = [&screen, looksLeft = int(std::ceil(seconds * checksPerSecond))]() mutable {
-        int now = (looksLeft + checksPerSecond - 1) / checksPerSecond;
-        if (!uiManager().isCovered(screen)) --looksLeft;
+    auto left = [&screen, checksLeft = int(std::ceil(seconds * checksPerSecond))]() mutable {
+        int now = (checksLeft + checksPerSecond - 1) / checksPerSecond;
+        if (!uiManager().isCovered(screen)) --checksLeft;
         return now;
     };
     countDown(screen, label, left, std::move(options));
@@ -91,8 +91,7 @@ std::string timeLeft(double seconds) {
 }
 
 static void dropLastLetter(std::string& text) {
-    // The last byte belongs to a UTF-8 character that began earlier.
-    auto continues = [&] { return (static_cast<unsigned char>(text.back()) & 0xc0) == 0x80; };
+    auto continues = [&] { return (static_cast<unsigned char>(text.back()) & 0xc0) == 0x80; };  // in UTF-8
     while (text.size() > 1 && continues()) text.pop_back();
     text.pop_back();
 }

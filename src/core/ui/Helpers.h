@@ -27,7 +27,7 @@ struct CountdownOptions {
 };
 void countdown(Panel& screen, Label& label, ServerTime end, CountdownOptions options = {});
 void countdown(Panel& screen, Label& label, double seconds, CountdownOptions options = {});
-// Calls onTick with the seconds left: at once, and then each second down to 0, while the node is on the stage.
+// Calls onTick with the seconds left: at once, and then each second down to 0. It pauses while the node isn't in front.
 void setCountdown(DisplayObject& node, int seconds, Call<void(int left)> onTick);
 // Presses the button after these seconds, and shows them on it: 领取(5). A button that does something else by then isn't
 // pressed.

@@ -5,7 +5,7 @@
 #include "platform/engine/Text.h"
 
 namespace Event {
-// Sent on the label when its text has really changed.
+// Sent on the label when its text has changed.
 struct StringChange {
     const std::string& string;
 };

@@ -87,7 +87,7 @@ static void onAddSceneDrops(const Event::AddSceneDrops& drops) {
 
 // ---- the goals
 
-// After a reconnect, the player may be on the tower's next floor, while the panel still shows the last one.
+// After a reconnect, the player may be on the tower's next floor, while the panel still shows the previous one.
 static void ShowDupTrace(const Event::ShowDupTrace&) {
     const DupTraceUI* panel = uiManager().opened<DupTraceUI>();
     if (!panel || panel->dupId() != getDupId()) offer(Screen::DupTraceUI);
@@ -210,8 +210,8 @@ static void onSCGuildExpReport(const SC_GUILD_EXP_REPORT& report) {
 
 static void onSCDupSweepResult(const SC_DUP_SWEEP_RESULT& sweep) {
     if (sweep.results.empty()) return;
-    bool isFolded = isAdvanceKind(sweep.kind) && sweep.kind != DupType::ADVANCElingqi;
-    DupType kind = isFolded ? DupType::ADVANCE : sweep.kind;
+    bool isShownAsAdvance = isAdvanceKind(sweep.kind) && sweep.kind != DupType::ADVANCElingqi;
+    DupType kind = isShownAsAdvance ? DupType::ADVANCE : sweep.kind;
     showDupSuccessUI({DupResult::Mode::wipe, kind, sweep.results.back().dupId, sweep.results, sweep.number});
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// The handlers of the friends' packets. The scene framework's friend controller uses most of them, too.
+// The handlers of the friends' packets, also for the unused FriendController.
 
 #include "protocol/FriendProtocol.h"
 

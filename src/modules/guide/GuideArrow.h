@@ -12,7 +12,7 @@ struct GuideOptions {
 
 namespace GuideInterface {
 
-// Adds a hint to the widget until the widget is touched. A widget that already has a hint keeps it.
+// Points at the widget until it is touched. A widget that already has an arrow keeps it.
 void createGuideArrow(Control& view, const std::string& text, GUIDE_ARROW_DIR dir = GUIDE_ARROW_DIR::LEFT,
                       Call<void()> callback = {}, const GuideOptions& options = {});
 void removeGuideArrow(Control* view);

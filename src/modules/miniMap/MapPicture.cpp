@@ -12,7 +12,7 @@ static constexpr float FIRST_SHOW_CUR_MAP_FADE_TIME = 1;
 static constexpr float dotSpacing = 15, widestGap = 18;
 static constexpr Color groundTint{60, 50, 50};
 
-bool isMarkerFree(const SceneRow& scene) {
+bool showsNoMarkers(const SceneRow& scene) {
     return scene.maptype == BattleDefine::MAP_TYPE_BUEL_HUASHAN || scene.maptype == BattleDefine::MAP_TYPE_GUILD_HOME;
 }
 
@@ -36,7 +36,7 @@ static void fillWithFile(Control& holder, const std::string& path) {
     holder.add(Image::createWithFile("file", path))->setContentSize(holder.getContentSize());
 }
 
-// A darkened copy fills the rest of the frame.
+// A darkened copy of the map fills the frame behind it.
 void MapPicture::show(const SceneRow& scene) {
     const MapRecord& map = ResManager::getMapConfigData(scene.resid);
     Size room = ground->getContentSize();
@@ -56,7 +56,7 @@ void MapPicture::show(const SceneRow& scene) {
     image->getChild("file")->runAction(engine::fadeIn(FIRST_SHOW_CUR_MAP_FADE_TIME));
 
     fixedLabels_.clear();
-    if (isMarkerFree(scene)) return;
+    if (showsNoMarkers(scene)) return;
     for (const SceneExit& exit : scene.exits) addExit(exit);
     for (const ScenePoint& point : scene.monsterpoint)
         addMonster(*fixed, {point.monster, point.posx, point.posy}, fixedLabels_);

@@ -37,7 +37,7 @@ private:
     Child<Control> line{this, "commonIcon/line"}, mate{this, "commonIcon/otherposflag"};
 };
 
-bool isMarkerFree(const SceneRow& scene);  // the map shows no markers and no lists
+bool showsNoMarkers(const SceneRow& scene);  // the map shows no markers and no lists
 
 // The dots of a line through these points. dotSide is their size. They don't overlap, and wide gaps are filled.
 std::vector<Vec2> dotsAlong(const std::vector<Vec2>& points, float dotSide);

@@ -87,7 +87,7 @@ std::optional<MINI_MAP_TYPE> MiniMapUI::otherView() const {
 
 void MiniMapUI::changeMap(MINI_MAP_TYPE showType) {
     using enum MINI_MAP_TYPE;
-    if (showType != currentType && otherView() != showType) showType = currentType;  // there is no other map from here
+    if (showType != currentType && otherView() != showType) showType = currentType;  // can't be opened from here
     if (showType == unionType) loadUnionMap();
     showType_ = showType;
     currMap->setVisible(showType == currentType);

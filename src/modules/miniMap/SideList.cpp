@@ -53,7 +53,7 @@ void SideList::toggle() {
 std::vector<SideList::Entry> SideList::entriesOf(Kind kind) const {
     constexpr int textNameAndLevel = 50144001;
     std::vector<Entry> entries;
-    if (isMarkerFree(*scene_)) return entries;
+    if (showsNoMarkers(*scene_)) return entries;
     if (kind == Kind::npcs) {
         for (const SceneNpc& npc : scene_->npc)
             entries.push_back(

@@ -15,14 +15,14 @@ struct Level {
 bool isAtCap(Level level);
 // At the cap, the next level needs a higher step, too. Nothing after the last one.
 std::optional<Level> nextLevel(Level level, int maxStep);
-// the experience for that level; nothing: there is no such level
+// The experience for the next level, or for the last one if it is reached; nothing: none
 std::optional<std::int64_t> need(Level level, int maxStep);
 std::int64_t materialExp(const BagUnit& piece);
 
-// The pieces in the bag for a line's place. Higher steps come first, then bound pieces.
+// The pieces in the bag for a line's place. Higher steps come first, and bound pieces within a step.
 std::vector<BagUnit> materialsOf(const MountKind& kind, int place);
 
-enum class Outcome { HAVE, NO_HAVE, NO_NEED, NO_REQUIRE };
+enum class Outcome { HAVE, NO_HAVE, NO_NEED, NO_REQUIRE };  // NO_REQUIRE: none of the pieces may be used
 struct Choice {
     Outcome outcome;
     std::vector<BagUnit> pieces = {};

@@ -22,7 +22,7 @@ struct RechargeUI::Goods : Bound {
     Child<Label> money{this, "giveImg/money"}, title{this, "title"}, anyTxt{this, "anyTxt"};
     Child<Label> priceTxt{this, "price/priceTxt"};
     std::string id;
-    bool hears = false;
+    bool hasTapHandler = false;
 };
 
 void RechargeUI::build() {
@@ -69,8 +69,8 @@ void RechargeUI::fillLine(Control& line, int number) {
         std::size_t place = std::size_t((number - 1) * COL_PER_ROW + column);
         node->setVisible(place < goods_.size());
         if (place >= goods_.size()) continue;
-        if (!cell.hears) {
-            cell.hears = true;
+        if (!cell.hasTapHandler) {
+            cell.hasTapHandler = true;
             bindClickEvent(*node, [&cell](const TouchRecord&) {
                 auto goods = known().goodsList.find(cell.id);
                 if (goods != known().goodsList.end()) Recharge::buyGoods(goods->second);
