@@ -15,7 +15,7 @@ struct Level {
 bool isAtCap(Level level);
 // At the cap, the next level needs a higher step, too. Nothing after the last one.
 std::optional<Level> nextLevel(Level level, int maxStep);
-// The experience for the next level, or for the last one if it is reached; nothing: none
+// The experience for the next level, or for the last one if it is reached
 std::optional<std::int64_t> need(Level level, int maxStep);
 std::int64_t materialExp(const BagUnit& piece);
 
