@@ -34,7 +34,7 @@ TEST_F(EarlierWorldPlay, ATowerShowsItsRange) {
     EXPECT_EQ(marks(), before);
 }
 
-TEST_F(EarlierWorldPlay, OfACrowdHiddenBeforeOnlyTenReturn) {
+TEST_F(EarlierWorldPlay, AfterHidingACrowdOnlyTenAreShownAgain) {
     for (int i = 1; i <= 12; ++i) meet(i, {float(i * 20), 60});
     game.run(2);
     auto shown = [] {
