@@ -25,7 +25,7 @@ std::int64_t expectedFight(int level);
 
 std::int64_t expOfKill(std::int64_t level);  // the experience for a normal monster of that level
 
-int coolDown(Player&, const SkillRow&);  // milliseconds until the player can use the skill again
+int cooldownLeft(Player&, const SkillRow&);  // milliseconds until the player can use the skill again
 
 // Bonuses that last a while, such as those of a chariot. The displayed power excludes them.
 void onTemporaryAttributes(Game&, void (*add)(Player&, Attributes&));

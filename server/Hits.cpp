@@ -86,9 +86,9 @@ static void reward(Player& player, Monster& monster) {
         did(player, {Did::hunt, monster.tid, exp});
     }
     Awards drops = awardsOf(player.game, monster.row.drop);
-    // a respawning boss can be hunted all day, like other monsters
-    bool isHunted = !isBoss(monster) || monster.respawn > 0;
-    BagSource source = isHunted ? BagSource::DROP : BagSource::SOURCE_JG_DROP;
+    // drops have daily limits, but not those of bosses that don't respawn
+    bool isLimited = !isBoss(monster) || monster.respawn > 0;
+    BagSource source = isLimited ? BagSource::DROP : BagSource::SOURCE_JG_DROP;
     grant(player, drops, source, {monster.data.mapId, monster.data.x, monster.data.y});
 
     did(player, {isGatherable(monster) ? Did::gather : Did::kill, monster.tid});
@@ -294,7 +294,7 @@ void castByPet(Player& owner, int skillId, const std::vector<Actor*>& targets) {
 
 // ---- what clients ask
 
-int coolDown(Player& player, const SkillRow& skill) {
+int cooldownLeft(Player& player, const SkillRow& skill) {
     auto cast = player.body->castAt.find(skill.id);
     if (cast == player.body->castAt.end()) return 0;
     return std::max(0, int((cast->second - player.game.timers.now()) * 1000) + skill.cd);
@@ -304,7 +304,7 @@ int coolDown(Player& player, const SkillRow& skill) {
 static bool isHisAndReady(Player& player, const SkillRow& skill) {
     // milliseconds: delays may bring two packets closer together than the player's casts were
     constexpr int maxBunching = 1000;
-    return (skill.pos == 0 || skillLevel(player, skill.id) > 0) && coolDown(player, skill) <= maxBunching;
+    return (skill.pos == 0 || skillLevel(player, skill.id) > 0) && cooldownLeft(player, skill) <= maxBunching;
 }
 
 static bool canAttack(Player& player, int skillId) {

@@ -69,7 +69,7 @@ std::vector<Player*> freeBots(Player& like, int minLevel) {
 
 void Play::fillBy(int upTo, Player& like, const Call<void(Player&)>& bring) {
     if (like.isBot()) return;
-    // Clients attack nobody below that level: a player who has reached it gets bots that have reached it, too.
+    // Players can't attack bots below minLevelToBeAttacked.
     for (Player* bot : freeBots(like, like.data.level >= minLevelToBeAttacked ? minLevelToBeAttacked : 1)) {
         if (std::ssize(players()) >= upTo) return;
         bring(*bot);

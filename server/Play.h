@@ -33,8 +33,8 @@ public:
     template <Record Packet> void tellAll(const Packet& packet) {
         for (Player* player : players()) player->send(packet);
     }
-    // Adds bots of similar power until `upTo` players are in its places. Each bot sends `packet`, with which the player
-    // has joined. Does nothing if `like` is a bot himself.
+    // Adds bots of similar power until `upTo` players are in its places. Each bot joins by sending `packet`.
+    // Does nothing if `like` is a bot himself.
     template <Record Packet> void fill(int upTo, Player& like, const Packet& packet) {
         fillBy(upTo, like, [&](Player& bot) { bot.ask(packet); });
     }
@@ -57,7 +57,7 @@ public:
     // counts as a kill.
     virtual void onHurt(Actor& /*victim*/, Actor& /*by*/, std::int64_t& /*damage*/) {}
     virtual void onKill(Actor& /*dead*/, Actor& /*by*/) {}
-    virtual void onExit(Player&, const SceneExit&);  // by default the player goes where the exit leads
+    virtual void onExit(Player&, const SceneExit&);  // a map's exit was reached; by default the player goes through it
     virtual bool areEnemies(Actor&, Actor&);  // by camp; else by PK mode, and monsters are enemies of all players
     virtual Spot reliveAt(Player&);           // the map's relive point
     // Minimum seconds until a dead player can come back to life.

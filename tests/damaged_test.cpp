@@ -94,7 +94,7 @@ TEST_P(Damaged, WrongBytesCauseNoCrash) {
     std::mt19937 dice(7);
     for (int round = 0; round < 12; ++round) {
         std::string bytes = whole;
-        // Sizes are at the beginning.
+        // Every other round damages only the beginning, where the sizes are.
         std::size_t reach = round % 2 ? bytes.size() : std::min<std::size_t>(bytes.size(), 200);
         for (int i = 0; i <= round % 3; ++i) bytes[dice() % reach] = char(round % 4 ? dice() : 0x7f);
         useDamaged(GetParam(), bytes);

@@ -22,7 +22,7 @@
 
 namespace {
 
-// For windows with a dot: the button to press, if the dot isn't on the button itself.
+// The buttons to press in windows that a dot leads to, if they have no dot themselves.
 const std::multimap<std::string, std::string> buttonsToPress = {
     {"EquipUI", "page:EquipStrengthUI/bottom/info/btnStrength"},
     {"EquipUI", "page:EquipStoneUI/mid/stone/stone1/item"},
@@ -185,8 +185,6 @@ private:
         return dots;
     }
 
-    // An icon that contains others is marked as long as one of them is, even if the player has seen that one and left
-    // it unused.
     bool showsAPlay() const {
         std::vector<Dot> dots;
         gatherDots(*uiManager().getOpenedUI(front()), front(), dots);
@@ -211,7 +209,7 @@ private:
         bool isOfferedALady = uiManager().isUIOpened(Screen::ConvoyEnterPromptUI);
         if (!leadsOn) doWhatItIsFor(front());
         bool isSentAway = sceneProxy().playerIsAutoFindPath() || master().getCurMapId() != mapBefore;
-        // The dot stood for an attempt at a dungeon or battle, which can be used.
+        // The dot stood for an attempt at a dungeon, battle or escort.
         if (game.player.currentPlay() || isSentAway || isOfferedALady) {
             plays_.insert(dot.path);
             leavePlay();
@@ -253,6 +251,7 @@ private:
     }
 
     std::map<std::string, int> idleTaps_;
+    // Dots for dungeons, battles and escorts, and dots that lead to those. They stay, as the attempts aren't used up.
     std::set<std::string> plays_, leadToPlays_;
 };
 

@@ -1,4 +1,4 @@
-// Sizes from the inside out, then places from the outside in.
+// Computes sizes from the inside out, then positions from the outside in.
 
 #include "content/layout/Box.h"
 
@@ -103,7 +103,7 @@ bool keepsHeight(const Box& child) {
                         [](const Box& inner) { return inner.under || inner.fill; });
 }
 
-// Whether this child fills its parent's other side: the height in a row, the width in a column.
+// Whether this child fills the width of a column, or its cell of a grid or stack.
 bool stretches(const Box& child, const Axis& axis) {
     if (child.fill) return true;
     if (child.kind == Kind::label) return axis.sideways;  // leaves room for longer texts, which are aligned within it
@@ -161,7 +161,7 @@ void arrangeLine(Box& box, const Axis& main, const Axis& cross, const LayoutCont
 
 void arrangeGrid(Box& box, const LayoutContext& context) {
     int rows = rowsOfGrid(box), i = 0;
-    // Item cells keep together, texts and check boxes spread.
+    // Children of a fixed size stay close together, others share the grid's size.
     bool shareWidth = false, shareHeight = false;
     eachArranged(box, [&](const Box& child) {
         shareWidth |= child.width == 0 && child.kind != Kind::image;

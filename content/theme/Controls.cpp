@@ -13,7 +13,7 @@ struct Enamel {
 };
 Enamel enamel(const Spec& s) {
     if (s.has("disabled")) return {rgb(0x6b5a50), rgb(0x55463f), rgb(0x453833), rgb(0xb6a285, 0.15)};
-    s.usually("plain");
+    s.acceptDefault("plain");
     Enamel e = {rgb(0x513830), rgb(0x3a2623), rgb(0x2a1a1b), rgb(0xf1cf86, 0.22)};
     if (s.has("gold")) e = {rgb(0xffe6a6), rgb(0xeab65c), rgb(0xc27f32), rgb(0xfff6dc, 0.8)};
     if (s.has("jade")) e = {rgb(0x4fb88f), rgb(0x24856a), rgb(0x14594a), rgb(0x8fe3b5, 0.55)};
@@ -53,7 +53,7 @@ Sprite button(const Spec& s) {
 
 Sprite tab(const Spec& s) {
     const double w = s.width, h = s.height;
-    s.usually("top");
+    s.acceptDefault("top");
     const bool side = s.has("side"), chosen = s.has("chosen");
     Sprite sprite = s.start(12, {24, 0, 24, 0});
     Canvas& c = sprite.image;
@@ -120,7 +120,7 @@ Sprite stepButton(const Spec& s) {
     innerGlow(c, body, 0, 1.5, 2, rgb(0xf1cf86, 0.3));
     stroke(c, body, 3.6, plum);
     strokeGold(c, body, 1.6, 0, 0, w, w);
-    s.usually("minus");
+    s.acceptDefault("minus");
     std::vector<Shape> sign = {roundRect(m - a, m - 1.8, a * 2, 3.6, 1)};
     if (s.has("plus")) sign.push_back(roundRect(m - 1.8, m - a, 3.6, a * 2, 1));
     static constexpr std::pair<const char*, double> ways[] = {{"right", 0}, {"down", 0.5}, {"left", 1}, {"up", 1.5}};

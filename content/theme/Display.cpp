@@ -87,7 +87,7 @@ Sprite barFill(const Spec& s) {  // 3 units smaller than the track on each side
     Sprite sprite = s.start(0, {end, 0, end, 0});
     Canvas& c = sprite.image;
     Color lit = rgb(0xff8d6e), body = rgb(0xd93a2c), deep = rgb(0x8c1a22);
-    s.usually("health");
+    s.acceptDefault("health");
     if (s.has("anger")) lit = rgb(0xffe79a), body = rgb(0xf0a02e), deep = rgb(0xa8521a);
     if (s.has("experience")) lit = rgb(0xb9f5d2), body = rgb(0x3fb489), deep = rgb(0x1a6b58);
     if (s.has("energy")) lit = rgb(0x86c4ec), body = rgb(0x3077b6), deep = rgb(0x143864);

@@ -15,7 +15,7 @@ double fittingSize(const std::string& words, double width, double height) {
 }
 
 Color inkOf(const Spec& s) {
-    s.usually("red");
+    s.acceptDefault("red");
     if (s.has("jade")) return rgb(0x3fbf8c);
     if (s.has("gold")) return rgb(0xf0b64a);
     if (s.has("grey")) return rgb(0xa89c94);
@@ -78,7 +78,7 @@ Sprite tag(const Spec& s) {
 Sprite medal(const Spec& s) {
     const std::string words = s.text();
     const double w = s.width, h = s.height, m = w / 2, r = std::min(w, h) * 0.4, y = h * 0.44;
-    s.usually("gold");
+    s.acceptDefault("gold");
     Color lit = rgb(0xfff0b8), body = rgb(0xf0b848), deep = rgb(0x9a5a1c), ribbon = rgb(0xd0402f);
     if (s.has("silver")) lit = rgb(0xffffff), body = rgb(0xb8c4d6), deep = rgb(0x5c6684), ribbon = rgb(0x3f88bd);
     if (s.has("bronze")) lit = rgb(0xffdcb0), body = rgb(0xc8824a), deep = rgb(0x6e3a22), ribbon = rgb(0x35a07a);

@@ -1,6 +1,6 @@
 #pragma once
-// The recipes that paint the interface. A recipe is a function in one of this folder's files and a line in the table at
-// that file's end; content/theme/theme.pictures shows what each is asked for.
+// Recipes that paint the interface. Each is a function in one of this folder's files and a line in the table at that
+// file's end; content/theme/theme.pictures shows what each is asked for.
 
 #include "content/theme/Paint.h"
 
@@ -18,7 +18,7 @@ struct Insets {
 struct Sprite {
     Canvas image;
     double bleed = 0;  // how far the picture reaches beyond the box on each side
-    Insets slice;      // borders that keep their size, counted from the box; all 0: scaled as a whole
+    Insets slice;      // borders that aren't stretched, measured from the box's edges; all 0: scaled as a whole
 };
 
 // The request for a picture: its box, and words that choose the variant. A word that the recipe never reads is an
@@ -29,11 +29,11 @@ public:
         : width(width), height(height), scale(scale), words(std::move(words)) {}
 
     double width, height, scale;  // scale: pixels in a unit
-    unsigned seed = 1;            // for random details: pictures of one line are similar, not the same
+    unsigned seed = 1;            // for random details
 
     bool has(std::string_view word) const;
-    void usually(std::string_view word) const { has(word); }  // also accepts the word for the default
-    std::string text() const;                                 // the first word, for recipes that write it
+    void acceptDefault(std::string_view word) const { has(word); }  // the word is allowed, but changes nothing
+    std::string text() const;                                       // the first word, for recipes that write it
     std::string unknownWord() const;
     Sprite start(double bleed, Insets slice = {}) const;  // an empty sprite whose origin is the box's corner
 

@@ -127,7 +127,7 @@ struct Enamel {
     Color lit, body, deep;
 };
 Enamel enamelOf(const Spec& s) {
-    s.usually("red");
+    s.acceptDefault("red");
     if (s.has("gold")) return {rgb(0xffe9a0), rgb(0xe8a032), rgb(0x9a5212)};
     if (s.has("jade")) return {rgb(0x9cf0c4), rgb(0x2a9a74), rgb(0x0f4a40)};
     if (s.has("violet")) return {rgb(0xe0b0ff), rgb(0x8a48c8), rgb(0x42206a)};
@@ -314,7 +314,7 @@ void clouds(Canvas& c, std::mt19937& dice, double width, double y, double size, 
 // "aside": from the left.
 Sprite glory(const Spec& s) {
     const double w = s.width, h = s.height;
-    s.usually("red");
+    s.acceptDefault("red");
     Color deep = rgb(0x2a0a14), warm = rgb(0x8e1f22), lit = rgb(0xf08a3c);
     if (s.has("violet")) deep = rgb(0x150d2c), warm = rgb(0x4d2a86), lit = rgb(0xc583ff);
     if (s.has("jade")) deep = rgb(0x08201f), warm = rgb(0x1d6a5c), lit = rgb(0x8fe3b5);

@@ -22,11 +22,11 @@ public:
     Id add(int priority, std::function<void()> work);
     bool remove(Id);                          // false: it has begun
     void hurry(Id, int priority);             // does nothing if it has begun, or is as urgent already
-    std::vector<Id> removeAll(int priority);  // what has not begun
+    std::vector<Id> removeAll(int priority);  // only what hasn't begun; returns its ids
     void setMaxRunning(int threads);
 
-    std::optional<Id> nextDone();  // each is returned once
-    std::optional<Id> waitDone();  // nothing: no work is left to wait for
+    std::optional<Id> nextDone();  // finished work, each once
+    std::optional<Id> waitDone();  // nothing: no work is left
 
 private:
     using Place = std::pair<int, Id>;

@@ -28,7 +28,7 @@ private:
 };
 
 std::string MD5(std::string_view text);
-std::string getFileMD5(const std::string& path);  // "" where the file can't be read
+std::string getFileMD5(const std::string& path);  // "": the file can't be read
 
 std::string base64(std::string_view bytes);
 std::optional<std::string> fromBase64(std::string_view text);  // none: it isn't valid

@@ -41,10 +41,10 @@ struct Masked : Shown {
     using Shown::Shown;
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }
 };
-unsigned wanted = 0;
+unsigned wantedEffects = 0;
 struct Any : Shown {
     using Shown::Shown;
-    unsigned uiEffect() override { return wanted; }
+    unsigned uiEffect() override { return wantedEffects; }
     bool maskLayerCb() override { return !anchored; }
 };
 struct Sliding : Shown {
@@ -65,12 +65,12 @@ struct OpenScreens : testing::Test {
         uiManager().add<Masked>(Screen::KeptUI, {.layout = layout, .needCache = true, .hidesMainUI = true}, 1);
         uiManager().add<Sliding>(Screen::SlidingUI, {.layout = layout, .needCache = true}, 1);
         told.clear();
-        wanted = 0;
+        wantedEffects = 0;
     }
     template <class Name> static Panel* open(Name name, ScreenEntry entry, unsigned effects = 0) {
         entry.layout = layout;
         if (!uiManager().isRegistered(name.name)) uiManager().add<Any>(name, entry, 1);
-        wanted = effects;
+        wantedEffects = effects;
         return uiManager().openUI(name, 1);
     }
     static std::string take() { return std::exchange(told, ""); }
@@ -206,7 +206,7 @@ TEST_F(OpenScreens, AScreenReopensCorrectlyAfterEachAnimation) {
     Vec2 place = screen->getPosition();
     Scope scope;
     eventBus().listen<Event::UIClose>(scope, [&](const auto&) { told += "closed "; });
-    std::function<void()> ways[] = {[&] { wanted = kSlideLeftOut, screen->closeUI(); }, [&] {
+    std::function<void()> ways[] = {[&] { wantedEffects = kSlideLeftOut, screen->closeUI(); }, [&] {
         uiManager().setUIScaleIn(*screen), game.run(0.1), uiManager().setUIScaleOut(*screen);
     }};
     for (auto& leave : ways) {
@@ -217,7 +217,7 @@ TEST_F(OpenScreens, AScreenReopensCorrectlyAfterEachAnimation) {
         open(Screen::OneUI, {}, kSlideLeftIn | kScaleIn);  // with both effects it doesn't slide
         EXPECT_TRUE(screen->getPosition() == place && screen->getOpacity() == 255 && screen->getScale() == 1);
     }
-    take(), wanted = kSlideLeftOut;
+    take(), wantedEffects = kSlideLeftOut;
     uiManager().releaseAllUI();
     EXPECT_EQ(take(), "hide closed ");
 }

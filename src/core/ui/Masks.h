@@ -17,7 +17,7 @@ struct MaskUse {
     bool isClickThrough = false;  // touches also reach what is below
 };
 
-void addMask(Panel& screen, const MaskUse& use);  // if the effects ask for a mask; call it once
+void addMask(Panel& screen, const MaskUse& use);  // if the effects ask for one; later calls do nothing
 DisplayObject* maskOf(Panel& screen);
 bool hasDarkMask(Panel& screen);
 

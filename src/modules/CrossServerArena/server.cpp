@@ -15,7 +15,7 @@
 
 namespace server {
 
-constexpr int duelMap = 803, levelOfDuels = 30;  // others can't attack players below this level
+constexpr int duelMap = 803, levelOfDuels = 30;  // players below this level can't be attacked
 constexpr int secondsOfDuel = 120, secondsToGetReady = 15, damageDivisor = 7;
 constexpr int scoreOfWin = 10, scoreOfLoss = -4, featsOfWin = 50, featsOfLoss = 20;
 constexpr int rowsOfPage = 20;
@@ -28,8 +28,8 @@ struct DuelRecord {
     int fights = 0, streak = 0, bestStreak = 0;  // today: duels, wins in a row so far, and the longest row of wins
     std::vector<int> takenChests;                // today's, by number of wins
     std::vector<int> owedChests;                 // earned on an earlier day and not taken
-    int yesterday = 0;  // yesterday's stage, which decides today's reward; 0: no duel before today
-    bool hasReward = false;
+    int yesterday = 0;       // yesterday's stage, which decides today's reward; 0: no duel before today
+    bool hasReward = false;  // today's was taken
     int owedStage = 0;       // stage of an earlier reward that the player didn't take; 0: none
     bool hasFought = false;  // ever
     PlayerId rival{};        // the opponent in a duel that isn't decided yet
@@ -53,7 +53,7 @@ static int pointsOfStage(int stage) {
     return row ? row->maxscore : 0;
 }
 
-// A full stage leads to the next one. Nobody drops to a lower stage.
+// Enough points lead to the next stage. Nobody drops to a lower one.
 static void addScore(DuelRecord& record, int score) {
     record.score = std::max(0, record.score + score);
     while (pointsOfStage(record.stage) > 0 && record.score >= pointsOfStage(record.stage))
@@ -168,7 +168,7 @@ static void payOwed(Player& player) {
 // ---- duels
 
 struct DuelNotes {
-    Scope search;              // ends when an opponent is found
+    Scope search;              // holds its timer
     PlayerId found{}, last{};  // the opponent of the current search, and of the one before
 };
 

@@ -24,7 +24,7 @@ using namespace AttackCityDefine;
 
 constexpr int siegeSeconds = 300, siegeTower = 2510201;
 constexpr int campOfDefenders = 11, campOfAttackers = 12;
-constexpr int maxBots = 5;                 // on each side
+constexpr int playersPerSide = 5;          // bots fill each side up to this
 constexpr int attackersPerSkirmisher = 3;  // one in so many attackers fights players, not towers
 constexpr int damageDivisor = 7;           // between players
 constexpr int maxHitsToKill = 30;          // by a real player
@@ -85,11 +85,11 @@ struct SiegeBattle : Battle {
     }
 
     void onEnter(Player& one) override {
-        bool isFirst = !isTimed_ && !one.isBot();
+        bool isFirst = !isClockRunning_ && !one.isBot();
         if (isFirst) endTime = game.now() + soFar().secondsLeft;  // even if the siege's hours end earlier
         Battle::onEnter(one);
         if (isFirst) {
-            isTimed_ = true;
+            isClockRunning_ = true;
             every(1, [this] {
                 saveState();
                 tellTarget();
@@ -180,7 +180,7 @@ struct SiegeBattle : Battle {
 
     bool healTower(Player& defender, Payment payment) {
         const TowerPrices* prices = towerPrices(worldLevel(game));
-        Monster* tower = standing();
+        Monster* tower = nextTowerMonster();
         if (!prices || !tower) return false;
         SiegeService& service = scoreRecordOf(defender);
         if (payment == PAY_GOLD && service.goldTimes >= ARROW_EXCHANGE_MAX_TIMES) return false;
@@ -192,7 +192,7 @@ struct SiegeBattle : Battle {
     }
     int goldTimesOf(Player& one) { return scoreRecordOf(one).goldTimes; }
     bool isTowerWhole() {
-        const Monster* tower = standing();
+        const Monster* tower = nextTowerMonster();
         return tower && tower->data.hp == tower->data.maxHp;
     }
 
@@ -234,7 +234,7 @@ private:
     bool isTowerBreaker(Player& one) const {
         const TransformationRow* car = conf::figure_cfg().find(scoreRecordOf(one).car);
         const SkillRow* skill = car ? conf::skill().find(car->skill_list.at(1)) : nullptr;
-        return skill && coolDown(one, *skill) == skill->cd;
+        return skill && cooldownLeft(one, *skill) == skill->cd;
     }
 
     Spot homeOf(Side side) { return spot(SIEGE_MAP, isDefendSide(side) ? "east" : "west"); }
@@ -299,7 +299,7 @@ private:
             return std::ranges::count_if(players(), [&](Player* one) { return isDefendSide(sides_[one]) == defends; });
         };
         auto bringOne = [&](bool defends) {
-            if (count(defends) > count(!defends) || count(defends) >= maxBots) return false;
+            if (count(defends) > count(!defends) || count(defends) >= playersPerSide) return false;
             auto next = std::ranges::find_if(
                 free, [&](Player* one) { return defends ? isDefendSide(sideOf(*one)) : isAttackSide(sideOf(*one)); });
             if (next == free.end()) return false;
@@ -321,7 +321,7 @@ private:
 
     // Without a real attacker most attacking bots go for the tower, so that the defending player has to stop them.
     void attackTower() {
-        Monster* tower = standing();
+        Monster* tower = nextTowerMonster();
         if (!tower || isLed()) return;
         int number = 0;
         for (Player* one : players()) {
@@ -333,7 +333,7 @@ private:
         auto next = std::ranges::find(towers_, false, &Tower::isBroken);
         return next == towers_.end() ? nullptr : &*next;
     }
-    Monster* standing() {
+    Monster* nextTowerMonster() {
         const Tower* next = nextTower();
         for (Monster* tower : alive(siegeTower)) {
             if (next && tower->actorId() == next->id) return tower;
@@ -342,7 +342,7 @@ private:
     }
 
     SC_ATTACK_CITY_TRACE_MONSTER_INFO target() {
-        Monster* tower = standing();
+        Monster* tower = nextTowerMonster();
         if (!tower) return {siegeTower, 0, towers_.back().at.x, towers_.back().at.y};  // all are destroyed
         double percent = 100.0 * double(tower->data.hp) / double(tower->data.maxHp);
         return {siegeTower, std::max(1.0, percent), nextTower()->at.x, nextTower()->at.y};
@@ -398,7 +398,7 @@ private:
 
     int level_ = 0;  // level of the towers; 0: nobody has come yet
     std::int64_t hoursEnd_ = 0;
-    bool isTimed_ = false;
+    bool isClockRunning_ = false;
     std::map<Player*, Side> sides_;
     std::vector<Tower> towers_;
     SiegeTowerValues plain_;  // values of a tower at its first level
@@ -408,12 +408,12 @@ private:
 std::int64_t siegeEnd(Game& game) {
     SiegeBattle* battle = game.running<SiegeBattle>();
     if (!battle || !battle->hasBegun()) return 0;
-    // the battle's time starts when the first player arrives
+    // endTime is too late until the first player has arrived
     return std::min(battle->endTime, game.now() + siegeSeconds);
 }
 
-// Ends a siege whose hours are over. If anybody has fought, it is decided. Otherwise it is postponed if players of
-// either side are online, or nobody at all, as after a restart; with only others online, the city is held.
+// Ends a siege whose hours are over. If anybody has fought, it is decided. Otherwise the siege is postponed. But if only
+// players of neither side are online, the city is held.
 static void settleAbandonedSiege(Game& game) {
     SiegeSoFar& siege = game.world<SiegeSoFar>();
     if (siege.until == 0 || game.now() < siege.until || siegeEnd(game)) return;

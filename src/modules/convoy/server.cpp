@@ -80,10 +80,10 @@ struct Ambush {
     bool hasSeenAny = false;
 };
 
-struct EscortsAsTold {
+struct EscortNotes {
     std::set<PlayerId> untold;           // players who logged in during an escort, and aren't on a map yet
     std::set<PlayerId> bots;             // escorting or guarding
-    std::map<PlayerId, Ambush> robbers;  // players and bots
+    std::map<PlayerId, Ambush> robbers;  // bots
     std::int64_t nextBot = 0;            // when the next bot starts an escort
     bool hasRecalled = false;            // bots that were busy when the server stopped have been released
 };
@@ -131,7 +131,7 @@ static void setOut(Player& player, int colour) {
     escort.isBlessed = escort.isAmbushed = false;
     player.set(UPDATE_CONVOY_LEVEL, colour);
     tellStart(player, player);
-    if (player.isBot()) player.game.unsaved<EscortsAsTold>().bots.insert(player.id);
+    if (player.isBot()) player.game.unsaved<EscortNotes>().bots.insert(player.id);
 }
 
 static bool isIdle(Player& bot) {
@@ -149,7 +149,7 @@ static void sendRobber(Player& player) {
         if (robber->data.guildId == player.data.guildId || !isIdle(*robber)) continue;
         robber->set(UPDATE_PK_MODE, PK_MODE_ALL);
         robber->sendTo(ambush);
-        player.game.unsaved<EscortsAsTold>().robbers[robber->id] = {player.id};
+        player.game.unsaved<EscortNotes>().robbers[robber->id] = {player.id};
         return;
     }
 }
@@ -221,7 +221,7 @@ static void endGuard(Player& owner, ConvoyEnding ending, int colour, const std::
 }
 
 static void callOffRobbers(Game& game) {
-    for (auto [id, ambush] : std::exchange(game.unsaved<EscortsAsTold>().robbers, {})) {
+    for (auto [id, ambush] : std::exchange(game.unsaved<EscortNotes>().robbers, {})) {
         Player& robber = *game.find(id);
         robber.set(UPDATE_PK_MODE, PK_MODE_PEACE);
         goHome(robber);
@@ -270,7 +270,7 @@ static void rob(Player& robber, Player& owner) {
 
 static void hearOfDeath(Player& player, const Deed& deed) {
     if (deed.what != Did::die) return;
-    const auto& robbers = player.game.unsaved<EscortsAsTold>().robbers;
+    const auto& robbers = player.game.unsaved<EscortNotes>().robbers;
     if (auto his = robbers.find(player.id); his != robbers.end()) {
         escortOf(*player.game.find(his->second.owner)).isAmbushed = false;
     }
@@ -315,7 +315,7 @@ static void joinAsGuard(Player& guard, Player& owner) {
     escortOf(guard).guards = owner.id;
     owner.send(SC_CONVOY_ACK{guard.data.playerName});
     tellStart(guard, owner);
-    if (guard.isBot()) guard.game.unsaved<EscortsAsTold>().bots.insert(guard.id);
+    if (guard.isBot()) guard.game.unsaved<EscortNotes>().bots.insert(guard.id);
 }
 
 // The bot of the owner's guild that is nearest to him in power comes to guard him.
@@ -370,7 +370,7 @@ static void letBotEscort(Player& player, bool isMate) {
 }
 
 static void letBotsEscort(Game& game) {
-    std::int64_t& next = game.unsaved<EscortsAsTold>().nextBot;
+    std::int64_t& next = game.unsaved<EscortNotes>().nextBot;
     if (!game.lively || !isEscortHour(game) || game.now() < next) return;
     next = game.now() + secondsBetweenBots;
     std::vector<Player*> online = game.online();
@@ -381,13 +381,13 @@ static void letBotsEscort(Game& game) {
 // The robber disappears when the server stops. It comes back unless it was killed.
 static void renewAmbush(Player& player) {
     const Escorting& escort = escortOf(player);
-    if (escort.colour && escort.isAmbushed && player.game.unsaved<EscortsAsTold>().robbers.empty()) sendRobber(player);
+    if (escort.colour && escort.isAmbushed && player.game.unsaved<EscortNotes>().robbers.empty()) sendRobber(player);
 }
 
 // Robbers attack the lady's owner on sight, whatever else they are doing.
 static void attackEscorts(Game& game) {
     constexpr float sight = 450;
-    for (auto& [id, ambush] : game.unsaved<EscortsAsTold>().robbers) {
+    for (auto& [id, ambush] : game.unsaved<EscortNotes>().robbers) {
         Player& robber = *game.find(id);
         for (Player* owner : game.online()) {
             Spot his = robber.where(), owners = owner->where();
@@ -405,7 +405,7 @@ static void attackEscorts(Game& game) {
 
 static void endIfOverdue(Player& player) {
     const Escorting& escort = escortOf(player);
-    bool isUntold = player.game.unsaved<EscortsAsTold>().untold.contains(player.id);
+    bool isUntold = player.game.unsaved<EscortNotes>().untold.contains(player.id);
     if (escort.colour && player.game.now() >= escort.endsAt && !isUntold) endEscort(player, ConvoyEnding::failed);
 }
 
@@ -417,7 +417,8 @@ static void release(Player& bot) {
     if (bot.data.pkMode != PK_MODE_PEACE) bot.set(UPDATE_PK_MODE, PK_MODE_PEACE);
 }
 
-// Ends the guarding when the escort is over, even if the lady's owner is offline. Also moves bots that escort or guard.
+// Ends the guarding when the escort is over, even if the lady's owner is offline. Also ends bots'
+// escorts at the ferry, and lets guarding bots follow the owner.
 static void followEscort(Player& player) {
     Escorting& escort = escortOf(player);
     Player* owner = player.game.find(escort.guards);
@@ -440,7 +441,7 @@ static void recallBots(Game& game) {
 
 static void followEscorts(Game& game) {
     if (game.online().empty()) return;
-    EscortsAsTold& sent = game.unsaved<EscortsAsTold>();
+    EscortNotes& sent = game.unsaved<EscortNotes>();
     if (game.lively && !std::exchange(sent.hasRecalled, true)) recallBots(game);
     letBotsEscort(game);
     for (Player* player : game.online()) renewAmbush(*player);
@@ -463,11 +464,11 @@ static void resumeEscort(Player& player) {
     if (player.data.convoyLevel != escort.colour) player.set(UPDATE_CONVOY_LEVEL, escort.colour);
     tellToday(player);
     tellOffer(player);
-    if (escort.colour || escort.guards != PlayerId::None) player.game.unsaved<EscortsAsTold>().untold.insert(player.id);
+    if (escort.colour || escort.guards != PlayerId::None) player.game.unsaved<EscortNotes>().untold.insert(player.id);
 }
 
 static void hearOfArrival(Player& player, const Deed& deed) {
-    if (deed.what != Did::enterMap || !player.game.unsaved<EscortsAsTold>().untold.erase(player.id)) return;
+    if (deed.what != Did::enterMap || !player.game.unsaved<EscortNotes>().untold.erase(player.id)) return;
     const Escorting& escort = escortOf(player);
     if (escort.colour && player.game.now() >= escort.endsAt) endEscort(player, ConvoyEnding::failed, {}, mailEscortPay);
     else if (escort.colour) tellStart(player, player);

@@ -62,7 +62,7 @@ struct Updates {
     }
 };
 
-// A client that can be restarted on one user folder, against real servers.
+// A client that can be restarted on one user folder, with the stand-in's servers.
 struct Device {
     TempFolder user;
     server::StandIn standIn;
@@ -237,7 +237,7 @@ TEST(Update, OneWithADamagedFileIsFetchedAgain) {
     EXPECT_EQ(device.settle(), "LoginUI");
 }
 
-// The client can play with the damaged file, so it notices it only by comparing all files.
+// The client can play without this file, so it notices the damage only when it compares all files.
 TEST(Update, OneWithADamagedPictureIsFetchedAgain) {
     Updates updates;
     Device device(updates);

@@ -16,7 +16,7 @@ constexpr std::int64_t freeDigEvery = 1800, offersEvery = 7200, oreLifetime = 72
 constexpr std::int64_t secondsToNextTry = 60;  // if no mate was free to carry the ore
 constexpr int offersAtOnce = 4, maxWaiting = 5;
 
-struct Mine {
+struct Mine {  // ore that a player has dug
     PlayerId owner{};
     GuildId guild{};  // the guild whose members see the ore
     int kind = 0;
@@ -30,7 +30,7 @@ struct Mine {
     const MiningRow& row() const { return conf::mining_config().at(kind); }
 };
 
-struct MineCall {  // calls a mate, who comes after a while to carry the ore
+struct MineCall {  // a mate comes after a while to carry the ore
     PlayerId owner{};
     std::int64_t producedAt = 0, mateComesAt = 0;
     RECORD(owner, producedAt, mateComesAt)
@@ -57,7 +57,7 @@ struct Mines {
 
 struct Digging {  // a player's data
     int day = 0, digs = 0, carries = 0, refreshes = 0;
-    std::int64_t freeDigAt = 0, othersAt = 0, lastProduced = 0;
+    std::int64_t freeDigAt = 0, othersAt = 0, lastProduced = 0;  // othersAt: when new offers come
     std::vector<MineOffer> offers;
     void newDay() { digs = carries = refreshes = 0; }
     RECORD(day, digs, carries, refreshes, freeDigAt, othersAt, lastProduced, offers)
@@ -82,6 +82,7 @@ static int rollKind(Game& game) {
     return conf::mining_config().rows().front().id;
 }
 
+// A unique time: packets identify the player's ore by it.
 static std::int64_t newProduceTime(Player& player) {
     Digging& digging = player.get<Digging>();
     return digging.lastProduced = std::max(player.game.now(), digging.lastProduced + 1);
@@ -311,7 +312,7 @@ static void mailToFormerMembers(Game& game) {
 
 // ---- mates
 
-// So that there is always ore to carry.
+// Ensures that there is ore to carry.
 static void addOreOfBots(Player& player) {
     constexpr int wanted = 3;
     Game& game = player.game;
@@ -324,7 +325,7 @@ static void addOreOfBots(Player& player) {
         auto isHis = [&](const Mine& one) { return one.owner == mate->id; };
         bool mayDig = mate->isBot() && !guild->member(mate->id)->awaySince;
         if (!mayDig || std::ranges::any_of(mines(game), isHis)) continue;
-        int kind = 1 + int((std::int64_t(mate->id) + game.openDay()) % 3);  // not gold: bots carry that themselves
+        int kind = 1 + int((std::int64_t(mate->id) + game.openDay()) % 3);  // never gold
         putIntoList(*mate, kind, newProduceTime(*mate));
         --missing;
     }

@@ -39,8 +39,8 @@ bool Investment::isOnSale() const {
     return state == INVEST_STATE_1 && overTime > gameClock().getServerTime() && master().getOpenDays() > 0;
 }
 
-// The fund stays open until all awards are taken. The plan closes after its last day, when nothing can be taken any
-// more.
+// The fund stays open until all awards are taken. The plan closes on its last day, when nothing is left to
+// take.
 bool Investment::isOpen() const {
     if (state != INVEST_STATE_2) return isOnSale();
     Rows all = rows();

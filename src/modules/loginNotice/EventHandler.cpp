@@ -18,7 +18,7 @@ struct LoginNoticeInfo {  // kept after a lost connection
 };
 static LoginNoticeInfo& info() { return kept<LoginNoticeInfo>(); }
 
-// If there is none, the player is told so.
+// If no notice comes, the player is told.
 static void askAgain() {
     constexpr int textNoNotice = 130461;
     constexpr double patience = 5;

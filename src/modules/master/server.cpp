@@ -62,7 +62,7 @@ void setHalo(Player& player, int skillId) { player.send(SC_PLAYER_HALO_SKILL{pla
 static void tellSkills(Player& player) {
     if (int halo = haloOf(player)) player.send(SC_PLAYER_HALO_SKILL{halo});
     std::vector<SkillData> skills = skillsOf(player);
-    for (SkillData& skill : skills) skill.cd = coolDown(player, conf::skill().at(skill.skillId));
+    for (SkillData& skill : skills) skill.cd = cooldownLeft(player, conf::skill().at(skill.skillId));
     player.send(SC_PLAYER_SKILL_LIST{skills});
 }
 

@@ -34,12 +34,13 @@ static std::string modeKey() {
 
 static void setPkMode(std::int64_t mode) { network().sendMsg(CS_PLAYER_CHANGE_PK_MODE{int(mode)}); }
 
-void Battlefields::noteOutside() {
+void Battlefields::noteRiding() {
     if (!wasRiding_) wasRiding_ = isRiding();
 }
 
-// After a login in the middle of a battle, the battle's mode is already set: only the first stored mode counts.
-void Battlefields::takeMode(int mode) {
+// The player's own mode is stored on disk, because the server keeps the battle's mode. After a login in the middle of a
+// battle, that mode is already set: only the first stored mode counts.
+void Battlefields::setBattleMode(int mode) {
     if (!store().has(modeKey())) store().setInteger(modeKey(), master().attributes().pkMode);
     store().flush();
     setPkMode(mode);
@@ -47,7 +48,7 @@ void Battlefields::takeMode(int mode) {
 
 // The connection may break before the server has changed the mode. So the stored mode is kept until the change is
 // confirmed, and the next map or login tries again.
-void Battlefields::giveModeBack() {
+void Battlefields::restoreMode() {
     if (!store().has(modeKey())) return;
     std::int64_t own = store().getInteger(modeKey());
     if (master().attributes().pkMode == own) forgetMode();
@@ -81,23 +82,22 @@ static void explain(const Battlefield& battlefield) {
 void Battlefields::onSetOut(const Event::MapChangeBegin& change) {
     if (!isOpenWorld(change.oldMapType) || isOpenWorld(change.mapType)) return;
     wasRiding_.reset();
-    noteOutside();
+    noteRiding();
     const Battlefield* there = find(change.mapType);
     if (there && there->isOnFoot) sceneProxy().playerDownRide();
 }
 
 void Battlefields::enter(const Battlefield& battlefield) {
-    if (!wasRiding_) noteOutside();  // onSetOut was missed, as the connection was lost
+    if (!wasRiding_) noteRiding();  // onSetOut was missed, as the connection was lost
     isInside_ = true;
     current_ = battlefield.map;
     kept<Openings>().set(battlefield.activity, Openings::Card::seen);  // so no notice invites him again when he leaves
     makeRoom(battlefield);
-    if (battlefield.pkMode) takeMode(*battlefield.pkMode);
+    if (battlefield.pkMode) setBattleMode(*battlefield.pkMode);
     if (!BattleDefine::WarSkillCnf(battlefield.map).empty())
         uiManager().openUI(Screen::WarSkillUI, int(battlefield.map));
     battlefield.enter();
-    // Auto-fight that began outside has the wrong targets here, or none: a war's camp has no enemy players. So it
-    // starts again with the battlefield's targets.
+    // Auto-fight that began outside has other targets, or none: it starts again with the battlefield's.
     bool isForHere = onHook().getTargetMonTid() > 0 && pursuits().current();
     if (onHook().getIsAutoBattle() && !isForHere) onHook().startHookByCondition();
     explain(battlefield);
@@ -118,12 +118,12 @@ void Battlefields::onMapChange(const Event::MapChange& change) {
     if (change.isReturn) return;
     if (isInside_ && change.oldMapType == current_) leave(change.mapType);
     bool isOpenNow = isOpenWorld(change.mapType), wasOpenBefore = isOpenWorld(change.oldMapType);
-    if (wasOpenBefore && !isOpenNow && !wasRiding_) noteOutside();  // onSetOut was missed, as the connection was lost
+    if (wasOpenBefore && !isOpenNow && !wasRiding_) noteRiding();  // onSetOut was missed, as the connection was lost
 }
 
 void Battlefields::onArrive(BattleDefine::MapType map) {
     const Battlefield* battlefield = find(map);
-    if (!battlefield) giveModeBack();
+    if (!battlefield) restoreMode();
     else if (isInside_) makeRoom(*battlefield);  // after a reconnect
     else enter(*battlefield);
 }

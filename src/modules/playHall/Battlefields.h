@@ -49,16 +49,15 @@ private:
     void enter(const Battlefield& battlefield);
     void leave(std::optional<BattleDefine::MapType> next);
 
-    void noteOutside();
-    void takeMode(int mode);
-    void giveModeBack();
+    void noteRiding();
+    void setBattleMode(int mode);
+    void restoreMode();
     void forgetMode();
 
     std::vector<Battlefield> all_;
     BattleDefine::MapType current_{};
     bool isInside_ = false;
-    // Whether the player was riding before he entered: he mounts again in the open country. His attack mode is
-    // restored, too. The server keeps that mode, so the old one is stored on disk.
+    // Whether the player was riding before he entered: then he mounts again in the open country.
     std::optional<bool> wasRiding_;
 };
 Battlefields& battlefields();

@@ -85,15 +85,15 @@ TEST(Settings, ASwitchChangedDuringADisconnectReachesTheServer) {
 
 TEST(Settings, HiddenEffectsIncludeThePetalsOfEachMap) {
     TestWorld game;
-    auto petalsHit = [] { return mainScene().getChild<Control>("weatherLayer")->getChildrenCount() > 0; };
-    EXPECT_TRUE(petalsHit());
+    auto arePetalsShown = [] { return mainScene().getChild<Control>("weatherLayer")->getChildrenCount() > 0; };
+    EXPECT_TRUE(arePetalsShown());
     Settings::setSettings(SETTINGS_ID_MASK_EFFECT, true);
-    EXPECT_FALSE(petalsHit());
+    EXPECT_FALSE(arePetalsShown());
     game.server.command("go 102");
     game.run(2);
-    EXPECT_FALSE(petalsHit());
+    EXPECT_FALSE(arePetalsShown());
     Settings::setSettings(SETTINGS_ID_MASK_EFFECT, false);
-    EXPECT_TRUE(petalsHit());
+    EXPECT_TRUE(arePetalsShown());
 }
 
 TEST(Settings, ANewPictureComesBackFromTheServer) {

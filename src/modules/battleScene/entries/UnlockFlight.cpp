@@ -15,7 +15,7 @@ void UnlockFlight::onOpenFuncNotify(const Event::OpenFuncNotify& opened) {
         land(btnId, isMainBtn, guideId);
     };
     overlay->removeChildByName(flyingIcon);
-    // Other buttons are at the window's upper edge, so the skills can stay.
+    // Only the bottom row's buttons are hidden while the skills are shown.
     if (FuncOpenDefine::rowOf(btnId) == ROW_BOTTOM) BattleUIInterface::switchButton(false, true);
     auto& buttons = *hudPiece<FunctionButtons>();
     buttons.initEntryPos();

@@ -42,7 +42,7 @@ void PlayerHeadUIManager::build() {
     listen<Event::VipStateChange>(&PlayerHeadUIManager::refreshVip);
 }
 
-// The age mark that this edition must show.
+// The age mark that Vietnam requires.
 void PlayerHeadUIManager::add18Add() {
     Ref<Image> mark = hero->add(Image::createWithFrame("18Add", "BattleUI.adult"));
     mark->setPosition(hero->getChild("buff4")->getPosition() + Vec2{0, -30});
@@ -89,13 +89,13 @@ void PlayerHeadUIManager::refreshLevel() {
     if (rises) levellabel->runAction(sequence(scaleTo(0.2f, 2), scaleTo(0.2f, 1)));
 }
 
-static std::string inThousands(std::int64_t number) {  // 128,560
+static std::string withCommas(std::int64_t number) {
     std::string digits = std::to_string(number);
     for (int at = int(digits.size()) - 3; at > 0; at -= 3) digits.insert(std::size_t(at), ",");
     return digits;
 }
 
-void PlayerHeadUIManager::refreshFight() { fightlabel->setString(inThousands(player().fight)); }
+void PlayerHeadUIManager::refreshFight() { fightlabel->setString(withCommas(player().fight)); }
 
 void PlayerHeadUIManager::refreshVip() {
     for (int milestone : {1, 5, 10}) {

@@ -56,7 +56,7 @@ void ExamRanking::updateRankList() {
     }, {.jumpToTop = false});
 }
 
-// ---- the box
+// ---- the award's box
 
 void ExamRanking::updateRewardStatus() {
     using namespace engine;

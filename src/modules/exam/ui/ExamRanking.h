@@ -11,14 +11,14 @@ public:
     explicit ExamRanking(Panel& screen) : screen_(screen) {}
     void build();
     void begin();
-    void showOwn();  // shows the player's rank and score
+    void showOwn();  // the player's rank and score
     void updateRankList();
     void updateRewardStatus();
 
     Bound nodes;
 
 private:
-    void onShowRankUI();
+    void onShowRankUI();  // claims the award if it is ready
     void takeAward();
 
     Panel& screen_;

@@ -12,7 +12,7 @@ namespace {
 
 constexpr float GUIDE_EQUIP_TIME1 = 0.8f, GUIDE_EQUIP_TIME2 = 0.8f, GUIDE_EQUIP_TIME3 = 1, GUIDE_EQUIP_TIME4 = 0.2f;
 constexpr float newPieceHeight = 300;
-constexpr Vec2 overButton{0, 100};  // above the button; the panel flies in a curve through this point
+constexpr Vec2 overButton{0, 100};  // from the button: the panel's curve bends towards this point
 
 // The player's eight pieces of equipment fly out of the character button. The new piece flies into its slot among them,
 // and then they all return.

@@ -22,7 +22,7 @@ private:
     void showOthers();
     std::string otherKinds() const;
     std::string otherGivers() const;
-    void leave();
+    void leave();  // when the countdown ends
     void chatWithGiver();
     void giveBack();
 

@@ -56,7 +56,7 @@ void HeroSkillUI::onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
     refreshView();
 }
 
-// Only passive skills are raised with books. In their place, active ones show how far they are practised.
+// Passive skills are raised with books. Active ones show the player's practice instead.
 void HeroSkillUI::refreshView() {
     constexpr int readyEffect = 34025;
     board_.showLearnt();
