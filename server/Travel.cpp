@@ -227,8 +227,7 @@ static void giveFlights(Player& player) {
     player.set(UPDATE_FLY_LEFT_COUNT, conf::systemParam(paramFreeFlights));
 }
 
-// An automatic quest flies as well, and its packet doesn't SPEND. So the boots are taken with takeUnit(), which doesn't
-// require that.
+// Automatic quests fly, too, so the packet isn't marked SPENDS. takeItem() needs that mark, takeUnit() doesn't.
 static bool takeBoots(Player& player) {
     const std::vector<BagUnit>& bag = unitsOf(player, BagType::BAG);
     auto boots = std::ranges::find(bag, ItemTId::Boot, &BagUnit::itemTId);

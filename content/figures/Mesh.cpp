@@ -17,7 +17,7 @@ struct Builder {
     const Pose& pose;
     Mesh& mesh;
 
-    // Joins the last rows x columns corners to a net.
+    // Joins rows x columns corners, from `first` on, to a net.
     void net(int first, int rows, int columns, bool closed) {
         for (int r = 0; r + 1 < rows; r++)
             for (int i = 0; i + !closed < columns; i++) {

@@ -17,7 +17,7 @@ struct Mesh {
     struct Piece {  // one part of the figure
         int paint;
         int firstFace;
-        bool mark, front, open;
+        bool mark, front, open;  // open: also visible from inside
         float lift;
     };
     struct Mark {  // eyes, mouth, signs

@@ -32,7 +32,7 @@ public:
 
 private:
     Work& work;
-    int rowCount = 0;  // counts the parts of a row, which stand between a first and a last one
+    int rowCount = 0;  // how many parts the current `row` makes; 0: there is none
     std::vector<Part> rowStart;
     int rowSeen = 0, sides = 1;
     std::string only;

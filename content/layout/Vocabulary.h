@@ -1,6 +1,6 @@
 #pragma once
-// The words that layout files define: macros, text styles and colours. A macro's body may use other macros. Its first
-// line also gets the name, size, place and style that a use has.
+// The words that layout files define: macros, text styles and colours. A macro's body may use other macros. The
+// name, size, place and style of a macro's use go to the first line of its body.
 
 #include "content/layout/Words.h"
 
@@ -8,7 +8,7 @@
 
 namespace content::layout {
 
-// A line after its words were told apart by kind, and its macros expanded.
+// A line whose words are sorted by kind, and whose macros are expanded.
 struct Element {
     Place place;
     std::string name, kind;

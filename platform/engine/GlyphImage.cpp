@@ -14,7 +14,7 @@ namespace engine {
 
 using Bytes = std::vector<std::uint8_t>;
 
-// Each pixel gets the highest cover within the radius. The outer pixels must be empty, as far as that reaches.
+// Each pixel gets the highest cover within the radius. The image needs an empty border of that width.
 static void spread(Bytes& cover, int width, float radius) {
     const int reach = int(std::lround(radius)), size = int(cover.size());
     Bytes wide = cover, wider(cover.size()), spread = cover;
@@ -48,7 +48,7 @@ static Bytes smaller(const Bytes& fine, int width, int height, int times) {
     return cover;
 }
 
-// Twice gives a soft edge.
+// Two passes give a soft edge.
 static void blur(Bytes& cover, int width, int height, int radius) {
     auto along = [&](int lines, int nextLine, int length, int step) {
         Bytes line(std::size_t(length) + 2 * radius + 1);

@@ -252,16 +252,16 @@ void App::playStory(Hand& hand) {
         max = std::max(max, peak);
         return peak >> 20;
     };
-    double early = 0;
-    bool hasSeenMost = false;  // stays false if the character starts in a later chapter: then memory isn't compared
+    double earlyMemory = 0;
+    bool hasStartedEarly = false;  // otherwise memory isn't compared
     story.onNewTask = [&](int taskId) {
         std::printf("%5.1f min  quest %d, power %d, %zu MB of textures, at most %zu since the last\n", minutes(),
                     taskId, int(master().attributes().fight), textures().bytes() >> 20, tellPeak());
         std::fflush(stdout);
         const ChapterRow* chapter = conf::chapter().find(taskId);
         if (!chapter) return;
-        if (chapter->chapterid <= settledChapter) hasSeenMost = true;
-        else if (early == 0 && hasSeenMost) early = neededMemory();
+        if (chapter->chapterid <= settledChapter) hasStartedEarly = true;
+        else if (earlyMemory == 0 && hasStartedEarly) earlyMemory = neededMemory();
     };
     int taken = 0;
     if (!options_.pictures.empty()) {
@@ -274,10 +274,11 @@ void App::playStory(Hand& hand) {
     tellPeak();
     std::printf("%5.1f min  the end; at most %zu MB of textures\n", minutes(), max >> 20);
     require(max <= maxTextures, "too many textures");
-    if (early > 0) {
-        double late = neededMemory();
-        std::printf("The process takes %.0f MB, and took %.0f MB after chapter %d\n", late, early, settledChapter);
-        require(late <= early * maxGrowth, "the process has grown");
+    if (earlyMemory > 0) {
+        double lateMemory = neededMemory();
+        std::printf("The process takes %.0f MB, and took %.0f MB after chapter %d\n", lateMemory, earlyMemory,
+                    settledChapter);
+        require(lateMemory <= earlyMemory * maxGrowth, "the process has grown");
     }
     client_->reach("story");
 }

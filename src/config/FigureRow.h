@@ -6,7 +6,7 @@
 #include <optional>
 
 // How something that a player wears, rides or keeps is drawn:
-// "dress", "arms_model", "wing_model", "mount_model" and the like share these rows.
+// "dress", "arms_model", "wing_model", "mount_model" and the like are tables of such rows.
 struct FigureRow {
     int id = 0;
     int res_id = 0;                                  // a model of the table frame; for magic weapons, an effect
@@ -35,7 +35,7 @@ struct StepAward : Award {
     bool isFor(std::int64_t playersSex) const { return sex == everybody || sex == playersSex; }
 };
 Awards awardsFor(std::int64_t playersSex, const std::vector<StepAward>& all);
-// A step of a growth line: "horse", "pet_armour_data" and their like. They count from 1, without gaps.
+// A step of a growth line: "horse", "pet_armour_data" and their like. Ids count from 1, without gaps.
 struct StepRow {
     int id = 0;
     int figure = 0;                   // its appearance

@@ -9,7 +9,7 @@
 #include <string>
 #include <string_view>
 
-// A value in a text. Numbers have at most 14 digits: 25, 12.5
+// A value in a text. Fractions have at most 14 digits.
 class TextArg {
 public:
     TextArg(const std::string& text) : text(text) {}

@@ -28,8 +28,7 @@ const RuneSlot* getSlotByPos(int pos);
 BagUnit getRuneUnitByPos(int pos);  // the rune in a slot; itemTId 0: empty
 bool isHoleFunctionOpen(int pos);
 
-// For the current state of the rune's growth line.
-std::int64_t getRuneSorce(const BagUnit& unit);
+std::int64_t getRuneSorce(const BagUnit& unit);  // the rune's power, with its growth line as it is now
 RUNE_EQUIP_STATE getRuneEquipStateByUnit(const BagUnit& unit);
 bool isWorthWearing(const BagUnit& unit);  // the rune's slot is empty, or has a worse rune
 bool isBestInBag(const BagUnit& rune);     // among the runes for the same slot

@@ -24,7 +24,7 @@ namespace Fights = earlier::Fights;
 
 class EarlierSceneProxy final : public SceneProxyInterface {
     static BattleScene* root() { return earlier::battleScene(); }
-    static Player* figure() { return root() ? root()->getPlayer() : nullptr; }
+    static Player* hero() { return root() ? root()->getPlayer() : nullptr; }
 
     // ---- commands
     bool playerMoveTo(std::optional<int> mapId, Vec2 to, WalkOptions walk) override {
@@ -45,55 +45,55 @@ class EarlierSceneProxy final : public SceneProxyInterface {
     void playerUpRide() override { BattleInterface::playerUpRide(); }
     void playerDownRide() override { BattleInterface::playerDownRide(); }
     void playerUpdateDirection(Vec2 towards) override {
-        if (figure()) figure()->updateDirection(towards);
+        if (hero()) hero()->updateDirection(towards);
     }
     void playerFlyIntoMap(Call<void()> onEnd) override { Flights::flyIntoMapCreate(std::move(onEnd)); }
     void mazeJump(Vec2 to) override { PlayerManager::mazeJump(to); }
 
     void useSkill(int skillId) override { Fights::attackWith(skillId); }
     void playerAutoCollect(ActorId thing) override {
-        if (!figure()) return;
+        if (!hero()) return;
         setPlayerTargetId(thing);
         Fights::playerUseSkill(BattleDefine::COLLECT_SKILL_ID);
     }
     void setPlayerTargetId(ActorId id) override {
-        if (figure()) figure()->setTargetObj(root()->getObj(id));
+        if (hero()) hero()->setTargetObj(root()->getObj(id));
     }
     void resetPlayerTargetId() override { setPlayerTargetId(ActorId::None); }
     void playerChangeTarget(bool showMsg) override {
         constexpr int textNoTarget = 86100;
-        if (!figure()) return;
-        if (earlier::Obj* next = earlier::TargetManager::getTabTarget()) figure()->setTargetObj(next);
-        else if (showMsg && !figure()->getTargetObj()) say(textNoTarget);
+        if (!hero()) return;
+        if (earlier::Obj* next = earlier::TargetManager::getTabTarget()) hero()->setTargetObj(next);
+        else if (showMsg && !hero()->getTargetObj()) say(textNoTarget);
     }
     void playerRelive(ActorId id, Vec2 at, std::int64_t hp) override {
         PlayerVo* player = sceneModel().getPlayer(id);
-        if (player && player->isMainPlayer() && figure()) figure()->playerRelive(sceneModel().getStandingPlace(at), hp);
+        if (player && player->isMainPlayer() && hero()) hero()->playerRelive(sceneModel().getStandingPlace(at), hp);
     }
     void playerRiseWhereHeLies() override {
-        if (figure() && getPlayer()->isDead()) figure()->playerRelive(figure()->getPosition(), getPlayer()->getMaxHp());
+        if (hero() && getPlayer()->isDead()) hero()->playerRelive(hero()->getPosition(), getPlayer()->getMaxHp());
     }
     void playerUpdateTitle() override {
-        if (figure()) figure()->refreshLooks();
+        if (hero()) hero()->refreshLooks();
     }
     void playerShowEffect(int effectId) override {
-        if (figure()) EffectAnimationRo::playOnce(effectId, *figure());
+        if (hero()) EffectAnimationRo::playOnce(effectId, *hero());
     }
     void petSay(const std::string& markup, float seconds) override {
-        auto* pet = figure() ? dynamic_cast<earlier::ScenePet*>(figure()->getPet()) : nullptr;
+        auto* pet = hero() ? dynamic_cast<earlier::ScenePet*>(hero()->getPet()) : nullptr;
         if (pet) pet->speak(markup, seconds);
     }
 
     // ---- the main player's state
     MainPlayerVo* getPlayer() const override { return sceneModel().getMainPlayer(); }
     std::optional<Vec2> getPlayerPosition() const override {
-        return figure() ? std::optional(figure()->getPosition()) : std::nullopt;
+        return hero() ? std::optional(hero()->getPosition()) : std::nullopt;
     }
     std::optional<StateConsts::States> getPlayerState() const override {
-        if (!figure()) return std::nullopt;
-        if (figure()->getIsFlyMap()) return StateConsts::States::Fly;
-        if (figure()->getIsCollecting()) return StateConsts::States::Gather;
-        switch (figure()->getState()) {
+        if (!hero()) return std::nullopt;
+        if (hero()->getIsFlyMap()) return StateConsts::States::Fly;
+        if (hero()->getIsCollecting()) return StateConsts::States::Gather;
+        switch (hero()->getState()) {
         case BattleDefine::ROLE_STATE_NIL:
         case BattleDefine::ROLE_STATE_WAIT:
         case BattleDefine::ROLE_STATE_SING: return StateConsts::States::Idle;
@@ -105,10 +105,10 @@ class EarlierSceneProxy final : public SceneProxyInterface {
         }
         return std::nullopt;
     }
-    bool playerIsChangeMapIng() const override { return figure() && figure()->getIsChangeMapIng(); }
-    bool playerIsAutoFindPath() const override { return figure() && figure()->getIsAutoFindPath(); }
+    bool playerIsChangeMapIng() const override { return hero() && hero()->getIsChangeMapIng(); }
+    bool playerIsAutoFindPath() const override { return hero() && hero()->getIsAutoFindPath(); }
     BattleDefine::RideState getPlayerRideState() const override {
-        return figure() ? getPlayer()->getIsRide() : BattleDefine::ROLE_RIDE_STATE_DOWN;
+        return hero() ? getPlayer()->getIsRide() : BattleDefine::ROLE_RIDE_STATE_DOWN;
     }
     bool getRideIsChanging() const override { return false; }  // the server's answer changes it at once
     bool isInNpcTalk(int mapId, int npcId) const override { return BattleInterface::isInNpcTalk(mapId, npcId); }
@@ -118,12 +118,12 @@ class EarlierSceneProxy final : public SceneProxyInterface {
     bool isCanFlyTo(Vec2 to, std::optional<int> mapId, bool showMsg) const override {
         return PlayerManager::isCanFlyMap(to, mapId, showMsg);
     }
-    bool hasPet() const override { return figure() && figure()->getPet(); }
-    const engine::Node* getPlayerFigure() const override { return figure(); }
+    bool hasPet() const override { return hero() && hero()->getPet(); }
+    const engine::Node* getPlayerFigure() const override { return hero(); }
 
     // ---- other actors
     ActorId getPlayerTargetId() const override {
-        earlier::Obj* target = figure() ? figure()->getTargetObj() : nullptr;
+        earlier::Obj* target = hero() ? hero()->getTargetObj() : nullptr;
         return target ? target->getObjId() : ActorId::None;
     }
     ActorVo* getRoleByRoleId(ActorId id) const override {
@@ -153,7 +153,7 @@ class EarlierSceneProxy final : public SceneProxyInterface {
     }
 
     void addSceneDrop(const DropData& drop) override {
-        if (figure()) root()->addSceneDrop(drop);
+        if (hero()) root()->addSceneDrop(drop);
     }
 
     // ---- pictures of the world

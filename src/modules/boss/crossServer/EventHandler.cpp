@@ -14,7 +14,7 @@
 #include "qkgame/SceneEvents.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
-static constexpr int middleMap = MapTypeUtil::CROSS_BOSS_TEMP_MAP_ID;
+static constexpr int middleMap = MapTypeUtil::CROSS_BOSS_TEMP_MAP_ID;  // its exits lead to the bosses
 
 static CrossServerBossInfo& crossBosses() { return kept<CrossServerBossInfo>(); }
 static CrossServerBossTraceUI* trace() { return uiManager().opened<CrossServerBossTraceUI>(); }

@@ -76,7 +76,7 @@ void GamePage::stopRollRewardAni() {
     std::optional<FestivalReward> reward = std::exchange(record().unshown, {});
     if (!reward) return;
     markResult(*reward);
-    pay();
+    reportShown();
     uiManager().openUI(Screen::FestivalRewardUI, std::move(*reward));
 }
 

@@ -30,7 +30,7 @@ protected:
     // true: the animation goes on after the page is closed, because it has nearly ended
     virtual bool endsByItself() const { return false; }
     virtual void markResult(const FestivalReward&) {}  // even if the animation was skipped
-    virtual void pay() {}                              // tells the server that the draw is shown
+    virtual void reportShown() {}                      // the server then gives the prizes
     virtual void rewardClosed() {}
     virtual void refused() {}
 

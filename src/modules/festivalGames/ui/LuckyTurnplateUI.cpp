@@ -9,8 +9,8 @@
 #include "modules/master/Bag.h"
 
 static constexpr int sectors = 10;
-static constexpr float aSector = 360.f / sectors;
-static constexpr double aTick = 0.01;  // seconds
+static constexpr float sectorAngle = 360.f / sectors;
+static constexpr double secondsPerTick = 0.01;
 static constexpr float SCROLL_PER_ACCESS = 2, SCROLL_SPEED_MAX = 20, SCROLL_ONE_WAITTIME = 0.5f, SCROLL_TOP_TIME = 0.5f;
 
 static WheelState& wheelRecord() { return festivalGames().wheel; }
@@ -98,13 +98,13 @@ void LuckyTurnplateUI::drawPrizes(int count) {
     ask(CS_LUCKY_RANDOM{count});
 }
 
-void LuckyTurnplateUI::pay() { network().sendMsg(CS_LUCKY_AWARD{}); }
+void LuckyTurnplateUI::reportShown() { network().sendMsg(CS_LUCKY_AWARD{}); }
 
 // The sectors are in anticlockwise order.
 float LuckyTurnplateUI::angleOf(const GamePrize& prize) const {
     const std::vector<GamePrize>& list = record().rewardList;
     auto place = std::ranges::find(list, prize.awardId, &GamePrize::awardId) - list.begin();
-    return 360 - aSector * float(place);
+    return 360 - sectorAngle * float(place);
 }
 
 void LuckyTurnplateUI::startRollReward(const FestivalReward& reward) {
@@ -113,19 +113,19 @@ void LuckyTurnplateUI::startRollReward(const FestivalReward& reward) {
     speed_ = 0;
     ticksAtTop_ = 0;
     audioEngineManager().playEffect("wheel_start");
-    ticks_.start(aTick, [this, goal = angleOf(reward.list.front())] { return spin(goal); });
+    ticks_.start(secondsPerTick, [this, goal = angleOf(reward.list.front())] { return spin(goal); });
     openFrameEvent();
 }
 
 double LuckyTurnplateUI::spin(float goal) {
     speed_ = std::min(speed_ + SCROLL_PER_ACCESS, SCROLL_SPEED_MAX);
     if (speed_ == SCROLL_SPEED_MAX) ++ticksAtTop_;
-    if (ticksAtTop_ >= int(SCROLL_ONE_WAITTIME / aTick)) {
+    if (ticksAtTop_ >= int(SCROLL_ONE_WAITTIME / secondsPerTick)) {
         comeToRest(goal);
         return 0;
     }
     turnTo(pointer->getRotation() + speed_);
-    return aTick;
+    return secondsPerTick;
 }
 
 // Maps the share of the time to the share of the way: half the way after a sixth of the time, three quarters after half
@@ -163,13 +163,13 @@ void LuckyTurnplateUI::turnTo(float rotation) {
 }
 
 void LuckyTurnplateUI::refreshPointerSelect() {
-    float places = std::fmod(std::fmod(pointer->getRotation(), 360.f) + 360.f, 360.f) / aSector;
+    float places = std::fmod(std::fmod(pointer->getRotation(), 360.f) + 360.f, 360.f) / sectorAngle;
     int whole = int(places);
     int sector = places - float(whole) < 0.5f ? sectors + 1 - whole : sectors - whole;
     if (sector > sectors) sector = 1;
     if (sector_ == sector) return;
     sector_ = sector;
-    select->setRotation(-aSector * float(sector - 1));
+    select->setRotation(-sectorAngle * float(sector - 1));
     if (isRolling()) audioEngineManager().playEffect("wheel_tick");
 }
 

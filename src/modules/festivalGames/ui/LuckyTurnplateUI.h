@@ -22,7 +22,7 @@ private:
     void stopRoll() override;
     bool endsByItself() const override { return isBraking_; }
     void markResult(const FestivalReward& reward) override;
-    void pay() override;
+    void reportShown() override;
     void rewardClosed() override { refreshCostTypeView(); }
 
     float angleOf(const GamePrize& prize) const;

@@ -104,7 +104,7 @@ void SearchGoldUI::drawPrizes(int count) {
     ask(CS_SEARCHGOLD_RANDOM{count});
 }
 
-void SearchGoldUI::pay() { network().sendMsg(CS_SEARCHGOLD_AWARD{}); }
+void SearchGoldUI::reportShown() { network().sendMsg(CS_SEARCHGOLD_AWARD{}); }
 
 void SearchGoldUI::startRollReward(const FestivalReward& reward) {
     constexpr double firstDelay = 0.1, firstMore = 0.01;

@@ -30,7 +30,7 @@ private:
     void startRollReward(const FestivalReward& reward) override;
     void stopRoll() override;
     bool endsByItself() const override { return state_ == SCROLL_STATE_STOP; }
-    void pay() override;
+    void reportShown() override;
     void refused() override { normalScroll(); }
     void rewardClosed() override;
 

@@ -4,7 +4,7 @@
 #include "core/ui/Button.h"
 #include "qkgame/earlier/actors/Actors.h"
 
-// Two actors of staged fights. The buttons control the left actor, whose target is the right one.
+// Two actors of staged fights. Most buttons control the left one, whose target is the other.
 class GalleryFightPage : public Panel {
 public:
     using Panel::Panel;

@@ -209,7 +209,7 @@ void DragListUI::requestOffers(int pay) {
     network().sendMsg(CS_REQ_REFRESH{pay});
 }
 
-void DragListUI::askForGoldMine(Call<void()> goOn) {
+void DragListUI::askBeforeLosingGoldMine(Call<void()> goOn) {
     constexpr int textQuestion = 71554;
     if (!guildMineInfo().miningInfo) return;
     const std::vector<MineOffer>& offers = guildMineInfo().miningInfo->mineList;
@@ -226,13 +226,13 @@ void DragListUI::askForGoldMine(Call<void()> goOn) {
 }
 
 void DragListUI::refreshFree() {
-    askForGoldMine([this] { requestOffers(0); });
+    askBeforeLosingGoldMine([this] { requestOffers(0); });
 }
 
 void DragListUI::refreshByGold() {
     if (!guildMineInfo().hasDigsLeft()) return say(textNoneLeft);
     if (!master().checkGold(GuildMineDefine::REFRESH_COST())) return;
-    askForGoldMine([this] {
+    askBeforeLosingGoldMine([this] {
         constexpr int textQuestion = 71551;
         TipsUI2::showTopTips(scope(), {.text = lang(textQuestion, goldPrice(GuildMineDefine::REFRESH_COST())),
                                        .validWhile = sameOffers(),

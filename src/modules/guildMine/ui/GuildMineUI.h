@@ -47,7 +47,7 @@ private:
     void dig(const MineOffer& offer, std::int64_t price);
     void refreshFree();
     void refreshByGold();
-    void askForGoldMine(Call<void()> goOn);
+    void askBeforeLosingGoldMine(Call<void()> goOn);
     void requestOffers(int pay);
 
     Child<Label> txtCount{this, "txtCount"}, txtFreeTime{this, "txtFreeTime"}, txtFreeTimeTip{this, "txtFreeTimeTip"};

@@ -24,7 +24,7 @@ static bool isLeap(const MovePoint& point) {
     return point.type == BattleDefine::ROLE_MOVE_TYPE_JUMP || point.type == BattleDefine::ROLE_MOVE_TYPE_DOUBLE_JUMP;
 }
 
-// One report holds two steps in a row, or two jumps.
+// A report has one point of the way, or two steps, or two jumps.
 void Player::synchronizePlayerMove(std::span<const MovePoint> way) {
     using namespace BattleDefine;
     if (way.empty()) return;

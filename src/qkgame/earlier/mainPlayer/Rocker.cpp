@@ -1,4 +1,4 @@
-// The joystick of the earlier world: he runs where it points, and slides along obstacles.
+// The joystick of the earlier world: the player runs where it points, and slides along obstacles.
 
 #include "core/Client.h"
 #include "core/utils/Math.h"
@@ -17,13 +17,13 @@ using namespace BattleDefine;
 namespace earlier::PlayerManager {
 
 static Player* driven() { return battleScene() ? battleScene()->getPlayer() : nullptr; }
-static bool isInFlight(const Player& he) { return he.getIsChangeMapIng() || he.getIsFlyMap(); }
+static bool isInFlight(const Player& player) { return player.getIsChangeMapIng() || player.getIsFlyMap(); }
 
 // ---- sliding
 
 using Ways = std::vector<Direction>;  // up, down, left or right; the first free one is taken
 
-// `slope` is 0 for straight up or down, and positive if both coordinates grow or shrink.
+// `slope` is in degrees: 0 for straight up or down, positive if both coordinates grow or shrink.
 static Ways slideDirections(Direction facing, float slope) {
     auto upright = [slope](Direction left, Direction on, Direction right) -> Ways {
         return {slope <= -10 ? left : slope >= 10 ? right : on};
@@ -58,14 +58,14 @@ static Vec2 stepOf(Direction direction) {
     }
 }
 
-static std::optional<Vec2> slidePoint(const Player& he, Vec2 aim) {
+static std::optional<Vec2> slidePoint(const Player& player, Vec2 aim) {
     constexpr float aside = 15, ahead = 80, shortlyAhead = 30;
-    Vec2 at = he.getPosition(), way = aim - at;
+    Vec2 at = player.getPosition(), way = aim - at;
     if (way.y == 0) return {};
     float slope = std::atan(way.x / way.y) * 180 / std::numbers::pi_v<float>;
     for (Direction direction : slideDirections(Math::getDirectionByPoint(at, aim), slope)) {
         Vec2 step = stepOf(direction), to = at + step * aside;
-        if (direction == he.getDirection()) {
+        if (direction == player.getDirection()) {
             to = at + step * ahead;
             if (findPathUtil().findNotValidPoint(at, to)) to = at + step * shortlyAhead;
         }
@@ -74,63 +74,63 @@ static std::optional<Vec2> slidePoint(const Player& he, Vec2 aim) {
     return {};
 }
 
-// Lets him walk on the spot, against an obstacle.
-static void standInPlace(Player& he) {
-    if (he.getState() != ROLE_STATE_WAIT) he.resetToStand(true);
-    he.setState(ROLE_STATE_MOVE);
-    he.setDirty();
+// For a player who walks against an obstacle.
+static void walkInPlace(Player& player) {
+    if (player.getState() != ROLE_STATE_WAIT) player.resetToStand(true);
+    player.setState(ROLE_STATE_MOVE);
+    player.setDirty();
 }
 
 // ---- the joystick
 
-static std::optional<Vec2> destinationOf(const Player& he, Vec2 aim) {
-    Vec2 at = he.getPosition();
+static std::optional<Vec2> destinationOf(const Player& player, Vec2 aim) {
+    Vec2 at = player.getPosition();
     bool isFree = battleScene()->getMap().isPixelAttainable(aim) && !findPathUtil().findNotValidPoint(at, aim);
     if (isFree) return aim;
     std::optional<Vec2> last = findPathUtil().findLastValidPoint(at, aim);
-    return last && *last != at ? last : slidePoint(he, aim);
+    return last && *last != at ? last : slidePoint(player, aim);
 }
 
 void playerRockerMove(Vec2 aim) {
-    Player* he = driven();
-    if (!he || isInFlight(*he)) return;
-    if (!he->getIsCanMove()) return he->setRockerCacheDirection(aim);
-    if (!std::exchange(he->isRockerMove, true)) {
+    Player* player = driven();
+    if (!player || isInFlight(*player)) return;
+    if (!player->getIsCanMove()) return player->setRockerCacheDirection(aim);
+    if (!std::exchange(player->isRockerMove, true)) {
         pursuits().onManualControl();
         clearSpanMapMove();
-        he->stopAutoFindPath();
-        he->isResetMoveToStand = false;
+        player->stopAutoFindPath();
+        player->isResetMoveToStand = false;
         eventBus().dispatch(Event::CloseTreasureGuide{});
     }
-    he->setTargetObj(nullptr);
-    he->setMoveOverHandleData({});
+    player->setTargetObj(nullptr);
+    player->setMoveOverHandleData({});
     Size map = battleScene()->getMap().getMapSize();
     aim = {std::clamp(aim.x, 0.0f, map.width), std::clamp(aim.y, 0.0f, map.height)};
-    he->lockChangeDirection = false;
-    he->updateDirection(aim);
-    he->lockChangeDirection = true;
-    if (Math::distance(he->getPosition(), aim) < ROLE_CHECK_STEP_LENGTH) return;
+    player->lockChangeDirection = false;
+    player->updateDirection(aim);
+    player->lockChangeDirection = true;
+    if (Math::distance(player->getPosition(), aim) < ROLE_CHECK_STEP_LENGTH) return;
 
-    std::optional<Vec2> to = destinationOf(*he, aim);
-    if (!to) return standInPlace(*he);
+    std::optional<Vec2> to = destinationOf(*player, aim);
+    if (!to) return walkInPlace(*player);
     std::vector<MovePoint> way{{.at = *to}};
-    he->synchronizePlayerMove(way);
-    he->walk(way);
+    player->synchronizePlayerMove(way);
+    player->walk(way);
 }
 
 void playerRockerStand() {
-    Player* he = driven();
-    if (!he) return;
-    he->isRockerMove = he->lockChangeDirection = false;
-    he->isResetMoveToStand = true;
-    if (isInFlight(*he)) return;
-    he->synchronizePlayerPosition();
-    if (he->getState() == ROLE_STATE_MOVE) he->resetToStand(true);
-    else he->resetMovePointList();
-    he->setMoveOverHandleData({});
-    std::optional<Vec2> sent = he->getLastSynchronizePoint();
-    if (sent && Math::distance(*sent, he->getPosition()) >= ROLE_CHECK_STEP_LENGTH)
-        he->synchronizePlayerMove(std::array{MovePoint{.at = he->getPosition()}});
+    Player* player = driven();
+    if (!player) return;
+    player->isRockerMove = player->lockChangeDirection = false;
+    player->isResetMoveToStand = true;
+    if (isInFlight(*player)) return;
+    player->synchronizePlayerPosition();
+    if (player->getState() == ROLE_STATE_MOVE) player->resetToStand(true);
+    else player->resetMovePointList();
+    player->setMoveOverHandleData({});
+    std::optional<Vec2> sent = player->getLastSynchronizePoint();
+    if (sent && Math::distance(*sent, player->getPosition()) >= ROLE_CHECK_STEP_LENGTH)
+        player->synchronizePlayerMove(std::array{MovePoint{.at = player->getPosition()}});
 }
 
 }

@@ -15,7 +15,7 @@ namespace earlier {
 
 static constexpr int overTheMap = 10;
 
-// ---- clouds: a new one each half second, against his direction, until he lands
+// ---- clouds on a flight: a new one each half second, against the player's direction
 
 void BattleScene::showCloud(Vec2 way, float seconds) {
     using namespace BattleDefine;
@@ -72,7 +72,7 @@ void BattleScene::showBuffWord(int buffId) {
     map_->getFrontEffectLayer().addNode(ground, numbersZ);
 }
 
-// ---- the new map's name: above his head, beside the panels at the left. The gathering bar hides it.
+// ---- the new map's name: above the player's head. The gathering bar hides it.
 
 void BattleScene::enterSceneEffect() {
     using namespace engine;

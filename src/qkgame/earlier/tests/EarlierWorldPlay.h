@@ -12,7 +12,7 @@ struct EarlierWorldPlay : testing::Test {
     InEarlierWorld setting;
     TestWorld game;
 
-    static Player& he() { return *battleScene()->getPlayer(); }
+    static Player& mainPlayer() { return *battleScene()->getPlayer(); }
 
     static SeenPlayer passerBy(int number, Vec2 at) {
         return {.playerId = PlayerId(70000 + number),

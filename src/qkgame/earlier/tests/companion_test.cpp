@@ -30,10 +30,10 @@ TEST_F(EarlierWorldPlay, OnBattlefieldsNobodyHasAPet) {
 }
 
 TEST_F(EarlierWorldPlay, HisPetFollowsHimAndAttacksHisTarget) {
-    auto petsDistance = [] { return Math::distance(he().getPet()->getPosition(), he().getPosition()); };
+    auto petsDistance = [] { return Math::distance(mainPlayer().getPet()->getPosition(), mainPlayer().getPosition()); };
     game.hero().setPetArmour(10001);
     game.hero().setExtKung(10001);
-    ASSERT_TRUE(he().getPet());
+    ASSERT_TRUE(mainPlayer().getPet());
     game.tapGround(game.here() + Vec2{400, 0});
     ASSERT_TRUE(game.untilIdle());
     game.run(1);
@@ -61,14 +61,14 @@ TEST_F(EarlierWorldPlay, WithEffectsHiddenOnlyHisOwnAttacksShowThem) {
         Fights::showSkill(hit, caster, {});
         return lights.size() > before;
     };
-    EXPECT_TRUE(shows(he()) && shows(*he().getPet()));
+    EXPECT_TRUE(shows(mainPlayer()) && shows(*mainPlayer().getPet()));
     Settings::setSettings(SETTINGS_ID_MASK_EFFECT, true);
-    EXPECT_TRUE(shows(he()) && !shows(*he().getPet()));
+    EXPECT_TRUE(shows(mainPlayer()) && !shows(*mainPlayer().getPet()));
 }
 
 TEST_F(EarlierWorldPlay, InTheSiegeHeHasNoPetAlsoAfterLosingHisChariot) {
     constexpr int chariot = 2511101;
-    auto areThere = [] { return he().getPet()->isVisible() && he().getExtKung()->isVisible(); };
+    auto areThere = [] { return mainPlayer().getPet()->isVisible() && mainPlayer().getExtKung()->isVisible(); };
     game.hero().setPetArmour(10001);
     game.hero().setExtKung(10001);
     EXPECT_TRUE(areThere());
@@ -96,7 +96,9 @@ TEST_F(EarlierWorldPlay, PetsOfOthersShowUpToTheMapsLimit) {
 
 TEST_F(EarlierWorldPlay, ChangedPlayersAppearWithoutWeaponAndPet) {
     game.hero().setPetArmour(10001);
-    auto shows = [] { return std::pair(he().getPet()->isVisible(), bool(he().figure().get(Figure::weapon))); };
+    auto shows = [] {
+        return std::pair(mainPlayer().getPet()->isVisible(), bool(mainPlayer().figure().get(Figure::weapon)));
+    };
     EXPECT_EQ(shows(), std::pair(true, true));
     game.hero().setFigrueId(conf::figure_cfg().rows().front().id);
     game.goTo(103, {1500, 900});
@@ -123,7 +125,9 @@ TEST_F(EarlierWorldPlay, SettingsHidePetsAndWings) {
     using Line = Event::ChangeMountFigureShowState::Line;
     game.hero().setPetArmour(10001);
     game.hero().setWing(10001);
-    auto shows = [] { return std::pair(he().getPet()->isVisible(), bool(he().figure().get(Figure::wing))); };
+    auto shows = [] {
+        return std::pair(mainPlayer().getPet()->isVisible(), bool(mainPlayer().figure().get(Figure::wing)));
+    };
     EXPECT_EQ(shows(), std::pair(true, true));
     eventBus().dispatch(Event::ChangeMountFigureShowState{Line::pet, false});
     eventBus().dispatch(Event::ChangeMountFigureShowState{Line::wing, false});

@@ -29,7 +29,7 @@ TEST_F(EarlierWorldPlay, ATowerShowsItsRange) {
     game.spawn(2510201, {400, 0});
     game.run(0.5);
     EXPECT_EQ(marks(), before + 1);
-    he().placeAt(game.here() - Vec2{150, 0});
+    mainPlayer().placeAt(game.here() - Vec2{150, 0});
     game.run(0.5);
     EXPECT_EQ(marks(), before);
 }

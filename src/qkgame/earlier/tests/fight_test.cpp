@@ -23,7 +23,7 @@ TEST_F(EarlierWorldPlay, OneTapOnTheAttackButtonAttacksUntilTheMonsterIsDead) {
     for (bool isChosen : {false, true}) {
         ActorId wolf = game.spawn(1001, {40, 0});
         ASSERT_TRUE(game.until([&] { return game.isThere(wolf); }));
-        he().setDirection(BattleDefine::DIRECTION_LEFT);
+        mainPlayer().setDirection(BattleDefine::DIRECTION_LEFT);
         sceneProxy().setPlayerTargetId(isChosen ? wolf : ActorId::None);
         sceneProxy().useSkill(1);
         EXPECT_TRUE(game.until([&] { return !game.isThere(wolf); }));
@@ -48,7 +48,7 @@ TEST_F(EarlierWorldPlay, TheWayAroundACornerEndsInFrontOfTheTarget) {
     ActorId enemy = game.spawn(banner, away);
     ASSERT_TRUE(game.until([&] { return game.isThere(enemy); }));
     Vec2 at = battleScene()->getObj(enemy)->getPosition();
-    he().setTargetObj(battleScene()->getObj(enemy));
+    mainPlayer().setTargetObj(battleScene()->getObj(enemy));
     Fights::playerUseSkill(1);
     ASSERT_TRUE(game.until([&] { return !game.sent<CS_BATTLE_USESKILL>().empty(); }));
     EXPECT_GE((game.here() - at).length(), step);
@@ -142,8 +142,8 @@ TEST_F(EarlierWorldPlay, DropsAndEffectsDontStayOnTheNextMap) {
     Heard<Event::RemoveSceneDrop> lifted;
     auto& lights = battleScene()->getMap().getFrontEffectLayer();
     std::size_t usual = lights.nodes().size();
-    he().setDirection(BattleDefine::DIRECTION_DOWN);
-    Fights::showSkill(BattleDefine::ICE_SKY_SKILL_ID, he(), {});
+    mainPlayer().setDirection(BattleDefine::DIRECTION_DOWN);
+    Fights::showSkill(BattleDefine::ICE_SKY_SKILL_ID, mainPlayer(), {});
     battleScene()->addSceneDrop({.position = game.here()});
     game.goTo(103, {1500, 900});
     EXPECT_EQ(lifted.count, 1);
@@ -152,9 +152,9 @@ TEST_F(EarlierWorldPlay, DropsAndEffectsDontStayOnTheNextMap) {
 
 TEST_F(EarlierWorldPlay, HisMagicWeaponDoesntAttackAMerelySelectedTarget) {
     game.hero().setExtKung(10001);
-    he().setTargetObj(battleScene()->getRoleByRoleId(game.spawn(1201, {80, 0})));
+    mainPlayer().setTargetObj(battleScene()->getRoleByRoleId(game.spawn(1201, {80, 0})));
     game.run(3);
-    ASSERT_TRUE(he().getTarget());
+    ASSERT_TRUE(mainPlayer().getTarget());
     EXPECT_TRUE(game.sent<CS_BATTLE_FBSKILL>().empty());
 }
 
@@ -183,7 +183,7 @@ TEST_F(EarlierWorldPlay, AMonsterThrownBackContinuesStraight) {
 TEST_F(EarlierWorldPlay, HealedHitPointsRiseAsANumber) {
     auto numbers = [] {
         std::vector<std::string> texts;
-        for (const Ref<engine::Node>& node : he().nodes()) {
+        for (const Ref<engine::Node>& node : mainPlayer().nodes()) {
             if (auto* label = dynamic_cast<Label*>(node.get())) texts.push_back(label->getString());
         }
         return texts;
@@ -214,7 +214,7 @@ TEST_F(EarlierWorldPlay, ADeadPlayerIsStillDeadAfterAReconnect) {
     ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
     ASSERT_TRUE(game.until([] { return network().isEnterGame && sceneProxy().getPlayerFigure(); }));
     game.run(0.5);
-    EXPECT_EQ(he().figure().action(), BattleDefine::MODEL_RES_ACTION_DIE);
+    EXPECT_EQ(mainPlayer().figure().action(), BattleDefine::MODEL_RES_ACTION_DIE);
     game.server.command("relive");
     game.run(0.5);
     EXPECT_TRUE(sceneProxy().getPlayerIsWait());
@@ -264,7 +264,7 @@ TEST_F(EarlierWorldPlay, AnAttackOnAMonsterDoesntSelectAPlayer) {
     game.goTo(102, {1700, 700});
     meet(1, {40, 0});
     ASSERT_TRUE(game.until([] { return shownHero(1); }));
-    he().setDirection(BattleDefine::DIRECTION_RIGHT);
+    mainPlayer().setDirection(BattleDefine::DIRECTION_RIGHT);
     sceneProxy().useSkill(1);
     game.run(0.2);
     auto hits = game.sent<CS_BATTLE_USESKILL>();

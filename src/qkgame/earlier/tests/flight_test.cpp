@@ -48,17 +48,17 @@ TEST_F(EarlierWorldPlay, AFlightToAnotherMapHidesTheMount) {
     game.run(1);
     auto isMountSeen = [] {
         return std::ranges::any_of(std::array{Figure::horseBack, Figure::horseStand}, [](Figure::Part part) {
-            const ModelRo* mount = he().figure().get(part);
+            const ModelRo* mount = mainPlayer().figure().get(part);
             return mount && mount->isVisible();
         });
     };
     ASSERT_TRUE(isMountSeen());
     ASSERT_TRUE(sceneProxy().playerMoveTo(103, {1500, 900}, {.fly = true}));
-    ASSERT_TRUE(game.until([] { return he().getIsChangeMapIng(); }));
+    ASSERT_TRUE(game.until([] { return mainPlayer().getIsChangeMapIng(); }));
     game.run(0.2);
     EXPECT_FALSE(isMountSeen());
     Heard<Event::MapChangeEnd> end;
-    ASSERT_TRUE(game.until([] { return master().getCurMapId() == 103 && he().getIsChangeMapIng(); }));
+    ASSERT_TRUE(game.until([] { return master().getCurMapId() == 103 && mainPlayer().getIsChangeMapIng(); }));
     EXPECT_FALSE(isMountSeen());
     ASSERT_TRUE(game.until([&] { return end.count == 1; }));
     EXPECT_TRUE(isMountSeen());
@@ -71,7 +71,7 @@ TEST_F(EarlierWorldPlay, TheNewMapIsVisibleDuringTheFlightIntoIt) {
     ASSERT_TRUE(game.until([&] { return change.count == 1; }));
     game.run(0.5);
     EXPECT_EQ(end.count, 0);
-    EXPECT_TRUE(he().getIsChangeMapIng());
+    EXPECT_TRUE(mainPlayer().getIsChangeMapIng());
     EXPECT_FALSE(mainScene().uiEffectLayer().getChild("mapChange") ||
                  mainScene().uiEffectLayer().getChild("mapChanged"));
     EXPECT_TRUE(game.until([&] { return end.count == 1; }));
@@ -82,9 +82,9 @@ TEST_F(EarlierWorldPlay, TheJoystickCanBeReleasedInFlight) {
     game.run(0.1);
     Flights::flyAcross({2600, 910});
     game.run(0.5);
-    ASSERT_TRUE(he().getIsFlyMap());
+    ASSERT_TRUE(mainPlayer().getIsFlyMap());
     sceneProxy().playerRockerStand();
-    ASSERT_TRUE(game.until([] { return !he().getIsFlyMap(); }));
+    ASSERT_TRUE(game.until([] { return !mainPlayer().getIsFlyMap(); }));
     game.run(0.5);
     Vec2 goal = game.here() - Vec2{200, 0};
     game.tapGround(goal);
@@ -112,7 +112,7 @@ TEST_F(EarlierWorldPlay, AFlightShowsNoMessagesAboutSafeAreas) {
     std::size_t messages = 0;
     ASSERT_TRUE(game.until([&] {
         messages += game.said().size();
-        return !he().getIsFlyMap();
+        return !mainPlayer().getIsFlyMap();
     }));
     EXPECT_LE(messages, 1u);
 }
@@ -122,11 +122,11 @@ TEST_F(EarlierWorldPlay, ADeathInFlightEndsTheTouchMask) {
     Vec2 from = game.here();
     Flights::flyAcross({2600, 910});
     game.run(0.5);
-    ASSERT_TRUE(he().getIsFlyMap());
+    ASSERT_TRUE(mainPlayer().getIsFlyMap());
     EXPECT_TRUE(mainScene().uiLayer().getChild("maskLayer"));
     game.server.command("die");
     game.run(0.5);
-    EXPECT_FALSE(he().getIsFlyMap() || mainScene().uiLayer().getChild("maskLayer"));
+    EXPECT_FALSE(mainPlayer().getIsFlyMap() || mainScene().uiLayer().getChild("maskLayer"));
     EXPECT_EQ(end.count, 1);
     EXPECT_NE(game.here(), from);
 }
@@ -167,7 +167,7 @@ TEST_F(EarlierWorldPlay, WithoutTheRightToFlyOnHeWalksFromTheEntrance) {
     ASSERT_FALSE(PlayerChecks::checkCanFly());
     game.said();
     ASSERT_TRUE(sceneProxy().playerMoveTo(city.id, farAway, {.fly = true}));
-    ASSERT_TRUE(game.until([&] { return master().getCurMapId() == city.id && he().getIsAutoFindPath(); }, 20));
+    ASSERT_TRUE(game.until([&] { return master().getCurMapId() == city.id && mainPlayer().getIsAutoFindPath(); }, 20));
     EXPECT_THAT(game.said(), testing::Not(testing::Contains(lang(115))));
 }
 

@@ -67,7 +67,7 @@ TEST_F(EarlierWorldPlay, ATapDuringAJumpCountsAfterTheLanding) {
     game.run(0.3);
     sceneProxy().playerDoJump();
     game.run(0.3);
-    ASSERT_TRUE(he().isJumping());
+    ASSERT_TRUE(mainPlayer().isJumping());
     game.tapGround(goal);
     game.run(4);
     EXPECT_LT(Math::distance(game.here(), goal), 30);  // not exact, as the map was scrolling when the ground was tapped
@@ -119,12 +119,12 @@ TEST_F(EarlierWorldPlay, AStopOrderAndALostConnectionStopHim) {
     auto stopsAt = [&](auto event) {
         sceneProxy().playerMoveTo(103, {1500, 900}, {});
         game.run(0.5);
-        EXPECT_TRUE(he().getIsAutoFindPath());
+        EXPECT_TRUE(mainPlayer().getIsAutoFindPath());
         eventBus().dispatch(event);
         Vec2 at = game.here();
         game.run(0.5);
         EXPECT_EQ(game.here(), at);
-        EXPECT_FALSE(he().getIsAutoFindPath());
+        EXPECT_FALSE(mainPlayer().getIsAutoFindPath());
     };
     stopsAt(Event::PlayerStopAutoPath{});
     stopsAt(Event::Disconnect{});
@@ -137,7 +137,7 @@ TEST_F(EarlierWorldPlay, AfterADashIntoWaterHeStandsOnHisMount) {
     PlayerManager::playerFastMove(lake, {});
     ASSERT_TRUE(game.untilIdle());
     game.run(0.2);
-    EXPECT_TRUE(he().getIsSwimState());
+    EXPECT_TRUE(mainPlayer().getIsSwimState());
     EXPECT_EQ(sceneProxy().getPlayerRideState(), BattleDefine::ROLE_RIDE_STATE_STAND);
 }
 
@@ -146,14 +146,14 @@ TEST_F(EarlierWorldPlay, HeContinuesHisWayAfterAStun) {
     bool hasArrived = false;
     sceneProxy().playerMoveTo({}, goal, {.fly = false, .onArrive = [&] { hasArrived = true; }});
     game.run(0.3);
-    he().doDizzy();
+    mainPlayer().doDizzy();
     game.run(0.1);
-    Vec2 stunnedAt = he().getPosition();
+    Vec2 stunnedAt = mainPlayer().getPosition();
     game.run(1);
-    EXPECT_EQ(he().getPosition(), stunnedAt);
-    he().stopDizzy();
+    EXPECT_EQ(mainPlayer().getPosition(), stunnedAt);
+    mainPlayer().stopDizzy();
     EXPECT_TRUE(game.until([&] { return hasArrived; })) << "what he was going for is forgotten";
-    EXPECT_LE(Math::distance(he().getPosition(), goal), 40);
+    EXPECT_LE(Math::distance(mainPlayer().getPosition(), goal), 40);
 }
 
 TEST_F(EarlierWorldPlay, ASwipeAcrossFiguresMountsOrDismounts) {
@@ -162,7 +162,7 @@ TEST_F(EarlierWorldPlay, ASwipeAcrossFiguresMountsOrDismounts) {
     game.run(1);
     game.spawn(1001, {0, 120});
     game.run(0.5);
-    Vec2 onHim = sceneProxy().toWindow(he().getPosition() + Vec2{0, 140});
+    Vec2 onHim = sceneProxy().toWindow(mainPlayer().getPosition() + Vec2{0, 140});
     auto swipe = [&](float from, float to) {
         auto place = [&](float rise) { return fmt::format("{},{}", int(onHim.x), int(onHim.y + rise)); };
         game.hand.drag(place(from), place(to));
