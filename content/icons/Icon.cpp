@@ -27,7 +27,7 @@ const Shape* findShape(std::string_view word) {
 }
 
 const Shape* findGround(std::string_view word) {
-    for (const Shape& s : grounds())
+    for (const Shape& s : backgrounds())
         if (s.name == word) return &s;
     return nullptr;
 }
@@ -226,7 +226,7 @@ void listVocabulary() {
     };
     for (auto group : everything()) list(group);
     std::puts("\nAfter 'on':");
-    list(grounds());
+    list(backgrounds());
     std::puts("\nWith any: pair trio flip small left right high low spark glow\n\nColours:");
     listPaints();
 }

@@ -4,7 +4,7 @@
 
 namespace content::icons {
 
-// One word of the vocabulary. The function draws around 0 0, within -42 to 42.
+// A word that icon descriptions can use. `draw` paints it around 0 0, from -42 to 42.
 struct Shape {
     std::string_view name;
     void (*draw)(Painter&);
@@ -22,6 +22,6 @@ std::span<const Shape> tools();
 std::span<const Shape> signs();
 std::span<const Shape> skills();
 std::span<const Shape> faces();
-std::span<const Shape> grounds();  // backgrounds
+std::span<const Shape> backgrounds();
 
 }

@@ -301,6 +301,6 @@ constexpr Shape groundShapes[] = {{"scene", scene}, {"round", round}, {"plaque",
 }
 
 std::span<const Shape> skills() { return skillsShapes; }
-std::span<const Shape> grounds() { return groundShapes; }
+std::span<const Shape> backgrounds() { return groundShapes; }
 
 }

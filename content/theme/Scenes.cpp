@@ -36,7 +36,7 @@ public:
 
     double roll(double from, double to) { return std::uniform_real_distribution<double>(from, to)(dice); }
 
-    // In a dim view, which windows lie over, half a disc would look like a smudge: only its glow is left.
+    // Without the disc only its glow shows: half a disc beside a window would look like a smudge.
     void sky(bool moon, bool hasDisc) {
         fillDown(c, roundRect(0, 0, w, h, 0), 0, h * 0.75, {{0, light.skyTop}, {0.5, light.skyMid}, {1, light.skyLow}});
         const Point at{w * roll(0.58, 0.8), h * roll(0.16, 0.3)};
@@ -236,7 +236,7 @@ Sprite ledge(const Spec& s) {
     const Shape body = polygon(face), top = polygon(lawn);
     stroke(c, together({body, top}), 4 * u, shade);
     fillDown(c, body, 100 * u, h, {{0, rock}, {0.6, mix(rock, shade, 0.4)}, {1, mix(rock, shade, 0.6)}});
-    // Split into columns; the sun lies on the side of each that looks to it.
+    // Columns of rock, each lit on its left side.
     cairo_save(c);
     cairo_new_path(c);
     body(c);
@@ -300,7 +300,7 @@ Sprite ledge(const Spec& s) {
     return sprite;
 }
 
-// Plain colours, for veils over a whole screen and for pictures that code colours itself.
+// A single colour, for veils over a whole screen and for pictures that code tints.
 Sprite plain(const Spec& s) {
     Sprite sprite = s.start(0);
     Color color = rgb(0x1a0d18);

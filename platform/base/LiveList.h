@@ -1,6 +1,6 @@
 #pragma once
-// A list that may change while it is walked: removed items are skipped, added ones wait for the next walk, and objects
-// that have been cleared are removed.
+// A list that may change while it is walked: removed items are skipped, added ones wait for the next walk, and dead
+// objects are removed.
 
 #include "platform/base/Ref.h"
 

@@ -16,15 +16,15 @@ struct DrawVertex {
 };
 
 struct Batch {
-    static constexpr int slots = 8;  // the most textures of a batch; Device::slots() may allow fewer
+    static constexpr int slots = 8;  // max. textures; Device::slots() may allow fewer
 
     std::array<const Texture*, slots> textures{};
     int textureCount = 0;
-    bool isPlain = true;         // only its first texture, without gray, light and red
+    bool isPlain = true;         // uses only its first texture, and no gray, light or red
     const Look* look = nullptr;  // set if the look names a program
     Blend blend = Blend::normal;
     float order = 0;
-    int mask = -1;                  // in DrawList::masks
+    int mask = -1;                  // index in DrawList::masks; -1: none
     std::optional<Rect> scissor;    // set if clipping the vertices wasn't enough
     std::uint32_t firstVertex = 0;  // indices count from here
     std::uint32_t firstIndex = 0, indexCount = 0;
@@ -36,7 +36,7 @@ struct Layer {
     Size view;
     std::vector<Batch> batches;
     Rect bounds;           // of everything in the layer
-    bool ordered = false;  // some batches have an order of their own
+    bool ordered = false;  // a batch has an order other than 0
 };
 
 struct Mask {

@@ -22,8 +22,8 @@ enum class ACTIVITY_TYPE : int {
 
 enum ACTIVITY_STATUS : int { ACTIVITY_STATUS_CLOSE, ACTIVITY_STATUS_PRE, ACTIVITY_STATUS_OPEN, ACTIVITY_STATUS_END };
 
-// The appearance of an activity's page, sent as a JSON object. All fields are texts and may be missing. Servers send
-// numbers as texts or as numbers.
+// The appearance of an activity's page, sent as a JSON object. Fields may be missing. A server
+// may send numbers instead of texts.
 struct ActivityDesc {
     std::string ui_template;  // the page that shows the activity
     std::string view_desc, view_desc1, view_desc2, view_desc4;

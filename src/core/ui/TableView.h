@@ -51,10 +51,10 @@ public:
     void setTopInterval(float gap) { top_ = gap; }
     void setBottomInterval(float gap) { bottom_ = gap; }
 
-    void setScrollEnabledTemp(bool on);                    // takes effect after a load
+    void setScrollEnabledTemp(bool on);                    // during a load: takes effect after it
     void setJumpAnimated(bool on) { jumpAnimated_ = on; }  // true: jumpToItemTop() calls tryToAdjustTvInnerPos()
     void jumpToItemTop(int row);          // vertical: to the middle, if possible; horizontal: to the left edge
-    void tryToAdjustTvInnerPos(int row);  // scrolls to the middle, unless the row is completely visible
+    void tryToAdjustTvInnerPos(int row);  // scrolls the row to the middle, unless all of it is visible
 
 protected:
     void createContent() override;

@@ -39,13 +39,13 @@ void ArenaLogic::challenge(const Rival& rival) {
     if (info.leftTimes <= 0) return say(textNoChallengeLeft);
     if (info.mustWait()) return say(textPausing);
     if (rival.fight <= own.fight) return send(rival);
-    auto standsThere = [rival] {
+    auto isRankUnchanged = [rival] {
         return std::ranges::any_of(arenaInfo().getMainInfo().rivalList, [&](const ArenaRival& one) {
             return one.id == rival.id && one.ranking == rival.ranking;
         });
     };
     showTips(windowInFront,
-             {.text = lang(textHeIsStronger), .validWhile = standsThere, .key = "arena", .confirm = [rival] {
+             {.text = lang(textHeIsStronger), .validWhile = isRankUnchanged, .key = "arena", .confirm = [rival] {
         send(rival);
     }});
 }

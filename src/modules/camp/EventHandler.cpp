@@ -80,10 +80,10 @@ static void onSCTriPlayerInfo(const SC_TRI_PLAYER_INFO& own) {
 static void onSCBossTime(const SC_BOSS_TIME& boss) {
     constexpr float tipSeconds = 5;
     CampInfo& info = moduleInfo<CampInfo>();
-    info.isBossTold = true;
+    info.isBossKnown = true;
     info.isExist = boss.state != 0;
-    info.bossComes.reset();
-    if (!info.isExist && boss.seconds > 0) info.bossComes = gameClock().getServerTime() + boss.seconds;
+    info.bossAppearsAt.reset();
+    if (!info.isExist && boss.seconds > 0) info.bossAppearsAt = gameClock().getServerTime() + boss.seconds;
     if (info.isExist) GuideInterface::showWordTips(tipSeconds, 0, CampDefine::TEXT_BOSS_TIPS);
     eventBus().dispatch(Event::CampInfoRefresh{});
 }

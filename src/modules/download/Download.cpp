@@ -27,7 +27,7 @@ static const ExtRow* firstDue(bool automatic) {
     return nullptr;
 }
 
-// Without Wi-Fi, the next manual pack holds up those after it until the player starts it. Paused packs are skipped.
+// Without Wi-Fi, a manual pack holds up all packs after it until the player starts or pauses the manual packs.
 static const ExtRow* nextPack() {
     if (manualState() == Download_State_Loading) return firstDue(false) ? firstDue(false) : firstDue(true);
     for (const ExtRow& row : conf::ext_cfg().rows()) {
@@ -55,7 +55,7 @@ static void downloadFirstManual() {
     if (kept<DownloadLogic>().isUsableVersion()) packs().download(left.front());
     if (packs().isRunning()) return;
     kept<DownloadInfo>().hasFailed = true;
-    say(textCannotBeHad);
+    say(textPackUnavailable);
     eventBus().dispatch(Event::DownloadExt{});
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 // Extension packs are fetched in the background, in the order in which the player needs them. The large "manual" packs
-// are fetched automatically on Wi-Fi only. There is an award for having them all.
+// are fetched automatically on Wi-Fi only. Having all manual packs brings an award.
 
 #include "core/Kept.h"
 #include "core/managers/UIManager.h"
@@ -19,14 +19,14 @@ struct DownloadInfo {  // kept<DownloadInfo>()
     bool hasFailed = false;         // the last requested pack isn't available at present
 };
 
-constexpr int textCannotBeHad = 50169001;
+constexpr int textPackUnavailable = 50169001;
 
 namespace DownloadExtManager {
 
 void orderCheckDownload();  // starts the next pack that is due, if none is running
-void downloadManual();      // the player asks for the first manual pack that is missing
+void downloadManual();      // downloads the first missing manual pack
 void pauseDownload();       // pauses until the player continues
-void stopDownload();        // stops the running download, of whichever kind
+void stopDownload();        // also stops an automatic pack
 void getDownloadExtReward();
 
 struct ManualExtInfo {

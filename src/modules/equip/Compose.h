@@ -23,7 +23,7 @@ struct ComposeRecipe {
 
 namespace Compose {
 
-ComposeList getComposeInfo(bool onlyAvailable);  // always all six tabs
+ComposeList getComposeInfo(bool onlyAvailable);  // always six tabs; some may be empty
 ComposeRecipe recipeOf(EquipDefine::ComposeItemType type, int product);
 // How many the bag has material for, but no more than the player can use.
 std::int64_t maxComposable(EquipDefine::ComposeItemType type, int product);

@@ -69,13 +69,13 @@ TEST(NianShou, ThePlayerGoesToItAndIsPaidWhenItIsKilled) {
 
     FestivalActivity::openFestivalUI("NIANSHOU");
     game.run(1);
-    auto misses = [&] {
+    auto isBeastMissing = [&] {
         std::string places;
         for (int i = 1; i <= 5; ++i) places += game.text(page + "openTime/place" + std::to_string(i));
         return places.find("0只") != std::string::npos || places.find("1只") != std::string::npos;
     };
-    EXPECT_TRUE(misses());
-    EXPECT_TRUE(game.until([&] { return !misses(); }, 70)) << "the next one comes while the page is open";
+    EXPECT_TRUE(isBeastMissing());
+    EXPECT_TRUE(game.until([&] { return !isBeastMissing(); }, 70)) << "the next one comes while the page is open";
 }
 
 TEST(NianShou, PaysItsAttackersEvenIfItIsNotKilled) {

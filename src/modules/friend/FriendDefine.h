@@ -2,7 +2,7 @@
 
 namespace FriendDefine {
 
-constexpr int MAX_FRIEND_NUM = 200, MAX_BLACK_NUM = 200;  // only shown here; the server enforces them
+constexpr int MAX_FRIEND_NUM = 200, MAX_BLACK_NUM = 200;  // the server enforces them
 
 enum TabBar : int { FRIEND = 1, APPLY, RECENT, BLACK };
 

@@ -28,7 +28,7 @@ const std::string page = "MountUI/page:mount/", controls = page + "bottom/advanc
 constexpr int rein = 7122001, skillPage = 2520001, aptitudePill = 7120001, saddle = 11010001;
 
 struct GrowthLines : testing::Test {
-    // Opens no result screen.
+    // Starts from step 0, so that no result screen opens.
     void setStep(MountType type, int step) {
         lines[type].step = 0;
         server::setLineStep(game.player, type, step);
@@ -353,7 +353,7 @@ TEST_F(GrowthLines, WarnsBeforeABlessingExpires) {
     tap("MountLuckTipsUI/no");
     EXPECT_FALSE(isOpen("MountUI"));
 
-    // The warning is for the line whose time is over, although another line comes before it.
+    // The wings' blessing expires soon, and the mount's later: the warning is for the wings.
     game.receive(SC_ADVANCED_INFO{.funType = TYPE_XY, .step = 13, .lucky = 10, .time = game.server.now() + 1802});
     lines[TYPE_ZQ] = {.step = 13, .lucky = 10, .checkTime = 9000};
     uiManager().openUI(Screen::ShopUI, "");  // the warning waits until he closes this window

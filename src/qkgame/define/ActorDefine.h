@@ -36,7 +36,7 @@ enum ObjType {
     OBJ_TYPE_ROBOT,
 };
 
-// For the statues 1 to 6: the row of system_param with the text that a tap on one shows. 0: none.
+// For statues 1 to 6: the row of system_param with the text that a tap shows; 0: none.
 inline constexpr std::array STATUE_ID_CONF{0, 0, 168, 181, 169, 170};
 
 enum ModelAction : int {
@@ -58,7 +58,7 @@ enum ModelAction : int {
     MODEL_RES_ACTION_ATT7,
     MODEL_RES_ACTION_ATT8,
 };
-// The actions' keys in the table frame, in the order of the actions' numbers.
+// The actions' keys in the `frame` table, in the order of ModelAction.
 inline constexpr std::pair<std::string_view, ModelAction> MODEL_RES_ACTION_NAME[] = {
     {"stand", MODEL_RES_ACTION_STAND},
     {"move", MODEL_RES_ACTION_MOVE},
@@ -95,10 +95,10 @@ inline constexpr float DEFAULT_COLLECTTHINGS_BOUNDINGBOX_WIDTH = 80, DEFAULT_COL
 
 inline constexpr float MONSTER_FADEIN_TIME = 0.7f;
 
-// Pets, magic weapons and escorted ladies start to follow their owner at one distance and stop at another. Beyond the
-// blink distance they are put beside him.
+// A companion that is farther from its owner than the trigger distance follows him up to the stop distance. Beyond the
+// blink distance it is put beside him.
 inline constexpr float PET_TRIGGER_FOLLOW_DISTANCE = 200, PET_FOLLOW_STOP_DISTANCE = 100;
-// Both together are the time between two attacks.
+// The sum of both: seconds between two attacks
 inline constexpr float PET_ATTACK_SPEED = 0.5f, PET_ATTACK_NETWORK_DELAY = 0.2f;
 inline constexpr float PET_AUTO_RANDOM_MOVE_TIME = 10, PET_SKILL_FLY_SPEED = 900;
 

@@ -189,10 +189,10 @@ void CrossServerArenaUI::updateMatchBtn() {
         say(textSearchEnds);
         cancelMatch();
     }
-    bool isTooYoung = master().attributes().level < row.join_level;
-    matchCaption->setString(!refusal_    ? lang(textFindOpponent)
-                            : isTooYoung ? lang(texts::opensAtLevel, row.join_level)
-                                         : row.ready_tip);
+    bool isLevelTooLow = master().attributes().level < row.join_level;
+    matchCaption->setString(!refusal_       ? lang(textFindOpponent)
+                            : isLevelTooLow ? lang(texts::opensAtLevel, row.join_level)
+                                            : row.ready_tip);
     match->setState(refusal_ ? Button::UI_BUTTON_DISABLE : Button::UI_BUTTON_NORMAL);
     if (light_) light_->setVisible(!refusal_);
 }
@@ -201,7 +201,7 @@ void CrossServerArenaUI::onMatch() {
     if (refusal_) return commonUI().showCenterMsg(*refusal_);
     if (duelInfo().isMatching) return;
     if (!sceneProxy().isCanFlyMapPreCheck(0, false)) return say(textNotFromHere);
-    if (click_.take()) startMatch();
+    if (searchCooldown_.take()) startMatch();
 }
 
 void CrossServerArenaUI::startMatch() {

@@ -73,7 +73,7 @@ private:
     Child<Button> cancelButton{this, "matching/cancelMatch"};
 
     Scope search_;
-    Cooldown click_{1};
+    Cooldown searchCooldown_{1};
     int seconds_ = 0;
     bool isPaused_ = false;      // the search is paused while another window covers this one
     PlayHall::Refusal refusal_;  // why the player can't search now

@@ -96,9 +96,9 @@ void CampFightUI::showStage() {
 void CampFightUI::showBoss() {
     const CampInfo& info = campInfo();
     monster->setState(info.isExist ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
-    if (!info.isBossTold) return txtState->setString("");
+    if (!info.isBossKnown) return txtState->setString("");
     if (info.isExist) return txtState->setString(lang(textIsThere));
-    double left = info.bossComes ? double(*info.bossComes - gameClock().getServerTime()) : -1;
+    double left = info.bossAppearsAt ? double(*info.bossAppearsAt - gameClock().getServerTime()) : -1;
     txtState->setString(left < 0 ? lang(textBossIsComing) : Time::getMSByTime(left));
 }
 

@@ -52,7 +52,7 @@ void DownloadUI::showButton() {
 static std::string whatGoesOn(const DownloadExtLogic& packs) {
     if (info().manualDownloadExtState == Download_State_Finish) return lang(textAllHere);
     if (info().isChecking) return lang(textChecking);
-    if (!packs.isRunning()) return info().hasFailed ? lang(textCannotBeHad) : "";
+    if (!packs.isRunning()) return info().hasFailed ? lang(textPackUnavailable) : "";
     if (packs.failures() > 0) return lang(textTryingAgain);
     const ExtRow* row = conf::ext_cfg().find(packs.currentPack());
     return lang(textFetching, row ? row->title : packs.currentPack()) + " " + packs.getProgress().speed();

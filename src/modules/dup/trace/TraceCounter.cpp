@@ -28,7 +28,7 @@ void TraceCounter::prepare(bool forGold) {
 void TraceCounter::showAddTxtAni(std::int64_t amount) {
     using namespace engine;
     auto rising = create<Control>(addNode->getSkin());
-    rising->setName("add" + std::to_string(++floats_));
+    rising->setName("add" + std::to_string(++risingCount_));
     addNode->getParent()->addChild(rising);
     rising->getChild<Label>("addNum")->setString(amount);
     rising->setVisible(true);
@@ -95,12 +95,12 @@ void TraceCounter::countGold(Scope& scope, const DupPressureRow& floor) {
     prepare(true);
     floor_ = &floor;
     goldSoFar_ = hits_ = 0;
-    eventBus().listen<Event::MainPlayerAttack>(scope, this, &TraceCounter::sendGold);
+    eventBus().listen<Event::MainPlayerAttack>(scope, this, &TraceCounter::dropCoins);
     eventBus().listen<Event::RefreshStressDupTraceGoldNum>(scope, this, &TraceCounter::onGoldArrived);
     eventBus().listen<Event::DropActionEnd>(scope, this, &TraceCounter::onFloorPaid);
 }
 
-void TraceCounter::sendGold() {
+void TraceCounter::dropCoins() {
     if (!floor_ || (floor_->id == firstGoldFloor && ++hits_ % hitsPerBatchThere != 0)) return;
     std::vector<Event::SceneDrop> coins(std::size_t(std::min(floor_->initial_by, maxCoins)), {DROP_BINDGOLD_TID, 1});
     const ActorVo* target = sceneProxy().getPlayerTarget();

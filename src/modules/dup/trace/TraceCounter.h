@@ -19,7 +19,7 @@ public:
     void countExp(Scope& scope);
     void countGold(Scope& scope, const DupPressureRow& floor);
 
-    void setWaves(int enterWave, int wave);  // call it with each trace
+    void setWaves(int enterWave, int wave);  // call it with each update of the trace panel
     void cacalAllExp();                      // counts all pending amounts at once
     // the experience from any source since the last call
     std::int64_t takeWaveExp() { return std::exchange(lastTimesExp_, 0); }
@@ -28,7 +28,7 @@ private:
     void prepare(bool forGold);
     void onExpRefresh(const Event::RefreshPlayerExp& exp);
     void showNextExp();
-    void sendGold();
+    void dropCoins();
     void onGoldArrived();
     void onFloorPaid();
     void showAddTxtAni(std::int64_t amount);
@@ -36,7 +36,7 @@ private:
     Child<DisplayObject> expIcon{this, "expIcon"}, gold{this, "gold"}, totalNum{this, "totalNum"};
     Child<Control> addNode{this, "addNode"};
     WeakRef<ScrollNumLabel> number_;
-    int floats_ = 0;
+    int risingCount_ = 0;
 
     std::deque<std::int64_t> waitingExp_;
     std::int64_t lastTimesExp_ = 0;

@@ -85,19 +85,19 @@ void LuoMoUI::switchZhulingView(bool on) {
     else zhulingUI_.hide();
 }
 
-// ---- the adept
+// ---- the selected art
 
 void LuoMoUI::refreshLuomoModel() {
     const LuoMoRow& art = conf::neigong().at(selectIndex_);
     title->setSpriteFrameByName("luomoshowname_" + std::to_string(art.id));
     model->removeAllChildren();
     constexpr int womansFigure = 10;
-    int figure = art.figure + (master().attributes().sex == SEX_WOMAN ? womansFigure : 0);
-    auto adept = model->add(EffectManager::createEffectById("body", figure, ResourceLoader::PRIORITY_UI_HIGH));
-    adept->setPosition(art.uishow_offset_x.value_or(0), art.uishow_offset_y.value_or(0));
-    adept->playAnimation(true);
-    adept->setOpacity(0);
-    adept->runAction(engine::fadeIn(MountDefine::FIGURE_SHOW_TIME));
+    int figureId = art.figure + (master().attributes().sex == SEX_WOMAN ? womansFigure : 0);
+    auto figure = model->add(EffectManager::createEffectById("body", figureId, ResourceLoader::PRIORITY_UI_HIGH));
+    figure->setPosition(art.uishow_offset_x.value_or(0), art.uishow_offset_y.value_or(0));
+    figure->playAnimation(true);
+    figure->setOpacity(0);
+    figure->runAction(engine::fadeIn(MountDefine::FIGURE_SHOW_TIME));
 }
 
 void LuoMoUI::refreshGetBtnState() {

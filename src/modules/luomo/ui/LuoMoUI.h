@@ -5,12 +5,12 @@
 #include "modules/luomo/ui/LuoMoListUI.h"
 #include "modules/luomo/ui/LuoMoZhuling.h"
 
-// The inner arts: a list, the selected one's adept, and its attributes. Also a tab of the older character window.
+// The inner arts: a list, and the selected art's figure and attributes. Also a tab of the older character window.
 class LuoMoUI : public Panel {
 public:
     using Panel::Panel;
     void onShow();
-    void switchZhulingView(bool on);  // shows practice instead of the adept
+    void switchZhulingView(bool on);  // true: shows practice instead of the figure
 
 private:
     void build() override;
@@ -36,7 +36,7 @@ private:
     Child<RichText> rtSkillInfo{this, "right/skill/rtSkillInfo"};
 
     int selectIndex_ = 0;
-    std::vector<std::int64_t> shownValues_;  // of the selected art; higher values show the difference
+    std::vector<std::int64_t> shownValues_;  // of the selected art, to show how much they rise
     FightEffect power_;
     LuoMoListUI tbListUI_{[this](int art) { refreshSelect(art); }};
     LuoMoZhuling zhulingUI_{*this};

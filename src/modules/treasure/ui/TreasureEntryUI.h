@@ -6,7 +6,7 @@
 #include "core/ui/RichText.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// The overview of digging for treasure, and the shop for maps
+// The overview of digging for treasure. It also sells maps.
 class TreasureEntryUI : public Panel {
 public:
     using Panel::Panel;

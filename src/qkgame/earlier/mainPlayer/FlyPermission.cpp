@@ -15,34 +15,35 @@ static bool refuseFlight(int text, bool showMessage) {
 }
 
 bool isCanFlyMap(Vec2 to, std::optional<int> mapId, bool showMessage, int npcId) {
-    constexpr int inFight = 801, noShoesHere = 803, noLandingThere = 70820, noRightToFly = 115, hasRedName = 12;
+    constexpr int textInFight = 801, textNoShoesHere = 803, textNoLandingThere = 70820, textNoRightToFly = 115,
+                  textRedName = 12;
     const MainPlayerVo* player = sceneModel().getMainPlayer();
     if (!player || player->getConvoyLevel() > 0) return false;
 
     const SceneRow& here = SceneModel::getMapConfig(master().getCurMapId());
     bool isHere = mapId.value_or(here.id) == here.id;
     if (isHere && Math::distance(player->getPosition(), to) < BattleDefine::ROLE_MAP_FLY_DISTANCE) return false;
-    if (here.is_shoes == 0) return refuseFlight(noShoesHere, showMessage);
+    if (here.is_shoes == 0) return refuseFlight(textNoShoesHere, showMessage);
     const SceneRow* target = mapId > 0 ? &SceneModel::getMapConfig(*mapId) : nullptr;
-    if (target && target->teleportflag == 0) return refuseFlight(noLandingThere, showMessage);
-    if (isHere && !npcId && !PlayerChecks::checkCanFly()) return refuseFlight(noRightToFly, showMessage);
-    if (player->getIsInPkState()) return refuseFlight(inFight, showMessage);
+    if (target && target->teleportflag == 0) return refuseFlight(textNoLandingThere, showMessage);
+    if (isHere && !npcId && !PlayerChecks::checkCanFly()) return refuseFlight(textNoRightToFly, showMessage);
+    if (player->getIsInPkState()) return refuseFlight(textInFight, showMessage);
     bool leadsToBoss = target && (target->maptype == BattleDefine::MAP_TYPE_BOSS ||
                                   target->maptype == BattleDefine::MAP_TYPE_CROSS_BOSS);
-    if (player->getIsRedName() && !leadsToBoss) return refuseFlight(hasRedName, showMessage);
+    if (player->getIsRedName() && !leadsToBoss) return refuseFlight(textRedName, showMessage);
     return true;
 }
 
 bool isCanFlyMapPreCheck(int mapId, bool showMessage) {
-    constexpr int notFromHere = 15504, noLandingThere = 70820;
+    constexpr int textNotFromHere = 15504, textNoLandingThere = 70820;
     const MainPlayerVo* player = sceneModel().getMainPlayer();
     if (!player) return false;
     if (player->getConvoyLevel() > 0) return refuseFlight(texts::notWhileEscorting, showMessage);
     const SceneRow& here = SceneModel::getMapConfig(master().getCurMapId());
     if (here.is_shoes == 0 || !isOpenWorld(BattleDefine::MapType(here.maptype)))
-        return refuseFlight(notFromHere, showMessage);
+        return refuseFlight(textNotFromHere, showMessage);
     if (mapId > 0 && SceneModel::getMapConfig(mapId).teleportflag == 0)
-        return refuseFlight(noLandingThere, showMessage);
+        return refuseFlight(textNoLandingThere, showMessage);
     return true;
 }
 

@@ -97,8 +97,6 @@ TEST_F(EarlierWorld, AMazeAddsJumpPointsUntilTheMapChanges) {
     EXPECT_FALSE(map().getConfigJumpPoint(place));
 }
 
-// ---- short effects
-
 TEST_F(EarlierWorld, OnlyALongJumpShowsClouds) {
     auto clouds = [] { return battleScene()->nodes().back()->nodes().size(); };
     std::size_t layers = battleScene()->nodes().size();
@@ -138,8 +136,6 @@ TEST_F(EarlierWorld, AShakingScreenShowsNothingOutsideTheMap) {
     EXPECT_EQ(min, 0);
     EXPECT_GT(max, 5);
 }
-
-// ---- a frame
 
 static Ref<PlayerVo> passerBy(int number) {
     return make<PlayerVo>(SeenPlayer{.playerId = PlayerId(70000 + number),

@@ -20,8 +20,7 @@ FindPath::Path findWay(Vec2 from, Vec2 to, float radius, bool mayJump) {
     Vec2 start = findNearestAttainable(from).value_or(from);
     FindPath::Path found = findPathUtil().areaFindPath(start, to, !mayJump, radius);
     bool isStuck = !found.ok && !found.points.empty() && found.points.back().point == start;
-    // Beside a wall, no straight step leads towards a point inside it: the player goes to the free ground beside that
-    // point.
+    // The player stands beside a wall, and the goal is inside it: he goes to the free ground nearest to the goal.
     if (isStuck) found = findPathUtil().areaFindPath(start, findNearestAttainable(to).value_or(to), !mayJump, radius);
     if (found.points.empty() && start != to) return found;
     FindPath::Path way{found.ok, {{Math::distance(from, start) > stepOutOfWall, start}}};

@@ -48,13 +48,13 @@ static std::optional<FlyRefusal> whyNotFlyTo(Vec2 to, std::optional<int> mapId, 
     if (staysOnMap && here == MapConsts::ZhongNanShanID) return refusedSilently;
     if (!SceneModel::getMapCanUseFlyShose(here)) return textNoShoesHere;
 
-    bool namesMap = mapId > 0;
-    if (namesMap && !SceneModel::getMapCanFlyIn(*mapId)) return textNoLandingThere;
-    if (namesMap && !SceneModel::getMapLevEnough(*mapId)) return textLevelTooLow;
+    bool hasTargetMap = mapId > 0;
+    if (hasTargetMap && !SceneModel::getMapCanFlyIn(*mapId)) return textNoLandingThere;
+    if (hasTargetMap && !SceneModel::getMapLevEnough(*mapId)) return textLevelTooLow;
     if (hasNoGround) return textNoGroundThere;
     if (staysOnMap && !getPlayerVipCanFly() && !freePass) return textNoRightToFly;
 
-    bool redNameMayFly = namesMap && (MapTypeUtil::isInBoss() || MapTypeUtil::isInCrossBoss());
+    bool redNameMayFly = hasTargetMap && (MapTypeUtil::isInBoss() || MapTypeUtil::isInCrossBoss());
     if (getPlayerIsRedNameState() && !redNameMayFly) return textRedName;
     if (getPlayerIsInPkState()) return textInFight;
     return {};
