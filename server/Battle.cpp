@@ -10,11 +10,11 @@
 namespace server {
 
 constexpr int energyPerSecond = 5, maxEnergy = 200;
-constexpr int textPlaceIsPaid = 50101051;
+constexpr int textRankAwardClaimed = 50101051;
 
 void Battle::begin() {
     std::int64_t end = game.now() + seconds_;
-    opening_ = endTime;
+    closingTime_ = endTime;
     endTime = endTime == 0 ? end : std::min(endTime, end);
     every(1, [this] {
         for (Player* one : players()) {
@@ -58,15 +58,15 @@ struct PlacesEarned {
 bool Battle::hasClaimedRankAward(Player& one) const {
     const auto& openings = one.get<PlacesEarned>().openings;
     auto last = openings.find(activity);
-    return last != openings.end() && last->second == opening();
+    return last != openings.end() && last->second == closingTime();
 }
 
 bool Battle::claimRankAward(Player& one) {
     if (hasClaimedRankAward(one)) {
-        one.tell(textPlaceIsPaid);
+        one.tell(textRankAwardClaimed);
         return false;
     }
-    one.get<PlacesEarned>().openings[activity] = opening();
+    one.get<PlacesEarned>().openings[activity] = closingTime();
     return true;
 }
 

@@ -16,7 +16,7 @@ class Battle : public Play {
 public:
     Battle(Game& game, int seconds) : Play(game), seconds_(seconds) {}
 
-    // Overrides of onEnter and onLeave must call them.
+    // Overrides must call the base version.
     void onEnter(Player&) override;
     void onLeave(Player&) override;
     void tellTimeLeft(Player&);
@@ -54,11 +54,11 @@ private:
     void sendHome(Player&, std::string packet);
     void begin();
     // Until the battle begins, endTime is the activity's closing time.
-    std::int64_t opening() const { return hasBegun_ ? opening_ : endTime; }
+    std::int64_t closingTime() const { return hasBegun_ ? closingTime_ : endTime; }
     void tellEnd(Player&, std::int64_t end);
 
     const int seconds_;
-    std::int64_t opening_ = 0;  // the activity's closing time, which identifies its opening
+    std::int64_t closingTime_ = 0;  // of the activity; also tells its openings apart
     bool hasBegun_ = false;
     std::vector<int> lent_;  // skills that players have only during the battle
 };

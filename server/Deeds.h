@@ -8,21 +8,22 @@
 
 namespace server {
 
-// The comments say what `target` is, and `amount` if it isn't 1. Deeds are saved by number: new ones go to the end.
+// The comments say what `target` is, or what was done if there is none; and `amount` if it isn't 1. Deeds are saved by
+// number: new ones go to the end.
 enum class Did {
     // Reported by the stand-in itself.
-    kill,        // the monster's row
-    killElite,   // the monster's row; `kill` is reported as well
-    killBoss,    // the monster's row; `kill` is reported as well
-    killPlayer,  //
-    die,         //
-    gather,      // the monster's row
-    level,       // amount: the level reached
-    enterMap,    // the map
-    spend,       // the currency's AttrKey; how much
-    gain,        // the item or currency that `grant` gave; how many
-    power,       // amount: the fight power reached
-    login,       // reported for the first login of a day
+    kill,       // the monster's row
+    killElite,  // the monster's row; `kill` is reported as well
+    killBoss,   // the monster's row; `kill` is reported as well
+    killPlayer,
+    die,
+    gather,    // the monster's row
+    level,     // amount: the level reached
+    enterMap,  // the map
+    spend,     // the currency's AttrKey; how much
+    gain,      // the item or currency that `grant` gave; how many
+    power,     // amount: the fight power reached
+    login,     // reported for the first login of a day
 
     // Items and growth.
     recharge,    // amount: gold
@@ -56,19 +57,19 @@ enum class Did {
     win,          // the activity
     hurtBoss,     // the monster's row of a boss that he helped to kill
     arena,        // a challenge in the ranking arena
-    duel,         //
-    escort,       // the escort's colour, on arrival
-    rob,          // an escort
-    dig,          // the treasure map's item
-    explore,      // amount: how many draws
-    answer,       // a correct answer in the quiz
+    duel,
+    escort,   // the escort's colour, on arrival
+    rob,      // an escort
+    dig,      // the treasure map's item
+    explore,  // amount: how many draws
+    answer,   // a correct answer in the quiz
 
     // Social.
     joinGuild,
-    donate,    // amount: the contribution gained
-    mine,      //
-    befriend,  //
-    flower,    // amount: how many
+    donate,  // amount: the contribution gained
+    mine,
+    befriend,
+    flower,  // amount: how many
     marry,
     chat,  // the channel
     sell,  // the item, on the market; its price
@@ -106,7 +107,7 @@ int weekOf(const Game&);
 // What a player may do a few times per day, and more often if he pays.
 //     constexpr Attempts attempts{.function = DUP_ADVANCE, .free = 3};
 struct Attempts {
-    int function;  // or another number that no other Attempts use
+    int function;  // its id, or a number that no other Attempts use
     int free;
 
     int left(Player&) const;

@@ -1,4 +1,4 @@
-// <skeleton>.json and .atlas (platform/formats/Skeleton.h) with the one movement "animation", and the stills.
+// Writes each drawing's stills, and its <skeleton>.json and .atlas (platform/formats/Skeleton.h) with one animation.
 #include "content/drawings/Drawing.h"
 #include "content/shared/Sheet.h"
 #include "platform/base/Json.h"

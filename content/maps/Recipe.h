@@ -1,5 +1,5 @@
 #pragma once
-// The text that describes a map: one thing a line, a word and then names, numbers and points `x,y`.
+// The text that describes a map. Each line is a thing: its kind, then names, numbers and points `x,y`.
 
 #include "content/maps/Brush.h"
 #include "content/shared/Source.h"
@@ -7,10 +7,10 @@
 namespace content::maps {
 
 struct Item {
-    Line line;  // for errors: the line that describes the thing
+    Line line;  // for error messages
     std::string kind;
     std::vector<std::string> names;
-    std::vector<double> numbers;  // also numbers of texts, which a float would round
+    std::vector<double> numbers;  // some are text ids, which a float would round
     std::vector<Vec2> points;
     float number(size_t i, float otherwise) const { return i < numbers.size() ? float(numbers[i]) : otherwise; }
     std::string name(size_t i, const std::string& otherwise) const { return i < names.size() ? names[i] : otherwise; }
@@ -22,7 +22,7 @@ struct Recipe {
     uint32_t seed = 1;
     std::string land = "meadow";
     std::vector<Item> items;
-    std::vector<Line> scenes;  // the maps that use this picture: scenes.cpp
+    std::vector<Line> scenes;  // the maps that use this picture, for scenes.cpp
 };
 
 Recipe readRecipe(std::vector<Line> lines);

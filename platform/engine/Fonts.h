@@ -1,6 +1,6 @@
 #pragma once
 // The interface's fonts. ui/fonts/default.ttf draws all text that names no other font, ui/fonts/<name>.font holds
-// painted digits. If a font is missing or damaged, one logged line names it, and an installed font replaces it.
+// painted digits. A missing or damaged font is logged, and another one replaces it.
 
 #include "platform/base/Geometry.h"
 

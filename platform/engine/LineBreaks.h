@@ -20,7 +20,7 @@ bool beginsNoLine(char32_t);  // a closing mark
 // The last place, at most `max` bytes in, where a line may end; 0: none.
 std::size_t lastBreak(std::string_view text, std::size_t max);
 
-// `scale`: what the font's measures are multiplied with. `width` 0: lines end at "\n" only. There is always one line.
+// `scale`: what the font's measures are multiplied with. `width` 0: lines end at "\n" only. There is at least one line.
 void breakLines(std::vector<TextLine>& lines, std::string_view text, Font&, float scale, float width);
 
 }  // namespace engine

@@ -6,17 +6,17 @@
 #include <bit>
 #include <cstdlib>
 
-// Directions from 0, to the right, anticlockwise; odd ones are diagonal.
+// Directions count anticlockwise from 0, to the right; odd ones are diagonal.
 static constexpr int stepX[] = {1, 1, 0, -1, -1, -1, 0, 1}, stepY[] = {0, 1, 1, 1, 0, -1, -1, -1};
 static constexpr int straight = 5, diagonal = 7;
 static constexpr int cost(int direction) { return direction & 1 ? diagonal : straight; }
 static constexpr int fromNowhere = 8;
 static constexpr int unknown = -1;  // the area of a free cell that hasn't been visited yet
 
-// The steps that are useful from a cell with these walls, if it was entered in that direction. All others lead to cells
-// that the previous cell reaches as quickly. Of two equal paths, only the one with its diagonal steps first is
+// A bit for each useful step from a cell, by the walls around it and the direction of the step into it. All others lead
+// to cells that the previous cell reaches as quickly. Of two equal paths, only the one with its diagonal steps first is
 // followed.
-static constexpr auto worthSteps = [] {
+static constexpr auto usefulSteps = [] {
     std::array<std::array<unsigned char, 9>, 256> steps{};
     for (int walls = 0; walls < 256; ++walls) {
         auto wall = [&](int direction) { return walls >> (direction & 7) & 1; };
@@ -51,7 +51,7 @@ AStar2::AStar2(const MapRecord& map)
     : AStar2(map.columns, map.rows, freeCells(map), {float(map.cellWidth), float(map.cellHeight)}) {}
 
 AStar2::AStar2(int columns, int rows, const std::vector<bool>& free, Size cell)
-    : columns_(columns), rows_(rows), stride_(columns + 2), size_(cell) {
+    : columns_(columns), rows_(rows), stride_(columns + 2), cellSize_(cell) {
     bool sound = columns >= 0 && columns < 30000 && rows >= 0 && rows < 30000 && cell.width > 0 && cell.height > 0;
     require(sound && std::size_t(columns) * std::size_t(rows) == free.size() && free.size() < (1u << 26),
             "the map's grid doesn't fit its size");
@@ -59,7 +59,7 @@ AStar2::AStar2(int columns, int rows, const std::vector<bool>& free, Size cell)
     std::size_t cells = std::size_t(stride_) * std::size_t(rows + 2);
     areas_.resize(cells), distances_.resize(cells), left_.resize(cells), entered_.resize(cells);
     walls_.assign(cells, 255);
-    budget_ = unsigned(cells) * diagonal;
+    longestPath_ = unsigned(cells) * diagonal;
     for (int y = 1, i = 0; y <= rows; ++y) {
         for (int x = 1; x <= columns; ++x, ++i) areas_[at(GridCell{x, y})] = free[std::size_t(i)] ? unknown : 0;
     }
@@ -121,11 +121,11 @@ void AStar2::measure(int area) {
 }
 
 AStar2::Entry AStar2::newSearch(GridCell start) {
-    if (full_ > ~0u - budget_ - 1) {
+    if (full_ > ~0u - longestPath_ - 1) {
         std::ranges::fill(left_, 0);
         full_ = 0;
     }
-    full_ += budget_ + 1;
+    full_ += longestPath_ + 1;
     for (auto& entries : queue_) entries.clear();
     left_[at(start)] = full_;
     return {full_, short(start.x), short(start.y), fromNowhere};
@@ -133,7 +133,7 @@ AStar2::Entry AStar2::newSearch(GridCell start) {
 
 template <class Push> void AStar2::step(const Entry& from, Push&& push) {
     std::size_t cell = at(from);
-    for (unsigned steps = worthSteps[walls_[cell]][from.direction]; steps; steps &= steps - 1) {
+    for (unsigned steps = usefulSteps[walls_[cell]][from.direction]; steps; steps &= steps - 1) {
         int d = std::countr_zero(steps);
         std::size_t next = cell + std::size_t(offsets_[std::size_t(d)]);
         unsigned left = from.left - unsigned(cost(d));
@@ -257,7 +257,7 @@ std::optional<std::vector<GridCell>> AStar2::pathFind(GridCell start, GridCell e
 }
 
 bool AStar2::free(Vec2 point) const {
-    float x = std::floor(point.x / size_.width), y = std::floor(point.y / size_.height);
+    float x = std::floor(point.x / cellSize_.width), y = std::floor(point.y / cellSize_.height);
     return x >= 0 && y >= 0 && x < float(columns_) && y < float(rows_) && isValid(int(x) + 1, int(y) + 1);
 }
 

@@ -68,16 +68,16 @@ private:
 
     int areaCount_ = 0;
     int columns_, rows_, stride_;  // blocked cells surround the grid, so that no search leaves it
-    Size size_;                    // size of a cell
+    Size cellSize_;
     std::array<std::ptrdiff_t, 8> offsets_;
 
     // For each cell. Separate arrays, as a long path visits many cells, and small arrays fit into the cache.
     std::vector<int> areas_;
     std::vector<unsigned char> walls_;    // a bit for each blocked neighbour
-    std::vector<Distances> distances_;    // 0 in other areas
+    std::vector<Distances> distances_;    // from each landmark; 0 outside the largest area
     std::vector<unsigned> left_;          // of the running search: the higher, the shorter the path from its start
     std::vector<unsigned char> entered_;  // the direction of the step into the cell
 
-    unsigned full_ = 0, budget_ = 0;  // the value at a search's start; all values of earlier searches are lower
+    unsigned full_ = 0, longestPath_ = 0;       // full_: left_ at a search's start, above all earlier values
     std::array<std::vector<Entry>, 16> queue_;  // by the path's estimated length, modulo 16
 };

@@ -7,8 +7,7 @@ struct ChargeAward {
 
     int item_id = 0, item_num = 1, step = 0, streng_lv = 0;
     std::int64_t item_time = 0;  // seconds that it lasts; 0: for ever
-    // The best items are shown large, with their power.
-    int best = 0;  // 0: not among the best; else its position on the screen
+    int best = 0;  // the best items are shown large, with their power, in this position; 0: not one of them
     int item_resId = 0;
     float offsetPosX = 0, offsetPosY = 0, scale = 1;
     int fight = 0;
@@ -25,7 +24,7 @@ struct FirstPayRow {
     RECORD(id, award_10yb, award)
 };
 
-// For later recharges, by day: one award for a small sum, one for a larger sum.
+// For later recharges, by day of the server's week: pay10 for a small sum, pay99 for a larger one.
 struct DayPayRow {
     static constexpr int ofOpeningWeek = 4;  // id of the row for all levels in the server's first week
 
@@ -37,7 +36,7 @@ struct DayPayRow {
            pay10_award7, pay99_award1, pay99_award2, pay99_award3, pay99_award4, pay99_award5, pay99_award6,
            pay99_award7)
 
-    // `day` counts from 1; days without an award return none.
+    // `day` from 1 to 7; others return none.
     ChargeAwards pay10(int day) const {
         return ofDay(day, {&pay10_award1, &pay10_award2, &pay10_award3, &pay10_award4, &pay10_award5, &pay10_award6,
                            &pay10_award7});

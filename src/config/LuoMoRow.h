@@ -12,7 +12,7 @@ struct LuoMoRow {
     int vipcon = 0;       // the player's VIP level
     int item_cond = 0;    // an item that the player must own
     std::string dec;      // the text shown until the art is available; {0}: the missing days
-    int figure = 0;       // effect in the window; for a woman, 10 is added, and 50 for the lights around the player
+    int figure = 0;       // effect in the window (for a woman: + 10; for the lights around the player: + 50)
     int skill = 0;        // the skill of its halo
     std::string jn_name;  // its effect on an enemy, in one word
     std::optional<float> uishow_offset_x, uishow_offset_y;
@@ -23,7 +23,7 @@ struct LuoMoRow {
 // A level of practice. Six levels are a stage, which is a chart on the screen.
 struct PracticeRow {
     static constexpr int levelsOfStage = 6;
-    int id = 0;  // art * 100 + level, from 1
+    int id = 0;  // art * 100 + level; levels start at 1
     int is_break = 0;
     int item_tid = 0, item_num = 0;  // the cost of a breakthrough; every level shows the item
     int max_vlaue = 0;               // the spirit that a normal level costs
@@ -40,7 +40,7 @@ struct PracticeRow {
 namespace conf {
 const Table<LuoMoRow>& neigong();
 const Table<PracticeRow>& neikung_pratice_cfg();
-const PracticeRow* practice(int art, int level);  // nullptr: there is no such level
+const PracticeRow* practice(int art, int level);  // nullptr: no such level
 
 // How many of this item the remaining breakthroughs of all arts need; nullopt: no breakthrough takes it.
 std::optional<std::int64_t> neededForBreaks(int itemTId, const Call<int(int art)>& levelOf);

@@ -16,14 +16,13 @@ namespace fs = std::filesystem;
 // The list of a commit's files. Once it is written, the commit will be finished, even after a crash.
 static constexpr const char* readyFile = "ready.json";
 
-// Exists from a start with downloaded content until the player is in the world.
+// This file exists from a start with downloaded content until the player is in the world.
 static std::string startNote(const std::string& userFolder) { return userFolder + "start.unfinished"; }
 
-// The content of start.unfinished: how many starts in a row have failed, including the present one. One failure proves
-// nothing, as the client may have been killed from outside. A start isn't counted while it waits for something.
+// The content of start.unfinished. One failure proves nothing, as the client may have been killed from outside.
 struct StartNote {
-    int starts = 0;
-    bool waits = false;
+    int starts = 0;      // how many in a row haven't reached the world, including this one
+    bool waits = false;  // this one waits for something, and isn't counted as failed
     int failed() const { return starts - waits; }
 };
 static constexpr int tooManyStarts = 2;

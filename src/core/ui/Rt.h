@@ -19,7 +19,7 @@ inline Markup color(Color color, std::string_view text) { return getColorTxt(col
 Markup picture(std::string_view frame, double scale = 1);
 Markup link(int kind, std::string_view data, std::string_view text, Color color = linkColor);  // underlined
 Markup price(std::string_view currency, std::int64_t amount);  // with the currency's icon; red if the player has less
-Markup need(std::int64_t has, std::int64_t needed);            // 3/5, green or red
+Markup need(std::int64_t has, std::int64_t needed);            // 3/5; red if it isn't enough
 
 struct Link {
     int kind = 0;

@@ -76,7 +76,7 @@ TEST_F(Duels, AWonDuelOpensAChest) {
     EXPECT_EQ(duelInfo().awardStateList[1].state, DuelRewardState::unabelGet);
 }
 
-// The bots nearest to the player's level become his friends. They would be his opponents, too.
+// Opponents are bots near the player's level, and so are his friends.
 TEST_F(Duels, OpponentsAreNoFriendsOrGuildMates) {
     game.server.command("guild join");
     openLobby();
@@ -296,8 +296,8 @@ TEST(Duel, BackKeyAndLostConnectionDontDelayTheFight) {
 TEST(Duel, IdleAutoFightStopsBehindTheLobby) {
     InPresentWorld world;  // in the earlier world auto-fight doesn't start outside of a hunting ground
     TestGame game{60};
-    constexpr double untilHandsRest = 620;
-    game.run(untilHandsRest);
+    constexpr double secondsUntilIdle = 620;
+    game.run(secondsUntilIdle);
     ASSERT_TRUE(onHook().getIsAutoBattle());
     game.server.command("activity 312");
     search();

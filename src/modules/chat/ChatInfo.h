@@ -21,7 +21,7 @@ struct ChatPartnerOffline {
 };
 }
 
-// Messages of each channel and each conversation since the login: moduleInfo<ChatInfo>()
+// The messages of all channels since the login, and private conversations: moduleInfo<ChatInfo>()
 class ChatInfo {
 public:
     void reset();  // a new login clears the messages; their numbers go on, as open windows compare them
@@ -45,8 +45,8 @@ public:
     PrivateChatVo* findPrivateChat(PlayerId other);
     void delPrivateChatList(PlayerId other);
     void setPrivateChatReaded(PlayerId other);
-    void savePrivateChats() const;  // on this device, until the player's next login
-    void loadPrivateChats();        // loads the conversations of the player who has just logged in
+    void savePrivateChats() const;  // on this device, for the player's next login
+    void loadPrivateChats();        // of the player who has just logged in
     int countUnreadChats() const;
     bool isShieldPrivateChat() const;  // the player refuses private messages
     bool hasNewPrivateChat = false;    // a message arrived that the window isn't showing
@@ -60,7 +60,7 @@ public:
     bool checkSendMsgCD(ChannelType channel, bool silent = false);
     void undoSendMsgCD(ChannelType channel);
     bool mayTalkToOrSay(ChannelType channel, PlayerId target) const;
-    // `refused`: called if the message wasn't delivered.
+    // Sends a message. `refused` is called if it wasn't delivered.
     void setChatMsg(ChannelType channel, const ChatWords& words, PlayerId target, Call<void()> refused = {});
 
     ChatSettingVo settingVo;

@@ -16,8 +16,6 @@ static constexpr int textSoManyStones = 84819, textAllOfStrength = 84820;
 static constexpr int textPurpleReward = 84814, textOrangeReward = 84815;
 static constexpr int blue = 2, purple = 3, orange = 4, red = 5;
 
-// ---- texts
-
 static std::string getEquipTipsLang(int color, int pieces) {
     switch (color) {
     case blue: return lang(84801);                                              // 全身蓝色装备
@@ -38,8 +36,6 @@ static std::string suiteAttrName(int key) {
     constexpr int textAttack = 301, textDefence = 302, textLife = 303;
     return lang(key == UPDATE_ATTACK ? textAttack : key == UPDATE_DEFENSE ? textDefence : textLife);
 }
-
-// ---- the screen
 
 struct EquipSuiteUI::Group : Bound {
     Child<Label> lblTitle{this, "lblTitle"}, lblPower{this, "lblPower"};
@@ -96,7 +92,7 @@ void EquipSuiteUI::onShow(EquipSuiteType type) {
         showGains(now, *next);
     }
     showReward(nextWithCostume(type, step));
-    closeUp();
+    closeGaps();
 }
 
 void EquipSuiteUI::showGains(const std::optional<SuiteLevel>& now, const SuiteLevel& next) {
@@ -120,7 +116,7 @@ void EquipSuiteUI::showReward(const std::optional<SuiteLevel>& level) {
 }
 
 // Closes the gaps of hidden parts, and centres the rest.
-void EquipSuiteUI::closeUp() {
+void EquipSuiteUI::closeGaps() {
     constexpr float gap = 28;
     float withoutCurrent = curGroup->isVisible() ? 0 : curGroup->getSkin()->height + gap;
     float withoutNext = nextGroup->isVisible() ? 0 : nextGroup->getSkin()->height;

@@ -16,7 +16,7 @@ private:
     void build() override;
     void showGains(const std::optional<SuiteLevel>& now, const SuiteLevel& next);
     void showReward(const std::optional<SuiteLevel>& level);
-    void closeUp();
+    void closeGaps();
 
     Child<Control> tips{this, "tips"}, curGroup{this, "tips/curGroup"}, nextGroup{this, "tips/nextGroup"};
     Child<DisplayObject> bgsize{this, "tips/bgsize"};

@@ -154,7 +154,7 @@ void BagInfo::tell(const SC_BAG_UPDATE& packet, const Changes& changes) {
 
 static void onSCBagInit(const SC_BAG_INIT& packet) { moduleInfo<BagInfo>().initBag(packet); }
 
-// Pieces that fill an empty place or replace another kind. Red ones have a presentation of their own.
+// Pieces that fill an empty place or replace another kind. A red one that replaces another has its own presentation.
 static std::vector<Event::NewlyWorn> newlyWorn(const SC_BAG_UPDATE& packet) {
     constexpr int colorRed = 5;
     std::vector<Event::NewlyWorn> pieces;

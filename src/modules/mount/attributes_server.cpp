@@ -10,26 +10,26 @@
 namespace server {
 
 constexpr int criticalDamageType = 36, reduceDamageType = 29;
-constexpr std::pair<int, AttrKey> summedTypes[] = {{ATK, UPDATE_ATTACK},
-                                                   {DEF, UPDATE_DEFENSE},
-                                                   {MHP, UPDATE_MAX_HP},
-                                                   {HIT, UPDATE_HIT},
-                                                   {AVD, UPDATE_EVADE},
-                                                   {CRT, UPDATE_CRITICAL},
-                                                   {STA, UPDATE_TENACITY},
-                                                   {AATK, UPDATE_DEEPEN_DAMAGE},
-                                                   {reduceDamageType, UPDATE_REDUCE_DAMAGE},
-                                                   {criticalDamageType, UPDATE_CRITICAL_DAMAGE}};
+constexpr std::pair<int, AttrKey> keyOfType[] = {{ATK, UPDATE_ATTACK},
+                                                 {DEF, UPDATE_DEFENSE},
+                                                 {MHP, UPDATE_MAX_HP},
+                                                 {HIT, UPDATE_HIT},
+                                                 {AVD, UPDATE_EVADE},
+                                                 {CRT, UPDATE_CRITICAL},
+                                                 {STA, UPDATE_TENACITY},
+                                                 {AATK, UPDATE_DEEPEN_DAMAGE},
+                                                 {reduceDamageType, UPDATE_REDUCE_DAMAGE},
+                                                 {criticalDamageType, UPDATE_CRITICAL_DAMAGE}};
 
-// Per level of a line's first to fourth skill, as their descriptions say.
+// Added per level of a line's first to fourth skill, as their descriptions say.
 constexpr LineAttribute skillGifts[] = {{ATK, 20}, {DEF, 20}, {MHP, 200}, {CRT, 8}};
 constexpr int growthPillsToDouble = 200;
 
 Attributes asSummed(const LineAttributes& list) {
     Attributes sum;
     for (auto [type, value] : list) {
-        auto summed = std::ranges::find(summedTypes, type, &std::pair<int, AttrKey>::first);
-        if (summed != std::end(summedTypes)) sum[summed->second] += value;
+        auto summed = std::ranges::find(keyOfType, type, &std::pair<int, AttrKey>::first);
+        if (summed != std::end(keyOfType)) sum[summed->second] += value;
     }
     return sum;
 }
@@ -50,7 +50,7 @@ static LineAttributes attributesOfStep(int step, int growthPills) {
     std::int64_t attack = 6 * step + step * step / 8;
     LineAttributes list;
     for (auto [key, value] : balancedAttributes(attack)) {
-        int type = std::ranges::find(summedTypes, key, &std::pair<int, AttrKey>::second)->first;
+        int type = std::ranges::find(keyOfType, key, &std::pair<int, AttrKey>::second)->first;
         list.push_back({type, value + value * growthPills / growthPillsToDouble});
     }
     return list;

@@ -20,10 +20,10 @@ constexpr std::int64_t secondsUntilRevival = 50;  // a dead character revives at
 struct HangUp {
     std::int64_t rest = 8 * 3600;          // seconds of offline fighting that are left
     std::int64_t leftAt = 0;               // 0: he is online
-    std::int64_t total = 0, lastTime = 0;  // last: since the rewards were last claimed
+    std::int64_t total = 0, lastTime = 0;  // lastTime, lastKills: since the rewards were last claimed
     int kills = 0, lastKills = 0, map = 0;
     std::vector<HangUpReward> rewards;
-    std::int64_t awayTime = 0, exp = 0;  // only the last absence
+    std::int64_t awayTime = 0, exp = 0;  // awayTime: the last absence; exp: not claimed yet
     RECORD(rest, leftAt, total, lastTime, kills, lastKills, map, rewards, awayTime, exp)
     void limitWaits(const WaitLimit& limit) { limit(leftAt, longestBattle); }
 };
@@ -80,8 +80,8 @@ static void comeBack(Player& player) {
         if (hangUp.rewards.empty()) hangUp.map = 0;
     }
     std::int64_t away = leftAt ? player.game.now() - leftAt : 0;
-    // A player who returns into his battle has been in it all the time. But a guild's home never ends, and characters
-    // go hunting from there, too.
+    // A player who returns into a running battle hasn't hunted. A guild's home counts as a battle, but never ends:
+    // there, he has hunted if he was away for longer than any battle.
     bool hasHunted = away >= (player.currentPlay() ? longestBattle : minAway);
     if (hasHunted && isOpen(player, OFFLINE_GUAJI)) fightFor(player, away);
     sendHangUp(player);

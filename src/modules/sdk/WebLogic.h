@@ -56,7 +56,7 @@ public:
     void verifyPurchases();                               // retries the unverified purchases at once
 
     void uploadVoice(const std::string& file, const std::string& name, Call<void(bool)> done);
-    void uploadLoginStep(LoginStep);            // only reports in debug builds
+    void uploadLoginStep(LoginStep);            // does nothing unless config().Debug
     void uploadError(const std::string& text);  // phones report only the first error of a run
 
     std::string makeUrlData(const Url::Params& fields) const;  // the signed body: data, time and sign

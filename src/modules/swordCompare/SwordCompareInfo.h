@@ -32,7 +32,7 @@ private:
     bool isNewLayer_ = false;
 };
 
-// Must survive a lost connection.
+// Apart from SwordCompareInfo, which a reconnect clears.
 struct TowerEntry {
-    bool isFromOutside = false;
+    bool isFromOutside = false;  // the player didn't come from another floor
 };

@@ -20,7 +20,7 @@ namespace server {
 
 constexpr int extraOfLastBox = 1;  // the last box's additional item
 // buying back costs a tenth of the missed experience, at least 1
-constexpr int goldPerPoint = 1, shareOfMissed = 10;
+constexpr int minPrice = 1, expPerGold = 10;
 
 struct SwordPoolRecord {
     int level = 0;
@@ -171,7 +171,7 @@ static void sendLiveness(Player& player) {
     player.send(SC_ROMO_LIVENESS_INFO{countLiveness(player), poolOf(player).boxes, {extraOfLastBox}});
 }
 
-static std::int64_t priceOf(std::int64_t exp) { return std::max<std::int64_t>(goldPerPoint, exp / shareOfMissed); }
+static std::int64_t priceOf(std::int64_t exp) { return std::max<std::int64_t>(minPrice, exp / expPerGold); }
 
 // What the player can buy back of this event; 0: of all
 static SC_ROMO_RETRIEVE_DATA retrievalOf(Player& player, int event) {
@@ -204,7 +204,7 @@ static void tellAll(Player& player) {
 
 static void onCSRomoData(Player& player, const CS_ROMO_DATA&) { tellAll(player); }
 
-// ---- levels: one at a time, each with its awards
+// ---- levels
 
 static void gainPoolExp(Player& player, std::int64_t exp) {
     SwordPoolRecord& pool = poolOf(player);
@@ -255,7 +255,6 @@ static Awards awardsOf(const PoolBoxRow& box) {
     return awards;
 }
 
-// Forgotten boxes come by mail.
 static void payOwedBoxes(Player& player) {
     constexpr int textMail = 50156004, textMailBody = 50156005;
     Awards owed;

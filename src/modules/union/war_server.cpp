@@ -12,14 +12,14 @@ namespace server {
 using namespace Union;
 
 constexpr int warSeconds = 600, secondsBetweenCaptures = 30, secondsBetweenCalls = 60, secondsToFirstAttack = 75,
-              secondsBetweenAttacks = 200, secondsToBattleTasks = 180;
+              secondsBetweenAttacks = 200, secondsBetweenTasks = 180;
 constexpr int damageDivisor = 16;  // between players
-constexpr int pointsOfWarrior = 10;
+constexpr int pointsOfKill = 10;
 constexpr int pointsPerMerit = 2, pointsPerPrestige = 2;  // score points that earn one merit, and one prestige
 constexpr int textNotOpen = 134114, textNoFaction = 100912, textEnemysHome = 50160027, textCityTaken = 50160028,
               textNoGold = 50160032;
 
-// What a player has earned in the war. It is paid when he leaves.
+// Score points for which the player hasn't been paid yet.
 struct WarPay {
     std::int64_t points = 0;
     RECORD(points)
@@ -147,7 +147,7 @@ void UnionWar::begin(const Player& first) {
     }
     endCampTasks(game, false);  // the server may have stopped during the last battle
     renewCampTasks(game);
-    every(secondsToBattleTasks, [this] { renewCampTasks(game); });
+    every(secondsBetweenTasks, [this] { renewCampTasks(game); });
     every(1, [this] { eachSecond(); });
     every(secondsBetweenCaptures, [this] { captureRandomCity(); });
     every(secondsBetweenCalls, [this] {
@@ -225,7 +225,7 @@ void UnionWar::countDeath(Player& fallen, Actor& by) {
     if (!killer || killer == &fallen || killer->currentPlay() != this) return;
     ++warriors_[killer].kills;
     did(*killer, {Did::warKill});
-    reward(*killer, pointsOfWarrior);
+    reward(*killer, pointsOfKill);
     advance(*killer, TASK_ENEMY);
     advance(game, int(killer->data.unionId), CAMP_TASK_ENEMIES);
 }
@@ -245,8 +245,8 @@ int UnionWar::nearestFront(Player& one) {
     return cities.empty() ? 0 : *std::ranges::min_element(cities, {}, distance);
 }
 
-// Auto-fight goes to monster points that the server sends. In a home and in the faction's own cities, that is the exit
-// towards the city where the player died, or else towards the nearest one that can be taken.
+// Auto-fight goes to the monster point that the server sends: the exit towards the city where the player died. Without
+// a death, in a home or a city of his faction, it is the exit towards the nearest city that can be taken.
 void UnionWar::sendToFight(Player& one) {
     int here = mapOf(one);
     int& diedIn = warriors_[&one].diedIn;

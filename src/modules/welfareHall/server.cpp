@@ -31,7 +31,7 @@ struct SignIn {
     int totalDay = 0;  // days signed in this month
     bool today = false, second = false;
     std::int64_t chests = 0;
-    int due = 0;            // row whose second award needs a recharge and isn't claimed yet; 0: none
+    int due = 0;            // row whose second award, earned by a recharge, isn't claimed yet; 0: none
     std::vector<int> owed;  // such rows of earlier days, to be mailed
     SignedMonth before;     // the previous month: it continues if a wrong clock is set back
     RECORD(day, month, year, totalDay, today, second, chests, due, owed, before)
@@ -89,7 +89,7 @@ static void sendSignIn(Player& player) {
         SC_MONTH_AWARD_INFO{hasRechargedToday(player), signIn.totalDay, signIn.today, signIn.second, signIn.chests});
 }
 
-// Marks the award that can be claimed now as taken, and returns it. None: nothing can be claimed.
+// Marks the requested award as taken, and returns it. None: it can't be claimed.
 static std::optional<Awards> takeSignInAward(Player& player, const CS_GET_MONTH_AWARD& request) {
     SignIn& signIn = updatedSignIn(player);
     bool isChest = request.type == SignInAward::chest;
@@ -143,7 +143,6 @@ struct Online : OnlineDay {
     }
 };
 
-// Awards that were earned on a past day and not claimed are mailed.
 static void mailMissed(Player& player, const OnlineDay& day) {
     std::int64_t midnight = Time::onDay({day.since}, secondsOfDay).seconds;
     std::int64_t seconds = day.seconds + (day.since ? midnight - day.since : 0);
@@ -241,7 +240,7 @@ static void sendNotice(Player& player) {
     player.send(SC_GAME_NOTICE_INFO{version, lang(title), lang(content)});
 }
 
-// ---- gift codes: each player can use each code once
+// ---- gift codes
 
 struct GiftCodes {
     std::vector<std::string> used;

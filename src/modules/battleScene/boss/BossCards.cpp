@@ -9,14 +9,14 @@
 #include "qkgame/view/ModelFrameAnimation.h"
 #include "qkgame/view/render/ModelResManager.h"
 
-// Small figures have a larger animation for windows.
+// Some models have a larger animation for windows.
 static bool showLargeFilm(Control& holder, int modelId, float scale, Vec2 feet) {
-    constexpr int films = 90000;
-    constexpr float drawnAt = 2;
+    constexpr int filmOffset = 90000;
+    constexpr float filmScale = 2;
     const FrameRow* row = conf::frame().find(modelId);
-    if (!row || !conf::effect().find(films + modelId)) return false;
-    Ref<EffectAnimation> film = createEffect(holder, films + modelId, "film", true);
-    film->setScale(scale * ModelResManager::getScale(*row) / drawnAt);
+    if (!row || !conf::effect().find(filmOffset + modelId)) return false;
+    Ref<EffectAnimation> film = createEffect(holder, filmOffset + modelId, "film", true);
+    film->setScale(scale * ModelResManager::getScale(*row) / filmScale);
     film->setPosition(feet);
     return true;
 }

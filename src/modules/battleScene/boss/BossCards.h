@@ -2,7 +2,7 @@
 
 #include "core/base/Control.h"
 
-// On the holder's lower edge
+// The model stands on the holder's lower edge.
 void showBossModel(Control& holder, int modelId, float scale, Vec2 offset = {});
 // The first awards, in the cells "award1" to "award3"
 void showBossAwards(Control& card, int awardId);

@@ -18,6 +18,7 @@ private:
 
     Child<Button> setting{this, "bottomleft/setting"};
     Child<Control> info{this, "bottomleft/info"};
+    // batterytxt shows the delay
     Child<Label> batterytxt{this, "bottomleft/info/batterytxt"}, time{this, "bottomleft/info/time"};
     Child<Progress> battery{this, "bottomleft/info/battery"}, battery2{this, "bottomleft/info/battery2"};
 };

@@ -5,7 +5,7 @@
 #include "core/ui/FightNumber.h"
 #include "modules/funcNotice/FuncNotice.h"
 
-// Describes the function that will open next.
+// Describes a function that isn't open yet: the next one if `functionId` is none.
 class FunctionNoticeTipUI : public Panel {
 public:
     using Panel::Panel;

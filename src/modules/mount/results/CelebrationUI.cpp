@@ -71,7 +71,7 @@ void CelebrationUI::celebrate(const ResultShowParams& params) {
     showbody->add(create<LineModel>("model", params.effect))->setPosition(showbody->bottomInner());
     showPower(params.curPower, params.upPower);
     audioEngineManager().playEffect(Sound::OBTAIN);
-    setCountdown(*closesIn, seconds, [this](int left) {
+    setCountdown(*closesIn, secondsUntilClosed, [this](int left) {
         closesIn->setString(lang(texts::closesIn, left));
         if (left == 0) onButton();
     });

@@ -10,7 +10,7 @@
 class CelebrationUI : public Panel {
 public:
     using Panel::Panel;
-    static constexpr int seconds = 10;
+    static constexpr int secondsUntilClosed = 10;
     unsigned uiEffect() override { return kTransparent; }
     void onBackKey() override { onButton(); }
 

@@ -9,7 +9,7 @@
 static constexpr float sideways = 200;  // distance of the slide in or out
 // distance of each figure from the middle while two are shown
 static constexpr float besideNext = 165;
-static constexpr float farRight = 400;  // the start position of the next figure
+static constexpr float farRight = 400;  // distance from which the next figure slides in
 static constexpr float partingTime = 0.5f, sideBySideTime = 3, returnTime = 60;
 static constexpr int fadedOpacity = 125, draggedOpacity = 200;
 static constexpr float swipeAtOnce = 80, swipeOnRelease = 50;

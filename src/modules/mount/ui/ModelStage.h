@@ -17,9 +17,9 @@ public:
     void leave();
 
     bool showBodyIndex(int bigStep, bool slide = true);  // false: it is busy, or there is no such big step
-    bool showNextBody(int bigStep);  // shows a second figure beside the current one; false: there is none
-    void returnLater();              // returns to the big step reached after a while
-    void showWorn(int figure);       // the player wears this figure now
+    bool showNextBody(int bigStep);                      // as a second figure; false: there is none
+    void returnLater();                                  // after a minute, shows the player's own big step again
+    void showWorn(int figure);                           // the player wears this figure now
 
     int shownBigStep() const { return curShowIndex_; }
     bool isShowingNext() const { return isShowNextBody_; }
@@ -51,11 +51,11 @@ private:
     Child<DisplayObject> nextArrow{this, "middle/nextArrow"};
     Child<Control> preview{this, "middle/nextView/view"}, alreadyChange{this, "middle/nextView/alreadyChange"};
     Child<Label> previewText{this, "middle/nextView/view/nextViewTxt"};
-    Child<Button> changeIcy{this, "middle/changeIcy"};
+    Child<Button> changeIcy{this, "middle/changeIcy"};  // wears the shown figure
     Child<Button> turnLeft{this, "middle/turnLeft"}, turnRight{this, "middle/turnRight"};
 
     MountContentUINew& page_;
-    Ref<LineModel> shown_, next_;  // next_ only while two figures are shown
+    Ref<LineModel> shown_, next_;  // next_ counts only while two figures are shown
     int curShowIndex_ = 1, modelsMade_ = 0;
     bool isBusy_ = false, isShowNextBody_ = false;
     Ref<engine::Action> hideNextTimer_, returnTimer_;

@@ -3,8 +3,8 @@
 #include "core/base/Panel.h"
 #include "core/ui/ListView.h"
 
-// The activities of which the phone can remind the player while the game is closed, with a switch for each. The
-// settings window doesn't offer it: it is opened by name.
+// The activities of which the phone can remind the player while the game is closed, with a switch for each. No button
+// opens this window.
 class PushSettingsUI : public Panel {
 public:
     using Panel::Panel;

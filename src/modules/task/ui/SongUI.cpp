@@ -5,7 +5,7 @@
 #include "modules/task/Songs.h"
 #include "modules/task/Task.h"
 
-static constexpr float beforeItIsSung = 0.6f;
+static constexpr float secondsBeforeSong = 0.6f;
 static constexpr int secondsAfterSong = 3;
 
 void SongUI::build() {
@@ -29,9 +29,9 @@ void SongUI::onShow(int songId) {
     int line = 0;
     for (Control* verse : {verse1.get(), verse2.get()}) {
         verse->getChild<Label>("text")->setString(song->verses[std::size_t(line)]);
-        write(*verse, beforeItIsSung + float(line++) * half, half);
+        write(*verse, secondsBeforeSong + float(line++) * half, half);
     }
-    after(beforeItIsSung, [this, song] { melody_ = audioEngineManager().playEffect(song->sound); });
+    after(secondsBeforeSong, [this, song] { melody_ = audioEngineManager().playEffect(song->sound); });
     unroll(int(song->seconds) + secondsAfterSong);
 }
 

@@ -2,7 +2,7 @@
 
 #include "modules/task/ui/ScrollUI.h"
 
-// A song that was won back. Its two verses are written while they are sung.
+// A song of the main quests. Its two verses are written while they are sung.
 class SongUI : public ScrollUI {
 public:
     using ScrollUI::ScrollUI;

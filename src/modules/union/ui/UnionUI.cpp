@@ -40,8 +40,6 @@ void UnionUI::addEvents() {
     listen<Event::UnionBattleMapRefresh>([this](auto&) { showRedDot(); });
 }
 
-// ---- the rankings
-
 std::string UnionRankHallUI::getUITitle() { return lang(134056); }
 
 // The tabs of the factions' window would be visible below those of the rankings.

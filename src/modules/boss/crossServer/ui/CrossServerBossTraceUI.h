@@ -2,7 +2,6 @@
 
 #include "modules/boss/world/ui/BossFightPanel.h"
 
-// The panel of a fight against a cross-server boss.
 class CrossServerBossTraceUI : public BossFightPanel {
 public:
     using BossFightPanel::BossFightPanel;

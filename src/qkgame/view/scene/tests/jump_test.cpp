@@ -35,7 +35,7 @@ TEST(WorldJump, TheServerIsToldOfTakeOffWayAndLanding) {
     EXPECT_EQ(heightOf(game.hero()), 0);
 
     auto steps = game.sent<CS_MAP_PLAYERMOVESTEP>();
-    ASSERT_EQ(steps.size(), 4u);  // two of them after 96 pixels each
+    ASSERT_EQ(steps.size(), 4u);  // take-off, one after each 96 pixels, landing
     EXPECT_EQ(steps.front().x, SceneTest::square.x);
     EXPECT_EQ(steps.back().x, goal.x);
     for (const auto& step : steps) EXPECT_EQ(step.moveType, MoveType::Jump);
@@ -159,7 +159,7 @@ TEST(WorldJump, AFlightIsAFewJumpsWithoutTheMountAndItsEndIsAlwaysReported) {
 
     sceneView()->playerFlySnapMapMove({}, goal);
     eventBus().dispatch(Event::ShrinkAllLayerEvent{});
-    game.tapGround(game.here());  // a tap where a button was sliding away gives no order for the landing
+    game.tapGround(game.here());  // ignored: it may have been meant for a button that slides away
     EXPECT_EQ(mountOpacity(), 0);
     ASSERT_TRUE(game.untilIdle());
     EXPECT_LT(Math::distance(game.here(), goal), 30);
