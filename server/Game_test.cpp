@@ -38,7 +38,7 @@ struct TestThings {
 
 static const Feature testShop("testShop", [](Game& game) {
     game.on<CS_TEST_BUY>([](Player& player, const CS_TEST_BUY& request) {
-        if (request.price <= 0) return;  // the item is sold out, or the player only asks for the price
+        if (request.price <= 0) return;  // 0: the item is sold out; below: the player only asks for the price
         if (!player.pay(UPDATE_GOLD, request.price)) return player.sayError(901);
         require(!request.fails, "there is no such thing");
         player.send(SC_TEST_BOUGHT{++player.get<TestThings>().count});

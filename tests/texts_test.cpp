@@ -12,8 +12,8 @@
 
 namespace {
 
-// backgrounds, which continue behind the nodes on them
-const std::set<std::string> grounds{"guildDupList", "unionMap"};
+// they continue behind the nodes on them
+const std::set<std::string> backgrounds{"guildDupList", "unionMap"};
 
 const std::string inEachName = "鸣九";
 
@@ -78,20 +78,20 @@ void gather(const Control& parent, const std::string& path, Rect room, std::vect
     if (dynamic_cast<const ScrollView*>(&parent) || dynamic_cast<const PageView*>(&parent))
         room = room.cut(parent.toWorld().box(all));
     for (const Ref<DisplayObject>& child : parent.getChildren()) {
-        if (!child->isVisible() || grounds.contains(child->getName())) continue;
+        if (!child->isVisible() || backgrounds.contains(child->getName())) continue;
         if (auto* label = dynamic_cast<const Label*>(child.get()); label && !label->getString().empty()) {
             EXPECT_FALSE(isTooLong(*label)) << path << "/" << label->getName() << ": " << label->getString();
             add(*label, lettersOf(*label), label->getString());
         }
         auto* inner = dynamic_cast<const Control*>(child.get());
-        constexpr float highest = 200;  // higher buttons are more like a background
-        if (dynamic_cast<const Button*>(inner) && inner->getContentSize().height < highest)
+        constexpr float maxButtonHeight = 200;  // taller ones are more like a background
+        if (dynamic_cast<const Button*>(inner) && inner->getContentSize().height < maxButtonHeight)
             add(*inner, {0, 0, inner->getContentSize().width, inner->getContentSize().height}, "");
         if (inner) gather(*inner, path + "/" + child->getName(), room, seen);
     }
 }
 
-// Whether two nodes overlap. A text may lie completely on a button, whose own caption is below it.
+// Whether two nodes overlap. A text may lie on a button. A button's own caption isn't checked.
 bool collide(const Seen& one, const Seen& other) {
     constexpr float touch = 5;
     Rect common = one.box.cut(other.box);

@@ -57,7 +57,7 @@ Sprite glyph(const Spec& s) {
     return sprite;
 }
 
-// 0 to 9 from top to bottom in equal cells; the box is one cell.
+// The digits 0 to 9 from top to bottom. The box is that of one digit.
 Sprite wheel(const Spec& s) {
     Spec all = s;
     all.height = s.height * 10;

@@ -10,7 +10,7 @@
 
 class DownloadLogic {
 public:
-    // ---- where content and extension packs come from
+    // ---- the address of content and packs
     // `url`: a game server's own address, with a folder for each operating system
     void combineUpdateUrl(const std::string& url);
     void setUpdateUrl(const std::string& url) { updateUrl_ = url + "/"; }

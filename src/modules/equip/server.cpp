@@ -101,7 +101,7 @@ static Awards firstMaterialsOf(int function) {
     case EQUIP_COMPOSE: return {{stoneOf(3, 1), 9}, {28010002, 2}, {28010003, 2}};
     case EQUIP_MELT: return {{32519001, 2}, {32519002, 2}, {32519004, 2}};
     case EQUIP_REFINE: return {{7160001, 6}, {7160002, 4}};
-    // first the ring's blueprint, which a pop-up uses
+    // the ring's blueprint comes first: a pop-up upgrades the ring with it
     case EQUIP_FOUNDRY: return {{7350008, 1}, {7310004, 2}, {28010004, 4}};
     default: return {};
     }
@@ -117,7 +117,7 @@ static bool isOpenAt(int level, SYSFUNCDEFINE function) {
     return level >= conf::function_open().at(function).open_level;
 }
 
-// Quests and goals count given pieces as if he had forged them himself.
+// Quests and goals count given pieces as if the player had forged them.
 static void countForging(Player& player, const BagUnit& piece) {
     if (piece.strength > 0) didLastWeek(player, {Did::strengthen, piece.pos, piece.strength});
     for (int stoneTId : piece.stone) {
@@ -125,7 +125,7 @@ static void countForging(Player& player, const BagUnit& piece) {
     }
 }
 
-// Stones and refining that are usual at this level. The last piece gets none, so that he has work left.
+// Stones and refining that are usual at this level. The last piece gets none: the player can forge it.
 static void forgeForLevel(BagUnit& piece, int level) {
     constexpr int refinedSlots = 3;
     if (piece.pos == BagDefine::WORN_PLACES) return;

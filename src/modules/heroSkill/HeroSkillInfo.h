@@ -5,14 +5,13 @@
 #include "core/Kept.h"
 #include "modules/heroSkill/HeroSkillDefine.h"
 
-// The player's skills in groups, and the costs of their next levels: moduleInfo<HeroSkillInfo>(). Computed from his
-// current skills, level and bag.
+// The player's skills in groups, and the costs of their next levels: moduleInfo<HeroSkillInfo>().
 class HeroSkillInfo {
 public:
     HeroSkillInfo();
 
     using Rows = std::vector<const SkillRow*>;
-    Rows activeSkill, luomoSkill, unActiveSkill, xinfaSkill;  // sorted by id
+    Rows activeSkill, luomoSkill, unActiveSkill, xinfaSkill;  // sorted by id; unActive: passive
 
     // ---- the skill in a cell of the skill board; nullptr: none
     const SkillRow* getActiveSkillInfoByPos(int pos) const;

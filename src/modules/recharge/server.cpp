@@ -10,15 +10,15 @@
 namespace server {
 
 constexpr const char* freeAmount = "gold";  // for these goods the player chooses the amount
-constexpr std::int64_t goldForOne = 10;
-constexpr int goodsHaveChanged = 40;
+constexpr std::int64_t goldPerYuan = 10;
+constexpr int codeGoodsChanged = 40;
 
 struct Goods {
     const char* id;
-    std::int64_t money, first, plus;  // bonus: a negative number is gold, a positive one bound gold
-    int tag;                          // 1: a bargain, 2: the first purchase counts double
+    std::int64_t money, firstBonus, laterBonus;  // below 0: gold, else bound gold
+    int tag;                                     // 1: a bargain, 2: the first purchase counts double
     int vip;
-    std::int64_t gold() const { return money * goldForOne; }
+    std::int64_t gold() const { return money * goldPerYuan; }
 };
 static constexpr Goods goodsList[] = {
     {"gold6", 6, -60, 0, 2, 0},        {"gold30", 30, -300, 15, 2, 0},      {"gold68", 68, -680, 40, 2, 0},
@@ -59,11 +59,11 @@ static std::string goodsText(Game& game) {
              {"amount", money + "00"},
              {"item_tab", std::to_string(goods.tag)},
              {"gold", gold},
-             {"first_gold", std::to_string(goods.first)},
-             {"plus_gold", std::to_string(goods.plus)},
+             {"first_gold", std::to_string(goods.firstBonus)},
+             {"plus_gold", std::to_string(goods.laterBonus)},
              {"display_condition", goods.vip ? "{\"vip\": " + std::to_string(goods.vip) + "}" : ""}});
     }
-    add({{"item_id", freeAmount}, {"item_tab", "0"}, {"gold", std::to_string(goldForOne * 10)}});
+    add({{"item_id", freeAmount}, {"item_tab", "0"}, {"gold", std::to_string(goldPerYuan * 10)}});
     return toJson(list);
 }
 
@@ -101,7 +101,7 @@ static void deliver(Player& player, const Goods& goods) {
     std::vector<std::string>& bought = player.get<RechargeRecord>().bought;
     bool isFirst = std::ranges::find(bought, goods.id) == bought.end();
     if (isFirst) bought.push_back(goods.id);
-    deliver(player, goods.gold(), isFirst && goods.first ? goods.first : goods.plus);
+    deliver(player, goods.gold(), isFirst && goods.firstBonus ? goods.firstBonus : goods.laterBonus);
 }
 
 static void onCSRechargeGoodsList(Player& player, const CS_RECHARGE_GOODS_LIST&) {
@@ -154,7 +154,7 @@ static Value order(Web& web, Game& game, const std::map<std::string, std::string
     PlayerId buyer{std::atoll(field("player_id").c_str())};
     std::optional<std::int64_t> price = priceFor(game, game.find(buyer), item);
     bool isOnSale = price && field("money") == std::to_string(*price);
-    if (item != freeAmount && !isOnSale) return webError(goodsHaveChanged, "40");
+    if (item != freeAmount && !isOnSale) return webError(codeGoodsChanged, "40");
     std::string id = item + "-" + randomText().substr(0, 16);
     game.world<Orders>().byId[id] = {buyer, item};
     game.world<Orders>().times[id] = game.now();
@@ -181,7 +181,7 @@ static bool acceptReceipt(Game& game, const std::map<std::string, std::string>& 
     order->second.delivered = true;
     if (goods) deliver(*player, *goods);
     else if (featureGoods) featureGoods->deliver(*player, orderedAt(game, order->first));
-    else deliver(*player, money * goldForOne, 0);
+    else deliver(*player, money * goldPerYuan, 0);
     return true;
 }
 

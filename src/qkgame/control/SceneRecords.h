@@ -1,6 +1,6 @@
 #pragma once
-// Keeps the scene model's records up to date for both worlds: packets and game events change a record here first, and
-// only then reach the world. How figures move, attack and die is up to the world.
+// Keeps the scene model's records up to date, also for the earlier world. Packets and game events change a record here
+// before they reach the world. How figures move, attack and die is up to the world.
 
 #include "platform/base/Geometry.h"
 #include "protocol/BattleProtocol.h"

@@ -39,7 +39,7 @@ TEST(Mail, ReadTakeAllAndDelete) {
     game.hand.drag("350,550", "350,450");
     game.touch("conent/maildetail/delete");
     EXPECT_EQ(titles(), list<std::string>("甲", "乙"));
-    EXPECT_EQ(game.says("unreadmailflag/txtunreadnum"), "2");  // one mail is read, but its attachments aren't taken
+    EXPECT_EQ(game.says("unreadmailflag/txtunreadnum"), "2");  // a read mail counts until its attachments are taken
 
     game.touch("input/maildelete/allreceive");
     game.run(0.6);

@@ -4,7 +4,7 @@
 #include "modules/dupPages/push/PushRules.h"
 #include "qkgame/MainUIEvents.h"
 
-static constexpr int secondsShown = 20;  // then the card closes, and no other one comes for a while
+static constexpr int secondsShown = 20;  // then the card closes, and none comes for half an hour
 
 namespace {
 
@@ -12,7 +12,7 @@ using PushType = DupDefine::UI_PUSH_TYPE;
 
 struct PushLook {
     PushType type;
-    int title;  // a text
+    int title;  // a text's id
     std::optional<int> zOrder;
 };
 constexpr PushLook pushLooks[] = {  // the most urgent first
@@ -94,8 +94,6 @@ void DupPushUI::closeEntry() {
     if (types_.empty()) closeUI();
     else refresh();
 }
-
-// ---- the bubble
 
 void DupTipsBubble::onShow(const std::string& text, int kind, float x, float y) {
     tipsTextInfo->setVerticalAlignment(engine::VAlign::middle);

@@ -4,7 +4,7 @@
 #include "modules/exploration/Exploration.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// Shown for a while at the end of the board.
+// The awards at the end of the board.
 class ExplorationAwardUI : public Panel {
 public:
     using Panel::Panel;

@@ -12,7 +12,7 @@
 #include "platform/engine/Director.h"
 
 static constexpr int LANG_GAINED = 242, LANG_OK = 44042;
-static constexpr int comeInTurn = 10;  // cells that fade in one by one; the others are out of sight
+static constexpr int fadingCells = 10;  // the others are out of sight
 
 namespace {
 struct AwardCell : Bound {
@@ -42,7 +42,7 @@ void AwardCells::fill(ScrollView& view, const Awards& awards) {
         cell.name->setString(Item::getItemName(award.itemTId));
         cell.name->setFontColor(qualityOf(Item::getShownColor(award.itemTId, award.step, award.strength)).color);
         cells_.push_back(cell.grid.get());
-        actItemShowWithDelay_FadeTo(*node, std::min(i++, comeInTurn), fadeStep, fadeTime);
+        actItemShowWithDelay_FadeTo(*node, std::min(i++, fadingCells), fadeStep, fadeTime);
     }
     if (inOneLine) view.setInnerPositionX(0);
     else view.jumpToTop();

@@ -20,7 +20,7 @@ struct GroupTab : Bound {
     Child<Control> tab{this, "."};
     Child<PictureBase> bg{this, "bg"};
     Child<Label> grouptxt{this, "grouptxt"};
-    bool lightsUp = false;  // the tab is being touched
+    bool hasTouchHandler = false;
 };
 
 struct ServerCell : Bound {
@@ -93,8 +93,8 @@ void ServerUI::showGroups() {
         row.grouptxt->setFontColor(ink::ofTab(id == group_));
         row.bg->setState(id == group_ ? "down" : "normal");
         row.tab->touchChildren = false;
-        if (!row.lightsUp) {
-            row.lightsUp = true;
+        if (!row.hasTouchHandler) {
+            row.hasTouchHandler = true;
             lightUpUnderTheFinger(*row.tab);
         }
         onTap(*row.tab, [this, id] { selectGroup(id); });

@@ -38,7 +38,7 @@ private:
     Child<Control> chapter{this, "lefttask/task/chapter"};
 
     std::optional<bool> isTaskShow_;
-    // The main quest has waited for a level: the next one is highlighted until it is tapped.
+    // The main quest needed a higher level: once the player has it, the quest is highlighted until he taps it.
     bool hasWaitedForLevel_ = false;
     bool isFirstUpdate_ = true;
 };

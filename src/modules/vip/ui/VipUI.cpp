@@ -25,11 +25,11 @@ static constexpr float fadeSeconds = 0.3f, cellFadeSeconds = 0.05f, secondsOfATu
 
 // A VIP level's treasure.
 struct Treasure {
-    int effect;
+    int effect;    // 0: a costume, shown on a figure
     bool isSword;  // a spirit of the sword pool: it floats, and has its own picture here
     int fight;     // the power that it gives; 0: a picture explains it
 };
-static constexpr int largeSword = 100;  // the difference between the numbers of a spirit and its large picture
+static constexpr int largeSwordOffset = 100;  // from a spirit's effect to that of its large picture
 static constexpr Treasure treasures[] = {
     {34307, true, 0},    {34300, true, 1000}, {36006, false, 0},    {0, false, 2595},     {36705, false, 8650},
     {34302, true, 8000}, {34303, true, 8000}, {34304, true, 16000}, {34305, true, 18750}, {34306, true, 32000},
@@ -165,7 +165,7 @@ void VipUI::showBest(Page& page, const VipRow& row) {
         figure->setScale(0.74f);  // fits between the title and the power
         return figure->setPosition(page.stage->centerInner() + Vec2{0, -24});
     }
-    int picture = treasure.effect + (treasure.isSword ? largeSword : 0);
+    int picture = treasure.effect + (treasure.isSword ? largeSwordOffset : 0);
     Ref<EffectAnimation> model = page.stage->add(EffectManager::createEffectById("treasure", picture));
     model->setPosition(page.stage->centerInner() + Vec2{0, treasure.isSword ? -136.0f : -95.0f});
     model->setScale(treasure.isSword ? 1 : 0.6f);
@@ -251,8 +251,6 @@ void VipUI::playEntrance(Page& page) {
     }
     actItemShowWithDelay_FadeTo(*page.weekItem, 0, 0, fadeSeconds);
 }
-
-// ---- answers
 
 void VipUI::onGetOnceAward() {
     const VipRow* row = conf::vip_data().find(std::exchange(requestedLevel_, 0));

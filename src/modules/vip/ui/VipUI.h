@@ -15,7 +15,7 @@
 class VipUI : public Panel {
 public:
     using Panel::Panel;
-    void onShow(int level);  // 0: the most useful level
+    void onShow(int level);  // 0: one with a gift to claim, if any
     unsigned uiEffect() override { return kSnapshotBg; }
 
 private:

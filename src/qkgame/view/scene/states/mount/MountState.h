@@ -8,7 +8,7 @@ class PlayerSo;
 
 struct MountEnter {
     Completion onComplete;   // called after a hop
-    bool immediate = false;  // skips the hop. Sitting down always has one
+    bool immediate = false;  // without a hop; sitting down ignores it
 };
 
 using MountMachine = StateMachine<MountEnter>;
