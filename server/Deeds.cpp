@@ -24,7 +24,7 @@ int weekOf(const Game& game) {
     return int((Time::dayNumber({game.now()}) - firstMonday) / 7);
 }
 
-static void turn(Tally& tally, int days, int weeks) {
+static void passDays(Tally& tally, int days, int weeks) {
     if (days != 0) tally.yesterday = days == 1 ? tally.today : 0;
     if (days != 0) tally.today = 0;
     if (weeks != 0) tally.lastWeek = weeks == 1 ? tally.week : 0;
@@ -39,8 +39,8 @@ static Tallies& talliesOf(Player& player) {
     tallies.week += weeks;
     for (auto& [what, byTarget] : tallies.counts) {
         for (auto& [target, counts] : byTarget) {
-            turn(counts.amounts, days, weeks);
-            turn(counts.times, days, weeks);
+            passDays(counts.amounts, days, weeks);
+            passDays(counts.times, days, weeks);
         }
     }
     return tallies;

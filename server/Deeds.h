@@ -61,8 +61,8 @@ enum class Did {
     escort,   // the escort's colour, on arrival
     rob,      // an escort
     dig,      // the treasure map's item
-    explore,  // amount: how many draws
-    answer,   // a correct answer in the quiz
+    explore,  // a roll on the mountain path, or a city in the clouds
+    answer,   // the question of the quiz, if the answer was right
 
     // Social.
     joinGuild,

@@ -106,7 +106,7 @@ void stopGathering(Player& player) {
         tellSing(player, 0, BattleDefine::SING_STOP_REASON_BREAK);
 }
 
-void goOnGathering(Player& player) {
+void updateGathering(Player& player) {
     Body& body = *player.body;
     if (body.gatherTarget == ActorId::None) return;
     Actor* thing = body.place->find(body.gatherTarget);

@@ -36,7 +36,7 @@ static void live(Actor& actor, double seconds, bool isNewSecond) {
     Player* player = actor.player();
     if (isNewSecond) passBuffs(actor);
     if (isNewSecond && player) recover(*player);
-    if (player && player->session) goOnGathering(*player);
+    if (player && player->session) updateGathering(*player);
     else think(actor);
 }
 

@@ -63,7 +63,7 @@ void tellDeath(Actor& dead, Actor& by);  // call it after clients have shown the
 // ---- Life.cpp
 void recover(Player&);  // called each second
 void gather(Player&, Monster&);
-void goOnGathering(Player&);
+void updateGathering(Player&);
 void stopGathering(Player&);
 
 // ---- Buffs.cpp

@@ -44,7 +44,7 @@ void breakLines(std::vector<TextLine>& lines, std::string_view text, Font& font,
 
     struct Place {
         std::uint32_t end = 0, next = 0;  // where the line may end, and the one after it begin
-        float width = 0, nextAt = 0;
+        float width = 0, nextX = 0;
     };
     std::uint32_t begin = 0, inked = 0;  // the line's start, and the end of its last visible character
     float x = 0, inkedX = 0;
@@ -78,7 +78,7 @@ void breakLines(std::vector<TextLine>& lines, std::string_view text, Font& font,
             if (last.end <= begin) last = {at, at, x, x};  // one long word
             endLine(last.end, last.width);
             begin = last.next;
-            x -= last.nextAt;
+            x -= last.nextX;
             last = {};
         }
         x += advance;

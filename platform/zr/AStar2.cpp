@@ -57,7 +57,7 @@ AStar2::AStar2(int columns, int rows, const std::vector<bool>& free, Size cell)
             "the map's grid doesn't fit its size");
     for (std::size_t d = 0; d < 8; ++d) offsets_[d] = stepY[d] * stride_ + stepX[d];
     std::size_t cells = std::size_t(stride_) * std::size_t(rows + 2);
-    areas_.resize(cells), distances_.resize(cells), left_.resize(cells), entered_.resize(cells);
+    areas_.resize(cells), distances_.resize(cells), scores_.resize(cells), entered_.resize(cells);
     walls_.assign(cells, 255);
     longestPath_ = unsigned(cells) * diagonal;
     for (int y = 1, i = 0; y <= rows; ++y) {
@@ -121,14 +121,14 @@ void AStar2::measure(int area) {
 }
 
 AStar2::Entry AStar2::newSearch(GridCell start) {
-    if (full_ > ~0u - longestPath_ - 1) {
-        std::ranges::fill(left_, 0);
-        full_ = 0;
+    if (fullScore_ > ~0u - longestPath_ - 1) {
+        std::ranges::fill(scores_, 0);
+        fullScore_ = 0;
     }
-    full_ += longestPath_ + 1;
+    fullScore_ += longestPath_ + 1;
     for (auto& entries : queue_) entries.clear();
-    left_[at(start)] = full_;
-    return {full_, short(start.x), short(start.y), fromNowhere};
+    scores_[at(start)] = fullScore_;
+    return {fullScore_, short(start.x), short(start.y), fromNowhere};
 }
 
 template <class Push> void AStar2::step(const Entry& from, Push&& push) {
@@ -136,11 +136,11 @@ template <class Push> void AStar2::step(const Entry& from, Push&& push) {
     for (unsigned steps = usefulSteps[walls_[cell]][from.direction]; steps; steps &= steps - 1) {
         int d = std::countr_zero(steps);
         std::size_t next = cell + std::size_t(offsets_[std::size_t(d)]);
-        unsigned left = from.left - unsigned(cost(d));
-        if (left <= left_[next]) continue;
-        left_[next] = left;
+        unsigned score = from.score - unsigned(cost(d));
+        if (score <= scores_[next]) continue;
+        scores_[next] = score;
         entered_[next] = static_cast<unsigned char>(d);
-        push(Entry{left, short(from.x + stepX[d]), short(from.y + stepY[d]), static_cast<unsigned char>(d)}, next);
+        push(Entry{score, short(from.x + stepX[d]), short(from.y + stepY[d]), static_cast<unsigned char>(d)}, next);
     }
 }
 
@@ -151,9 +151,10 @@ template <class Visit> void AStar2::flood(GridCell start, Visit&& visit) {
         auto& entries = queue_[distance % queue_.size()];
         empty = entries.empty() ? empty + 1 : 0;
         for (const Entry& entry : entries) {  // the entry's steps lead to later lists
-            if (left_[at(entry)] != entry.left) continue;
+            if (scores_[at(entry)] != entry.score) continue;
             visit(at(entry), int(distance));
-            step(entry, [&](Entry next, std::size_t) { queue_[(full_ - next.left) % queue_.size()].push_back(next); });
+            step(entry,
+                 [&](Entry next, std::size_t) { queue_[(fullScore_ - next.score) % queue_.size()].push_back(next); });
         }
         entries.clear();
     }
@@ -173,10 +174,10 @@ template <class Estimate> void AStar2::search(GridCell start, GridCell end, Esti
         empty = 0;
         Entry entry = entries.back();  // the latest: it is nearest to the end
         entries.pop_back();
-        if (left_[at(entry)] != entry.left) continue;
+        if (scores_[at(entry)] != entry.score) continue;
         if (entry.x == end.x && entry.y == end.y) return;
         step(entry, [&](Entry next, std::size_t cell) {
-            queue_[(full_ - next.left + unsigned(estimate(next, cell))) % queue_.size()].push_back(next);
+            queue_[(fullScore_ - next.score + unsigned(estimate(next, cell))) % queue_.size()].push_back(next);
         });
     }
     fail("no way within an area");
@@ -184,7 +185,7 @@ template <class Estimate> void AStar2::search(GridCell start, GridCell end, Esti
 
 std::vector<GridCell> AStar2::wayBack(GridCell start, GridCell end) const {
     std::vector<GridCell> way{end};
-    way.reserve((full_ - left_[at(end)]) / straight + 1);
+    way.reserve((fullScore_ - scores_[at(end)]) / straight + 1);
     while (!(way.back() == start)) {
         int direction = entered_[at(way.back())];
         way.push_back({way.back().x - stepX[direction], way.back().y - stepY[direction]});

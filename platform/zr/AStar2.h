@@ -48,7 +48,7 @@ private:
     static constexpr int landmarks = 4;  // the corners of the largest area
     using Distances = std::array<int, landmarks>;
     struct Entry {
-        unsigned left;
+        unsigned score;
         short x, y;
         unsigned char direction;
     };
@@ -75,9 +75,9 @@ private:
     std::vector<int> areas_;
     std::vector<unsigned char> walls_;    // a bit for each blocked neighbour
     std::vector<Distances> distances_;    // from each landmark; 0 outside the largest area
-    std::vector<unsigned> left_;          // of the running search: the higher, the shorter the path from its start
+    std::vector<unsigned> scores_;        // of the running search: the higher, the shorter the path from its start
     std::vector<unsigned char> entered_;  // the direction of the step into the cell
 
-    unsigned full_ = 0, longestPath_ = 0;       // full_: left_ at a search's start, above all earlier values
+    unsigned fullScore_ = 0, longestPath_ = 0;  // fullScore_: at a search's start, above all earlier scores
     std::array<std::vector<Entry>, 16> queue_;  // by the path's estimated length, modulo 16
 };

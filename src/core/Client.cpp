@@ -100,7 +100,7 @@ bool Client::frame(double seconds) {
 void Client::reach(const std::string& milestone) {
     const std::string& folder = platform_->files.writablePath();
     const bool isFirst = reached_.insert(milestone).second;
-    if (milestone != "title") return Installed::noteWorld(folder);
+    if (milestone != "title") return Installed::noteWorldReached(folder);
     Installed::noteWaiting(folder, true);
     if (isFirst)
         platform_->background.run([folder](auto& job) { Installed::checkFiles(folder, job.cancelled); }, [] {});

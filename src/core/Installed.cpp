@@ -16,8 +16,8 @@ namespace fs = std::filesystem;
 // The list of a commit's files. Once it is written, the commit will be finished, even after a crash.
 static constexpr const char* readyFile = "ready.json";
 
-// This file exists from a start with downloaded content until the player is in the world.
-static std::string startNote(const std::string& userFolder) { return userFolder + "start.unfinished"; }
+// Exists from a start with downloaded content until the player is in the world.
+static std::string startFile(const std::string& userFolder) { return userFolder + "start.unfinished"; }
 
 // The content of start.unfinished. One failure proves nothing, as the client may have been killed from outside.
 struct StartNote {
@@ -29,12 +29,12 @@ static constexpr int tooManyStarts = 2;
 
 static StartNote readNote(const std::string& userFolder) {
     StartNote note;
-    std::ifstream(startNote(userFolder)) >> note.starts >> note.waits;
+    std::ifstream(startFile(userFolder)) >> note.starts >> note.waits;
     return note;
 }
 
 static void writeNote(const std::string& userFolder, StartNote note) {
-    std::ofstream(startNote(userFolder)) << note.starts << ' ' << note.waits;
+    std::ofstream(startFile(userFolder)) << note.starts << ' ' << note.waits;
 }
 
 // The file with the checksums of refused manifests: their content kept the player out. Each has a flag: true if the
@@ -73,7 +73,7 @@ void Installed::commit(const std::string& userFolder, const std::string& name, c
 
 void Installed::forgetFailedStarts(const std::string& userFolder) {
     std::error_code ignored;
-    fs::remove(startNote(userFolder), ignored);
+    fs::remove(startFile(userFolder), ignored);
 }
 
 void Installed::noteWaiting(const std::string& userFolder, bool waits) {
@@ -137,7 +137,7 @@ bool Installed::refuse(const std::string& userFolder, const std::string& reason)
     return true;
 }
 
-void Installed::noteWorld(const std::string& userFolder) {
+void Installed::noteWorldReached(const std::string& userFolder) {
     forgetFailedStarts(userFolder);
     guarded("trusting an update", [&] { forgetRefusal(userFolder, true); });
 }
@@ -188,11 +188,11 @@ static bool hasWholeFiles(const std::string& package, const Value& installed, bo
 }
 
 // Exists if a file seemed to be damaged: then the next start compares all files with their sums.
-static std::string doubtNote(const std::string& userFolder) { return userFolder + "downloads.doubted"; }
+static std::string doubtFile(const std::string& userFolder) { return userFolder + "downloads.doubted"; }
 
 void Installed::checkFiles(const std::string& userFolder, const std::atomic<bool>& cancelled) {
     const std::string package = packageFolder(userFolder);
-    if (!hasWholeFiles(package, versionIn(package), true, cancelled)) engine::writeFile(doubtNote(userFolder), "");
+    if (!hasWholeFiles(package, versionIn(package), true, cancelled)) engine::writeFile(doubtFile(userFolder), "");
 }
 
 // Updates are made for one installation: both records must hold the same checksum of its content.
@@ -228,7 +228,7 @@ void Installed::prepare(const std::string& userFolder, const std::string& conten
     if (isInPlace && !fs::exists(package + update::versionFile, ignored)) return forgetFailedStarts(userFolder);
     Value installed = versionIn(package);
     const int failedStarts = readNote(userFolder).failed();
-    const bool isDoubted = fs::remove(doubtNote(userFolder), ignored);
+    const bool isDoubted = fs::remove(doubtFile(userFolder), ignored);
     const bool wasRefused = std::ranges::any_of(installedSums(userFolder),
                                                 [&](const std::string& sum) { return isRefused(userFolder, sum); });
 

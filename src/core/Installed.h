@@ -24,11 +24,11 @@ void commit(const std::string& userFolder, const std::string& name, const std::v
 // refused updates, and those with which the client has ended twice before the player was in the world: they may have
 // broken the very screen that downloads the next one.
 void prepare(const std::string& userFolder, const std::string& content);
-// Reads all downloaded files, in another thread as this takes long. If one is damaged, the next start drops the updates.
+// Reads all downloaded files: call it in another thread. If one is damaged, the next start drops the updates.
 void checkFiles(const std::string& userFolder, const std::atomic<bool>& cancelled);
 // Call it when another update is ready or the player quits: this start hasn't failed.
 void forgetFailedStarts(const std::string& userFolder);
-void noteWorld(const std::string& userFolder);  // the player is in the world, so the content works
+void noteWorldReached(const std::string& userFolder);  // so the content works
 // While the client waits for the network or the player, ending it doesn't count as a failed start.
 void noteWaiting(const std::string& userFolder, bool waits);
 

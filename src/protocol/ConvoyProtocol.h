@@ -11,8 +11,8 @@ struct CS_CONVOY_PANEL {
 };
 struct SC_CONVOY_PANEL {
     int leftTimes = 0, curConvoyLevel = 0;  // escorts left today, and the colour of the waiting lady
-    int percent = 0;
-    int convoyBestTimes = 0;  // escorts that count towards the title
+    int percent = 0;                        // unused
+    int convoyBestTimes = 0;                // escorts that count towards the title
     RECORD(leftTimes, curConvoyLevel, percent, convoyBestTimes)
 };
 struct SC_CONVOY_STATE {  // today's escorts, robberies and protections

@@ -22,7 +22,7 @@ constexpr std::pair<int, AttrKey> keyOfType[] = {{ATK, UPDATE_ATTACK},
                                                  {criticalDamageType, UPDATE_CRITICAL_DAMAGE}};
 
 // Added per level of a line's first to fourth skill, as their descriptions say.
-constexpr LineAttribute skillGifts[] = {{ATK, 20}, {DEF, 20}, {MHP, 200}, {CRT, 8}};
+constexpr LineAttribute skillAttributes[] = {{ATK, 20}, {DEF, 20}, {MHP, 200}, {CRT, 8}};
 constexpr int growthPillsToDouble = 200;
 
 Attributes asSummed(const LineAttributes& list) {
@@ -72,10 +72,10 @@ LineAttributes attributesAt(Player& player, MountType type, int step) {
     if (!row) return {};
     LineAttributes list = attributesOfStep(step, lineOf(player, type).growthPills);
     for (LineAttribute pills : pillAttributes(player, type)) addOne(list, pills);
-    for (std::size_t i = 0; i < std::min(row->skill.size(), std::size(skillGifts)); ++i) {
+    for (std::size_t i = 0; i < std::min(row->skill.size(), std::size(skillAttributes)); ++i) {
         if (MountInfo::isStepSkill(row->skill[i])) continue;
         int level = std::max(1, skillLevel(player, row->skill[i]));
-        addOne(list, {skillGifts[i].type, skillGifts[i].value * level});
+        addOne(list, {skillAttributes[i].type, skillAttributes[i].value * level});
     }
     int extraType = MountDefine::kindOf(type).extraProType;
     int stepsWithExtra = step - MountDefine::getStepByBigStep(MountDefine::EXTRA_PROTYPE_BIG_STEP) + 1;

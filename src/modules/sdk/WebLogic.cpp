@@ -13,7 +13,7 @@
 
 constexpr int maxAttempts = 3;
 constexpr int LANG_FAILED = 68010;
-constexpr double nextFrame = 0.01;  // by then the dialog has closed, and can open again
+constexpr double reopenDelay = 0.01;  // by then the dialog has closed, and can open again
 
 WebLogic& webLogic() { return kept<WebLogic>(); }
 
@@ -104,5 +104,5 @@ void WebLogic::onFailure(WebCall call, WebStage stage, const std::string& errorc
 
 void WebLogic::showRetryUI(Call<void()> again, const std::string& code) {
     std::string text = lang(LANG_FAILED) + (code.empty() ? "" : "\n" + inBrackets(code));
-    hooks.showTopTipsOnlyConfirm(text, [this, again] { timers().after(running_, nextFrame, again); });
+    hooks.showTopTipsOnlyConfirm(text, [this, again] { timers().after(running_, reopenDelay, again); });
 }

@@ -6,7 +6,7 @@
 
 #include <fmt/format.h>
 
-static constexpr float sideways = 200;  // distance of the slide in or out
+static constexpr float slideDistance = 200;
 // distance of each figure from the middle while two are shown
 static constexpr float besideNext = 165;
 static constexpr float farRight = 400;  // distance from which the next figure slides in
@@ -102,7 +102,7 @@ void ModelStage::place(int bigStep) {
 void ModelStage::slideTo(int bigStep) {
     constexpr float time = MountDefine::FIGURE_SLIDE_TIME;
     constexpr int faintest = 5;
-    float side = bigStep > curShowIndex_ ? sideways : -sideways;
+    float side = bigStep > curShowIndex_ ? slideDistance : -slideDistance;
     glide(*shown_, time, shown_->getPosition() - Vec2{side, 0}, 0, engine::removeSelf());
     shown_ = addModel(bigStep, [this] { isBusy_ = false; });
     isBusy_ = shown_->look().id2 > 0;
