@@ -52,7 +52,7 @@ TEST_F(Duels, AWonDuelOpensAChest) {
         game.run(9);
         ASSERT_EQ(master().attributes().mapId, 803);
         EXPECT_TRUE(uiManager().isUIOpened(Screen::CrossServerFightTraceUI));
-        EXPECT_TRUE(rivals.insert(duelInfo().enemy.enemyName).second);  // a different opponent each time
+        EXPECT_TRUE(rivals.insert(duelInfo().enemy.enemyName).second);
         game.run(4);
         EXPECT_TRUE(onHook().getIsAutoBattle());
         game.server.command("slay");
@@ -62,7 +62,7 @@ TEST_F(Duels, AWonDuelOpensAChest) {
         game.run(4);
         ASSERT_NE(master().attributes().mapId, 803);
         EXPECT_EQ(duelInfo().streakWin, wins);
-        EXPECT_EQ(onHook().getIsAutoBattle(), hunts);  // auto-fight is as it was before the duel
+        EXPECT_EQ(onHook().getIsAutoBattle(), hunts);
         if (hunts) EXPECT_EQ(onHook().getTargetMonTid(), hare);
         game.run(2);
         EXPECT_TRUE(isRiding());
@@ -108,7 +108,6 @@ TEST_F(Duels, NoSearchBeforeTheActivityOpens) {
     game.server.skip(24 * 3600 - 300);  // to five minutes before the next day's opening
     CrossServerArena::openWindow();
     game.run(1);
-    // the hall lists the activity already
     ASSERT_TRUE(moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::CrossServerArena));
     EXPECT_EQ(game.text(page("match/btnName")), "尚未开启");
     game.server.skip(300);
@@ -273,7 +272,6 @@ TEST(Duel, QuittingTheGameCountsAsOneLoss) {
     }
 }
 
-// The server waits until the client reports that it is ready.
 TEST(Duel, BackKeyAndLostConnectionDontDelayTheFight) {
     TestWorld game(60);
     game.server.command("activity 312");

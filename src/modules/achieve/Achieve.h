@@ -33,4 +33,4 @@ struct FactionAward {
 };
 
 SCREEN(AchieveWindowUI);
-SCREEN(AchieveGetUI, int achieveId, FactionAward);  // presents a new achievement
+SCREEN(AchieveGetUI, int achieveId, FactionAward);

@@ -17,7 +17,7 @@ struct AdvanceAwards {
     RECORD(taken)
 };
 
-// The step that the player has reached on his growth line of this kind; none: he doesn't have the line yet.
+// None: the player doesn't have that growth line yet.
 static std::optional<int> stepOf(Player& player, int kind) {
     if (kind < 1 || kind > int(std::size(linesInOrder))) return {};
     MountType type = linesInOrder[kind - 1];

@@ -21,7 +21,7 @@ namespace server {
 using namespace ArenaDefine;
 
 constexpr int ladderLength = 150, proposed = 3, best = 5, logLength = 20;
-constexpr int defaultDresses = 3;  // number of default costumes for each sex; their ids are consecutive
+constexpr int defaultDresses = 3;  // for each sex; their ids are consecutive
 constexpr int honorOfWin = 50, honorOfLoss = 25;
 // In seconds. Each duel adds to the cooldown. Once it has reached the maximum, the player must wait.
 constexpr int cooldownPerDuel = 120, maxCooldown = 600;

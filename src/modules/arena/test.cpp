@@ -19,7 +19,7 @@
 
 static const ArenaMainInfo& standing() { return arenaInfo().getMainInfo(); }
 
-// From the hall into the arena, through a duel and out again, and what can be done between two duels.
+// From the hall into the arena, through a duel and out again.
 TEST(Arena, AWonChallengeImprovesThePlace) {
     TestGame game(40);
     game.run(1);
@@ -89,7 +89,6 @@ TEST(Arena, AWonChallengeImprovesThePlace) {
     EXPECT_EQ(arenaInfo().getLogList().size(), 3u);
 }
 
-// From the hall to the middle rival, whom the player always beats, and back.
 TEST(Arena, TheGuideLeadsThroughTheFirstDuel) {
     TestGame game(40);
     game.run(1);

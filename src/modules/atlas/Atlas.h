@@ -18,5 +18,4 @@ std::optional<Home> homeOfCard(int itemTId);
 }
 
 SCREEN(AtlasWindowUI);
-// A page of the atlas as a strip of large cards.
 SCREEN(AtlasListView, int tabId, int page);

@@ -110,8 +110,6 @@ const SiegeInvitation* AttackCityInfo::getApply(InviteType type) const {
     return found == inviteList.end() ? nullptr : &*found;
 }
 
-// ---- the battle
-
 void AttackCityInfo::clearTraceInfo() {
     traceMyInfoCache.reset();
     traceMonsterInfoCache.reset();

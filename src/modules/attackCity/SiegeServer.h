@@ -39,7 +39,7 @@ AttackCityDefine::Side sideOf(const Player&);
 bool isSiegeDue(Game&);  // the siege's hours have begun, a guild attacks, and nothing is decided yet
 void openSiege(Game&);   // if no guild has applied, a guild of bots attacks
 void decideSiege(Game&, bool isTaken);
-void tellSides(Game&);  // sends the sides to all players online
+void tellSides(Game&);
 SC_ATTACK_CITY_INFO sidesFor(Player&);
 bool isSiegeMaster(const Player&, AttackCityDefine::Side);  // the master of the guild that leads this side
 constexpr int textTakesNoPart = 50106005;

@@ -79,7 +79,7 @@ TEST(Siege, AttackersTakeTheCityWithAChariot) {
     game.run(0.5);
     EXPECT_EQ(game.player.data.bindGold, 450);
     EXPECT_TRUE(attackCityInfo().boShiftShape);
-    EXPECT_TRUE(onHook().getIsAutoBattle());  // auto-fight goes on after the purchase
+    EXPECT_TRUE(onHook().getIsAutoBattle());
     std::int64_t inChariot = game.player.data.attack;
     EXPECT_GT(inChariot, attack);
     EXPECT_TRUE(game.shows("bottomright/skill/skillchariot"));
@@ -210,7 +210,7 @@ TEST(Siege, AMasterAppliesGetsHelpAndAppointsOfficers) {
     game.run(0.5);
     EXPECT_EQ(attackCityInfo().getMyCamp(), ATTACK);
     EXPECT_EQ(guild->reputation, 50);
-    EXPECT_THAT(game.text(window + "attackerInfo/nextAttTime"), Not(HasSubstr("<")));  // without markup
+    EXPECT_THAT(game.text(window + "attackerInfo/nextAttTime"), Not(HasSubstr("<")));
 
     game.hand.tap(window + "attackerInfo/league");
     game.run(1);
@@ -489,7 +489,6 @@ TEST(Siege, TheCityIsLostIfItsDefenderDoesNothing) {
         if (siege && !siege->isOver()) game.server.command("die");
         return uiManager().isUIOpened(Screen::AttackCityCDUI);
     }, 320));
-    // dead players are revived at the end
     EXPECT_FALSE(game.player.isDead() || uiManager().isUIOpened("BattleDeadUI"));
     EXPECT_EQ(attackCityInfo().result->result, 0);
     EXPECT_NE(AttackCity::getHoldGuildName(), master().attributes().guildName);

@@ -5,7 +5,6 @@
 #include "protocol/BagProtocol.h"
 
 namespace Event {
-// The server has discarded the item.
 struct BagDelSuccess {
     std::int64_t itemId;
 };

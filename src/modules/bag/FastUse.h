@@ -5,7 +5,7 @@
 #include "modules/item/AwardPopups.h"
 #include "protocol/BagProtocol.h"
 
-// Warns of an item that has expired or will soon. Several warnings are shown one after another.
+// Warns of an item that has expired or will soon.
 SCREEN(LimitItemFastUseUI, BagUnit unit);
 
 // Offers the units that can be used now. `force`: even if item_data doesn't mark them for such offers.

@@ -256,7 +256,7 @@ TEST(Bag, ExpiringItemsAreAnnouncedAndThenDiscarded) {
     game.player.set(UPDATE_HP, 1);
     game.hand.run("tap LimitItemFastUseUI/ui/use; wait 0.2");
     EXPECT_EQ(Bag::getItemByPos(BagType::BAG, 2)->cnt, 2);  // one was used, from the pile in the warning
-    EXPECT_TRUE(game.isOpen("LimitItemFastUseUI"));         // still warns of the rest
+    EXPECT_TRUE(game.isOpen("LimitItemFastUseUI"));
     game.hand.run("tap LimitItemFastUseUI/ui/close; wait 0.2");
 
     skip(3600);

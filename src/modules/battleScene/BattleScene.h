@@ -1,6 +1,6 @@
 #pragma once
-// The main screen, which lies over the world, as other features can use it. Without a main screen the functions do
-// nothing and return false or null. Hud.h explains how a feature adds parts.
+// The main screen, as other features can use it. Without a main screen the functions do nothing and return false or
+// null. Hud.h explains how a feature adds parts.
 
 #include "core/managers/UIManager.h"
 #include "qkgame/MainUIEvents.h"

@@ -289,7 +289,7 @@ TEST_F(Bosses, TheRedPacketIsThereAfterADisconnect) {
     EXPECT_TRUE(opens(Screen::WorldBossREUI));
 
     uiManager().closeUI(Screen::WorldBossREUI);
-    game.logIn();  // the player's share is still there, as nobody else takes it
+    game.logIn();  // nobody else takes the player's share
     ChatInterface::openFirstRedPacket();
     EXPECT_TRUE(opens(Screen::WorldBossREUI));
 }

@@ -6,7 +6,6 @@
 #include "protocol/CampProtocol.h"
 
 namespace Event {
-// The player has joined this faction.
 struct CampJoinScuess {
     int faction;
 };

@@ -8,7 +8,7 @@
 #include <optional>
 
 namespace Event {
-struct CampInfoRefresh {};  // the scores or the boss's state have changed
+struct CampInfoRefresh {};
 }
 
 struct CampInfo {

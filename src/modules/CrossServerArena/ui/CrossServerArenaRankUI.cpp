@@ -11,8 +11,6 @@
 
 static constexpr int textStage = 13016, textNotOnChart = 13080;
 
-// ---- the ranking
-
 void CrossServerArenaRankUI::build() {
     constexpr int textRefreshesAt = 13078;
     rank->setString(lang(13081));
@@ -89,8 +87,6 @@ void CrossServerArenaRankUI::checkDoubleActivity() {
     bool isDouble = OperateActivity::bHadDoubleInfo(AreaDefine::CROSS_1V1);
     rankrewardText->setString(isDouble ? lang(textDoubleReward, reward, "×2") : lang(textReward, reward));
 }
-
-// ---- the stages
 
 void CrossServerArenaRankInfoUI::build() {
     struct Row : Bound {

@@ -6,7 +6,7 @@
 #include "core/ui/TableView.h"
 #include "modules/CrossServerArena/CrossServerArena.h"
 
-// The ranking of the duels between servers, page by page, and the day's reward for yesterday's stage.
+// The ranking, page by page, and the day's reward for yesterday's stage.
 class CrossServerArenaRankUI : public Panel {
 public:
     using Panel::Panel;

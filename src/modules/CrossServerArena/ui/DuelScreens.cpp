@@ -14,8 +14,6 @@
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/FigurePortrait.h"
 
-// ---- the countdown
-
 void CrossServerArenaCountDownUI::onShow(int seconds) {
     auto digit = [](double left) { return std::to_string(int(left)); };
     countdown(*this, *countNum, gameClock().getServerTime() + seconds, {.text = digit, .onEnd = [this] {
@@ -23,8 +21,6 @@ void CrossServerArenaCountDownUI::onShow(int seconds) {
         closeUI();
     }});
 }
-
-// ---- the bar
 
 void CrossServerFightTraceUI::build() {
     isClickThrough = top->isClickThrough = attack->isClickThrough = defense->isClickThrough = true;
@@ -106,8 +102,6 @@ void CrossServerFightTraceUI::runClock() {
     clock_.end();
     refresh_.end();
 }
-
-// ---- the result
 
 void CrossServerArenaResultUI::build() {
     Exit->setString(lang(texts::confirm));

@@ -7,7 +7,6 @@
 
 class ActorVo;
 
-// The countdown before a duel: 3, 2, 1.
 class CrossServerArenaCountDownUI : public Panel {
 public:
     using Panel::Panel;
@@ -44,7 +43,7 @@ private:
     int cd_ = 0;  // seconds that the clock shows next
 };
 
-// The result of a duel. The player goes home with its button, or after ten seconds.
+// The player goes home with the button, or after ten seconds.
 class CrossServerArenaResultUI : public Panel {
 public:
     using Panel::Panel;

@@ -35,8 +35,6 @@ void ArenaAwardUI::build() {
     });
 }
 
-// ---- countdown and results
-
 void ArenaCount::onShow() { showDigit(ArenaDefine::COUNT_NUM); }
 
 void ArenaCount::showDigit(int number) {

@@ -29,7 +29,7 @@ private:
     Child<Control> count{this, "count"};
 };
 
-// The banner at the end of a duel. Closes by itself.
+// The banner at the end of a duel.
 class AreanEndEffectUI : public Panel {
 public:
     using Panel::Panel;
@@ -39,7 +39,7 @@ private:
     Child<Control> win{this, "win"}, lose{this, "lose"};
 };
 
-// The result of a won duel. The player leaves with its button, or after five seconds.
+// The player leaves with the button, or after five seconds.
 class ArenaWinUI : public Panel {
 public:
     using Panel::Panel;

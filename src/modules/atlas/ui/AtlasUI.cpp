@@ -27,7 +27,7 @@ struct AtlasUI::Card : Bound {
     Child<Label> lblAttr{this, "lblAttr"}, lblRate{this, "lblRate"};
     Child<Progress> sprPg{this, "sprPg"};
     Child<DisplayObject> select{this, "select"};
-    int id = 0;  // the shown card
+    int id = 0;
 };
 
 struct AtlasUI::Row : Bound {

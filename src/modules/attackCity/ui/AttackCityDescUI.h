@@ -6,7 +6,7 @@
 #include "core/ui/RichText.h"
 #include "protocol/AttackCityProtocol.h"
 
-// The siege's rules, and a small map of the towers. A sign blinks at the tower that must be destroyed next.
+// The siege's rules, and a small map of the towers.
 class AttackCityDescUI : public Panel {
 public:
     using Panel::Panel;

@@ -18,12 +18,12 @@ public:
     Call<void(const BagUnit&)> onTap;  // called for each tap; if set, nothing is selected without a tap
 
     void show(BagTab tab);  // sorts and scrolls to the top; selects the first item
-    void sortAgain();       // sorts the items again, and selects the one that is now at the selected place
+    void sortAgain();       // also selects the item that is now at the selected place
     void reloadAll();       // after the whole bag has arrived again: keeps selection and scroll position
     void add(const std::vector<std::int64_t>& itemIds);
     void update(const std::vector<std::int64_t>& itemIds);
     void remove(const std::vector<std::int64_t>& itemIds);
-    void playDiscard(std::int64_t itemId);  // plays the effect of a discarded item if its cell is visible
+    void playDiscard(std::int64_t itemId);  // only if the item's cell is visible
 
     BagTab tab() const { return tab_; }
     const BagUnit* chosen() const { return Bag::getBagUnitByItemId(chosen_); }

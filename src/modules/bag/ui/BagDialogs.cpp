@@ -12,8 +12,6 @@
 static constexpr int textSomeHaveExpired = 130040, textDiscardAll = 130041, textCancel = 931;
 static constexpr int textUseSeveral = 100086;
 
-// ---- expired items
-
 void BagDiscardUI::build() {
     constexpr int textConfirm = 12468;
     txtip1->setString(lang(textSomeHaveExpired));
@@ -36,8 +34,6 @@ void BagDiscardUI::onYes() {
     for (std::int64_t itemId : items_) isSent = network().sendMsg(CS_BAG_DELETE{BagType::BAG, itemId});
     if (isSent) closeUI();
 }
-
-// ---- how many
 
 void BagUseUI::build() {
     constexpr int textUse = 237;

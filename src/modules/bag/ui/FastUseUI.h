@@ -1,5 +1,4 @@
 #pragma once
-// Two small pop-ups beside the bag's button
 
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"

@@ -140,7 +140,7 @@ TEST(Controls, ATapTakesTheNextHaloAndASlideChoosesOne) {
         game.run(0.3);
         EXPECT_TRUE(!game.shows("bottomright/romo") && game.shows(skills + "skill1"));
     };
-    slide({-600, 0});  // far outside the window
+    slide({-600, 0});
     EXPECT_EQ(game.said().back(), "尚未学会玄冰心诀");
     slide({0, -90});
     EXPECT_EQ(game.sent<CS_PLAYER_HALO_SKILL>(), list(CS_PLAYER_HALO_SKILL{2003}));

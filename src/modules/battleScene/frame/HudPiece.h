@@ -1,6 +1,6 @@
 #pragma once
-// One part of the main screen, for example the skill buttons. Like a screen it declares its nodes as members, by their
-// paths in the main screen's layout. All its listeners and timers end with the main screen.
+// One part of the main screen. Like a screen it declares its nodes as members, by their paths in the main screen's
+// layout. All its listeners and timers end with the main screen.
 
 #include "core/base/Panel.h"
 #include "core/game/MapConsts.h"

@@ -4,8 +4,7 @@
 #include "modules/battleScene/Hud.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// Small icons above the chat, one for each kind of waiting message: mail, an invitation, a call for help. Their
-// features show them and handle the taps.
+// Small icons above the chat, one for each kind of waiting message. Their features show them and handle the taps.
 class NewIconTipsUIManager : public HudPiece {
 public:
     void build() override;

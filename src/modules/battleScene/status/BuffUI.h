@@ -24,4 +24,4 @@ private:
 
 const BuffRow& getBuffConfig(int buffId);  // an unknown id gets a row that says so
 void showBuffIcon(Control& holder, const BuffRow& row);
-std::string getBuffDesc(const BuffData& buff);  // with its values and the remaining time
+std::string getBuffDesc(const BuffData& buff);

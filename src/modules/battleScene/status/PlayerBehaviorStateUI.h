@@ -8,7 +8,7 @@
 
 struct Behaviour;
 
-// Shows above the chat what the player does automatically: fights, guards an escort, follows a path or flies.
+// Shows above the chat what the player does automatically.
 class PlayerBehaviorStateUI : public HudPiece {
 public:
     void build() override;

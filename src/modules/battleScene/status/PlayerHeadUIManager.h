@@ -5,7 +5,7 @@
 #include "modules/battleScene/frame/HudPiece.h"
 #include "modules/master/PlayerDataUpdate.h"
 
-// The player's data at the upper left: portrait, name, level, power, money and VIP rank.
+// The player's portrait and data, at the upper left.
 class PlayerHeadUIManager : public HudPiece {
 public:
     void build() override;

@@ -5,7 +5,7 @@
 #include "core/ui/ListView.h"
 #include "core/ui/RichText.h"
 
-// The boss hall's page of the cross-server bosses: their states, times and drops.
+// The boss hall's page of the cross-server bosses.
 class CrossServerBossUI : public Panel {
 public:
     using Panel::Panel;

@@ -25,8 +25,6 @@ static constexpr int textCostsGold = 50109013;
 
 static std::string wholeSeconds(double seconds) { return std::to_string(std::lround(seconds)); }
 
-// ---- dice
-
 void WorldBossDiceUI::onShow(int awardId, int seconds, std::int64_t begun) {
     // seconds that the player has missed, because he was dead
     std::int64_t late = begun > 0 ? gameClock().getServerTime().seconds - begun : 0;
@@ -54,15 +52,11 @@ void WorldBossDiceUI::updateBestDice(const std::string& playerName, int point) {
     txtBest->setString(lang(textBestThrow, playerName, point));
 }
 
-// ---- the award pool
-
 void WorldBossAwardPoolUI::onShow(std::int64_t pool, const std::string& topGuild, const std::string& topPlayer) {
     txtPool->setString(pool);
     txtGuild->setString(topGuild.empty() ? lang(texts::nobody) : topGuild);
     txtPlayer->setString(topPlayer.empty() ? lang(texts::nobody) : topPlayer);
 }
-
-// ---- death
 
 void WorldBossTipsUI::onShow(const SC_PLAYER_DEAD& death) {
     requireReading(*this);
@@ -85,8 +79,6 @@ void WorldBossTipsUI::offerRisingHere() {
         network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_IN_PLACE});
     };
 }
-
-// ---- the return of an elite boss
 
 void ActivityBossOpenUI::onShow(int bossId) {
     constexpr int textBossIsBack = 100774;
