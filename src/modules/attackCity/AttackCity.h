@@ -6,10 +6,9 @@
 #include "protocol/AttackCityProtocol.h"
 
 namespace Event {
-// Sides, jobs, times or invitations have changed.
 struct AttackCityInfoUpdate {};
 struct AttackCityDailyAwardGeted {
-    bool boGetAward = false;  // the player has just taken today's award
+    bool boGetAward = false;
 };
 }
 

@@ -101,7 +101,7 @@ TEST(Carnival, AFutureDayShowsItsAwardsAndKeepsTheChosenDay) {
     auto stones = std::ranges::find(all, 7170001, &Award::itemTId);
     EXPECT_EQ(stones->cnt, 50);  // two of the day's tasks give stones
     EXPECT_EQ(std::ranges::count(all, 7170001, &Award::itemTId), 1);
-    game.server.skip(24 * 3600);  // the next day begins
+    game.server.skip(24 * 3600);
     game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::Happy7DayAwardPreviewUI));
 }

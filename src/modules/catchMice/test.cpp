@@ -140,7 +140,7 @@ TEST(CatchMice, NoInvitationToATownWhereThePlayerIs) {
     }
 }
 
-// Quests continue by themselves after a pause, but not while the player waits for the next wave or sits at a table.
+// Quests normally continue by themselves after a pause.
 TEST(CatchMice, QuestsWaitUntilTheTownsActivityEnds) {
     for (int activity : {450, 399}) {
         TestHud game(38);

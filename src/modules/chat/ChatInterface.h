@@ -34,7 +34,7 @@ void guildVoiceTouch(const TouchRecord& touch);  // for a button that is held to
 }
 
 namespace ChatUtil {
-Markup getMainUIChatItemStr(const ChatVo& message);  // a message's line on the main screen
+Markup getMainUIChatItemStr(const ChatVo& message);
 }
 
 SCREEN(ChatVoiceUI);

@@ -5,7 +5,7 @@
 #include "core/managers/UIManager.h"
 
 namespace Event {
-struct PlayerDressUpdate {  // the player has changed costumes
+struct PlayerDressUpdate {
     int dressId;
 };
 struct DressRefresh {  // the owned costumes have changed, or the stars of this one

@@ -7,7 +7,7 @@
 #include <map>
 
 namespace Event {
-struct DropItemUpdate {};  // a count has changed
+struct DropItemUpdate {};
 }
 
 SCREEN(DropItemCheckUI);

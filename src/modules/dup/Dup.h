@@ -27,7 +27,6 @@ struct Flags {
     bool noJump = false;     // leaving a team's or the guild's dungeon opens no lobby
     bool DupFailed = false;  // the player has lost, and follows the advice FaildDupType
     int FaildDupType = 0;
-    // ---- set by quests
     bool hasPassedQuestDungeon = false;  // the main quest asked for this dungeon, and the player has passed it
 };
 Flags& flags();

@@ -21,7 +21,7 @@ struct DupAdvanceStarRefreshTime {  // the state of the run's stars
     std::vector<DupStar> dupStarSummary;
 };
 struct DupExpNextWave {
-    int wave;  // the wave that begins
+    int wave;
 };
 struct GuildDupTrace {
     const SC_GUILDEXP_TRACE& trace;

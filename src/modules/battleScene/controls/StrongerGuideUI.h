@@ -8,7 +8,7 @@ namespace StrongerGuideDefine {
 std::vector<const PromoteRow*> getLevelUpList();  // all that the player can improve now, in the table's order
 }
 
-// A small menu beside the get-stronger button. Tapping an entry leads there.
+// A small menu beside the get-stronger button.
 class StrongerGuideUI : public Panel {
 public:
     using Panel::Panel;

@@ -9,8 +9,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/PlayerDataUpdate.h"
 
-// Replaces the list of quests on the battlefield of two groups. Shows the groups' scores, the player's score and next
-// award, and the boss.
+// Replaces the list of quests on the battlefield of two groups.
 class CampFightUI : public TracePanel {
 public:
     explicit CampFightUI(Skin skin) : TracePanel(std::move(skin), {"fight", "fight/bg/btnHide", "btnShow"}) {}

@@ -9,8 +9,7 @@ struct MiceHint {
     bool isShown = false;
 };
 
-// Stands beside the quests during the hunt: the number of mice, the time to the next wave, and what the player has
-// earned.
+// Stands beside the quests during the hunt.
 class CatchMiceTraceUI : public CornerPanel {
 public:
     explicit CatchMiceTraceUI(Skin skin) : CornerPanel(std::move(skin)) {}

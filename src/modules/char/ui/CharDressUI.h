@@ -10,8 +10,8 @@
 struct DressSuitRow;
 struct OwnedDress;
 
-// The costume page. The player browses the suits for his sex, tries costumes on, wears one that he owns, and raises its
-// stars with copies. A panel shows the attributes of his whole collection.
+// The costume page. The player tries costumes on, wears one that he owns, and raises its stars with copies. A panel
+// shows the attributes of his whole collection.
 class CharDressUI : public Panel {
 public:
     using Panel::Panel;

@@ -7,7 +7,7 @@
 #include <deque>
 
 // The three latest messages of all channels, on the main screen, and the buttons beside them. At most two new messages
-// appear per second, so that they stay readable.
+// appear per second.
 class ChatBattleUIManager : public HudPiece {
 public:
     void build() override;

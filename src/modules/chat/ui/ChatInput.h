@@ -4,8 +4,7 @@
 #include "core/ui/EditBox.h"
 #include "modules/chat/ChatInfo.h"
 
-// The input area of the chat window: a line to type into, emojis, and the player's position. The panel for voice
-// messages is never shown.
+// The input area of the chat window. The panel for voice messages is never shown.
 class ChatInput : public Bound {
 public:
     void build();

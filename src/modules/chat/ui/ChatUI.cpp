@@ -105,7 +105,7 @@ void ChatUI::forceChangeChannel(ChannelType channel, const ChatPartner& partner)
         privatePage_.showPrivateChatContentView(partner);
 }
 
-// Back from a conversation, a mail or a list of requests to the page's first view.
+// Back to the page's first view.
 void ChatUI::leaveDetail() {
     if (title->isVisible()) forceChangeChannel(channel());
 }

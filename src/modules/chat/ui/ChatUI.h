@@ -8,7 +8,7 @@
 #include "modules/chat/ui/PrivatePage.h"
 #include "modules/chat/ui/RedPacketPage.h"
 
-// The chat window, at the left edge; the game goes on beside it. Badges on its tabs count what is new.
+// The chat window, at the left edge; the game goes on beside it.
 class ChatUI : public Panel {
 public:
     using Panel::Panel;

@@ -48,7 +48,6 @@ struct PersonRow : Bound {
 
 static FriendInfo& friendRecord() { return moduleInfo<FriendInfo>(); }
 
-// Fills a list of players, or shows its text for an empty list.
 template <class Show> static void fillPersons(ListView& list, const std::vector<FriendVo>& persons, Show show) {
     list.getChild("detail")->setVisible(persons.empty());
     fill(list, persons, show, {.jumpToTop = false});

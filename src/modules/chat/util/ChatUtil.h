@@ -6,7 +6,7 @@
 
 namespace ChatUtil {
 
-std::string getRolePosSendStr();  // the player's position
+std::string getRolePosSendStr();
 
 // Masks digits in other players' texts, except for the first few. This stops advertisers' numbers.
 void decodeChatContentNumber(ChatVo& message);

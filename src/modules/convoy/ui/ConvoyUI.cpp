@@ -32,8 +32,6 @@
 
 static constexpr float ladyScale = 1.75f, tallLadyScale = 2.2f;
 
-// ---- the ladies
-
 WindowData ConvoyWindowUI::getWindowData() {
     constexpr int textTitle = 70524;
     return {.page = pageKind<ConvoyUI>("convoy/ConvoySkin"), .name = lang(textTitle), .bg = "map/104/ferry.jpg"};
@@ -151,8 +149,6 @@ void ConvoyUI::start() {
                           .no = lang(textNo)});
 }
 
-// ---- the invitation
-
 void ConvoyEnterPromptUI::build() {
     if (const BeautyRow* noblest = ConvoyInfo::getRandConfig(CONVOY_BEST_COLOUR)) {
         showBossModel(*portrait, noblest->model, ladyScale);
@@ -197,8 +193,6 @@ void ConvoyEnterPromptUI::showHours() {
     twice->setVisible(multiple == 2);
     quadruple->setVisible(multiple == 4);
 }
-
-// ---- the result
 
 void ConvoyResultUI::build() {
     goOn_->onClick = [this] {

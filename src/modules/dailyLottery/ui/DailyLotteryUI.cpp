@@ -227,7 +227,6 @@ void DailyLotteryUI::onFrame(double) {
     else if (counter_ % (phase_ == running ? fastFrames : slowFrames) == 0) step();
 }
 
-// Each prize glows for a moment after the light has passed.
 void DailyLotteryUI::step() {
     constexpr float afterglow = 0.5f;
     int number = (curRotatenum_++ - 1) % places + 1;

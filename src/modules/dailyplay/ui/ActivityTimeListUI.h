@@ -3,8 +3,7 @@
 #include "core/base/Panel.h"
 #include "core/ui/ListView.h"
 
-// The hall's timetable: a row for each starting time, and a column for each day of the week. A tap on an activity leads
-// there.
+// The hall's timetable: a row for each starting time, and a column for each day of the week.
 class ActivityTimeListUI : public Panel {
 public:
     using Panel::Panel;

@@ -3,7 +3,7 @@
 #include "core/base/Panel.h"
 #include "core/ui/ListView.h"
 
-// The hall's first page: a cell for each daily activity, which shows its state and leads to it.
+// The hall's first page: a cell for each daily activity.
 class DailyPlayUI : public Panel {
 public:
     using Panel::Panel;

@@ -5,7 +5,7 @@
 
 struct WarPlay;
 
-// The hall's page of battlefields: a tall card for each, with its hours or the time left, and the button to enter.
+// The hall's page of battlefields: a tall card for each.
 class WarPlayUI : public Panel {
 public:
     using Panel::Panel;

@@ -6,8 +6,7 @@
 #include "core/ui/ListView.h"
 #include "protocol/DupTeamProtocol.h"
 
-// The lobby of the team dungeons. At the left, the player chooses a dungeon and sees its awards. At the right are its
-// teams, or his own team.
+// The lobby of the team dungeons.
 class DupMultiPlayerUI : public Panel {
 public:
     using Panel::Panel;

@@ -15,8 +15,6 @@ static constexpr int textInvite = 70377, textInvited = 70388, textInviteAll = 70
 static constexpr int textNoFriendThere = 70384, textNoMemberThere = 70383;
 static constexpr int textAgree = 130339, textRefuse = 130302, textIgnoreAll = 130601, textHasTeam = 70366;
 
-// ---- sending invitations
-
 void DupMultiPlayerInviteUI::build() {
     static_cast<Label&>(need("title")).setString(lang(textInvitations));
     friendList->setString(lang(textFriends));
@@ -91,8 +89,6 @@ bool DupMultiPlayerInviteUI::invite(PlayerId playerId, Call<void()> done) {
     alreadyInviteList_.insert(playerId);
     return true;
 }
-
-// ---- answering invitations
 
 void DupMutilPlayerAgreeUI::build() {
     static_cast<Label&>(need("title")).setString(lang(textInvitations));

@@ -31,7 +31,7 @@ private:
     std::set<PlayerId> alreadyInviteList_;
 };
 
-// The invitations that the player has received. He accepts one, refuses some, or clears them all.
+// The invitations that the player has received.
 class DupMutilPlayerAgreeUI : public Panel {
 public:
     using Panel::Panel;

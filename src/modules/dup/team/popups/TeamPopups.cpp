@@ -47,7 +47,7 @@ void MultiDupAwardTipUI::showBox(int number, int title, int awardId) {
     showAwardCells(box, "icon", shownForTeam(conf::awardsOf(awardId)));
 }
 
-// Places the panel beside the anchor. In the upper half of the screen it extends downwards, in the lower half upwards.
+// In the upper half of the screen the panel extends downwards, in the lower half upwards.
 void MultiDupAwardTipUI::placeBeside(DisplayObject& anchor) {
     float y = convertToNodeSpace(anchor.convertToWorldSpace({})).y;
     float height = awardTip->getContentSize().height, room = getContentSize().height;
