@@ -46,7 +46,7 @@ Awards awardsOf(Game& game, int awardId) {
     return awards;
 }
 
-// Both kinds of monster drops. DROP has daily limits; SOURCE_JG_DROP, of bosses that don't respawn, has none.
+// DROP has daily limits; SOURCE_JG_DROP, of bosses that don't respawn, has none.
 static bool isMonsterDrop(BagSource source) { return source == BagSource::DROP || source == BagSource::SOURCE_JG_DROP; }
 
 static int expSourceOf(BagSource source) {

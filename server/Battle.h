@@ -40,7 +40,7 @@ protected:
     void expect(Player&);
     // For battles that leave their players on the map at the end: the death screen mustn't stay below the result.
     void reviveDeadPlayers();
-    // Sends a player home, and then this packet, such as his result. At a battle's end, call it for all who are left.
+    // Sends a player home, and then this packet. At a battle's end, call it for all who are left.
     template <Record Packet> void sendHome(Player& one, const Packet& result) { sendHome(one, packetBytes(result)); }
 
     // For a battle that ends where its players stand: sends a player his result. A player without a connection is sent

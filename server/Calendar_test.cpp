@@ -17,7 +17,6 @@ namespace {
 constexpr std::int64_t day = 86400, aWednesdayMorning = 1714528800;  // 2024-05-01, 10:00 in China
 constexpr int inTheYear2000 = -8887, inTheYear2037 = 4646;           // days from that Wednesday
 
-// A server on a computer whose clock may be wrong at some starts.
 struct ServerCalendar : testing::Test {
     void start(int onDay) {
         peer.reset();

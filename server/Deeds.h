@@ -1,6 +1,6 @@
 #pragma once
 // What players have done. The code that sees it happen reports it once. Quests, achievements and daily goals receive it
-// (Game::onDeed) or read the tallies, so features needn't know each other.
+// (Game::onDeed) or read the tallies.
 //     did(player, {Did::passDup, row.id});
 //     if (tally(player, Did::kill).today >= 100) ...
 

@@ -10,7 +10,7 @@ class Dice {
 public:
     void seed(std::uint64_t seed) { state_ = seed; }
 
-    double fraction();               // a random number from 0 to below 1
+    double fraction();               // from 0 to below 1
     int between(int low, int high);  // inclusive
     bool chance(double percent) { return fraction() * 100 < percent; }
     template <class List> auto& pick(List& list) {  // the list must not be empty

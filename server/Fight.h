@@ -19,7 +19,7 @@ void refresh(Player&);  // adds up level, features' attributes and buffs; sends 
 Attributes balancedAttributes(std::int64_t attack);
 void addTo(Attributes& sum, const Attributes& more);
 
-// The attack that a player of that level should have; monsters are balanced against it.
+// Monsters are balanced against this attack.
 std::int64_t expectedAttack(int level);
 std::int64_t expectedFight(int level);
 
@@ -27,7 +27,7 @@ std::int64_t expOfKill(std::int64_t level);  // the experience for a normal mons
 
 int cooldownLeft(Player&, const SkillRow&);  // milliseconds until the player can use the skill again
 
-// Bonuses that last a while, such as those of a chariot. The displayed power excludes them.
+// Bonuses that last a while. The displayed power excludes them.
 void onTemporaryAttributes(Game&, void (*add)(Player&, Attributes&));
 
 }

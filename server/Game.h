@@ -166,7 +166,7 @@ public:
         if constexpr (requires(WaitLimit limit) { record.limitWaits(limit); }) record.limitWaits({*this, now()});
         return record;
     }
-    template <class T> T& unsaved() { return unsaved_.get<T>(); }  // forgotten when the server ends
+    template <class T> T& unsaved() { return unsaved_.get<T>(); }
 
     // Runs `change` as a transaction: changed records are saved before any packet about it is sent. False: it failed or
     // couldn't be saved, and was rolled back. Answers to packets run like this, except for walking and fighting.

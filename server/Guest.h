@@ -11,7 +11,7 @@ namespace server {
 
 class Guest {
 public:
-    // The account's player, or a new one at that level. Game::plainPlayer creates a plain one.
+    // The account's player, or a new one at that level.
     Guest(Game& game, const std::string& account, const std::string& name, int level);
     void pass();
     // Sends heartbeats. Call it once a frame, too, or the client takes a quiet server for lost.

@@ -44,7 +44,7 @@ Possessions possessionsIn(server::Game& game) {
     return {};
 }
 
-// A server that saves in a folder, and a player. Each of his three steps returns whether the server confirmed it.
+// Each of the player's three steps returns whether the server confirmed it.
 struct Visit {
     explicit Visit(const std::string& folder) : standIn(folder) {
         standIn.announce(config());
@@ -229,7 +229,6 @@ TEST(Losses, StaminaIsReturnedIfTheProgramIsKilledInATeamDungeon) {
     }
 }
 
-// Whether the server's start reports a damaged journal.
 static bool saysThatTheJournalIsLost(const std::string& folder) {
     testing::internal::CaptureStderr();
     server::Game game(folder + "/players.db");
@@ -259,8 +258,7 @@ TEST(Losses, ADamagedJournalIsReportedOnce) {
     }
 }
 
-// Another program, such as a backup, would empty the journal's index if nobody had locked it, and the server would
-// fail.
+// Another program would empty the journal's index if nobody had locked it, and the server would fail.
 TEST(Losses, AfterAKillTheServerLocksItsFileAgainstOtherPrograms) {
     TestClient client;
     TempFolder folder, killed;

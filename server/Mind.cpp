@@ -283,7 +283,7 @@ static Vec2 pointAround(Vec2 at, float degrees, float distance) {
     return at + Vec2{std::cos(angle), std::sin(angle) * flatness} * distance;
 }
 
-// Bots stand around a boss instead of all on one spot, and leave its front to the player.
+// Bots stand around a boss, and leave its front to the player.
 static Vec2 placeInRing(const Actor& actor, const Actor& boss, float reach) {
     constexpr float degrees[] = {25, 155, 65, 115, -15, 195, 90}, share = 0.8f;
     std::size_t before = 0;
@@ -338,7 +338,7 @@ static bool isTaken(const Actor& actor, const Actor& enemy, Vec2 place) {
     });
 }
 
-// Several attackers of one enemy surround it instead of standing on one spot.
+// Several attackers of one enemy surround it.
 static Vec2 placeBeside(const Actor& actor, const Actor& enemy, float distance) {
     constexpr float turns[] = {0, 40, -40, 80, -80, 120, -120, 160};
     Vec2 from = actor.body->at - enemy.body->at;

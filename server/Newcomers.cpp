@@ -133,7 +133,7 @@ Player* Game::create(AccountId account, const std::string& name, Sex sex, int le
     if (botNamed(name)) return nullptr;
     PlayerId id = PlayerId::None;
     try {
-        store.transaction([&] {  // the name and the character's record are saved together
+        store.transaction([&] {
             id = store.addPlayer(account, name);
             if (id == PlayerId::None) return;
             Player& player = load(id);

@@ -40,7 +40,7 @@ public:
         if constexpr (requires(WaitLimit limit) { record.limitWaits(limit); }) record.limitWaits(waitLimit());
         return record;
     }
-    template <class T> T& unsaved() { return unsaved_.get<T>(); }  // forgotten when the server ends
+    template <class T> T& unsaved() { return unsaved_.get<T>(); }
 
     template <Record Packet> void send(const Packet& packet) {
         if (hears(packetType<Packet>())) sendBytes(packetType<Packet>(), packetBytes(packet));

@@ -6,7 +6,7 @@
 namespace server {
 
 struct Request {
-    const Player* player = nullptr;  // the sender
+    const Player* player = nullptr;
     PacketType type;
 
     // Log an error for the client's developer if the packet has a wrong kind. One that gives something must be ONCE:

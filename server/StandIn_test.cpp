@@ -21,7 +21,6 @@ using State = zr::Transport::State;
 
 namespace {
 
-// A connection that can send anything.
 struct RawSocket {
     explicit RawSocket(int socket) : socket(socket) {}
     ~RawSocket() { close(socket); }
@@ -218,7 +217,7 @@ TEST_F(StandInTest, ABrokenStreamIsReportedOnceAndDisconnected) {
     EXPECT_TRUE(ask("/update/version.json").ok());
 }
 
-// Includes all that a debug build prints: the logins of platform, web and game, and failed calls.
+// Includes all that a debug build prints.
 TEST_F(StandInTest, LoginSecretsReachNeitherTheLogNorTheDatabase) {
     Log::open(folder / "log", false);
     network().debug = true;

@@ -1,6 +1,5 @@
 #pragma once
-// A play in the streets of the capital: a hunt, a rain of boxes, a feast. Every player there takes part, and bots, too,
-// if the server is lively.
+// A play in the streets of the capital. Every player there takes part, and bots, too, if the server is lively.
 //     struct Hunt : TownPlay {
 //         void onBegin() override { every(20, [this] { inviteTo(market.at); }); }
 //     };

@@ -1,5 +1,3 @@
-// How players enter places, move in them, and go to others.
-
 #include "config/ItemDefine.h"
 #include "config/SystemParamRow.h"
 #include "config/VipRow.h"
@@ -62,7 +60,7 @@ static void appear(Player& player) {
     player.body->place->tellAll(SC_MAP_SEEPLAYER{seen(player)}, &player);
 }
 
-// Moves the player to the spot. If the spot has no place, he is on no map.
+// If the spot has no place, the player is on no map.
 static void put(Player& player, Spot spot) {
     Body& body = *player.body;
     hide(player);

@@ -194,7 +194,6 @@ TEST_F(ServerWorld, AHunterOnTheMarshSurvivesItsApe) {
     EXPECT_FALSE(player.isDead());
 }
 
-// One area attack makes the whole group fight back.
 TEST_F(ServerWorld, AGroupOfMonstersAttacksInTurn) {
     Hunt& hunt = game.begin<Hunt>();
     auto bitesOf = [&](int packSize) {
@@ -434,7 +433,7 @@ TEST_F(ServerWorld, BotsSpareARevivedPlayerUntilHeAttacks) {
     EXPECT_TRUE(isHitWithin(5));
 }
 
-// In PK mode "all" an area attack on monsters hits bots too: they fight back only if the player aims at them.
+// In PK mode "all" an area attack on monsters hits bots too.
 TEST_F(ServerWorld, HuntingBotsOnlyFightBackAgainstAimedAttacks) {
     constexpr int hare = 1001;
     Player& bot = *game.find("燕归南");
@@ -575,7 +574,7 @@ TEST_F(ServerWorld, BotsRoamIfTheServerIsLively) {
     }
 }
 
-// Monsters are balanced against the expected attack: a character far above or below it would have no real fight.
+// Monsters are balanced against the expected attack.
 TEST_F(ServerWorld, CharactersOfAnyLevelHaveAboutTheExpectedAttack) {
     for (int level : {1, 10, 20, 35, 60, 90}) {
         Player& grown = *game.create(game.store.account("b"), std::to_string(level), SEX_WOMAN, level);

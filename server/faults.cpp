@@ -1,5 +1,3 @@
-// Commands that make the servers fail on purpose.
-
 #include "modules/gm/GmServer.h"
 #include "protocol/RechargeProtocol.h"
 #include "protocol/SystemProtocol.h"

@@ -115,7 +115,6 @@ TEST_F(ServerLogin, FaultsOnPurpose) {
     EXPECT_EQ(peer.next<SC_SYS_PING>()->serverTime, clockTime);
 }
 
-// Activities and daily counts must keep working on a computer whose clock was or is wrong.
 TEST_F(ServerLogin, AClockThatWasSetBackRestartsTheOpeningWeek) {
     constexpr std::int64_t day = 86400;
     std::int64_t opened = clockTime;

@@ -35,8 +35,8 @@ class Window;
 class Client : public Current<Client> {
 public:
     struct Setup {
-        std::string content;               // the content package's folder
-        std::string userFolder;            // for saved files
+        std::string content;  // the content package's folder
+        std::string userFolder;
         engine::Window* window = nullptr;  // none: nothing is drawn
         engine::Keyboard* keyboard = nullptr;
         bool clockByHand = false;  // time only advances with frames
@@ -49,7 +49,7 @@ public:
     void draw();
     void resized();
     void restart() { restart_ = true; }
-    static bool isComplete() { return Complete::exists(); }  // the client exists with all its parts
+    static bool isComplete() { return Complete::exists(); }
 
     // Features call these at the start.
     template <class Packet> void on(void (*handler)(const Packet&)) { network.handle(handler); }

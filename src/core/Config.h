@@ -1,6 +1,6 @@
 #pragma once
 // How this client was built and where its servers are. Settings files change these defaults key by key. Each new client
-// reads them again, so a restart undoes changes made at run time.
+// reads them again.
 
 #include "platform/base/Record.h"
 #include "platform/base/Secret.h"

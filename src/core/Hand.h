@@ -19,7 +19,7 @@ public:
 
     void tap(std::string_view path);
     void hold(std::string_view path, double seconds);
-    // Taps even if the place doesn't take taps yet, as a hurried player does
+    // Taps even if the place doesn't take taps yet
     void rush(std::string_view path, int taps = 1);
     void drag(std::string_view from, std::string_view to, double seconds = 0.4);
     void type(std::string_view text);

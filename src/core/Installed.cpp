@@ -168,8 +168,8 @@ static bool isSameButForCase(std::string_view a, std::string_view b) {
     return std::ranges::equal(a, b, {}, lower, lower);
 }
 
-// Compares the downloaded files with their sums: all, or only those whose size has changed, which is faster. On a disk
-// that ignores case in names, one file may hold the content of another.
+// Compares the downloaded files with their sums: all, or only those whose size has changed. On a disk that ignores case
+// in names, one file may hold the content of another.
 static bool hasWholeFiles(const std::string& package, const Value& installed, bool readsAll,
                           const std::atomic<bool>& cancelled = false) try {
     const update::Manifest listed = manifestsIn(package, installed);

@@ -1,6 +1,6 @@
 #pragma once
-// Features and packets register themselves, so each start checks them for duplicates and gaps. The client goes on
-// after such errors. A second handler for a packet and a second screen of the same name fail where they are added.
+// Features and packets register themselves, so each start checks them for duplicates and gaps. The client goes on after
+// such errors.
 
 #include <string>
 #include <string_view>

@@ -5,7 +5,7 @@
 #include "protocol/Ids.h"
 
 constexpr int wholeShare = 10000;
-constexpr int bossReliveWait = 5;  // seconds until a player killed by a boss can respawn
+constexpr int bossReliveWait = 5;  // seconds
 
 struct BossRefreshTime {
     int hour = 0, minute = 0;

@@ -13,7 +13,7 @@ struct CarnivalTask {
     RECORD(id, state, value)
 };
 struct SC_OPEN_SEVEN_DAY_PANEL {
-    std::vector<CarnivalTask> list;  // all tasks
+    std::vector<CarnivalTask> list;
     RECORD(list)
 };
 struct SC_OPEN_SEVEN_DAY_UPDATE {

@@ -165,7 +165,7 @@ struct SC_CHAT_LOG_LEN {  // messages received while the player was away
     int count = 0;
     RECORD(count)
 };
-struct CS_CHAT_LOG_INFO {  // requests the messages received while the player was away
+struct CS_CHAT_LOG_INFO {
     RECORD()
 };
 struct CS_CHAT_QUERY_ONLINE {

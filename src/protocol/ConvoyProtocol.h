@@ -91,7 +91,7 @@ struct CS_CONVOY_FLY {  // flies to the escort that the player guards
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
-struct SC_CONVOY_FLY_FAIL {  // the player can't fly to the escort
+struct SC_CONVOY_FLY_FAIL {
     int mapId = 0, x = 0, y = 0;
     int kind = 0;  // 1 or 2: the player walks there; 0: he stays
     RECORD(mapId, x, y, kind)

@@ -65,7 +65,7 @@ struct CS_CROSS_1V1_GET_AWARD {
     RECORD()
 };
 struct SC_CROSS_1V1_GET_AWARD {
-    int code = 0;  // 0: claimed; otherwise the text that explains the refusal
+    int code = 0;  // 0: claimed; otherwise the text with the reason
     int amount = 0;
     RECORD(code, amount)
 };
@@ -77,7 +77,7 @@ struct CS_CROSS_1V1_MATCH {
     RECORD()
 };
 struct SC_CROSS_1V1_MATCH {
-    int code = 0;  // 0: the search has begun; otherwise the text that explains the refusal
+    int code = 0;  // 0: the search has begun; otherwise the text with the reason
     RECORD(code)
 };
 struct CS_CROSS_1V1_CANCEL {

@@ -292,8 +292,8 @@ struct CS_DUP_STRESS_CHAPTER {
 };
 struct SC_DUP_STRESS_CHAPTER {
     int curChapterId = 0, newChapterId = 0;
-    std::vector<StressFloor> chapter;  // floors of the current chapter
-    int sweepDupId = 0;                // the last floor that a sweep would reach; 0: none
+    std::vector<StressFloor> chapter;
+    int sweepDupId = 0;  // the last floor that a sweep would reach; 0: none
     int unread1 = 0, curBuffid = 0, unread2 = 0, unread3 = 0, unread4 = 0, unread5 = 0;
     int maxPassNum = 0;  // the dungeon of the highest passed floor; 0: none
     RECORD(curChapterId, newChapterId, chapter, sweepDupId, unread1, curBuffid, unread2, unread3, unread4, unread5,
@@ -310,7 +310,7 @@ struct CS_DUP_STRESS_RANK {
 };
 struct SC_DUP_STRESS_RANK {
     std::vector<StressRankEntry> player;
-    int rank = 0;  // the player's rank; 0: none
+    int rank = 0;  // 0: none
     int dupNo = 0;
     RECORD(player, rank, dupNo)
 };
@@ -337,7 +337,7 @@ struct SC_DUP_STRESS_TRACE_AWARD {
 
 // ---- the experience dungeon
 
-// The state of an award. Each five waves have one, also in the guild's dungeon.
+// Each five waves have an award, also in the guild's dungeon.
 enum class GuildDupAwardState : int { alreadyGet, enableGet, disenableGet };
 
 struct CS_DUP_EXP_INFO {

@@ -66,7 +66,7 @@ struct SC_MUTIL_DUP_MY_TEAM {
     int unread5 = 0;
     RECORD(unread1, unread2, unread3, unread4, members, removed, unread5)
 };
-struct CS_MUTILDUP_REFRESH_DATA {  // the player's data has changed, so the team needs it again
+struct CS_MUTILDUP_REFRESH_DATA {  // the player's data has changed
     RECORD()
 };
 

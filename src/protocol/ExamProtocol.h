@@ -9,7 +9,7 @@ struct CS_EXAM_INFO {
 };
 // Send this only as an answer: the client opens the quiz window each time it arrives.
 struct SC_EXAM_INFO {
-    int selfRank = 0;  // the player's rank; 0: none
+    int selfRank = 0;  // 0: none
     std::int64_t totalScore = 0;
     int residueSubNum = 0;  // questions left today
     int awardStatus = 0;    // 0 none, 1 claimable, 2 claimed

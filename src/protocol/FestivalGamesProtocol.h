@@ -1,6 +1,5 @@
 #pragma once
-// Four games of chance. Each sends its prizes and prices, then the player's progress. The server draws; the client
-// shows the result.
+// Four games of chance. Each sends its prizes and prices, then the player's progress.
 
 #include "core/net/Packet.h"
 #include "protocol/Award.h"

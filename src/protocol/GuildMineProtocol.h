@@ -174,7 +174,7 @@ struct SC_FINISH_NOW {
     int result = refused;
     RECORD(result)
 };
-struct CS_GET_ASSIST_AWARD {  // claims the award for carrying a mine
+struct CS_GET_ASSIST_AWARD {
     static constexpr PacketKind packetKind = ONCE;
     PlayerId playerId{};
     std::int64_t produceTime = 0;

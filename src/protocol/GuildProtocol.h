@@ -50,7 +50,7 @@ struct GuildDetails {
     PlayerId mastId{};
     std::string mastName;
     int flagLv = 0, flagExp = 0;
-    std::int64_t guildFame = 0;         // the guild's reputation
+    std::int64_t guildFame = 0;
     std::vector<GuildNumber> dayLimit;  // GUILD_DAY_KICKS: members expelled today
     RECORD(id, name, lv, num, maxNum, contribute, fighting, rank, mastId, mastName, flagLv, flagExp, guildFame,
            dayLimit)
@@ -176,7 +176,7 @@ struct SC_GUILD_IMPEACH_INFO {
     GuildImpeachment info;
     RECORD(info)
 };
-struct CS_GUILD_IMPEACH {  // starts an impeachment
+struct CS_GUILD_IMPEACH {
     static constexpr PacketKind packetKind = SPENDS | KEPT;
     RECORD()
 };

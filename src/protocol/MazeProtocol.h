@@ -1,5 +1,4 @@
 #pragma once
-// The race through the maze.
 
 #include "core/net/Packet.h"
 
@@ -17,7 +16,7 @@ struct CS_EXIT_MAZE {
 
 // CS_MAZE_FALL_POINT asks where a jump ends, if the server decides that. CS_JUMP_ARRIVE reports the landing.
 struct CS_MAZE_FALL_POINT {
-    int jumpIndex = 0;  // number of the jump, from 1
+    int jumpIndex = 0;  // from 1
     RECORD(jumpIndex)
 };
 struct SC_MAZE_FALL_POINT {

@@ -141,6 +141,6 @@ struct SC_MOUNT_EQUIP_STRENGTH {
     RECORD(result)
 };
 
-struct CS_CALC_ATTR {  // asks the server to recalculate the player's attributes
+struct CS_CALC_ATTR {
     RECORD()
 };

@@ -20,7 +20,6 @@ struct OtherPlayerData {
            dressId, arms, wing, equipList, titleList)
 };
 
-// The part of a player's data that others can see.
 inline OtherPlayerData seenByOthers(const PlayerData& own, std::vector<BagUnit> worn = {}) {
     return {.playerId = own.playerId,
             .playerName = own.playerName,

@@ -41,7 +41,6 @@ void Control::passOn(DisplayObject& child, TouchPhase phase, const TouchRecord& 
     child.touch(record);
 }
 
-// Events that a click-and-through object gets a moment later.
 struct LateTouches {
     std::vector<TouchRecord> records;
 };

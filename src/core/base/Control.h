@@ -6,7 +6,6 @@
 
 #include "core/base/DisplayObject.h"
 
-// A node that the layout lacks.
 class MissingNode {
 public:
     MissingNode() = default;

@@ -59,7 +59,7 @@ public:
         if (extra_) events().dispatch(event);
     }
     template <class E> void on(Call<void(const E&)> run) { events().listen<E>(lifetime(), std::move(run)); }
-    Scope& lifetime();  // ends with the object
+    Scope& lifetime();
 
     Ref<TimerRecord> addTimer(TimerCall func, double interval, int times = -1);  // calls openTimer(), too
     void delTimer(const Ref<TimerRecord>& timer);
@@ -67,7 +67,7 @@ public:
     void closeTimer();                                             // drops all timers and sets the clock to 0
     Ref<engine::Action> delayCall(Call<void()> run, float delay);  // as an action of this node
 
-    // Data that a feature attaches to a widget: one object of each type, made when it is first used.
+    // Data that a feature attaches to a widget: one object of each type.
     template <class T> T& ext() {
         auto& place = extPlace(typeNumber<T>());
         if (!place) place = std::make_shared<T>();

@@ -97,7 +97,7 @@ bool Scene::touch(TouchRecord& touch) {
     if (touch.etype == TouchPhase::began) isTappingFast_ = secondsAtRest() < TapGuard::toRead;
     std::int64_t now = restsSince_ = milliseconds();
     if (takesFinger && takesFinger(touch)) {
-        touch.etype = TouchPhase::over;  // releases the widgets that had it so far
+        touch.etype = TouchPhase::over;
         touch.cancelled = true;
     }
     if (touch.etype == TouchPhase::began) {

@@ -6,7 +6,6 @@ struct Rang {
     int count = 0;
 };
 
-// Listeners that end themselves or each other during a dispatch, and one that throws.
 TEST(EventDispatcher, AnEndedListenerIsNeverCalledAgain) {
     TestClient client;
     Scope first, second, lasting;

@@ -38,7 +38,6 @@ TEST_F(Display, AButtonMayClearItsOwnParent) {
     hand.tap("150,130");  // nothing there any more
 }
 
-// In a list, the row may open its details, and the button in it buys.
 TEST_F(Display, ATapOnAButtonIsNotForItsRow) {
     std::string heard;
     auto row = layer->add(box("row", 0, 0, 400, 100));

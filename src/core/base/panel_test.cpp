@@ -114,7 +114,7 @@ TEST_F(Panels, AllMissingNodesAreReportedAtOnce) {
     }
 }
 
-// At 4:3 a screen is taller than its layout: a text in its middle stays there, whatever it says later.
+// At 4:3 a screen is taller than its layout.
 TEST_F(Panels, TextsKeepTheirPlaceInATallerWindow) {
     LayoutNode story = leaf("story", "RichText", {400, 300, 200, 100}, {{.txt = "一", .size = 20, .valign = "middle"}});
     auto tall = screen({story});

@@ -1,5 +1,3 @@
-// Taps that come before the player can have seen what is under his finger now.
-
 #include "core/base/TapMeaning.h"
 #include "core/base/UserAction.h"
 #include "core/managers/UIManager.h"
@@ -128,7 +126,6 @@ TEST_F(HurriedTaps, BuyNoItemThatWasSelectedByItself) {
     EXPECT_EQ(heard(), "buy ");
 }
 
-// Five taps, as of a player who waits for an answer.
 TEST_F(HurriedTaps, WithoutAPauseBuyNothingElse) {
     for (auto [next, caption, isPressed] :
          {std::tuple{"sell", "出售", false}, {"get", "领取", true}, {"stop", "停止强化", true}, {"close", "x", true}}) {
@@ -197,7 +194,6 @@ TEST_F(HurriedTaps, WaitForAScreenThatChangesByItself) {
     EXPECT_TRUE(uiManager().isUIOpened("TipsUI"));
 }
 
-// The player reaches for the screen's button just as the screen's time runs out.
 TEST_F(HurriedTaps, ForAScreenThatHasJustClosedDoNothing) {
     button("pay", "充值", {0, 0, 1280, 720});
     hand.open("TipsUI");
@@ -222,7 +218,6 @@ TEST_F(HurriedTaps, AtTheSamePlaceMayBeHalfASecondApart) {
     EXPECT_EQ(heard(), "open ");
 }
 
-// A small button also takes taps in its margin, but not where another button is.
 TEST_F(HurriedTaps, InAMarginGoToTheVisibleButton) {
     window = put<Panel>(node("window", "Panel", {0, 0, 1280, 720})).get();
     auto ground = create<Control>();

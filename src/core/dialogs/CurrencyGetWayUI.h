@@ -18,7 +18,7 @@ struct GetWays {
 SCREEN(CurrencyGetWayUI, GetWays);
 
 void showCurrecyGetWayUI(std::vector<GetWay> list, std::string title, DisplayObject* anchor = nullptr);
-Call<bool(int way)>& openWay();  // opens the screen; false: there is no such way
+Call<bool(int way)>& openWay();  // false: there is no such way
 
 void showGainWay(std::string_view currency, DisplayObject& anchor);  // a currency of the purse
 inline void showBindGoldGainWay(DisplayObject& anchor) { showGainWay("bindGold", anchor); }

@@ -7,5 +7,5 @@ void placeInWindow(DisplayObject& box, Vec2 corner);  // corner: the box's lower
 void placeBeside(DisplayObject& box, const DisplayObject* anchor,
                  Vec2 offset = {});  // without an anchor: in the middle
 
-// Closes the pop-up when `part` is tapped, but not when the finger moves, as for scrolling.
+// Closes the pop-up when `part` is tapped, but not when the finger moves.
 void closeAtTap(Panel& popup, DisplayObject& part);

@@ -91,7 +91,6 @@ TEST_F(Dialogs, OnlyASilentServerKeepsThePlayerWaiting) {
     }
 }
 
-// If the player repeats his tap just as the answer comes, the second tap is ignored.
 TEST_F(Dialogs, AnHourglassMarksATapWithoutAnAnswerYet) {
     network().addMsgWaitting = game.addMsgWaitting;
     network().connection.sendInstead = [](const std::string&) {};  // a slow connection

@@ -71,7 +71,6 @@ TEST_F(Questions, AQuestionClosesWithItsOwner) {
     EXPECT_EQ(shown() + answers, "");
 }
 
-// A menu asks and closes: the question then belongs to the window under it.
 TEST_F(Questions, AQuestionOfSeveralWindowsBelongsToTheFrontOne) {
     uiManager().openUI(Screen::AskingUI);
     uiManager().openUI(Screen::MenuUI);

@@ -88,7 +88,7 @@ TEST_F(Ways, RoutesAreShortest) {
     EXPECT_THAT(FindPath::dijkstra(graph, 1, 5), ElementsAre());
 }
 
-// A dozen islands lie between two long shores. All ways have equally many jumps, so the nearest is taken.
+// A dozen islands lie between two long shores. All ways have equally many jumps.
 TEST(Jumps, OfManyEqualWaysTheNearestIsTaken) {
     std::string shore(24, '.'), water(24, '#'), islands;
     std::vector<MapJump> jumps;

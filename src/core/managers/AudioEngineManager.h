@@ -102,7 +102,7 @@ private:
 inline AudioEngineManager& audioEngineManager() { return AudioEngineManager::current(); }
 
 // A looping effect that follows a state, such as a player's steps. Call play() with each change or frame: the same
-// sound continues, another one replaces it. So the effect also returns after a pause of all effects.
+// sound continues, another one replaces it.
 class SoundLoop {
 public:
     SoundLoop() = default;

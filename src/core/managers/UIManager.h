@@ -47,7 +47,6 @@ public:
     UIManager();
     ~UIManager();
 
-    // The layers of the main scene for screens, and for effects in front of them.
     void setLayers(Control* uiLayer, Control* uiEffectLayer);
 
     // ---- opening and closing

@@ -247,7 +247,6 @@ TEST_F(OpenScreens, ListenersAndTimersOfOnShowEndWithIt) {
     EXPECT_EQ(take(), "show4 late ");
 }
 
-// The screen is cached, but its listeners and timers must end.
 TEST_F(OpenScreens, ListenersOfAScreenThatHasClosedItselfEndToo) {
     struct Refusing : Shown {
         using Shown::Shown;

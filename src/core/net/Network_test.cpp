@@ -53,7 +53,6 @@ TEST(Network, LocalPacketsAreRefusedFromTheServer) {
     EXPECT_EQ(handled, 1);
 }
 
-// The server handles packets in order, so an answered heartbeat tells that all packets before it were handled.
 TEST(Network, APurchaseIsSentOnceUntilTheServerHasHandledIt) {
     TestClient game;
     auto buy = [&](int goods) {
@@ -120,7 +119,7 @@ TEST(Network, AWindowRepeatsItsLastRequest) {
     }
 }
 
-// While an NPC's window opens, the player stops walking, which sends a step. Only the window's request is repeated.
+// While an NPC's window opens, the player stops walking, which sends a step.
 TEST(Network, AWindowRepeatsRequestsButNoActionsAfterAReconnect) {
     TestClient game;
     Scope shown;
@@ -247,7 +246,6 @@ TEST(Network, LoginDataIsCompleteAfterAllAnswers) {
     }
 }
 
-// Training and the forge send their packets in this way.
 TEST(Network, AnAutomaticRunGoesOnWithEachAnswer) {
     TestClient game;
     static UserAction action;

@@ -1,6 +1,6 @@
 #pragma once
 // Windows request their data when they open. The requests are repeated after a reconnect, as answers may be lost, and
-// on a new day, which brings new counts and offers. The last request is repeated, so a filtered list stays filtered.
+// on a new day, which brings new counts and offers. The last request is repeated.
 
 #include "core/net/Packet.h"
 #include "platform/base/Scope.h"

@@ -20,9 +20,9 @@ class MainScene : public Scene {
 public:
     MainScene();
 
-    Control& sceneLayer() { return *sceneLayer_; }            // the world of src/qkgame/earlier
-    Layer& newSceneLayer() { return *newSceneLayer_; }        // the world
-    Control& sceneTouchLayer() { return *sceneTouchLayer_; }  // touches for the world
+    Control& sceneLayer() { return *sceneLayer_; }      // the world of src/qkgame/earlier
+    Layer& newSceneLayer() { return *newSceneLayer_; }  // the world
+    Control& sceneTouchLayer() { return *sceneTouchLayer_; }
     Control& weatherLayer() { return *weatherLayer_; }
     Control& uiLayer() { return *uiLayer_; }  // all screens
     Control& uiEffectLayer() { return *uiEffectLayer_; }

@@ -109,7 +109,6 @@ bool checkModelExt(int model) {
 
 // ---- from one place to another
 
-// One wing of a door, with a knob near the edge that meets the other wing.
 static Ref<Control> doorWing(std::string name, Size size, bool right) {
     constexpr float border = 34, knobWidth = 150, knobPlace = 110;
     auto wing = create<Control>();

@@ -10,8 +10,6 @@ static const WidgetKind image9 = widgetKind<Image9>("Image9");
 
 static constexpr float growth = 0.05f;
 
-// ---- PictureBase
-
 void PictureBase::init() {
     const StateSkin* first = getStateSkin("normal");
     if (!first) first = getStateSkinByIndex(1);
@@ -77,8 +75,6 @@ void PictureBase::setGrown(bool grown) {
     setScale(getScaleX() * by, getScaleY() * by);
 }
 
-// ---- Image
-
 Ref<Image> Image::createWithFrame(std::string name, std::string_view frame) {
     auto made = create<Image>();
     made->setName(std::move(name));
@@ -92,8 +88,6 @@ Ref<Image> Image::createWithFile(std::string name, const std::string& path) {
     made->setTextureAsync(path);
     return made;
 }
-
-// ---- Image9
 
 Ref<Image9> Image9::createWithFrame(std::string name, std::string_view frame, Size size) {
     auto made = create<Image9>();

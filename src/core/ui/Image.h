@@ -51,7 +51,7 @@ public:
     static Ref<Image9> createWithFrame(std::string name, std::string_view frame, Size size);
 
     void show(const StateSkin& entry) override;
-    static std::optional<std::array<int, 6>> getImage9Argument(std::string_view name);  // the six numbers
+    static std::optional<std::array<int, 6>> getImage9Argument(std::string_view name);
     static std::optional<engine::Slices> slicesOf(std::string_view name);
 
 protected:

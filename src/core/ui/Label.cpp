@@ -129,8 +129,6 @@ void Label::draw(engine::Renderer& renderer, const engine::Paint& paint) {
     drawBars(renderer, paint, text_, underline_, 0);
 }
 
-// ---- painted fonts
-
 LabelBMFont::LabelBMFont(Skin skin) : Label(std::move(skin)) {
     if (getSkin()) width_ = getSkin()->width;
     if (const StateSkin* entry = textEntry(getSkin())) setFontName(entry->font);

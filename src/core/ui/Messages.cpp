@@ -20,7 +20,7 @@ using namespace engine;
 static constexpr float lineGap = 4, softEnds = 64;
 static constexpr Color dark{36, 18, 31, 255}, light{248, 236, 212, 255}, jade{143, 227, 181, 255};
 
-// Makes the message as long as its text. If that is wider than the window, it is scaled down.
+// A message that is wider than the window is scaled down.
 static void fitToText(Control& line, const MessageLines& lines) {
     DisplayObject& text = *line.getChild("text");
     Size size{text.getContentSize().width + softEnds * 2, lines.height};

@@ -45,8 +45,6 @@ Ref<Sprite> Sprite::createWithTexture(std::string name, Ref<engine::Texture> tex
 
 void Sprite::textureShown() { dispatch(Event::TextureLoadEnd{textureUrl()}); }
 
-// ---- frame animations
-
 FrameAnimation::FrameAnimation(std::string name, Ref<zr::FrameAnimationData> data)
     : sprite_(make<zr::FrameAnimationSprite>()) {
     setName(std::move(name));
@@ -68,8 +66,6 @@ Rect FrameAnimation::getBoundingBox() const {
     if (sprite_->isFlipX()) inked.x = frame.size().width - inked.maxX();
     return (toParent() * sprite_->toParent()).box(inked);
 }
-
-// ---- skeletal animations
 
 Spine::Spine(std::string name, const std::string& dataFile, const std::string& atlasFile)
     : skeleton_(make<engine::Skeleton>(files(), frames(), dataFile, atlasFile)) {

@@ -41,7 +41,7 @@ public:
     std::vector<Ref<DisplayObject>> getAllItems() const { return cells_; }
     void removeAllItem();
     const Skin& model() const { return pool_.model; }
-    float rowStep() const;  // the distance from one row to the next
+    float rowStep() const;
 
     // These take effect with the next setDataCount.
     void setDirection(ScrollDirection direction) override;

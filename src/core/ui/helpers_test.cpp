@@ -39,7 +39,6 @@ TEST(ScreenHelpers, ATapOnAHelpTextClosesIt) {
     }
 }
 
-// Countdowns for the player's decisions pause while he uses a window.
 TEST(ScreenHelpers, ACoveredCountdownPausesAndNeverPressesAChangedButton) {
     TestClient game;
     stage().replaceScene(make<MainScene>());

@@ -19,7 +19,6 @@ TEST_F(Labels, OnlyARealChangeSendsAnEvent) {
     EXPECT_EQ(told, "12 13 ");
 }
 
-// Pure colours from servers and tables are drawn in the game's tones; other colours don't change.
 TEST(Inks, ReplacePureColours) {
     struct {
         Color given, drawn;

@@ -71,7 +71,7 @@ TEST(RichText, WrapsCutsAndReportsTaps) {
     text->setWidth(3);                 // too narrow for any character: one per line
     text->setMaxLine(-1);
     EXPECT_EQ(text->getContentSize().height, height / 2 * 7);
-    text->setString("坏<font>");  // invalid markup is shown as it is
+    text->setString("坏<font>");
     EXPECT_GT(text->getLineNum(), 1);
 
     tapped.clear();

@@ -1,5 +1,5 @@
 #pragma once
-// The reverse of core/utils/Cell.h: writes values as table cells, for programs that make data tables.
+// The reverse of core/utils/Cell.h: writes values as table cells.
 
 #include "core/utils/Cell.h"
 #include "platform/formats/Tables.h"

@@ -11,7 +11,7 @@ struct Markup : std::string {
     explicit Markup(std::string text) : std::string(std::move(text)) {}
 };
 
-Markup escapeMarkup(std::string_view text);  // markup that shows exactly that text
+Markup escapeMarkup(std::string_view text);
 
 Markup getColorTxt(Color color, std::string_view text);  // <font color='#rrggbb'>text</font>
 Markup getGreenTxt(std::string_view text);

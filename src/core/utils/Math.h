@@ -1,5 +1,5 @@
 #pragma once
-// Distances, directions, hit tests and rounding. y grows upwards.
+// y grows upwards.
 
 #include "core/game/MapConsts.h"
 #include "core/utils/Random.h"
