@@ -1,5 +1,5 @@
 #pragma once
-// Opens each window of the game, and each of its tabs.
+// Opens each window and each of its tabs.
 
 #include "core/frames/TabFrame.h"
 #include "core/managers/UIManager.h"

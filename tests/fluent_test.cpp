@@ -144,7 +144,6 @@ TEST(FluentHand, OpensTheButtonBelowAClosedPanel) {
     EXPECT_TRUE(uiManager().isUIOpened("BossHallUI"));
 }
 
-// A window opens under the player's finger, the next tap closes it, and the one after that reaches the button again.
 TEST(FluentHand, CanTapAtOnceBehindAWindowThatHeClosed) {
     const std::string bag = "BagUI/page:bag/";
     const std::pair<std::string, std::string> buttons[] = {
@@ -168,7 +167,6 @@ TEST(FluentHand, CanTapAtOnceBehindAWindowThatHeClosed) {
     }
 }
 
-// A button grows and shrinks, and the player has missed its edge.
 TEST(FluentHand, HitsAPulsingButtonAfterANearMiss) {
     Fluent game;
     game.hand.run("server mail; wait 1");

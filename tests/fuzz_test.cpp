@@ -39,7 +39,7 @@ template <class Packet> bool readsAs(std::string_view bytes) {
         return false;
     }
     EXPECT_EQ(again(written), written);
-    EXPECT_LE(written.size(), bytes.size() + sizeof(PacketId));  // the packet isn't longer than its input
+    EXPECT_LE(written.size(), bytes.size() + sizeof(PacketId));
     return true;
 }
 
@@ -96,6 +96,6 @@ TEST(Fuzz, TheCodecRejectsNonsenseOrReadsItExactly) {
         if (random() % 4 == 0) spoil(stream, random);
         sensible += fuzzCodec(stream, 1 + random() % 100);
     }
-    EXPECT_GT(sensible, 0);  // some packets are still valid
+    EXPECT_GT(sensible, 0);
     EXPECT_LT(sensible, rounds);
 }

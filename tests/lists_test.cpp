@@ -241,7 +241,7 @@ TEST(TapsDownAList, ActOnTheRowsThatItOpenedWith) {
     EXPECT_EQ(game.rowAt(places[1]), last);
 }
 
-// After many taps elsewhere, the player has seen the list as it is now, so his tap reaches the row under the finger.
+// After many taps elsewhere, the player has seen the list as it is now.
 TEST(TapsDownAList, ReachTheRowThereAfterTapsElsewhere) {
     Lists game(90);
     game.hand.run(repeated(3, "server befriend") + "wait 1; close; open FriendUI; wait 1; tap tabbar/2; wait 1.5");

@@ -16,7 +16,7 @@
 
 namespace {
 
-const std::set<std::string> changing{"coinBar", "guideArrows"};  // they change by themselves
+const std::set<std::string> changing{"coinBar", "guideArrows"};
 
 void gatherTexts(DisplayObject& node, std::vector<std::string>& texts) {
     if (!node.isVisible() || changing.contains(node.getName())) return;
@@ -118,7 +118,6 @@ static void scrollAndGather(DisplayObject& node, Vec2 by, std::vector<int>& plac
         parent->eachChild([&](DisplayObject& child) { scrollAndGather(child, by, places); });
 }
 
-// The player's selections and scroll positions stay.
 TEST(UsedWindows, AreUnchangedAfterAReconnect) {
     struct Use {
         OpenWindow window;

@@ -150,7 +150,6 @@ TEST_P(Spending, TwoQuickTapsSpendOnceAndOnlyOnOneThing) {
     EXPECT_GT(buttonsThatSpend, 1);
 }
 
-// The first tap changes what the button does.
 TEST(QuickTaps, SpendNothingThatAppearedBetweenThem) {
     const std::string step = "MountUI/page:mount/bottom/advance/";
     const std::tuple<std::string, std::string, int> ways[] = {

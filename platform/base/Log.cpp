@@ -14,7 +14,7 @@ constexpr std::size_t maxRemembered = 10000;
 struct Logging {
     std::recursive_mutex lock;
     std::FILE* file = nullptr;
-    std::string path;  // of the file
+    std::string path;
     bool verbose = false;
     std::set<std::string> logged;
 };

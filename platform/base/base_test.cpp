@@ -18,8 +18,8 @@ TEST(Ref, LivesUntilTheEndOfTheFrameThatDropsTheLastOne) {
     auto thing = make<Thing>(gone);
     WeakRef<Thing> weak = thing;
     thing->run = [&, self = thing.get()] {
-        thing = nullptr;  // drops the last reference
-        self->run = {};   // the code that is running now
+        thing = nullptr;
+        self->run = {};  // the code that is running now
         EXPECT_FALSE(weak);
         EXPECT_EQ(gone, 0);
     };
@@ -41,7 +41,7 @@ TEST(LiveList, MayChangeWhileItIsWalked) {
         seen += char('0' + std::size_t(std::find(things.begin(), things.end(), &thing) - things.begin()));
         list.remove(things[1].get());
         things[2]->clear();
-        list.add(make<Thing>(gone));  // the item isn't visited before the next walk
+        list.add(make<Thing>(gone));
         EXPECT_LT(seen.size(), 5u);
     });
     EXPECT_EQ(seen, "03");

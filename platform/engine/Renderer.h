@@ -51,7 +51,7 @@ public:
     // Draws a part of a texture on a rectangle of the node. Textures that aren't loaded draw nothing.
     void picture(const Ref<Texture>&, const Paint&, const Rect& at, const Rect& uv);
     void triangles(const Ref<Texture>&, const Paint&, std::span<const Vertex>, std::span<const std::uint16_t> indices);
-    void fill(const Paint&, const Rect& at, Color);  // plain colour
+    void fill(const Paint&, const Rect& at, Color);
 
     // Only what is inside is drawn, until pop(). Calls can be nested.
     void pushClip(const Paint&, const Rect& inside);

@@ -27,7 +27,6 @@ public:
     static constexpr bool sleepsInBackground = false;  // a minimised window's program goes on
 #endif
 
-    // The system's keyboard with its input method.
     void open() override;
     void close() override;
     void place(const Rect& typedAt) override;

@@ -1,6 +1,6 @@
 #pragma once
-// Text of one style, laid out at once: its size is true right after each change, with or without graphics. Lines break
-// at "\n", at blanks, and between any two Chinese characters, but not before a closing mark.
+// Text of one style, laid out at once: its size is true right after each change, with or without graphics. LineBreaks.h
+// says where lines break.
 
 #include "platform/engine/Renderer.h"
 

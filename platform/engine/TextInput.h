@@ -11,7 +11,6 @@ namespace engine {
 
 enum class CursorMove { left, right, home, end };
 
-// Gets what is typed while it has the focus.
 class TextTarget : public Counted {
 public:
     virtual void begin() {}

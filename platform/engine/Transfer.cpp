@@ -93,7 +93,7 @@ void Transfer::setOptions() {
     });
 }
 
-// Returns the stored tag of the partly downloaded file. Without a valid tag, the transfer starts anew.
+// Without a valid tag, the transfer starts anew.
 std::string Transfer::readTag() const {
     constexpr std::uintmax_t longest = 1000;
     std::error_code unknown;

@@ -140,7 +140,7 @@ TEST_F(Drawing, ALargePictureComesInOverSeveralFrames) {
     writeFile(testing::TempDir() + "/large.png", writePng(large));
     files.addSearchPath(testing::TempDir());
     Ref<Texture> texture = textures.load("large.png", 0);
-    while (!texture->handle()) textures.poll(0);  // the file is still being decoded
+    while (!texture->handle()) textures.poll(0);
     EXPECT_FALSE(texture->ready());
     int frames = 0;
     for (; !texture->ended(); ++frames) textures.poll(0);

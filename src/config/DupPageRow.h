@@ -1,5 +1,4 @@
 #pragma once
-// Tables for single lobby pages of the dungeons.
 
 #include "core/utils/Conf.h"
 

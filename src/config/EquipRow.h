@@ -48,7 +48,7 @@ struct EquipBlueprintRow {  // a blueprint that turns a worn piece into a better
     int id = 0, item_id = 0;
     RECORD(id, item_id)
 };
-struct BlueprintResultRow {  // the result of a blueprint
+struct BlueprintResultRow {
     int id = 0, equip_id = 0;
     RECORD(id, equip_id)
 };

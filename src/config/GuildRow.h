@@ -39,7 +39,7 @@ struct GuildBossRow {
     int lv = 0;
     int exp = 0;            // food needed for the next row; 0: it is full-grown
     std::int64_t gold = 0;  // the price of summoning the super beast
-    Awards summon_award;    // for the player who summons it
+    Awards summon_award;
     // ids of awards: the beast's loot, and what everybody on its map gets when it is killed
     int drop_show = 0, scene_show = 0;
     Awards join_award;  // for each player who has fought it

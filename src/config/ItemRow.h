@@ -3,7 +3,6 @@
 #include "core/utils/Conf.h"
 #include "protocol/Award.h"
 
-// An item's properties, by its template id.
 struct ItemRow {
     int id = 0;
     std::string name;
@@ -60,8 +59,8 @@ namespace Item {
 const ItemRow& getItemConfig(int itemTId);                        // fails without a row
 const std::map<int, std::vector<int>>& getItemsByType(int type);  // template ids, by subtype
 std::vector<int> getItemsByType(int type, int subtype);
-bool isGrowthLineEquip(const ItemRow& item);  // equipment of a growth line
-bool isRoleEquip(const ItemRow& item);        // the player's own equipment
+bool isGrowthLineEquip(const ItemRow& item);
+bool isRoleEquip(const ItemRow& item);  // the player's own equipment
 bool isRune(const ItemRow& item);
 
 }

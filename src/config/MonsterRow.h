@@ -2,7 +2,7 @@
 
 #include "core/utils/Conf.h"
 
-// A monster, an NPC or a thing to gather, by template id.
+// A monster, an NPC or a thing to gather.
 struct MonsterRow {
     int id = 0;
     std::string name;

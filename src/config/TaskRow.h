@@ -78,7 +78,6 @@ struct ChapterAwardRow {
     RECORD(id, last_task, des1, des2, award_item, item_num)
 };
 
-// The awards of one kind of daily quests.
 struct DailyAwardRow {
     int id = 0;           // the lowest level of players who get them
     Awards award_list_1;  // for each cycle
@@ -122,8 +121,8 @@ struct TaskGuideRow {
     std::optional<GuideWord> taskword;
     std::optional<GuideSpeech> taskword2;
     std::optional<GuideSong> taskword3;
-    std::optional<GuideNumber> function_open;  // the function that is announced
-    std::optional<GuideNumber> taskdialog;     // 1: an arrow points at the dialog's button
+    std::optional<GuideNumber> function_open;
+    std::optional<GuideNumber> taskdialog;  // 1: an arrow points at the dialog's button
     RECORD(id, taskword, taskword2, taskword3, function_open, taskdialog)
 };
 
@@ -133,7 +132,7 @@ const Table<TaskDesRow>& task_des();
 const Table<ChapterRow>& chapter();
 const Table<ChapterAwardRow>& chapter_award();
 const Table<MonsterGuajiRow>& monster_guaji();
-std::vector<const MonsterGuajiRow*> huntingPlaces(std::int64_t level);  // the auto-fight spots for that level
+std::vector<const MonsterGuajiRow*> huntingPlaces(std::int64_t level);
 const Table<TaskGuideRow>& guide();
 
 const Table<DailyAwardRow>& daily_task_award();

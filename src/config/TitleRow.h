@@ -27,8 +27,8 @@ struct TitleEntry {
     int id = 0, sort = 0;
     std::string name;
     std::vector<std::string> plat;  // the title is hidden unless this contains "all"
-    int show = 1;                   // 1: it is shown
-    float scale = 1;                // scale of its picture
+    int show = 1;
+    float scale = 1;
     RECORD(id, sort, name, plat, show, scale)
 };
 struct TitleTypeRow {

@@ -11,7 +11,6 @@ struct ResetShrinkAllLayerEvent {};
 
 struct SwitchToSkillLayer {};  // the lower right corner shows the skills again
 
-// A bar fills while the player gathers.
 struct MainUIShowCollectBar {
     double singTime = 0;  // seconds
     std::string singDescribe;

@@ -24,8 +24,7 @@ static bool isInDungeonOrBattle() { return !MapTypeUtil::isInOpenWorld(); }
 
 bool Pursuits::isDisconnected() { return !network().isLoginDataComplete(); }
 
-// A dialog or presentation delays the hero only if he still has to set out. If he already walks or hunts, he goes on
-// behind it.
+// A dialog or presentation delays the hero only if he still has to set out.
 bool Pursuits::waitsForDialog(const Entry& one) const {
     bool mustSetOut = one.doing <= Doing::walking || one.goOn;
     return mustSetOut && !isBusyWith(one) && uiManager().foreground() >= Foreground::talk;
@@ -65,8 +64,8 @@ bool Pursuits::isOver(const Entry& one) const {
     return one.suspension == Suspension::no && !isBusyWith(one) && (!one.lasts || one.doing == Doing::digging);
 }
 
-// After a dungeon or a presentation (an award, a countdown) a walk resumes only once all windows are closed. A hunt
-// resumes behind them, except after a dungeon, which ends in its lobby window.
+// After a dungeon or a presentation a walk resumes only once all windows are closed. A hunt resumes behind them, except
+// after a dungeon, which ends in its lobby window.
 void Pursuits::update() {
     bool isInside = isInDungeonOrBattle();
     std::erase_if(pursuits_, [&](const Entry& one) {
@@ -101,8 +100,7 @@ void Pursuits::goOn() {
     if (!one || one->suspension == Suspension::no || isInterrupted(*one))
         return;  // the hero is busy with something else by now
     one->suspension = Suspension::no;
-    // `doing` stays `nothing` if the call below gives no order, for example because the monsters don't live on this
-    // map.
+    // `doing` stays `nothing` if the call below gives no order.
     one->doing = Doing::nothing;
     runSteps(one->goOn ? one->goOn : one->again);
 }

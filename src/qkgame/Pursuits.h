@@ -1,6 +1,6 @@
 #pragma once
 // What the hero is busy with, for example a journey, a hunt, a quest or an activity. Both worlds and all features share
-// this record, so code that interrupts him needn't know what he is busy with.
+// this record.
 //
 // Both worlds report each order to walk, hunt or gather here first. An order from a tap, or while the hero isn't busy,
 // starts a new pursuit. Any other order, for example one given on arrival, is the next step of the current pursuit.

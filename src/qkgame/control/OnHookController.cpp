@@ -191,8 +191,8 @@ bool isUnwantedTarget(const ObjectVo& target) {
     return onlyGathers() && !(thing && std::ranges::any_of(state().targets, isWanted));
 }
 
-// Things to gather respawn in place, so the hero waits. A monster without a spawn point here (such as a treasure's
-// guardian) never comes back, so auto-fight stops.
+// Things to gather respawn in place, so the hero waits. A monster without a spawn point here never comes back, so
+// auto-fight stops.
 bool looksForMore() {
     if (onlyGathers()) return false;
     if (!MapTypeUtil::isInNormalMap() || std::ranges::any_of(state().targets, respawns)) return true;

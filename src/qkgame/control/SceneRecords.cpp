@@ -102,7 +102,7 @@ static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::pkMode)) eventBus().dispatch(Event::PK_MODEL_CHANGE{});
 }
 
-// Revives the player at home, if he has chosen that in the settings. He then sees no panel that offers it.
+// Revives the player at home, if he has chosen that in the settings.
 static void reviveAtHome() {
     constexpr double secondsAfterDeath = 0.5;
     struct Rising {

@@ -9,7 +9,6 @@
 
 namespace earlier {
 
-// Options for a walk or flight of the player.
 struct Journey {
     float range = 0;         // pixels: he stops this near to the point
     bool needToFly = false;  // flies the last part with flying shoes, if he may

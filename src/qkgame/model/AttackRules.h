@@ -11,7 +11,7 @@ namespace AttackRules {
 bool mayAttack(const ActorVo& target, bool showMsg = false, bool ignoreDeath = false);
 
 // A player who can't be attacked. Crowds stand around shops and feast tables, so a tap on a bystander goes to whoever
-// stands behind him, if anybody does. In the maze race bystanders take no taps at all.
+// stands behind him. In the maze race bystanders take no taps at all.
 bool isBystander(const ActorVo&);
 
 bool isAllowedByMode(const ActorVo& player, bool showMsg = false);  // by the main player's attack mode alone

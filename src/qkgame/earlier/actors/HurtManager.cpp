@@ -95,7 +95,6 @@ static void flyOff(const HurtNumber& number, Vec2 attacker, Vec2 at, engine::Nod
     layer.addNode(label, numbersZ);
 }
 
-// Shows a number that rises above the main player and moves with him.
 static void riseFrom(Role& player, const HurtNumber& number, HurtManager::TakenPlaces& takenPlaces) {
     using namespace engine;
     constexpr float rise = 50;

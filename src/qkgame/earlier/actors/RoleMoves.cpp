@@ -1,4 +1,3 @@
-// A role's states, and how he walks from point to point.
 
 #include "config/SkillRow.h"
 #include "core/utils/Math.h"

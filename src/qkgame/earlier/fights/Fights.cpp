@@ -102,8 +102,8 @@ static void cast(int skillId) {
     if (!holds(KNIFE_LIGHT_SOUND_EFFECT_LIST, skill.audio_attack.value_or(""))) Hero::playSkillAudioEffect(skillId);
     he.playSpellAudioEffect(skillId, holds(SKILL_XP_LIST, skillId));
     eventBus().dispatch(Event::MainPlayerAttack{});
-    // If he has no target, for example because it has died, the nearest one that the attack hits becomes his target. On
-    // hunting maps that is never a player.
+    // If he has no target, the nearest one that the attack hits becomes his target. On hunting maps that is never a
+    // player.
     bool hunts = MapTypeUtil::isInNormalMap() || MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_BOSS);
     std::erase_if(targets,
                   [=](const Role* role) { return hunts && role->getObjType() == BattleDefine::OBJ_TYPE_HERO; });

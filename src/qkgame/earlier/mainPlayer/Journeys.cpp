@@ -100,7 +100,6 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
 
 void checkSpanMapMove(bool queueWhenBusy) {
     bool isBetweenMaps = traveller().getIsChangeMapIng();  // the route continues after he has landed
-    // The route's next part is on another map.
     bool leavesAgain = !route().empty() && route().front().mapId != master().getCurMapId();
     if (isBetweenMaps || route().empty() || leavesAgain) return;
     Leg leg = std::move(route().front());

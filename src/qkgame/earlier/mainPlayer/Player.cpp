@@ -83,7 +83,7 @@ void Player::setState(RoleState state) {
 }
 
 // A player who is idle for a long time starts auto-fight, if there are monsters: not in the maze, and not in safe
-// areas, such as the middle of a town. With a window open or no connection, he isn't idle.
+// areas. With a window open or no connection, he isn't idle.
 void Player::checkStartAutoBattle() {
     stopAction(startAutoBattleAct_);
     bool fightsHere = !holds(NOT_AUTOSTART_HOOK_SCENE, master().getCurMapId()) && !MapTypeUtil::isWithoutEnemies();

@@ -52,7 +52,6 @@ static std::vector<MovePoint> wayTo(Vec2 to, float range) {
     return way;
 }
 
-// Replaces the last part of the way by a dash, as far as a dash goes.
 static void endInADash(std::vector<MovePoint>& way) {
     using namespace BattleDefine;
     MovePoint last = way.back();

@@ -229,7 +229,7 @@ void BattleScene::onFrame(float seconds) {
     hurts_.onFrame(map_->getFrontEffectLayer());
 }
 
-// At most four actors with a changed state act per frame; the others follow in the next one.
+// At most four actors with a changed state act per frame.
 void BattleScene::updateChangedActors() {
     toAct_.clear();
     auto next = objects_.upper_bound(lastInTurn_);

@@ -136,7 +136,6 @@ void Map::fitLayers() {
     roleLayer_->setContentSize(getMapSize());
 }
 
-// Removes effects of the last fight, and its marks on the ground.
 void Map::clearEffects() {
     for (const Ref<Layer>& layer : {backEffectLayer_, frontEffectLayer_}) {
         for (const Ref<engine::Node>& node : std::vector(layer->nodes())) {
@@ -176,8 +175,6 @@ void Map::showByPlayerPositon(Vec2 player, bool full) {
     updateMap(MapUtil::changeRolePositionToMapPostiton(getMapId(), player));
 }
 
-// Ground tiles are updated in each call. NPCs, exits and effects are all updated in the first call, and then one kind
-// per call.
 void Map::updateMap(Vec2 mapPos) {
     sceneLayer_->setPosition(mapPos);
     showSceneBg(mapPos);

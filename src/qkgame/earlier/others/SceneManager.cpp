@@ -68,7 +68,7 @@ static void onEnterGame(const Event::EnterGameEnd& entry) {
 
 // ---- from map to map
 
-// Keeps the pictures of ground and NPCs that he will see again after a dungeon; all others of the last map are removed.
+// Keeps the pictures of ground and NPCs that he will see again after a dungeon.
 static void keepPictures(Place to) {
     using BattleDefine::MAP_TYPE_DUPLICATE;
     std::vector<std::string>& kept = moduleInfo<BattleInfo>().keptPictures;

@@ -31,7 +31,7 @@ void Statue::init() {
 }
 
 void Statue::tellAbout() {
-    std::size_t number = std::size_t(record_->getStatueId()) - 1;  // statues are numbered from 1
+    std::size_t number = std::size_t(record_->getStatueId()) - 1;
     if (number >= BattleDefine::STATUE_ID_CONF.size()) return;
     const SystemParamRow* text = conf::system_param().find(BattleDefine::STATUE_ID_CONF[number]);
     if (text) ::say(int(text->parameter));

@@ -1,6 +1,5 @@
 #pragma once
-// Releases the pictures of a model or an effect some seconds after its last user has gone. So a monster that leaves the
-// view and comes back isn't loaded again.
+// Releases the pictures of a model or an effect some seconds after its last user has gone.
 
 #include "platform/base/Call.h"
 #include "platform/base/Scope.h"

@@ -12,7 +12,7 @@ public:
     // its placeholder.
     explicit EffectAnimationRo(int effectId, Call<void()> onLoaded = {}, Call<void()> onDownload = {});
 
-    // Plays once, and then destroys itself: nobody needs to hold it.
+    // Plays once, and then destroys itself.
     static Ref<EffectAnimationRo> playOnce(int effectId, engine::Node& parent, Vec2 position = {}, int z = 0);
 
     // `dir` is one of all eight. Directions to the left show the pictures for the right: the caller mirrors them with

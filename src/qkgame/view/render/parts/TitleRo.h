@@ -63,7 +63,7 @@ public:
     enum class Rows { none, bar, name, all };
     Rect boxOf(Rows rows) const;  // in the parent's space; empty if the title has no such row
     void setShownRows(Rows rows) { rows_ = rows; }
-    void hideRows();  // hides all rows at once
+    void hideRows();
     Rows shownRows() const { return rows_; }
     void fadeRows(float seconds);  // fades the rows in or out, as shownRows() says
     bool isOfCompanion() const { return titleType_ == BattleDefine::OBJ_TYPE_PET; }

@@ -60,7 +60,7 @@ float MainPlayerSo::getNextMoveDis(float enough) const {
     return length;
 }
 
-// The sound of steps depends on the mount. A player who stands on his mount flies, and makes no sound.
+// A player who stands on his mount flies, and makes no sound.
 std::string MainPlayerSo::soundOfSteps() const {
     if (!isMoveState() || getIsRideStand()) return "";
     if (getIsInSwimArea()) return Sound::SWIM_MOVE;

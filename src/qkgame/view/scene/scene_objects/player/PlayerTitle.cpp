@@ -118,7 +118,6 @@ void PlayerSo::updateNameColor() {
     else title->updatePlayerPKColor(record.getEvil(), record.getPinkTime());
 }
 
-// The main player's own bar is green, that of a player whom he may attack is red, and all others are blue.
 void PlayerSo::updateHpBar() {
     const PlayerVo& record = getVo();
     const char* picture = isMainPlayerType() ? BattleConsts::HP_BAR_IMG_GREED

@@ -14,7 +14,6 @@ static void reportHeading(Vec2 to) {
     SceneMessageSender::sendPlayerMove(StateConsts::MoveType::Move, BattleConsts::ROLE_FLY_STATE_NORMAL, to);
 }
 
-// Adds a step to a count. Returns true if that passes the limit, which is then subtracted.
 static bool passes(float& count, float step, float limit) {
     count += step;
     if (count <= limit) return false;
