@@ -14,7 +14,6 @@ inline constexpr const char* step = "EquipStepUI";
 }
 
 namespace Event {
-// A page's red dot has changed.
 struct EquipUIRedEvent {
     std::string pageName;
     bool bRed;

@@ -1,5 +1,4 @@
 #pragma once
-// For tests of the forge.
 
 #include "modules/bag/BagFixture.h"
 #include "modules/equip/Equip.h"

@@ -23,8 +23,6 @@ static std::vector<std::string> forgeTabs() {
     return names;
 }
 
-// ---- the window
-
 TEST(Forge, PagesOpenOneByOneAndBringTheirFirstMaterials) {
     ForgeGame game(12);
     game.open(EquipPage::strength);
@@ -89,8 +87,6 @@ TEST(Forge, AnEssenceTellsWhenItsSlotOpens) {
             if (row.item_id == item.id) EXPECT_THAT(row.desc, testing::HasSubstr(opens));
     }
 }
-
-// ---- strengthening
 
 TEST(Forge, TheResultsOfAnAutomaticRunAreThereAfterANewLogin) {
     TempFolder folder;
@@ -212,8 +208,6 @@ TEST(Forge, AnotherPieceEndsTheRunAndTheHighestLevelHasNoNext) {
     EXPECT_FALSE(game.shows("bottom/info") || game.shows("attr/level/ext"));
 }
 
-// ---- stones
-
 TEST(Forge, TheActionOfAHoleDependsOnTheBag) {
     struct Case {
         int inlaid;
@@ -306,8 +300,6 @@ TEST(Forge, AHurriedTapComposesOnlyTheShownProductAndCount) {
     EXPECT_EQ(Bag::getCntByItemTId(stoneOf(1, 2)), 4);
 }
 
-// ---- refining
-
 TEST(Forge, HoldingASlotRefinesUpToTheNextBreakthrough) {
     ForgeGame game;
     game.player.setLevel(50);
@@ -343,8 +335,6 @@ TEST(Forge, HoldingASlotRefinesUpToTheNextBreakthrough) {
     game.run(0.5);
     EXPECT_FALSE(Power::isShownByPage());
 }
-
-// ---- stepping up
 
 TEST(Forge, AnUpgradedPieceKeepsStrengthAndStones) {
     ForgeGame game;
@@ -385,8 +375,6 @@ TEST(Forge, AnUpgradedPieceKeepsStrengthAndStones) {
     game.forge(3, [](BagUnit& piece) { piece.itemTId = 9010104; });
     EXPECT_TRUE(game.shows("bottom/bestTips") && !game.shows("bottom/levelLimited"));
 }
-
-// ---- the server
 
 TEST(Forge, InvalidRequestsChangeNothing) {
     ForgeGame game(50);

@@ -12,4 +12,4 @@ bool checkInOpenTime();
 }
 
 SCREEN(ExamUI);
-SCREEN(ExamRankAwardUI);  // shows the award of each rank
+SCREEN(ExamRankAwardUI);

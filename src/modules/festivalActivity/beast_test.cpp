@@ -52,7 +52,7 @@ TEST(NianShou, ThePlayerGoesToItAndIsPaidWhenItIsKilled) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::FestivalUI));
     auto beast = [] { return sceneProxy().getRoleIdByTemplateId(defaultBeast); };
     ASSERT_TRUE(game.until([&] { return beast() != ActorId::None; }, 60));
-    ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 60));  // automatic fighting begins on arrival
+    ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 60));
     onHook().stopOnHook();
     ActorId target = beast();
     server::Actor& seen = *game.player.where().place->find(target);
@@ -193,7 +193,7 @@ TEST(NianShou, ItsButtonDoesNotInterruptADungeon) {
     game.said();
     game.hand.tap("FestivalUI/page:NIANSHOU/bottom/btnGo");
     game.run(0.5);
-    EXPECT_FALSE(game.said().empty());  // the player is told why
+    EXPECT_FALSE(game.said().empty());
     EXPECT_TRUE(onHook().getIsAutoBattle() && uiManager().isUIOpened(Screen::FestivalUI));
 }
 

@@ -396,7 +396,6 @@ TEST(FestivalGames, AMailedPrizeIsNotShownAsANewOne) {
     EXPECT_FALSE(isRewardOpen());
 }
 
-// The page closes, and the running draw's prizes are shown.
 TEST(FestivalGames, AGameThatEndsDuringADrawShowsItsPrize) {
     TestGame game;
     game.run(0.5);

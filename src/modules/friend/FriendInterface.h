@@ -7,12 +7,10 @@
 
 namespace Event {
 
-// ---- requests
 struct OpenFriendPanel {
     int tabIndex = FriendDefine::FRIEND;
 };
 
-// ---- changes
 struct FriendListInit {};  // the list has been replaced
 struct FriendAdd {
     PlayerId data;

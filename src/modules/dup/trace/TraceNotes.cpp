@@ -13,8 +13,6 @@ static constexpr int textTapToTake = 100183, textGiftAfter = 89346;
 static constexpr int textFloorsAway = 132065, textOnThisFloor = 132066;
 static constexpr float noteFade = 0.3f, secondsOfWaveNote = 3, secondsOfGiftNote = 5;
 
-// ---- waves
-
 static void fadeIn(DisplayObject& note) {
     note.stopAllActions();
     note.setCascadeOpacityEnabled(true);
@@ -74,8 +72,6 @@ void WaveNotes::showGift(int wave, bool canBeTaken) {
 }
 
 void WaveNotes::flyGiftToBag() { flyToBag({box->getChild<ItemGrid>("grid1"), box->getChild<ItemGrid>("grid2")}); }
-
-// ---- the tower
 
 bool TowerPreview::show() {
     constexpr int floorsBeforeChest = 3;

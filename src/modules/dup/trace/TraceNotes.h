@@ -21,7 +21,7 @@ private:
     Child<Label> giftTitle{this, "fiveTimesExp/title"}, tips{this, "fiveTimesExp/box/tips"};
 };
 
-// The best award of the tower's current chapter, and how many floors away it is. A tap shows what it is.
+// The best award of the tower's current chapter, and how many floors away it is.
 struct TowerPreview : Bound {
     bool show();  // false: the chapter has no highlighted award
 

@@ -17,7 +17,7 @@ private:
     bool showsMask_ = false;
 };
 
-// A red banner that warns of a boss for five seconds. The fight goes on behind it.
+// A red banner that warns of a boss for five seconds.
 class DupWarningUI : public Panel {
 public:
     using Panel::Panel;

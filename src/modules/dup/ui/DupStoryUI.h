@@ -4,7 +4,7 @@
 #include "core/ui/Helpers.h"
 #include "protocol/DupProtocol.h"
 
-// The dungeon window's page of the story dungeons, side by side, each with its awards and a button to fight.
+// The dungeon window's page of the story dungeons.
 class DupStoryUI : public Panel {
 public:
     using Panel::Panel;

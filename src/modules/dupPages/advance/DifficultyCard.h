@@ -3,7 +3,7 @@
 #include "core/ui/Pieces.h"
 #include "modules/dupPages/advance/Advance.h"
 
-// One difficulty of an advance dungeon: its emblem, the stars won or the power needed, and its awards.
+// One difficulty of an advance dungeon.
 class DifficultyCard : public Bound {
 public:
     // A tap on an award explains it only if `isChosen` returns true.

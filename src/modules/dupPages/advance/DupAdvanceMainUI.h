@@ -3,8 +3,7 @@
 #include "core/ui/RichText.h"
 #include "modules/dupPages/advance/Advance.h"
 
-// The dungeon window's page of the advance dungeons: a tile for each kind (for mounts, pets ...), which opens its
-// difficulties.
+// The dungeon window's page of the advance dungeons: a tile for each kind, which opens its difficulties.
 class DupAdvanceMainUI : public Panel {
 public:
     using Panel::Panel;

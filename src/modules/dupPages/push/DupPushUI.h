@@ -4,8 +4,8 @@
 
 #include <set>
 
-// A small card at the main screen's edge. It suggests one thing to do in the dungeons, and its button leads there.
-// Further suggestions wait until this one is closed.
+// A small card at the main screen's edge. It suggests one thing to do in the dungeons. Further suggestions wait until
+// this one is closed.
 class DupPushUI : public Panel {
 public:
     using Panel::Panel;

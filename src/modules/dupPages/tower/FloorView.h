@@ -2,7 +2,7 @@
 
 #include "modules/dupPages/PageParts.h"
 
-// One floor on a chapter's page: its boss or chest on a pedestal, its state and awards, and the button that enters it.
+// One floor on a chapter's page.
 class FloorView : public Bound {
 public:
     void show(const TowerFloor& floor, bool isChest);

@@ -34,7 +34,7 @@ private:
     int scrolledTo_ = 0;
 };
 
-// The awards of each tier of a block's gift, and how many members have passed the block. Any tap closes it.
+// The awards of each tier of a block's gift, and how many members have passed the block.
 class GuildDupAwardTips : public Panel {
 public:
     using Panel::Panel;

@@ -12,8 +12,6 @@ using EquipDefine::stoneOf;
 static constexpr int weaponClip = 28010001, crownClip = 28010002, robeClip = 28010003;
 static constexpr int greenRune = 32519001, blueRune = 32519002, purpleRune = 32010001;
 
-// ---- composing
-
 TEST(ForgeCompose, TheCountOfStonesStartsAtTheMaximum) {
     ForgeGame game;
     game.give({{stoneOf(2, 1), 10}, {stoneOf(3, 1), 3}});
@@ -164,8 +162,6 @@ TEST(ForgeCompose, TheSelectionOfKindsHasALimitAndIsSentWhenItCloses) {
     game.run(0.3);
     EXPECT_EQ(told, std::set{robeClip});
 }
-
-// ---- smelting
 
 TEST(ForgeSmelt, TheButtonSmeltsAllPlainRunes) {
     TempFolder folder;

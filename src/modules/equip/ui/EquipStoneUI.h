@@ -3,8 +3,7 @@
 #include "core/ui/Button.h"
 #include "modules/equip/ui/PiecePage.h"
 
-// The three holes of a worn piece. A tap inlays a stone, replaces or upgrades it, offers one for sale, or shows its
-// description, depending on the hole.
+// The three holes of a worn piece. What a tap does depends on the hole.
 class EquipStoneUI : public PiecePage {
 public:
     using PiecePage::PiecePage;

@@ -8,8 +8,6 @@
 #include "modules/item/Tips.h"
 #include "modules/master/Bag.h"
 
-// ---- the stand
-
 namespace {
 
 // The light behind and in front of a model, by quality.
@@ -49,8 +47,6 @@ void PieceStand::showLight(int color) {
     refreshModelEffect(*model, light.sufEffectId);
     if (DisplayObject* front = model->getChild("effect1_")) front->moveToCenter(light.sufOffset.x, light.sufOffset.y);
 }
-
-// ---- values
 
 void GainCard::makePower() {
     constexpr float scale = 0.8f;
@@ -94,8 +90,6 @@ void fadePartIn(Control& part) {
     // fast at first, so that it can be read early
     part.runAction(engine::eased(engine::Ease::cubicOut, engine::fadeIn(seconds)));
 }
-
-// ---- the page
 
 void PiecePage::beginWith(int pos) {
     position_ = pos;

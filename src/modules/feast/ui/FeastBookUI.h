@@ -2,7 +2,7 @@
 
 #include "core/ui/ListView.h"
 
-// The player's bookings, and a button that leads to the next one.
+// The player's bookings.
 class FeastBookUI : public Panel {
 public:
     using Panel::Panel;

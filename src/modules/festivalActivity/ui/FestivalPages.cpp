@@ -6,8 +6,6 @@
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// ---- fireworks
-
 static constexpr int shownItems[] = {1290039, 1290037, 1290036, 1290038};
 static constexpr int skyLights[] = {71070, 71071, 71072};
 static constexpr double secondsBetweenLights = 0.45;
@@ -36,8 +34,6 @@ void FestivalYanhuaUI::lightUp() {
                        room.height * float(0.3 + dice().fraction() / 2));
     light->setScale(float(1 + dice().fraction()));
 }
-
-// ---- red packets
 
 static constexpr std::int64_t countdownStart = 1518623999, countdownEnd = 1519315199;
 static constexpr int textTimeLeft = 100852;

@@ -6,7 +6,7 @@
 #include "modules/festivalActivity/NianShou.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// The new-year beast: when and where it appears, its awards, and a button that leads there.
+// The new-year beast: when and where it appears, and its awards.
 class NianShouUI : public Panel {
 public:
     using Panel::Panel;

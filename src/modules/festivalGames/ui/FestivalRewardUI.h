@@ -1,5 +1,5 @@
 #pragma once
-// The prizes of a draw, with buttons for the next draw. The window closes after some seconds.
+// The prizes of a draw, with buttons for the next draw.
 
 #include "core/ui/Button.h"
 #include "core/ui/Image.h"

@@ -1,6 +1,6 @@
 #pragma once
 // Four eggs, each with a prize that the server has already drawn. A tap opens one with a hammer. One may be the best,
-// and looks different. Boxes open after a number of eggs.
+// and looks different.
 
 #include "core/ui/EffectAnimation.h"
 #include "modules/festivalGames/ui/GamePage.h"

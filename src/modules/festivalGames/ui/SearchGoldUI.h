@@ -1,6 +1,6 @@
 #pragma once
 // Digging for gold: sixteen prizes in a ring. A light runs round, marks all drawn prizes on a slow last lap, and stops
-// on the last of them. The middle shows the prize under the light.
+// on the last of them.
 
 #include "core/ui/Image.h"
 #include "modules/festivalGames/ui/GamePage.h"

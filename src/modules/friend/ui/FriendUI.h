@@ -5,7 +5,7 @@
 #include "core/ui/Label.h"
 #include "modules/friend/ui/FriendListPage.h"
 
-// The friend window, with tabs for friends, friend requests, recent private chats and the black list.
+// The friend window.
 class FriendUI : public Panel {
 public:
     using Panel::Panel;

@@ -8,8 +8,6 @@
 
 static Label& nameIn(DisplayObject& cell) { return dynamic_cast<Label&>(*static_cast<Control&>(cell).find("name")); }
 
-// ---- bars, dials, masks, looks
-
 void GalleryBarPage::build() {
     btnLess->onClick = [this] { change(-20); };
     btnMore->onClick = [this] { change(20); };
@@ -51,8 +49,6 @@ void GalleryBarPage::change(double by) {
     percent_ = std::clamp(percent_ + by, 0.0, 100.0);
     for (auto* bar : {dial.get(), health.get(), anger.get(), energy.get()}) bar->progressTo(0.4f, percent_);
 }
-
-// ---- the frames
 
 std::vector<TabCnf> GalleryWindowUI::getTabList() {
     return {{.pageName = "list", .tabName = "列表", .page = galleryAwardPage(), .showRedDot = [] { return true; }},

@@ -16,8 +16,6 @@ struct Thing : Bound {
 };
 void showThing(Thing& row, int itemTId, int) { row.thing->setIcon(itemTId); }
 
-// ---- the ranking
-
 class RankPage : public Panel {
 public:
     using Panel::Panel;
@@ -87,8 +85,6 @@ private:
     int chosen_ = 1;
 };
 
-// ---- awards
-
 class AwardPage : public Panel {
 public:
     using Panel::Panel;
@@ -156,8 +152,6 @@ private:
     std::vector<Award> awards_;
     std::vector<int> owned_;
 };
-
-// ---- items by their kinds
 
 class GroupPage : public Panel {
 public:
