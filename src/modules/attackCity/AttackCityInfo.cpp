@@ -110,6 +110,8 @@ const SiegeInvitation* AttackCityInfo::getApply(InviteType type) const {
     return found == inviteList.end() ? nullptr : &*found;
 }
 
+// ---- the battle
+
 void AttackCityInfo::clearTraceInfo() {
     traceMyInfoCache.reset();
     traceMonsterInfoCache.reset();

@@ -250,6 +250,8 @@ void decideSiege(Game& game, bool isTaken) {
     tellSides(game);
 }
 
+// ---- posts
+
 static void onCSAttackCityAppoint(Player& player, const CS_ATTACK_CITY_APPOINT& request) {
     City& city = cityOf(player.game);
     Guild* guild = guildOf(player);

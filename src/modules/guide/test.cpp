@@ -38,8 +38,6 @@ static void finishMainQuest(TestGame& game) {
     game.run(0.2);
 }
 
-// ---- arrows and masks
-
 TEST(Guide, OneButtonHostsThreeStepsAndEachTapTakesOne) {
     TestHud game(14);
     int clicks = 0;
@@ -286,8 +284,6 @@ TEST(Guide, TheLogKeepsItsOtherEntries) {
     EXPECT_EQ(GuideInterface::getGuideLog(GUIDE_JUMP_TIPS), 2);
     EXPECT_EQ(GuideInterface::getGuideLog(GUIDE_GUILD_INFO), 0);
 }
-
-// ---- whole guides
 
 TEST(Guide, TheMountIsPreviewedPresentedClaimedAndMountedWithASwipe) {
     TestHud game(5);

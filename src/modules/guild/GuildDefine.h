@@ -1,5 +1,4 @@
 #pragma once
-// Constants of guilds, and small functions.
 
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/utils/Clock.h"

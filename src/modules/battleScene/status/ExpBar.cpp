@@ -62,7 +62,6 @@ void ExpBar::onUpdateExpFrame() {
     show(std::min(now, goal));
 }
 
-// The new line rises into view from below and pushes the others up.
 void ExpBar::showAddExpTextAni(const Event::ShowAddExpText& gain) {
     using namespace engine;
     if (!screen().isRunning()) return;

@@ -64,7 +64,6 @@ void PlayerBars::onHpRefresh() {
     tempBar->setVisible(false);
 }
 
-// The number appears to the right of the bar. Earlier numbers move up.
 void PlayerBars::playAddHpTxtAni(std::int64_t gain) {
     using namespace engine;
     if (gain <= 0) return;

@@ -344,6 +344,8 @@ void ExamUI::askOnceInSight() {
     else ExamInfo::RequsetSubInfo();
 }
 
+// ---- opening and closing hours
+
 void ExamUI::checkHours() {
     bool isOn = isQuizHour();
     if (wasOn_ == isOn) return;

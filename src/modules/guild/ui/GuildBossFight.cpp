@@ -29,8 +29,6 @@ static const GuildBossRow* currentBeast() {
 
 static std::string sharePercentText(double percent) { return fmt::format("{:.2f}%", percent); }
 
-// ---- the panel
-
 void GuildBossFightUI::build() {
     constexpr int textRules = 70710, textAwards = 100621;
     TracePanel::build();
@@ -70,8 +68,6 @@ void GuildBossFightUI::refresh() {
     onHook().beginFightOfMap(1);
 }
 
-// ---- without a beast
-
 void GuildBossFightUI::showCalling() {
     constexpr int textBothFought = 100622, textNormalSleeps = 100623, textSuperIsLeft = 100624;
     constexpr int textJoinAward = 100618, textCallAward = 70702, textCall = 100616, textCallSuper = 70705,
@@ -83,7 +79,7 @@ void GuildBossFightUI::showCalling() {
     lblCallAwardTitle->setString(lang(offersSuper ? textCallAward : textJoinAward));
     btnCallboss->setString(lang(offersSuper ? textCallSuper : textCall));
 
-    int level = guildInfo().getLvl();  // 0: not received yet, for example after a lost connection
+    int level = guildInfo().getLvl();  // 0: not received yet
     bool mayCall = level == 0 || level >= GuildDefine::LEVEL_OF_BEASTS;
     btnCallboss->setVisible((offersNormal || offersSuper) && mayCall);
     lblCallInfo->setVisible((offersNormal || offersSuper) && !mayCall);
@@ -95,8 +91,6 @@ void GuildBossFightUI::showCalling() {
     Awards awards = !beast ? Awards() : offersSuper ? beast->summon_award : beast->join_award;
     showIn(cellsOf(*awardList, "item"), awards);
 }
-
-// ---- the fight
 
 // Until the server sends the damage ranking, the beast's life is taken from the target bar.
 void GuildBossFightUI::showFight() {
@@ -160,8 +154,6 @@ void GuildBossFightUI::drawRanking() {
     head->setTexture("ui/avatar/" + std::to_string(monster->headid) + ".png");
     lblBossname->setString(beast->name);
 }
-
-// ---- awards
 
 void GuildBossAwardTips::build() {
     awardTips->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {

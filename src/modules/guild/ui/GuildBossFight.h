@@ -5,8 +5,7 @@
 #include "modules/battleScene/boss/BossFightParts.h"
 #include "modules/guild/GuildInfo.h"
 
-// Replaces the list of quests in the guild home. Shows which beast can still be called today, or the life, shield and
-// damage ranking of the one that is there. While there is one, each refresh starts auto-fight.
+// Replaces the list of quests in the guild home. While a beast is there, each refresh starts auto-fight.
 class GuildBossFightUI : public TracePanel {
 public:
     explicit GuildBossFightUI(Skin skin) : TracePanel(std::move(skin), {"pan", "pan/btnHide", "btnTaskzoomhide"}) {}

@@ -22,8 +22,6 @@
 #include "protocol/PlayerProtocol.h"
 #include "protocol/RedPacketProtocol.h"
 
-// ---- the overview
-
 void GuildInfoUI::build() {
     constexpr int textHelpTitle = 132415, textHelp = 132410, mineWay = 90;
     help->onClick = [this] { showHelp(lang(textHelpTitle), lang(textHelp), help.get()); };
@@ -95,8 +93,6 @@ void GuildInfoUI::showGuide() {
     }
 }
 
-// ---- the bulletin
-
 void GuildBulltinUI::build() {
     constexpr int textBadWord = 18062;
     edit_ =
@@ -120,8 +116,6 @@ void GuildBulltinUI::showCount() {
     constexpr int textLeft = 100232;
     count->setString(lang(textLeft, GuildDefine::MAX_LETTERS_OF_BULLETIN - int(utf8::count(edit_->getText()))));
 }
-
-// ---- members
 
 namespace {
 
@@ -219,8 +213,6 @@ bool GuildMemberUI::closeMenu() {
     return wasOpen;
 }
 
-// ---- positions
-
 void GuildPositionSetUI::build() {
     int position = GUILD_POSITION_DEPUTYMAST;
     for (Button* card : {position2.get(), position3.get(), position4.get(), position5.get()}) {
@@ -277,8 +269,6 @@ void GuildPositionSetUI::choose(int position) {
         rowOf<Choice>(*card).select->setVisible(each++ == position);
     }
 }
-
-// ---- impeachment
 
 void GuildImpeachUI::build() {
     impeach->onClick = [this] {

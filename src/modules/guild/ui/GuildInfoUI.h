@@ -5,7 +5,7 @@
 
 class EditBox;
 
-// The overview: the guild's data, its master, and buttons to all functions.
+// The guild's overview.
 class GuildInfoUI : public Panel {
 public:
     using Panel::Panel;
@@ -65,7 +65,6 @@ private:
     PlayerId chosen_{};
 };
 
-// A member's new position.
 class GuildPositionSetUI : public Panel {
 public:
     using Panel::Panel;

@@ -22,8 +22,6 @@
 
 static constexpr int textNoGuilds = 15868, textGuild = 100235, textFromLevel = 100233;
 
-// ---- the window
-
 WindowData GuildNoJoinWindowUI::getWindowData() {
     return {
         .page = pageKind<GuildNoJoinUI>("guild/GuildNoJoinUISkin"), .name = lang(textGuild), .bg = "qk.img.speacialbg"};
@@ -40,8 +38,6 @@ void GuildNoJoinWindowUI::addEvents() {
 void GuildNoJoinWindowUI::clearChild() {
     if (moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::GUILD_GUIDE, 1)) GuideInterface::continueRunTask();
 }
-
-// ---- the list of all guilds
 
 namespace {
 
@@ -172,8 +168,6 @@ void GuildNoJoinUI::followApplication(const Event::GuildSelfApplyChange& change)
     });
 }
 
-// ---- the menu of a guild
-
 void GuildControlUI::onShow(const GuildChoice& choice) {
     std::vector<RankedGuild> guilds = knownGuilds();
     auto chosen = std::ranges::find_if(guilds, [&](const RankedGuild& one) { return one.guild->id == choice.id; });
@@ -196,8 +190,6 @@ void GuildControlUI::onShow(const GuildChoice& choice) {
     Size size = ui->getContentSize();
     placeInWindow(*ui, choice.at - Vec2{size.width, size.height});
 }
-
-// ---- founding a guild
 
 void GuildCreateUI::build() {
     constexpr int textHint = 130310;
@@ -262,8 +254,6 @@ void GuildCreateUI::createGuild() {
     }
     network().sendMsg(CS_CREATE_GUILD{name, costType_});
 }
-
-// ---- invitations
 
 namespace {
 

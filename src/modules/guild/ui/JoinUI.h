@@ -71,7 +71,6 @@ private:
     Child<Button> apply{this, "ui/apply"}, contact{this, "ui/contact"};
 };
 
-// To found a guild, the player enters its name and pays with bound gold or with gold.
 class GuildCreateUI : public Panel {
 public:
     using Panel::Panel;

@@ -89,8 +89,6 @@ void GuildWarBattleUI::setTagIndex(int tag) {
     imgTabRank->setSpriteFrameByName(tag == 2 ? "qk.btn.tab07" : "qk.btn.tab08");
 }
 
-// ---- the boss
-
 void GuildWarBattleUI::refreshBoss() {
     constexpr int textHolder = 130353;
     const std::string& holder = guildWarInfo().boss_info.guildName;
@@ -129,8 +127,6 @@ void GuildWarBattleUI::remind(const Event::GuildWarInfoUpdate& news) {
         sequence(scaleTo(0.2f, 0.8f), scaleTo(0.1f, 1), delay(seconds), call([this] { banner->setVisible(false); })));
 }
 
-// ---- the player's own score
-
 void GuildWarBattleUI::refreshCurAward() {
     constexpr int textGradeAt = 100290;
     constexpr float cellScale = 0.77f;
@@ -151,8 +147,6 @@ void GuildWarBattleUI::refreshCurAward() {
     lastScore_ = own.score;
 }
 
-// ---- the guilds
-
 void GuildWarBattleUI::refreshRank() {
     constexpr std::size_t shown = 3;
     const GuildWarRanking& ranking = guildWarInfo().boss_rank;
@@ -163,8 +157,6 @@ void GuildWarBattleUI::refreshRank() {
     });
     rowOf<GuildLineOfWar>(*ownLine).show(ranking.rank, master().attributes().guildName, ranking.score);
 }
-
-// ---- time
 
 void GuildWarBattleUI::refreshTime() {
     std::optional<ServerTime> end = guildWarInfo().getActivityEndTime();

@@ -11,8 +11,7 @@
 #include "modules/guildWar/GuildWarInfo.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// Shown instead of the quests during the guild war: the boss and its owner, the player's score and next award, and the
-// best guilds.
+// Shown instead of the quests during the guild war.
 class GuildWarBattleUI : public TracePanel {
 public:
     explicit GuildWarBattleUI(Skin skin) : TracePanel(std::move(skin), {"panel", "panel/btnHide", "open"}) {}

@@ -12,7 +12,7 @@ private:
     WindowData getWindowData() override;
 };
 
-// The lobby of the guild war: the last winner, the awards, and the choice of a room.
+// The lobby of the guild war.
 class GuildWarMainUI : public BattlefieldPage {
 public:
     explicit GuildWarMainUI(Skin skin) : BattlefieldPage(std::move(skin), ACTIVITY_ID::GUILD_WAR) {}
