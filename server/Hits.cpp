@@ -1,5 +1,3 @@
-// Who may attack whom, what a hit does, and what follows a death.
-
 #include "config/SkillRow.h"
 #include "modules/master/SkillServer.h"
 #include "protocol/NoticeProtocol.h"

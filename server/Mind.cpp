@@ -128,8 +128,7 @@ static bool isAnothersTarget(Actor& hunter, Actor& target) {
            !std::ranges::all_of(target.monster()->hurtBy.ranked(), &Player::isBot);
 }
 
-// On a common map, a respawned monster spares a bystander until he moves: he may be reading. If he
-// attacks, it fights back.
+// On a common map, a respawned monster spares a bystander until he moves: he may be reading.
 static bool hasNotMovedSinceRespawn(const Actor& hunter, const Actor& other) {
     const Body& body = *hunter.body;
     auto found = body.bystanders.find(other.actorId());
@@ -209,7 +208,7 @@ static std::vector<int> skillsToCast(Actor& actor, bool plain) {
     return found;
 }
 
-// A boss marks the ground under his enemy, and hits it a moment later, so that the enemy can leave it.
+// A boss marks the ground under his enemy, and hits it a moment later.
 static void announce(Actor& boss, int skillId, Vec2 aim) {
     Body& body = *boss.body;
     double seconds = conf::skill().at(skillId).sing_time / 1000.0;

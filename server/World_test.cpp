@@ -393,7 +393,6 @@ TEST_F(ServerWorld, APositionInAJumpOverARoofIsThatOfTheLanding) {
     peer->send(CS_MAP_PLAYERMOVESTEP{roof.posX, roof.posY, ROLE_MOVE_TYPE_JUMP});
     wait(0.1);
     EXPECT_EQ(player.where().at, landing.point());
-    // The first jump of a flight ends on the roof.
     peer->send(CS_MAP_PLAYERMOVE{.moveType = ROLE_MOVE_TYPE_FLY, .path = {roof}});
     wait(0.1);
     EXPECT_EQ(player.where().at, landing.point());

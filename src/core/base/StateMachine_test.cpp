@@ -22,7 +22,6 @@ struct RecordingState : State<Hit> {
     char name;
 };
 
-// Like a flinch, which returns to standing when it is interrupted.
 struct Flinching : RecordingState {
     using RecordingState::RecordingState;
     void onLeave(int) override {

@@ -35,7 +35,7 @@ TEST_F(Display, AButtonMayClearItsOwnParent) {
     hand.tap("150,130");
     EXPECT_EQ(said, "goes with the button");
     EXPECT_FALSE(seen);
-    hand.tap("150,130");  // nothing there any more
+    hand.tap("150,130");
 }
 
 TEST_F(Display, ATapOnAButtonIsNotForItsRow) {
@@ -181,7 +181,7 @@ TEST_F(Display, ChildrenAreOrderedAndHaveUniqueNames) {
     EXPECT_THROW(layer->addChild(twin), Error);
     EXPECT_THROW(layer->addChild(first), Error);
     EXPECT_TRUE(twin->dead());
-    EXPECT_EQ(layer->getChild("a"), first.get());  // the failed attempt hasn't changed it
+    EXPECT_EQ(layer->getChild("a"), first.get());
 }
 
 TEST_F(Display, CloseTimerDropsAllTimers) {

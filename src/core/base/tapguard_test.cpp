@@ -109,7 +109,6 @@ TEST_F(HurriedTaps, BesideAQuestionProlongItsPause) {
     EXPECT_EQ(heard(), "agree ");
 }
 
-// The bought item is sold out, and the shop has selected the next one by itself.
 TEST_F(HurriedTaps, BuyNoItemThatWasSelectedByItself) {
     auto buy = button("buy", "购买"), shut = button("shut", "x", {300, 100, 100, 50});
     setHarmless(*shut);
@@ -148,7 +147,6 @@ TEST_F(HurriedTaps, WithoutAPauseBuyNothingElse) {
     }
 }
 
-// Two taps on the map would stop the hero's current task.
 TEST_F(HurriedTaps, DontSendTheHeroAwayWhenAWindowHasClosed) {
     int steps = 0;
     bindClickEvent(scene->sceneTouchLayer(), [&](const TouchRecord&) { ++steps; });

@@ -267,7 +267,7 @@ static Scope& scopeOfWindowInFront() {
     return uiManager().scope();
 }
 
-// The screen that asks may close at once, as a menu does. So the window in front is looked up a moment later.
+// The screen that asks may close at once. So the window in front is looked up a moment later.
 void Asker::own(const Ref<Counted>& question) const {
     uiManager().scope().add(question);
     if (scope_) scope_->add(question);

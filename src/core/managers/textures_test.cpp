@@ -19,7 +19,7 @@ TEST_F(WorldPictures, AFileIsLoadedOnceForAllRequests) {
     EXPECT_EQ(pixels(), 100u);
     ask(tile, "c");
     EXPECT_EQ(told, "abc");
-    ask("missing.png", "d");  // nobody waits for ever
+    ask("missing.png", "d");
     loadAll();
     EXPECT_EQ(told, "abcd");
     EXPECT_EQ(cache.getTexture("missing.png"), nullptr);

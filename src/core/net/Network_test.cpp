@@ -149,7 +149,6 @@ TEST(Network, AChangeOfMapIsRequestedOnce) {
     EXPECT_EQ(ask(), 1u);
 }
 
-// The player may choose another kind of goods before the first ones have arrived.
 TEST(Network, AnAnswerToAnEarlierRequestIsIgnored) {
     TestClient game;
     static int taken = 0;

@@ -1,5 +1,5 @@
 #pragma once
-// Messages, red dots, the currency bar. docs/common.md lists more helpers.
+// docs/common.md lists more helpers.
 
 #include "core/Current.h"
 #include "core/ui/CoinBarUI.h"

@@ -35,7 +35,7 @@ void pressAfter(Button& button, int seconds);
 void stopCountdown(DisplayObject& node);  // of any of the three kinds above
 std::string timeLeft(double seconds);     // 2天6小时; on the last day 06时30分05秒
 
-// Shows a player's text, such as a name. If it is too long for the label's box, it is cut, and ends with ….
+// Shows a player's text. If it is too long for the label's box, it is cut, and ends with ….
 void showShortened(Label& label, std::string text);
 
 // Like a button's onClick, for any node. A second call replaces the function, as reused rows need it.

@@ -1,5 +1,5 @@
 #pragma once
-// Labels for texts that appear and disappear many times a second: names and damage over the world's figures.
+// Labels for texts that appear and disappear many times a second.
 
 #include "core/ui/Label.h"
 

@@ -117,7 +117,7 @@ void keepClearOf(DisplayObject& obstacle) {
     for (auto& line : lines) line->setPositionY(line->getPositionY() + rise);
 }
 
-// If the newest message is repeated, as after hurried taps, it stays longer, and no second one appears.
+// If the newest message is repeated, it stays longer, and no second one appears.
 static bool repeatsNewest(const std::string& text) {
     CenterLines& lines = centerLines();
     Control* newest = lines.shown.empty() ? nullptr : lines.shown.back().get();

@@ -27,7 +27,7 @@ struct MessageLines {
 Control& showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<DisplayObject> text, std::string name,
                   const MessageLines&);
 
-// Keeps messages from covering this node (a card, a question, a talking character), and moves those that do.
+// Keeps messages from covering this node, and moves those that do.
 void keepClearOf(DisplayObject& obstacle);
 
 // The visible messages of showCenterMsg(). A pop-up that they would cover can wait until isRead(), and then clear()

@@ -1,5 +1,4 @@
 #pragma once
-// Small parts that code adds to screens.
 
 #include "core/ui/Sprite.h"
 

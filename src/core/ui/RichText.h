@@ -88,8 +88,8 @@ private:
     int pressed_ = -1;  // the element that is being pressed
 };
 
-// For lines that change often: the chat on the main screen, and the scrolling notice. While it wraps, it shows text
-// only, without pictures and breaks. An unchanged text is laid out again, too.
+// For lines that change often. While it wraps, it shows text only, without pictures and breaks. An unchanged text is
+// laid out again, too.
 class RichTextWithPool : public RichText {
 public:
     explicit RichTextWithPool(Skin skin = nullptr) : RichText(std::move(skin)) { isPooled_ = true; }

@@ -97,7 +97,6 @@ TEST_F(Lists, ContentThatFitsNeedntBounce) {
     LayoutNode inner = box("inner", 300, 50, {box("row", 300, 50)});
     inner.y = 250;
     auto view = place<ScrollView>({inner});
-    // the content's children haven't moved
     EXPECT_EQ(view->find("inner/row")->convertToWorldSpace({}), (Vec2{100, 350}));
     view->setBounceEnabled(true, true);
     press({200, 150}), move({0, 100}, 4);
@@ -172,7 +171,7 @@ TEST_F(Lists, AHorizontalListJumpsWithAnItemToItsLeftEdge) {
 TEST_F(Lists, ItemsAreAddedOverSeveralFrames) {
     auto view = list<ListView>({50});
     for (auto [rate, afterSix] : {std::pair{0.5, 3}, {1.0, 6}, {4.0, 6}}) {
-        view->clearAllItems();  // ends the previous load
+        view->clearAllItems();
         view->frameLoad([&](ListView& list) { return list.insertItemModel(), list.getItemNum() < 8; }, rate);
         frames(6);
         EXPECT_EQ(view->getItemNum(), afterSix) << rate;

@@ -149,7 +149,7 @@ TEST_F(PopUpsOverTheGame, ClosingAScreenThatStillWaitsWithdrawsIt) {
         uiManager().openUI(Screen::PresentationUI);
     }
     EXPECT_FALSE(uiManager().isUIOpened(Screen::PresentationUI));
-    uiManager().closeUI(Screen::PresentationUI);  // withdrawn while it waits
+    uiManager().closeUI(Screen::PresentationUI);
     uiManager().closeUI(Screen::WorkshopUI);
     game.run(5);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::PresentationUI));

@@ -1,5 +1,4 @@
 #pragma once
-// Form encoding of web requests.
 
 #include <map>
 #include <string>
