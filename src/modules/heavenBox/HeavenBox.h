@@ -38,4 +38,4 @@ void enterHeavenBoxPlace(std::optional<int> placeId = {});
 
 }
 
-SCREEN(HeavenBoxHallWindowUI, bool returnsToHall);  // explains the activity
+SCREEN(HeavenBoxHallWindowUI, bool returnsToHall);

@@ -28,8 +28,7 @@ static std::string dailyCell(TestHud& game, std::string_view caption) {
     return "";
 }
 
-// From the hall to the last box. In the earlier world the player must tap each box, because auto-fight only
-// attacks there.
+// In the earlier world the player must tap each box, because auto-fight only attacks there.
 TEST(HeavenBox, TheHallLeadsToTheBoxesAndTheLastOneBringsAGift) {
     InPresentWorld world;
     TestHud game(60);
@@ -190,7 +189,7 @@ TEST(HeavenBox, AfterADuelOpeningBoxesGoesOnUnlessTheActivityHasEnded) {
     }
 }
 
-// Without free flights the player walks, and turns back. When he comes to the capital later, he isn't led to the boxes.
+// Without free flights the player walks, and turns back.
 TEST(HeavenBox, ACancelledTripIsNotResumedLater) {
     TestHud game(60);
     game.server.command("activity 340");

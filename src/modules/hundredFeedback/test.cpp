@@ -55,7 +55,7 @@ TEST(HundredFeedback, APurchaseWithALostConnectionIsShownAfterwards) {
     game.run(5);
     EXPECT_EQ(game.player.data.gold, 2000 - 980);
     EXPECT_TRUE(game.hand.find("HundredFeedbackUI/bought").isShown());
-    ASSERT_TRUE(uiManager().isUIOpened(Screen::DressGetUI));  // the title is presented once
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::DressGetUI));
     uiManager().closeUI(Screen::DressGetUI);
     game.server.dropAll();
     game.run(5);

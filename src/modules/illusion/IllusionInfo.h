@@ -1,5 +1,5 @@
 #pragma once
-// The player's illusions, as received from the server: moduleInfo<IllusionInfo>()
+// The player's illusions: moduleInfo<IllusionInfo>()
 
 #include "config/FigureRow.h"
 #include "config/IllusionRow.h"

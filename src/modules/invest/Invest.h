@@ -5,7 +5,7 @@
 #include "core/managers/UIManager.h"
 
 namespace Event {
-struct InvestUpdate {};       // the plan or the fund has changed
+struct InvestUpdate {};
 struct InvestStateChange {};  // the plan or the fund was bought
 }
 

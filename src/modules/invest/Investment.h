@@ -1,5 +1,4 @@
 #pragma once
-// The plan or the fund, as sent by the server.
 
 #include "config/InvestRow.h"
 #include "core/Kept.h"

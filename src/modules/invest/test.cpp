@@ -49,7 +49,7 @@ TEST_F(Investing, ThePlanPaysByTheDayAndMoreToVips) {
     }
     game.run(0.5);
     EXPECT_EQ(server::countItem(game.player, 7170001), stones + 30);
-    EXPECT_FALSE(Invest::checkInvestOpen());  // the plan's button is hidden
+    EXPECT_FALSE(Invest::checkInvestOpen());
 }
 
 TEST_F(Investing, TheFundPaysByLevel) {

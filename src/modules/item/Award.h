@@ -1,5 +1,5 @@
 #pragma once
-// Shows awards that the player has got or can get:
+// Shows awards:
 //     showAwards({.awards = toAwards(row.awardList), .title = lang(242)});
 
 #include "core/managers/UIManager.h"

@@ -18,7 +18,6 @@ struct OtherEquipDetail {
     const EquipDetail& detail;
 };
 
-// Answers to strengthening and refining.
 struct EquipStrengthOKEvent {};
 struct EquipStrengthFailEvent {};
 struct EquipStrengthStopAutoEvent {};

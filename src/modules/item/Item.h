@@ -14,8 +14,8 @@ namespace Item {
 
 // The quality, from 0 to 5; 0 for an unknown item. For equipment of growth lines the grade, from 1 to 9.
 int getItemColor(int itemTId, int step = 0, int strength = 0);
-int getEquipColor(int step, int strength);                // the grade of growth lines' equipment; 0: not in the table
-std::string getEquipQualityName(int step, int strength);  // the name of that grade
+int getEquipColor(int step, int strength);  // the grade of growth lines' equipment; 0: not in the table
+std::string getEquipQualityName(int step, int strength);
 int getShownColor(int itemTId, int step = 0, int strength = 0);  // from 0 to 5 for all items
 const Quality& getItemQuality(int itemTId);                      // config/ItemDefine.h: colour of the name, and frame
 std::string getItemName(int itemTId);                            // "" for an unknown item

@@ -20,14 +20,13 @@ bool ownsLookFrom(int itemTId);
 // Tables and shops name costumes for both sexes by the man's item. Returns the one that the player gets.
 int itemForOwnSex(int itemTId);
 
-// How many he would need with an empty bag. Nothing: no limit, for example because the look expires.
+// How many he would need with an empty bag. Nothing: no limit.
 using NeededCount = std::optional<std::int64_t>;
 
 // Each feature registers a check for its own kind of look.
 void addNeed(DressTipRow::Kind kind, Call<NeededCount(const DressTipRow& look)> countNeeded);
 
-// A check for other items with a limit: pills for a growth line, cards up to their highest level. Nothing: the feature
-// doesn't know the item, or there is no limit.
+// A check for other items with a limit. Nothing: the feature doesn't know the item, or there is no limit.
 void addNeed(Call<NeededCount(int itemTId)> countNeeded);
 
 constexpr int largestBag = 300;  // cells

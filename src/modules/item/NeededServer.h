@@ -1,6 +1,5 @@
 #pragma once
-// The server's side of Needed.h, so that the player can't buy more of an item than he can use. Items in his mails count
-// as his own.
+// The server's side of Needed.h. Items in the player's mails count as his own.
 
 #include "modules/item/Needed.h"
 #include "server/Game.h"

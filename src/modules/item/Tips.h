@@ -60,8 +60,8 @@ enum class TipColumns { single, compare };
 SCREEN(OtherEquipTipUI, BagUnit unit, TipColumns mode, bool wornOnly);
 SCREEN(RoleEquipTipUI, BagUnit unit, TipColumns mode, bool armed);
 
-SCREEN(RoleEquipUpgradeUI, BagUnit unit, std::optional<BagUnit> before);  // a piece has been upgraded
-SCREEN(MeltingAttrUI, int level);                                         // the attributes of a furnace level
+SCREEN(RoleEquipUpgradeUI, BagUnit unit, std::optional<BagUnit> before);
+SCREEN(MeltingAttrUI, int level);  // the attributes of a furnace level
 
 namespace Item {
 

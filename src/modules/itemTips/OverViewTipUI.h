@@ -9,7 +9,7 @@
 struct DressTipRow;
 
 // The tip of an item that changes the player's look. Shows the costume on his own figure, the title, or the growth
-// line's new figure, with its attributes, power, and where to get it.
+// line's new figure.
 class OverViewTipUI : public Panel {
 public:
     using Panel::Panel;

@@ -46,8 +46,6 @@ void TwoColumnTipUI::arrange(bool showsWorn, bool showsOther) {
     }
 }
 
-// ---- for growth lines
-
 void OtherEquipTipUI::onShow(const BagUnit& unit, TipColumns mode, bool wornOnly) {
     const ItemRow* item = conf::item_data().find(unit.itemTId);
     if (!item || !Item::isGrowthLineEquip(*item)) return closeUI();
@@ -77,8 +75,6 @@ void OtherEquipTipUI::showColumn(ItemCard& card, const BagUnit& unit, const BagU
     Tip::append(rows, sourceRows(item));
     card.showRows(std::move(rows));
 }
-
-// ---- for the player
 
 void RoleEquipTipUI::onShow(const BagUnit& unit, TipColumns mode, bool armed) {
     if (!conf::item_data().find(unit.itemTId)) return closeUI();

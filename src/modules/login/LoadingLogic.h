@@ -1,6 +1,6 @@
 #pragma once
 // Preloads resources: first all files at once, then steps on the main thread, one per frame, or several if somebody
-// waits for the end. A missing file is reported and counts as loaded, so that a load always ends.
+// waits for the end. A missing file is reported and counts as loaded.
 //     sceneResLoader().prepare();
 //     sceneResLoader().start([] { ... }, [](double part) { ... });
 

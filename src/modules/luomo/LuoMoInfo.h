@@ -1,5 +1,5 @@
 #pragma once
-// The player's inner arts, as received from the server: moduleInfo<LuoMoInfo>()
+// The player's inner arts: moduleInfo<LuoMoInfo>()
 
 #include "config/LuoMoRow.h"
 #include "modules/luomo/LuoMo.h"

@@ -1,12 +1,11 @@
 #pragma once
-// The market, where players sell each other items for gold.
 
 #include "core/managers/UIManager.h"
 
 namespace Market {
 
 void openMarketWindowUI();
-void openMarketSellOperateUI(std::int64_t itemId);  // to sell an item of the bag
+void openMarketSellOperateUI(std::int64_t itemId);
 
 // Buy an offer, or withdraw the player's own, without a confirmation.
 void reqSaleBuy(std::int64_t saleId);

@@ -1,5 +1,4 @@
 #pragma once
-// Shared by the market's pages.
 
 #include "modules/item/Tips.h"
 #include "protocol/MarketProtocol.h"

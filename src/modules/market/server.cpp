@@ -1,4 +1,4 @@
-// The market. The seller is paid by mail. An unsold offer stays until the seller takes it back.
+// The seller is paid by mail. An unsold offer stays until the seller takes it back.
 
 #include "config/EquipTables.h"
 #include "config/ItemDefine.h"

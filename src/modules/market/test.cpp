@@ -370,7 +370,6 @@ TEST(Market, OffersSurviveARestartAndStayUntilTheOwnerTakesThemBack) {
 }
 
 namespace {
-// Gold and stones, wherever they are.
 struct Wealth {
     std::int64_t gold = 0, stones = 0;   // on the player
     std::int64_t offered = 0, owed = 0;  // stones on offer; gold in his mails
@@ -564,7 +563,7 @@ TEST(Market, APageOfAnotherSearchReplacesTheListAndAnOldOneIsIgnored) {
     EXPECT_EQ(tell(2, anyQuality, 3), idList({1, 2}));
     EXPECT_EQ(info.totalNum, 50);
     EXPECT_EQ(tell(3, anyQuality, 4), idList({1, 2, 4}));
-    EXPECT_EQ(info.totalNum, 3);  // there are no other offers
+    EXPECT_EQ(info.totalNum, 3);
     EXPECT_EQ(tell(2, 3, 5), idList({5}));
     EXPECT_EQ(tell(1, 3, 6), idList({6}));
     game.receive(SC_SALE_RESPONSE{SALE_IS_GONE, SaleOperation::buy, 6});

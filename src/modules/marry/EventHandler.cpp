@@ -59,7 +59,6 @@ static void onSCBuyRing(const SC_BUY_RING&) {
 
 // ---- the proposal
 
-// Says why the proposal has failed.
 static void replyCode(ProposalReply code) {
     constexpr int textIsOffline = 100319;  // the texts of the next answers follow it
     const int number = int(code) - int(ProposalReply::offline);

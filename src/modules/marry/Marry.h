@@ -10,7 +10,7 @@ struct BuyMarryRingSucc {};           // the data of the player's ring has arriv
 struct MarryRequestCallBackRefresh {  // the player's proposal was accepted
     int result = 0;
 };
-struct MarryProposalSent {};  // the proposal has been delivered
+struct MarryProposalSent {};
 struct MarryProposalFailed {};
 struct MateChange {};  // the player has married or divorced
 }

@@ -65,7 +65,7 @@ struct NewlyWorn {
 struct UseBagItem {
     std::int64_t itemId;
 };
-struct FireworkLit {};  // the player has used a firework
+struct FireworkLit {};
 // Asks to offer these items for use, as far as he can use them now. If one of them must never be offered, none is.
 struct ItemFastUse {
     std::vector<BagUnit> fastUseItems;
@@ -103,7 +103,7 @@ bool checkIsBattleFiag(std::int64_t itemId);
 bool isNew(std::int64_t itemId);             // it came into an empty cell, and the player hasn't looked at it yet
 void readItemByItemId(std::int64_t itemId);  // marks it as seen
 
-bool isExpired(const BagUnit& unit);  // its time is over, and it can't be used any more
+bool isExpired(const BagUnit& unit);
 
 // ---- worn items
 // what a line or the player wears in the place for this item; nullptr: nothing

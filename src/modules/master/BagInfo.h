@@ -7,8 +7,8 @@
 #include <unordered_map>
 #include <utility>
 
-// The player's containers, as received from the server: moduleInfo<BagInfo>(). Empty after a login until they arrive.
-// Bag.h has the functions that read them.
+// The player's containers: moduleInfo<BagInfo>(). Empty after a login until they arrive. Bag.h has the functions that
+// read them.
 class BagInfo {
 public:
     class Container {
@@ -32,7 +32,7 @@ public:
     void initBag(const SC_BAG_INIT& packet);
     void updateBag(const SC_BAG_UPDATE& packet);
     const Container& container(BagType type) { return containers_[type]; }
-    // The changes of the main bag during a lost connection, for example from a use or a purchase whose answer was lost.
+    // The changes of the main bag during a lost connection.
     Event::BagRefresh takeMissed() { return std::exchange(missed_, {}); }
 
 private:

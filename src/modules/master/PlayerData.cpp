@@ -126,8 +126,7 @@ static void onSCPlayerResetMsg(const SC_PLAYER_RESET_MSG&) {
     eventBus().dispatch(Event::AnswersAreStale{});
 }
 
-// If the day changes while the connection is lost, the change is announced after the reconnect: a phone may have slept
-// until morning.
+// If the day changes while the connection is lost, the change is announced after the reconnect.
 static void noteDay(const Event::EnterGameEnd& entry) {
     if (!entry.isRelogin) kept<KnownDay>().start = Time::getZoreTime(gameClock().getServerTime());
 }
@@ -136,7 +135,6 @@ static void checkDay(const Event::ConnectionIsBack&) {
     if (changeTo(kept<KnownDay>().start, today)) eventBus().dispatch(Event::PassDay{});
 }
 
-// Stores the time of this login on the device.
 static void noteLogin(const Event::EnterGameStart& entry) {
     if (entry.isRelogin) return;
     std::string key = std::to_string(std::int64_t(master().attributes().playerId)) + "_lastLogin";

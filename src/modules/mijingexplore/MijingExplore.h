@@ -6,7 +6,7 @@
 
 namespace MijingExploreInterface {
 
-int getCanExploreCount();  // the explorations left
+int getCanExploreCount();
 void onOpenPanelHandler();
 
 }

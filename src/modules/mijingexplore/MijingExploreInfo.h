@@ -68,7 +68,7 @@ public:
     const std::deque<MijingGain>& history() const { return histroyItemList_; }
     std::string getHistroyStr() const;
     void saveLocalHistroy() const;
-    bool isDouble = false;  // the last gain was doubled
+    bool isDouble = false;
 
 private:
     void getLocalHistroy();

@@ -33,7 +33,6 @@ static bool isComplete(const SecretRealmRecord& realm) {
     return realm.line != 0 && realm.explored == int(stageOf(realm).size());
 }
 
-// Shows another selection of cities, each only once.
 static void showOtherCities(Player& player) {
     SecretRealmRecord& realm = realmOf(player);
     std::vector<int> before = realm.cities, stage = stageOf(realm);

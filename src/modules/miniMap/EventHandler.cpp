@@ -71,7 +71,6 @@ static void onShowPathLine(const Event::RoleFindPath& found) {
 
 template <class E> static void onClearPathData(const E&) { moduleInfo<MiniMapInfo>().path.clear(); }
 
-// Forgets the path and the teammates, because they belong to the old map.
 static void onMapChangeBegin(const Event::MapChangeBegin&) { moduleInfo<MiniMapInfo>() = {}; }
 
 static const Feature miniMap("miniMap", [](Client& client) {

@@ -6,7 +6,7 @@
 #include "modules/miniMap/SideList.h"
 #include "modules/miniMap/WorldMap.h"
 
-// The window with the maps. A tap on a map sends the player there.
+// A tap on a map sends the player there.
 class MiniMapUI : public Panel {
 public:
     using Panel::Panel;

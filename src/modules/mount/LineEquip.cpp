@@ -33,7 +33,6 @@ Mount::MountEquipItems Mount::getMountEquipItems(std::optional<BagType> containe
     return items;
 }
 
-// Is the material enough for the worn piece's next level of refinement?
 static bool canRefine(const BagUnit& worn, int itemType, const std::vector<BagUnit>& material) {
     const ItemRefinementRow* next = Item::getEquipRefinementAttr(worn.step, worn.refinement_lv + 1);
     if (!next || worn.step > MountLogic::getMaxStepToEquipType(itemType)) return false;

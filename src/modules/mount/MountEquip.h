@@ -45,7 +45,7 @@ namespace MountEquip {
 
 // All line pieces in the main bag, and those better than the worn ones.
 Mount::MountEquipItems getMountEquipMaterial();
-std::int64_t getMaterialAllExp();  // the experience that all this material gives
+std::int64_t getMaterialAllExp();
 
 LinePieceView getTargetEquipData(const BagUnit& worn, BagType bagType);
 LinePieceViews combinationData(const LinePieceView& piece, BagType bagType);

@@ -9,7 +9,6 @@
 
 struct LineAdvertisementRow;
 
-// A line's state, as received from the server.
 struct LineState {
     int step = 1;   // 0: the server hasn't sent it since the login
     int lucky = 0;  // the blessing at this step

@@ -1,5 +1,3 @@
-// The red dots of the growth lines.
-
 #include "config/ItemRow.h"
 #include "config/SkillRow.h"
 #include "config/SkillUpRow.h"

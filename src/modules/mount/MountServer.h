@@ -1,5 +1,4 @@
 #pragma once
-// A player's growth lines on the stand-in.
 
 #include "config/EquipRow.h"
 #include "modules/mount/MountDefine.h"

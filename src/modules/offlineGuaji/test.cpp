@@ -103,8 +103,7 @@ TEST_F(OfflineAutoFight, LittleTimeHasARedDotUntilThePageWasOpened) {
     EXPECT_TRUE(uiManager().isUIOpened("ShopUI"));
 }
 
-// If part of a card's time would be lost, the player is asked first; a useless card stays in the bag. When no
-// time is left, the character doesn't fight.
+// If part of a card's time would be lost, the player is asked first.
 TEST_F(OfflineAutoFight, CardsAreNotWastedAndWithoutTimeNobodyFights) {
     server::giveItem(game.player, OfflineGuaji::OFFLINE_ITEMTID, 3, BagSource::OTHER);
     game.run(0.2);

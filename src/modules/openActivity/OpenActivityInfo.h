@@ -41,7 +41,7 @@ public:
         targets = {};
     }
 
-    static OpeningWeek week();  // the week's tables
+    static OpeningWeek week();
     static int getOpenOrMergeDay();
 
     std::optional<SC_UP_7DAY_INFO> people;

@@ -220,7 +220,7 @@ TEST(OpenActivity, TheDaysBestPlayersAndTheBestGuildArePaidByMail) {
     game.server.skip(24 * 3600);
     game.run(0.5);
     EXPECT_THAT(game.mailed(textRace), testing::ElementsAre(toAwards(info().week().race(1, 3)->award)));
-    EXPECT_EQ(game.mailed(textLeft).size(), 1u);  // the unclaimed awards
+    EXPECT_EQ(game.mailed(textLeft).size(), 1u);
     climb(game, TYPE_XY, 45);
     game.server.skip(24 * 3600);
     game.run(0.5);

@@ -29,8 +29,7 @@ static std::string textOf(const Value& field) {
     return field.isNumber() ? std::to_string(field.whole()) : field.text();
 }
 
-// Fields of a wrong type count as missing, and a damaged description as empty, so that only this activity's page
-// suffers.
+// Fields of a wrong type count as missing, and a damaged description as empty.
 static ActivityDesc describedBy(const std::string& json) {
     std::string error;
     Value given = json.empty() ? Value() : parseJson(json, &error);

@@ -18,6 +18,6 @@ int operatedWeek(Game&);                    // the number of the current week, f
 std::int64_t operatedStart(Game&);          // the start of the current week
 std::int64_t operatedEnd(Game&);
 
-bool isDoubled(Game&, AreaDefine area);  // the area's awards are paid twice
+bool isDoubled(Game&, AreaDefine area);
 
 }

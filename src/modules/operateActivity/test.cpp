@@ -309,7 +309,6 @@ TEST(OperateActivityHall, AReconnectKeepsTheOpenPage) {
     EXPECT_TRUE(info().getActivityData(2910105)->isReady());
 }
 
-// A page must switch to the times of the next day or week.
 TEST(OperateActivityHall, AnOpenPageShowsTheNewTimeAfterMidnight) {
     const std::pair<const char*, const char*> pages[] = {
         {"OperateActivityHallUI 2910102", "OperateActivityHallUI/page:2910102/top/toptime"},

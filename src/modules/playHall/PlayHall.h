@@ -45,8 +45,7 @@ Activities& activities();
 
 namespace PlayHall {
 
-// ---- may the player take part? Buttons, countdowns and the message after a tap must all use the same function, so
-// that they never disagree.
+// ---- may the player take part? Buttons, countdowns and the message after a tap must all use the same function.
 using Refusal = std::optional<std::string>;  // the message; none: he may
 Refusal whyNotOpen(int activity);            // the activity isn't open to him yet, at any hour
 Refusal whyNot(int activity);                // also checks his level and the time

@@ -1,4 +1,4 @@
-// Gifts of flowers. A bot answers a player's first one with a rose.
+// A bot answers a player's first gift with a rose.
 
 #include "config/ItemRow.h"
 #include "config/SocialRows.h"

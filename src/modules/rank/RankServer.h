@@ -1,5 +1,5 @@
 #pragma once
-// Everything that depends on a rank uses these leaderboards, so that there is only one order.
+// Everything that depends on a rank uses these leaderboards.
 
 #include "modules/rank/RankDefine.h"
 #include "server/Game.h"

@@ -55,7 +55,7 @@ TEST_F(WorldWalks, WalksAcrossThreeMapsToAnNpcAndFliesBack) {
     EXPECT_EQ(maps, list(101, 103));
     EXPECT_TRUE(sceneProxy().isInNpcTalk(103, 8024));
     game.run(0.5);
-    EXPECT_LT(Math::distance(game.player.where().at, game.here()), 30);  // the server knows the player's position
+    EXPECT_LT(Math::distance(game.player.where().at, game.here()), 30);
 
     sceneProxy().talkNpc(102, 8011, true);
     ASSERT_TRUE(game.until([&] { return talks == 2; }, 10));
@@ -94,7 +94,7 @@ TEST_F(WorldAfterMainQuests, AutoFightHuntsForTenMinutes) {
     onHook().stopOnHook();
     game.server.command("go 103");
     game.run(4);
-    EXPECT_LE(aoiManager().objectCount(), inTheCity);  // the actors of the last map are gone
+    EXPECT_LE(aoiManager().objectCount(), inTheCity);
     EXPECT_TRUE(mainScene().uiEffectLayer().nodes().empty());
 }
 

@@ -91,7 +91,6 @@ TEST_F(WebTest, EachKindOfBadReplyHasItsCode) {
     }
 }
 
-// The call has worked, so the player isn't asked to retry.
 TEST_F(WebTest, AnErrorInTheCallersCodeIsNoFailedCall) {
     bool answered = false;
     webLogic().requestServerList([&] { require(!(answered = true), "the screen's fault"); });
@@ -158,7 +157,6 @@ TEST_F(WebTest, PaymentsAreOrderedAndFailuresAreReported) {
     EXPECT_EQ(told, "pay orderId=say(WG1) dirty say(E) ");
 }
 
-// A paid purchase is kept while the service is unavailable, and the player isn't asked to pay again.
 TEST_F(WebTest, PurchasesAreVerifiedUntilItSucceeds) {
     Value platform;
     platform.set("isPayGoods", true);

@@ -1,5 +1,3 @@
-// An award for each of the first seven days on which a player logs in.
-
 #include "config/AwardRow.h"
 #include "config/DressRow.h"
 #include "config/SevenDaysRow.h"

@@ -1,5 +1,4 @@
 #pragma once
-// The player's sword pool, as received from the server.
 
 #include "config/SwordPoolRow.h"
 #include "modules/master/KeptOnReconnect.h"

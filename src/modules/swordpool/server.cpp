@@ -1,5 +1,3 @@
-// The day's activities fill the sword pool and raise its level.
-
 #include "config/ItemDefine.h"
 #include "config/SwordPoolRow.h"
 #include "config/TaskRow.h"

@@ -588,7 +588,6 @@ TEST(MainLine, ContinuesAfterADisconnectWhileItWaitsForTheSword) {
     }
 }
 
-// The player isn't pursuing any quest.
 struct IdleWorld : TestWorld {
     IdleWorld() : TestWorld(44) {
         logIn();
@@ -1004,7 +1003,7 @@ TEST(DailyQuests, TheGuildsQuestIsOfferedToMembersOnly) {
     EXPECT_TRUE(isOffered());
 }
 
-// The quest finishes by itself after two hours, even if the player is offline.
+// The quest finishes after two hours.
 TEST(DailyQuests, ATimerThatEndedOfflineHasFinishedTheQuest) {
     TestHud game(50);
     game.logIn();

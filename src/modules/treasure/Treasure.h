@@ -1,5 +1,5 @@
 #pragma once
-// Digging for treasure. A treasure map leads to a place, where the player digs for some seconds. He gets one map a day.
+// A treasure map leads to a place, where the player digs for some seconds. He gets one map a day.
 
 #include "config/ItemDefine.h"
 #include "core/managers/UIManager.h"
@@ -33,11 +33,11 @@ namespace Treasure {
 bool isOpen();  // if not, the player is told why
 void openTreasureEntryUI();
 void openTreasureUI();
-int getTreasureTimes();          // maps that the player has
-int getBestMap();                // the item of the player's best map; 0: none
-int getAwardMultiple();          // the awards' factor: 1, 2 or 4
-void getExtAdvanceTimes();       // offers to buy a map
-void goDigging();                // goes to the place and digs there
+int getTreasureTimes();     // maps that the player has
+int getBestMap();           // the item of the player's best map; 0: none
+int getAwardMultiple();     // the awards' factor: 1, 2 or 4
+void getExtAdvanceTimes();  // offers to buy a map
+void goDigging();
 void showTreasureIcon(bool on);  // the main screen's icon, which opens the map and reminds the player of it
 void treasureToMonster(int mapId, int x, int y, int monsterId);  // leads to a monster that another player has dug up
 

@@ -40,7 +40,6 @@ struct Digging : testing::Test {
         game.goTo(game.player.data.mapId, spot + Vec2{spot.x > 1000 ? -distance : distance, 0});
         return spot;
     }
-    // Goes to the treasure while auto-fight is on.
     void leaveAutoFightForTreasure() {
         standBesideTreasure(700);
         openMap();

@@ -263,7 +263,6 @@ static void onNewMap(const Event::MapChange& change) {
     if (!MapTypeUtil::isUnionBattle(change.mapType)) reqQuitUnionBattle();
 }
 
-// The server has closed the war for all players.
 static void leaveClosedWar(const Event::ClosedEntryUpdate&) {
     if (!master().isClosedEntry(ENTRY_UNION_BATTLE) || !warPanel()) return;
     say(LANG_FUNC_NOT_OPEN);

@@ -1,5 +1,3 @@
-// The cities' owners and awards, the factions' officers, and the rankings
-
 #include "config/SceneRow.h"
 #include "config/UnionRow.h"
 #include "modules/chat/ChatServer.h"

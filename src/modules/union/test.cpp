@@ -84,7 +84,6 @@ TEST(UnionWar, CitiesAreCapturedByBossAndBanners) {
     EXPECT_EQ(conf::monster().at(war().flagInfoList.front().flagId).name, "扶光战旗");
     EXPECT_GT(war().unionPlayerInfo->score, 60);
 
-    // An enemy city is captured when all three banners have been replaced.
     game.walkTo(nextCity);
     server::Play& play = *game.player.currentPlay();
     if (game.holderOf(nextCity) == UNION_NONE) {

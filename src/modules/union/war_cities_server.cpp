@@ -1,5 +1,3 @@
-// The bosses and banners of the war's cities.
-
 #include "config/MonsterRow.h"
 #include "config/UnionRow.h"
 #include "modules/union/UnionWarServer.h"

@@ -97,7 +97,7 @@ TEST(UnionWindows, FromTheMapIntoTheWarAndItsTasks) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::UnionTaskWindowUI));
     ASSERT_TRUE(game.until([&] { return master().getCurMapId() != home; }, 40));
 
-    // A task asks for three killed enemies. Its award can be claimed only once.
+    // A task asks for three killed enemies.
     game.run(8);
     game.server.command("slay");
     game.run(1);

@@ -1,5 +1,4 @@
 #pragma once
-// The player's VIP state from the server.
 
 #include "core/managers/UIManager.h"
 #include "protocol/VipProtocol.h"

@@ -60,7 +60,7 @@ struct Welfare : testing::Test {
 
 }
 
-// Each claim is paid, but the answer is lost. The next try brings no second award, and shows that the first was taken.
+// Each claim is paid, but the answer is lost.
 TEST_F(Welfare, AClaimWithALostAnswerCanBeRepeated) {
     struct {
         Call<void()> claim;
@@ -321,7 +321,6 @@ TEST_F(Welfare, GiftCodesAreRefusedOrGiveTheirGiftOnce) {
     EXPECT_THAT(enter("TIANXUAN"), testing::Contains(lang(50162006)));
 }
 
-// The notice opens the hall automatically once in a run, and only if it is new.
 TEST_F(Welfare, ANewNoticeOpensAutomatically) {
     auto arrives = [&](int version) {
         game.player.send(SC_GAME_NOTICE_INFO{version, "告示", "各位少侠"});

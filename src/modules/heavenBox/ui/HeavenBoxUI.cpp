@@ -66,7 +66,7 @@ void HeavenBoxUI::refreshPanInfo() {
 void HeavenBoxUI::refreshNextTime() {
     std::optional<ServerTime> next = moduleInfo<HeavenBoxInfo>().nextRefreshTime;
     std::int64_t seconds = next ? *next - gameClock().getServerTime() : 0;
-    if (next && seconds <= 0) return say(textNewBoxes);  // the new boxes have fallen
+    if (next && seconds <= 0) return say(textNewBoxes);
     if (seconds > 0 && !uiManager().isUIOpened(Screen::DupCDUI)) {
         createCDUIInWorld(textNewBoxes, int(seconds), [] { return HeavenBoxInterface::checkInOpenTime(); });
     }

@@ -23,7 +23,7 @@ public:
 
     // Uses the group's children "skill<first>", "skill<first + 1>" and so on, until one is missing.
     void addGroup(SkillType type, Control& group, int first = 1);
-    void assignSkills();  // gives each cell its skill
+    void assignSkills();
     void showLearnt();
 
     std::deque<Cell>& cells() { return cells_; }

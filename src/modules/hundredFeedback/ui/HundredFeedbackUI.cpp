@@ -22,8 +22,6 @@ static constexpr int secondsOfPointer = 15;
 
 static std::int64_t powerOfTitle() { return kept<TitleInfo>().getPowerInfo(HundredFeedbackInfo::titleId()); }
 
-// ---- the offer
-
 void HundredFeedbackUI::build() {
     createEffect(*titleBox, titleEffect, "light", true)->setZOrder(-1);
     power_ = createFightEffectWithAdjustCenter(*fight);
@@ -91,8 +89,6 @@ void HundredFeedbackUI::celebrate() {
     flyToBag(cells());
     showState();
 }
-
-// ---- the pointer to the button
 
 void HundredFeedbackEnterUI::build() {
     createEffect(*award, titleEffect, "light", true)->setZOrder(-1);

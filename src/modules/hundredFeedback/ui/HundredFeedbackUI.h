@@ -12,7 +12,7 @@ public:
     void onShow();
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
     void showState();
-    void celebrate();  // shows that the pack was bought
+    void celebrate();
 
 private:
     void build() override;

@@ -12,7 +12,6 @@ struct IllusionNews {
 };
 SCREEN(IllusionActiveOrStepUpResultUI, IllusionNews);
 
-// Presents a new illusion, or a further star.
 class IllusionActiveOrStepUpResultUI : public CelebrationUI {
 public:
     using CelebrationUI::CelebrationUI;

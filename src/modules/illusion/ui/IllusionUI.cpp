@@ -75,7 +75,6 @@ const IllusionEntry* IllusionUI::entry() const {
     return selected_ ? moduleInfo<IllusionInfo>().getInfoByTypeAndId(type_, selected_->id) : nullptr;
 }
 
-// Empty places show a lock.
 void IllusionUI::refreshStrip() {
     std::vector<const IllusionRow*> all = rows();
     all.resize(std::max<std::size_t>(all.size(), ILLUSION_ITEM_TAB_LIST_SHOW_NUM));

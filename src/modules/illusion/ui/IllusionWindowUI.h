@@ -3,7 +3,7 @@
 #include "core/frames/TabFrame.h"
 #include "modules/illusion/IllusionInfo.h"
 
-// The illusions of all growth lines, with a tab for each line.
+// The illusions of all growth lines.
 class IllusionWindowUI : public FrameSmallTabUI {
 public:
     using FrameSmallTabUI::FrameSmallTabUI;

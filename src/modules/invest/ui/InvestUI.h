@@ -5,7 +5,6 @@
 #include "core/ui/Progress.h"
 #include "modules/invest/Investment.h"
 
-// The window of the plan or the fund.
 class InvestUI : public WindowUI {
 public:
     using WindowUI::WindowUI;
@@ -37,7 +36,7 @@ private:
     struct Column;
     void build() override;
     const Investment& offer() const { return investment(type_); }
-    void refresh();  // switches to the awards after the purchase
+    void refresh();
 
     void showSale();
     void buy();

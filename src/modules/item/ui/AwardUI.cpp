@@ -48,8 +48,6 @@ void AwardCells::fill(ScrollView& view, const Awards& awards) {
     else view.jumpToTop();
 }
 
-// ---- gains
-
 void ShowAwardUI::build() {
     title->setHAlign();
     line->setHorizontalAlignment(engine::HAlign::centre);
@@ -101,8 +99,6 @@ void ShowAwardUI::leave(bool byButton) {
     closeUI();
     if (byButton && take) take();
 }
-
-// ---- the contents of a chest
 
 void ItemViewTipsUI::onShow(const ItemView& shown) {
     title->setHAlign();

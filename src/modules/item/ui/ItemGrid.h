@@ -20,7 +20,7 @@ public:
     // Shows the item with its frame, step (or a stone's level), strength and expiry. Keeps the count and the caller's
     // marks. 0: none.
     void setIcon(int itemTId = 0, float scale = 1, int step = 0, int strength = 0, std::int64_t validTime = 0);
-    void show(const Award& award);   // with its count
+    void show(const Award& award);
     void show(const BagUnit& unit);  // with a small lock if it is bound
     void clearGrid();                // also removes marks and texts
 

@@ -13,7 +13,6 @@ Vec2 layoutOrigin(const Control& screen);
 Ref<Spine> addFigure(Control& parent, const char* name, const std::string& skeleton, Vec2 place, int zOrder);
 Ref<FrameAnimation> addLight(Control& parent, const char* name, int effect, Vec2 place, int zOrder);
 
-// Adds leaves and blossoms that keep falling in front of everything.
 void letLeavesFall(Control& screen);
 
 std::string versionText();

@@ -75,7 +75,7 @@ void LoginUI::addScenery() {
         scenery_[i] = createBackdrop("bg" + std::to_string(i), "ui/login/LoginUIBg.jpg");
         addChild(scenery_[i], -40);
     }
-    scenery_[1]->setFlipX(true);  // mirrored, so that the two pictures' edges match
+    scenery_[1]->setFlipX(true);  // so that the two pictures' edges match
 
     Vec2 origin = layoutOrigin(*this);
     swordsman_ = addFigure(*this, "swordsman", "ui/login/denglu_jianren", origin + swordsmanPlace, -30);

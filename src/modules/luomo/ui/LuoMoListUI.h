@@ -10,7 +10,7 @@ public:
     void build(const Control& page) { bind(page, "list"); }
     void show(int selected);
     void select(int art);
-    void refresh();  // updates the state of each art
+    void refresh();
 
 private:
     struct Row;

@@ -166,8 +166,6 @@ void LuoMoUI::refreshSkill() {
     rtSkillInfo->setString(row && row->index.size() > 1 ? row->index[1].des : "");
 }
 
-// ---- the guide
-
 void LuoMoUI::checkNewGuide() {
     auto [guideId, stepIdx] = moduleInfo<GuideInfo>().getCurGuideStep();
     if (guideId != GUIDE_ID::LUOMO_GUIDE) return;

@@ -8,7 +8,7 @@
 class LuoMoUI;
 
 // Practice: an ink drawing of the body with six points. Each practised level lights one. The sixth is a breakthrough,
-// and leads to the next chart. The window shows it in place of the art's figure.
+// and leads to the next chart.
 class LuoMoZhuling : public Bound {
 public:
     explicit LuoMoZhuling(LuoMoUI& page) : page_(page) {}

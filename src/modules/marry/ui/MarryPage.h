@@ -33,7 +33,7 @@ protected:
     MarryMainUI& window;
 
     static constexpr int textNoTarget = 100337;
-    static bool isMan();  // the player is a man
+    static bool isMan();
     static void showOwnHead(Image& head);
     static void showPartnerHead(Image& head, int avatar);
 };

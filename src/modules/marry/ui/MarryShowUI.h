@@ -4,7 +4,7 @@
 #include "modules/marry/ui/MarryPage.h"
 #include "qkgame/view/FigurePortrait.h"
 
-// For unmarried players: explains how to marry and what it brings, with a button to the NPC for weddings.
+// For unmarried players: explains how to marry and what it brings.
 class MarryShowUI : public MarryPage {
 public:
     using MarryPage::MarryPage;

@@ -36,7 +36,6 @@ static ClaimOffer offerOf(MazeAward kind, Claim claim, const MazeRankAwardRow& r
     }};
 }
 
-// Without an award to claim, the button is hidden, but the award is still shown.
 static void hideUnclaimable(Control& row, Claim claim) { row.need(claimLook.button).setVisible(claim == Claim::ready); }
 
 void MazeRankUI::build() {

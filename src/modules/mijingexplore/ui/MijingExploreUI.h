@@ -6,8 +6,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/mijingexplore/MijingExploreInfo.h"
 
-// The secret realm: cities that float among clouds. A tap explores a city, which flies to its place in the line. A
-// line of cities explored in order ends with an award.
+// The secret realm: cities that float among clouds. A tap explores a city, which flies to its place in the line.
 class MijingExploreUI : public Panel {
 public:
     using Panel::Panel;

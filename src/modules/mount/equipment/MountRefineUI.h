@@ -3,7 +3,7 @@
 #include "core/frames/TabFrame.h"
 #include "modules/mount/MountLogic.h"
 
-// The window for refining the growth lines' pieces. Its tabs share one page.
+// All tabs share one page.
 class MountRefineUI : public FrameBigTabUI {
 public:
     using FrameBigTabUI::FrameBigTabUI;

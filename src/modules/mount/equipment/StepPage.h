@@ -12,7 +12,7 @@ public:
     void build();
     void refreshEquipStepUI();
     void refreshPanels();
-    void celebrate();  // plays the success animation
+    void celebrate();
     void stop();
     bool isBusy() const { return isBusy_; }  // from the request to the end of the success animation
     ItemGrid& mainIcon();

@@ -6,7 +6,6 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/mount/MountLogic.h"
 
-// The description of a growth line's pill.
 class PillTipUI : public Panel {
 public:
     using Panel::Panel;

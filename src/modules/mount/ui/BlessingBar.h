@@ -17,7 +17,7 @@ public:
     void refresh();                                                           // the current state, at once
     void gain(int preLucky);                                                  // runs to the line's current blessing
     void runFull(const Event::MountUIStepChange& rise, Call<void()> onFull);  // fills the section before the new star
-    void lightStar();                                                         // lights the star that was just reached
+    void lightStar();
     void stop();  // stops the animation without calling its callback
 
 private:

@@ -175,7 +175,6 @@ void StepUpControls::updateTapCost() {
     setHarmless(*advanceOneKey, run_.isOn() || onlyOffers);
 }
 
-// After five stars the next step is a big one.
 void StepUpControls::updateAdavanceBtn() {
     struct Captions {
         int once, start, stop;

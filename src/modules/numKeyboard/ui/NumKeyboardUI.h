@@ -5,7 +5,7 @@
 #include "core/ui/Label.h"
 #include "modules/numKeyboard/NumKeyboard.h"
 
-// The keypad itself. Each digit goes into the label at once. A tap beside the keys closes the keypad.
+// Each digit goes into the label at once. A tap beside the keys closes the keypad.
 class NumKeyboardUI : public Panel {
 public:
     using Panel::Panel;

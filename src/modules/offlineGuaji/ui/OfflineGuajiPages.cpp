@@ -9,8 +9,6 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
-// ---- auto-fight while offline
-
 static std::string hoursAndMinutes(std::int64_t seconds) {
     constexpr int textHoursAndMinutes = 105016;
     seconds = std::max<std::int64_t>(0, seconds);
@@ -43,8 +41,6 @@ void WelfareOfflineGuajiUI::refreshUI() {
     btnUse->setVisible(checkOfflineCardUsable());
     btnBuy->setVisible(!checkOfflineCardUsable());
 }
-
-// ---- experience
 
 struct WelfareOfflineExpUI::Line : Bound {
     Child<Label> amount{this, "amount"}, desc{this, "desc"}, vip{this, "vip"};

@@ -71,7 +71,7 @@ void OfflineGuajiResultUI::refreshUI() {
     auto hms = [](std::int64_t seconds) { return Time::getHMSByTime(double(std::max<std::int64_t>(0, seconds))); };
     exp->setString(inTenThousands(gained));
     place->setString(lang(textWhere, scene ? scene->name : lang(texts::none)));
-    place->setVisible(report().GJKill > 0);  // hidden if nothing was killed there
+    place->setVisible(report().GJKill > 0);
     kills->setString(lang(textKills, report().GJKill));
     restTime->setString(lang(textTimeLeft, hms(report().restGJTime)));
     time->setString(lang(textTimeAway, hms(report().GJTime)));
@@ -103,8 +103,6 @@ void OfflineGuajiResultUI::take() {
     closeUI();
     if (offersCard) uiManager().openUI(Screen::OfflineItemFastUseUI);
 }
-
-// ---- the card
 
 void OfflineItemFastUseUI::build() {
     close->adjustTouchBox(40);

@@ -16,8 +16,6 @@
 static constexpr int textRules = 85108, textNobody = 85107, textNoGuild = 6371;
 static constexpr int textEnough = 85104, textMissing = 85103, textKills = 85102, textRanking = 50417;
 
-// ---- the page
-
 void BossRankRewardUI::build() {
     help->onClick = [this] { showHelp(lang(texts::notice), lang(textRules), help.get()); };
     openrank->setString(lang(textRanking));
@@ -80,8 +78,6 @@ void BossRankRewardUI::refresh() {
         row.desc->setString(lang(textKills, lang(text, shown, offer.id)));
     });
 }
-
-// ---- the ranking
 
 namespace {
 

@@ -2,7 +2,6 @@
 
 #include "core/frames/FrameOfOpenActivity.h"
 
-// The window of the opening week.
 class OpenActivityUI : public FrameOfOpenActivity {
 public:
     using FrameOfOpenActivity::FrameOfOpenActivity;

@@ -2,7 +2,6 @@
 
 #include "core/ui/Helpers.h"
 
-// The header of the opening week's pages.
 struct WeekHeader : Bound {
     void show(Panel& page, int day, const std::string& tomorrow);  // `tomorrow`: "" hides tomorrow's goals
     void showTime(Panel& page);

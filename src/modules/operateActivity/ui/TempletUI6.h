@@ -4,7 +4,7 @@
 #include "core/ui/Image.h"
 #include "core/ui/ListView.h"
 
-// Exchanges up to four items for one. Each kind of exchange has a limit.
+// Exchanges up to four items for one.
 class TempletUI6 : public Panel {
 public:
     using Panel::Panel;

@@ -5,7 +5,6 @@
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 
-// The rules of a battlefield.
 class BattleFieldDescUI : public UnfoldingPanel {
 public:
     using UnfoldingPanel::UnfoldingPanel;

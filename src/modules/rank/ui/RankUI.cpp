@@ -215,7 +215,6 @@ void RankUI::showLineFigure(int step) {
     line->add(create<LineModel>("mountshow", look))->setPosition(line->innerPoint(0.5f, 0));
 }
 
-// For a friend the button is grey, and a tap says why.
 void RankUI::showFriendship() {
     if (FriendInterface::getFriendById(chosenId_)) disable(*btnAddFriend, [this] { befriend(); });
     else enable(*btnAddFriend);

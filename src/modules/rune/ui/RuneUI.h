@@ -5,8 +5,7 @@
 #include "core/ui/ListView.h"
 #include "modules/rune/RuneInfo.h"
 
-// Fourteen slots, the rune in the selected one, and runes from the bag that fit it. A new rune appears in its slot when
-// the result screen's animation has reached it.
+// Fourteen slots, the rune in the selected one, and runes from the bag that fit it.
 class RuneUI : public Panel {
 public:
     using Panel::Panel;

@@ -4,7 +4,7 @@
 #include "core/ui/Label.h"
 #include "modules/master/PlayerDataUpdate.h"
 
-// The first page of the settings. Switches act and are saved at once.
+// Switches act and are saved at once.
 class SystemSettingsUI : public Panel {
 public:
     using Panel::Panel;

@@ -6,7 +6,7 @@
 #include "modules/shop/Shop.h"
 #include "modules/shop/ShopDefine.h"
 
-// Asks how many of an item to buy. Closes after the purchase.
+// Asks how many of an item to buy.
 class ShopBuyUI : public Panel {
 public:
     using Panel::Panel;

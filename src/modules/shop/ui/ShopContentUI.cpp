@@ -121,7 +121,6 @@ void ShopContentUI::show(Goods& goods, const ShopItem& item) {
     onTap(*goods.cell, [this, &row] { select(&row); });
 }
 
-// The former price stands behind the new one, struck out.
 void ShopContentUI::Goods::showPrices(const ShopRow& row, const ShopPage& page) {
     bool discounted = info().getDiscountPriceInfoById(row.id);
     std::int64_t price = info().getPrice(row);

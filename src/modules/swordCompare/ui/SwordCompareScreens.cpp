@@ -21,8 +21,6 @@ static constexpr int textPreview = 100509, textLayerAward = 100510, textOfTop = 
 
 static bool isTowerDouble() { return OperateActivity::bHadDoubleInfo(AreaDefine::PVPPT); }
 
-// ---- the result
-
 void SwordCompareAccountUI::build() {
     txtRankTitle->setString(lang(textTowerRank));
     txtScoreTitle->setString(lang(textTowerScore));
@@ -66,8 +64,6 @@ void SwordCompareAccountUI::onShow(const TowerResult& result) {
     fill(*tvAward, awards, [](Cell& cell, const Award& award, int) { cell.grid->show(award); },
          {.columns = 5, .cell = "grid"});
 }
-
-// ---- the ranking
 
 namespace {
 
@@ -114,8 +110,6 @@ void SwordCompareRankUI::onShow(const std::vector<TowerLogRow>& ranking) {
                                     PlayerMenu::BlackName}});
     });
 }
-
-// ---- the awards
 
 void SwordCompareAwardUI::build() { txtTitle->setString(lang(textPreview)); }
 

@@ -12,7 +12,6 @@ private:
     WindowData getWindowData() override;
 };
 
-// The window's page.
 class SwordCompareUI : public BattlefieldPage {
 public:
     explicit SwordCompareUI(Skin skin) : BattlefieldPage(std::move(skin), ACTIVITY_ID::SWORD_COMPARE) {}

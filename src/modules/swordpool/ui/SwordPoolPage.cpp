@@ -77,8 +77,6 @@ void SwordPoolPage::onFrame(double seconds) {
     celebratePoolLevel();
 }
 
-// ---- a box's spark
-
 void SwordPoolPage::awaitSpark() {
     awaitsSpark_ = holdsLevelUp_ = true;
     vessel.setWaiting(true);
@@ -97,8 +95,6 @@ void SwordPoolPage::onActivity() {
     showDailyGuide();
 }
 
-// ---- the guide
-
 void SwordPoolPage::showDailyGuide() {
     constexpr int paramGuidedUntil = 267;
     boxes.guide();
@@ -109,8 +105,6 @@ void SwordPoolPage::showDailyGuide() {
         if (event != 0) events.pointAt(event);
     });
 }
-
-// ---- the pool's attributes
 
 void SwordPoolPage::toggleTips() {
     using namespace engine;

@@ -12,7 +12,6 @@ private:
     void shrinkIntoTrace();
 };
 
-// The window with the kinds of daily quests side by side.
 class DailyTaskWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;

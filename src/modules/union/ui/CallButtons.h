@@ -3,8 +3,7 @@
 #include "core/ui/Button.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// One button answers calls to arms, one sends them. They show the number of open calls, and of free calls that the
-// player has left.
+// One button answers calls to arms, one sends them. They show the number of open calls, and of free calls left.
 class CallButtons : public HudPiece {
 public:
     void build() override;

@@ -11,8 +11,6 @@
 
 using namespace Union;
 
-// ---- sending a call
-
 static int priceOfCall() {
     const std::vector<GvgTogetherRow>& prices = conf::gvg_together_cfg().rows();
     std::int64_t paid = std::max(0, kept<UnionInfo>().scoreInfo.usePayCallTimes);
@@ -50,8 +48,6 @@ void UnionCallUI::call() {
     if (kept<UnionInfo>().freeCallsLeft() == 0 && !master().checkGold(priceOfCall())) return;
     if (network().sendMsg(CS_GVG_CALL_UP{}, [] { say(textCalled); })) closeUI();
 }
-
-// ---- answering a call
 
 namespace {
 

@@ -14,8 +14,6 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/union/UnionInfo.h"
 
-// ---- an attacking boss
-
 void UnionBossAttackUI::build() {
     goThere->setString(lang(71025));
     close->onClick = [this] { closeUI(); };
@@ -45,8 +43,6 @@ void UnionBossAttackUI::refresh() {
     txttitle->setString(richLang(textAttack, boss->name, city, left, city));
 }
 
-// ---- previews
-
 void UnionAwardPreviewUI::show(int title, int note, const Awards& awards) {
     constexpr int textMayBring = 130851;
     constexpr std::size_t groups = 5;
@@ -69,8 +65,6 @@ void UnionCityAwardUI::onShow(int sceneId) {
     const GvgMapRow* city = conf::gvg_cfg().find(sceneId);
     show(134101, 134102, city ? city->day_award : Awards());
 }
-
-// ---- a city's card
 
 static bool isWarGoingOn() { return moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::UNION_BATTLE, true); }
 

@@ -20,8 +20,6 @@ static void showRankName(Label& label, const MilitaryRankRow* rank) {
     if (rank) label.setFontColor(Color::parseStr(rank->name_colour));
 }
 
-// ---- the page
-
 static void askForPromotion() { network().sendMsg(CS_ASK_MILITARY_UPGRADE{}); }
 
 void UnionMilitaryRankUI::build() {
@@ -71,8 +69,6 @@ void UnionMilitaryRankUI::showRank(Control& card, const MilitaryRankRow* rank, s
         label(row + "/number").setString("+" + std::to_string(rank->attr_list[i].value));
     }
 }
-
-// ---- the promotion
 
 void UnionMilitaryResultUI::onShow(const MilitaryRise& rise) {
     constexpr double openSeconds = 10.5;

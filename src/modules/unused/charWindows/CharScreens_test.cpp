@@ -29,7 +29,6 @@ void closeEntries(TestClient& game, const std::string& ids) {
     game.receive(SC_CLOSED_ENTRY{"{\"block_id\": [" + ids + "]}"});
 }
 
-// A page of another feature.
 struct OtherPage : Panel {
     using Panel::Panel;
     std::vector<int> shownWith;

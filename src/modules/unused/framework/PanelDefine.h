@@ -1,5 +1,4 @@
 #pragma once
-// The panels of PanelManager, and their effects.
 
 #include "core/base/Panel.h"
 

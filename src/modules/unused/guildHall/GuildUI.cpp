@@ -17,8 +17,6 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
-// ---- the window
-
 static const std::string pageNames[] = {"hall", "roll", "guildDup", "rank", GuildDefine::TabBar::GUILDBoss};
 
 std::string GuildUI::getUITitle() { return lang(100235); }
@@ -74,8 +72,6 @@ void GuildUI::tabChosen(const TabCnf& tab) {
     showRedDot();
 }
 
-// ---- the hall
-
 void GuildHallPage::build() {
     constexpr int textNoWar = 100214;
     GuildActions::offerAutoAccept(*autoAccept);
@@ -124,8 +120,6 @@ void GuildHallPage::refresh() {
     autoAccept->setSelected(guildInfo().getAutoAccept(), true);
     leader_.show(*figure, false);
 }
-
-// ---- members
 
 void GuildRollPage::build() {
     impeach->onClick = [] { GuildActions::impeach(); };

@@ -18,7 +18,6 @@ namespace Power {
 void openPowerComparisonUI(const std::string& tab, PlayerId otherId);
 }
 
-// The server's data about both players.
 struct PowerComparison {
     std::optional<SC_FIGHT_EVALUATE> own;
     std::optional<SC_OTHER_FIGHT_EVALUATE> other;

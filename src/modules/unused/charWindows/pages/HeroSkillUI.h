@@ -5,7 +5,7 @@
 #include "modules/heroSkill/ui/SkillSheet.h"
 #include "modules/master/SkillBook.h"
 
-// The skill page of the older character window: all skills, and the details of the chosen one.
+// The skill page of the older character window.
 class HeroSkillUI : public Panel {
 public:
     using Panel::Panel;

@@ -1,5 +1,5 @@
 #pragma once
-// Another player's growth line: its model, pills, skills, equipment and attributes.
+// Another player's growth line.
 
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
