@@ -281,7 +281,6 @@ TEST(EachNpc, CanBeReachedAndHasSomethingToSay) {
     }
 }
 
-// The node at which an arrow points now.
 static Control* pointedAt(DisplayObject& node) {
     auto* control = dynamic_cast<Control*>(&node);
     if (!control || !node.isVisible()) return nullptr;

@@ -17,14 +17,14 @@ void layOver(Image& under, const Image& over) {
     }
 }
 
-void spread(Action& action, int frames) {
+void stretch(Action& action, int frames) {
     float times = float(frames) / float(action.frames);
     for (Track& track : action.tracks)
         for (auto& key : track.keys) key.first *= times;
     action.frames = frames;
 }
 
-// Paints the thing frame by frame as the camera sees it, over its shadow. Its feet are at the effect's foot point.
+// Paints the figure frame by frame. Its feet are at the effect's foot point. A portrait has no shadow.
 std::vector<Image> paintThing(Work& work, const Effect& effect) {
     std::vector<Image> frames;
     if (effect.thing.empty()) return frames;
@@ -35,7 +35,7 @@ std::vector<Image> paintThing(Work& work, const Effect& effect) {
                                [&](const Action& one) { return one.name == effect.action; });
     if (action == figure.actions.end())
         fail("effect " + effect.name + ": " + effect.thing + " has no action " + effect.action);
-    if (effect.portrait > 0) figure.scale *= effect.portrait, spread(*action, effect.frames);
+    if (effect.portrait > 0) figure.scale *= effect.portrait, stretch(*action, effect.frames);
     Figure silhouette = figure;
     silhouette.shadow = true;
     Painter painter(figure), shadow(silhouette);

@@ -61,9 +61,9 @@ void Text::set(std::string text, const TextStyle& style) {
 template <class F> static void eachPlace(std::string_view text, const std::vector<TextLine>& lines,
                                          const TextStyle& style, Size size, Font& font, F&& put) {
     const float scale = font.scale(style.size), step = (font.ascent + font.descent) * scale + style.lineSpacing;
-    const float left = size.height - (step * float(lines.size()) - style.lineSpacing);
-    float foot = size.height - font.ascent * scale;
-    if (style.down != VAlign::top) foot -= style.down == VAlign::middle ? left / 2 : left;
+    const float spare = size.height - (step * float(lines.size()) - style.lineSpacing);
+    float baseline = size.height - font.ascent * scale;
+    if (style.down != VAlign::top) baseline -= style.down == VAlign::middle ? spare / 2 : spare;
     for (const TextLine& line : lines) {
         const float start = (size.width - line.width) * (style.across == HAlign::left     ? 0
                                                          : style.across == HAlign::centre ? 0.5f
@@ -73,11 +73,11 @@ template <class F> static void eachPlace(std::string_view text, const std::vecto
         for (std::string_view rest = text.substr(line.begin, line.end - line.begin); !rest.empty();) {
             char32_t code = utf8::take(rest);
             if (font.kerned && before) x += font.kerning(before, code) * scale;
-            put(code, start, x, foot);
+            put(code, start, x, baseline);
             x += font.advance(code) * scale;
             before = code;
         }
-        foot -= step;
+        baseline -= step;
     }
 }
 
@@ -88,12 +88,12 @@ void Text::build(float pixels) const {
     Font& font = fonts_.font(style_.font);
 
     if (auto* painted = dynamic_cast<BitmapFont*>(&font)) {
-        eachPlace(text_, glyphs.lines, style_, size_, font, [&](char32_t code, float start, float x, float foot) {
+        eachPlace(text_, glyphs.lines, style_, size_, font, [&](char32_t code, float start, float x, float baseline) {
             const Frame* frame = painted->picture(code);
             if (!frame || !*frame) return;
             Rect at = frame->inside();
             at.x += start + x;
-            at.y += foot;
+            at.y += baseline;
             glyphs.add(at, frame->uv(), style_.color, -1, painted->texture(*frame));
         });
         return;
@@ -103,7 +103,7 @@ void Text::build(float pixels) const {
     const auto& letters = static_cast<const TrueType&>(font);
     auto layer = [&](GlyphLook look, Vec2 offset, Color color) {
         const Vec2 moved{std::round(offset.x * pixels), std::round(offset.y * pixels)};
-        eachPlace(text_, glyphs.lines, style_, size_, font, [&](char32_t code, float start, float x, float foot) {
+        eachPlace(text_, glyphs.lines, style_, size_, font, [&](char32_t code, float start, float x, float baseline) {
             // Chinese characters stand on whole pixels, small Latin ones on quarters, or the gaps between them would
             // look uneven.
             float pen = std::round(start * pixels) + x * pixels;
@@ -112,7 +112,7 @@ void Text::build(float pixels) const {
             look.shift = pen - std::floor(pen);
             GlyphAtlas::Spot spot = atlas.find(letters, letters.glyph(code), look);
             if (spot.page < 0) return;
-            Rect at{std::floor(pen) + float(spot.left), std::round(foot * pixels) + float(spot.top - spot.height),
+            Rect at{std::floor(pen) + float(spot.left), std::round(baseline * pixels) + float(spot.top - spot.height),
                     float(spot.width), float(spot.height)};
             at = {(at.x + moved.x) / pixels, (at.y + moved.y) / pixels, at.width / pixels, at.height / pixels};
             constexpr float u = 1.0f / GlyphAtlas::width, v = 1.0f / GlyphAtlas::height;

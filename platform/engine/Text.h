@@ -1,6 +1,6 @@
 #pragma once
-// Text of one style, laid out at once: its size is true right after each change, with or without graphics. LineBreaks.h
-// says where lines break.
+// Text of one style. Its size is known right after each change, even without graphics. LineBreaks.h says where lines
+// break.
 
 #include "platform/engine/Renderer.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The inner arts. `step` is an art's number, as in the table "neigong". In a bit mask of arts, number 1 is bit 0.
+// The inner arts. `step` is an art's number in the table "neigong". `taken` has a bit for each learnt art, from bit 0.
 
 #include "protocol/MountProtocol.h"
 

@@ -54,7 +54,7 @@ void ListRun::refused(Vec2 at) {
 
 void ListRun::began(Vec2 at, Vec2 to, bool isAgain) {
     DisplayObject& touched = touchedAt(scene_, to);
-    bool isRow = isInList(touched) && answering(touched);
+    bool isRow = isInList(touched) && touchHandlerOf(touched);
     bool seesIt = isRow && (isAgain || insistsOn(at));
     if (isRow) lastRowTap_ = now_;
     bool goesOn = to != at || (isOngoing() && now_ - lastRowTap_ < TapGuard::longestPause && !seesIt);

@@ -2,7 +2,7 @@
 #include "core/base/Stage.h"
 #include "platform/base/Errors.h"
 
-static const LayoutNode& recordOf(const DisplayObject& object, const char* lacking = "DisplayObject must has a _skin") {
+static const LayoutNode& layoutOf(const DisplayObject& object, const char* lacking = "DisplayObject must has a _skin") {
     if (!object.getSkin()) fail(lacking + (": " + object.getName()));
     return *object.getSkin();
 }
@@ -11,8 +11,8 @@ static const LayoutNode& recordOf(const DisplayObject& object, const char* lacki
 static Size parentsGrowth(const DisplayObject& object) {
     auto* parent = dynamic_cast<DisplayObject*>(object.parentNode());
     if (!parent) fail("the object has no parent: " + object.getName());
-    const LayoutNode& record = recordOf(*parent);
-    return {parent->getContentSize().width - record.width, parent->getContentSize().height - record.height};
+    const LayoutNode& layout = layoutOf(*parent);
+    return {parent->getContentSize().width - layout.width, parent->getContentSize().height - layout.height};
 }
 
 Vec2 DisplayObject::innerPoint(float across, float up) const {
@@ -26,8 +26,8 @@ void DisplayObject::moveToCenter(float dx, float dy) {
 }
 
 void DisplayObject::moveToSkinCenterX() {
-    const LayoutNode& record = recordOf(*this, "node need a skin to moveToCenter");
-    setPositionX(home_.x + (record.width - getContentSize().width) / 2);
+    const LayoutNode& layout = layoutOf(*this, "node need a skin to moveToCenter");
+    setPositionX(home_.x + (layout.width - getContentSize().width) / 2);
 }
 
 void DisplayObject::moveToSkinCenter() {
@@ -50,21 +50,20 @@ void DisplayObject::setAnchorPointInplace(float ax, float ay) {
     moveHome({before.x - after.x, before.y - after.y});
 }
 
-// Each changes only one coordinate.
 void DisplayObject::anchorToLeft() {
     edge_ = Edge::left;
-    setPositionX(home_.x = recordOf(*this).x);
+    setPositionX(home_.x = layoutOf(*this).x);
 }
 void DisplayObject::anchorToRight() {
     edge_ = Edge::right;
-    setPositionX(home_.x = recordOf(*this).x + parentsGrowth(*this).width);
+    setPositionX(home_.x = layoutOf(*this).x + parentsGrowth(*this).width);
 }
-void DisplayObject::anchorToBottom() { setPositionY(home_.y = recordOf(*this).y); }
-void DisplayObject::anchorToTop() { setPositionY(home_.y = recordOf(*this).y + parentsGrowth(*this).height); }
+void DisplayObject::anchorToBottom() { setPositionY(home_.y = layoutOf(*this).y); }
+void DisplayObject::anchorToTop() { setPositionY(home_.y = layoutOf(*this).y + parentsGrowth(*this).height); }
 
 void DisplayObject::layoutVisbileChildren() {
     std::vector<DisplayObject*> children;
-    float gap = recordOf(*this).height;
+    float gap = layoutOf(*this).height;
     eachNode([&](Node& node) {
         if (auto* child = dynamic_cast<DisplayObject*>(&node); child && child->getSkin()) {
             children.push_back(child);

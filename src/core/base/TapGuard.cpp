@@ -65,7 +65,7 @@ std::optional<Vec2> TapGuard::aim(Vec2 at) {
     auto [to, isUnclear] = rows_.aim(at, isAgain(at), last_ ? last_->time : now_);
     DisplayObject& touched = touchedAt(scene_, at);
     bool buysAnother = rows_.isChoiceWrong() && !rows_.isInList(touched) && !isGround(touched);
-    DisplayObject* button = answering(touched);
+    DisplayObject* button = touchHandlerOf(touched);
     bool isAutoChosen = button && button->ext<TapTarget>().isAutoChosen && !isAgain(at);  // even if it costs nothing
     bool isUnread = (mayCost(touched) || isAutoChosen) && (isUnclear || buysAnother);
     return to && !isUnread && !unseen(touchedAt(scene_, *to)) && !hasChanged(at) ? to : std::nullopt;
@@ -105,7 +105,7 @@ void TapGuard::refused(Vec2 at) {
 static DisplayObject& meantBy(Scene& scene, Vec2 at) {
     for (Vec2 by : {Vec2{0, 0}, {-nearMiss, 0}, {nearMiss, 0}, {0, -nearMiss}, {0, nearMiss}}) {
         DisplayObject& touched = touchedAt(scene, at + by);
-        if (answering(touched)) return touched;
+        if (touchHandlerOf(touched)) return touched;
     }
     return touchedAt(scene, at);
 }

@@ -94,6 +94,6 @@ bool isGround(const DisplayObject& touched) { return touched.getParent() == stag
 
 // A tap between a window's buttons costs nothing.
 bool mayCost(DisplayObject& touched) {
-    DisplayObject* button = answering(touched);
+    DisplayObject* button = touchHandlerOf(touched);
     return button ? !isHarmless(*button) : isGround(touched);
 }

@@ -12,7 +12,7 @@ DisplayObject& touchedAt(Scene& scene, Vec2 point) {
     return *parent;
 }
 
-DisplayObject* answering(DisplayObject& touched) {
+DisplayObject* touchHandlerOf(DisplayObject& touched) {
     DisplayObject* node = &touched;
     while (node && !node->answersTouches()) node = node->getParent();
     if (!node) return nullptr;

@@ -8,10 +8,8 @@
 
 #include <array>
 
-// ---- a mount's sounds; the numbers 2 and 10 are left out
-
 static std::string rideSound(int step, const char* ending) {
-    static constexpr std::array numbers{1, 3, 4, 5, 6, 7, 8, 9, 11};
+    static constexpr std::array numbers{1, 3, 4, 5, 6, 7, 8, 9, 11};  // there are no sounds 2 and 10
     if (step < 1 || step > int(numbers.size())) return "";
     return "ride_" + std::to_string(numbers[std::size_t(step - 1)]) + ending;
 }

@@ -46,10 +46,10 @@ inline constexpr const char* CLAWS = "claws";
 inline constexpr const char* LOADING_DOOR = "loading_door";
 inline constexpr const char* YANHUA = "firework";
 
-// The sounds of a mount's step-up, call and neigh, for steps 1 to 9; "" for others.
-std::string rideUpdate(int step);
-std::string rideJiao(int step);
-std::string rideXiao(int step);
+// For the big steps 1 to 9; "" for others.
+std::string rideUpdate(int step);  // a mount reaches this step
+std::string rideJiao(int step);    // the mount's cry
+std::string rideXiao(int step);    // the cry of a pet's mount
 }
 
 namespace engine {

@@ -11,7 +11,7 @@ static const std::string list6 = "sb_qk.list6_30,30,30,30,1,1";
 TEST_F(Pictures, StatesChooseAmongTheEntries) {
     std::vector<StateSkin> entries{{.img = "check"}, {.img = "check.on", .x = 2, .y = -2}, {.status = "over"}};
     auto image = put<Image>(leaf("image", "Image", {100, 100, 32, 32}, entries));
-    image->setState("began");  // entries without a status count by their place
+    image->setState("began");  // entries without a status are found by their position
     EXPECT_EQ(image->spriteFrameName(), "check.on");
     EXPECT_EQ(image->getPosition(), (Vec2{102, 98}));
     image->setState("over");

@@ -3,12 +3,12 @@
 #include "config/AwardRow.h"
 #include "config/ItemDefine.h"
 
-static constexpr std::size_t recentOnes = 10;
+static constexpr std::size_t maxRecent = 10;
 static constexpr int unknownProgress = 50;
 
 void AchieveInfo::setOverview(const SC_ACHIEVE_DATA& packet) {
     bool hasGrown = packet.curAttrExp > overview.curAttrExp || packet.currentLv > overview.currentLv;
-    if (hasGrown && !isDefault) unfoldedFrom = overview;
+    if (hasGrown && !isDefault) overviewBeforeGain = overview;
     overview = packet;
     isDefault = false;
 }
@@ -52,7 +52,7 @@ template <class Item> static void orderByStatus(std::vector<Item>& items, auto s
 std::vector<AchieveStatus> AchieveInfo::getRecentlyAchieveList() {
     orderByStatus(overview.statusList, [](const AchieveStatus& one) { return one.status; });
     std::vector<AchieveStatus> recent = overview.statusList;
-    recent.resize(std::min(recent.size(), recentOnes));
+    recent.resize(std::min(recent.size(), maxRecent));
     return recent;
 }
 

@@ -12,13 +12,13 @@ constexpr int ACHIEVE_CLAIMED = 1;  // result code of a successful claim
 struct AchieveInfo : KeptOnReconnect<AchieveInfo> {  // moduleInfo<AchieveInfo>()
 
     SC_ACHIEVE_DATA overview{.nextAttrList = {{UPDATE_MAX_HP, 200}, {UPDATE_DEFENSE, 10}, {UPDATE_ATTACK, 20}}};
-    bool isDefault = true;                        // the server hasn't sent an overview yet
-    std::optional<SC_ACHIEVE_DATA> unfoldedFrom;  // the previous overview, until the gain since then has been shown
-    std::map<int, AchieveProgress> progress;      // by type; only types that were requested
+    bool isDefault = true;                              // the server hasn't sent an overview yet
+    std::optional<SC_ACHIEVE_DATA> overviewBeforeGain;  // until the window has shown the gain
+    std::map<int, AchieveProgress> progress;            // by achievement, for the types that were requested
 
     void setOverview(const SC_ACHIEVE_DATA& packet);
     void gotAchieveReward(int achieveId);
-    void refreshViewComplete() { unfoldedFrom.reset(); }
+    void refreshViewComplete() { overviewBeforeGain.reset(); }
 
     AchieveProgress getAchieveDataById(int achieveId) const;
     AchieveState getAchieveStatusById(int achieveId) const;
@@ -26,13 +26,13 @@ struct AchieveInfo : KeptOnReconnect<AchieveInfo> {  // moduleInfo<AchieveInfo>(
     std::vector<AchieveStatus> getRecentlyAchieveList();
     std::vector<AchieveType> getShowSubCatalogList(int catalog, bool onlyClaimable) const;
     std::vector<const AchieveRow*> getShowAchieveList(int typeId, bool onlyClaimable) const;
-    int getFirstAwardTypeId(int catalog, bool onlyClaimable) const;  // 0: none has an award
+    int getFirstAwardTypeId(int catalog, bool onlyClaimable) const;  // the first type with an award to claim; 0: none
 
     bool checkRedDot() const;
     bool checkCatalogRedDot(int catalog) const;
     bool checkTypeRedDot(int typeId) const;
 
-    // The bound gold that achievements pay, and how much of it the player has taken. Catalogue 0: of all.
+    // The bound gold that achievements pay, and how much of it the player has claimed. 0: in all catalogues.
     static std::int64_t getTypeGoldCount(int catalog = 0);
     std::int64_t getGotGoldNum(int catalog = 0) const;
 

@@ -12,10 +12,10 @@ struct ConvoyNews {};  // the remaining escorts, or the offered lady, have chang
 }
 
 struct ConvoyInfo : KeptOnReconnect<ConvoyInfo> {
-    int leftTimes = 0;        // escorts left today
-    int curConvoyLevel = 0;   // the colour of the offered lady; 0: not known yet
-    int convoyBestTimes = 0;  // arrivals so far, towards the title for ten
-    int preConvoyTimes = 0, preRobTimes = 0, preProtectTimes = 0;
+    int leftTimes = 0;                                             // escorts left today
+    int curConvoyLevel = 0;                                        // the colour of the offered lady; 0: not known yet
+    int convoyBestTimes = 0;                                       // escorts that count towards the title
+    int preConvoyTimes = 0, preRobTimes = 0, preProtectTimes = 0;  // today so far
     std::int64_t curConvoyEndTime = 0;
 
     void initData(const SC_CONVOY_PANEL& packet);
@@ -23,8 +23,8 @@ struct ConvoyInfo : KeptOnReconnect<ConvoyInfo> {
     int guardAwardsLeft() const;
     std::int64_t secondsLeft() const;
 
-    static const ConvoyAwardRow* getRewardConfig();  // the awards for the player's level; nullptr: his level is too low
-    static const BeautyRow* getRandConfig(int colour);  // nullptr: there is none
+    static const ConvoyAwardRow* getRewardConfig();     // for the player's level; nullptr: it is too low
+    static const BeautyRow* getRandConfig(int colour);  // the lady of this colour, or null
     static std::string getLevelColorStr(int colour);
 };
 
@@ -41,7 +41,7 @@ void goToAcceptDistination();  // walks to where an escort begins, and opens the
 void goToFinishDistination();  // walks to where the player's escort ends, and hands the lady over
 void openUI();
 
-// ---- as a guard, the player follows the lady's owner until he himself walks elsewhere, or the escort ends
+// ---- a guard follows the lady's owner until the guard walks elsewhere or the escort ends
 void followOwner(PlayerId owner);
 void followOwner();  // the same owner again
 void stopFollowing();

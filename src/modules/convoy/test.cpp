@@ -77,7 +77,7 @@ TEST_F(ConvoyTest, AnEscortFromChoiceToArrival) {
     EXPECT_EQ(convoyInfo().curConvoyLevel, 2);
     EXPECT_EQ(server::countItem(game.player, ConvoyDefine::TokenItemID), 0);
 
-    std::int64_t exp = server::tally(game.player, server::Did::escort).ever;
+    std::int64_t escorts = server::tally(game.player, server::Did::escort).ever;
     game.hand.tap(escortPage + "convoy");
     game.run(0.5);
     EXPECT_EQ(game.player.data.convoyLevel, 2);
@@ -90,7 +90,7 @@ TEST_F(ConvoyTest, AnEscortFromChoiceToArrival) {
     uiManager().closeUI("BagUI");
     ASSERT_TRUE(ends());
     EXPECT_EQ(game.player.data.convoyLevel, 0);
-    EXPECT_EQ(server::tally(game.player, server::Did::escort).ever, exp + 1);
+    EXPECT_EQ(server::tally(game.player, server::Did::escort).ever, escorts + 1);
     EXPECT_THAT(game.text("ConvoyResultUI/ui/succresulttxt"), HasSubstr("200%"));
     game.hand.tap("ConvoyResultUI/ui/continue");
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::ConvoyWindowUI); }, 120));

@@ -19,7 +19,7 @@ struct ActivityHall : testing::Test {
         uiManager().openUI(Screen::PlayHallUI, page);
         game.run(1.5);
     }
-    // The path of a list's row, from 1.
+    // The path of a list's row; the first is 1.
     std::string row(const std::string& list, int number) {
         return list + "/inner/" + dynamic_cast<ListView&>(game.hand.find(list)).getItem(number)->getName() + "/";
     }
@@ -167,8 +167,8 @@ TEST_F(ActivityHall, NoNoticeForAnActivityThatWasOpenedFromTheHall) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityOpenUI));
 
     game.hand.tap(row("PlayHallUI/page:daily/sysList", 4) + "cell2");
-    tell({{Id::MULTIPLE_EXP_ONHOOK, OPEN, 99}});  // he has that activity's window open
-    EXPECT_TRUE(uiManager().isUIOpened(Screen::ActivityOpenUI));
+    tell({{Id::MULTIPLE_EXP_ONHOOK, OPEN, 99}});
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::ActivityOpenUI));  // although the activity's own window is open
     game.hand.tap("GuajiHallWindowUI/page:page/btnFight");
     game.run(0.5);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityOpenUI));

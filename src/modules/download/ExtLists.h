@@ -1,5 +1,5 @@
 #pragma once
-// For building the extension packs: the folders and files that the tables put into each.
+// The folders and files of each extension pack, for building the packs.
 
 #include <map>
 #include <string>
@@ -7,6 +7,6 @@
 
 namespace Common {
 
-std::map<std::string, std::vector<std::string>> extLists(const std::string& root);  // "res_android/"
+std::map<std::string, std::vector<std::string>> extLists(const std::string& root);  // root: "res_android/"
 
 }

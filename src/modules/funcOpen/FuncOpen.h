@@ -1,6 +1,7 @@
 #pragma once
 // Which functions are open to the player. funcNotice/FuncNotice.h announces new ones.
-//     if (!Gate().func(RUNE).entry(ENTRY_CHAR).ask()) return;            before a screen opens: funcOpen/Gate.h
+// Before a screen opens, funcOpen/Gate.h checks it:
+//     if (!Gate().func(RUNE).entry(ENTRY_CHAR).ask()) return;
 
 #include "core/managers/UIManager.h"
 #include "modules/funcOpen/FuncButtons.h"
@@ -26,12 +27,13 @@ struct OpenFuncNotify {
     int guideId;
     bool isMainBtn;
 };
-struct ResFindBackNetworkDataRefresh {};  // the awards that can be retrieved depend on the open functions
+struct ResFindBackNetworkDataRefresh {};  // requests the list of missed awards again
 }
 
 namespace FuncOpen {
 
 bool checkSysFuncOpen(SYSFUNCDEFINE function);
+// Is the function open, and its entry not closed by the server?
 bool checkFuncOpenWithoutClose(std::optional<SYSFUNCDEFINE> function, ClosedEntry entry = ENTRY_NONE);
 std::string getOpenCondition(SYSFUNCDEFINE function);  // the message why it isn't open; empty if it is
 int getSysFuncOpenLv(SYSFUNCDEFINE function);

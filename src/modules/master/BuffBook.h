@@ -4,9 +4,8 @@
 #include "protocol/SkillProtocol.h"
 
 namespace Event {
-// The buff that was added; 0: another change.
 struct BuffRefresh {
-    int added = 0;
+    int added = 0;  // the new buff's id; 0: another change
 };
 }
 

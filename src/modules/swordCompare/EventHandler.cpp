@@ -69,7 +69,7 @@ static void onSCPvpptResult(const SC_PVPPT_RESULT& end) {
         uiManager().openUI(Screen::SwordCompareAccountUI, end.result);
 }
 
-// If the player has closed the window that requested the ranking, it isn't shown.
+// The ranking isn't shown if the player has closed the window that requested it.
 static void onSCPvpptLog(const SC_PVPPT_LOG& log) {
     bool isAwaited =
         uiManager().isUIOpened(Screen::SwordCompareWindowUI) || uiManager().isUIOpened(Screen::SwordCompareAccountUI);
@@ -82,7 +82,7 @@ static void onSCPvpptFloorAwardInfo(const SC_PVPPT_FLOOR_AWARD_INFO& floor) {
     Awards units;
     for (const TowerAward& award : floor.list) units.push_back({award.itemId, award.itemNum});
     auto show = [units, title = lang(textLayerAward, floor.layer)] {
-        if (!towerPanel()) return;  // the player was paid when he left
+        if (!towerPanel()) return;  // leaving the tower has paid the awards
         uiManager().openUI(Screen::ItemAwardUI2,
                            {.units = units, .title = title, .flyToBag = true, .closeCallback = [] {
             network().sendMsg(CS_PVPPT_GET_FLOOR_AWARD{});

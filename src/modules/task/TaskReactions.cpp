@@ -41,19 +41,19 @@ static void pursueSoon(int taskId) {
 
 // ---- a change of the quests
 
-// Each cycle continues with the next one, and the last cycle with the next kind.
+// After a cycle of a daily quest, the hero begins the next cycle. After the last one, he begins another daily quest.
 static void goOnWithDaily(const Event::TaskUpdate& update) {
     std::optional<int> doing = taskInfo().getDoingTaskId();
     const TaskAccept* accepted = isDailyTask(doing) ? taskInfo().getAccept(*doing) : nullptr;
-    bool isHeld = MapTypeUtil::isInDup() || EscortState::inConvoyOrGuard();  // he couldn't leave, and didn't ask to
+    bool isHeld = MapTypeUtil::isInDup() || EscortState::inConvoyOrGuard();  // the hero mustn't leave
     if (!accepted || isHeld) return;
     if (isDailyTaskTotalFinish(*doing)) {
         if (std::optional<int> next = getNextAcceptDailyTaskId()) gotoTask(*next);
         return;
     }
-    auto named = update.preTaskList.find(*doing);
-    if (accepted->isFinish || named == update.preTaskList.end() || !named->second) return;
-    const PreTask& before = *named->second;
+    auto previous = update.preTaskList.find(*doing);
+    if (accepted->isFinish || previous == update.preTaskList.end() || !previous->second) return;
+    const PreTask& before = *previous->second;
     if (before.cycle == std::int64_t(accepted->cycle) - 1 && before.autoTime == accepted->autoTime) gotoTask(*doing);
 }
 
@@ -96,7 +96,7 @@ static void updateTrace(const Event::TaskUpdate& update) {
     if (toBeSeen) eventBus().dispatch(Event::TaskTraceJumpItem{*toBeSeen});
 }
 
-// If a song ends the chapter, the scroll waits until it has been sung.
+// The chapter's scroll opens after the song, if there is one.
 static void showChapterEnd(int taskId, float singing) {
     constexpr int shows = 2;
     for (int show = 0; singing > 0 && show < shows; ++show) FestivalInterface::playYanhuaEffect();
@@ -232,14 +232,14 @@ static void onDisconnect(const Event::Disconnect&) {
 }
 
 // If the player has started auto-fight himself, it continues after a presentation, and the quest waits.
-static void onMainQuestGoesOn(const Event::MainQuestGoesOn& wish) {
+static void onMainQuestGoesOn(const Event::MainQuestGoesOn& event) {
     if (pursuits().blocksQuests()) return;
     std::optional<int> mainTask = taskInfo().getMainTaskId();
-    if (wish.atOnce && mainTask) return gotoTask(*mainTask);
+    if (event.atOnce && mainTask) return gotoTask(*mainTask);
     taskInfo().setAutoNext(true);
 }
 
-// The first chapter's award is this sword. It is presented when it is put on.
+// The first chapter's award, a sword, is presented when the player puts it on.
 static void onNewlyWorn(const Event::NewlyWorn& piece) {
     if (piece.itemTId == TaskDefine::CHAPTER1_WEAPON) taskInfo().setChapterAwardUIOpen(true);
 }

@@ -43,8 +43,8 @@ void AchieveOverview::refresh() {
     showAttributes();
     showGold();
     if (counting_) return;
-    if (info.unfoldedFrom) {
-        countUp(*info.unfoldedFrom);
+    if (info.overviewBeforeGain) {
+        countUp(*info.overviewBeforeGain);
         return info.refreshViewComplete();
     }
     showLevel(info.overview.currentLv);

@@ -10,12 +10,11 @@
 static constexpr const char* showcaseName = "firstChargeShow";
 static constexpr int zOverPicture = 55;  // above the icon, and above the light that runs around it
 
-// A tap on the disc counts as a tap on the icon.
 static Ref<Control> makeShowcase(int itemTId) {
     constexpr float discSize = 46, thingSize = 34;
     Ref<Control> showcase = create<Control>();
     showcase->setName(showcaseName);
-    showcase->touchEnabled = false;
+    showcase->touchEnabled = false;  // taps reach the icon
     showcase->setContentSize({discSize, discSize});
     auto place = [&](const Ref<Image>& picture, float size) {
         showcase->addChild(picture);
@@ -28,7 +27,7 @@ static Ref<Control> makeShowcase(int itemTId) {
     return showcase;
 }
 
-// The disc is added to the icon, so that it moves with the icon.
+// The disc is a child of the icon, so that it moves along.
 static void onRefreshFirstChargeShow(const Event::RefreshFirstChargeShow& where) {
     auto* icon = dynamic_cast<Control*>(where.target ? where.target : BattleUIInterface::getFirstRechargeIcon());
     if (!icon) return;

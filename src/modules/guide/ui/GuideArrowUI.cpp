@@ -201,7 +201,7 @@ bool GuideArrowUI::hasWordsAt(Vec2 point) const {
     for (const Control* node = this; node; node = node->getParent()) {
         if (!node->isVisible()) return false;
     }
-    if (!plate_->getTouchBox().contains(convertToNodeSpace(point)) || answering(touchedAt(mainScene(), point)))
+    if (!plate_->getTouchBox().contains(convertToNodeSpace(point)) || touchHandlerOf(touchedAt(mainScene(), point)))
         return false;
     Control* hit = &mainScene();
     while (hit && !dynamic_cast<Panel*>(hit) && hit != &mainScene().sceneTouchLayer()) {

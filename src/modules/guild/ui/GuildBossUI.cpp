@@ -96,14 +96,14 @@ static std::string beastLevelPicture(int level) { return "qk.type.advanced" + st
 void GuildBossUI::showNormal(const GuildBossRow& beast) {
     constexpr int textPills = 70701;
     std::int64_t pills = Bag::getCntByItemTId(GuildDefine::GUILD_FEED_ID);
-    const GuildBossRow* grown = conf::guild_boss_config().find(beast.id + 1);
-    if (grown && grown->lv == 0) grown = nullptr;
+    const GuildBossRow* nextStage = conf::guild_boss_config().find(beast.id + 1);
+    if (nextStage && nextStage->lv == 0) nextStage = nullptr;
     feedPillIcon->setIcon(beastPanel().itemTid);
     feedPillIcon->setCnt(pills);
     bossExpPillNum->setString(lang(textPills, pills));
-    showGrowth(beast, grown);
+    showGrowth(beast, nextStage);
 
-    mayFeed_ = grown && pills > 0 && !beastPanel().curBossState;
+    mayFeed_ = nextStage && pills > 0 && !beastPanel().curBossState;
     if (mayFeed_) enable(*feedBoss);
     else disable(*feedBoss, [this] { feed(); });
 
@@ -116,16 +116,16 @@ void GuildBossUI::showNormal(const GuildBossRow& beast) {
     else disable(*callNormal, [this] { callNormalBeast(); });
 }
 
-void GuildBossUI::showGrowth(const GuildBossRow& beast, const GuildBossRow* grown) {
+void GuildBossUI::showGrowth(const GuildBossRow& beast, const GuildBossRow* nextStage) {
     constexpr int textFull = 18097;
-    growth->setVisible(grown);
-    maxTip->setVisible(!grown);
+    growth->setVisible(nextStage);
+    maxTip->setVisible(!nextStage);
     grownName->setString(beast.name);
-    if (!grown) return;
+    if (!nextStage) return;
     curLevel->setSpriteFrameByName(beastLevelPicture(beast.lv) + ".paper");
-    nextLevel->setSpriteFrameByName(beastLevelPicture(grown->lv) + ".paper");
+    nextLevel->setSpriteFrameByName(beastLevelPicture(nextStage->lv) + ".paper");
     lblCurName->setString(beast.name);
-    lblNextName->setString(grown->name);
+    lblNextName->setString(nextStage->name);
     bool isFull = beastPanel().maxExp <= 0;
     progressFront->setPercent(isFull ? 100 : 100.0 * double(beastPanel().curExp) / double(beastPanel().maxExp));
     expText->setString(isFull ? lang(textFull)

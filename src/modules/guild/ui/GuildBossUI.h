@@ -22,7 +22,7 @@ private:
     void chooseSide();
     void showSide(GuildBossKind side);
     void showNormal(const GuildBossRow& beast);
-    void showGrowth(const GuildBossRow& beast, const GuildBossRow* next);
+    void showGrowth(const GuildBossRow& beast, const GuildBossRow* nextStage);
     void showSuper(const GuildBossRow& beast);
     void showCalled();
     void showBeast(const GuildBossRow& beast);

@@ -11,14 +11,14 @@ struct ExchangeOffer {
     int id = 0;
     Awards sources = {};
     Award target = {};
-    bool isAllowed = true;  // are all conditions met, apart from the materials?
+    bool isAllowed = true;  // all conditions are met, apart from the materials
     Call<void()> take = {};
     Call<void()> whyNot = {};  // for a tap on the grey button
 };
 
 // The node names in the layout.
 struct ExchangeLook {
-    const char *source = "source", *target = "target", *button = "exchange";  // source1, source2 ...
+    const char *source = "source", *target = "target", *button = "exchange";  // the sources are source1, source2 ...
     int glow = 0;  // the effect around an active button; 0: a red dot instead
 };
 
@@ -35,5 +35,5 @@ private:
 
     ExchangeLook look_;
     int id_ = 0;
-    bool hasFlown_ = false;  // the flight to the bag was shown; not again before the exchange is possible again
+    bool hasFlown_ = false;  // the item has flown to the bag; reset when another exchange is possible
 };

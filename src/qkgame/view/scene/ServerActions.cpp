@@ -1,4 +1,4 @@
-// Makes the actors on the map do what the server's packets say. The scene controller handles numbers and hit points.
+// Makes the actors on the map do what the server's packets say.
 
 #include "config/SkillRow.h"
 #include "core/Client.h"
@@ -68,7 +68,7 @@ static Vec2 aimOf(const SC_BATTLE_SEESKILL& skill, const MainPlayerSo* mainPlaye
     return {float(skill.aimX), float(skill.aimY)};
 }
 
-// The main player's own attack was shown when he used the skill; now only its results are.
+// The main player's own attack was shown when he used the skill. Only its results are shown now.
 void SceneView::onServerBattleSeeskill(const SC_BATTLE_SEESKILL& skill) {
     ActorSo* attacker = getActor(skill.attackerId);
     bool isHisOwn = attacker && attacker == getMainPlayer();

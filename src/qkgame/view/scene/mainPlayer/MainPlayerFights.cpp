@@ -46,7 +46,7 @@ void MainPlayerSo::onPlayerSkillUseHandler() {
 
 // ---- gathering
 
-// Nothing can be gathered from the saddle.
+// The player dismounts first.
 void MainPlayerSo::gather(ActorId objectId) {
     if (getIsRideUp()) doPlayerRideChange(false, {}, true);
     setGatherId(objectId);

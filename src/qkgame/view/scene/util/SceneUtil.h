@@ -10,9 +10,9 @@ class SceneInfoVo;
 
 namespace SceneUtil {
 
-// The map's point in the middle of the screen: above the player's head.
+// The point in the middle of the screen: above the player's head.
 Vec2 getSceneCenterByMainPlayerPos(Vec2 player);
-// The same, limited so that no edge of the map comes into view.
+// The position of the map's picture on the screen. Nothing beyond the map's edges comes into view.
 Vec2 changeRolePositionToMapPostiton(const SceneInfoVo& map, Vec2 player);
 
 // Limits a shake so that the screen doesn't show what is beyond the map.
@@ -21,6 +21,6 @@ Vec2 keepShakeOnMap(Vec2 layerPos, Vec2 shake);
 GridCell getGridByPixel(Vec2 point);  // a point on a border belongs to the left or lower cell
 bool isPixelAttainable(Vec2 point);   // false without a map
 Size getMapSize();
-Vec2 keepOffTheEdge(Vec2 at);  // nobody walks nearer to the map's edge than 30 pixels
+Vec2 keepOffTheEdge(Vec2 at);  // moves the point at least 30 pixels away from the edge
 
 }
