@@ -1,4 +1,3 @@
-
 #include "config/SkillRow.h"
 #include "core/utils/Math.h"
 #include "platform/engine/Action.h"
