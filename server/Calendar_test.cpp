@@ -49,7 +49,7 @@ TEST_F(ServerCalendar, AClockThatWasWrongOnceMovesNoDay) {
     } cases[] = {
         {"right", {0, 1, 2}, 3},
         {"away for three weeks", {0, 1, 22}, 23},
-        {"there on Saturdays only: the opening week begins anew once", {0, 7, 14, 21}, 15},
+        {"there once a week: the opening week begins anew once", {0, 7, 14, 21}, 15},
         {"the first start was too early", {inTheYear2000, 0}, 1},
         {"the first start was a month too early, and the next days come", {-30, 0, 1, 2}, 3},
         {"the first start was too late", {inTheYear2037, 0, 1}, 2},

@@ -239,10 +239,10 @@ private:
     }
 };
 
-// The point of the layer's plane that is seen at a place of the picture.
+// The layer's plane. find() gives the plane's point at a place of the picture.
 struct Plane {
     Vec u, v;  // the plane's axes as seen: right and down
-    float originX = 0, originY = 0, over = 1;
+    float originX = 0, originY = 0, inverse = 1;
     Plane(const Layer& layer, float t, Direction direction, bool turning) {
         float yaw = turning ? float(direction) * 45 : 0, c = std::cos(pi / 6), s = .5f;
         bool upright = layer.at(Trait::upright, 0) > 0;
@@ -261,11 +261,11 @@ struct Plane {
             v = way * (1 / length(way)), u = {-v.y, v.x, 0};
             v = v * mix(.75f, 1.f, length(way));
         }
-        over = 1 / (u.x * v.y - u.y * v.x);
+        inverse = 1 / (u.x * v.y - u.y * v.x);
     }
     void find(float px, float py, float& x, float& y) const {
         px -= originX, py -= originY;
-        x = (px * v.y - py * v.x) * over, y = (u.x * py - u.y * px) * over;
+        x = (px * v.y - py * v.x) * inverse, y = (u.x * py - u.y * px) * inverse;
     }
 };
 

@@ -15,7 +15,7 @@ Painter::Painter(const Figure& f) : figure(f), width(f.width * fine), height(f.h
     end = width, bottom = height;
 }
 
-// Turns the corners so that x is right, y up and z towards the eye, in fine pixels.
+// Fills `seen` with the corners in fine pixels: x right, y down, z away from the eye.
 void Painter::look(const Mesh& mesh, Direction direction) {
     float angle = -float(direction) * 45 * 3.14159265f / 180;
     float c = std::cos(angle), s = std::sin(angle), ct = std::cos(tilt), st = std::sin(tilt);
@@ -58,9 +58,9 @@ void Painter::triangle(const Corner& a, const Corner& b, const Corner& c, int pa
     int y1 = std::min(height - 4, int(std::floor(std::max({a.at.y, b.at.y, c.at.y}) - .5f)));
     if (x0 > x1 || y0 > y1) return;
     left = std::min(left, x0), end = std::max(end, x1 + 1), top = std::min(top, y0), bottom = std::max(bottom, y1 + 1);
-    float over = 1 / area;
-    float bx = (c.at.y - a.at.y) * over, by = -(c.at.x - a.at.x) * over;
-    float cx = -(b.at.y - a.at.y) * over, cy = (b.at.x - a.at.x) * over;
+    float inverse = 1 / area;
+    float bx = (c.at.y - a.at.y) * inverse, by = -(c.at.x - a.at.x) * inverse;
+    float cx = -(b.at.y - a.at.y) * inverse, cy = (b.at.x - a.at.x) * inverse;
     auto& ink = figure.paints[size_t(paint)];
     bool flatFace = ink.rough > 0;
     Vec flatNormal;
@@ -69,17 +69,17 @@ void Painter::triangle(const Corner& a, const Corner& b, const Corner& c, int pa
         flatNormal = Vec{flatNormal.x, -flatNormal.y, -flatNormal.z} * (flatNormal.z > 0 ? -1.f : 1.f);
     }
     // Each row starts and ends where one of the three weights u, v, w falls below 0.
-    float ux = -bx - cx, overU = 1 / ux, overV = 1 / bx, overW = 1 / cx;
+    float ux = -bx - cx, inverseU = 1 / ux, inverseV = 1 / bx, inverseW = 1 / cx;
     for (int y = y0; y <= y1; y++) {
         float px = float(x0) + .5f - a.at.x, py = float(y) + .5f - a.at.y;
         float v = px * bx + py * by, w = px * cx + py * cy;
         float first = 0, last = float(x1 - x0);
-        auto limit = [&](float weight, float step, float over) {
-            if (step > 1e-6f) first = std::max(first, -weight * over);
-            else if (step < -1e-6f) last = std::min(last, -weight * over);
+        auto limit = [&](float weight, float step, float inverse) {
+            if (step > 1e-6f) first = std::max(first, -weight * inverse);
+            else if (step < -1e-6f) last = std::min(last, -weight * inverse);
             else if (weight < 0) last = -1;
         };
-        limit(1 - v - w, ux, overU), limit(v, bx, overV), limit(w, cx, overW);
+        limit(1 - v - w, ux, inverseU), limit(v, bx, inverseV), limit(w, cx, inverseW);
         int begin = int(std::ceil(first)), stop = int(std::floor(last));
         v += bx * float(begin), w += cx * float(begin);
         Pixel* p = &pixels[size_t(y * width + x0 + begin)];
@@ -120,7 +120,7 @@ Vec Painter::light(const Pixel* p) const {
     if (ink.glow >= 1) return base;
     Vec n = unit(p->normal, {0, 0, 1});
     float lit = mix(dot(n, sun), 1.f, ink.soft * .5f);
-    // What stands a little nearer towards the light throws a small shadow.
+    // A part that is nearer to the eye, on the side of the light, casts a small shadow.
     if (p->kind == solid) {
         bool hasRowsAbove = p - pixels.data() > 8 * width;
         const Pixel& towardsLight = hasRowsAbove ? p[-5 - 7 * width] : p[-5];
@@ -173,7 +173,7 @@ Image Painter::paint(const Mesh& mesh, Direction direction, bool onlyFront) {
     return figure.shadow ? shade() : shrink();
 }
 
-// The figure's shape in plum, with soft edges.
+// The figure's shadow: plum, with soft edges.
 Image Painter::shade() {
     Image result(figure.width, figure.height);
     std::vector<float> light(result.pixels.size()), soft(light.size());

@@ -21,11 +21,11 @@ private:
         Vec normal, colour;
         uint8_t paint, kind;
     };
-    enum Kind : uint8_t { empty, solid, marked, masked, sunk };
+    enum Kind : uint8_t { empty, solid, marked, masked, sunk };  // sunk: hidden by water
 
     const Figure& figure;
     int width, height;
-    int left = 0, top = 0, end = 0, bottom = 0;  // the painted area
+    int left = 0, top = 0, end = 0, bottom = 0;  // the painted area; `end` is its right edge
     std::vector<Pixel> pixels;
     std::vector<uint8_t> wide;  // the figure widened along each row, for the outline
     std::vector<Corner> seen;

@@ -87,8 +87,8 @@ Pixels Painter::pixelsOf(cairo_surface_t* surface) const {
     return {cairo_image_surface_get_data(surface), cairo_image_surface_get_stride(surface), pixels};
 }
 
-// Fills the pen's path into the mask. Returns its box.
-Box Painter::drawMask(float margin) {
+// Empties the mask, and gives the pen's path to `stencil`. Returns the path's box.
+Box Painter::prepareMask(float margin) {
     cairo_save(pen);
     cairo_identity_matrix(pen);
     double x0, y0, x1, y1;
@@ -141,7 +141,7 @@ void Painter::outline() {
 }
 
 void Painter::solid(const Paint& paint, Relief relief, bool inlay) {
-    const Box box = drawMask(0);
+    const Box box = prepareMask(0);
     cairo_fill(stencil);
     const Pixels target = pixelsOf(layer);
     sculptor.solid(pixelsOf(mask), target, box, paint, relief, unit, seed, inlay);
@@ -201,7 +201,7 @@ void Painter::wire(const Path& path, float width, const Paint& paint, Relief rel
         cairo_set_line_width(pen, width + extra);
         cairo_stroke_preserve(pen);
     }
-    const Box box = drawMask(width);
+    const Box box = prepareMask(width);
     cairo_set_line_width(stencil, width * lineScale());
     cairo_stroke(stencil);
     cairo_restore(pen);
@@ -212,7 +212,7 @@ void Painter::wire(const Path& path, float width, const Paint& paint, Relief rel
 
 void Painter::light(const Path& path, const Paint& paint, float core, float bloom, float width) {
     trace(pen, path);
-    const Box box = drawMask(bloom * 2 + width);
+    const Box box = prepareMask(bloom * 2 + width);
     cairo_set_line_width(stencil, width * lineScale());
     if (width > 0) cairo_stroke(stencil);
     else cairo_fill(stencil);

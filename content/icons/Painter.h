@@ -22,7 +22,7 @@ public:
     // choice to the seed.
     void colors(std::string_view main, std::string_view trim = "gold", std::string_view extra = "vermilion");
     void setColors(std::vector<Paint> fromLine) { chosen = std::move(fromLine); }
-    Paint a, b, c;
+    Paint a, b, c;   // main, trim, extra
     float bulk = 1;  // below 1 for things that are small by nature
     float halo = 0;  // the glow of things that shine by nature; 0: none
 
@@ -41,13 +41,13 @@ public:
     void pop();
 
     void part(const Path& path, const Paint& paint, Relief relief = dome(9));
-    void inlay(const Path& path, const Paint& paint, Relief relief = dome(4));  // only on painted places
-    // only on painted places
+    // inlay(), line(), shade() and wash() change only painted places.
+    void inlay(const Path& path, const Paint& paint, Relief relief = dome(4));
     void line(const Path& path, float width, const Paint& paint, float tone, float alpha = 1);
-    void shade(const Path& path, const Paint& paint, float tone, float alpha = 1);  // flat, only on painted places
-    void shadeOpen(const Path& path, const Paint& paint, float tone);               // flat, anywhere
+    void shade(const Path& path, const Paint& paint, float tone, float alpha = 1);          // flat
+    void shadeOpen(const Path& path, const Paint& paint, float tone);                       // flat, anywhere
     void wire(const Path& path, float width, const Paint& paint, Relief relief = dome(2));  // a solid cord or rod
-    // Glowing; with a `width` the path is a line, else it is filled.
+    // A glowing line along the path; width 0: a glowing area.
     void light(const Path& path, const Paint& paint, float core = 5, float bloom = 8, float width = 0);
     void bead(float x, float y, float r, const Paint& paint);
     void tassel(float x, float y, float length, const Paint& paint);
@@ -55,18 +55,17 @@ public:
     void shine(float x, float y, float rx, float ry, float alpha = .8f) {
         wash(x, y, rx, ry, {1, 1, .96f}, alpha, .3f);
     }
-    void wash(float x, float y, float rx, float ry, Shade colour, float alpha,
-              float core = 0);  // a soft spot on painted places
+    void wash(float x, float y, float rx, float ry, Shade colour, float alpha, float core = 0);
     void spark(float x, float y, float r);
 
-    Box painted();                              // the area that is painted so far, in pixels
-    float coverage() const { return covered; }  // the covered area, in square units
+    Box painted();                              // the painted area's box, in pixels
+    float coverage() const { return covered; }  // the painted area in square units, set by painted()
     cairo_surface_t* finished();                // the picture, with the glows below the things
 
 private:
     void solid(const Paint& paint, Relief relief, bool inlay);
     void outline();
-    Box drawMask(float margin);
+    Box prepareMask(float margin);
     double lineScale() const;
     Pixels pixelsOf(cairo_surface_t* surface) const;
 

@@ -94,8 +94,7 @@ public:
         }
         char* after = nullptr;
         const float value = std::strtof(text, &after);
-        if (after == text)
-            fail("an outline is written wrongly");  // a slip in a text of this program, not in the user's
+        if (after == text) fail("an outline is written wrongly");  // the text is this program's own
         text = after;
         return value;
     }

@@ -14,7 +14,7 @@ struct Cut {
     Vec2 rise;    // how the face's depth changes across the picture
 };
 
-// `fade`: below this height the stone dissolves into mist. `growth`: how green its head is.
+// `fade`: below this height the stone dissolves into mist. `growth`: how green its top is.
 void paintRock(Canvas& c, Vec2 origin, Vec2 place, float rx, float high, const Land& land, Dice& dice, float fade,
                float growth) {
     const Vec2 foot = place + origin;
@@ -130,7 +130,7 @@ void addCliff(Stage& s, const std::vector<Vec2>& edge, float height, uint32_t se
             const Vec2 foot = top + Vec2{0, high * heightScale + rx * 0.15f};
             if (!intoMist) s.land.castShadow(foot + Vec2{34, 10}, rx * 1.7f, rx * 0.9f, 0.7f);
             const uint32_t own = dice.next();
-            // Walls of a chasm lie below everything that stands or spans.
+            // A chasm's walls are painted before all other things.
             s.add(intoMist ? top.y - 1e5f : foot.y, foot - Vec2{rx * 1.6f, high + rx * 1.2f},
                   foot + Vec2{rx * 1.6f, rx * 1.2f}, [=, &s](Canvas& c, Vec2 origin) {
                 Dice mine(own);

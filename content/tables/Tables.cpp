@@ -13,7 +13,7 @@ struct Row {
     std::vector<std::string> cells;
 };
 
-// Lines that start with a # are comments; tabs, and blanks within cells, belong to the table.
+// Lines that start with a # are comments. Blanks in cells are kept.
 std::vector<Row> rowsOf(const File& file) {
     std::vector<Row> rows;
     std::string_view text = file.text;
@@ -92,8 +92,7 @@ private:
         lines.push_back(place);
     }
 
-    // Notes words in columns of numbers, which are nearly always mistakes. It is no error, because only the client
-    // knows the column's type.
+    // Notes words in columns of numbers. They are probably mistakes, but only the client knows a column's type.
     void findOddCells(std::size_t column) {
         std::size_t numbers = 0, words = 0;
         for (const auto& row : table.rows)
@@ -165,7 +164,7 @@ int placesIn(const std::string& text) {  // "{0}" to "{9}"
     return places;
 }
 
-// How code names a text: `lang(70549, name)` and `say(70549)` give its values too, `textNoGold = 70549` only the number.
+// How code names a text: `lang(70549, name)` and `say(70549)` also give its values, `textNoGold = 70549` doesn't.
 enum class Naming { none, call, constant };
 
 // `before` is the line up to the number, which has `length` digits.
@@ -188,8 +187,7 @@ Naming namingOf(std::string_view before, std::size_t length) {
     return isText ? Naming::constant : Naming::none;
 }
 
-// Each file's texts have numbers in a thousand of its own. The game's tables and packets use the numbers below
-// `firstOwn`.
+// Each file has a thousand numbers for its texts. Those below `firstOwn` belong to the game's tables and packets.
 int nextNumber(const Texts& texts, const std::string& file) {
     constexpr int firstOwn = 50101001, thousand = 1000;
     int last = firstOwn - 1, lastHere = 0;
@@ -209,7 +207,7 @@ TableRecord readTable(const std::vector<File>& files, const Note& note) {
 }
 
 void checkColumns(const std::vector<File>& tables, const std::vector<File>& code) {
-    std::map<std::string, std::string, std::less<>> rows, fields;  // each table's type of row; that type's fields
+    std::map<std::string, std::string, std::less<>> rows, fields;  // table -> type of its rows; type -> its fields
     for (const File& file : code) {
         std::string_view text = file.text;
         eachCall(text, "\n    RECORD(", [&](std::size_t at, std::string_view names) {

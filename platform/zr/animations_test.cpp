@@ -23,7 +23,7 @@ struct Playing : testing::Test {
         scene->addNode(sprite);
         director.run(scene);
     }
-    Ref<FrameAnimationSet> model() {  // two actions, standing and hit, each drawn facing up and right-up
+    Ref<FrameAnimationSet> model() {  // stands and attacks in two directions; the third action's file is missing
         return cache.buildModelDataSetCSprite(100,
                                               {{1, {"10001.csprite"}, {1, 4, 5, 8}, 0.1f},
                                                {6, {"10001.csprite"}, {9, 10, 1, 2}, 0.25f},

@@ -52,7 +52,7 @@ struct BlueprintResultRow {
     int id = 0, equip_id = 0;
     RECORD(id, equip_id)
 };
-struct RefineBreakthrough {  // the refining number `count` must be done singly, and shows this effect
+struct RefineBreakthrough {  // refining number `count` is never part of a series, and shows this effect
     int count = 0, effect_id = 0;
     RECORD(count, effect_id)
 };
@@ -60,7 +60,7 @@ struct RefineLight {  // the light on a slot, from mini_time to max_time refinin
     int mini_time = 0, max_time = 0, effect_id = 0;
     RECORD(mini_time, max_time, effect_id)
 };
-struct EquipRefineRow {           // the refining slots, in their order
+struct EquipRefineRow {           // a refining slot; the rows are in the slots' order
     int id = 0;                   // the slot's material; each refining takes one
     EquipAttribs attrib;          // added by each refining
     std::vector<int> blue_times;  // the maximum number of refinings, by the piece's rank from 1

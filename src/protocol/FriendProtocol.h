@@ -63,7 +63,7 @@ struct SC_FRIEND_DEL {
 
 struct SC_FRIEND_ON_OFF {
     PlayerId id{};
-    int type = 0;  // 1: the friend is now online; others: offline
+    int type = 0;  // 1: the friend is now online; else offline
     RECORD(id, type)
 };
 struct SC_FRIEND_QINMI_UPDATE {

@@ -1,13 +1,12 @@
 #pragma once
-// Quests that can be accepted, and accepted ones. Only SC_TASK_INFO has whole records, so it follows each accept,
-// hand-in and award.
+// Only SC_TASK_INFO has whole records of quests, so it follows each accept, hand-in and award.
 
 #include "core/net/Packet.h"
 #include "protocol/Award.h"
 
 enum TaskGoal : int;  // see config/TaskRow.h
 
-struct TaskTrigger {
+struct TaskTrigger {  // a quest that can be accepted
     int taskId = 0;
     RECORD(taskId)
 };

@@ -4,8 +4,7 @@
 //     light->playAnimation(true);
 //     button.addChild(light);
 //     light->moveToCenter();
-// They are shown when their pictures are loaded. While their pack isn't downloaded, the table's placeholder effect is
-// shown.
+// An effect appears when its pictures are loaded. Until its pack is downloaded, the table's placeholder is shown.
 
 #include "core/ui/EffectAnimation.h"
 
@@ -21,7 +20,7 @@ Ref<EffectAnimation> createEffectMirrorById(std::string name, int effectId, int 
 int getReplaceId(int effectId);          // the same id, or the placeholder's while that is shown
 double getEffectDuration(int effectId);  // seconds
 
-// For effects that must not appear late. The texture cache may drop the file.
+// Loads an effect's picture in advance. The texture cache may drop it again.
 void loadEffectRes(int effectId, Call<void()> onLoaded = {}, bool sync = false);
 bool isEffectResHasLoad(int effectId);
 

@@ -23,7 +23,7 @@ void Progress::setPercent(double percent) {
     percent_ = percent;
 }
 
-// Shows nothing for 0 / 0, which isn't a number.
+// 0 also for NaN, which callers get from 0 / 0.
 double Progress::getPercent() const { return percent_ > 0 ? std::min(percent_, 100.0) : 0; }
 
 void Progress::progressTo(float seconds, double percent) {

@@ -52,10 +52,9 @@ static void onSCAchieveAward(const SC_ACHIEVE_AWARD& award) {
 
 namespace {
 
-// Achievements since the last pop-up.
-struct Achieved {
-    int newest = 0;  // 0: none
-    double nextPopUp = 0;
+struct AchievementPopUp {
+    int newest = 0;  // the latest achievement since the last pop-up; 0: none
+    double notBefore = 0;
 };
 
 }
@@ -67,20 +66,20 @@ static void offerAchievement() {
     constexpr double secondsBetweenPopUps = 60;
     timers().addTimer([] {
         popUps().add({.kind = "achievement", .turn = Turn::card, .show = [] {
-            auto& achieved = perLogin<Achieved>();
-            if (!achieved.newest) return;
+            auto& popUp = perLogin<AchievementPopUp>();
+            if (!popUp.newest) return;
             bool isPlaceTaken = uiManager().isUIOpened(Screen::AchieveGetUI) || GuideInterface::isSomebodySpeaking() ||
                                 BattleUIInterface::isFightingBoss() || !popUps().isAtPeace();
-            if (isPlaceTaken || timers().now() < achieved.nextPopUp) return offerAchievement();
-            achieved.nextPopUp = timers().now() + secondsBetweenPopUps;
-            int newest = std::exchange(achieved.newest, 0);
+            if (isPlaceTaken || timers().now() < popUp.notBefore) return offerAchievement();
+            popUp.notBefore = timers().now() + secondsBetweenPopUps;
+            int newest = std::exchange(popUp.newest, 0);
             if (BattleUIInterface::isBattleUIReady()) uiManager().openUI(Screen::AchieveGetUI, newest, FactionAward{});
         }});
     }, 1, 1);
 }
 
 static void onShowAddAchieveUI(const Event::AddAchieve& gained) {
-    int& newest = perLogin<Achieved>().newest;
+    int& newest = perLogin<AchievementPopUp>().newest;
     const bool isOffered = newest != 0;
     newest = gained.achieveId;
     if (!isOffered) offerAchievement();
@@ -88,8 +87,8 @@ static void onShowAddAchieveUI(const Event::AddAchieve& gained) {
 
 // An achievement claimed in the window needs no pop-up.
 static void onAchieveAward(const Event::AchieveAward& claimed) {
-    auto& achieved = perLogin<Achieved>();
-    if (achieved.newest == claimed.achieveId) achieved.newest = 0;
+    auto& popUp = perLogin<AchievementPopUp>();
+    if (popUp.newest == claimed.achieveId) popUp.newest = 0;
 }
 
 static const Feature achieve("achieve", [](Client& client) {

@@ -86,7 +86,7 @@ TEST_F(BagModel, TheUseCheckSaysHowManyOrWhyNot) {
     master().attributes().level = 20;
     FuncOpen::notifyFuncStateChange(UNION, false);
     master().attributes().evil = 25;
-    master().attributes().maxHp = 1000;  // three potions heal this
+    master().attributes().maxHp = 1000;  // three potions aren't too many
     std::int64_t now = gameClock().getServerTime().seconds;
     const struct {
         BagUnit unit;

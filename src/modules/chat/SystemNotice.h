@@ -6,7 +6,7 @@
 #include <deque>
 
 // The marquee: announcements that run through the top of the main screen, one at a time. Up to three more can wait,
-// even before the main screen is ready. kept<SystemNotice>()
+// even before the main screen is ready.
 class SystemNotice {
 public:
     void addOneSystemNotice(Markup content);

@@ -6,7 +6,7 @@
 #include "modules/guide/GuideArrow.h"
 
 namespace Event {
-struct UIGuideMsg {};  // the guide has moved on
+struct UIGuideMsg {};
 }
 
 namespace guide {

@@ -17,7 +17,7 @@ TEST(HundredFeedback, ItIsAnnouncedBoughtOnceAndPresentsItsTitle) {
     popUps().add({.turn = Turn::pursuit, .show = [&] { storyGoesOn = true; }});
     game.run(0.2);
     EXPECT_TRUE(storyGoesOn);
-    // this window covers the offer's place, and has a button
+    // this window lies over the offer, and hides its button
     uiManager().openUI(Screen::AchieveGetUI, 2011, FactionAward{});
     game.run(0.5);
     EXPECT_FALSE(game.hand.find("HundredFeedbackEnterUI/award").isShown());

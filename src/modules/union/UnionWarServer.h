@@ -84,7 +84,7 @@ private:
     void eachSecond();
     int chooseFront(int faction);
     void captureRandomCity();
-    void passTo(int mapId, int faction);
+    void changeOwner(int mapId, int faction);
 
     // ---- cities with real players
 
@@ -94,7 +94,7 @@ private:
     void placeBanners(int mapId, int owner);
     void raise(int mapId, Banner&);
     void replaceBanner(int mapId, Banner&, Actor& by);
-    void take(int mapId, int faction);
+    void capture(int mapId, int faction);
     std::vector<GvgBossShare> sharesOf(const Monster& boss) const;
     void captureFromBoss(Monster& boss, City&);
     void tellBoss(Player& hero, const Monster& boss) const;

@@ -76,12 +76,13 @@ void UnionWar::replaceBanner(int mapId, Banner& banner, Actor& by) {
         }
     });
     auto isWinners = [&](const Banner& one) { return one.owner == winner; };
-    if (ownerOf(game, mapId) != winner && std::ranges::all_of(cities_[mapId].banners, isWinners)) take(mapId, winner);
+    if (ownerOf(game, mapId) != winner && std::ranges::all_of(cities_[mapId].banners, isWinners))
+        capture(mapId, winner);
 }
 
 // Counts for all players of that faction on the map.
-void UnionWar::take(int mapId, int faction) {
-    passTo(mapId, faction);
+void UnionWar::capture(int mapId, int faction) {
+    changeOwner(mapId, faction);
     for (Player* one : players()) {
         if (one->data.unionId != faction || mapOf(*one) != mapId) continue;
         ++warriors_[one].cities;
@@ -111,7 +112,7 @@ void UnionWar::captureFromBoss(Monster& boss, City& city) {
         if (mapOf(*hero) == mapId) tellBoss(*hero, boss);  // again, as the boss is dead now
     }
     city.boss = ActorId::None;
-    take(mapId, winner);
+    capture(mapId, winner);
     after(secondsToNextBanner, [this, mapId, winner] {
         auto taken = cities_.find(mapId);  // the city may have been unloaded or reloaded since
         if (taken != cities_.end() && taken->second.banners.empty()) placeBanners(mapId, winner);

@@ -204,10 +204,10 @@ void UnionWar::captureRandomCity() {
     int city = chooseFront(winner);
     if (city == 0) return;
     for (Player* one : reserves(winner)) did(*one, {Did::warScore, 0, game.dice.between(5, pointsOfCity)});
-    passTo(city, winner);
+    changeOwner(city, winner);
 }
 
-void UnionWar::passTo(int mapId, int faction) {
+void UnionWar::changeOwner(int mapId, int faction) {
     setOwner(game, mapId, faction);
     tellRealPlayers(SC_GVG_MAIN_CAMP{ownersOf(game)});
     announceToAll({textCityTaken, {param::of(ChatParamType::campName, faction), param::text(cityName(mapId))}});

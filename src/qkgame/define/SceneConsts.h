@@ -20,8 +20,7 @@ namespace SceneConsts {
 inline constexpr float ScreenBorder = 200;  // objects up to this far outside the screen are drawn
 inline constexpr int MAP_CLICK_EFFECT_ID = BattleDefine::MAP_CLICK_EFFECT_ID;
 
-// The scene model dispatches these events itself. A removed record is still valid and in the model while its event is
-// handled.
+// Sent by sceneModel(), not by the event bus. A removed record stays in the model while its event is handled.
 namespace Events {
 
 struct EnterScene {

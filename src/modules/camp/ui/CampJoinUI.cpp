@@ -23,7 +23,7 @@ void CampJoinUI::build() {
     btnRandom->onClick = [this] { choose(CampChoice::random, lang(textJoinAny)); };
 }
 
-void CampJoinUI::onPanelOpen() {  // the window may be wider than the layout
+void CampJoinUI::onPanelOpen() {  // the outer buttons reach to the window's edges
     float beside = btnJoinPositive->home().x;
     btnJoinPositive->adjustTouchBox(beside, 0, 0);
     btnJoinEvil->adjustTouchBox(0, 0, beside);
@@ -45,7 +45,7 @@ void CampJoinUI::onShow() {
     // The player can't see auto-fight here. In a boss fight it must go on, or the boss would kill him.
     if (!isAtABoss()) onHook().pause();
     listen(&CampJoinUI::onCampJoinScuess);
-    listen<Event::ConnectionIsBack>([this](const auto&) {  // the choice has arrived, but its answer was lost
+    listen<Event::ConnectionIsBack>([this](const auto&) {  // if he has a faction, only the answer was lost
         if (std::int64_t faction = master().attributes().unionId) onCampJoinScuess({int(faction)});
     });
 }

@@ -50,8 +50,8 @@ bool GamePage::mayDrawOrSay() {
 
 void GamePage::awaitAnswer() {
     state_ = asked;
-    after(maxWait, [this, wish = ++requestNumber_] {
-        if (wish == requestNumber_) free();
+    after(maxWait, [this, request = ++requestNumber_] {
+        if (request == requestNumber_) free();
     });
 }
 
@@ -131,7 +131,7 @@ ItemCells showPrizes(const ItemCells& cells, const std::vector<GamePrize>& prize
     ItemCells filled = showIn(cells, toAwards(prizes));
     for (std::size_t i = 0; i < filled.size(); ++i) {
         if (prizes[i].canUp > 1) filled[i]->setRightTopLabel(lang(textRises));
-        if (prizes[i].awardType != 0) filled[i]->setCnt(std::to_string(prizes[i].cnt) + "%");
+        if (prizes[i].awardType != 0) filled[i]->setCnt(std::to_string(prizes[i].cnt) + "%");  // of the wheel's pool
         if (prizes[i].isBest) FestivalInterface::createBestMark(*filled[i]);
         else FestivalInterface::removeBestMark(*filled[i]);
     }
@@ -242,7 +242,7 @@ void BoxColumn::build(Control& column, FestivalGame game) {
     progessBar->setMidpoint({0, 0});
     progessBar->setPercent(0);
     light->setAnchorPointInplace(0.5f, 0.5f);
-    lightAtNone_ = light->getPositionY();
+    lightStartY_ = light->getPositionY();
     lotteryTimes->setString("");  // empty until the server has sent the number
 }
 
@@ -254,7 +254,7 @@ void BoxColumn::refresh() {
     light->delayCall([this] {
         double percent = boxPercent(festivalGames().of(game_), false);
         progessBar->progressTo(seconds, percent);
-        float top = lightAtNone_ + progessBar->getContentSize().height * float(percent) / 100;
+        float top = lightStartY_ + progessBar->getContentSize().height * float(percent) / 100;
         light->runAction(engine::moveTo(seconds, {light->getPositionX(), top}));
     }, pause);
 }

@@ -50,7 +50,7 @@ protected:
     }
     bool isDrawing() const { return state_ != none; }
     bool isRolling() const { return state_ == rolling; }
-    void stopRollRewardAni();  // the light has stopped: shows the prizes
+    void stopRollRewardAni();  // ends the animation, and shows the prizes
     void toggleSkip();
     bool skipsAlways() const { return festivalGames().withoutAnimation.contains(game_); }
     bool skips() const { return skipsAlways() || skipAniFlagOut_; }
@@ -65,7 +65,7 @@ private:
     void awaitAnswer();
     void onAnswer(const Event::FestivalRewardData& answer);
     void onRecords(const Event::FestivalRecordData& records);
-    void free();
+    void free();  // after a failed request
     void showTimeLeft() const;
 
     Child<Label> time{this, "time"};
@@ -73,7 +73,7 @@ private:
     int requestNumber_ = 0;
 };
 
-// Marks the best prizes and those that raise the pyramid. The wheel's shares are in percent. Returns the filled cells.
+// Marks the best prizes, and those that lead to the pyramid's next level. Returns the filled cells.
 ItemCells showPrizes(const ItemCells& cells, const std::vector<GamePrize>& prizes);
 void showCaption(Button& button, const char* label, int text);
 // Adds an invisible layer over the whole page: any touch on it ends the animation.
@@ -110,7 +110,7 @@ private:
     Child<DisplayObject> light{this, "light"};
     FestivalGame game_{};
     GameBoxes boxes_;
-    float lightAtNone_ = 0;
+    float lightStartY_ = 0;
 };
 
 // How much of the bar is filled, in percent. `fromFirst`: the bar begins at the first box, not at zero draws.

@@ -79,8 +79,7 @@ static bool isInTower() {
     return Dup::getDupType(Dup::getDupIdByMapId(master().getCurMapId()).value_or(0)) == DupType::STRESS;
 }
 
-// The panel that the preview follows. If a boss's ranking replaces the quests, the ranking also covers the preview's
-// place.
+// The panel that the preview follows. A boss's ranking covers both the quests and the preview, so both fade out.
 static Followed followedPanel(const Control& quests) {
     if (auto* trace = panelOf(Screen::DupTraceUI, "tracePanel")) return {trace, isInTower()};
     if (auto* trace = panelOf(Screen::DupMultPlyerTraceUI, "passCondition")) return {trace};

@@ -51,8 +51,8 @@ std::vector<TabCnf> GuildUI::getTabList() {
 }
 
 void GuildUI::onShow(int tab) {
-    bool isOne = tab >= 1 && tab <= int(std::size(pageNames));
-    FrameSmallTabUI::onShow(isOne ? pageNames[tab - 1] : "");
+    bool exists = tab >= 1 && tab <= int(std::size(pageNames));
+    FrameSmallTabUI::onShow(exists ? pageNames[tab - 1] : "");
     refreshCoinBar({"gold", "bindGold"});
 }
 
@@ -60,7 +60,7 @@ void GuildUI::addEvents() {
     FrameSmallTabUI::addEvents();
     listen<Event::GuildFlagValueChange>([this](auto&) { showRedDot(); });
     listen<Event::GuildRedDot>([this](auto&) { showRedDot(); });
-    listen<Event::ClosedEntryUpdate>([this](auto&) {  // also after each lost connection
+    listen<Event::ClosedEntryUpdate>([this](auto&) {
         if (chosenTab()) setDefaultPage(chosenTab()->pageName);
         refreshView();
     });

@@ -19,7 +19,7 @@ static constexpr float countUpSeconds = 0.5f, rowFadeSeconds = 0.1f, numberScale
 
 static const std::map<int, AreaDefine> COMPARISON_ITEMS_TO_AREA_DEFINE = {
     {1, AreaDefine::SKILL}, {2, AreaDefine::EQUIP}, {3, AreaDefine::EQUIP_ZQ}};
-// The row that a leaderboard's tab is about; the others open the first.
+// The row that opens first, by the leaderboard's tab. Default: 1.
 static const std::map<std::string, std::size_t> RANK_TYPE_TO_COMPARISON_ID = {{"equip", 2}, {"mount", 3}};
 
 namespace {
@@ -81,7 +81,7 @@ void PowerComparisonUI::onPowerComparisonRefresh() {
     bool isComplete = data.own && data.other && data.other->playerId == otherId_;
     if (isComplete) showHeader(*data.other);
     bool isAsShown = isComplete ? data.getPowerComparisonData() == categories_ : !categories_.empty();
-    if (isAsShown) return;  // a reconnect sends both again
+    if (isAsShown) return;  // sent again after a reconnect
     for (const char* node : {"ui/player1", "ui/player2", "ui/bg/sprWin"}) need(node).setVisible(isComplete);
     lvComparison->clearAllItems();
     if (!isComplete) return;

@@ -4,8 +4,8 @@
 #include "core/ui/Helpers.h"
 #include "modules/unused/powerComparison/PowerComparison.h"
 
-// A row for each category. A tap on it shows its parts, and its button leads to where that power can be raised. Empty
-// until both players' data have arrived.
+// Compares two players' power by category. A tap on a category shows its parts, and its button leads to where that
+// power can be raised. Empty until both players' data are there.
 class PowerComparisonUI : public Panel {
 public:
     using Panel::Panel;

@@ -82,8 +82,8 @@ bool Figure::shows(Part part) const {
     bool stands = mount == ROLE_RIDE_STATE_STAND, rides = mount == ROLE_RIDE_STATE_UP;
     bool isWet = swims && !stands;  // he is in the water without his mount, even while he dashes
     switch (part) {
-    case body: return !isUnderWater() || !parts_[swimBody];
-    case swimBody: return isUnderWater();
+    case body: return !usesSwimBody() || !parts_[swimBody];
+    case swimBody: return usesSwimBody();
     case weapon: return !dies && !isWet;
     case wing: return !dies && !isWet && !wingMasked;
     case horseBack:
@@ -105,7 +105,7 @@ AnimationRo* Figure::seenBody() const {
 
 void Figure::play(ModelAction action, Direction direction, bool loop, Call<void()> onEnd) {
     now_ = {action, direction, loop};
-    Part ending = isUnderWater() && parts_[swimBody] ? swimBody : body;
+    Part ending = usesSwimBody() && parts_[swimBody] ? swimBody : body;
     if (riderMasked_ || !parts_[ending]) {  // no body is shown whose animation could end
         for (Part mount : {horseBack, horseFront, horseStand}) playPart(mount, {});
         return onEnd();
@@ -175,7 +175,7 @@ void Figure::playMount(Part part) {
                         turns ? now_.direction : DIRECTION_RIGHT_DOWN, true);
 }
 
-// A weapon that was loaded later than the body joins the body's animation at the same frame.
+// A part that was loaded later than the body joins the body's animation at the same frame.
 void Figure::keepInStep() {
     AnimationRo* leader = seenBody();
     if (!leader || !leader->sprite().isPlaying()) return;
@@ -198,12 +198,12 @@ void Figure::shiftAside(float distance) {
     lift(height_);
 }
 
-static constexpr int halfTransparent = 200;
+static constexpr int mountOpacity = 200;
 
 void Figure::fadeMount(float seconds) {
     for (const Ref<engine::Node>& layer : {back_, front_}) {
         layer->stopAllActions();
-        layer->runAction(engine::fadeTo(seconds, halfTransparent));
+        layer->runAction(engine::fadeTo(seconds, mountOpacity));
     }
 }
 
@@ -215,7 +215,7 @@ void Figure::leaveMount(bool leaves) {
 void Figure::appearMount(float seconds) {
     for (const Ref<engine::Node>& layer : {back_, front_}) {
         layer->stopAllActions();
-        layer->setOpacity(halfTransparent);
+        layer->setOpacity(mountOpacity);
         layer->runAction(engine::fadeIn(seconds));
     }
 }

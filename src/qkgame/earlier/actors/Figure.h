@@ -42,8 +42,8 @@ public:
     float height() const { return height_; }
     void shiftAside(float distance);                   // moves the figure sideways, while he flies in from that side
     void leaveMount(bool leaves);                      // hides the mount while he flies to another map
-    void appearMount(float seconds);                   // from half transparent
-    void fadeMount(float seconds);                     // to half transparent
+    void appearMount(float seconds);                   // from slightly transparent
+    void fadeMount(float seconds);                     // to slightly transparent
     void fadeMountInAir(float rising, float falling);  // the mount is invisible at the top of a jump
     void mask(bool rider, bool mount);                 // hides and stops the rider or the mount
     bool isRiderMasked() const { return riderMasked_; }
@@ -55,7 +55,7 @@ private:
         BattleDefine::Direction direction = BattleDefine::DIRECTION_DOWN;
         bool loop = true;
     };
-    bool isUnderWater() const { return swims && !dashes && ride != BattleDefine::ROLE_RIDE_STATE_STAND; }
+    bool usesSwimBody() const { return swims && !dashes && ride != BattleDefine::ROLE_RIDE_STATE_STAND; }
     bool shows(Part part) const;
     void playPart(Part part, Call<void()> onEnd);
     void playMount(Part part);

@@ -23,8 +23,8 @@ public:
     int getGridOffsetY() const { return ground_.gridOffsetY(); }  // the picture reaches this far below the grid
     GridCell getGridByPixel(Vec2 point) const { return ground_.getGridByPixel(point); }
 
-    // The terrain at a point. Outside the map it has no marks, and nobody can stand there.
-    int getGridMaskData(Vec2 point) const { return ground_.getGridMaskData(getGridByPixel(point)); }  // GroundMark
+    // The terrain at a point: a sum of GroundMark. 0 outside the map.
+    int getGridMaskData(Vec2 point) const { return ground_.getGridMaskData(getGridByPixel(point)); }
     bool isSafeGrid(Vec2 point) const { return getGridMaskData(point) & groundSafe; }
     bool isSwimGrid(Vec2 point) const { return getGridMaskData(point) & groundSwim; }
     bool isShoalGrid(Vec2 point) const { return getGridMaskData(point) & groundShoal; }
@@ -35,8 +35,8 @@ private:
     Vec2 enterPos_;
 };
 
-// How many other players, and how many of their companions, are drawn at once. The counts start anew on each map. A
-// limit that the map's row doesn't give stays as it was on the last map.
+// How many other players, and how many of their companions of each kind, are drawn at once. The counts start anew on
+// each map. A limit that the map's row doesn't give stays as it was on the last map.
 struct DrawLimits {
     int MAX_PLAYER_NUM = 20, MAX_PET_NUM = 3, MAX_EXTKUNG_NUM = 3, MAX_SKILL_EFFECT_NUM = 20;
     int CUR_PLAYER_NUM = 0, CUR_PET_NUM = 0, CUR_EXTKUNG_NUM = 0;

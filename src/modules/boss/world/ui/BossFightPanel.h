@@ -49,13 +49,13 @@ private:
     Child<ListView> ranklist{this, "panel/ranklist"};
     Child<Button> help{this, "panel/help"}, close{this, "close"};
 
-    // Data to be drawn next.
+    // Updates that aren't drawn yet.
     std::optional<Ranking> ranking_;
     std::optional<int> myDamage_;
     std::optional<SC_WORLD_BOSS_BUFF> shield_;
 };
 
-// The panel for world and elite bosses. For an elite boss it shows today's boxes, or when it is back.
+// For world and elite bosses. Elite bosses add today's boxes, or the time until the boss is back.
 class WorldBossDamageRankUI : public BossFightPanel {
 public:
     using BossFightPanel::BossFightPanel;

@@ -74,7 +74,7 @@ public:
     bool canChangeTo(int) const override { return false; }
 };
 
-// The main player repeats one action, for a scene of the story.
+// The main player repeats one action.
 class FakeAnimationState : public ActorState {
 public:
     using ActorState::ActorState;
