@@ -6,7 +6,7 @@
 namespace server {
 
 constexpr int firstVillage = 101, town = 103;
-constexpr int inTownOneOf = 4, inTheVillageOneOf = 9;
+constexpr int everyNthInTown = 4, everyNthInVillage = 9;
 constexpr float aroundAGoal = 320, elbowRoom = 190;
 
 static bool isHuntingGround(const SceneRow& map) { return isCommon(map) && !map.monsterpoint.empty(); }
@@ -47,10 +47,10 @@ static Vec2 nextGoal(Place& place, bool hunts) {
 static void roam(Player& bot, int number) {
     Game& game = bot.game;
     Body& body = *bot.body;
-    bool strolls = number % inTownOneOf == 0 || number % inTheVillageOneOf == 1;
+    bool strolls = number % everyNthInTown == 0 || number % everyNthInVillage == 1;
     if (!body.place) {
         goHome(bot);  // the bot may have been in a play when the server last ended
-        int mapId = !strolls ? huntingGroundOf(bot) : number % inTownOneOf == 0 ? town : firstVillage;
+        int mapId = !strolls ? huntingGroundOf(bot) : number % everyNthInTown == 0 ? town : firstVillage;
         Place& place = world(game).place(game, mapId, nullptr);
         travel(bot, {&place, nextGoal(place, !strolls)});
         body.nextErrand = game.timers.now() + 15 * game.dice.fraction();

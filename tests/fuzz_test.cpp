@@ -45,7 +45,7 @@ template <class Packet> bool readsAs(std::string_view bytes) {
 
 // Any exception except an Error is a fault, and so is a packet that changes. Returns how many packets were valid.
 int fuzzCodec(std::string_view stream, std::size_t piece) {
-    int sensible = 0;
+    int valid = 0;
     zr::FrameReader frames;
     for (std::size_t at = 0; at < stream.size(); at += piece) {
         frames.add(stream.substr(at, piece));
@@ -53,13 +53,13 @@ int fuzzCodec(std::string_view stream, std::size_t piece) {
             try {
                 if (!frames.next(packet)) break;
             } catch (const Error&) {
-                return sensible;
+                return valid;
             }
-            sensible += readsAs<SC_EVERYTHING>(packet) + readsAs<SC_PLAYER_DATA>(packet) +
-                        readsAs<SC_BAG_UPDATE>(packet) + readsAs<CS_ACCOUNT_LOGIN>(packet);
+            valid += readsAs<SC_EVERYTHING>(packet) + readsAs<SC_PLAYER_DATA>(packet) + readsAs<SC_BAG_UPDATE>(packet) +
+                     readsAs<CS_ACCOUNT_LOGIN>(packet);
         }
     }
-    return sensible;
+    return valid;
 }
 
 void spoil(std::string& bytes, std::mt19937& random) {
@@ -88,14 +88,14 @@ TEST(Fuzz, TheCodecRejectsNonsenseOrReadsItExactly) {
     std::mt19937 random(seed);
     auto end = std::chrono::steady_clock::now() + std::chrono::seconds(longer ? std::atoi(longer) : 1);
 
-    int rounds = 0, sensible = 0;
+    int rounds = 0, valid = 0;
     for (; !HasFailure() && (rounds < 200 || std::chrono::steady_clock::now() < end); ++rounds) {
         std::string packet = seeds[random() % std::size(seeds)], stream;
         for (unsigned times = 1 + random() % 3; times > 0; --times) spoil(packet, random);
         zr::writeFrame(stream, packet);
         if (random() % 4 == 0) spoil(stream, random);
-        sensible += fuzzCodec(stream, 1 + random() % 100);
+        valid += fuzzCodec(stream, 1 + random() % 100);
     }
-    EXPECT_GT(sensible, 0);
-    EXPECT_LT(sensible, rounds);
+    EXPECT_GT(valid, 0);
+    EXPECT_LT(valid, rounds);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Files of the repo, the package and the parts, by name; digests are taken once in a run.
+// Files of the repo, the package and the parts, by name. Each file's digest is calculated once per run.
 
 #include "content/builder/Builder.h"
 
@@ -21,7 +21,7 @@ public:
     std::uint64_t write(const std::string& result, std::string_view bytes);  // whole or not at all; returns the size
     void remove(const std::string& result);
 
-    // Of a file, or of a result if the name starts with "="; none if there is no such file.
+    // The digest of a file, or of a result if the name starts with "="; none if it doesn't exist.
     std::optional<std::uint64_t> digestOf(const std::string& name);
     std::optional<std::uint64_t> sizeOf(const std::string& result) const;
 

@@ -3,7 +3,7 @@
 #include "core/utils/Conf.h"
 
 // A stone of the exploration's board; the last row is the goal.
-// Positions are counted from the middle of the picture, upwards.
+// Positions count from the picture's middle, to the right and up.
 struct ExplorationRow {
     int id = 0;
     float xpos = 0, ypos = 0;

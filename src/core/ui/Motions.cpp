@@ -131,19 +131,19 @@ void showCardFlipXAct(const Cards& cards, float moveTime, Call<void(DisplayObjec
 
 // ---- flights
 
-static void nameApart(DisplayObject& node) {
+static void setUniqueName(DisplayObject& node) {
     node.setName("passing" + std::to_string(reinterpret_cast<std::uintptr_t>(&node)));
 }
 
 void addTemporary(Control& layer, const Ref<DisplayObject>& node, Vec2 at, int z) {
-    nameApart(*node);
+    setUniqueName(*node);
     layer.addChild(node, z);
     node->setPosition(layer.convertToNodeSpace(at));
 }
 
 void flyTo(Ref<DisplayObject> node, Vec2 to, Call<void()> onEnd) {
     Control& over = mainScene().uiEffectLayer();
-    nameApart(*node);
+    setUniqueName(*node);
     if (node->getParent()) node->changeParent(over);
     else over.addChild(node);
     Vec2 from = node->getPosition(), end = over.convertToNodeSpace(to);

@@ -6,7 +6,7 @@
 using Cards = std::vector<Ref<DisplayObject>>;
 
 // ---- appearing and disappearing
-// Slides a list's row in; each next row starts a moment later.
+// Fades a list's row in; each next row starts a moment later.
 void runMoveListItemAction(DisplayObject& row, int number, Call<void()> onEnd = {});
 void actItemShowWithDelay_FadeTo(DisplayObject& node, int order, float step, float seconds);
 void fadeOutAndRemoveSelf(DisplayObject& node, float seconds);
@@ -32,7 +32,7 @@ void showCardFlipXAct(const Cards& cards, float moveTime, Call<void(DisplayObjec
 
 // ---- flights: the node is removed when it arrives
 // For a node that removes itself soon: adds it under a unique name.
-void addTemporary(Control& layer, const Ref<DisplayObject>& node, Vec2 at, int z = 90);  // at: in the window
-void flyTo(Ref<DisplayObject> node, Vec2 to, Call<void()> onEnd = {});                   // to: in the window
+void addTemporary(Control& layer, const Ref<DisplayObject>& node, Vec2 at, int z = 90);  // at: on the window
+void flyTo(Ref<DisplayObject> node, Vec2 to, Call<void()> onEnd = {});                   // to: on the window
 // onEnd is called only if the target still exists.
 void flyEffectToTarget(DisplayObject& target, Ref<DisplayObject> node, Call<void()> onEnd = {});

@@ -45,7 +45,7 @@ Ref<Sprite> addSprite(Control& node, std::string name, const std::string& path, 
 
 // ---- speech
 
-static constexpr float sides = 22, ends = 18;  // the background's picture includes its shadow
+static constexpr float sides = 22, ends = 18;  // margins around the text, with the background's shadow
 
 Size fitText(RichText& text, const std::string& markup, float widest) {
     text.ignoreContentAdaptWithSize(true);

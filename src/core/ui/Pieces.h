@@ -26,7 +26,7 @@ Ref<DisplayObject> createUIWithSkin(const Skin& record, std::string name);  // m
 // Shows another word picture, centred where the layout has it, as the pictures differ in length.
 void showCaption(Image& image, const std::string& frame);
 
-// A picture file as a child with that name. It replaces an earlier one.
+// Adds a picture file as a child, and removes an earlier child of that name.
 Ref<Sprite> addSprite(Control& node, std::string name, const std::string& path, Call<void()> onLoaded = {});
 
 // Shows the markup in a box as wide as the text, and wraps only if it is wider than `widest`.
@@ -42,5 +42,5 @@ struct ChatLabel : Control {
 Ref<ChatLabel> createChatLabelWithRichText(const std::string& markup, float fontSize, Color color,
                                            int charactersPerLine);
 
-// For a background that fills its parent in the layout: resizes it, with its shadow, for a parent of another size.
+// Resizes a background for a parent of this size. The margins between them stay as in the layout.
 void fitBackground(DisplayObject& background, Size parent);

@@ -250,7 +250,7 @@ TEST_F(PopUpsOverTheGame, NewsRepeatedAfterALoginReplacesWhatStillWaits) {
     };
     tell(1);
     network().isEnterGame = false;
-    for (int letters : {1, 2}) {  // the second login has one letter more
+    for (int letters : {1, 2}) {  // the second login brings one more
         kept().connected();
         tell(letters);
     }
@@ -321,13 +321,13 @@ TEST_F(PopUpsOverTheGame, MessagesCardsAndSpeakersDontCoverEachOther) {
 
     const DisplayObject& line = *mainScene().messageLayer().getChildren().back();
     float height = line.getPositionY();
-    card.setPositionY(card.getPositionY() + 50);  // the card flies away behind the message
+    card.setPositionY(card.getPositionY() + 50);  // the card flies away, behind the message
     game.run(0.3);
     EXPECT_EQ(line.getPositionY(), height);
     card.setPosition(card.home());
 
     game.run(3);
-    auto speaker = mainScene().uiEffectLayer().add(create<Control>());  // in the space beside the card
+    auto speaker = mainScene().uiEffectLayer().add(create<Control>());  // above the card
     speaker->setContentSize({stage().width(), 200});
     speaker->setPositionY(card.getBoundingBox().maxY());
     keepClearOf(*speaker);

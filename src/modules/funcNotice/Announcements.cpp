@@ -11,8 +11,7 @@
 #include "modules/master/Master.h"
 #include "modules/power/Power.h"
 
-// Announces new functions. During an announcement, the main quest line waits. Each announcement ends with a guide, or
-// lets the line continue.
+// Announces new functions. Meanwhile the main quest waits. Each announcement starts a guide, or lets the quest continue.
 
 static constexpr float powerDelay = 0.1f;
 
@@ -29,7 +28,7 @@ static void announceByPopUp(const FunctionOpenRow& row) {
     uiManager().openUI(Screen::FuncOpenUI, {look, isMainBtn, flyToButton, row.use});
 }
 
-static void announceByShow(const FunctionOpenRow& row) {
+static void announceByPresentation(const FunctionOpenRow& row) {
     auto startGuide = [&row] {
         bool powerWasHeld = !Power::checkPowerUIAutoOpen();
         if (powerWasHeld) mainScene().delayCall([] { Power::showFightUpdate(); }, powerDelay);
@@ -43,7 +42,7 @@ static void execFuncOpen(SYSFUNCDEFINE function) {
     switch (row ? row->type : Announcement::none) {
     case Announcement::guide: return GuideInterface::doGuide(nullptr, row->guide_id);
     case Announcement::popUp: return announceByPopUp(*row);
-    case Announcement::show: return announceByShow(*row);
+    case Announcement::show: return announceByPresentation(*row);
     default: return GuideInterface::continueRunTask();
     }
 }

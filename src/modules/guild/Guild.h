@@ -10,9 +10,9 @@ struct GuildPanelOpen {};     // opens the guild's window, or the list of guilds
 struct GuildWindowsClose {};  // closes all windows that only members may see
 
 // ---- the player's own guild. After GuildDissolution he has none.
-struct SelfGuildInfoChange {};  // new data from the server
+struct SelfGuildInfoChange {};
 struct GuildLvlChange {};
-struct GuildPositionChange {};  // the player's own position
+struct GuildPositionChange {};
 struct GuildReputationChange {};
 struct GuildBulltinChange {};
 struct GuildAutoacceptChange {};
@@ -22,9 +22,8 @@ struct GuildDemiseSuccess {};    // the player has handed the guild over
 
 // ---- members and applicants
 struct GuildMemberAdd {};
-// None: all of them.
 struct GuildMemberUpdate {
-    PlayerId id{};
+    PlayerId id{};  // None: all members
 };
 struct GuildMemberDelete {
     PlayerId id{};
@@ -40,9 +39,8 @@ struct GuildListChange {
 struct GuildOthersBulltin {
     GuildId id{};
 };
-// The guild that the player has just applied to. None: all of them.
 struct GuildSelfApplyChange {
-    GuildId id{};
+    GuildId id{};  // the guild that the player has just applied to; None: a new list of applications
 };
 struct GuildInviteChange {};
 

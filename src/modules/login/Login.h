@@ -20,8 +20,8 @@ void waitForServer(const char* errorCode);
 void backLogin();
 
 // Shared by login and reconnection.
-void relogin();       // tries once to reconnect
-void reloginLater();  // tries again after a pause
+void relogin();  // tries once to reconnect
+void reloginLater();
 void reloginAfter(double seconds);
 void updateReloginTips();                      // shows or hides the sign for a lost connection
 std::string failure(const std::string& code);  // "no answer", with the code for the support

@@ -19,12 +19,12 @@ namespace Event {
 struct BagDataIni {
     BagType bagType;
 };
-// A growth line has got a piece by raising its step. The second event asks to show the result.
+// A growth line has got a piece by raising its step.
 struct MountEquipStepRefresh {
     int stype;
     BagUnit data;
 };
-struct ShowMountEquipStepLvUpUI {
+struct ShowMountEquipStepLvUpUI {  // asks to show the new piece
     int stype;
     BagUnit data;
 };
@@ -46,14 +46,13 @@ struct BagAddUnit {
     std::vector<std::int64_t> paramList;
     std::vector<BagUnit> unitList;
 };
-// Piles in the main bag that were removed, that came into empty cells, and that have changed.
-struct BagDel {
+struct BagDel {  // piles that were removed from the main bag
     std::vector<std::int64_t> delIds;
 };
-struct BagAdd {
+struct BagAdd {  // piles in cells that were empty
     std::vector<std::int64_t> addIds;
 };
-struct BagUpdate {
+struct BagUpdate {  // piles that have changed
     std::vector<std::int64_t> refreshIds;
 };
 

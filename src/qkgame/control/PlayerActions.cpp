@@ -36,7 +36,7 @@ static bool isTooDizzy(const MainPlayerSo& player) {
 
 // ---- walking
 
-// Returns false: the player isn't on his way yet.
+// Always returns false, because the player isn't on his way yet.
 static bool queueMove(std::optional<int> mapId, Vec2 to, const MoveOptions& options) {
     CommandQueueUtill::addCommand(
         CommandQueueUtill::Move{mapId, to, options.onArrive, options.radius, options.autoFind, options.fly});

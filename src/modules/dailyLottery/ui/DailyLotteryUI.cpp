@@ -62,13 +62,13 @@ void DailyLotteryUI::build() {
 
 void DailyLotteryUI::onShow() {
     constexpr float fadeSeconds = 0.2f, step = 0.05f;
-    free();
+    allowNextDraw();
     resetRecords();
     listen(&DailyLotteryUI::onPanel);
     listen<Event::DailyLotteryStatusRefresh>(&DailyLotteryUI::updateDailyLotteryStatus);
     listen<Event::DailyLotteryTimesRefresh>(&DailyLotteryUI::updateTimesShow);
     listen<Event::Disconnect>([this](const Event::Disconnect&) {
-        if (results_.empty()) free();
+        if (results_.empty()) allowNextDraw();
     });
     for (int i = 1; i <= places; ++i) {
         DisplayObject& cell = *award->getChild("award" + std::to_string(i));
@@ -87,7 +87,7 @@ void DailyLotteryUI::onShow() {
 }
 
 void DailyLotteryUI::onHide() {
-    showDrawn(results_);  // prizes left if the window was closed while the light ran
+    showDrawn(results_);  // the prizes of a draw that was still running
     results_.clear();
     resetRecords();
     lotteryTimes_ = -1;
@@ -177,7 +177,7 @@ bool DailyLotteryUI::mayDrawOrSay() const {
 void DailyLotteryUI::onOneTime() {
     if (!mayDrawOrSay()) return;
     if (lotteryTimes_ < 1) return say(LotteryText::noneLeft);
-    ask(1, one);
+    requestDraws(1, one);
 }
 
 void DailyLotteryUI::onTenTimes() {
@@ -185,20 +185,20 @@ void DailyLotteryUI::onTenTimes() {
     if (lotteryTimes_ < lotteryDrawsAtOnce) return say(LotteryText::notTenLeft);
     todayremind->setSelected(true, true);
     isSelectAction_ = true;
-    ask(lotteryDrawsAtOnce, ten);
+    requestDraws(lotteryDrawsAtOnce, ten);
 }
 
-// Requests draws. If no answer comes in time, the player may try again.
-void DailyLotteryUI::ask(int count, Kind kind) {
+// If no answer comes in time, the player may try again.
+void DailyLotteryUI::requestDraws(int count, Kind kind) {
     kind_ = kind;
     results_.clear();
     network().sendMsg(CS_DAILY_LOTTERY{activityId_, count});
     after(maxWait, [this, number = ++requestNumber_] {
-        if (number == requestNumber_ && results_.empty()) free();
+        if (number == requestNumber_ && results_.empty()) allowNextDraw();
     });
 }
 
-void DailyLotteryUI::free() {
+void DailyLotteryUI::allowNextDraw() {
     kind_ = none;
     results_.clear();
     closeFrameEvent();
@@ -207,7 +207,7 @@ void DailyLotteryUI::free() {
 
 void DailyLotteryUI::onDailyLottery(int activityId, const std::vector<LotteryResult>& results) {
     if (activityId != activityId_ || !results_.empty()) return;
-    if (results.empty()) return free();
+    if (results.empty()) return allowNextDraw();
     results_ = results;
     kind_ = results.size() > 1 ? ten : one;
     rotatenum_ = laps * places + std::clamp(results.front().index, 1, places);
@@ -249,7 +249,7 @@ void DailyLotteryUI::endOfSpin() {
         cell->setRealCnt(first.num * first.times);
         cell->moveIcon(*bag);
     }
-    free();
+    allowNextDraw();
     if (isTen) uiManager().openUI(Screen::DailyLotteryRewardUI, {results});
 }
 

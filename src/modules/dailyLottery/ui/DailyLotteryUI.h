@@ -20,8 +20,8 @@ public:
     void addRecordInfo(const std::vector<LotteryLog>& news);
     void reconnectEvent();  // after a reconnect, when the lottery's data was requested again
     void onTenTimes();
-    bool isLottery() const { return kind_ != none; }                   // a draw is running
-    bool isOver() const;                                               // the lottery was closed
+    bool isLottery() const { return kind_ != none; }  // a draw is running
+    bool isOver() const;
     static void showDrawn(const std::vector<LotteryResult>& results);  // shows the prizes without the running light
 
 private:
@@ -40,10 +40,10 @@ private:
     // ---- a draw
     bool mayDrawOrSay() const;
     void onOneTime();
-    void ask(int count, Kind kind);
+    void requestDraws(int count, Kind kind);
     void step();
     void endOfSpin();
-    void free();  // allows the next draw
+    void allowNextDraw();
 
     // ---- the latest winners
     void resetRecords();
@@ -65,12 +65,12 @@ private:
     std::vector<LotteryResult> results_;
 
     Phase phase_ = starting;
-    bool isSelectAction_ = false;  // quick mode: the light moves one step per frame
-    int counter_ = 0;              // frames
-    int rotatenum_ = 0, curRotatenum_ = 1;
+    bool isSelectAction_ = false;           // quick mode: the light moves one step per frame
+    int counter_ = 0;                       // frames
+    int rotatenum_ = 0, curRotatenum_ = 1;  // the light's last step, and its next one
 
     std::vector<LotteryLog> shown_;
-    std::deque<LotteryLog> waiting_, held_;  // winners to show: they appear one by one, but not while the light runs
+    std::deque<LotteryLog> waiting_, held_;  // winners to show, one by one; held_: after the draw
     bool isLive_ = false;                    // all winners that came with the window's data are shown
     bool isReleasing_ = false;
 };

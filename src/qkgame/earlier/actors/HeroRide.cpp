@@ -91,7 +91,7 @@ void Hero::interruptRideJump() {
     endRideJump();
 }
 
-// The ground (deep water, sky) forces this change. The main player reports it to the server.
+// The player hasn't ordered this change. The main player reports it to the server.
 void Hero::changeRideState(RideState state) {
     if (getVo().getRide() <= 0 || figure().ride == state) return;
     if (isMainPlayerType() && getScene()) getScene()->sendPlayerUpAndDownHorse(state);
@@ -148,7 +148,7 @@ bool Hero::checkIsInShowSwim() {
     return swims;
 }
 
-// ---- his death
+// ---- death and transformation
 
 void Hero::die() {
     interruptRideJump();
