@@ -201,9 +201,9 @@ static std::vector<int> skillsToCast(Actor& actor, bool plain) {
     if (actor.monster()) return plain ? std::vector<int>() : actor.monster()->row.skill;
     std::vector<int> found;
     for (const SkillData& skill : skillsOf(*actor.player())) {
-        bool isOfTheSword =
+        bool isOrdinary =
             skill.skillId < BattleDefine::COLLECT_SKILL_ID && skill.skillId != BattleDefine::ICE_SKY_SKILL_ID;
-        if (isOfTheSword && isPlainHit(skill.skillId) == plain) found.push_back(skill.skillId);
+        if (isOrdinary && isPlainHit(skill.skillId) == plain) found.push_back(skill.skillId);
     }
     return found;
 }
@@ -233,7 +233,7 @@ static void hitMarkedGround(Actor& boss) {
     cast(boss, skillId, aim, targets);
 }
 
-// Before the first marked ground the boss gives a warning. On a common map, only his enemy gets it.
+// Before a boss marks the ground for the first time, he warns all players, or on a common map only his enemy.
 static void warnOfFirst(Actor& boss, Actor& enemy) {
     constexpr int textWatchMyHit = 105173;
     const std::vector<int>& skills = boss.monster()->row.skill;
@@ -244,7 +244,7 @@ static void warnOfFirst(Actor& boss, Actor& enemy) {
     else if (Player* player = enemy.player()) player->send(warning);
 }
 
-// An area attack makes a whole group fight back. On a common map its monsters take turns, so that one player can win.
+// An area attack makes a whole group fight back. On a common map each then hits less often, so that one player can win.
 static double secondsPerHit(Actor& actor, Actor& enemy) {
     constexpr double attackAtOnce = 2;
     if (!actor.monster()) return secondsPerBotHit;

@@ -8,7 +8,7 @@
 
 namespace server {
 
-constexpr double secondsBetweenThoughts = 1;
+constexpr double secondsUntilBotHears = 1;
 
 std::int64_t expOfLevel(std::int64_t level) { return 50 * level * (level + 1); }
 
@@ -31,7 +31,7 @@ void Player::sendBytes(const PacketType& type, std::string bytes) {
             Reader in(bytes);
             in.number();  // the packet's ID
             hear(*this, in);
-        }, secondsBetweenThoughts, 1);
+        }, secondsUntilBotHears, 1);
     }
 }
 

@@ -58,11 +58,11 @@ Value StandIn::serverList() {
                       is("is_hot_update", "0"), is("open_time", std::to_string(openTime)), is("domain", "127.0.0.1"),
                       is("client_port", gamePort()), is("logsrv_id", id));
     };
-    constexpr std::int64_t lastYear = 31536000;
+    constexpr std::int64_t secondsOfYear = 31536000;
     Value servers;
-    servers.add(entry(1, "太虚古境", "5", "0", now - 2 * lastYear));
-    servers.add(entry(2, "剑冢寒潭", "0", "0", now - lastYear));
-    servers.add(entry(3, "紫霄云海", "1", "2", now - lastYear));
+    servers.add(entry(1, "太虚古境", "5", "0", now - 2 * secondsOfYear));
+    servers.add(entry(2, "剑冢寒潭", "0", "0", now - secondsOfYear));
+    servers.add(entry(3, "紫霄云海", "1", "2", now - secondsOfYear));
     servers.add(entry(4, "落霞孤峰", "1", "1", now - 2592000));
     servers.add(entry(5, "明日新境", "1", "0", announced));
     Value ahead = entry(7, "先锋试炼", "1", "0", now - 172800);
@@ -93,7 +93,7 @@ void StandIn::answerWeb() {
 
     web.onSigned("/User/Login/", [this](const Fields& fields) {
         std::string id = field(fields, "account_id");
-        if (id.empty()) return webError(1012, "1012");  // the platform must ask again
+        if (id.empty()) return webError(1012, "1012");  // the platform's login has expired
         const auto& token = game.tokens[id] = randomText();
         return webReply(object(is("account_id", id), is("user_id", id), is("time", game.now()),
                                is("token", token.reveal()), is("adult", 2), is("access_token", randomText())));

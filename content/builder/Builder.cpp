@@ -117,13 +117,13 @@ private:
     struct KindState {
         const Kind* kind;
         std::uint64_t code = 0;
-        int waitsFor = 0, open = 0;  // unfinished kinds that this one needs, and its own unfinished jobs
+        int waitsFor = 0, open = 0;  // unfinished kinds that this one needs, and its own unfinished tasks
         bool planned = false, failed = false;
         std::vector<KindState*> followers;
     };
     struct Task {
         double seconds;
-        int number;  // equally long tasks run in the order of these
+        int number;  // the lower one runs first if both take equally long
         std::function<void()> run;
         bool operator<(const Task& other) const {
             return seconds != other.seconds ? seconds < other.seconds : number > other.number;
@@ -154,7 +154,7 @@ private:
         std::unique_lock lock(mutex);
         while (true) {
             changed.wait(lock, [&] { return !tasks.empty() || running == 0; });
-            if (tasks.empty() || store.writeError) return;  // the disk is full, so the next tasks would fail as well
+            if (tasks.empty() || store.writeError) return;  // the next tasks would fail to write as well
             std::function<void()> run = tasks.top().run;
             tasks.pop();
             ++running;
@@ -163,14 +163,14 @@ private:
             lock.lock();
             --running;
             ++ended;
-            if (place.progress) place.progress(ended, number);
+            if (place.progress) place.progress(ended, added);
             changed.notify_all();
         }
     }
 
     void addTask(double seconds, std::function<void()> run) {
         std::lock_guard lock(mutex);
-        tasks.push({seconds, number++, std::move(run)});
+        tasks.push({seconds, added++, std::move(run)});
         changed.notify_one();
     }
 
@@ -283,7 +283,7 @@ private:
             if (record.kind == state.kind->name) next.jobs.push_back(record);
     }
 
-    // ---- the shelf: a job's name leads to the files that it reads; the name with their digests leads to its results
+    // ---- the shelf: "reads/" lists the files that a job reads, "results/" has its results for their present contents
 
     static std::string shelfName(const JobRecord& job, const std::vector<ReadRecord>& reads) {
         return std::to_string(digest(packed(JobRecord{job.kind, job.name, job.key, reads})));
@@ -351,7 +351,7 @@ private:
     std::condition_variable changed;
     std::priority_queue<Task> tasks;
     std::chrono::steady_clock::time_point lastSave = std::chrono::steady_clock::now();
-    int running = 0, number = 0, ended = 0;
+    int running = 0, added = 0, ended = 0;
 };
 
 std::vector<Kind>& addedKinds() {

@@ -48,7 +48,7 @@ void paintModel(Work& work, const Model& model) {
             for (int direction = 0; direction < directions; ++direction) {
                 int place = direction * action.frames + frame;
                 body.put(place, painter.paint(mesh, Direction(direction)));
-                // A mount that is seen from behind has its neck beyond its rider.
+                // If a mount looks away, its neck is behind the rider.
                 bool looksAway = direction == up || direction == upRight;
                 if (hasFront) front.put(place, painter.paint(looksAway ? Mesh() : mesh, Direction(direction), true));
             }

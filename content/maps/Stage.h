@@ -17,7 +17,7 @@ struct Stage {
     Land& land;
     WalkGrid& grid;
     struct Piece {
-        float foot;                                             // the lower on the map, the nearer
+        float foot;                                             // the thing's lowest y; the greater, the nearer
         std::function<void(Canvas& layer, Vec2 origin)> paint;  // origin: where map point (0,0) lies on the layer
         Vec2 low, high;                                         // the part of the map it may touch
         Behind behind;

@@ -11,7 +11,8 @@ void Land::paintWater(Canvas& c) const {
             const float ripple = (noise(x / 26.f, y / 20.f, seed) - 0.5f) * 12;
             const float d = water.at(float(x), float(y)) + ripple;
             if (d < -2) continue;
-            const float below = water.at(float(x), y - bank) + ripple;  // under the far bank the earth shows its side
+            // Negative just below the far bank, whose earth shows.
+            const float below = water.at(float(x), y - bank) + ripple;
             const Colour earth =
                 mix(shaded(colours.shore, 0.62f), plum, 0.25f + 0.3f * noise(x / 9.f, y / 30.f, seed + 1));
             const float patches = clouds(x / 260.f, y / 90.f, seed + 2);
@@ -22,7 +23,7 @@ void Land::paintWater(Canvas& c) const {
                     0.65f * smooth(7, 3, d) * smooth(0.35f, 0.6f, noise(x / 40.f, y / 30.f, seed + 4)));
             c.blend(x, y, mix(earth, w, smooth(-1, 2, below)), smooth(-2, 1, d));
         }
-    // Long calm touches, then short glints in a few places.
+    // Long brush strokes, and short glints in a few places.
     Dice dice(seed);
     for (int i = 0, n = c.width * c.height / 900; i < n; ++i) {
         const Vec2 at{dice.between(0, float(c.width)), dice.between(0, float(c.height))};
@@ -40,13 +41,13 @@ void Land::paintChasms(Canvas& c) const {
     for (int y = 0; y < c.height; ++y)
         for (int x = 0; x < c.width; ++x) {
             const float d = chasm.at(float(x), float(y)) + (noise(x / 40.f, y / 40.f, seed) - 0.5f) * 16;
-            // The far wall begins with grown-over stones, not with mist.
+            // Below the far edge, overgrown stones show instead of mist.
             if (d < -3 || chasm.at(float(x), y - 22.f) < 0) continue;
             const float drift = clouds(x / 420.f, y / 130.f, seed + 2);
             Colour mist = mix(colours.mistNear, colours.mistFar, smooth(0.3f, 0.68f, drift) * 0.9f);
             mist = mix(mist, shaded(colours.mistNear, 0.55f), 0.6f * smooth(50, 0, d));
             c.blend(x, y, mist, smooth(-3, 0, d));
-            c.blend(x, y, plum, 0.7f * smooth(3.5f, 1, std::fabs(d - 0.5f)));  // the near brink, cut sharp
+            c.blend(x, y, plum, 0.7f * smooth(3.5f, 1, std::fabs(d - 0.5f)));  // a sharp near edge
         }
 }
 

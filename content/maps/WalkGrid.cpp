@@ -2,12 +2,12 @@
 
 namespace content::maps {
 
-void WalkGrid::mark(const std::vector<Vec2>& outline, float reach, uint8_t given, uint8_t taken) {
+void WalkGrid::mark(const std::vector<Vec2>& outline, float reach, uint8_t added, uint8_t removed) {
     for (int j = 0; j < rows; ++j)
         for (int i = 0; i < columns; ++i) {
             const Vec2 centre{(i + 0.5f) * cell, (j + 0.5f) * cell};
             if (inside(outline, centre) || distanceTo(outline, true, centre) < reach)
-                at(i, j) = uint8_t((at(i, j) & ~taken) | given);
+                at(i, j) = uint8_t((at(i, j) & ~removed) | added);
         }
 }
 
@@ -62,8 +62,8 @@ void WalkGrid::finish(const Land& land) {
             // If there are bridges, the river can't be crossed beside them.
             const float river = land.river.at(x, y);
             const bool isBridged = !bridges.empty() && river > 0 && river >= land.water.at(x, y);
-            const bool isDisconnected = y < figureHeight || x < halfFigure || x > float(land.recipe.width) - halfFigure;
-            if (isDisconnected || land.chasm.at(x, y) > -14 || isBehind || isBridged) at(i, j) = groundBlocked;
+            const bool isAtEdge = y < figureHeight || x < halfFigure || x > float(land.recipe.width) - halfFigure;
+            if (isAtEdge || land.chasm.at(x, y) > -14 || isBehind || isBridged) at(i, j) = groundBlocked;
             else if (land.water.at(x, y) > 30) at(i, j) |= groundSwim;
             else if (land.water.at(x, y) > -6) at(i, j) |= groundShoal;
         }

@@ -10,7 +10,7 @@ struct WalkGrid {
     static constexpr int cell = 30;
     int columns, rows;
     std::vector<uint8_t> marks;
-    std::vector<float> covered, veiled;  // how many pixels of each cell are behind something nearer (see Behind)
+    std::vector<float> covered, veiled;  // pixels per cell behind things of Behind::closed and ::veiled
 
     WalkGrid(int width, int height)
         : columns(width / cell), rows(height / cell), marks(size_t(columns) * rows, 0), covered(marks.size(), 0),
@@ -29,12 +29,12 @@ struct WalkGrid {
     void bridge(const std::vector<Vec2>& floor) { bridges.push_back(floor); }
 
     // Call it after all things are painted. It adds water and chasms, hidden and safe cells, and blocks what can't be
-    // reached from the entry. A place that can't be reached is an error of its line.
+    // reached from the entry. Fails if the recipe has a place there.
     void finish(const Land&);
     MapRecord record(const Recipe&) const;
 
 private:
-    void mark(const std::vector<Vec2>& outline, float reach, uint8_t given, uint8_t taken);
+    void mark(const std::vector<Vec2>& outline, float reach, uint8_t added, uint8_t removed);
     std::vector<char> reached(const Recipe&) const;
     std::vector<std::vector<Vec2>> bridges;
 };

@@ -72,11 +72,11 @@ void expectNear(Color is, Color wanted, const char* where) {
 }  // namespace
 
 TEST_F(Drawing, picturesAndLooks) {
-    Look gray, unknown, blur, added;
+    Look gray, unknown, halved, added;
     gray.program = "Gray";
     unknown.program = "NoSuchProgram";
-    blur.program = "Half";
-    blur.values = {{"share", {0.5f}}};
+    halved.program = "Half";
+    halved.values = {{"share", {0.5f}}};
     added.blend = Blend::add;
     window->device().setShaderSource([](const std::string& path) {
         if (path != "shader/Half.fsh") return "";
@@ -85,7 +85,7 @@ TEST_F(Drawing, picturesAndLooks) {
     renderer.picture(picture, place(20, 20), square, whole);
     renderer.picture(picture, place(140, 20, &gray), square, whole);
     renderer.picture(picture, place(260, 20, &unknown), square, whole);
-    renderer.picture(picture, place(380, 20, &blur), square, whole);
+    renderer.picture(picture, place(380, 20, &halved), square, whole);
     renderer.picture(picture, place(500, 20, &added), square, whole);
     renderer.picture(textures.missing(), place(620, 20), square, whole);
     renderer.picture(picture, {{-1, 0, 0, 1, 840, 20}, {255, 255, 255, 128}}, square, whole);
@@ -146,8 +146,8 @@ TEST_F(Drawing, ALargePictureComesInOverSeveralFrames) {
     for (; !texture->ended(); ++frames) textures.poll(0);
     EXPECT_GE(frames, 6);
     EXPECT_EQ(texture->width(), 1360);
-    Pixels risen = window->device().readTexture(texture->handle(), 1360, 1360);
-    EXPECT_TRUE(risen.bytes == large.bytes);
+    Pixels uploaded = window->device().readTexture(texture->handle(), 1360, 1360);
+    EXPECT_TRUE(uploaded.bytes == large.bytes);
 
     std::size_t before = textures.bytes();
     texture = nullptr;

@@ -41,8 +41,8 @@ struct SC_SYS_DATE {
 struct SC_PLAYER_RESET_MSG {
     RECORD()
 };
-struct SC_SYS_KICK {  // 1: the account was used elsewhere
-    int kind = 0;
+struct SC_SYS_KICK {
+    int kind = 0;  // 1: the account was used elsewhere
     RECORD(kind)
 };
 struct SC_SYS_ERROR {  // a refusal: a text, and the values for its placeholders

@@ -53,7 +53,7 @@ static std::pair<std::string, std::string> subjectOf(const Tips& tips) {
     return {tips.key, tips.thing.empty() && tips.price == 0 ? tips.text : tips.thing};
 }
 
-static bool isConfirmedForGood(const Tips& tips) {
+static bool isAlreadyConfirmed(const Tips& tips) {
     auto known = questions().confirmedSinceLogin.find(subjectOf(tips));
     return canRemember(tips) && known != questions().confirmedSinceLogin.end() && tips.price <= known->second;
 }
@@ -226,7 +226,6 @@ static void show(Ref<Question> question) {
     if (dialog) dialog->ask(std::move(question));
 }
 
-// Shows the first question whose screen isn't open.
 static void showNext() {
     std::deque<Ref<Question>>& waiting = questions().waiting;
     std::erase_if(waiting,
@@ -244,7 +243,7 @@ static bool isSame(const Ref<Question>& one, const Question& other) {
 }
 
 static void ask(const Asker& asker, ScreenName<void(Tips)> screen, Tips tips) {
-    if (isConfirmedForGood(tips) && UserAction::isCurrent()) {
+    if (isAlreadyConfirmed(tips) && UserAction::isCurrent()) {
         if (tips.confirm) tips.confirm();
         return;
     }

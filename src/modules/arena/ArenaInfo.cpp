@@ -5,7 +5,7 @@
 
 int ArenaMainInfo::totalTimes() const { return ArenaDefine::DEFAULT_CHALLENGE_TIMES + boughtTimes; }
 
-// Challenges bought yesterday may be left. They are used up first, and today's count starts after them.
+// 0 while challenges bought yesterday are left: then leftTimes is higher than totalTimes().
 int ArenaMainInfo::usedTimes() const { return std::max(0, std::min(totalTimes() - leftTimes, totalTimes())); }
 
 std::int64_t ArenaMainInfo::secondsOfCooldown() const {

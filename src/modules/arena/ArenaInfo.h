@@ -23,12 +23,12 @@ struct ArenaMainInfo {
 
 class ArenaInfo : public KeptOnReconnect<ArenaInfo> {
 public:
-    bool isRequiredData() const { return hasData_; }
-    bool isAsked = false;  // the first data has been requested
+    bool isRequiredData() const { return hasData_; }  // the data has arrived
+    bool isAsked = false;                             // the first data has been requested
     const ArenaMainInfo& getMainInfo() const { return main_; }
     void setMainInfo(ArenaPanel panel);
 
-    // The last challenge. The duel is shown from it.
+    // The last challenge, from which the duel is shown.
     const ArenaChallenge& getChallengeInfo() const { return challenge_; }
     void setChallengeInfo(ArenaChallenge challenge) { challenge_ = std::move(challenge); }
 

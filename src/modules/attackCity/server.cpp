@@ -45,7 +45,6 @@ static std::int64_t nextOpening(Game& game) {
 
 static bool isLedByBot(Game& game, Guild& guild) { return game.find(guild.master().id)->isBot(); }
 
-// Gives the title of a post to its new holder, and takes it from the old one.
 static void givePost(Game& game, SiegePost& post, PlayerId now, Job job) {
     if (post.id == now) return;
     if (Player* former = game.find(post.id)) takeTitle(*former, titleOf(job));
@@ -165,12 +164,12 @@ static void onCSAttackCityInfo(Player& player, const CS_ATTACK_CITY_INFO&) { pla
 
 // ---- the daily award
 
-static void tellIfPaid(Player& player) {
+static void tellWhetherPaid(Player& player) {
     player.send(SC_ATTACK_CITY_DAILY_AWARD_STATE{player.get<DayOfHolding>().isPaid});
 }
 
 static void onCSAttackCityDailyAwardState(Player& player, const CS_ATTACK_CITY_DAILY_AWARD_STATE&) {
-    tellIfPaid(player);
+    tellWhetherPaid(player);
 }
 
 static void onCSAttackCityGetDailyAward(Player& player, const CS_ATTACK_CITY_GET_DAILY_AWARD&) {
@@ -417,7 +416,7 @@ static const Feature attackCity("attackCity", [](Game& game) {
     game.onEnter(mailOwedAward);
     game.onEnter(letBotsAnswer);
     game.onNewDay(mailOwedAward);
-    game.onNewDay(tellIfPaid);
+    game.onNewDay(tellWhetherPaid);
     game.addCommand("siege invite", letGuildInvite);
     game.addCommand("siege hold", letHisGuildHold);
     addSiegeBattle(game);

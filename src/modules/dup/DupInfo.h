@@ -20,7 +20,7 @@ struct DupStamina : MultiDupStamina {
     int oldStamina = 0;  // the value before the last change if that was an increase; otherwise the present one
 };
 
-// The last won advance dungeon, whose result is shown after the cards.
+// The last won advance dungeon. Its result is shown after the player has drawn a card.
 struct AdvanceResult {
     DupType dupType{};
     int dupId = 0;
@@ -72,7 +72,7 @@ public:
 
     // ---- the dungeon that the player is in; 0: none
     int getDupId() const { return dupId_; }
-    void setDupId(int dupId);  // called on arrival; also clears `wish` and the drops
+    void setDupId(int dupId);  // called on arrival; also clears `request` and the drops
     void refreshDropItemData(const Awards& drops);
     Awards getDropItemByDupId(std::optional<int> dupId = {}) const;
 
@@ -111,7 +111,7 @@ public:
     bool ExpDupAwardState = false;  // a gift can be claimed
     StressDupInfo stressDupIfo;
     GuildDupInfo guildDupInfo;
-    std::vector<MultiDup> MulteDupInfo;  // team dungeons, by their ids
+    std::vector<MultiDup> MulteDupInfo;  // team dungeons, sorted by id
     int passDupNum = 0;                  // today's runs in team dungeons
 
     std::vector<std::vector<AdvanceDup>> advanceDupInfoList;  // by kind; in each, the easiest first

@@ -13,7 +13,7 @@ struct ExpDupInfo : SC_DUP_EXP_INFO {
     std::vector<ExpWaveAward> rewardList;  // the gifts, one for each five waves
 
     bool isChangeMapByDupBegin = false;  // the present change of map has begun the run
-    int enterWave = 0, lastExpWave = 0;  // the first wave, and the one in the last trace
+    int enterWave = 0, lastExpWave = 0;  // the run's first wave, and the latest
     std::int64_t totalExpInOnceFight = 0;
     int nextMapId = 0;  // auto-fight walks to this exit; 0: none
     Vec2 nextMapPoint;
@@ -29,13 +29,12 @@ struct GuildDupInfo : GuildDupState {
 
     void updateDupData(const GuildDupState& data) { static_cast<GuildDupState&>(*this) = data; }
     bool hasAward() const;
-    bool isSweep() const { return sweepWave != 0; }
+    bool isSweep() const { return sweepWave != 0; }  // a sweep is possible
     bool hasDupFight() const { return sweepWave == 0 && nextWave == 1; }
     bool hasRedDot() const { return isSweep() || hasAward() || hasDupFight(); }  // the badge "guildDup"
     static Awards getAwardByWave(int wave);  // the gift for the wave's block of five
 };
 
-// A floor of the tower: the player's state there, and its row.
 struct TowerFloor : StressFloor {
     const DupPressureRow* row = nullptr;
 };

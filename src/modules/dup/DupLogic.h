@@ -26,8 +26,8 @@ void openOnce(auto screen) {
     if (!uiManager().isUIOpened(screen)) offer(screen);
 }
 
-// Joining a team automatically is off after the team lobby has opened by itself, and after the player has left a team.
-// It stays off until he ticks it.
+// After the team lobby has opened by itself, or the player has left a team, the lobby's box "join automatically" is
+// unticked.
 struct AutoJoinPause {
     bool isOn = false;
     // The player's last team run has ended, and he hasn't chosen another one: he isn't made ready automatically.
@@ -35,7 +35,7 @@ struct AutoJoinPause {
 };
 inline bool& isAutoJoinPaused() { return perLogin<AutoJoinPause>().isOn; }
 
-void dupReport(int dupId, const DupAwardGroups& awards);  // a fight is won
+void dupReport(int dupId, const DupAwardGroups& awards);  // shows the result of a won fight
 void showMarryHint();  // shows in the couples' dungeon which monsters each of the two can attack
 void sayHasLeftTeam(const std::string& playerName);
 

@@ -120,7 +120,7 @@ TEST(Forge, MissingMaterialIsOfferedOrBoughtAndARefusalEndsTheRun) {
     game.player.set(UPDATE_BIND_GOLD, 4);  // bound gold is spent first
     game.player.set(UPDATE_GOLD, 3);
     game.open(EquipPage::strength);
-    EXPECT_EQ(game.read("attr/level/lblCur"), "0");  // selects the first piece that he has material for
+    EXPECT_EQ(game.read("attr/level/lblCur"), "0");  // selects the piece that costs least
     game.choose(1);
     game.tapOn("bottom/info/btnAutoStrength", 0.6);
     EXPECT_TRUE(game.isOpen("ShopQuickBuyUI"));

@@ -8,13 +8,13 @@
 
 namespace server {
 
-constexpr int rollsPerDay = 5, resetsPerDay = 2;
+constexpr int freeRollsPerDay = 5, resetsPerDay = 2;
 constexpr int awardOfChests = 3210900;  // the chest's kind is added to it
 
 struct ExplorationRecord {
     int pos = 0;
     std::vector<ExplorationItem> awards;
-    int rolls = 0, resets = 0, day = 0;  // on that day
+    int rolls = 0, resets = 0, day = 0;  // rolls and resets on `day`
     RECORD(pos, awards, rolls, resets, day)
     // A finished board starts again, so that the new day's free rolls can be used.
     void newDay() {
@@ -27,8 +27,8 @@ struct ExplorationRecord {
 
 static void tellBoard(Player& player) {
     const ExplorationRecord& board = player.get<ExplorationRecord>();
-    player.send(SC_EXPLORATION_INFO{std::max(0, rollsPerDay - board.rolls), std::max(0, resetsPerDay - board.resets),
-                                    board.pos, board.awards});
+    player.send(SC_EXPLORATION_INFO{std::max(0, freeRollsPerDay - board.rolls),
+                                    std::max(0, resetsPerDay - board.resets), board.pos, board.awards});
 }
 
 static void onCSExplorationInfo(Player& player, const CS_EXPLORATION_INFO&) { tellBoard(player); }
@@ -56,7 +56,7 @@ static void onCSExplorationRoll(Player& player, const CS_EXPLORATION_ROLL& reque
     using namespace ExplorationDefine;
     ExplorationRecord& board = player.get<ExplorationRecord>();
     if (!isOpen(player, EXPLORATION) || board.pos >= lastCell()) return tellBoard(player);
-    if (board.rolls >= rollsPerDay && !payRoll(player, request.useMaterial == 1)) return tellBoard(player);
+    if (board.rolls >= freeRollsPerDay && !payRoll(player, request.useMaterial == 1)) return tellBoard(player);
     ++board.rolls;
     int steps = player.game.dice.between(1, sidesOfDie);
     int from = std::exchange(board.pos, std::min(board.pos + steps, lastCell()));

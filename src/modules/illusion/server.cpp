@@ -72,7 +72,7 @@ static void sendDetail(Player& player, const IllusionRow& row) {
     player.send(detail);
 }
 
-// The row of that illusion; null if it or its growth line isn't open to him.
+// nullptr: the illusion or its growth line isn't open to the player.
 static const IllusionRow* openRow(Player& player, int type, int id) {
     const IllusionRow* row = conf::illusion_active_cfg().find(id);
     const MountKind* kind = MountDefine::findKind(type);

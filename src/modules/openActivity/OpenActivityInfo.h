@@ -61,7 +61,7 @@ public:
     bool isPeopleAwardReady() const;
 
     // ---- the kind of the charge feedback
-    bool isChargeFeedback7() const;     // the feedback is the opening week's
-    bool isChargeFeedBackLoop() const;  // the feedback is one after the opening week
+    bool isChargeFeedback7() const;     // the opening week's
+    bool isChargeFeedBackLoop() const;  // after the opening week
     bool hasChargeFeedbackAward() const;
 };

@@ -1,11 +1,11 @@
 #pragma once
-// How far a failed call got. Players see its number after the call's code: "WS1".
 
 #include "core/utils/Url.h"
 #include "platform/base/Call.h"
 #include "platform/base/Errors.h"
 #include "platform/base/Value.h"
 
+// How far a failed call got. Players see its number after the call's code: "WS1".
 enum class WebStage { Refused, NoReply, Nonsense, FieldMissing, VersionNoNumber };
 
 // `done` throws this for a reply that it can't use. Any other error is the client's own, not a failed call.
@@ -27,7 +27,7 @@ struct WebCall {
     Url::Params fields;
     std::vector<std::string> secretFields;  // their values are left out of reports
     Reply reply = Data;
-    GivingUp givingUp = Ask;
+    GivingUp givingUp = Ask;       // what happens after the last failed attempt
     bool waits = true;             // shows the waiting indicator
     double timeout = 5;            // seconds for each of its attempts
     bool repeatsRefusals = false;  // otherwise only failed requests are repeated

@@ -7,8 +7,8 @@ class DisplayObject;
 // Sends the purchase, or tells the player why not. The response closes the dialogs and updates the lists.
 void buyFromShop(const ShopRow& row, const ShopPage& page, std::int64_t count, bool mayRecharge);
 
-std::string nameOf(const ShopRow& row);                           // for a costume, the version for his sex
+std::string nameOf(const ShopRow& row);                           // a costume's name differs by the player's sex
 std::int64_t affordable(std::int64_t money, std::int64_t price);  // how many the money buys
-std::string signOf(const ShopRow& row);                           // the sign at the item's corner now; "": none
-// stretches the line over a former price, from its first node to its last
+std::string signOf(const ShopRow& row);                           // the sign at the item's corner; "": none
+// stretches the line across the former price, whose nodes are `first` to `last`
 void strikeOut(DisplayObject& line, const DisplayObject& first, const DisplayObject& last);

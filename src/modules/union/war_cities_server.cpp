@@ -80,7 +80,7 @@ void UnionWar::replaceBanner(int mapId, Banner& banner, Actor& by) {
         capture(mapId, winner);
 }
 
-// Counts for all players of that faction on the map.
+// All players of that faction on the map are rewarded.
 void UnionWar::capture(int mapId, int faction) {
     changeOwner(mapId, faction);
     for (Player* one : players()) {

@@ -108,7 +108,6 @@ void AchieveUI::addType(const AchieveType& type) {
     onTap(*row.entry, [this, typeId = type.subtype] { selectType(typeId); });
 }
 
-// Marks the chosen entry, and those with claimable awards.
 void AchieveUI::refreshMarks() {
     for (const Ref<DisplayObject>& item : catalogList->getItems()) {
         CatalogEntry& row = rowOf<CatalogEntry>(*item);
@@ -176,14 +175,14 @@ void AchieveUI::refreshOverview(bool fadesIn) {
 void AchieveUI::refreshAchieveList(bool fadesIn) {
     if (catalog_ == 0) return;
     auto rows = achievements().getShowAchieveList(typeId_, checkShowAchieve->getSelected());
-    bool isTold =
+    bool hasProgress =
         std::ranges::any_of(rows, [](const AchieveRow* row) { return achievements().progress.contains(row->id); });
     noneToClaim->setVisible(catalog_ != ACHIEVE_OVERVIEW && rows.empty());
-    fill(*achieveList, rows, [this, isTold](Line& line, const AchieveRow* row, int) {
+    fill(*achieveList, rows, [this, hasProgress](Line& line, const AchieveRow* row, int) {
         AchieveProgress state = achievements().getAchieveDataById(row->id);
         showLine(line, row->id, state.status);
-        line.progress->setVisible(isTold);
-        if (!isTold) line.get->setVisible(false);
+        line.progress->setVisible(hasProgress);
+        if (!hasProgress) line.get->setVisible(false);
         line.achieveProgress->setPercent(state.progress);
         line.percentage->setString(std::to_string(state.progress) + "%");
     }, options(fadesIn));

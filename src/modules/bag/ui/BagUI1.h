@@ -36,5 +36,5 @@ private:
 
     BagCells cells_{[this] { showChosen(); }};
     bool isLocked_ = false;      // after discarding, the buttons refuse for a moment
-    bool isDiscarding_ = false;  // the discarded item's gap stays until the effect has ended
+    bool isDiscarding_ = false;  // the next refresh leaves a gap while the discard effect plays
 };

@@ -60,7 +60,7 @@ void FeastBookUI::fitTo(int rows) {
 
 void FeastBookUI::onShow() {
     setShown(false);
-    // requested again on a new day, because tomorrow's feasts are then today's
+    // repeated by itself on a new day, as tomorrow's feasts are then today's
     network().sendMsg(CS_FEAST_MY_BOOK_INFO{});
     every(1, [this] {
         for (const Ref<DisplayObject>& node : itemlist->getItems()) rowOf<BookedRow>(*node).showTimeLeft();

@@ -9,7 +9,7 @@ class Spine;
 
 namespace Exhibits {
 
-void pictures(Control& place);                   // images turned, mirrored, and in nine slices
+void pictures(Control& place);                   // an image mirrored, turned and scaled
 Ref<Label> letters(Control& place);              // returns the largest line
 Ref<FigureShow> fight(Control& place);           // frame animations in front of a painting; returns the hero
 void copies(Control& place, Control& original);  // copies of a node, made with a render texture
@@ -18,6 +18,6 @@ void shaders(Control& place);
 void curves(Control& place);
 void clips(Control& place);
 void tints(Control& place);
-void actors(Control& place);
+void actors(Control& place);  // nodes that run actions, and one raised above the others
 
 }

@@ -36,22 +36,22 @@ void GuideRideUI::onTouch(const TouchRecord& touch) {
     if (touch.p.y - beginTouchPos_->y > BattleConsts::SLIDE_CHECK_DISTANCE) mount();
 }
 
-// Mounts as soon as the present attack or jump is over.
-static void mountWhenFree(int looksLeft) {
+// Waits until an attack or jump is over.
+static void mountWhenFree(int triesLeft) {
     using enum StateConsts::States;
-    constexpr float betweenLooks = 0.1f;
+    constexpr float secondsBetweenTries = 0.1f;
     std::optional<StateConsts::States> state = sceneProxy().getPlayerState();
     if (state == Idle || state == Move) return sceneProxy().playerUpRide();
-    if (looksLeft > 0) mainScene().delayCall([looksLeft] { mountWhenFree(looksLeft - 1); }, betweenLooks);
+    if (triesLeft > 0) mainScene().delayCall([triesLeft] { mountWhenFree(triesLeft - 1); }, secondsBetweenTries);
 }
 
 void GuideRideUI::mount() {
-    constexpr int looks = 20;
-    mountWhenFree(looks);
+    constexpr int maxTries = 20;
+    mountWhenFree(maxTries);
     closeUI();
 }
 
-// The quests continue even if the player doesn't mount. The delay gives him time for that.
+// The quests continue even if the player doesn't mount. The delay gives him time to mount.
 void GuideRideUI::onHide() {
     stopCountdown(*this);
     mainScene().delayCall(GuideInterface::continueRunTask, 1);

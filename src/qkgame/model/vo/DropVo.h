@@ -26,8 +26,8 @@ struct DropData {
     bool isDropFromMonster = false;  // the drop falls out of a monster, rather than appearing on the ground
     int realTid = 0;                 // for merit points: the item's id
     float size = 1;                  // a large one stands for many coins
-    int index = 0;                   // for a dungeon's coins: the number of this one, and whether it is the last
-    bool isEnd = false;
+    int index = 0;                   // for a dungeon's coins: the number of this one
+    bool isEnd = false;              // the last of these coins
 };
 
 class DropVo : public ObjectVo {

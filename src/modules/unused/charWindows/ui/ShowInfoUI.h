@@ -6,7 +6,7 @@
 #include "modules/unused/charWindows/ui/LineSheet.h"
 
 // The older window about another player: a tab for his character, and one for each growth line that he has. Each tab
-// requests its data anew, and is blank until they arrive.
+// requests its data anew, and shows only `waiting` until they arrive.
 class ShowInfoUI : public Panel {
 public:
     using Panel::Panel;

@@ -27,8 +27,8 @@ private:
     void addBeam(Vec2 from, Vec2 to);
 };
 
-// A light at the aim point while the skill is being cast (entry 1), and then its hit (entry 2). It ends at once if the
-// caster dies.
+// A light at the aim point while the skill is being cast (entry 1), and then its hit (entry 2), unless the
+// caster has died.
 class SkillEffect_16 : public SkillEffect {
 public:
     SkillEffect_16(SkillView& view, const SkillRow& skill);
