@@ -99,7 +99,7 @@ protected:
         return open;
     }
 
-    // Some windows explain themselves at the first visit. Taps until the explanation is over.
+    // Some windows explain themselves at the first visit.
     void tapThroughGuide() {
         for (int taps = 0; taps < 9 && mainScene().uiLayer().getChild("middleLayer"); ++taps) {
             game.hand.run("tap 640,700; wait 0.7");
@@ -108,7 +108,7 @@ protected:
     void closeWindows() {
         for (int tries = 0; tries < 5 && uiManager().isInAWindow(); ++tries) game.hand.run("key back; wait 0.7");
     }
-    // After a long fight without touches, the screen is in power-saving mode. The first touch only ends that mode.
+    // After a long fight without touches, the screen is in power-saving mode.
     void wakeScreen() {
         if (LowPower::isOn()) game.hand.run("tap 640,20; wait 0.5");
     }

@@ -9,7 +9,6 @@
 #include "tests/PacketGenerator.h"
 #include "tests/TestWorld.h"
 
-// The names of all packets that the client handles.
 static std::vector<std::string_view> fromServer() {
     std::vector<std::string_view> names;
     for (const PacketType& type : network().handled()) {

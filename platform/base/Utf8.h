@@ -1,5 +1,5 @@
 #pragma once
-// Works on texts by character. An invalid byte reads as U+FFFD, so that text from outside can't break anything.
+// Works on texts by character. An invalid byte reads as U+FFFD.
 
 #include <cstddef>
 #include <string>

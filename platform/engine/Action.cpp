@@ -64,7 +64,7 @@ static int between(int from, int to, float part) {  // some eases overshoot
     return std::clamp(int(std::lround(between(float(from), float(to), part))), 0, 255);
 }
 
-// A change by a given amount: each step adds its share, so several such tweens work on one node.
+// Each step adds its share, so several such tweens work on one node.
 template <class Add> static Ref<Tween> adding(float seconds, Add add) {
     return tween(seconds, zero,
                  [add](Node& node, float& last, float part) { add(node, part - std::exchange(last, part)); });

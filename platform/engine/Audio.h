@@ -1,6 +1,6 @@
 #pragma once
-// Music and effects by file path. If there is no sound device, or a file is missing or damaged, it is silent, and all
-// calls still work. Volumes run from 0 to 1.
+// Music and effects by file path. If there is no sound device, or a file is missing or damaged, it is silent. Volumes
+// run from 0 to 1.
 //
 // No effect starts twice within a moment, unless it loops. Stops and changes of volume fade. Many sounds at once are
 // turned down, so that they don't clip.

@@ -1,6 +1,6 @@
 #pragma once
 // Merges batches with the same texture, for a device that draws one texture at a time. Batches stay apart if something
-// between them overlaps, so the picture doesn't change.
+// between them overlaps.
 
 #include "platform/engine/DrawList.h"
 

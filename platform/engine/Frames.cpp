@@ -8,8 +8,6 @@
 
 namespace engine {
 
-// ---- a sheet
-
 Sheet::Sheet(SheetRecord record, Textures& textures, Ref<Texture> packed)
     : record_(std::move(record)), path_(packed ? packed->path() : record_.image), textures_(textures), texture_(packed),
       isPacked_(packed) {
@@ -36,8 +34,6 @@ void Sheet::whenLoaded(Scope& scope, Priority priority, Call<void(Sheet&)> run) 
     texture(priority)->whenLoaded(scope, [self = Ref<Sheet>(this), run = std::move(run)](Texture&) { run(*self); });
 }
 
-// ---- a frame
-
 Rect Frame::uv() const {
     const SheetRecord& all = sheet->record();
     float width = float(std::max(1, all.width)), height = float(std::max(1, all.height));
@@ -49,8 +45,6 @@ Rect Frame::inside() const {
     float scale = sheet->record().scale;
     return {record->offset.x, record->offset.y, float(record->width) / scale, float(record->height) / scale};
 }
-
-// ---- all frames
 
 struct Frames::Index {
     Files& files;

@@ -2,7 +2,6 @@
 
 #include "config/AwardRow.h"
 
-// A kind of feast that a player can give.
 struct FeastRow {
     int id = 0;
     std::string banquet_type;        // its name

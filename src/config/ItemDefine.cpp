@@ -23,8 +23,6 @@ std::optional<BagType> ItemType2BagType(int type) {
     }
 }
 
-// ---- templates
-
 bool isUsableOutOfDate(int itemTId) {
     constexpr std::pair<int, int> runs[] = {
         {1100001, 1100010}, {1100501, 1100507}, {1100601, 1100607}, {1100701, 1100707}};
@@ -50,8 +48,6 @@ const ItemLimit* ItemLimitCnf(int itemTId) {
     auto found = std::ranges::find(limits, itemTId, &ItemLimit::itemTId);
     return found == std::end(limits) ? nullptr : found;
 }
-
-// ---- colours
 
 const Quality& qualityOf(int color) {
     static constexpr Quality qualities[] = {

@@ -118,7 +118,6 @@ const Table<BossKillRankRow>& guild_boss_rank_config();
 const Table<PayFeedbackRow>& pay_feedback_cfg();
 }
 
-// The opening week's rows on this server.
 class OpeningWeek {
 public:
     explicit OpeningWeek(bool merged) : merged_(merged) {}

@@ -24,7 +24,6 @@ static bool isInDungeonOrBattle() { return !MapTypeUtil::isInOpenWorld(); }
 
 bool Pursuits::isDisconnected() { return !network().isLoginDataComplete(); }
 
-// A dialog or presentation delays the hero only if he still has to set out.
 bool Pursuits::waitsForDialog(const Entry& one) const {
     bool mustSetOut = one.doing <= Doing::walking || one.goOn;
     return mustSetOut && !isBusyWith(one) && uiManager().foreground() >= Foreground::talk;

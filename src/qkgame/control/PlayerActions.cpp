@@ -174,7 +174,6 @@ void playerGotoNpc(std::optional<int> mapId, int npcId, std::optional<bool> fly)
 
 // ---- fighting
 
-// A selected target that can't be attacked is ignored, so that another one is chosen.
 static ActorId chosenEnemy(const MainPlayerSo& player) {
     const BaseSo* target = player.getTarget();
     bool isEnemy = target && !target->isCollectType() && TargetController::checkIsTargetCanAttack(*target);

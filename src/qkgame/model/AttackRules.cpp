@@ -20,8 +20,6 @@ static bool refuse(int text, bool showMsg) {
     return false;
 }
 
-// ---- sides
-
 static bool isOfOtherCamp(const ActorVo& actor) {
     return me().camp > BattleDefine::CAMP_NIL && actor.getCamp() != me().camp;
 }
@@ -41,8 +39,6 @@ static int evilOf(const ActorVo& actor) {
     auto* player = dynamic_cast<const PlayerVo*>(&actor);
     return player ? player->getEvil() : 0;
 }
-
-// ---- players
 
 static bool isOutsideSafeAreas(const ActorVo& player, bool showMsg) {
     const MainPlayerVo* hero = sceneModel().getMainPlayer();
@@ -84,8 +80,6 @@ static bool mayAttackPlayer(const ActorVo& player, bool showMsg) {
     if (player.getLevel() < lowestPkLevel) return refuse(textLevelTooLow, showMsg);
     return isAllowedByMap(player, showMsg);
 }
-
-// ---- monsters
 
 bool isOutOfReach(const ActorVo& monster) {
     const SceneInfoVo* map = sceneModel().getSceneInfo();

@@ -10,8 +10,6 @@ SceneModel& sceneModel() { return kept<SceneModel>(); }
 
 const SceneGraphVo& SceneModel::getSceneGraph() { return sceneGraphVo_ ? *sceneGraphVo_ : sceneGraphVo_.emplace(); }
 
-// ---- entering and leaving
-
 bool SceneModel::isLeavingMap() const { return getCurSceneId() != master().getCurMapId(); }
 
 Event::MapChange SceneModel::enterScene(int mapId, Vec2 at, bool isRelogin) {
@@ -81,8 +79,6 @@ Vec2 SceneModel::getStandingPlace(Vec2 wanted) const {
     warnOnce("the player was put where nobody can stand, on map " + std::to_string(scene.id));
     return {scene.safeposx, scene.safeposy - float(sceneInfoVo_->getGridOffsetY())};
 }
-
-// ---- the main player
 
 void SceneModel::setMainPlayerData(const PlayerData& data) {
     if (sceneInfoVo_ && sceneInfoVo_->getSceneId() != data.mapId) {

@@ -29,8 +29,6 @@ SceneModel::AoiIds SceneModel::getSkillTargetsInSector(Vec2 apex, Vec2 to, float
     return aoiManager().queryObjBySector(apex, to, degrees, skillTargets);
 }
 
-// ---- the tables
-
 const SceneRow& SceneModel::getMapConfig(int mapId) {
     const SceneRow* scene = conf::scene().find(mapId);
     if (!scene) fail("map config is nil!-->" + std::to_string(mapId));

@@ -9,7 +9,6 @@ namespace Sides {
 
 static Color colorOf(bool isFriend) { return isFriend ? BattleDefine::CAMP_COLOR1 : BattleDefine::CAMP_COLOR2; }
 
-// On the battlefield of the camps, each camp's monsters have its own colour.
 static Color campMonsterColor(int camp) {
     constexpr int campZheng = 11, campMo = 12;
     constexpr Color zhengColor{236, 157, 4}, moColor{4, 206, 236};

@@ -20,7 +20,7 @@ public:
     void updateFigure(std::int64_t dressId, std::int64_t armsFigure = 0, std::int64_t wingFigure = 0);  // 0: none
     void setDirection(int direction);  // 1 (up) to 8, clockwise
     int getDirection() const { return direction_; }
-    // With `loop` the action repeats. Otherwise it plays once, and then the figure stands again.
+    // Without `loop` the action plays once, and then the figure stands again.
     void playAction(std::string_view action, bool loop = false, Call<void()> onEnd = {});
 
 protected:

@@ -52,8 +52,6 @@ void ExtKung::updateAnimation(int figure) {
     animation_->playAnimation(DIRECTION_UP, true);
 }
 
-// ---- its position
-
 Vec2 ExtKung::getBaseLocation() const {
     if (!owner_) return getPosition() - orbit[restingPoint];
     return owner_->getPosition() + Vec2{0, owner_->getStandHeight() + vo_.getModelHeight() + EXTKUNG_HEIGHT - H};
@@ -80,8 +78,6 @@ void ExtKung::updateStandHeight() {
     status_ = Status::chase;
 }
 
-// ---- following
-
 void ExtKung::onFrame(float seconds) {
     if (!active_ || !owner_) return;
     statusTime_ += seconds;
@@ -99,7 +95,6 @@ void ExtKung::onFrame(float seconds) {
     checkSkill(seconds);
 }
 
-// The further behind it is, the faster it flies.
 void ExtKung::chase(float seconds) {
     Vec2 way = getDestLocation() - getPosition();
     float distance = way.length();

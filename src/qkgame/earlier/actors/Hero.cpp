@@ -191,7 +191,6 @@ void Hero::maskFigureAll(bool masked) {
     showCompanions();
 }
 
-// Companions are also hidden while he is changed into another figure.
 void Hero::showCompanions() {
     bool isSeen = !figure().isRiderMasked() && !figure().isChanged;
     if (extKung_) extKung_->setActive(isSeen && getVo().isExtKungShown());

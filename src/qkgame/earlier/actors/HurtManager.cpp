@@ -43,7 +43,6 @@ static Ref<Label> write(const HurtNumber& number, Vec2 at) {
     return label;
 }
 
-// The last step of a number's animation: its label goes back to the pool.
 static Ref<engine::Action> putAway(Label& label) {
     return engine::call([&label] { NodePool::free(&label); });
 }

@@ -47,8 +47,6 @@ void Skill::showSkillTargetEffect(engine::Node& layer) const {
     }
 }
 
-// ---- the parts of a recipe
-
 SkillLight& Skill::light(std::size_t number, engine::Node& parent, Vec2 position, float scale) {
     return *lights_.emplace_back(make<SkillLight>(effectId(number), parent, position, scale));
 }
@@ -82,8 +80,6 @@ void Skill::shake(SkillConsts::Shake shake) const {
     StageScene* scene = master ? master->getScene() : nullptr;
     if (scene && master->isMainPlayerType()) scene->shake(shake.times, shake.range1, shake.range2);
 }
-
-// ---- the caster
 
 Vec2 Skill::feet() const { return logic_.master->getPosition(); }
 float Skill::standHeight() const { return logic_.master->getStandHeight(); }

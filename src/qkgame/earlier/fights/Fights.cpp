@@ -145,7 +145,6 @@ void playerUseSkill(int skillId) {
         range = reach;
     }
     if (!map.isPixelAttainable(to)) {
-        // A moving target is attacked at the point that it is heading for.
         if (auto* role = dynamic_cast<Role*>(target)) to = role->getTargetPoint().at;
         if (!map.isPixelAttainable(to)) return he.setTargetObj(nullptr);
         length = (to - he.getPosition()).length();
@@ -185,7 +184,6 @@ void stopAutoAttTarget() { fight().keepsAttacking = false; }
 void attackWith(int skillId) {
     if (!battleScene() || !battleScene()->getPlayer()) return;
     Player& he = fighter();
-    // A selected target that can't be attacked is ignored, and the nearest monster is taken.
     if (!he.getTarget() || !TargetManager::checkIsTargetCanAttack(*he.getTarget())) {
         Obj* nearest = TargetManager::getNearest(ObjectType::Monster);
         he.setTargetObj(nearest && he.checkSkillRange(skillId, *nearest) ? nearest : nullptr);

@@ -10,8 +10,6 @@ using namespace BattleDefine;
 
 namespace earlier {
 
-// ---- jumps
-
 std::optional<RoleMoveType> Player::jumpTo(Vec2 to, bool fixedLength, JumpTimes extra) {
     std::optional<RoleMoveType> type = Hero::jumpTo(to, fixedLength, extra);
     if (!type) return {};
@@ -74,8 +72,6 @@ void Player::mazeJump(Vec2 to) {
     isConfigJump_ = true;
 }
 
-// ---- dashes
-
 void Player::startMove() {
     if (getTargetPoint().type == ROLE_MOVE_TYPE_FAST) {
         float pause = getVo().getIsInPkState() ? ROLE_FAST_MOVE_FIGHT_STATUS_CD : ROLE_FAST_MOVE_NORMAL_CD;
@@ -91,8 +87,6 @@ bool Player::isCanFastMove() const {
 void Player::fastMoveChangeRideState() {
     if (getIsRideUp()) changeRideState(ROLE_RIDE_STATE_STAND);
 }
-
-// ---- riding, and water
 
 // In deep water he dismounts.
 bool Player::checkIsInShowSwim() {
@@ -127,8 +121,6 @@ void Player::showSprayEffect() {
     lastSpray_ = at;
     battleScene()->playEffect(SPRAY_EFFECT_ID, EffectLayer::roles, at);
 }
-
-// ---- sounds
 
 void Player::playMoveAudioEffect() {
     bool isSilent = getState() != ROLE_STATE_MOVE || figure().ride == ROLE_RIDE_STATE_STAND;

@@ -19,8 +19,6 @@ namespace earlier::PlayerManager {
 static Player* driven() { return battleScene() ? battleScene()->getPlayer() : nullptr; }
 static bool isInFlight(const Player& player) { return player.getIsChangeMapIng() || player.getIsFlyMap(); }
 
-// ---- sliding
-
 using Ways = std::vector<Direction>;  // up, down, left or right; the first free one is taken
 
 // `slope` is in degrees: 0 for straight up or down, positive if both coordinates grow or shrink.
@@ -80,8 +78,6 @@ static void walkInPlace(Player& player) {
     player.setState(ROLE_STATE_MOVE);
     player.setDirty();
 }
-
-// ---- the joystick
 
 static std::optional<Vec2> destinationOf(const Player& player, Vec2 aim) {
     Vec2 at = player.getPosition();

@@ -22,7 +22,6 @@ void Map::clearNpc() {
     for (const auto& [id, npc] : std::exchange(npcs_, {})) npc->removeFromParent();
 }
 
-// Draws the map anew after the pack with its pictures was downloaded.
 void Map::extDownloadCallback() {
     blocks_.clear();
     passes_ = 0;

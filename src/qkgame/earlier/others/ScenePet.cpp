@@ -31,8 +31,6 @@ void ScenePet::heartTick() {
     checkFollowMove();
 }
 
-// ---- its moves
-
 static Vec2 somewhereNear(Vec2 point) {
     constexpr auto spread = int(BattleDefine::PET_FOLLOW_STOP_DISTANCE);
     return point + Vec2{float(dice().between(-spread, spread)), float(dice().between(-spread, spread))};
@@ -80,8 +78,6 @@ void ScenePet::checkAutoMove() {
     int aside = master.x <= getPosition().x ? dice().between(-100, -50) : dice().between(50, 100);
     move2Point({master.x + float(aside), somewhereNear(master).y});
 }
-
-// ---- fighting
 
 void ScenePet::checkSkill() {
     const Role& master = *getMaster();

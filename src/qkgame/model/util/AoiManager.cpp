@@ -11,8 +11,6 @@ void AoiManager::finalize() {
     watchers_.clear();
 }
 
-// ---- objects
-
 AoiManager::Object* AoiManager::findObject(AoiId id) {
     auto found = std::ranges::lower_bound(objects_, id, {}, &Object::id);
     return found != objects_.end() && found->id == id ? &*found : nullptr;
@@ -40,8 +38,6 @@ void AoiManager::setObjVolume(AoiId id, float volume) {
 void AoiManager::removeObj(AoiId id) {
     if (Object* object = findObject(id)) objects_.erase(objects_.begin() + (object - objects_.data()));
 }
-
-// ---- watchers
 
 bool AoiManager::Area::holds(ObjectType type, Vec2 at) const {
     return isIn(type, mask) && std::abs(at.x - centre.x) <= half.x && std::abs(at.y - centre.y) <= half.y;
@@ -98,8 +94,6 @@ void AoiManager::updateWatcher(int watcherId, Vec2 centre) {
 void AoiManager::removeWatcher(int watcherId) {
     std::erase_if(watchers_, [&](const Watcher& watcher) { return watcher.id == watcherId; });
 }
-
-// ---- queries
 
 template <class Test> AoiManager::Ids AoiManager::select(ObjectType mask, Test reaches) const {
     Ids ids;

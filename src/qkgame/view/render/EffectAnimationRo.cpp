@@ -27,8 +27,6 @@ void EffectAnimationRo::onClear() {
     AnimationRo::onClear();
 }
 
-// ---- its file
-
 void EffectAnimationRo::build() {
     set_ = nullptr;
     data_ = nullptr;
@@ -80,8 +78,6 @@ std::optional<Rect> EffectAnimationRo::getBoundingBox() const {
     zr::FrameAnimationData* data = getCurrentAnimationData();
     return data ? std::optional(data->getBoundingBox()) : std::nullopt;
 }
-
-// ---- playing
 
 void EffectAnimationRo::playAnimation(int dir, bool repeat, Call<void()> onEnd, bool destroyOnEnd) {
     if (dir < 1) fail("dir is under 0 or nil!");

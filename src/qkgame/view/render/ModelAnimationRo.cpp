@@ -20,8 +20,6 @@ void ModelRo::onClear() {
     AnimationRo::onClear();
 }
 
-// ---- its files
-
 void ModelRo::build() {
     using Type = AnimationRoReleaseUtil::Type;
     sets_ = {};
@@ -82,8 +80,6 @@ zr::FrameAnimationData* ModelRo::getAnimationByActionAndDir(int action, int dir)
     return known ? sets_[std::size_t(action)]->getAnimationData(indexOf(action, dir)) : nullptr;
 }
 
-// ---- playing
-
 void ModelRo::playAnimation(int action, int dir, bool repeat, Call<void()> onEnd, bool force) {
     if (dir < 1) fail("dir is under 0 or nil!");
     if (dead()) return;
@@ -117,8 +113,6 @@ void ModelRo::setVisible(bool visible) {
     Play deferred = std::exchange(deferred_, {});
     if (deferred.repeat) ModelRo::playAnimation(deferred.action, deferred.dir, true);
 }
-
-// ---- size
 
 void ModelRo::setScale(float scale) {
     scale_ = scale;

@@ -16,8 +16,6 @@
 
 static bool isThisMap(std::optional<int> mapId) { return !mapId || mapId == sceneModel().getCurSceneId(); }
 
-// ---- walking and flying
-
 bool SceneView::playerMoveTo(Vec2 to, Call<void()> onArrive, float radius) {
     if (!mainPlayerSo_) return false;
     if (mainPlayerSo_->getPosition() == to) {
@@ -61,8 +59,6 @@ void SceneView::playerRideChange(bool up) {
     if (mainPlayerSo_) mainPlayerSo_->doPlayerRideChange(up);
 }
 
-// ---- the joystick
-
 void SceneView::playerRockerMove(Vec2 aim) {
     if (!mainPlayerSo_) return;
     mainPlayerSo_->resetTargetID();
@@ -79,8 +75,6 @@ void SceneView::playerRockerStand() {
     if (mainPlayerSo_) mainPlayerSo_->doRockerStand();
 }
 
-// ---- attacking and gathering
-
 static bool isInReach(const BaseSo& player, const BaseSo& target, int skillId) {
     const SkillRow* skill = conf::skill().find(skillId);
     if (!skill) fail("Player attack :can't find skill config :" + std::to_string(skillId));
@@ -88,7 +82,6 @@ static bool isInReach(const BaseSo& player, const BaseSo& target, int skillId) {
     return Math::isInCircle(player.getPosition(), target.getPosition(), range, target.getVolume());
 }
 
-// The player dashes if he may, and walks otherwise.
 static void closeInAndAttack(MainPlayerSo& player, const BaseSo& target, int skillId) {
     Vec2 aim = target.getPosition();
     FindPath::Path way = findWay(player.getPosition(), aim, target.getVolume() + BattleConsts::FAST_MOVE_EXT_DIS);

@@ -33,9 +33,6 @@ static std::vector<ActorId> targetsOf(const std::vector<SkillResult>& results) {
     return targets;
 }
 
-// ---- moves
-
-// Another player's flight is shown as jumps.
 void SceneView::onServerPlayermove(const SC_MAP_PLAYERMOVE& move) {
     auto moveType = move.moveType == StateConsts::MoveType::Fly ? StateConsts::MoveType::Jump : move.moveType;
     if (PlayerSo* player = getPlayer(actorId(move.playerId))) player->doMovePath(pathOf(move.path, moveType));
@@ -54,8 +51,6 @@ void SceneView::onServerMonstermovelist(const SC_MAP_MONSTERMOVELIST& packet) {
 void SceneView::playerFly(ActorId playerId, Vec2 to, Call<void()> onArrive) {
     if (PlayerSo* player = getPlayer(playerId)) player->doMovePath(flightPath(player->getPosition(), to), onArrive);
 }
-
-// ---- skills
 
 void SceneView::doPlaySkillEffect(int skillId, ActorSo& caster, const std::vector<ActorId>& targets) {
     skillView_->playSkill(skillId, caster, targets);
@@ -118,8 +113,6 @@ void SceneView::onServerBattleSeePetSkill(const SC_BATTLE_SEEPETSKILL& packet) {
     attack();
     for (double delay : laterPetAttacks) timers().after(untilMapIsLeft_, delay, attack);
 }
-
-// ---- gathering
 
 void SceneView::onServerBattleSing(const SC_BATTLE_SING& sing) {
     if (!mainPlayerSo_ || sing.actorId != mainPlayerSo_->getObjId()) return;

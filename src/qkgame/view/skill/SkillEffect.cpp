@@ -7,8 +7,6 @@
 
 static constexpr int opacityOfOthers = 120;  // lights of other players, which could hide the main player's own fight
 
-// ---- one light
-
 SkillLight::SkillLight(int effectId, engine::Node& parent, Vec2 position, float scale)
     : effect_(make<EffectAnimationRo>(effectId)), whenOver_([this] {
           setVisible(false);
@@ -37,8 +35,6 @@ void SkillLight::stop() {
     setVisible(false);
     effect_->stopAnimation();
 }
-
-// ---- a skill's effect
 
 SkillEffect::SkillEffect(SkillView& view, const SkillRow& skill)
     : view_(view), skill_(skill), front_(make<TickingNode>()), back_(make<engine::Node>()), onOnePartEnd_([this] {

@@ -4,8 +4,6 @@
 #include "core/utils/Random.h"
 #include "qkgame/view/scene/util/SceneUtil.h"
 
-// ---- the shake
-
 SkillTP_Shake::SkillTP_Shake(Layer& world) : world_(&world), ticker_(make<TickingNode>()) {
     ticker_->onTick = [this](float seconds) { update(seconds); };
     world.addNode(ticker_);
@@ -47,8 +45,6 @@ void SkillTP_Shake::update(float seconds) {
     float swing = within < 1 ? within : within < 2 ? 3 - 2 * within : within - 3;  // from 0 to 1, to -1, and back to 0
     world_->setOffset(SceneUtil::keepShakeOnMap(world_->getPosition(), points_[std::size_t(phases) / 3] * swing));
 }
-
-// ---- the wave
 
 SkillTP_TriTeam::SkillTP_TriTeam(const Plan& plan, engine::Node& parent) : lastTime_(plan.lastTime) {
     for (const SkillConsts::WavePoint& point : plan.points) {

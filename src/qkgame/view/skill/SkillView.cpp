@@ -62,8 +62,6 @@ void SkillView::setNode(engine::Node* backLayer, engine::Node* frontLayer) {
 
 bool SkillView::checkCanShield(int effectType) { return !findType(effectType) || findType(effectType)->canShield; }
 
-// ---- a skill is used
-
 void SkillView::playSkill(int skillId, ActorSo& caster, const std::vector<ActorId>& targets, std::optional<Vec2> aim) {
     const SkillRow* skill = conf::skill().find(skillId);
     if (!skill || !findType(skill->effect_type)) return;
@@ -109,8 +107,6 @@ void SkillView::playHurtSkill(int skillId, ActorId attackerId, const std::vector
 void SkillView::shakeScreen(int times, float timePerShake, int range1, int range2, Call<void()> onEnd) {
     shake_->play(times, timePerShake, range1, range2, std::move(onEnd));
 }
-
-// ---- the pools
 
 Ref<SkillEffect> SkillView::allocSkillFromPool(const SkillRow& skill) {
     if (idleCount(skill.id) == 0) return findType(skill.effect_type)->make(*this, skill);

@@ -33,8 +33,6 @@ WeaponRo::WeaponRo(int modelId, Call<void()> onDownload)
     getNode()->setZOrder(ZOrders::Weapon);
 }
 
-// ---- wings
-
 WingRo::WingRo(int modelId, Call<void()> onDownload) : SplitModelAnimationRo(modelId, false, std::move(onDownload)) {
     updateOrder(false);
 }
@@ -71,8 +69,6 @@ Vec2 WingRo::shiftFor(int dir) const {
 
 void WingRo::place() { getNode()->setPosition(getPosition() + getOffset() + shift_ + Vec2{0, getHeight()}); }
 
-// ---- mounts
-
 void HorseHalfRo::playAnimation(int action, int dir, bool repeat, Call<void()> onEnd, bool force) {
     int own = getActionName(action);
     ModelRo::playAnimation(own, dir, repeat || own != action, std::move(onEnd), force);
@@ -106,8 +102,6 @@ void HorseStandRo::playAnimation(int action, int dir, bool repeat, Call<void()> 
     if (std::exchange(isPlayed_, true) && notFlip()) return;
     ModelRo::playAnimation(action, dir, repeat, std::move(onEnd), force);
 }
-
-// ---- shadows
 
 ShadowBodyRo::ShadowBodyRo(int modelId, Call<void()> onDownload)
     : SplitModelAnimationRo(modelId, false, std::move(onDownload)) {

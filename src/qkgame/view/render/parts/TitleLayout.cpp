@@ -13,7 +13,6 @@ template <class T> static void putAt(const Ref<T>& element, Vec2 position) {
     if (element) element->setPosition(position);
 }
 
-// Puts an element above this height, and returns the height of its top.
 template <class T> static float stackOn(float height, const Ref<T>& element, float gap) {
     if (!element) return height;
     element->setPosition(0, height + gap);

@@ -13,8 +13,6 @@ static constexpr float jumpingSpeed = 500, gourdSpeed = 400;
 static constexpr float jumpTop = 150, gourdTop = -25;  // pixels above half the window's height
 static constexpr double pauseAtTheTop = 0.01;
 
-// ---- both ways
-
 void ChangeMapState::beginFlight(const ActorEnter& enter) {
     begin(enter.onComplete);
     byGourd_ = enter.flyType == StateConsts::ChangeMapFlyType::CucurbitSuck;
@@ -45,8 +43,6 @@ void ChangeMapState::onLeave(int) {
     mainPlayer->setOwnPartsVisible(true);
 }
 
-// ---- up
-
 void ChangeMapUpState::onEnter(const ActorEnter& enter) {
     beginFlight(enter);
     height_ = 0;
@@ -65,8 +61,6 @@ void ChangeMapUpState::onUpdate(double dt) {
     isComplete = true;
     timers().after(so.scope(), pauseAtTheTop, [] { eventBus().dispatch(Event::FlyMapUpComp{}); });
 }
-
-// ---- down
 
 void ChangeMapDownState::onEnter(const ActorEnter& enter) {
     beginFlight(enter);

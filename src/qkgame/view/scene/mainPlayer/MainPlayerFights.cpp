@@ -11,8 +11,6 @@
 #include "qkgame/view/scene/util/CommandQueueUtill.h"
 #include "qkgame/view/skill/SkillConsts.h"
 
-// ---- attacking
-
 bool MainPlayerSo::doAttack(int skillId, std::optional<Vec2> aim, Completion onComplete) {
     bool interruptsAttack = isAttackState() && skillId == SkillConsts::ICE_SKY_DEFINE::SKILL_ID;
     if (!getCanChangeToAttack() && !interruptsAttack) {
@@ -44,8 +42,6 @@ void MainPlayerSo::onPlayerSkillUseHandler() {
     if (PetSo* pet = getPetSo()) pet->sendUseSkill();
 }
 
-// ---- gathering
-
 // The player dismounts first.
 void MainPlayerSo::gather(ActorId objectId) {
     if (getIsRideUp()) doPlayerRideChange(false, {}, true);
@@ -64,8 +60,6 @@ MainPlayerSo::GatherInfo MainPlayerSo::getGatherInfo() const {
     auto [seconds, text] = static_cast<GatherState*>(getStates().getCurState())->getGatherInfo();
     return {seconds, text};
 }
-
-// ---- the target
 
 void MainPlayerSo::setTargetID(ActorId id) {
     if (id == getObjId()) id = ActorId::None;

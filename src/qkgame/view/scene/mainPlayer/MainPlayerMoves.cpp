@@ -22,8 +22,6 @@ static void reportStanding(StateConsts::RoleMoveType moveType, Vec2 at) {
     SceneMessageSender::sendPlayerMoveStep(at, moveType, BattleConsts::ROLE_FLY_STATE_NORMAL);
 }
 
-// ---- walking
-
 void MainPlayerSo::doMove(Vec2 point, Completion onComplete) {
     CommandQueueUtill::clearCommand();
     reportHeading(StateConsts::MoveType::Move, point);
@@ -45,8 +43,6 @@ void MainPlayerSo::forceSyncMove() {
 
 void MainPlayerSo::forceSyncMoveStep() { reportStanding(StateConsts::MoveType::Move, getPosition()); }
 
-// ---- the joystick
-
 void MainPlayerSo::doRockerMove(Vec2 destination, std::optional<Vec2> rawTarget) {
     rockerTargetDirection_ = destination - getPosition();
     if (!getCanChangeToMove()) return;
@@ -66,8 +62,6 @@ void MainPlayerSo::doRockerStand() {
     doIdle();
 }
 
-// ---- jumping
-
 bool MainPlayerSo::getCanChangeToJump(bool showMessage) const {
     if (!getIsConvoying()) return getStates().canChangeTo(StateConsts::States::Jump);
     if (showMessage) say(textNoJumpWhileEscorting);
@@ -85,8 +79,6 @@ void MainPlayerSo::doJump(Vec2 point, bool secondJump, Completion onComplete) {
         if (!doCacheCommand(false)) goOn();
     });
 }
-
-// ---- dashing
 
 bool MainPlayerSo::getCanFastMove(Vec2 target, float targetVolume) const {
     if (getIsChangingFigure() || getFastMoveIsCd()) return false;

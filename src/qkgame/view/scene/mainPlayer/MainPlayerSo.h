@@ -44,7 +44,7 @@ public:
     void forceSyncMove();      // tells the server that the player stands here
     void forceSyncMoveStep();  // tells the server where the player is on his way
 
-    // The player walks automatically, as for a quest. False during an attack or a jump on the way.
+    // The player walks automatically. False during an attack or a jump on the way.
     bool getIsAutoFindingState() const { return autoFind_ && isMoveState() && !getPath().empty(); }
     void setIsAutoFindingState(bool autoFind, bool force = false);
     bool getIsOnHisWay() const;  // the same, but also while he jumps, and in any flight

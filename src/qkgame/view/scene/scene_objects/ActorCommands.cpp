@@ -74,8 +74,6 @@ void ActorSo::doRelive() {
     if (!dead()) states_.changeStateForce(States::Idle);
 }
 
-// ---- paths
-
 void ActorSo::doMovePath(MovePath path, Completion onComplete) {
     if (path.empty()) return;
     if (isAttackState() && !isMainPlayerType()) return doAttackMove(path);

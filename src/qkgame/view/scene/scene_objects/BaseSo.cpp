@@ -18,8 +18,6 @@ void BaseSo::onClear() {
     destroyRenderObject();
 }
 
-// ---- being seen
-
 void BaseSo::createRenderObject(engine::Node& layer, engine::Node*, engine::Node*) {
     if (ro_) destroyRenderObject();
     ro_ = make<SceneRenderObject>(*this);
@@ -49,8 +47,6 @@ void BaseSo::setChoosed(bool chosen) {
     if (ro_) ro_->setChoosed(chosen);
 }
 
-// ---- time
-
 void BaseSo::update(double dt) {
     if (!ro_) return;
     updatePos();
@@ -72,15 +68,11 @@ void BaseSo::fadeInStep() {
     needFadeIn_ = opacity <= 255;
 }
 
-// ---- its record
-
 ObjectType BaseSo::getObjType() const { return vo_->getAoiType(); }
 ActorId BaseSo::getObjId() const { return vo_->getObjId(); }
 int BaseSo::getAoiID() const { return vo_->getAoiObjID(); }
 float BaseSo::getVolume() const { return vo_->getVolume(); }
 Vec2 BaseSo::getPosition() const { return vo_->getPosition(); }
-
-// ---- for debugging
 
 void BaseSo::showBoundingBox() {
     auto outline = make<engine::DrawNode>();

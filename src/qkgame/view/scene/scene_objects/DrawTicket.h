@@ -5,7 +5,6 @@
 
 class DrawTicket {
 public:
-    // Empty if all places are taken
     static DrawTicket take(int& taken, int limit) {
         DrawTicket ticket;
         if (taken < limit) ticket.taken_.reset(&++taken);

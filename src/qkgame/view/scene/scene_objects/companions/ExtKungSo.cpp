@@ -71,7 +71,6 @@ void ExtKungSo::updateWait() {
     else if (getPosition() != getWaitPosition()) enter(State::Chase);
 }
 
-// The farther behind it is, the faster it flies.
 void ExtKungSo::updateChase(double seconds) {
     Vec2 way = getWaitPosition() - getPosition();
     float distance = way.length();

@@ -60,8 +60,6 @@ void PlayerSo::onTitleChange() {
     else title->updateTitle(shown);
 }
 
-// ---- sides
-
 void PlayerSo::onCampChange() { showCamp(false); }
 
 void PlayerSo::onUnionChange() { showUnion({}); }
@@ -126,8 +124,6 @@ void PlayerSo::updateHpBar() {
     getTitleRo()->updateHpBar(record.getHp(), record.getMaxHp(), picture);
     updateNameColor();
 }
-
-// ---- a swimmer's plate is lower
 
 void PlayerSo::onEnterSwim() {
     isEnterSwim_ = true;

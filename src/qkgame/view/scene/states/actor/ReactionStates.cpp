@@ -8,8 +8,6 @@
 
 using namespace StateConsts;
 
-// ---- hurt
-
 void HurtState::onEnter(const ActorEnter& enter) {
     begin(enter.onComplete);
     currentTime_ = 0;
@@ -22,8 +20,6 @@ void HurtState::onUpdate(double seconds) {
 }
 
 void HurtState::onLeave(int) { complete(); }
-
-// ---- beaten back
 
 void BeatBackState::onEnter(const ActorEnter& enter) {
     begin(enter.onComplete);
@@ -47,8 +43,6 @@ void BeatBackState::onUpdate(double seconds) {
     so.getVo().setPosition(isOnTheWay ? line_.currentPoint : line_.targetPoint);
     if (!isOnTheWay) complete();
 }
-
-// ---- thrown
 
 static float throwLength(float distanceOfHit) {
     if (distanceOfHit <= 100) return FlyDieDistance * 3.5f;
@@ -102,8 +96,6 @@ void BeatFlyState::setHeight(float height) {
     if (so.getRo()) so.getRo()->setHeight(height);
 }
 
-// ---- dizzy
-
 void DizzyState::onEnter(const ActorEnter&) {
     stopped_ = false;
     onCreateRo();
@@ -114,8 +106,6 @@ void DizzyState::onCreateRo() {
 }
 
 bool DizzyState::canChangeTo(int next) const { return stopped_ || next == States::Died || next == States::BeatFly; }
-
-// ---- dead
 
 void DiedState::onEnter(const ActorEnter& enter) {
     begin(enter.onComplete);
@@ -129,8 +119,6 @@ void DiedState::onEnter(const ActorEnter& enter) {
 void DiedState::onCreateRo() {
     if (so.isPlayerType()) so.playStateAnimation(Actions::Die, false);
 }
-
-// ---- acting
 
 void FakeAnimationState::onEnter(const ActorEnter& enter) {
     action_ = enter.action;

@@ -64,8 +64,6 @@ void MapRegionState::reportSafety() {
     if (wasSafe != cell_.safe) dispatch(SafeRegion{});
 }
 
-// ---- which mount the ground allows
-
 bool MapRegionState::canChangeMountState(StateConsts::RideState to, bool showMessage) const {
     if (cell_.swim) return to != StateConsts::MountStates::Up;
     bool isRefused =

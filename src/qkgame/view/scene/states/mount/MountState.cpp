@@ -53,7 +53,6 @@ void BaseMountState::land() {
     std::exchange(completeCallback_, {})();
 }
 
-// If the player walks, dashes or is stunned, he goes on with that. Otherwise he stands, if his state allows it.
 void BaseMountState::resetStateAnimation() {
     if (so.isMoveState() || so.isRushState() || so.isDizzyState()) so.playStateAnimation(getActionId(), true);
     else if (!so.isAttackState() || id_ != StateConsts::MountStates::Stand) so.doIdle();

@@ -7,8 +7,6 @@
 using namespace StateConsts;
 using RenderObjectConsts::Parts;
 
-// ---- on foot
-
 std::optional<BaseMountState::Hop> MountDownState::getHop(int previous, bool immediate) const {
     if (immediate) return {};
     if (previous == MountStates::Up) return Hop{160, -so.getVo().getRideUpHeight()};
@@ -25,8 +23,6 @@ void MountDownState::fadeStep(double progress) {
 void MountDownState::onLanded() { so.updateStatePositionHandler(States::JumpPoint); }
 
 void MountDownState::placeParts() { so.updateRenderPartPositionByMount(0, {.buff = BuffOffsetY_Down}); }
-
-// ---- standing
 
 float MountStandState::getStandHeight() const { return so.getVo().getRideStandHeight(); }
 
@@ -48,8 +44,6 @@ void MountStandState::fadeStep(double progress) {
 void MountStandState::placeParts() {
     so.updateRenderPartPositionByMount(getStandHeight(), {.buff = BuffOffsetY_StandUp});
 }
-
-// ---- seated
 
 float MountUpState::getStandHeight() const { return so.getVo().getRideUpHeight(); }
 
