@@ -14,7 +14,7 @@ namespace content {
 
 namespace {
 
-// Big-endian numbers, as all of a font's are.
+// Reads a font's big-endian numbers.
 struct Bytes {
     std::string_view all;
     std::uint32_t number(std::size_t at, int size) const {
@@ -70,7 +70,7 @@ class Outlines {
 public:
     explicit Outlines(const Tables& tables)
         : glyf{tables.at("glyf")}, loca{tables.at("loca")}, count(Bytes{tables.at("maxp")}.u16(4)),
-          wide(Bytes{tables.at("head")}.u16(50) != 0) {}
+          hasLongOffsets(Bytes{tables.at("head")}.u16(50) != 0) {}
 
     std::string_view outline(std::uint32_t glyph) const {
         std::size_t from = place(glyph), to = place(glyph + 1);
@@ -96,9 +96,9 @@ public:
 
 private:
     std::size_t place(std::uint32_t glyph) const {
-        return wide ? loca.u32(4 * std::size_t(glyph)) : 2 * std::size_t(loca.u16(2 * std::size_t(glyph)));
+        return hasLongOffsets ? loca.u32(4 * std::size_t(glyph)) : 2 * std::size_t(loca.u16(2 * std::size_t(glyph)));
     }
-    bool wide;
+    bool hasLongOffsets;
 };
 
 // Glyphs keep their numbers; unneeded ones become empty.
@@ -133,7 +133,7 @@ std::string characterTable(const std::map<char32_t, std::uint32_t>& glyphs) {
     }
     std::string table;
     put(table, 0, 2), put(table, 1, 2);                      // one map:
-    put(table, 3, 2), put(table, 10, 2), put(table, 12, 4);  // of all Unicode characters
+    put(table, 3, 2), put(table, 10, 2), put(table, 12, 4);  // for Windows, with all of Unicode
     put(table, 12, 2), put(table, 0, 2), put(table, std::uint32_t(16 + groups.size()), 4), put(table, 0, 4),
         put(table, count, 4);
     return table + groups;

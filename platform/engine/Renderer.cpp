@@ -13,7 +13,7 @@ struct Tone {
 };
 constexpr Tone tones[] = {{0, 0, 0}, {0, 110, 0}, {255, 0, 0}, {0, 0, 160}, {0, 200, 0}};  // by Effect
 
-// Programs that only apply an effect need no batch of their own either.
+// Programs that only apply an effect share the batches of others.
 std::optional<Effect> effectNamed(const std::string& program) {
     if (program == "Gray") return Effect::gray;
     if (program == "Highlight") return Effect::highlight;
@@ -120,13 +120,13 @@ struct Renderer::Lists {
         return closed;
     }
 
-    // Room for some triangles: in the last batch, if their looks and limits allow it.
     struct Room {
         DrawVertex* vertices;
         std::uint16_t* indices;
         std::uint16_t base;
         std::uint8_t slot;
     };
+    // Adds triangles to the last batch if their look and limits fit, otherwise to a new one.
     Room room(const Texture* texture, const Style& style, const Rect& bounds, std::size_t vertices,
               std::size_t indices) {
         const Limit& limit = limits.back();

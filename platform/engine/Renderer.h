@@ -15,7 +15,7 @@ namespace engine {
 class Device;
 struct DrawList;
 
-// light: the picture brightens what is below it.
+// light: multiplies what is below by 1 + the picture's colour.
 enum class Blend : std::uint8_t { normal, add, multiply, light };
 
 // Effects that need no program and no batch of their own.
@@ -42,13 +42,13 @@ public:
     explicit Renderer(Device* device = nullptr);
     ~Renderer();
 
-    // Compiles it in advance, as this would delay the first frame that uses it.
+    // Compiles a shader program early, so that its first frame isn't late.
     void prepareProgram(const std::string& name);
 
     void begin(Size view);  // in design units; the frame buffer is cleared
     void end();             // draws the frame
 
-    // Draws a part of a texture on a rectangle of the node. Textures that aren't loaded draw nothing.
+    // Draws a part of a texture on a rectangle of the node. Nothing is drawn while the texture loads.
     void picture(const Ref<Texture>&, const Paint&, const Rect& at, const Rect& uv);
     void triangles(const Ref<Texture>&, const Paint&, std::span<const Vertex>, std::span<const std::uint16_t> indices);
     void fill(const Paint&, const Rect& at, Color);

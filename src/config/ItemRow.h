@@ -9,24 +9,24 @@ struct ItemRow {
     std::string icon;           // ui/icon/item/<icon>.jpg
     int type = 0, subtype = 0;  // ItemType
     int uiid = 4;               // BagUICode
-    int uicode = 0;             // the page that using it opens (useCodes()); 0: none
+    int uicode = 0;             // the page that opens on use: a number in useCodes(); 0: none
     int defaultcolor = 0;       // quality: 0 white, green, blue, purple, orange, 5 red
     int step = 0, strength_lv = 0;
-    int minlv = 0, funcid = 0;                             // who may use it
+    int minlv = 0, funcid = 0;  // needed for its use: the player's level; an open function, 0: none
     int effect = 0, effect_param1 = 0, effect_param2 = 0;  // what using it does: ItemEffect; 0: nothing
     int is_autouse = 0;                                    // 1: used as soon as it is gained
     int is_direct_use = 0;                                 // 1: can be used from the bag
-    int needqurey = 0, useall = 0;                         // 1: asks first; several can be used at once
+    int needqurey = 0, useall = 0;                         // 1: asks before use; 1: several can be used at once
     int fastuse = 0;                                       // the level from which a pop-up offers it; 0: never
     int destroyable = 1;
-    int sort = 0, sortdiff = 0;  // its position in the bag; APPEARANCE_SORTDIFF: it changes the player's look
-    int tabid = 0;               // a BagTab
-    int maxnum = 999;            // maximum in one pile
+    int sort = 0, sortdiff = 0;                  // position in the bag; APPEARANCE_SORTDIFF: its tip has a preview
+    int tabid = 0;                               // a BagTab
+    int maxnum = 999;                            // maximum in one pile
     std::string itemdes, itemkind, usecon;       // texts of its tip
     std::string getdes, connect;                 // ways to get it: their names, and their numbers in gainWays()
     int l_tab = 0, s_tab = 0, market_ftype = 0;  // its category on the market; 0: it can't be traded
     std::int64_t market_price = 0, market_price_max = 0;  // minimum and maximum price of one on the market
-    int diff = 0;                                         // rank of the player's own equipment, which limits refining
+    int diff = 0;                                         // the equipment's rank, which limits refining
     RECORD(id, name, icon, type, subtype, uiid, uicode, defaultcolor, step, strength_lv, minlv, funcid, effect,
            effect_param1, effect_param2, is_autouse, is_direct_use, needqurey, useall, fastuse, destroyable, sort,
            sortdiff, tabid, maxnum, itemdes, itemkind, usecon, getdes, connect, l_tab, s_tab, market_ftype,
@@ -41,7 +41,7 @@ struct GiftRow {
     RECORD(id, fix_award, random_award)
 };
 
-// How many of an item auto-fight may bring.
+// How many of an item a player can get from monsters in a day.
 struct DropLimitRow {
     int id = 0;
     std::int64_t limit = 0;

@@ -21,15 +21,15 @@ static constexpr float lineGap = 4, softEnds = 64;
 static constexpr Color dark{36, 18, 31, 255}, light{248, 236, 212, 255}, jade{143, 227, 181, 255};
 
 // A message that is wider than the window is scaled down.
-static void fitToText(Control& line, const MessageLines& lines) {
+static void fitToText(Control& line, const MessageOptions& options) {
     DisplayObject& text = *line.getChild("text");
-    Size size{text.getContentSize().width + softEnds * 2, lines.height};
+    Size size{text.getContentSize().width + softEnds * 2, options.height};
     line.setContentSize(size);
     line.getChild("bg")->setContentSize(size);
     text.moveToCenter();
     float fits = std::min(1.f, stage().width() / size.width), half = size.width * fits / 2;
     line.setScale(fits);
-    float x = lines.isLeft ? lines.at.x + half : lines.at.x;
+    float x = options.isLeft ? options.at.x + half : options.at.x;
     line.setPositionX(std::clamp(x, half, stage().width() - half));
 }
 
@@ -45,31 +45,31 @@ static void fadeOutAfter(Control& line, float seconds) {
 }
 
 Control& showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<DisplayObject> text, std::string name,
-                  const MessageLines& lines) {
+                  const MessageOptions& options) {
     std::erase_if(shown, [](auto& line) { return !line; });
-    if (shown.size() >= lines.max) {
+    if (shown.size() >= options.max) {
         shown.front()->clear();
         shown.erase(shown.begin());
     }
-    for (auto& line : shown) line->runAction(eased(Ease::sineOut, moveBy(0.15f, {0, lines.height + lineGap})));
+    for (auto& line : shown) line->runAction(eased(Ease::sineOut, moveBy(0.15f, {0, options.height + lineGap})));
 
     auto line = create<Control>();
     line->setName(std::move(name));
     line->touchEnabled = false;
     line->setAnchorPoint(0.5f, 0.5f);
-    line->addChild(Image9::createWithFrame("bg", "sb_veil.message_0,56,0,56,48,44", {softEnds * 2, lines.height}));
+    line->addChild(Image9::createWithFrame("bg", "sb_veil.message_0,56,0,56,48,44", {softEnds * 2, options.height}));
     text->setName("text");
     text->setAnchorPoint(0.5f, 0.5f);
     line->addChild(text);
     layer.addChild(line, 100);
-    line->setPositionY(lines.at.y);
-    fitToText(*line, lines);
+    line->setPositionY(options.at.y);
+    fitToText(*line, options);
     shown.push_back(line.get());
 
     float size = line->getScale();
     line->setScale(0.8f * size);
     line->runAction(eased(Ease::backOut, scaleTo(0.15f, size)));
-    fadeOutAfter(*line, lines.seconds);
+    fadeOutAfter(*line, options.seconds);
     return *line;
 }
 
@@ -89,7 +89,7 @@ static Rect placeOf(const DisplayObject& obstacle) {
 
 // The height nearest to the usual one at which a message covers no obstacle.
 static float clearHeight() {
-    const float usual = stage().height() / 2 + 60, half = MessageLines{}.height / 2 + lineGap;
+    const float usual = stage().height() / 2 + 60, half = MessageOptions{}.height / 2 + lineGap;
     std::vector<Rect> taken;
     std::vector<float> heights{usual};
     for (auto& obstacle : kept<Obstacles>().all) {
@@ -122,7 +122,7 @@ static bool repeatsNewest(const std::string& text) {
     CenterLines& lines = centerLines();
     Control* newest = lines.shown.empty() ? nullptr : lines.shown.back().get();
     if (!newest || newest->getChild<RichText>("text")->getString() != text) return false;
-    fadeOutAfter(*newest, MessageLines{}.seconds);
+    fadeOutAfter(*newest, MessageOptions{}.seconds);
     return true;
 }
 
@@ -206,8 +206,8 @@ private:
     static constexpr double secondsToRead = 1.2;  // after this time, a message may be replaced
     static constexpr std::size_t manyWait = 3, maxWait = 40;
 
-    bool isOverWindow() const { return place_ == Foreground::window; }
-    MessageLines place() const;
+    bool isOverWindow() const { return foreground_ == Foreground::window; }
+    MessageOptions options() const;
     bool isAddedToShown(const std::string& markup);
     void followThePlayer();
     void showNext();
@@ -216,14 +216,14 @@ private:
     std::deque<std::string> waiting_;
     std::vector<Shown> shown_;
     std::vector<WeakRef<Control>> lines_;
-    Foreground place_ = Foreground::world;
+    Foreground foreground_ = Foreground::world;
     int number_ = 0;
     Scope clock_;
 };
 
-MessageLines GainLines::place() const {
+MessageOptions GainLines::options() const {
     constexpr float besideQuests = 256, belowTop = 392;  // aligned with the text of gained experience
-    constexpr float frameBelowMiddle = 347;              // just below the windows' frames
+    constexpr float frameBelowMiddle = 347;              // below the frame of a window
     float seconds = waiting_.size() > manyWait ? float(secondsToRead) : 2.5f;
     float middle = stage().height() / 2;
     if (!isOverWindow())
@@ -258,8 +258,8 @@ bool GainLines::isAddedToShown(const std::string& markup) {
         if (!shown.line || !addUp(shown.markup, markup)) continue;
         Control& line = *shown.line.get();
         line.getChild<RichText>("text")->setString(shown.markup);
-        fitToText(line, place());
-        fadeOutAfter(line, place().seconds);
+        fitToText(line, options());
+        fadeOutAfter(line, options().seconds);
         return true;
     }
     return false;
@@ -270,8 +270,8 @@ void GainLines::followThePlayer() {
     std::erase_if(shown_, [](const Shown& shown) { return !shown.line; });
     Foreground now = uiManager().foreground();
     if (now == Foreground::talk) now = Foreground::world;  // a talking character doesn't cover the messages' place
-    if (place_ == now) return;
-    place_ = now;
+    if (foreground_ == now) return;
+    foreground_ = now;
     for (auto shown = shown_.rbegin(); shown != shown_.rend(); ++shown) {
         if (timers().now() - shown->since < secondsToRead) waiting_.push_front(shown->markup);
         shown->line->clear();
@@ -282,8 +282,8 @@ void GainLines::followThePlayer() {
 void GainLines::showNext() {
     followThePlayer();
     if (waiting_.empty() && shown_.empty()) return clock_.end();
-    bool isDrawRunning = place_ == Foreground::presentation || areGainsHeldBack();
-    while (!waiting_.empty() && !isDrawRunning && shown_.size() < place().max) {
+    bool mustWait = foreground_ == Foreground::presentation || areGainsHeldBack();
+    while (!waiting_.empty() && !mustWait && shown_.size() < options().max) {
         std::string markup = std::move(waiting_.front());
         waiting_.pop_front();
         show(markup);
@@ -296,7 +296,7 @@ void GainLines::show(const std::string& markup) {
     text->enableStroke(dark, 2);
     text->ignoreContentAdaptWithSize(true);
     text->setString(markup);
-    Control& line = showLine(mainScene().messageLayer(), lines_, text, "msg" + std::to_string(++number_), place());
+    Control& line = showLine(mainScene().messageLayer(), lines_, text, "msg" + std::to_string(++number_), options());
     shown_.push_back({&line, markup, timers().now()});
 }
 

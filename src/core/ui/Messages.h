@@ -17,7 +17,7 @@ void createFlyAddNumAction(Label& label, std::int64_t number);  // shows "+120" 
 void artWordScaleInEffect(DisplayObject& node, std::string_view word);
 
 // How messages in one place are shown: the newest at the bottom, earlier ones pushed up.
-struct MessageLines {
+struct MessageOptions {
     Vec2 at;  // the middle of the newest message
     float seconds = 1.6f;
     std::size_t max = 5;
@@ -25,7 +25,7 @@ struct MessageLines {
     bool isLeft = false;  // true: `at` is the message's left end
 };
 Control& showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<DisplayObject> text, std::string name,
-                  const MessageLines&);
+                  const MessageOptions&);
 
 // Keeps messages from covering this node, and moves those that do.
 void keepClearOf(DisplayObject& obstacle);

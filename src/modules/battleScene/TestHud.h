@@ -40,8 +40,7 @@ public:
     std::string read(const std::string& path) const { return text("BattleUI/" + path); }
     void press(const std::string& path) { hand.tap("BattleUI/" + path); }
 
-    // Buttons whose feature isn't part of this client get one that records their taps here.
-    std::vector<FUNCBTNDEFINE> opened;
+    std::vector<FUNCBTNDEFINE> opened;  // tapped buttons that addAllButtons() has added
     void addAllButtons() {
         for (const BtnInfo& info : FuncOpenDefine::BTNINFOCNF()) {
             FUNCBTNDEFINE btnId = info.finalPosIndex;

@@ -35,7 +35,7 @@ private:
 GainWays& gainWays();
 void addGeneralGainWays();  // ways that belong to no single feature
 
-// Items with such a code can't be used in the bag. They open the page that uses them.
+// Items with a `uicode` can't be used in the bag. They open the page that uses them.
 class UseCodes {
 public:
     void add(int code, Call<void(const BagUnit&)> open);
@@ -55,8 +55,8 @@ struct GainWay {
 namespace Item {
 
 std::vector<GainWay> gainWaysOf(const ItemRow& item);
-// True if the function is open and not closed by the server. Otherwise tells the player so if `tell` is set. Without a
-// function it is always false.
+// True if the function is open and the server hasn't closed its entry. If not, `tell` shows the reason. False without a
+// function.
 bool checkFuncOpen(std::optional<SYSFUNCDEFINE> function, ClosedEntry entry, bool tell = true);
 
 }

@@ -175,7 +175,7 @@ TEST(OperateActivityHall, BargainsOfTheEighthDaySellOutAndReturn) {
     EXPECT_EQ(game.player.data.gold, 850);
     game.hand.run("tap " + list + "item1/cell1/btnBuy; wait 0.5");
     ASSERT_TRUE(uiManager().isUIOpened(Screen::ItemAwardUI));
-    game.player.set(UPDATE_GOLD, 1);  // an earlier purchase has taken the gold only now
+    game.player.set(UPDATE_GOLD, 1);  // as if an earlier purchase was charged only now
     game.run(0.5);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ItemAwardUI));
     EXPECT_THAT(game.said(), testing::Contains(lang(18096)));
@@ -211,7 +211,7 @@ TEST(FestivalSignIn, SevenDaysEarnTheAwardForAll) {
     game.hand.run("wait 1; tap " + page + "cell2/btnGetReward; wait 0.5");
     network().sendMsg(CS_SIGN_IN_GET_REWARD{2910107, days + 1});
     game.run(0.3);
-    EXPECT_EQ(game.said().back(), lang(13135));  // refused in the player's own language
+    EXPECT_EQ(game.said().back(), lang(13135));  // the refusal, in the player's language
     EXPECT_EQ(server::countItem(game.player, 19010003), chests + 3);
     EXPECT_FALSE(info().checkRedTemplate4(2910107));
 }
@@ -228,7 +228,7 @@ TEST(FestivalSignIn, TheAwardForAllDaysIsMailedIfItIsUnclaimed) {
         game.run(0.5);
     }
     EXPECT_THAT(game.mailed(textMail), testing::ElementsAre(places.back().award));
-    game.server.skip(7 * 24 * 3600);  // begins a week without a sign-in
+    game.server.skip(7 * 24 * 3600);  // a week without a sign-in: no mail
     game.run(0.5);
     EXPECT_EQ(game.mailed(textMail).size(), 1u);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The player's power from each way to grow, and the recommended power. `id` is the way's function.
+// The player's power from each way to grow, and the recommended power. `id`: a SYSFUNCDEFINE.
 
 #include "core/ui/Badges.h"
 
@@ -8,7 +8,7 @@ enum class StrongTab { recommend = 1, ratings, bindGold, equip, exp, lines };
 namespace Strong {
 
 std::int64_t getRecommendFight();        // the total for the player's level; 0: not in the table
-std::int64_t getRecommendFight(int id);  // the recommended power of one way
+std::int64_t getRecommendFight(int id);  // for one way to grow
 std::string getGradeString(std::int64_t value, std::int64_t recommended);  // "C", "B", "A" or "S"
 
 std::int64_t getFight(int id);   // not for equipment: the forge sends that power with an event

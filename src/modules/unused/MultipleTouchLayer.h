@@ -7,11 +7,11 @@ class TouchListener;
 }
 
 namespace Event {
-// On the layer, for each step of each finger.
+// The layer sends it when a finger touches, moves or lifts.
 struct MultiTouchEvent {
     TouchPhase etype;
     int id;
-    Vec2 p, beganTouchPos;  // now, and where this finger began
+    Vec2 p, beganTouchPos;  // the finger's current and first position
     bool cancelled;
 };
 }

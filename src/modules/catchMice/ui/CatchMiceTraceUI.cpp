@@ -14,7 +14,7 @@
 
 static constexpr int textMiceLeft = 89302, textNextWave = 89303, textFull = 89308, textWaveComes = 89314;
 static constexpr int textHint = 89307, textTimeLeft = 6304, textHowToPlay = 70179, textRules = 82118;
-static constexpr Color stillPaid{114, 255, 76}, allPaid{249, 160, 32};
+static constexpr Color belowMaxColor{114, 255, 76}, atMaxColor{249, 160, 32};
 static constexpr float hintSeconds = 5;
 
 static const MiceNumbers& mice() { return moduleInfo<CatchMiceInfo>().numbers; }
@@ -42,21 +42,21 @@ void CatchMiceTraceUI::onHide() {
     uiManager().closeUI(Screen::ItemTipUI);
 }
 
-static void showPaid(Label& label, int count, int max) {
+static void showAwardCount(Label& label, int count, int max) {
     bool isFull = count >= max;
     label.setString(fmt::format("{}/{}{}", count, max, isFull ? lang(textFull) : ""));
-    label.setColor(isFull ? allPaid : stillPaid);
+    label.setColor(isFull ? atMaxColor : belowMaxColor);
 }
 
 void CatchMiceTraceUI::refresh() {
     const SceneRow* map = conf::scene().find(master().getCurMapId());
     icon1->setIcon(mice().attackAwardId);
     icon2->setIcon(mice().dieAwardId);
-    bool isTold = mice().attackMaxCnt > 0;
-    for (Label* count : {numTxt.get(), tips1Txt.get(), tips2Txt.get()}) count->setVisible(isTold);
+    bool hasNumbers = mice().attackMaxCnt > 0;
+    for (Label* count : {numTxt.get(), tips1Txt.get(), tips2Txt.get()}) count->setVisible(hasNumbers);
     numTxt->setString(lang(textMiceLeft, map ? map->name : "", mice().left));
-    showPaid(*tips1Txt, mice().attackCnt, mice().attackMaxCnt);
-    showPaid(*tips2Txt, mice().dieCnt, mice().dieMaxCnt);
+    showAwardCount(*tips1Txt, mice().attackCnt, mice().attackMaxCnt);
+    showAwardCount(*tips2Txt, mice().dieCnt, mice().dieMaxCnt);
     refreshTimes();
 }
 

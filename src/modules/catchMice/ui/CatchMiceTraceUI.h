@@ -9,7 +9,7 @@ struct MiceHint {
     bool isShown = false;
 };
 
-// Stands beside the quests during the hunt.
+// Takes the place of the quests during the hunt.
 class CatchMiceTraceUI : public CornerPanel {
 public:
     explicit CatchMiceTraceUI(Skin skin) : CornerPanel(std::move(skin)) {}

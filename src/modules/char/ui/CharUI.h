@@ -7,7 +7,7 @@
 class CharUI : public FrameBigTabUI {
 public:
     using FrameBigTabUI::FrameBigTabUI;
-    // null until such a page has been shown
+    // null until a page with the preview was shown
     CharShapePreviewUI* getShapePreviewUI() const { return shapePreview_.get(); }
     static CharShapePreviewUI& previewBeside(const Panel& page);
 

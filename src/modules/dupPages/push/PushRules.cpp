@@ -30,8 +30,8 @@ enum class DupPushState { ShowBein, Showing, ShowCD };  // may be suggested; is 
 
 struct Pushes {
     DupPushState ShowMeltingState{}, ShowNewDupState{}, ShowSweepState{}, ShowRecommendState{};
-    bool hadLogin = false;  // the dungeons' data have arrived
-    bool LoginInOneMinute = true;
+    bool hadLogin = false;                           // the dungeons' data have arrived
+    bool LoginInOneMinute = true;                    // until a minute after the main screen has opened
     std::optional<std::int64_t> KeepLevelForNewDup;  // the player's level at the last check
     std::set<std::string> toldOf;                    // dungeons that were suggested as new
     bool isPausing = false;
@@ -91,7 +91,7 @@ static void suggest() {
     if (!types.empty()) uiManager().openUI(Screen::DupPushUI, types);
 }
 
-// If the player reaches a level on another kind of map, the check waits for the next normal map.
+// A level reached in a dungeon or battle is checked on the next normal map.
 static void dupPushByLevelUp() {
     std::optional<std::int64_t>& seen = pushes().KeepLevelForNewDup;
     std::int64_t level = master().attributes().level;
@@ -132,7 +132,7 @@ static void onBattleUILoadFinish(const Event::BATTLEUI_LOADJ_COMP&) {
 
 static void onRefreshDupStamina(const Event::StaminaAdd&) { suggest(); }
 
-static void onPowerChange(const Event::PlayerDataUpdate& update) {
+static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::level)) dupPushByLevelUp();
     if (!update.changed(&PlayerData::fight)) return;
     std::optional<double>& last = dupInfo().lastPushTime;
@@ -167,7 +167,7 @@ void addPushTriggers(Client& client) {
     hud().every(1, showEquipMeltingTips);
     client.hear(onBattleUILoadFinish);
     client.hear(onRefreshDupStamina);
-    client.hear(onPowerChange);
+    client.hear(onPlayerDataUpdate);
     client.hear(onArrival);
 }
 

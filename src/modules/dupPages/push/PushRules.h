@@ -1,5 +1,5 @@
 #pragma once
-// The suggestions of the card at the main screen's edge, and their times.
+// Which dungeons the card at the main screen's edge suggests, and when.
 
 #include "modules/dup/Dup.h"
 
@@ -7,7 +7,7 @@ class Client;
 
 struct DupPushEntry {
     DupType dupType{};
-    std::string name = {};                           // the name of a newly opened dungeon
+    std::string name = {};                           // of a newly opened dungeon
     int dupIndex = 0;                                // the floor, wave or dungeon to try, from 1
     int sweepTimes = 0, beginWipe = 0, endWipe = 0;  // a sweep's length, its first and its last floor or wave
 };
@@ -22,9 +22,9 @@ DupPushEntries getDupRecommend();
 DupPushEntries getPushEntries(DupDefine::UI_PUSH_TYPE type);
 
 bool checkCanDupPush();
-void dupPushCountDown();   // no card for a minute
+void dupPushCountDown();   // for a minute, only melting is suggested
 void restForHalfAnHour();  // the player ignored the card: for half an hour, only a new dungeon is suggested
-void restForToday();       // the player closed the card: until tomorrow, only a new dungeon is suggested
+void restForToday();       // the player closed the card: the same until tomorrow
 void addPushTriggers(Client&);
 
 }

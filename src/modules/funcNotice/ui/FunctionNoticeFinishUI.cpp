@@ -19,7 +19,7 @@
 
 static constexpr int textTapAnywhere = 130180, textTapHere = 70800;
 static constexpr int claimLight = 34025, haloEffect = 34230;
-static constexpr int toThePlayer = 9;  // a target that isn't a button: the player's figure
+static constexpr int toThePlayer = 9;  // targetBtn: the model flies to the player, not to a button
 
 // Models with a second effect in front of them.
 static const std::map<int, int> MIRROR_MODEL_ID = {{36050, 36059}};

@@ -21,8 +21,8 @@ private:
     Child<RichText> txttitle{this, "ui/txttitle"};
 };
 
-// Announces the activities that have opened, the latest first. A tap or the activity's end removes it from the card. If
-// the player ignores the first one, the others aren't shown either: after a login there may be five.
+// Announces the activities that have opened, the latest first. After a tap or an activity's end, the next one is shown.
+// If the player ignores one, the others aren't shown: after a login there may be five.
 class ActivityOpenUI : public ActivityNotice {
 public:
     using ActivityNotice::ActivityNotice;

@@ -22,8 +22,8 @@ void FeedBackUI::build() {
     types->onChange = [this](RadioButton& chosen) { type_ = chosen.getData<int>(); };
     hint->setString(lang(textHint));
     content->setString("");
-    auto hideHint = [this] { hint->setVisible(editBox_->getText().empty()); };
-    editBox_ = commonUI().createEditBox(*input, CS_ADVICE_FEEDBACK::longest, hideHint, content.get());
+    auto showHintIfEmpty = [this] { hint->setVisible(editBox_->getText().empty()); };
+    editBox_ = commonUI().createEditBox(*input, CS_ADVICE_FEEDBACK::longest, showHintIfEmpty, content.get());
     commit->onClick = [this] { onCommit(); };
 }
 

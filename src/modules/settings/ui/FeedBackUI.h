@@ -15,7 +15,7 @@ public:
 private:
     void build() override;
     void onCommit();
-    void onCD();
+    void onCD();  // updates the button's countdown
     RadioButton& kindButton(int type) const;
 
     Child<RadioButtonGroup> types{this, "types"};

@@ -1,5 +1,5 @@
 #pragma once
-// A comparison of the player's power with another's. Nothing opens it: its buttons say that it isn't open.
+// A comparison of the player's power with another's. No button opens it.
 
 #include "core/Kept.h"
 #include "core/managers/UIManager.h"

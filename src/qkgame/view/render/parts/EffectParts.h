@@ -5,7 +5,7 @@
 
 #include <array>
 
-// The whole figure of NPCs, exits, drops and things to gather: an effect that loops from the start.
+// For NPCs, exits, drops and things to gather whose whole figure is one looping effect.
 class EffectBodyRo : public EffectAnimationRo {
 public:
     explicit EffectBodyRo(int effectId, Call<void()> onLoaded = {});
@@ -18,7 +18,7 @@ public:
     bool alwaysShown = false;  // even while the lights of others are hidden
 
     void setKnifeLightScale(float scale);  // the scale of the weapon
-    // `dir` is one of all eight. If no light is shown, `onEnd` is called at once.
+    // `dir`: one of eight directions. If no light is shown, `onEnd` is called at once.
     void playKnifeLightAnimationWithAction(int action, int dir, Call<void()> onEnd = {});
     void playKnifeLightAnimation(int index, int dir, Call<void()> onEnd = {});
     void stopKnifeLight();
@@ -34,12 +34,12 @@ private:
     Call<void()> whenOver_;  // made once, so that an attack takes no new memory
 };
 
-// The main player's inner art: three lights that circle around him, and glow now and then.
 struct NeikungMotion {
     float degreesPerSecond = 80;
-    float glowHalfTime = 1;  // seconds in which they light up, and in which they fade
+    float glowHalfTime = 1;  // seconds to light up, and again to fade
     Color glowColor{255, 255, 0};
 };
+// The main player's inner art: three lights that circle around him, and glow now and then.
 class NeikungRo : public BaseRo {
 public:
     explicit NeikungRo(int figureId, const NeikungMotion& motion = {});
