@@ -100,7 +100,7 @@ const Decision decisions[] = {
      [](TestHud& game) { return int(game.player.currentPlay() != nullptr); }},
 };
 
-// True: only the server's answer is lost.
+// The bool: the server gets the decision, and only its answer is lost.
 struct Decisions : testing::TestWithParam<std::tuple<bool, Decision>> {};
 std::string nameOf(const testing::TestParamInfo<std::tuple<bool, Decision>>& test) {
     return std::string(std::get<Decision>(test.param).what) + (std::get<bool>(test.param) ? "AndIsHeard" : "");
@@ -147,8 +147,7 @@ TEST(WhatOthersDo, IsReportedOnceAfterHisReturn) {
         mate.ask(CS_CHAT_PRIVATE{game.player.id, {"保重"}});
         mate.ask(CS_DIVORCE_APPLY{});
         game.server.find(server::Guild(guild).master().id)->ask(CS_MEMBER_DELETE{{game.player.id}});
-        // After the reconnect, this message is sent again before the player is back on his map, where the news is
-        // waiting for him.
+        // Sent again after the reconnect, before the player is back on his map, where he gets the news.
         if (!isAway) network().sendMsg(CS_SEND_CHAT{ServerChannel::world, {"有人吗"}});
         game.run(8);
         if (isAway) game.logIn();

@@ -4,11 +4,11 @@
 
 namespace engine {
 
-// Gets keys before all listeners that were added before the typing began.
+// Added last, when typing begins, so it gets each key before the other listeners.
 struct TextInput::Keys : KeyListener {
-    explicit Keys(TextInput& home) : home(home) {}
-    bool keyPressed(Key key) override { return home.pressed(key); }
-    TextInput& home;
+    explicit Keys(TextInput& owner) : owner(owner) {}
+    bool keyPressed(Key key) override { return owner.pressed(key); }
+    TextInput& owner;
 };
 
 TextInput::TextInput(Input& input, Keyboard& keyboard) : input_(input), keyboard_(keyboard) {}

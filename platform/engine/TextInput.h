@@ -15,14 +15,13 @@ class TextTarget : public Counted {
 public:
     virtual void begin() {}
     virtual void insertText(std::string_view text) = 0;
-    virtual void editingText(std::string_view text, int cursor) = 0;  // not chosen yet; "": composing has ended
+    virtual void editingText(std::string_view text, int cursor) = 0;  // the word being composed; "": none any more
     virtual void deleteBackward() = 0;
     virtual void deleteForward() = 0;
     virtual void moveCursor(CursorMove) = 0;
     virtual void finish(bool entered) = 0;  // entered: with the enter key
     virtual void update(float /*seconds*/) {}
-    // On the window, in design units: the input method opens its list there.
-    virtual Rect typedAt() const { return {}; }
+    virtual Rect typedAt() const { return {}; }  // in design units; the input method opens its list there
 };
 
 // The system's keyboard, on the screen or a real one.

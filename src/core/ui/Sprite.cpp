@@ -20,7 +20,7 @@ Ref<Sprite> Sprite::create(std::string name, const std::string& path, int priori
     }
     made->on<Event::TextureLoadEnd>([path, onLoaded](const Event::TextureLoadEnd& end) mutable {
         Call<void()> once = std::exchange(onLoaded, {});
-        if (end.textureUrl == path) once();  // otherwise another file was set since
+        if (end.textureUrl == path) once();  // not if another file was set meanwhile
     });
     return made;
 }

@@ -20,7 +20,7 @@ namespace server {
 
 using namespace ArenaDefine;
 
-constexpr int ladderLength = 150, proposed = 3, best = 5, logLength = 20;
+constexpr int ladderLength = 150, rivalCount = 3, topListLength = 5, logLength = 20;
 constexpr int defaultDresses = 3;  // for each sex; their ids are consecutive
 constexpr int honorOfWin = 50, honorOfLoss = 25;
 // In seconds. Each duel adds to the cooldown. Once it has reached the maximum, the player must wait.
@@ -107,7 +107,8 @@ struct ArenaRecord {
     RECORD(day, hasHonor, dueHonor, owedHonor, hasFought, pauseEnd, mustWait, rivals, log)
     void limitWaits(const WaitLimit& limit) { limit(pauseEnd, maxCooldown + cooldownPerDuel); }
     void newDay() {
-        owedHonor += std::exchange(dueHonor, 0);  // called even for an offline player, when another one challenges him
+        owedHonor +=
+            std::exchange(dueHonor, 0);  // newDay() also runs for an offline player whom another one challenges
         hasHonor = false;
     }
 };
@@ -156,16 +157,16 @@ static ArenaRival rivalAt(Game& game, int place) {
     return {fighter.id, fighter.name, fighter.sex, fighter.dressId, fighter.armsFigure, place, fighter.fight};
 }
 
-// Three places above the player's own, in a range that is wider the lower he stands. The first players also get lower
-// places.
+// Three places above the player's own, in a range that is wider the lower he stands. At the top, lower places are
+// offered, too.
 static std::vector<int> findRivals(Player& player) {
-    int own = placeOf(player), reach = std::max(proposed, own / 4);
+    int own = placeOf(player), reach = std::max(rivalCount, own / 4);
     int first = std::max(1, own - reach), count = own - first;
     std::vector<int> rivals;
-    for (int i = 0; i < proposed && count >= proposed; ++i) {
-        rivals.push_back(first + player.game.dice.between(count * i / proposed, count * (i + 1) / proposed - 1));
+    for (int i = 0; i < rivalCount && count >= rivalCount; ++i) {
+        rivals.push_back(first + player.game.dice.between(count * i / rivalCount, count * (i + 1) / rivalCount - 1));
     }
-    for (int place = 1; int(rivals.size()) < proposed; ++place)
+    for (int place = 1; int(rivals.size()) < rivalCount; ++place)
         if (place != own) rivals.push_back(place);
     return rivals;
 }
@@ -218,7 +219,7 @@ static void onCSArenaPanel(Player& player, const CS_ARENA_PANEL&) {
                      .cd = record.pauseEnd,
                      .isCd = record.mustWait ? 0 : 1};
     for (int place : record.rivals) panel.rivalList.push_back(rivalAt(game, place));
-    for (int place = 1; place <= best; ++place) {
+    for (int place = 1; place <= topListLength; ++place) {
         ArenaRival rival = rivalAt(game, place);
         panel.topList.push_back({rival.id, rival.name, rival.fight, place});
     }
@@ -281,7 +282,7 @@ static bool beats(Game& game, std::int64_t own, std::int64_t other) {
     return game.dice.chance(50 + 250 * (double(own) / double(std::max<std::int64_t>(1, other)) - 1));
 }
 
-static void write(Player& player, const ArenaFighter& other, bool isAttack, bool isWin, int change) {
+static void logDuel(Player& player, const ArenaFighter& other, bool isAttack, bool isWin, int change) {
     std::vector<ArenaLogRow>& log = player.get<ArenaRecord>().log;
     log.insert(log.begin(), {isAttack, isWin, change, player.game.now(), other.avatar, other.name});
     if (int(log.size()) > logLength) log.pop_back();
@@ -295,9 +296,9 @@ static int settleDuel(Game& game, Player& attacker, int place, bool isWon) {
     Player* defending = game.find(defender.id);
     int change = isWon && place < own ? own - place : 0;
     if (change > 0) std::swap(all.places[std::size_t(own - 1)], all.places[std::size_t(place - 1)]);
-    write(attacker, defender, true, isWon, change);
+    logDuel(attacker, defender, true, isWon, change);
     if (!defending) return change;
-    write(*defending, fighterOf(attacker), false, !isWon, change);
+    logDuel(*defending, fighterOf(attacker), false, !isWon, change);
     if (change > 0) {
         defending->get<ArenaRecord>().rivals.clear();  // the defender needs rivals that suit his new place
         defending->send(SC_ARENA_CHANGED{});

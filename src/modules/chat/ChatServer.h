@@ -1,5 +1,5 @@
 #pragma once
-// What all features send through chat and mail.
+// Mails, announcements and red packets, which any feature can send.
 //     sendMail(player, lang(titleText), lang(bodyText, rank), awardsOf(game, row.award));
 //     announce(game, {textFound, {param::player(finder), param::item(award)}});
 

@@ -12,7 +12,7 @@ struct LineAdvertisementRow;
 struct LineState {
     int step = 1;   // 0: the server hasn't sent it since the login
     int lucky = 0;  // the blessing at this step
-    // Seconds until the blessing expires, when received and now; 0: it doesn't expire.
+    // Seconds until the blessing expires: `time` when it was received, `checkTime` now. 0: it doesn't expire.
     std::int64_t time = 0, checkTime = 0;
     int figure = 0;                        // 0: the line isn't active yet
     int usezz_times = 0, usecz_times = 0;  // aptitude and growth pills
@@ -50,15 +50,15 @@ struct ModelOffsets {
 
 class MountInfo {
 public:
-    void reset() {}    // does nothing: hidden figures stay hidden after a reconnect
+    void reset() {}    // hidden figures stay hidden after a reconnect
     void clearData();  // for a new login
 
     LineState& operator[](MountType type) { return lines_.at(std::size_t(type - 1)); }
     const LineState& operator[](MountType type) const { return lines_.at(std::size_t(type - 1)); }
     std::optional<MountType> funType;  // the line that the open window shows
-    // The line whose answer comes last after a login. A notice may open then.
+    // The last line that is requested after a login. When its data arrive, a notice may open.
     std::optional<MountType> LastRequestInfo;
-    bool isLevelUpgrading = false;  // attempts are blocked for the moment
+    bool isLevelUpgrading = false;  // would block attempts, but is never set
     bool isRefineGuide = false;     // a guide has opened the refining window
 
     // ---- packets; unknown lines are ignored
@@ -75,7 +75,7 @@ public:
     static const FigureRow* getModelData(MountType type, int step);  // for the player's sex
     static const FigureRow* getModelData(MountType type, int step, std::int64_t sex);
     static int getModelIDByStep(MountType type, int step);  // 0 without a row
-    // the first step with that figure; 0: none, or it is for one sex only
+    // the first step with that figure; 0: none, or men and women have different figures there
     static int getStepByModelID(MountType type, int figure);
     static ModelOffsets getModelShowOffeset(int showId);
     static std::vector<int> getShowSkillsByType(MountType type);  // all skills that the line can learn

@@ -23,6 +23,6 @@ class SceneOnHook final : public OnHook {
 }
 
 OnHook& onHook() {
-    static SceneOnHook world;  // it has no state
-    return world;
+    static SceneOnHook instance;  // it has no state
+    return instance;
 }

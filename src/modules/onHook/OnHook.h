@@ -1,5 +1,5 @@
 #pragma once
-// The interface to auto-fight for features, in either world:
+// How features use auto-fight:
 //     onHook().startOnHook(0, {{ObjectType::Monster, 1001}});      now, and only hares
 // Event::OnHookStart and OnHookEnd report its state. After Event::OnHookSettingChange, auto-fight reads the settings.
 

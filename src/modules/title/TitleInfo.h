@@ -30,7 +30,7 @@ public:
     std::optional<std::int64_t>
     getHaveInfo(int titleId) const;                   // when it expires, 0 for never; nothing: he doesn't own it
     bool isNew(int titleId) const;                    // it wasn't among his titles in the server's last list
-    int getNum(int group) const;                      // how many of the group he owns
+    int getNum(int group) const;                      // of owned titles
     bool isTitleGroupHaveTimeLimit(int group) const;  // does the group's first owned title expire?
 
     void setPowerInfo(const std::vector<TitlePower>& powers);

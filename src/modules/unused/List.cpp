@@ -105,7 +105,7 @@ Vec2 List::at(float along) const {
 }
 
 float List::inside(float place) const {
-    if (showNotAll_) return std::clamp(place, min_, 0.0f);
+    if (isScrollable_) return std::clamp(place, min_, 0.0f);
     return vertical_ ? min_ : 0;
 }
 
@@ -125,7 +125,7 @@ void List::layOut(bool toTheStart) {
     length += 2 * margin_ - (items_.empty() ? 0 : gap_);
     Size view = getContentSize();
     moveNode_->setContentSize(vertical_ ? Size{view.width, length} : Size{length, view.height});
-    showNotAll_ = length > (vertical_ ? view.height : view.width);
+    isScrollable_ = length > (vertical_ ? view.height : view.width);
     float minBefore = min_;
     min_ = vertical_ ? view.height - length - (items_.empty() ? 0 : gap_) : view.width - length;
     if (toTheStart) moveNode_->setPosition(0, vertical_ ? min_ : 0);
@@ -140,7 +140,7 @@ void List::slide(float to, float seconds) {
 }
 
 void List::showBottom() {
-    if (showNotAll_) moveNode_->setPositionY(0);
+    if (isScrollable_) moveNode_->setPositionY(0);
 }
 
 void List::turnPage(Page way, int count) {
@@ -149,14 +149,14 @@ void List::turnPage(Page way, int count) {
     Size item = items_.front()->getContentSize();
     float from = along(getItemsPos()), to = from + float(way * count) * (along({item.width, item.height}) + gap_);
     bool atTheEnd = !vertical_ && (way == UI_LIST_PAGE_LEFT ? from >= 0 : from <= min_);
-    if (showNotAll_ && !atTheEnd) return slide(vertical_ ? to : std::clamp(to, min_, 0.0f), returnSeconds);
+    if (isScrollable_ && !atTheEnd) return slide(vertical_ ? to : std::clamp(to, min_, 0.0f), returnSeconds);
     float nudge = way == UI_LIST_PAGE_LEFT ? 10 : -9;
     moveNode_->runAction(sequence(moveBy(0.1f, {nudge, 0}), eased(Ease::sineInOut, moveBy(0.1f, {-nudge, 0}))));
 }
 
 void List::showTopItem(int position) {
     Control* item = getItemByNum(position);
-    if (!item || !showNotAll_) return;
+    if (!item || !isScrollable_) return;
     moveNode_->stopAllActions();
     if (vertical_) {
         if (position > 1) moveNode_->setPositionDelta(0, items_.front()->getPositionY() - item->getPositionY() + gap_);
@@ -191,7 +191,7 @@ void List::release(Vec2 point) {
 
     float lately = along(point - drag_.oldest().at);
     bool flung = std::abs(along(point) - fingerAnchor_) > swipeDistance && std::abs(lately) > minFling;
-    if (!showNotAll_ || !flung) return;
+    if (!isScrollable_ || !flung) return;
     float fling = lately * flingFactor, end = std::clamp(now + fling, min_, 0.0f);
     if (end == now + fling) return slide(end, flingSeconds);
     float part = (end - now) / fling;  // of the fling, until it meets the end

@@ -60,7 +60,7 @@ private:
     Ref<Control> moveNode_;
     WeakRef<DisplayObject> listBg_;
     std::vector<Ref<Control>> items_;
-    bool vertical_ = true, showNotAll_ = false;
+    bool vertical_ = true, isScrollable_ = false;
     float margin_ = 5, gap_ = 5;
     float min_ = 0;  // moveNode_ moves between min_ and 0
 

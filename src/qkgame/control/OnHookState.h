@@ -17,8 +17,7 @@ struct State {
     bool isWalkingToAutoFightSpot = false;
     Vec2 autoFightSpot;  // the last spot that the player has set out for
     bool hasJustBegun = false;
-    // The main player's target when auto-fight began. If he was gathering a thing by hand, it stops being his target
-    // once he has it.
+    // The main player's target when auto-fight began. If he was gathering it by hand, auto-fight waits until he is done.
     ActorId earlierTarget = ActorId::None;
     // When he last attacked while walking, in whole seconds: he does that at most once a second.
     std::int64_t lastWalkingAttack = 0;

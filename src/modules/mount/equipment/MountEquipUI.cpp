@@ -184,7 +184,7 @@ void MountEquipUI::refreshListState() {
     }
 }
 
-// The selected piece and the previous one swap places.
+// Selects a piece. Its icon and the previous one's swap places.
 void MountEquipUI::choosePlace(int place) {
     constexpr int textNothingThere = 50146005;
     if (!curEquipCombinationData.contains(place)) return say(textNothingThere);

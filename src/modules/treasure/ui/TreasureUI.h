@@ -6,7 +6,7 @@
 #include "core/ui/Label.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// The treasure map
+// The player's treasure maps.
 class TreasureUI : public Panel {
 public:
     using Panel::Panel;

@@ -1,6 +1,6 @@
 #pragma once
 // The actors of staged fights: figures that a screen or a small scene moves, without a map.
-//     auto hero = create<earlier::Hero>(make<PlayerVo>(seen));      // `make`, so that no map's grid knows him
+//     auto hero = create<earlier::Hero>(make<PlayerVo>(seen));      // not createVo(): he is on no map
 //     layer.addChild(hero);
 //     hero->setPosition(-300, -180);
 //     hero->setDirection(BattleDefine::DIRECTION_RIGHT_UP);

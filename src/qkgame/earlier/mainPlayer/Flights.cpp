@@ -132,9 +132,9 @@ void outMapEffect(Call<void()> callback) {
     if (!flyer()) return callback();
     endAtOnce();
     battleScene()->removeCloud();
-    std::optional<int> wish = worldNeeds().takeChangeMapEffect();  // set by a feature, for this change only
+    std::optional<int> wanted = worldNeeds().takeChangeMapEffect();  // set by a feature, for this change only
     std::optional<int> effect = std::exchange(flight().changeMapEffect, {});
-    if (!effect) effect = wish;
+    if (!effect) effect = wanted;
     flyer()->resetToStand(false);
     if (effect == MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE) return flyOutMapByShose(std::move(callback));
     if (effect == MAP_CHANGE_EFFECT_TYPE_FLY_OUT_GUIDE) return flyOutMapGuide(std::move(callback));

@@ -30,7 +30,7 @@ void ChangeMapState::showGourd(int effectId, bool remove) {
     sceneView()->showChangeMapCucurbitEffect(effectId, above, {}, remove);
 }
 
-void ChangeMapState::show() {
+void ChangeMapState::placeFigure() {
     setHeight(height_);
     if (byGourd_ && so.getRo()) so.getRo()->getNode()->setScale(scale_);
 }
@@ -38,7 +38,7 @@ void ChangeMapState::show() {
 void ChangeMapState::onLeave(int) {
     height_ = 0;
     scale_ = 1;
-    show();
+    placeFigure();
     so.setVisible(true);
     mainPlayer->setOwnPartsVisible(true);
 }
@@ -55,7 +55,7 @@ void ChangeMapUpState::onUpdate(double dt) {
     if (isComplete) return;
     height_ += speed() * float(dt);
     scale_ -= BattleConsts::MAP_CHANGE_EFFECT_SCALE_TIME * float(dt);
-    show();
+    placeFigure();
     if (height_ <= top()) return;
     if (byGourd_) so.setVisible(false);
     isComplete = true;
@@ -66,7 +66,7 @@ void ChangeMapDownState::onEnter(const ActorEnter& enter) {
     beginFlight(enter);
     height_ = top();
     scale_ = BattleConsts::MAP_CHANGE_EFFECT_DOWN_SCALE;
-    show();
+    placeFigure();
     if (byGourd_) showGourd(BattleConsts::MAP_CHANGE_EFFECT_FLY_OUT_GUIDE_EFFECT_ID, true);
 }
 
@@ -76,14 +76,14 @@ void ChangeMapDownState::onUpdate(double) {
     float frame = float(director().getAnimationInterval());
     height_ -= speed() * frame;
     scale_ += BattleConsts::MAP_CHANGE_EFFECT_SCALE_TIME * frame;
-    if (height_ > 0) show();
+    if (height_ > 0) placeFigure();
     else land();
 }
 
 void ChangeMapDownState::land() {
     height_ = 0;
     scale_ = 1;
-    show();
+    placeFigure();
     if (byGourd_) CommandQueueUtill::clearCommand();
     mainPlayer->setOwnPartsVisible(true);
     complete();

@@ -14,7 +14,7 @@ public:
 protected:
     void beginFlight(const ActorEnter& enter);
     void showGourd(int effectId, bool remove);
-    void show();
+    void placeFigure();
     float top() const;  // the height at which the player is out of sight
     float speed() const;
 

@@ -49,7 +49,6 @@ void PlayerSo::onMateNameChange() {
     else title->updateMateName(getVo().getMateSex(), getVo().getMateName());
 }
 
-// Shows the picture of the player's last title.
 void PlayerSo::onTitleChange() {
     if (isMainPlayerType()) eventBus().dispatch(Event::BattleUIConvoyIconUpdate{});
     TitleRo* title = getTitleRo();
