@@ -35,7 +35,7 @@ static std::vector<AtlasAttribute> attributesOfCard(const AtlasRow& row, int lev
 static Attributes summed(const std::vector<AtlasAttribute>& attributes) {
     EquipAttribs list;
     for (auto [type, value] : attributes) list.push_back({type, value});
-    return asSummed(list);
+    return toAttributes(list);
 }
 
 static std::vector<AtlasAttribute> attributesOfAll(Player& player) {

@@ -57,8 +57,8 @@ static DressProperties asProperties(const EquipAttribs& attribs) {
 
 Attributes attributesOfWardrobe(Player& player) {
     const Wardrobe& wardrobe = player.get<Wardrobe>();
-    Attributes sum = asSummed(conf::dressCollection(wardrobe.level()).attrib);
-    for (const OwnedDress& dress : wardrobe.owned) addTo(sum, asSummed(attribsOf(dress.dressId, dress.level)));
+    Attributes sum = toAttributes(conf::dressCollection(wardrobe.level()).attrib);
+    for (const OwnedDress& dress : wardrobe.owned) addTo(sum, toAttributes(attribsOf(dress.dressId, dress.level)));
     return sum;
 }
 
@@ -74,10 +74,10 @@ static void tellDetail(Player& player, int dressId) {
     int star = owned ? owned->level : 0;
     EquipAttribs now = attribsOf(dressId, star);
     SC_DRESS_DETAIL detail{
-        .dressId = dressId, .power = fightPowerOf(asSummed(now)), .property = asProperties(now), .starnum = star};
+        .dressId = dressId, .power = fightPowerOf(toAttributes(now)), .property = asProperties(now), .starnum = star};
     if (const DressStarRow* next = conf::dressStar(dressId, star + 1)) {
         detail.nextproperty = asProperties(next->attrib);
-        detail.upfight = fightPowerOf(asSummed(next->attrib)) - detail.power;
+        detail.upfight = fightPowerOf(toAttributes(next->attrib)) - detail.power;
     }
     player.send(detail);
 }
@@ -91,7 +91,7 @@ static void onCSDressOverviewInfo(Player& player, const CS_DRESS_OVERVIEW_INFO&)
     player.send(SC_DRESS_OVERVIEW_INFO{.ismax = !conf::dress_collect_cfg().find(level + 1),
                                        .level = level,
                                        .nextlevel = level + 1,
-                                       .power = fightPowerOf(asSummed(gives)),
+                                       .power = fightPowerOf(toAttributes(gives)),
                                        .property = asProperties(gives)});
 }
 

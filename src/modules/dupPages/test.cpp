@@ -235,7 +235,7 @@ TEST(DupPages, TheTowerShowsThePowerOfItsTitles) {
         const PressureShowRow* promised = conf::pressure_show().find(title.firstItem());
         if (!promised) continue;
         ++titles;
-        EXPECT_EQ(promised->zhanli, fightPowerOf(asSummed(title.attribute))) << title.name;
+        EXPECT_EQ(promised->zhanli, fightPowerOf(toAttributes(title.attribute))) << title.name;
     }
     EXPECT_GT(titles, 0);
 }

@@ -210,7 +210,7 @@ static void onCSPlayerGuildSkillUp(Player& player, const CS_PLAYER_GUILD_SKILL_U
 static void addSkillShare(Player& player, Attributes& sum) {
     for (const SkillGiftRow& gift : conf::guild_skill_gift().rows()) {
         int level = skillLevel(player, gift.id);
-        for (auto [key, value] : asSummed(gift.attrib)) sum[key] += value * level;
+        for (auto [key, value] : toAttributes(gift.attrib)) sum[key] += value * level;
     }
 }
 

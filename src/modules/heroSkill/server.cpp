@@ -34,7 +34,7 @@ Attributes attributesOfSkills(Player& player) {
         const SkillGiftRow* gift = conf::skill_gift().find(skill.skillId);
         if (!gift) continue;
         int paidFor = isPassive(skill.skillId) ? skill.skillLevel : skill.skillLevel - 1;
-        for (auto [key, value] : asSummed(gift->attrib)) sum[key] += value * paidFor;
+        for (auto [key, value] : toAttributes(gift->attrib)) sum[key] += value * paidFor;
     }
     return sum;
 }

@@ -33,7 +33,7 @@ static LineAttributes attributesOf(const IllusionRow& row, int star) {
 static void addIllusions(Player& player, Attributes& sum) {
     for (auto [id, star] : starsOf(player)) {
         if (const IllusionRow* row = conf::illusion_active_cfg().find(id))
-            addTo(sum, asSummed(attributesOf(*row, star)));
+            addTo(sum, toAttributes(attributesOf(*row, star)));
     }
 }
 
@@ -61,10 +61,10 @@ static void onCSIllusionInfo(Player& player, const CS_ILLUSION_INFO& request) {
 static void sendDetail(Player& player, const IllusionRow& row) {
     int star = starsOf(player).contains(row.id) ? starsOf(player)[row.id] : 0;
     SC_ILLUSION_DETAIL detail{row.type, row.id, star, topStar, 0, attributesOf(row, star), 0, {}};
-    detail.fight = fightPowerOf(asSummed(detail.attribute));
+    detail.fight = fightPowerOf(toAttributes(detail.attribute));
     if (star < topStar) {
         detail.addAttribute = attributesOf(row, star + 1);
-        detail.addFight = fightPowerOf(asSummed(detail.addAttribute)) - detail.fight;
+        detail.addFight = fightPowerOf(toAttributes(detail.addAttribute)) - detail.fight;
         for (std::size_t i = 0; i < detail.attribute.size(); ++i) {
             detail.addAttribute[i].value -= detail.attribute[i].value;
         }

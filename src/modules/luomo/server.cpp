@@ -67,8 +67,8 @@ static void addArts(Player& player, Attributes& sum) {
     for (int id : artsOf(player).taken) {
         const LuoMoRow* art = conf::neigong().find(id);
         if (!art) continue;
-        addTo(sum, asSummed(attributesOf(*art)));
-        addTo(sum, asSummed(gainedByPractice(player, *art)));
+        addTo(sum, toAttributes(attributesOf(*art)));
+        addTo(sum, toAttributes(gainedByPractice(player, *art)));
     }
 }
 
@@ -83,7 +83,8 @@ static void onCSNeigongAtt(Player& player, const CS_NEIGONG_ATT& request) {
     const LuoMoRow* art = conf::neigong().find(request.step);
     if (!art) return;
     LineAttributes own = attributesOf(*art), gained = gainedByPractice(player, *art);
-    player.send(SC_NEIGONG_ATT{art->id, fightPowerOf(asSummed(own)), own, fightPowerOf(asSummed(gained)), gained});
+    player.send(
+        SC_NEIGONG_ATT{art->id, fightPowerOf(toAttributes(own)), own, fightPowerOf(toAttributes(gained)), gained});
 }
 
 static void onCSNeikungPracticeInfo(Player& player, const CS_NEIKUNG_PRACTICE_INFO&) {
@@ -174,7 +175,7 @@ static void onCSNeikungPractice(Player& player, const CS_NEIKUNG_PRACTICE& reque
     if (!payForLevel(player, *next)) return player.sayError(texts::noMaterial);
     int level = ++arts.practised[art->id];
     LineAttributes gained = gainedByPractice(player, *art);
-    player.send(SC_NEIKUNG_PRACTICE_ATT{art->id, level, fightPowerOf(asSummed(gained)), gained});
+    player.send(SC_NEIKUNG_PRACTICE_ATT{art->id, level, fightPowerOf(toAttributes(gained)), gained});
     player.send(SC_NEIKUNG_PRACTICE{art->id, level});
     refresh(player);
     did(player, {Did::innerArt, art->id, level});

@@ -29,7 +29,7 @@ LineAttributes attributesOf(Player&, MountType);
 LineAttributes attributesAt(Player&, MountType, int step);
 LineAttributes pillAttributes(Player&, MountType);  // the part that comes from aptitude pills
 LineAttributes blessingOf(Player&, MountType);      // the temporary attributes from a blessing
-Attributes asSummed(const EquipAttribs&);
-Attributes asSummed(const LineAttributes&);  // only those that count in a fight
+Attributes toAttributes(const EquipAttribs&);
+Attributes toAttributes(const LineAttributes&);  // only those that count in a fight
 
 }

@@ -25,7 +25,7 @@ constexpr std::pair<int, AttrKey> keyOfType[] = {{ATK, UPDATE_ATTACK},
 constexpr LineAttribute skillAttributes[] = {{ATK, 20}, {DEF, 20}, {MHP, 200}, {CRT, 8}};
 constexpr int growthPillsToDouble = 200;
 
-Attributes asSummed(const LineAttributes& list) {
+Attributes toAttributes(const LineAttributes& list) {
     Attributes sum;
     for (auto [type, value] : list) {
         auto summed = std::ranges::find(keyOfType, type, &std::pair<int, AttrKey>::first);
@@ -34,10 +34,10 @@ Attributes asSummed(const LineAttributes& list) {
     return sum;
 }
 
-Attributes asSummed(const EquipAttribs& attribs) {
+Attributes toAttributes(const EquipAttribs& attribs) {
     LineAttributes list;
     for (auto [type, value] : attribs) list.push_back({type, value});
-    return asSummed(list);
+    return toAttributes(list);
 }
 
 static void addOne(LineAttributes& list, LineAttribute more) {
@@ -91,7 +91,7 @@ LineAttributes attributesOf(Player& player, MountType type) {
 
 static void addLines(Player& player, Attributes& sum) {
     for (const MountKind& kind : MountDefine::TAB_LIST) {
-        if (lineOf(player, kind.sType).figure != 0) addTo(sum, asSummed(attributesOf(player, kind.sType)));
+        if (lineOf(player, kind.sType).figure != 0) addTo(sum, toAttributes(attributesOf(player, kind.sType)));
     }
 }
 

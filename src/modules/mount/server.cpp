@@ -52,12 +52,12 @@ static const MountKind* openKind(Player& player, int number) {
 // Includes previews of the next step and of the first step in each later big step.
 static void sendAttributes(Player& player, MountType type) {
     LineAttributes now = attributesOf(player, type);
-    SC_ADVANCED_ATTR packet{type, fightPowerOf(asSummed(now)), now, {}, pillAttributes(player, type)};
+    SC_ADVANCED_ATTR packet{type, fightPowerOf(toAttributes(now)), now, {}, pillAttributes(player, type)};
     int next = lineOf(player, type).step + 1;
     for (int step = next; step <= MountDefine::kindOf(type).lastStep(); ++step) {
         if (step != next && MountDefine::getStarByStep(step) != 0) continue;
         LineAttributes then = attributesAt(player, type, step);
-        packet.nextPro.push_back({step, fightPowerOf(asSummed(then)), then});
+        packet.nextPro.push_back({step, fightPowerOf(toAttributes(then)), then});
     }
     player.send(packet);
 }

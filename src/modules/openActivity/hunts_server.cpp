@@ -74,13 +74,13 @@ static void followHunt(Game& game, std::int64_t& running, std::int64_t start, in
 }
 
 static void followHunts(Player& player) {
-    constexpr int textOpening = 100366, textOfMergedServers = 111204, textLater = 50148001;
+    constexpr int textOpening = 100366, textOfMergedServers = 111204, textSpecialEvents = 50148001;
     Game& game = player.game;
     GuildHunts& hunts = game.world<GuildHunts>();
     bool isOpening = activityDay(game) <= openingWeek, isLater = operatedId(game, ACTIVITY_TYPE::WORLD_BOSS) != 0;
     followHunt(game, hunts.opening, isOpening ? startOfOpening(game) : 0, conf::guild_boss_rank_config().at(1).award_id,
                mergeDay(game) > 0 ? textOfMergedServers : textOpening);
-    followHunt(game, hunts.later, isLater ? startOfLater(game) : 0, laterFirstAward, textLater);
+    followHunt(game, hunts.later, isLater ? startOfLater(game) : 0, laterFirstAward, textSpecialEvents);
 }
 
 void tellKills(Player& player) {

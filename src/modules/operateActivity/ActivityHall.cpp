@@ -48,8 +48,8 @@ public:
 private:
     std::vector<TabInfo> getTabInfos() override { return activityHall().activities(); }
     void addEvents() override {
-        constexpr int textTitle = 50148001;
-        setTitle(lang(textTitle));
+        constexpr int textSpecialEvents = 50148001;
+        setTitle(lang(textSpecialEvents));
         listen<Event::OperateActivityListChange, Event::EnterGameStart>(&OperateActivityHallUI::refreshTabs);
         listen(&OperateActivityHallUI::followState);
         listen<Event::PassDay>([this](auto&) { refreshView(); });  // the page needs the new day's times and offers

@@ -14,7 +14,7 @@ constexpr int noSuchPlayer = 50164001;
 
 static OtherModuleData describeLine(Player& owner, const MountKind& kind) {
     const GrowthLine& line = lineOf(owner, kind.sType);
-    Attributes gives = asSummed(attributesOf(owner, kind.sType));
+    Attributes gives = toAttributes(attributesOf(owner, kind.sType));
     OtherModuleData data{.playerId = owner.id,
                          .moduleId = kind.function,
                          .step = line.step,

@@ -47,7 +47,7 @@ TEST(Inspection, ShowsEachPlayersOwnPiecesAndLines) {
     EXPECT_EQ(tabCount(), 2u);
     game.hand.tap(tab + "2");
     game.run(0.5);
-    std::int64_t attack = server::asSummed(server::attributesOf(newcomer, TYPE_ZQ))[UPDATE_ATTACK];
+    std::int64_t attack = server::toAttributes(server::attributesOf(newcomer, TYPE_ZQ))[UPDATE_ATTACK];
     EXPECT_EQ(game.text(line + "right/baseatt/att1/val"), std::to_string(attack));
     EXPECT_EQ(game.text(line + "right/skillNode/skill1/skilllv"), "1级");
     EXPECT_EQ(game.text(line + "right/skillNode/skill4/skilllv"), "");

@@ -22,13 +22,13 @@ struct WornRunes {
 static void addRuneShare(Player& player, Attributes& sum) {
     for (const RuneSlot& slot : player.get<WornRunes>().slots) {
         AttLine line = RuneDefine::lineOfSlot(slot.pos);
-        Attributes ofLine = asSummed(attributesOf(player, RuneDefine::RUNE_LINES[line]));
+        Attributes ofLine = toAttributes(attributesOf(player, RuneDefine::RUNE_LINES[line]));
         for (const RuneAttribute& one : slot.att) {
             if (one.key == growthAttribute(line, ATTACK_PROB))
                 sum[UPDATE_ATTACK] += ofLine[UPDATE_ATTACK] * one.value / 10000;
             else if (one.key == growthAttribute(line, HP_PROB))
                 sum[UPDATE_MAX_HP] += ofLine[UPDATE_MAX_HP] * one.value / 10000;
-            else addTo(sum, asSummed(LineAttributes{{one.key, one.value}}));
+            else addTo(sum, toAttributes(LineAttributes{{one.key, one.value}}));
         }
     }
 }

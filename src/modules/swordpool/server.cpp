@@ -134,7 +134,7 @@ static int countLiveness(Player& player) {
 // ---- attributes
 
 static std::int64_t powerOf(int level) {
-    return fightPowerOf(asSummed(levelRow(std::min(level, topLevelOfPool())).add_property));
+    return fightPowerOf(toAttributes(levelRow(std::min(level, topLevelOfPool())).add_property));
 }
 
 // The special attributes are percentages of the usual values at the player's level.
@@ -144,7 +144,7 @@ static void addPool(Player& player, Attributes& sum) {
     constexpr int whole = 10000;
     if (poolOf(player).openedOn == 0) return;
     const PoolLevelRow& row = levelRow(poolOf(player).level);
-    addTo(sum, asSummed(row.add_property));
+    addTo(sum, toAttributes(row.add_property));
     Attributes usual = balancedAttributes(expectedAttack(int(player.data.level)));
     for (auto [type, value] : row.activation_property) {
         AttrKey key = special[type - firstPoolAttribute];

@@ -43,7 +43,7 @@ bool ownsTitle(Player& player, int titleId) { return player.get<Titles>().find(t
 Attributes attributesOfTitles(Player& player) {
     Attributes sum;
     for (const OwnedTitle& title : player.get<Titles>().owned) {
-        if (const TitleRow* row = conf::title().find(title.titleId)) addTo(sum, asSummed(row->attribute));
+        if (const TitleRow* row = conf::title().find(title.titleId)) addTo(sum, toAttributes(row->attribute));
     }
     return sum;
 }
@@ -107,7 +107,7 @@ static void onCSPlayerTitleData(Player& player, const CS_PLAYER_TITLE_DATA&) {
 static void onCSPlayerTitlePowerData(Player& player, const CS_PLAYER_TITLE_POWER_DATA&) {
     SC_PLAYER_TITLE_POWER_DATA powers;
     for (const TitleRow& row : conf::title().rows())
-        powers.list.push_back({row.id, fightPowerOf(asSummed(row.attribute))});
+        powers.list.push_back({row.id, fightPowerOf(toAttributes(row.attribute))});
     player.send(powers);
 }
 

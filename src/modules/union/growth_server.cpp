@@ -22,7 +22,7 @@ struct Soldier {
 
 static Attributes attributesOfRank(int rank) {
     const MilitaryRankRow* row = conf::military_rank_cfg().find(rank);
-    return row ? asSummed(row->attr_list) : Attributes();
+    return row ? toAttributes(row->attr_list) : Attributes();
 }
 
 static void addSoldierAttributes(Player& player, Attributes& sum) {
@@ -30,7 +30,7 @@ static void addSoldierAttributes(Player& player, Attributes& sum) {
     addTo(sum, attributesOfRank(own.rank));
     for (auto [id, grade] : own.talents) {
         const TalentRow* talent = conf::talent_data().find(id);
-        for (int i = 0; talent && i < grade; ++i) addTo(sum, asSummed(talent->attrs));
+        for (int i = 0; talent && i < grade; ++i) addTo(sum, toAttributes(talent->attrs));
     }
 }
 

@@ -23,7 +23,7 @@ static FightItem linesItem(Player& player) {
     FightItem item{ofLines, {}};
     for (const MountKind& kind : MountDefine::TAB_LIST) {
         if (lineOf(player, kind.sType).figure == 0) continue;
-        std::int64_t power = fightPowerOf(asSummed(attributesOf(player, kind.sType)));
+        std::int64_t power = fightPowerOf(toAttributes(attributesOf(player, kind.sType)));
         for (const BagUnit& piece : unitsOf(player, kind.bagType)) power += detailOf(piece).power;
         item.subItems.push_back({kind.order(), power});
     }
