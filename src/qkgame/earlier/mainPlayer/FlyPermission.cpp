@@ -15,15 +15,14 @@ static bool refuseFlight(int text, bool showMessage) {
 }
 
 bool isCanFlyMap(Vec2 to, std::optional<int> mapId, bool showMessage, int npcId) {
-    constexpr int textInFight = 801, textNoShoesHere = 803, textNoLandingThere = 70820, textNoRightToFly = 115,
-                  textRedName = 12;
+    constexpr int textInFight = 801, textNoLandingThere = 70820, textNoRightToFly = 115, textRedName = 12;
     const MainPlayerVo* player = sceneModel().getMainPlayer();
     if (!player || player->getConvoyLevel() > 0) return false;
 
     const SceneRow& here = SceneModel::getMapConfig(master().getCurMapId());
     bool isHere = mapId.value_or(here.id) == here.id;
     if (isHere && Math::distance(player->getPosition(), to) < BattleDefine::ROLE_MAP_FLY_DISTANCE) return false;
-    if (here.is_shoes == 0) return refuseFlight(textNoShoesHere, showMessage);
+    if (here.is_shoes == 0) return refuseFlight(texts::cannotGoFromHere, showMessage);
     const SceneRow* target = mapId > 0 ? &SceneModel::getMapConfig(*mapId) : nullptr;
     if (target && target->teleportflag == 0) return refuseFlight(textNoLandingThere, showMessage);
     if (isHere && !npcId && !PlayerChecks::checkCanFly()) return refuseFlight(textNoRightToFly, showMessage);
