@@ -217,7 +217,7 @@ TEST_F(StandInTest, ABrokenStreamIsReportedOnceAndDisconnected) {
     EXPECT_TRUE(ask("/update/version.json").ok());
 }
 
-// Includes all that a debug build prints.
+// The log includes all that a debug build prints.
 TEST_F(StandInTest, LoginSecretsReachNeitherTheLogNorTheDatabase) {
     Log::open(folder / "log", false);
     network().debug = true;

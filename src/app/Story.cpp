@@ -138,7 +138,7 @@ bool Story::scrollTo(Control& row) {
     return false;
 }
 
-// Auto-fight continues after its quest is done, so it counts as progress only while the quest needs it.
+// Auto-fight continues after its quest is done, so outside dungeons it is progress only while the quest needs it.
 static bool isMakingProgress() {
     if (!onHook().getIsAutoBattle()) return !sceneProxy().getPlayerIsWait() || sceneProxy().playerIsChangeMapIng();
     const TaskAccept* doing = taskInfo().getAccept(taskInfo().getDoingTaskId().value_or(0));

@@ -36,5 +36,5 @@ private:
 
     Hand& hand_;
     double lastBusy_ = 0, lastPicture_ = 0;
-    std::map<std::string, int> presses_;  // how often each caption was pressed since the last progress
+    std::map<std::string, int> presses_;  // uses of each button, each arrow and growStronger() since the last progress
 };

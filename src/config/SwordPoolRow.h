@@ -18,7 +18,7 @@ struct PoolLevelRow {
 };
 
 struct PoolEventRow {
-    // The order in which open events are recommended.
+    // What an event is about. Dungeons are recommended first, guild quests last.
     enum Group : int { none, dungeon, dailyQuest, team, guildQuest };
     int id = 0;
     std::string name;
@@ -30,7 +30,7 @@ struct PoolEventRow {
     int funcid = 0;         // the function that must be open
     Group type_id{};
     DupType act_type{};  // for dungeons: their type
-    int sort = 0;
+    int sort = 0;        // place in the list of events
     RECORD(id, name, exp, liveness, spirit, basics_number, max_numb, funcid, type_id, act_type, sort)
 };
 

@@ -374,7 +374,7 @@ struct CS_GUILD_BOSS_CALL_INFO {
     RECORD(kind)
 };
 struct SC_GUILD_BOSS_CALL_INFO {
-    int state = 0;  // 0: the player may summon the beast; otherwise the text with the reason
+    int state = 0;  // 0: the player may summon the beast; otherwise the id of the text with the reason
     GuildBossKind kind{};
     RECORD(state, kind)
 };

@@ -9,7 +9,7 @@ class Label;
 
 class CommonUI : public Current<CommonUI> {
 public:
-    void setLayer(Control* layer) { layer_ = layer; }
+    void setLayer(Control* layer) { layer_ = layer; }  // for messages
 
     // A message in the middle that disappears by itself; later ones push earlier ones up. The text is markup: escape
     // players' names. `at`: another place in the window.

@@ -77,7 +77,7 @@ static void onCSDailyLotteryPanel(Player& player, const CS_DAILY_LOTTERY_PANEL& 
 }
 
 static void onCSDailyLottery(Player& player, const CS_DAILY_LOTTERY& request) {
-    constexpr double twice = 8;  // percent: the chance of a double prize
+    constexpr double twice = 8;  // percent: a single draw's chance of a double prize
     LotteryRecord& mine = player.get<LotteryRecord>();
     SC_DAILY_LOTTERY answer{request.activityId, {}};
     bool isCount = request.count == 1 || request.count == lotteryDrawsAtOnce;

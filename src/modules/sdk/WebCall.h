@@ -5,7 +5,8 @@
 #include "platform/base/Errors.h"
 #include "platform/base/Value.h"
 
-// How far a failed call got. Players see its number after the call's code: "WS1".
+// How far a failed call got. Players see its number after the call's code, as in "WS1"; for a refusal, the server's own
+// error code.
 enum class WebStage { Refused, NoReply, Nonsense, FieldMissing, VersionNoNumber };
 
 // `done` throws this for a reply that it can't use. Any other error is the client's own, not a failed call.

@@ -24,9 +24,9 @@ std::string getTypeName(TaskType type);
 std::string getName(int taskId);  // a daily kind's name includes the cycle
 std::string getDescription(int taskId);
 TaskGoalText getContent(int taskId);
-std::string getDailyContent(int taskId);    // the goal of the current cycle
-std::string numToStr(std::int64_t number);  // 25000 is 2万
-std::pair<int, int> getKillLevel(int target);
+std::string getDailyContent(int taskId);       // the goal of the current cycle
+std::string numToStr(std::int64_t number);     // 25000 is 2万
+std::pair<int, int> getKillLevel(int target);  // the lowest and the highest
 
 // ---- pursuing (AutoTask.cpp)
 void gotoTask(int taskId);

@@ -29,7 +29,7 @@ private:
     Child<DisplayObject> banner{this, "banner"};
 };
 
-// Shown at the end of a dungeon without a result: the player sees that he has won before he leaves.
+// Shown after a win in a tutorial dungeon, which has no result screen.
 class DupVictoryUI : public Panel {
 public:
     using Panel::Panel;

@@ -47,7 +47,7 @@ private:
 
     int position_ = 0;
     std::int64_t chosenItemId_ = 0;
-    bool holdsPower_ = false;  // the gain of power isn't shown before the server answers an inlay
+    bool holdsPower_ = false;  // an inlay's answer is outstanding; gains of power aren't shown meanwhile
 };
 
 class RuneWindowUI : public WindowUI {
