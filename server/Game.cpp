@@ -164,7 +164,7 @@ void Game::answer(Session& session, const std::string& packet) {
     request = before;
     if (isDone || isAsked) return;
     send(session, SC_SYS_ERROR{textNotSaved, {}});
-    // The player's position can't be rolled back. So he is disconnected, and gets all data again when he reconnects.
+    // A change of maps can't be rolled back. So the player is disconnected, and gets all data again when he reconnects.
     if (session.player != player || (player && player->where().place != place)) drop(session);
 }
 

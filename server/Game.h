@@ -28,8 +28,8 @@ struct Switches {
     int refuseLogin = 0;
     int refuseCreate = 0;
     int refuseEnter = 0;
-    bool silent = false;  // receives everything and answers nothing
-    double slow = 0;      // delay of each answer in seconds
+    bool silent = false;  // receives everything and sends nothing
+    double slow = 0;      // delay of each sent packet in seconds
     double blackout = 0;  // seconds without any packet, either way; after that all connections are dropped
 };
 
@@ -79,8 +79,8 @@ public:
     void onAttributes(void (*add)(Player&, Attributes&)) { hooks.attributes.push_back(add); }
     void onDeed(void (*hear)(Player&, const Deed&)) { hooks.deed.push_back(hear); }  // reported deeds (Deeds.h)
     // Adds the function that gives bots, and characters that start at a higher level, what players of that level
-    // usually have in this feature. It uses no random numbers, and no other feature's records. When all bots are ready,
-    // onSettle lets them find friends, guilds and couples through `ask`.
+    // usually have in this feature. It uses no random numbers, and no other feature's records. Functions of onSettle
+    // run afterwards, and add what needs other players, such as friends and a guild.
     void onStartAtLevel(void (*give)(Player&, int level)) { hooks.startAtLevel.push_back(give); }
     void onSettle(void (*tie)(Player&)) { hooks.settle.push_back(tie); }
     // A bot's reaction to this packet, one second after it was sent to him.
@@ -173,14 +173,14 @@ public:
     bool commit(const Call<void()>& change, std::string_view what = "a change");
 
     std::int64_t now() const { return clock_() + skipped_ + held_; }
-    // For what can't be undone, such as deleting an old mail. A clock that has jumped ahead by days may be wrong, so
-    // this is only the day after the last confirmed one, until the server runs on a second of the new days.
+    // For what can't be undone, such as deleting an old mail. A date that jumps, say from the 1st to the 9th, may be
+    // wrong: until it changes again, this is 00:00 of the 2nd.
     std::int64_t confirmedTime();
     std::int64_t dayStart(int daysAhead = 0) const;  // 00:00 of today, or of a later day
     std::int64_t secondOfDay() const;                // since 00:00 on the wall clock
     int openDay();  // number of the day since this server's opening; the first day is 1
     int today();    // the day's number for saved records: unlike openDay(), it goes on if the server opens anew
-    std::int64_t openTime();          // the beginning of that first day
+    std::int64_t openTime();          // when the server opened
     void skip(std::int64_t seconds);  // turns the clock forward for good, and tells the clients
     std::int64_t skipped() const { return skipped_ + held_; }  // seconds ahead of the computer's clock
 

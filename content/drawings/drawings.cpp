@@ -14,7 +14,7 @@ constexpr double roundSeconds = swings * swingSeconds;
 
 using Object = Value::Object;
 
-// In skeletons y grows upwards, in screen units.
+// From the drawing's units, with y down, to the screen's, with y up.
 Value placeOf(Vec2 way, float size) { return Object{{"x", double(way.x * size)}, {"y", double(-way.y * size)}}; }
 
 Value keysOf(const Bone& bone, float size) {

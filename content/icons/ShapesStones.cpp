@@ -10,7 +10,7 @@ struct Corner {
     float x, y;
 };
 
-// A cut stone seen from above: one facet for each side between the outline and the flat table.
+// A cut stone seen from above, with a sloping facet on each side. `table`: the flat top's share of the outline.
 void facets(Painter& p, std::span<const Corner> rim, float table, float middleY, const Paint& paint) {
     const int n = int(rim.size());
     std::vector<float> outline, top;
@@ -126,7 +126,7 @@ void ore(Painter& p) {
     p.spark(-12, -4, 7);
 }
 
-// An invented character; the seed chooses its strokes.
+// One of four invented signs, chosen by the icon's seed.
 void glyph(Painter& p, float size, float width, const Paint& ink, bool glowing) {
     constexpr const char* strokes[] = {
         "M -8 -14 L 8 -14 M 0 -20 L 0 18 M -10 -4 L 10 -4 M -8 8 S -4 16 -10 20 M 8 8 S 4 16 10 20",

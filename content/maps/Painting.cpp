@@ -75,7 +75,6 @@ void addLightAndHaze(Canvas& c, const Stage& stage) {
                 if (s > 0)
                     for (int k = 0; k < 3; ++k) glow[k].cell(i, j) += g.colour[k] * s * s;
             }
-    // The map's text says where haze is.
     Field haze(c.width, c.height, 0);
     for (const Item& item : stage.land.recipe.items)
         if (item.kind == "haze")

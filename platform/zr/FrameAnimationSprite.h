@@ -24,7 +24,7 @@ public:
     void resumeAnimation() { paused_ = false; }
     bool isPlaying() const { return playing_; }
     const Call<void()>& getOnEnd() const { return onEnd_; }
-    // When a play that doesn't repeat ends, the picture that was shown before it returns.
+    // After a play that doesn't repeat, the picture from before it is shown again.
     void setRestoreOriginalFrame(bool on) { restore_ = on; }
 
     void setDuration(float seconds) { duration_ = seconds; }  // of one play; 0: the animation's own

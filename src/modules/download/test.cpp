@@ -108,7 +108,7 @@ struct Device {
         EXPECT_EQ(settle(), "LoginUI");
         until([this] { return client->hasReached("title"); });
     }
-    // Logs in, up to the screen that loads the world.
+    // Up to the screen that loads the world.
     void logIn() {
         reachTitle();
         until([] { return !master().servers().serverList.empty(); });
@@ -382,7 +382,6 @@ TEST(Update, OneWithADamagedScreenBeforeTheWorldIsDropped) {
     }
 }
 
-// The player goes on without the damaged screen. After the next start it works again.
 TEST(Update, OneWithADamagedScreenInTheWorldIsDroppedAtTheNextStart) {
     constexpr const char* layout = "ui/strong/strongSkin";
     LayoutNode screen = unpacked<LayoutNode>(readFile(std::string(contentFolder()) + "/" + layout), layout);

@@ -77,11 +77,11 @@ static void settleBot(Player& bot) {
 }
 
 void addBotDonations(Game& game, Guild& guild) {
-    constexpr std::int64_t step = 10, maxSteps = 7;
+    constexpr std::int64_t step = 10, amounts = 7;
     std::int64_t given = 0;
     for (GuildMember& member : guild.members) {
         if (member.awaySince || !game.find(member.id)->isBot()) continue;
-        std::int64_t gift = step * ((std::int64_t(member.id) * 3 + guild.day) % maxSteps);
+        std::int64_t gift = step * ((std::int64_t(member.id) * 3 + guild.day) % amounts);
         std::int64_t more = std::max<std::int64_t>(0, gift - member.today);
         member.today += more;
         member.contribution += more;
@@ -91,7 +91,7 @@ void addBotDonations(Game& game, Guild& guild) {
     if (given > 0) addFunds(game, guild, given);
 }
 
-// The bots may have been saved before there were guilds.
+// Bots from an older saved game have no guild yet.
 void foundBotGuilds(Game& game) {
     if (game.world<Guilds>().hasResidentGuilds) return;
     game.world<Guilds>().hasResidentGuilds = true;

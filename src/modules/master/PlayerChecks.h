@@ -11,8 +11,8 @@ int getDefaultDressId(int sex);
 int getDefaultAvatrId(int sex);
 int getPlayerNpcAvatar(int sex);  // for his lines in a guide
 
-bool hasFlightLeft();    // free or bought ones; without them he walks to other maps
-bool checkCanFly();      // has flights and the level for them, or a VIP rank that flies freely
+bool hasFlightLeft();    // to other maps: free ones, boots, or a VIP rank that flies freely
+bool checkCanFly();      // within a map: free ones and the level for them, or such a VIP rank
 bool isSpecialServer();  // one with dungeons of its own
 
 }

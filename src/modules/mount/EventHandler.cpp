@@ -68,7 +68,7 @@ static void onSCAdvancedError(const SC_ADVANCED_ERROR& error) {
     eventBus().dispatch(Event::MountStepRefused{});
 }
 
-// ---- their equipment
+// ---- equipment of the lines
 
 static void onSCGrowthEquipStep(const SC_GROWTH_EQUIP_STEP& packet) {
     if (packet.code != 0) return sayCode(packet.code);

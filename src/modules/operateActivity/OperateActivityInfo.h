@@ -33,19 +33,19 @@ struct OperateActivityUpdateRemainTimes {  // its exchanges
 struct OperateActivityDailyBuyUpdate {};  // the bargains have changed, or the player has bought one
 }
 
-// An activity is listed once both its configuration and its data have arrived, in any order.
+// An activity isn't listed before its configuration and its data have arrived, in any order.
 struct OperateActivityRecord {
     ActivityCnfEntry cnf;
     ActivityDesc uiDesc;
     bool isConfigured = false, hasData = false;
 
     // ---- data for certain kinds of activity
-    std::int64_t parm = 0;
+    std::int64_t parm = 0;  // gold that the player has spent or recharged
     std::vector<AwardTier> awardList;
     std::vector<DoubleActivityRecord> double_cfg_list;             // sorted by start
     std::optional<std::vector<DoubledArea>> double_activity_list;  // what is double now; none: not sent yet
     std::vector<SignInDay> activity_data;
-    int sign_in_day = 0, today_id = 0;
+    int sign_in_day = 0, today_id = 0;  // number of days signed in; today's place, from 1
     Awards dropItems;
     std::vector<AreaDefine> areas;
     std::vector<ExchangeGroup> itemGroup;
@@ -91,4 +91,4 @@ private:
     std::map<int, OperateActivityRecord> activityData_;
 };
 
-bool canExchange(const ExchangeGroup& group);  // exchanges are left, and the player can pay and use the item
+bool canExchange(const ExchangeGroup& group);  // exchanges are left, and the player can pay and has a use for the item

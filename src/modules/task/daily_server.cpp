@@ -14,7 +14,7 @@ constexpr std::int64_t secondsUntilItFinishesItself = 2 * 3600;
 struct DailyRun {
     int level = 1;  // the player's level when he accepted the quest; chooses the monsters
     int finishedCycles = 0, paidCycles = 0, num = 0;  // num: monsters killed in the current cycle
-    std::int64_t autoTime = 0;
+    std::int64_t autoTime = 0;                        // when the quest finishes by itself
     bool isLeftOver = false;  // from an earlier day: it counts as finished and waits for its claim
     RECORD(level, finishedCycles, paidCycles, num, autoTime, isLeftOver)
 };
@@ -38,7 +38,7 @@ struct DailyTasks {
     }
 };
 
-// ---- their state
+// ---- state
 
 static bool isDoneToday(Player& player, int taskId) {
     return std::ranges::count(player.get<DailyTasks>().doneToday, taskId) > 0;
@@ -106,7 +106,7 @@ void listDailyTasks(Player& player, SC_TASK_INFO& list) {
     list.staminaActive = hasRunWithTeam(player);
 }
 
-// ---- their course
+// ---- course
 
 bool acceptDailyTask(Player& player, const TaskRow& row) {
     if (!isDailyOffered(player, row)) return false;
@@ -174,7 +174,7 @@ void payDailyTask(Player& player, const TaskRow& row) {
     sendTaskList(player);
 }
 
-// The client only adds quests from the list, so quests that are no longer offered are deleted one by one.
+// The client keeps quests that a new list lacks, so those that are no longer offered are deleted one by one.
 static void renewDailyTasks(Player& player) {
     for (int taskId : {TaskDefine::GUILD_TASK_ID, TaskDefine::BOUNTIY_TASK_ID, TaskDefine::POWER_TASK_ID}) {
         if (!player.get<DailyTasks>().runs.contains(taskId)) player.send(SC_TASK_DEL{taskId});

@@ -3,8 +3,8 @@
 #include "modules/battleScene/controls/SkillFace.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// One of the player's three halos is active. A tap on the button requests the next one. Holding it opens all three
-// around it: sliding up, left or down selects one.
+// One of the player's three halos ("romo") is active. A tap on the button requests the next one. Holding it opens all
+// three around it: sliding up, left or down selects one.
 class HaloSelector : public HudPiece {
 public:
     void build() override;

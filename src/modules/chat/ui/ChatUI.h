@@ -16,7 +16,7 @@ public:
     unsigned uiEffect() override { return kSlideLeftIn | kSlideLeftOut; }
     void onBackKey() override;
 
-    // opens the first view of that channel's page, even if the channel is shown already
+    // Opens the first view of that channel's page, even if it is shown already. With a partner: the chat with him
     void forceChangeChannel(ChannelType channel, const ChatPartner& partner = {});
     void showFriendApplyListView() { friendPage_.showFriendApplyListView(); }
 
