@@ -255,9 +255,9 @@ void fightADuel(TestHud& game) {
 }
 
 void fightADuelUntilItIsOver(TestHud& game) {
-    constexpr const char* timeForALady = "skip 1300";
+    constexpr const char* skipTheEscort = "skip 1300";
     fightADuelWhile(game, [&game] {
-        for (const char* end : {"activity end", timeForALady}) game.server.command(end);
+        for (const char* end : {"activity end", skipTheEscort}) game.server.command(end);
         game.run(1);
     });
     closeAll(game);

@@ -15,8 +15,7 @@ TEST(Screens, EachPictureThatCodeOrLayoutsNameCanBePainted) {
     content::Sources sources(place);
     content::PictureBook book(sources);
     for (const auto& [name, where] : content::picturesNamedIn(sources, book)) {
-        bool drawn =
-            std::filesystem::exists(place.root / "build/content" / name);  // another kind of content has made it
+        bool drawn = std::filesystem::exists(place.root / "build/content" / name);  // for example by a map
         EXPECT_TRUE(drawn || book.find(name)) << where.front() << ": no source and no rule speaks of " << name;
     }
 }

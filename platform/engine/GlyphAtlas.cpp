@@ -66,7 +66,7 @@ bool GlyphAtlas::placeOnPage(Page& page, Spot& spot) {
 
 bool GlyphAtlas::place(Spot& spot) {
     if (spot.width >= width || spot.height >= height) return false;
-    for (std::size_t i = pages_.size(); i-- > 0;) {  // the newest has most room
+    for (std::size_t i = pages_.size(); i-- > 0;) {  // the last one usually has most room
         if (!placeOnPage(pages_[i], spot)) continue;
         spot.page = int(i);
         return true;

@@ -15,7 +15,7 @@ public:
     explicit GlyphAtlas(Textures& textures) : textures_(textures) {}
 
     struct Spot {
-        int page = -1;                            // -1: the glyph is blank
+        int page = -1;                            // -1: none, as the glyph is blank or too large
         int x = 0, y = 0, width = 0, height = 0;  // on the page, from its upper left
         int left = 0, top = 0;                    // as in GlyphImage
     };

@@ -21,7 +21,7 @@ public:
     std::int64_t getTouchElipseTimeMS() const;  // secondsAtRest() in milliseconds; 0 before the first touch
     void noteKey();
     bool checkTouchIdNil();  // true: no finger is down. Otherwise the idle time starts again
-    bool isTappingFast() const { return isTappingFast_; }  // the last touch came within 0.9 s of the one before
+    bool isTappingFast() const { return isTappingFast_; }  // the last touch began within 0.9 s of earlier input
     int touchNumber() const { return touches_; }           // counts the accepted touches
     bool fingerRests() const { return rests_; }  // while a touch is handled: the finger is still where it came down
     TapGuard& tapGuard() { return tapGuard_; }
@@ -37,7 +37,7 @@ public:
 protected:
     virtual void preload() {}
     virtual void start() {}
-    virtual void addTouchEff(const TouchRecord&) {}  // for each finger that comes down, also a refused one
+    virtual void addTouchEff(const TouchRecord&) {}  // for each finger that comes down, unless takesFinger kept it
     void onEnter() override;
     void update(float seconds) override;
     void onClear() override;

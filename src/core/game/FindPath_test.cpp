@@ -8,7 +8,8 @@
 
 using testing::ElementsAre;
 
-static MapRecord drawn(const std::vector<std::string>& lines, std::vector<MapJump> jumps = {}) {  // from top to bottom
+// `lines`: from top to bottom.
+static MapRecord drawn(const std::vector<std::string>& lines, std::vector<MapJump> jumps = {}) {
     int columns = int(lines[0].size()), rows = int(lines.size());
     MapRecord map{.width = columns * 30, .height = rows * 30 + 10, .columns = columns, .rows = rows};
     map.jumps = std::move(jumps);
@@ -70,7 +71,7 @@ TEST_F(Ways, OverJumps) {
     EXPECT_EQ(std::ranges::count(far.points, true, &PathPoint::isJump), 2);
     EXPECT_FALSE(find.areaFindPath({15, 15}, {470, 15}, true).ok);  // mustn't jump
     auto line = find.areaLineFind({600, 15}, {1700, 15});
-    EXPECT_FALSE(line.ok);  // the gap is wider than a jump
+    EXPECT_FALSE(line.ok);  // a straight way ignores the map's jumps
     EXPECT_LT(line.points.back().point.x, 900);
     EXPECT_EQ(find.getFlyPath({0, 0}, {2500, 0}), (std::vector<Vec2>{{833, 0}, {1666, 0}, {2500, 0}}));
 }

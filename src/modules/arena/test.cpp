@@ -19,7 +19,6 @@
 
 static const ArenaMainInfo& standing() { return arenaInfo().getMainInfo(); }
 
-// From the hall into the arena, through a duel and out again.
 TEST(Arena, AWonChallengeImprovesThePlace) {
     TestGame game(40);
     game.run(1);

@@ -1,4 +1,4 @@
-// Reactions to new items in the bag. Some are used automatically. For the others the source decides: they are shown,
+// Reactions to new items in the bag. Some are used automatically. Their source decides whether items are shown,
 // offered for use, dropped on the map, or ignored. Features with a source of their own listen to Event::BagAddUnit.
 
 #include "modules/bag/Gains.h"

@@ -59,7 +59,7 @@ inline ChatParam link(FunWayfindingType activity) { return of(ChatParamType::joi
 
 struct RedPacketGift {
     RedPacketType type;
-    std::string from;
+    std::string from;  // the name that players see
     std::int64_t money;
     int shares;
     GuildId guild{};                  // only its members may take a share
@@ -69,7 +69,7 @@ struct RedPacketGift {
 // Returns the packet's id. Notifies the players who may take a share; for a boss's packet, the boss feature does that.
 std::int64_t handOutRedPacket(Game&, const RedPacketGift&, const Player* sender = nullptr);
 
-void onGuildPotSend(Game&, void (*send)(Player&));  // answers CS_REDBAG_SEND for a guild's shared packet
+void onGuildPotSend(Game&, void (*send)(Player&));  // `send` is called when a player sends the guild's shared packet
 struct RedPacketGrab {
     std::int64_t id;
     RedPacketType type;

@@ -24,7 +24,6 @@ struct ChargeGifts {
     RECORD(isGiftTaken, since, day, paid, isFirstTaken, isSecondTaken)
     void limitWaits(const WaitLimit& limit) { limit(since, 0); }
 
-    // the daily gifts begin on the day after the first recharge's gift was claimed
     bool isDaily() const { return isGiftTaken && since < day; }
     bool canTakeFirst() const { return isDaily() && !isFirstTaken && paid >= goldForFirstDaily; }
     bool canTakeSecond() const { return isDaily() && !isSecondTaken && paid >= goldForSecondDaily; }

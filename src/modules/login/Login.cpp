@@ -144,7 +144,7 @@ static void onSCAccountPlayerList(const SC_ACCOUNT_PLAYER_LIST& answer) {
         return;
     }
     LoginState& state = master().login();
-    // the character was created, but the answer was lost
+    // true if the character was created, but the answer was lost
     state.isCreatePlayer = std::exchange(state.creatingFor, {}) == state.accountId;
     const AccountPlayer& player = answer.list.front();  // accounts play their first character
     PlayerData& mine = master().attributes();

@@ -26,6 +26,6 @@ void reloginAfter(double seconds);
 void updateReloginTips();                      // shows or hides the sign for a lost connection
 std::string failure(const std::string& code);  // "no answer", with the code for the support
 void abortLogin(const std::string& code);      // returns to the title, and shows the code
-void finishLogin();                            // all first data has arrived, so the reconnection is over
+void finishLogin();                            // all first data has arrived: the player is online
 
 }

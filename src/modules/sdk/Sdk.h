@@ -9,6 +9,6 @@ class Phone;  // platform/phone/Phone.h
 Phone& phone();
 
 namespace Sdk {
-// Reads the phone's data and listens to it. Without an argument, the current phone stays, which is a desktop at first.
+// Reads the phone's data and listens to it. Without an argument, the current phone stays: at first desktopPhone().
 void init(std::unique_ptr<Phone> phone = nullptr);
 }

@@ -59,7 +59,7 @@ TEST(MainLine, TheFirstChapterIsFinishedWithoutATouch) {
     EXPECT_EQ(server::wornItems(game.player).size(), 8u);
     EXPECT_EQ(game.player.data.level, 13);
 
-    // The next chapter's presentation waits until the banner has closed.
+    // The next presentation waits until the chapter's banner has closed.
     game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened("FunctionNoticeFinishUI"));
     game.hand.tap("640,600");
@@ -217,7 +217,7 @@ TEST(MainLine, PointsAtTheRemainingHitsAfterTheForgeWasClosed) {
     BagUnit weapon = *server::unitAt(game.player, BagType::EQUIP, position);
     weapon.strength = 0;
     server::setUnit(game.player, BagType::EQUIP, weapon);
-    for (int hit = 1; hit <= 2; ++hit) {  // after the first one, the other pieces cost less
+    for (int hit = 1; hit <= 2; ++hit) {  // after the first one, the forge would select a cheaper piece
         game.press("lefttask/task/chapter/bg");
         ASSERT_TRUE(game.until([] { return uiManager().isUIOpened("EquipUI"); }, 5));
         game.run(1);
@@ -774,7 +774,7 @@ TEST(Quests, OneWithoutARowIsIgnored) {
     EXPECT_EQ(TaskLogic::getList(), list(20104, 30002, DAILY_TASK_ID));
 }
 
-// ---- an NPC
+// ---- offers and side quests
 
 TEST(Quests, AnNpcWithTwoQuestsOffersBothAndContinuesTheMainOne) {
     constexpr int swordsmith = 8022;
@@ -843,7 +843,7 @@ TEST(Quests, ABranchQuestWithoutAnNpcPaysInTheWindow) {
     EXPECT_FALSE(taskInfo().getAccept(30002) || taskInfo().getTrigger(30002));
 }
 
-// ---- the daily kinds
+// ---- daily quests
 
 TEST(DailyQuests, CyclesAreHuntedOrFinishedForGoldAndThenComesTheBounty) {
     TestHud game(50);

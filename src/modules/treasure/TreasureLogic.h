@@ -4,5 +4,5 @@
 
 void endDigging();  // auto-fight or quests go on afterwards
 
-bool isTreasureTime();                     // awards are doubled at this time
-void askWhetherAnyway(Call<void()> goOn);  // asks the player first if awards aren't doubled at this time
+bool isTreasureTime();                     // awards are doubled now
+void askWhetherAnyway(Call<void()> goOn);  // outside of the treasure time, the player must confirm first

@@ -27,7 +27,7 @@ const GvgRankRow* placeOf(const std::vector<GvgRankRow>& ranking, const Player&)
 std::vector<GvgRankRow> rankingOf(Game&, GvgRanking);
 void tellScores(Player&);
 
-struct CallsOfToday {
+struct CallsOfToday {  // how often the player has called his faction to him
     int day = 0, free = 0, paid = 0;
     void newDay() { free = paid = 0; }
     RECORD(day, free, paid)
@@ -38,7 +38,7 @@ struct CallsOfToday {
 void advance(Player&, Union::PersonalTaskKind);  // counts one more for the player's tasks of that kind
 void advance(Game&, int faction, Union::CampTaskKind, int mapId = 0);
 void renewCampTasks(Game&);
-// Tasks to hold a city are done only if the war is decided.
+// Removes unfinished tasks. `isDecided`: those to hold a city are done if the faction owns it.
 void endCampTasks(Game&, bool isDecided);
 void onScoreIncreased(Player&);  // awards for the score may be due
 void leaveFaction(Player&);  // called before the player joins the other faction: mails the awards earned with this one

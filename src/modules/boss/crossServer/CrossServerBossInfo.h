@@ -12,5 +12,5 @@ public:
     std::vector<BossRefreshTime> refreshTimeList;
     std::vector<CrossBossState> bossState;  // in the server's order; each has a row in the table
     BossLeader leader;
-    bool isInMidMap = false;  // from the player's arrival on the middle map until he is back on a common map
+    bool isInMidMap = false;  // from the player's arrival on the middle map until he is back in the open world
 };

@@ -1,6 +1,6 @@
 #pragma once
 // Everything over a head: name, hit points, guild, spouse, title and badges; a quest mark or a speech. Each element
-// appears with its first update, and the others make room for it. The part itself stays at the feet.
+// appears with its first update, and the others make room for it. The title's own position is at the feet.
 
 #include "core/ui/Label.h"
 #include "qkgame/define/BattleDefine.h"
@@ -10,12 +10,12 @@
 class PictureNode;
 struct ChatLabel;
 
-// What the table row of a monster, a thing to gather or an NPC says about its title.
+// What differs between titles of the same type.
 struct TitlePlaces {
     Vec2 name;                 // name_x, name_y
     Vec2 question;             // for NPCs: the place of the quest mark and the speech
-    int configId = 0;          // for monsters: their table row
-    bool signAtRight = false;  // the badge of a player's side is to the right of his name, not to the left
+    int configId = 0;          // for monsters: the id of their table row
+    bool signAtRight = false;  // for players: the badge of the side is right of the name, not left
 };
 
 class TitleRo : public BaseRo {
@@ -41,7 +41,7 @@ public:
     void removeGuildName();
     void updateMateName(int mateSex, const std::string& mateName);
     void removeMateName();
-    void updateTitle(int titleId);
+    void updateTitle(int titleId);  // the picture of an earned title
     void removeTitle();
     void updateVipIcon();
     void updateCampIcon(int side, bool changed = false);
