@@ -43,17 +43,17 @@ struct Box {
     int lines = 1;
     bool tight = false;  // smaller than a finger on purpose
     bool tiled = false;
-    bool whole = false;  // a plain Image instead of Image9, since the code shows other pictures in it
+    bool whole = false;  // a plain Image instead of Image9: the client shows other pictures in it
     std::string baked;   // the box's content becomes one picture of this name
 
     // Visibility, and repetition in lists
-    bool hidden = false;            // hidden until the code shows it
+    bool hidden = false;            // until the client shows it
     bool sample = false;            // shown in the preview only
     std::vector<std::string> only;  // preview: the list rows that show it
-    int chosen = 0;                 // preview: the row that looks chosen; -1: all
+    int chosen = 0;                 // preview: the row that looks chosen; 0: none; -1: all
     int rows = 0;                   // preview: a list's length; 0: as many as fit; -1: one row for each sample text
     bool sideways = false;          // a list from left to right
-    int copies = 1;                 // the code makes that many of this node, each a step further
+    int copies = 1;                 // the client makes that many of this node, each a step further
     double stepX = 0, stepY = 0;
 
     std::vector<Box> children;

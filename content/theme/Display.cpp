@@ -142,7 +142,7 @@ Sprite skillRing(const Spec& s) {
         }
     return sprite;
 }
-Sprite skillShade(const Spec& s) {  // the game cuts a pie out of this disc while a skill cools down
+Sprite skillShade(const Spec& s) {  // a dial for the rest of a skill's cooldown
     Sprite sprite = s.start(0);
     const double m = s.width / 2;
     fillRadial(sprite.image, circle(m, m, m), {m, m}, m, {{0, rgb(0x140a14, 0.62)}, {1, rgb(0x140a14, 0.86)}});

@@ -61,7 +61,7 @@ struct CS_DUP_EXIT {
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
-struct CS_DUP_EXIT_COMPLETE {  // the client has shown the result; the player stays on the map
+struct CS_DUP_EXIT_COMPLETE {  // sent after SC_DUP_COMPLETE, and again after leaving most dungeons
     RECORD()
 };
 struct SC_DUP_PAGE_STATE {  // the client must request the state of every dungeon type again
@@ -133,7 +133,7 @@ struct SC_DUP_EXIT_PROMPT {  // the run is lost
     RECORD(prompts)
 };
 
-struct CS_DUP_SWEEP {  // sweeps an advance dungeon
+struct CS_DUP_SWEEP {  // an advance dungeon
     static constexpr PacketKind packetKind = ONCE;
     int dupId = 0;
     RECORD(dupId)
@@ -175,7 +175,7 @@ struct CS_DUP_STORY_INFO {
 };
 struct SC_DUP_STORY_INFO {
     std::vector<StoryDup> dupList;
-    Awards award;  // the award for one sweep
+    Awards award;  // of the next sweep
     int wipe = 0;  // 0: nothing to sweep
     RECORD(dupList, award, wipe)
 };
@@ -337,7 +337,7 @@ struct SC_DUP_STRESS_TRACE_AWARD {
 
 // ---- the experience dungeon
 
-// Each five waves have an award, also in the guild's dungeon.
+// Of the award that every five waves bring, here and in the guild's dungeon.
 enum class GuildDupAwardState : int { alreadyGet, enableGet, disenableGet };
 
 struct CS_DUP_EXP_INFO {

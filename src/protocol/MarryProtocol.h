@@ -24,7 +24,7 @@ struct SC_MARRY_ENGAGE {
            marryRingId, partnerId)
 };
 
-struct CS_BUY_RING {  // buys a ring as a gift for that player
+struct CS_BUY_RING {  // a gift for that player
     static constexpr PacketKind packetKind = SPENDS;
     PlayerId roleId{};
     int count = 1;

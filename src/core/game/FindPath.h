@@ -1,5 +1,5 @@
 #pragma once
-// Finds paths over a whole map: on foot within an area, by jumps to the next one. Points are in pixels of the map.
+// Finds paths over a whole map: on foot within an area (group), by jumps to the next. Points are in pixels of the map.
 
 #include "core/game/MapGround.h"
 

@@ -35,7 +35,7 @@ static DailyPlayState stateOfExam() {
             .isRed = ExamInterface::checkExamRedFlag()};
 }
 
-// ---- entering
+// ---- when to request the quiz
 
 static void askForQuiz(const Event::EnterGameStart&) { examInfo().RequsetExpInfo(false); }
 
@@ -65,7 +65,7 @@ static void tellHall() { eventBus().dispatch(Event::DailyPlayRedUpdate{{ACTIVITY
 
 static void onSCExamInfo(const SC_EXAM_INFO& data) {
     auto* screen = uiManager().opened<ExamUI>();
-    if (!screen) examInfo().onCounted();  // only the open quiz resends a lost answer, so forget it
+    if (!screen) examInfo().onCounted();  // only the open quiz resends a lost answer: don't wait
     examInfo().initInfo(data);
     eventBus().dispatch(Event::RefreshExamInfo{});
     if (examInfo().isOpenui && !screen) uiManager().openUI(Screen::ExamUI);

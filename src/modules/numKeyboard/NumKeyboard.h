@@ -6,11 +6,11 @@
 
 class Label;
 
-enum class KeyboardSide { left, right };  // the side of `at` on which the keypad stands
+enum class KeyboardSide { left, right };  // the side of the label on which the keypad stands
 
 struct NumInput {
     WeakRef<Label> label = {};
-    Vec2 at = {};       // in the window: the middle of the keypad's edge beside the label
+    Vec2 at = {};       // in the window: the middle of the keypad's left edge
     int maxLength = 1;  // digits
     KeyboardSide side = KeyboardSide::right;
     float distance = 150;                            // how far the keypad slides

@@ -5,7 +5,7 @@
 
 namespace server {
 
-// The id of the day's rebates. After a merger, the server has others for a week.
+// The id of the day's rebates. For a week after a merger, there are others.
 static int feedbackOf(Game& game, int day) {
     constexpr int usual = 401, ofMergedServers = 250;
     return mergeDay(game) > 0 && day <= openingWeek ? ofMergedServers : usual;

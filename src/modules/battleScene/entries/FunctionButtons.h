@@ -5,7 +5,7 @@
 #include "modules/funcOpen/FuncButtons.h"
 
 // The buttons of all open functions: in the lower right corner, in three rows at the upper right, and beside the
-// player's portrait. Rows have no gaps. The bag's button isn't part of a row.
+// player's portrait. Only the shop has a fixed place in its row. The bag's button isn't part of a row.
 class FunctionButtons : public HudPiece {
 public:
     void build() override;

@@ -25,7 +25,7 @@ std::vector<int> getNumList(int level) {
     return numerals;
 }
 
-// Flames burn behind the furnace. The fire and the glow below it are clipped to its outline.
+// Flames burn behind the furnace. Fire and glow inside it are clipped to its outline.
 void Furnace::build() {
     constexpr int effectFire = 34036;
     constexpr Color embers{255, 110, 30, 130};

@@ -1,4 +1,4 @@
-// The effects of the ground on a role, his buffs, and his speech.
+// A role's buffs and speech, and the effects of the ground on it.
 
 #include "config/BuffRow.h"
 #include "core/ui/Helpers.h"
@@ -85,7 +85,7 @@ void Role::showSafeAreaMessage(bool isChange) {
     })));
 }
 
-// Shows splashes at regular distances while the main player walks through shallow water.
+// Shows splashes at regular distances while the main player walks in shallow water or stands on a swimming mount.
 void Role::showShoalEffect() {
     using namespace BattleDefine;
     StageScene* scene = getScene();

@@ -35,8 +35,8 @@ void BaseMountState::onUpdate(double seconds) {
     float height = float(4 * hop_.jumpHeight * progress * (1 - progress));
     if (so.getRo()) fadeStep(progress);
 
-    bool isRising = progress < hop_.jumpTime / 2;
-    if (!isRising && height <= hop_.endHeight) return land();
+    bool isTooEarly = progress < hop_.jumpTime / 2;
+    if (!isTooEarly && height <= hop_.endHeight) return land();
     if (so.getRo()) so.getRo()->setHeight(height);
     accuTime_ += seconds;
 }
