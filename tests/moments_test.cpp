@@ -32,7 +32,7 @@ struct GreatMoments : testing::Test {
 }
 
 TEST_F(GreatMoments, ShowOneByOneAndCloseBeforeTheStoryContinues) {
-    // Outside the town, auto-fight starts after a minute without taps in the earlier world.
+    // In the capital, because elsewhere the game's first world starts auto-fight after a minute without taps.
     game.server.command("go 103 1500 1000");
     game.run(1);
     openAll();
@@ -92,10 +92,10 @@ TEST_F(GreatMoments, AreNotAnsweredByAFightThatBegins) {
 static std::vector<std::string> serverCommands() {
     std::ifstream page(PROJECT_ROOT "/docs/servers.md");
     std::vector<std::string> commands;
-    bool isTold = false;
+    bool isBelowHeading = false;
     for (std::string line; std::getline(page, line);) {
-        if (line.starts_with("**Commands**")) isTold = true;
-        if (!isTold || !line.starts_with("| `")) continue;
+        if (line.starts_with("**Commands**")) isBelowHeading = true;
+        if (!isBelowHeading || !line.starts_with("| `")) continue;
         std::string first = line.substr(0, line.find(" | ", 2));
         for (std::size_t at = first.find('`'); at != first.npos; at = first.find('`', at + 1)) {
             std::size_t end = first.find('`', at + 1);

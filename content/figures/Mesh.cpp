@@ -150,7 +150,7 @@ struct Builder {
                 Vec down = points[std::min(r + 1, rows - 1) * columns + i] - points[std::max(r - 1, 0) * columns + i];
                 Vec normal = unit(cross(across, down), {0, 1, 0});
                 float t = float(r) / float(rows - 1), fold = 0;
-                if (part.folds > 0) {  // folds are only painted: the light sees them, the outline does not
+                if (part.folds > 0) {  // folds change the shading, but not the outline
                     float a = tau * part.folds * float(i) / float(columns);
                     fold = std::cos(a) * part.depth * std::min(1.f, t * 2);
                     normal = unit(normal + unit(across) * fold);

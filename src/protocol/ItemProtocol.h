@@ -1,5 +1,4 @@
 #pragma once
-// Only the server can calculate the values of equipment.
 
 #include "protocol/BagProtocol.h"
 
@@ -16,7 +15,8 @@ struct RefineDetail {
     RECORD(refineType, refineCnt, refineAttr)
 };
 
-// Stones and refining belong to the player's own equipment, refinement to the equipment of growth lines.
+// The values of equipment, which only the server can calculate. Stones and refining belong to the player's own
+// equipment, refinement to that of growth lines.
 struct EquipDetail {
     std::int64_t itemId = 0;
     BagType bagType{};

@@ -54,7 +54,7 @@ TEST_F(Dialogs, TappingACurrencysSourceOpensIt) {
     auto& screen = *uiManager().getOpenedUI(Screen::CurrencyGetWayUI);
     Rect background = screen.find("panel/bg")->getBoundingBox(), last = screen.find("panel/btn2")->getBoundingBox();
     EXPECT_GE(last.y, background.y);
-    // The list lies within the window, although it opens in its corner.
+    // The whole list is visible, although it opens at a corner.
     Vec2 corner = screen.find("panel/btn2")->convertToWorldSpace({0, 0});
     EXPECT_GE(std::min(corner.x, corner.y), 0);
     EXPECT_LE(corner.x + last.width, stage().width());

@@ -38,7 +38,7 @@ struct ScreenTurns {
     // True: the screen opens later.
     Call<bool(const std::string& name, Call<void()> open)> queueIfBusy = [](auto&&...) { return false; };
     Call<void(std::string_view name)> withdraw = [](auto&&...) {};  // drops a screen that still waits
-    // True: a change of map leaves the screen open.
+    // True: neither a fight nor a change of map closes the screen.
     Call<bool(std::string_view name)> outlastsFights = [](auto&&...) { return false; };
 };
 
@@ -67,8 +67,8 @@ public:
     void hideUI(Panel& screen);             // makes it invisible, but it counts as open
     void releaseUI(Panel& screen);          // destroys it, even if it is cached
     void releaseAllUI();
-    // Called on a change of map. Keeps anchored screens, and those for which `stays` returns true. With fullScreenToo, a
-    // full screen stays only if its ScreenEntry has isAnchored.
+    // Called on a change of map. A screen stays open if its ScreenEntry has isAnchored, if its Panel::anchored is set, or
+    // if `stays` returns true. With fullScreenToo, the last two don't count for full screens.
     void closeUnanchoredUI(bool fullScreenToo = false, bool (*stays)(Panel&) = [](Panel&) { return false; });
     void closeWindows();  // closes all screens in which the player does something, anchored or not
     bool closeTopUIByKeyEsc();
@@ -92,7 +92,7 @@ public:
 
     std::string getTopUIName() const { return stack_.empty() ? "" : stack_.back(); }  // the last screen opened
     std::vector<Panel*> frontToBack() const;                                          // all open, visible screens
-    Panel* getFrontUI() const;                                                        // the front-most visible screen
+    Panel* getFrontUI() const;  // the front-most screen, even if hidden
     bool isUIOnTop(const Panel& screen) const { return getFrontUI() == &screen; }
     bool isUIOnTopByName(std::string_view name) const;
     Foreground foreground() const;

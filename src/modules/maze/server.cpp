@@ -1,4 +1,4 @@
-// The race through the maze, with bots. The ranking by time stays until the next slot begins.
+// The races through the maze, with bots. A slot is one opening of the activity. Its ranking by time stays until the next.
 
 #include "config/MazeRow.h"
 #include "core/utils/SharedTexts.h"
@@ -175,7 +175,7 @@ static const MazeStageRow* stageAt(Vec2 at) {
                         at.y < float(row.area[3]);
         if (isInside) return &row;
     }
-    return nullptr;  // he is jumping over a chasm
+    return nullptr;  // during a jump over a chasm
 }
 
 struct MazeRace : Battle {

@@ -16,9 +16,9 @@ constexpr std::int64_t enoughSeconds = 5 * 3600;  // if less time for auto-fight
 
 struct OfflineGuajiInfo {  // reset by each connection
     std::optional<SC_OFFLINE_MONSTER_INFO> report;
-    bool firstShow = false;  // the report has opened automatically
+    bool firstShow = false;  // the report has been shown
     bool wasPageSeen = false;
-    bool isReturn = false;  // after a lost connection: the player needn't be told again
+    bool isReturn = false;  // after a lost connection: an empty report isn't shown
 
     void reset() {
         bool isReconnecting = master().login().isReconnecting();
@@ -26,7 +26,7 @@ struct OfflineGuajiInfo {  // reset by each connection
     }
 
     std::int64_t restGJTime() const { return report ? report->restGJTime : 0; }
-    // Whether the page has a red dot.
+    // Whether the page about auto-fight has a red dot.
     bool checkOfflineGuaji() const { return report && !wasPageSeen && report->restGJTime < secondsOfCard; }
     bool checkGotOfflineTimeFull() const { return restGJTime() > maxOfflineSeconds - secondsOfCard; }
 };

@@ -151,7 +151,7 @@ void UnionWar::attack() {
     Spot gate = spot(map, "gate");
     MapPoint at = MapPoint::of(gate.at);
     attack_.data = {attackingBoss, map, at.posX, at.posY, {game.now() + attackSeconds}};
-    attack_.boss = ActorId(-1);  // placed when the first player enters the map
+    attack_.boss = ActorId(-1);  // placed once a player is on the map
     if (cities_.contains(map)) placeAttacker();
     tellRealPlayers(attackInfo());
     announceToAll({textAttack, {param::monster(conf::monster().at(attackingBoss).name), param::text(cityName(map))}});

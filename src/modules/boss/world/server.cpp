@@ -57,10 +57,9 @@ WorldBossState stateOfBoss(Game& game, const BossRow& row) {
     return {row.id, life, death.until, death.killer};
 }
 
-// Fights with timetabled bosses, until the activity ends.
 struct BossFights {
     std::map<int, BossFight> byBoss;
-    std::map<int, std::int64_t> until;
+    std::map<int, std::int64_t> until;  // the end of the boss's activity; 0: an elite boss
     RECORD(byBoss, until)
 };
 
@@ -79,7 +78,7 @@ void noteBossDeath(Game& game, const BossRow& row, const std::string& killer) {
 
 // ---- what clients are told
 
-template <class Panel> static Panel emptyPanel(Game& game, BossType type) {
+template <class Panel> static Panel panelWithHours(Game& game, BossType type) {
     int second = int(game.secondOfDay());
     Panel panel{second / 3600, second / 60 % 60, second % 60, {}, {}};
     for (int activity : activitiesOf(type)) {
@@ -91,7 +90,7 @@ template <class Panel> static Panel emptyPanel(Game& game, BossType type) {
 }
 
 static void tellWorldBosses(Player& player) {
-    auto panel = emptyPanel<SC_WORLD_BOSS_PANEL>(player.game, BossType::WORLD);
+    auto panel = panelWithHours<SC_WORLD_BOSS_PANEL>(player.game, BossType::WORLD);
     for (const BossRow& row : conf::worldboss().rows()) panel.bossState.push_back(stateOfBoss(player.game, row));
     player.send(panel);
 }
@@ -99,7 +98,7 @@ static void tellWorldBosses(Player& player) {
 static void tellCrossBosses(Player& player) {
     constexpr CrossBossLife lives[] = {BOSS_STATE_REFRESH, BOSS_STATE_DEAD,
                                        BOSS_STATE_NOT_REFRESH};  // by WorldBossLife
-    auto panel = emptyPanel<SC_CROSS_BOSS_PANEL>(player.game, BossType::CROSS);
+    auto panel = panelWithHours<SC_CROSS_BOSS_PANEL>(player.game, BossType::CROSS);
     for (const BossRow& row : conf::kuafu_boss_config().rows()) {
         WorldBossState state = stateOfBoss(player.game, row);
         panel.bossState.push_back({row.id, lives[state.killed], state.refTime, state.killer});
@@ -153,18 +152,18 @@ bool giveEliteBox(Player& player, const BossRow& row) {
 
 // ---- entering
 
-static void enterUnlessAway(Player& player, const BossRow& row) {
-    bool isAway = row.type == BossType::WORLD && stateOfBoss(player.game, row).killed != WORLD_BOSS_STATE_ALIVE;
-    if (isAway) return player.sayError(textNotThere);
+static void enterUnlessGone(Player& player, const BossRow& row) {
+    bool isGone = row.type == BossType::WORLD && stateOfBoss(player.game, row).killed != WORLD_BOSS_STATE_ALIVE;
+    if (isGone) return player.sayError(textNotThere);
     enterLair(player, row);
 }
 
 static void onCSWorldBossEnter(Player& player, const CS_WORLD_BOSS_ENTER& request) {
-    if (const BossRow* row = conf::worldboss().find(request.bossTId)) enterUnlessAway(player, *row);
+    if (const BossRow* row = conf::worldboss().find(request.bossTId)) enterUnlessGone(player, *row);
 }
 
 static void enterBossMap(Player& player, const SceneExit& exit) {
-    if (const BossRow* row = conf::bossOfMap(exit.sid)) enterUnlessAway(player, *row);
+    if (const BossRow* row = conf::bossOfMap(exit.sid)) enterUnlessGone(player, *row);
 }
 
 // Command "boss ID": that boss lives again.

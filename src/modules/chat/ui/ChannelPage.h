@@ -20,7 +20,7 @@ private:
     void setUnseen(int count);
 
     Child<Control> conent{this, "conent"}, input{this, "input"};
-    Child<DisplayObject> silence{this, "conent/silence"};
+    Child<DisplayObject> silence{this, "conent/silence"};  // nobody has written yet
     Child<Button> message{this, "message"}, addguild{this, "input/nocondition/addguild"};
 
     std::map<ChannelType, MessageList> lists_;

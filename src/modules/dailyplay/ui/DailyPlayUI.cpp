@@ -18,7 +18,7 @@ namespace {
 
 struct CellContent {
     Markup first = {}, second = {};
-    bool isLit = true;  // the activity can be entered now
+    bool isLit = true;  // the cell is highlighted
     bool isDone = false;
 };
 
@@ -153,7 +153,7 @@ void DailyPlayUI::refresh() {
     }
 }
 
-// The guide continues in the arena. If the arena has no cell here, the guide ends.
+// The guide's next step is the arena's cell. Without that cell, the guide ends.
 void DailyPlayUI::pointForGuide() {
     GuideInfo& guide = moduleInfo<GuideInfo>();
     if (!guide.checkInGuide(GUIDE_ID::PLAYHALL_GUIDE, 1)) return;

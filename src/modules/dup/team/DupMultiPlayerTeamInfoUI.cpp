@@ -189,7 +189,7 @@ void DupMultiPlayerTeamInfoUI::begin() {
     else Dup::ask(lang(isAllReady() ? textBeginWithFewer : textBeginUnready), sizeAndReadiness, apply);
 }
 
-// If the player walks to another map in the last seconds, he would arrive too late: he leaves the team.
+// A walk to another map in the last seconds wouldn't be over when the run starts, so the player leaves the team.
 void DupMultiPlayerTeamInfoUI::onMapChangeBegin(const Event::MapChangeBegin& change) {
     bool walksOn = change.mapType == BattleDefine::MAP_TYPE_NORMAL && change.oldMapType == change.mapType;
     if (walksOn && cdSec_ && *cdSec_ < secondsTooLateToStay) Dup::ExitMultiDupTeam();

@@ -352,13 +352,13 @@ struct TeamRun : DupRun {
                 award.cnt += award.cnt * (std::ssize(players()) - 1) * famePercentPerMate / 100;
         }
         if (!hasPassed(one, row.id)) awards.push_back({prizes(row.first_award), DupAwardType::firstPass});
-        endStaminaOfRun(one, false);
+        settleStaminaOfRun(one, false);
         settle(one, awards);
     }
 
     // A player without a connection gets his stamina back.
     void onLose(Player& one) override {
-        endStaminaOfRun(one, !one.session);
+        settleStaminaOfRun(one, !one.session);
         DupRun::onLose(one);
     }
 
@@ -377,7 +377,7 @@ struct TeamRun : DupRun {
     void onLeave(Player& one) override {
         DupRun::onLeave(one);
         if (!isOver()) {
-            endStaminaOfRun(one, false);
+            settleStaminaOfRun(one, false);
             leaveTeam(one);
         } else if (Team* team = teamOf(one); team && one.isBot()) {
             tellMembers(*team);

@@ -64,14 +64,14 @@ void payStaminaForRun(Player& player) {
     addStamina(player, -conf::systemParam(DupDefine::paramStaminaCost));
 }
 
-void endStaminaOfRun(Player& player, bool isRefunded) {
+void settleStaminaOfRun(Player& player, bool isRefunded) {
     bool wasInRun = std::exchange(player.get<Stamina>().isInRun, false);
     if (wasInRun && isRefunded) addStamina(player, conf::systemParam(DupDefine::paramStaminaCost));
 }
 
 // If the program was killed in a run, the run is gone, and its stamina is given back.
 static void resumeStamina(Player& player) {
-    if (!player.currentPlay()) endStaminaOfRun(player, true);
+    if (!player.currentPlay()) settleStaminaOfRun(player, true);
     sendStamina(player);
 }
 

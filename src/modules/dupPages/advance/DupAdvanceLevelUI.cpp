@@ -84,7 +84,7 @@ void DupAdvanceLevelUI::makeCards() {
     }
 }
 
-// The first dungeon that he hasn't passed, if he is strong enough for it; else the one before.
+// The first dungeon not passed yet, if the player is strong enough for it; else the last one passed.
 int DupAdvanceLevelUI::defaultSelection() const {
     auto open = std::ranges::find(dups_, 0, &AdvanceDup::starLevel);
     int passed = int(open - dups_.begin());
@@ -113,7 +113,7 @@ void DupAdvanceLevelUI::onBtnFight() {
         }, .confirm = Dup::getExtAdvanceTimesSB, .onlyConfirm = true});
     }
     if (easier && easier->starLevel == 0) return say(textPassThatFirst, Advance::rowOfDup(*easier).name);
-    if (saysOffline() || !Dup::CheckEnableEnterDup()) return;  // this window stays open with his selection
+    if (saysOffline() || !Dup::CheckEnableEnterDup()) return;  // this window stays open
     Advance::join(dup.dupId);
     closeUI();
     if (uiManager().isUIOpened(Screen::DupUI)) uiManager().closeUI(Screen::DupUI);

@@ -18,8 +18,7 @@ enum class EffectLayer { back, roles, front };
 
 class StageScene {
 public:
-    // ---- fighting
-    virtual bool checkIsTargetCanAttack(const Role&) { return false; }  // may the main player attack him?
+    virtual bool checkIsTargetCanAttack(const Role&) { return false; }  // whether the main player may attack the role
 
     // ---- the ground
     virtual MapGround* getGround() const { return nullptr; }  // null: the ground is the same everywhere
