@@ -83,7 +83,7 @@ struct CS_CONVOY_ACK {  // accepts a call for help
     RECORD(id, convoyTimes)
 };
 struct SC_CONVOY_ACK {
-    std::string name;
+    std::string name;  // the guard's
     int unused = 0;
     RECORD(name, unused)
 };

@@ -22,7 +22,7 @@ static constexpr Vec2 YANHUA_POS[] = {{60, 561},  {101, 371},  {200, 492},  {211
                                       {959, 388}, {1021, 490}, {1040, 287}, {1192, 531}, {1171, 341}};
 static constexpr int YANHUA_EFFECT_ID[] = {71070, 71071, 71072};
 
-// Seconds. Each volley lights all points one by one.
+// Seconds. Each volley lights every point at a random moment.
 static constexpr double YANHUA_DELAY = 1, volleySeconds = 2, showSeconds = 5;
 static constexpr int volleys = 2;
 

@@ -4,6 +4,7 @@
 
 #include <string>
 
+// Luomo: the inner arts' halos; UnActive: passive; Xinfa: the rage skill.
 enum SkillType { ActiveSkill = 1, LuomoSkill, UnActiveSkill, XinfaSkill };
 
 enum class SkillState { obtained, atTop, notLearnt, obtainable, practising, practised };

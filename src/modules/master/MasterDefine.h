@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-// The positions of skills: attack buttons, the inner art, and the halos, of which one is active.
+// The positions of skills: attack buttons, the rage skill, and the halos, of which one is active.
 enum SkillPos {
     SKILL_POS_1 = 1,
     SKILL_POS_2,

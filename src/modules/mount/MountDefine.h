@@ -57,7 +57,7 @@ struct MountKind {
     int finerTId() const { return allUseTId + 1; }
     std::int64_t worthOfFiner() const;  // how many plain items a finer one replaces
     bool isStepProp(int itemTId) const { return itemTId == allUseTId || itemTId == finerTId(); }
-    // How many more of the item a line in this state can use. Nothing: no limit yet, or another line's item.
+    // How many more of the item a line in this state can use. No value: no limit yet, or another line's item.
     std::optional<std::int64_t> needed(int itemTId, int step, int aptitudePills, int growthPills) const;
     int textOfFull(int pillTId, int taken) const;              // the message when it can't take more of these pills
     bool canChangeFigure() const { return sType <= TYPE_LW; }  // other lines always show their step's figure
@@ -139,7 +139,7 @@ constexpr int getStarByStep(int step) { return step < 1 ? STEP_STAR : (step - 1)
 constexpr int getStepByBigStep(int bigStep) { return (bigStep - 1) * STEPS_OF_BIG_STEP + 1; }  // its first step
 std::string bigStepName(int bigStep);
 
-constexpr int PRO_LIST_TYPS[] = {21, 22, 25, 23, 24, 26, 27};  // the base attributes in the order of the lists
+constexpr int PRO_LIST_TYPS[] = {21, 22, 25, 23, 24, 26, 27};  // the base attributes, in the screens' order
 constexpr int PRO_TYPE_START = 21, PRO_TYPE_END = 27;
 constexpr int EXTRA_PROTYPE_BIG_STEP = 6, MAX_PROPERTY_SHOWNUM = 9;
 
@@ -157,6 +157,6 @@ struct StepOffer {
     MountType funStr;  // the line
     int lv;            // the step
 };
-std::vector<StepOffer> DrupCommandDefine();
+std::vector<StepOffer> DrupCommandDefine();  // the pills of all lines
 
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Nothing is cached.
+// Calls to the phone. Nothing is cached.
 
 #include "modules/master/LoginDefine.h"
 #include "platform/base/Value.h"
@@ -26,7 +26,7 @@ void setClipboard(const std::string& text);
 void openUrl(const std::string& url);
 
 bool isTishenServer();               // whether this is the server for app stores' reviews
-bool isArea(std::string_view area);  // whether this is the given edition
+bool isArea(std::string_view area);  // whether this is the given edition; knows only AREA_VIETNAM
 }
 
 namespace SdkPush {

@@ -187,8 +187,8 @@ static void onMapChange(const Event::MapChange&) {
     if (auto* dialog = uiManager().opened<TaskSubmitUI>()) dialog->checkClose();
 }
 
-// After a dungeon, the quest may lead to a page again, even if the player closed it before. In the first chapters, a
-// finished quest also continues automatically. An unfinished one doesn't: it would lead straight back into the dungeon.
+// Before and after a dungeon, the quest may open its page again, even if the player closed it. In the first chapters, a
+// finished quest also continues after the dungeon. An unfinished one doesn't: it would lead straight back.
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     if (change.isReturn() || !(isDungeon(change.oldMapId) || isDungeon(change.sceneId))) return;
     taskInfo().setPageShownFor(0);

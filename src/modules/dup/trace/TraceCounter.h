@@ -12,8 +12,8 @@ namespace Event {
 struct RefreshPlayerExp;
 }
 
-// The rolling number that replaces the awards in the trace panel: the experience of the run, or the gold for each hit
-// on a floor of the tower. Its listeners end with the given scope.
+// The rolling number that replaces the awards in the trace panel: the experience of the run, or the gold from hits on
+// a floor of the tower. Its listeners end with the given scope.
 class TraceCounter : public Bound {
 public:
     void countExp(Scope& scope);

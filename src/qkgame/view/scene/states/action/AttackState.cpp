@@ -21,8 +21,8 @@
 
 static constexpr int iceSkySkill = SkillConsts::ICE_SKY_DEFINE::SKILL_ID;
 static constexpr double timeWithoutAction = 0.01;
-// If the figure leaves the view or begins a hop, the attack's end isn't reported. Then it ends this many seconds after
-// its pose time, or after its start.
+// If the figure leaves the view or begins a hop, the attack's end isn't reported. Then it ends overdueAfterPose seconds
+// after the skill's pose time. Without a pose time, it ends longestAction seconds after its start.
 static constexpr double overdueAfterPose = 0.25, longestAction = 3;
 
 static constexpr float rushGap = 15, rushGapWhenPushed = 30;

@@ -1,6 +1,6 @@
 #pragma once
-// One use of a skill: the actor turns to the aim and plays one attack; a player's attacks follow each other in a fixed
-// round. The main player can do little else until the skill's pose time is over. After his second skill he dashes
+// One use of a skill: the actor turns to the aim and plays an attack animation. Players go through several in a fixed
+// order. The main player can do little else until the skill's pose time is over. After his second skill he dashes
 // behind the target, and the attack ends there.
 
 #include "qkgame/view/scene/states/StraightLine.h"
