@@ -35,11 +35,11 @@ static SC_FUNCTION_OPEN_LIST allFunctions() {
 }
 
 bool& useEarlierWorld() {
-    static bool plays = [] {
+    static bool isEarlier = [] {
         const char* world = std::getenv("VELKARO_WORLD");
         return world && std::string_view(world) == "earlier";
     }();
-    return plays;
+    return isEarlier;
 }
 
 Size& windowOfTests() {

@@ -54,7 +54,7 @@ public:
 
     virtual void run(double seconds);      // runs frames of 1/30 s
     Hand hand{[this] { run(1.0 / 30); }};  // the player's simulated finger
-    // text of the label or rich text at this path, which is written as for the hand
+    // text of the label or rich text at this path (core/Hand.h)
     std::string text(std::string_view path) const;
     Said said() const;             // the messages in the middle of the screen, the oldest first
     bool hasSaid(int text) const;  // `text`: a number of the text table

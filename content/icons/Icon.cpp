@@ -74,8 +74,8 @@ void drawCopies(Painter& p, const Phrase& phrase) {
     }
 }
 
-// Draws a phrase into a picture of its own, then sets it on the icon. Things are moved and scaled to fill their place,
-// so that shapes needn't have an exact size. Returns its main colour.
+// Draws a phrase into a picture of its own, and that onto the icon. Shapes other than skills are centred and scaled to
+// fill the icon, so they needn't have an exact size. Returns the phrase's main colour.
 Paint drawPhrase(cairo_t* target, const Phrase& phrase, int pixels, unsigned seed, float fill) {
     Painter p(pixels, seed, phrase.words);
     std::vector<Paint> paints = phrase.paints;

@@ -6,10 +6,10 @@
 
 enum class ACTIVITY_TYPE : int;
 
-// ---- Bargains, which the client reads itself
+// ---- Bargains
 struct RushGoodsRow {
     int id = 0;
-    int item_id = 0, min_num = 1;
+    int item_id = 0, min_num = 1;  // min_num: items per purchase
     std::int64_t show_price = 0, price = 0;
     int limit_num = 0;
     std::int64_t item_time = 0;  // when the bought item expires; -1: at the next midnight, 0: never
@@ -29,7 +29,7 @@ struct OperateActivityRow {
            main_back_image1, main_back_image2, recharge_button_show)
 };
 
-struct OperateTierRow {  // for spent gold
+struct OperateTierRow {  // an award for spending so much gold
     int id = 0;
     std::int64_t gold = 0;
     Awards award;

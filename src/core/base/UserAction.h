@@ -9,7 +9,7 @@
 //     run_.start();                               // as he taps the button
 //     run_.send([this] { sendNextTry(); });       // as each answer comes
 // Such an action may spend once, however late, and again only until it is interrupted: a screen opens in front, the
-// player is paid gold, or the connection is lost. So no run spends gold that was paid in after the tap, or while the
+// player is paid gold, or the connection is lost. So a run doesn't go on with gold that was paid in later, or while the
 // player can't see and stop it.
 
 #include <memory>
@@ -29,7 +29,7 @@ class UserAction {
     };
     struct Now {
         bool isByPlayer;
-        std::shared_ptr<Tap> tap;  // none: the code runs within the tap itself
+        std::shared_ptr<Tap> tap;  // only set while a later step of the tap runs
     };
 
 public:

@@ -129,7 +129,7 @@ private:
     bool maySend(const PacketType&) const;
     void remember(const PacketType&, std::string packet, Outcome outcome);
     Request* pending(const std::string& packet);  // the pending request with the same bytes
-    bool isOutdated(PacketId answer);             // the answer is to a request that a newer one has replaced
+    bool isOutdated(PacketId answer);             // call it once per answer; true: a newer request is pending
     void noteAnswer(const PacketType&);
     void beatAnswered();
     void forgetRequests();

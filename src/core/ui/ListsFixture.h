@@ -1,5 +1,5 @@
 #pragma once
-// For tests of scrolling with a finger: a view of 300 x 300 at (100, 100), sixty frames a second.
+// For tests of scrolling with a finger, in a view of 300 x 300 at (100, 100).
 
 #include "core/Platform.h"
 #include "core/scene/MainScene.h"

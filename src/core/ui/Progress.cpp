@@ -6,7 +6,7 @@ static const WidgetKind progressBar = widgetKind<Progress>("Progress");
 
 Progress::Progress(Skin skin) : WithPicture(std::move(skin)) { touchChildren = false; }
 
-// The picture is in the record's own entry, or in that of its only child, which isn't a widget.
+// The picture is the layout node's own, or that of its first child. Status "r" makes it a dial.
 void Progress::init() {
     if (!getSkin()) return;
     const LayoutNode* record = getSkin().get();

@@ -1,4 +1,4 @@
-// Opens functions at their levels and quests, by the table function_open.
+// Opens functions when their main quests begin, by the table function_open.
 
 #include "config/FunctionOpenRow.h"
 #include "modules/funcOpen/FuncOpenServer.h"

@@ -4,5 +4,5 @@
 
 namespace server {
 class Player;
-bool ownsIllusionFigure(Player&, MountType, int figure);  // and may wear it instead of the growth line's
+bool ownsIllusionFigure(Player&, MountType, int figure);  // has unlocked this look of the growth line
 }

@@ -64,7 +64,7 @@ static bool isNoticeOpen() { return uiManager().isUIOpened(Screen::ActivityOpenU
 
 // An ignored notice isn't shown again.
 static void showNotice(int activity) {
-    openings().set(activity, Openings::Card::seen);
+    openings().set(activity, Openings::Notice::seen);
     if (isNoticeOpen()) eventBus().dispatch(Event::ActivityNoticeRefresh{activity, ACTIVITY_STATE_OPEN});
     else uiManager().openUI(Screen::ActivityOpenUI, activity, ACTIVITY_STATE_OPEN);
 }
@@ -95,7 +95,7 @@ void PlayHall::onActivityDataRefresh(const Event::ActivityDataRefresh& event) {
 static void postponeNotices() {
     auto* card = uiManager().opened<ActivityOpenUI>();
     if (!card) return;
-    for (int activity : card->activities()) openings().set(activity, Openings::Card::waits);
+    for (int activity : card->activities()) openings().set(activity, Openings::Notice::waits);
     uiManager().closeUI(Screen::ActivityOpenUI);
 }
 
@@ -104,7 +104,7 @@ template <class Arrival> static void showWaitingNotices(const Arrival&) {
     for (int activity : std::views::reverse(openings().getActivityOpenData())) {
         // After a reconnect: the server will send the open activities soon.
         if (!hall().getActivityData(activity)) continue;
-        openings().set(activity, Openings::Card::none);
+        openings().set(activity, Openings::Notice::none);
         // The player may have finished it by now, or be there.
         if (isOfUse(activity) && PlayHall::checkActivityOpen(activity)) showNotice(activity);
     }

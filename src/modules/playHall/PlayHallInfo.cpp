@@ -41,8 +41,8 @@ std::optional<ServerTime> PlayHallInfo::getTime(int activity) const {
     return found == time_.end() ? std::nullopt : std::optional(found->second);
 }
 
-void PlayHallInfo::setTime(int activity, std::int64_t seconds) {
-    time_[activity] = gameClock().getServerTime() + seconds;
+void PlayHallInfo::setTime(int activity, std::int64_t secondsLeft) {
+    time_[activity] = gameClock().getServerTime() + secondsLeft;
 }
 
 bool PlayHallInfo::checkActicityFuncOpen(int activity) {
@@ -74,7 +74,7 @@ bool Openings::note(const ActivityStateRecord& record) {
     }
     // After a reconnect, the server sends all open activities again.
     bool isToldAgain = master().login().isReconnecting() && placeOf(record.id) < list_.size();
-    return at(record.id).card == Card::waits || !isToldAgain;
+    return at(record.id).notice == Notice::waits || !isToldAgain;
 }
 
 // An activity with two times of day has two rows, with the same picture.
@@ -86,21 +86,21 @@ static int pictureOf(int activity) {
 void Openings::follow(int activity) {
     for (Opening& one : list_) {
         if (pictureOf(one.activity) != pictureOf(activity)) continue;
-        one.card = Card::seen;
+        one.notice = Notice::seen;
         eventBus().dispatch(Event::ActivityNoticeRefresh{one.activity, ACTIVITY_STATE_FINISH});
     }
 }
 
 void Openings::addActivityOpenData(int activity) {
-    if (at(activity).card == Card::waits) return;
+    if (at(activity).notice == Notice::waits) return;
     std::erase_if(list_, [&](const Opening& one) { return one.activity == activity; });
-    list_.push_back({activity, Card::waits});
+    list_.push_back({activity, Notice::waits});
 }
 
 std::vector<int> Openings::getActivityOpenData() const {
     std::vector<int> waiting;
     for (const Opening& one : std::views::reverse(list_)) {
-        if (one.card == Card::waits) waiting.push_back(one.activity);
+        if (one.notice == Notice::waits) waiting.push_back(one.activity);
     }
     return waiting;
 }
@@ -131,7 +131,7 @@ struct Advert {
         plain,
         displayed,  // only if its function isn't hidden or grey
         boss,       // like `displayed`, but only until its time is over
-        maze,       // only if the maze's own feature agrees
+        maze,       // if isMazeDue(), whatever state the server has sent
     };
     std::vector<int> ids;  // shows the first one that is open or about to open
     int icon;

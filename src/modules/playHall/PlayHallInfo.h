@@ -22,16 +22,16 @@ struct WarPlay {
     bool ready;   // about to open
 };
 
-// The open activities, and the state of their notices. It is kept when the connection is lost, so that a notice that the
-// player has seen doesn't return.
+// The open activities, and the state of their notices. It is kept when the connection is lost, so that a
+// notice that the player has seen doesn't return.
 class Openings {
 public:
-    enum class Card { none, waits, seen };  // waits: until the player is on a map where it can be shown
+    enum class Notice { none, waits, seen };  // waits: until the player is on a map where it can be shown
 
     bool note(const ActivityStateRecord&);  // true: an opening that is new to the player
     void follow(int activity);              // the player goes there: its notice isn't shown any more
-    void set(int activity, Card card) { at(activity).card = card; }
-    bool isSeen(int activity) { return at(activity).card == Card::seen; }
+    void set(int activity, Notice notice) { at(activity).notice = notice; }
+    bool isSeen(int activity) { return at(activity).notice == Notice::seen; }
     std::size_t placeOf(int activity) const;  // its place in the order of opening
 
     void addActivityOpenData(int activity);        // its notice waits
@@ -40,7 +40,7 @@ public:
 private:
     struct Opening {
         int activity;
-        Card card = Card::none;
+        Notice notice = Notice::none;
     };
     Opening& at(int activity);  // added if it is missing
     std::vector<Opening> list_;
@@ -55,15 +55,15 @@ public:
     std::optional<ActivityState> checkActicitState(int activity) const;
     bool checkActicityOpen(int activity, bool openOnly = false) const;  // without openOnly, also if it is about to open
     std::optional<ServerTime> getTime(int activity) const;              // when its state changes next
-    void setTime(int activity, std::int64_t seconds);
+    void setTime(int activity, std::int64_t secondsLeft);
     static bool checkActicityFuncOpen(int activity);
     static std::string getActivityName(int activity);
 
     static void recordActivityOpenShow(int activity);  // stores that the quiz was announced today
 
     // ---- all activities
-    std::optional<int> getFirstActivityCanShow() const;  // the one whose state changes next
-    // With preferFirst, only getFirstActivityCanShow() counts.
+    std::optional<int> getFirstActivityCanShow() const;  // of those open or about to open, the next to change
+    // With preferFirst, only getFirstActivityCanShow() counts, if there is one.
     std::optional<RunningActivityRecord> getRunningActivity(bool preferFirst) const;
     static const TimeTableRow* getNearestUnOpenActivity();  // the next one to start, today or tomorrow; nullptr: none
     static ServerTime covertStarttime(std::string_view time, bool nextDay);  // when a timetable row's first slot begins

@@ -11,7 +11,7 @@ TEST(SceneGrid, AWatcherReportsOnlyThoseWhoCrossItsEdge) {
     AoiManager grid;
     EXPECT_EQ(grid.addObj({}, ObjectType::Monster), 0);
     grid.initialize();
-    std::vector<AoiId> heard;  // those who leave as negative numbers
+    std::vector<AoiId> heard;  // negative: the object has left
     auto note = [&](int sign) {
         return [&, sign](std::span<const AoiId> ids) {
             for (AoiId id : ids) heard.push_back(sign * id);

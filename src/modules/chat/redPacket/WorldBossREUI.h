@@ -6,7 +6,7 @@
 #include "modules/chat/ChatInterface.h"
 #include "modules/chat/redPacket/RedPacketInfo.h"
 
-// A red packet of a player or a boss. A tap opens it and shows all shares.
+// A red packet of a player or a boss. Its button takes a share, then all taken shares are shown.
 class WorldBossREUI : public Panel {
 public:
     using Panel::Panel;

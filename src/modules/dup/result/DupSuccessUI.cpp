@@ -17,7 +17,7 @@
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
-static constexpr int textTake = 86301, textLeave = 65020, textGoOn = 70379;
+static constexpr int textTake = 86301, textLeaveRun = 65020, textGoOn = 70379;
 static constexpr int textGoesOnIn = 70359;
 static constexpr int textSweptAdvance = 69924, textSweptStory = 69928, textSweptWaves = 70121, textSweptFloors = 70173;
 static constexpr int textPassedWave = 70117, textPassedWaves = 70175, textStrongEnough = 111100, textTooWeak = 111101;
@@ -31,7 +31,7 @@ static constexpr std::size_t maxInOneRow = 5;
 
 void DupSuccessUI::build() {
     get->setString(lang(textTake));
-    leave->setString(lang(textLeave));
+    leave->setString(lang(textLeaveRun));
     next->setString(lang(textGoOn));
     get->onClick = [this] { claimAndLeave(secondsOfFlight); };
     leave->onClick = exit->onClick = [this] {
@@ -208,7 +208,7 @@ bool DupSuccessUI::offersNext() const {
 }
 
 void DupSuccessUI::showBtn() {
-    dupInfo().hasReadResult = result_.kind != DupType::EXP;  // the experience dungeon's result has no items
+    dupInfo().hasReadResult = result_.kind != DupType::EXP;  // the experience dungeon's awards are still to be shown
     bool isAdvance = isAdvanceKind(result_.kind);
     if (isAdvance && !config().IsBanshu && !(isFight() && dupInfo().isGuideDup)) getGroup->setVisible(true);
     else if (offersNext()) continueGroup->setVisible(true);

@@ -47,7 +47,7 @@ void Player::landed() {
                                                        : Sound::JUMP_ON_FLOOR);
 }
 
-// Some places of the map make him jump to another one. In the maze the server decides where he lands.
+// At some places of the map the player jumps to another place. In the maze the server decides where he lands.
 bool Player::checkConfigJump() {
     const Map::JumpArea* area = battleScene()->getMap().getConfigJumpPoint(getPosition());
     if (!area) return false;
