@@ -20,7 +20,7 @@ float stepped(float tone) {
     return std::lerp(t, base + smooth(.2f, .8f, t - base), .6f) / 6;
 }
 
-// Soft blotches, drawn out along the direction of the brush.
+// Soft round blotches, which solid() stretches along the direction of the brush.
 class Grain {
 public:
     Grain() {

@@ -22,7 +22,7 @@ struct EquipStrengthRow {  // the cost and the chance of raising a piece to this
     int id = 0;
     int item_id = 0;
     std::int64_t num = 0;
-    int prob = 0;  // chance of success, in hundredths of a percent
+    int prob = 0;  // in hundredths of a percent
     int hole = 0;  // open holes of a piece of this strength
     RECORD(id, item_id, num, prob, hole)
 };
@@ -44,15 +44,15 @@ struct EquipStepRow {  // the next step of a piece, at the forge
     std::vector<EquipMaterial> material_list;
     RECORD(id, tid, material_list)
 };
-struct EquipBlueprintRow {  // a blueprint that turns a worn piece into a better one, without the forge
-    int id = 0, item_id = 0;
+struct EquipBlueprintRow {    // a blueprint upgrades a worn piece without the forge
+    int id = 0, item_id = 0;  // the worn piece, and the blueprint
     RECORD(id, item_id)
 };
 struct BlueprintResultRow {
-    int id = 0, equip_id = 0;
+    int id = 0, equip_id = 0;  // the blueprint, and the better piece
     RECORD(id, equip_id)
 };
-struct RefineBreakthrough {  // refining number `count` is never part of a series, and shows this effect
+struct RefineBreakthrough {  // refining number `count` must be requested alone, and shows this effect
     int count = 0, effect_id = 0;
     RECORD(count, effect_id)
 };
@@ -128,7 +128,7 @@ const Table<EquipAttribRow>& equip_attrib_data();
 const Table<EquipStrengthRow>& equip_strength_data();
 const Table<StoneRow>& stone_data();
 const Table<EquipStepRow>& equip_step_cfg();
-const Table<EquipBlueprintRow>& equip_step_data();
+const Table<EquipBlueprintRow>& equip_step_data();  // blueprints, not steps
 const Table<BlueprintResultRow>& equip_change_drawing();
 const Table<EquipRefineRow>& equip_refine_cfg();
 const Table<ItemComposeRow>& item_compose_cfg();

@@ -4,6 +4,6 @@
 
 TABLE(guild_config, GuildLevelRow)
 TABLE(guild_skill_up, GuildSkillUpRow)
-TABLE(guild_skill_gift, SkillGiftRow)
+TABLE(guild_skill_gift, SkillAttribRow)
 TABLE(guild_redbag, GuildPotRow)
 TABLE(guild_boss_config, GuildBossRow)

@@ -52,5 +52,5 @@ const Table<GuildLevelRow>& guild_config();
 const Table<GuildSkillUpRow>& guild_skill_up();
 const Table<GuildPotRow>& guild_redbag();
 const Table<GuildBossRow>& guild_boss_config();
-const Table<SkillGiftRow>& guild_skill_gift();  // attributes that each level of a guild skill adds
+const Table<SkillAttribRow>& guild_skill_gift();  // attributes that each level of a guild skill adds
 }

@@ -4,4 +4,4 @@
 
 TABLE(skill_up_effect, SkillEffectRow)
 TABLE(skill_up_mastery, SkillMasteryRow)
-TABLE(skill_gift, SkillGiftRow)
+TABLE(skill_gift, SkillAttribRow)

@@ -18,7 +18,7 @@ struct SkillMasteryRow {
 };
 
 // What the stand-in adds to a player's attributes for each level that he has paid for.
-struct SkillGiftRow {
+struct SkillAttribRow {
     int id = 0;
     EquipAttribs attrib;
     RECORD(id, attrib)
@@ -27,5 +27,5 @@ struct SkillGiftRow {
 namespace conf {
 const Table<SkillEffectRow>& skill_up_effect();
 const Table<SkillMasteryRow>& skill_up_mastery();
-const Table<SkillGiftRow>& skill_gift();
+const Table<SkillAttribRow>& skill_gift();
 }

@@ -29,8 +29,8 @@ struct UpSevenDayStageRow {
 struct StepRaceRow {
     static constexpr int tiers = 3;
 
-    int id = 0;  // day * 10 + tier (1 to 3)
-    int ranking_max = 0, ranking_min = 0;
+    int id = 0;                            // day * 10 + tier (1 to 3)
+    int ranking_max = 0, ranking_min = 0;  // the best and the worst rank
     std::vector<StepAward> award;
     // The first tier's row also has the day's growth line, and the award for everybody who reaches the step `stage`.
     int type = 0, stage = 0;

@@ -17,11 +17,11 @@ static void putAsideIfDamaged(const std::string& file) {
     Log::problem(file + " is damaged: it is put aside as " + file + ".damaged");
 }
 
-Config readConfig(const std::string& content, const std::string& userFolder) {
+Config readConfig(const std::string& contentFolder, const std::string& userFolder) {
     Config config;
     std::string own = userFolder + "/settings.json";
     if (std::filesystem::is_regular_file(own)) putAsideIfDamaged(own);
-    for (const std::string& file : {content + "/settings/client.json", own}) {
+    for (const std::string& file : {contentFolder + "/settings/client.json", own}) {
         if (std::filesystem::exists(file)) overlay(config, file);
     }
     return config;

@@ -80,7 +80,7 @@ struct Config {
 };
 
 // The defaults, changed by the build's settings/client.json and the player's settings.json
-Config readConfig(const std::string& content, const std::string& userFolder);
+Config readConfig(const std::string& contentFolder, const std::string& userFolder);
 
 // Sets fields from a settings file: {"Debug": true, "FPS": 45}. An unknown key or a value of the wrong type throws an
 // error that names the file and the key, but not the value.

@@ -38,7 +38,7 @@ struct SC_STONE_UP {
 
 // ---- refining and upgrading to the next step
 
-struct CS_EQUIP_REFINE {  // answered with SC_EQUIP_REFINE
+struct CS_EQUIP_REFINE {
     static constexpr PacketKind packetKind = SPENDS;
     int pos = 0, refineType = 0, count = 1;
     RECORD(pos, refineType, count)
@@ -87,12 +87,12 @@ struct FragmentUse {
 struct CS_ITEM_COMPOSE {
     static constexpr PacketKind packetKind = SPENDS;
     int targetTId = 0;
-    std::vector<FragmentUse> consume;  // one use for each slot
+    std::vector<FragmentUse> consume;  // an entry for each slot of the composing page
     RECORD(targetTId, consume)
 };
 struct SC_ITEM_COMPOSE {
-    ForgeResult ok{};
-    int compose = 0;  // the crafted fragment
+    ForgeResult ok{};  // may also be a failure
+    int compose = 0;   // the crafted fragment
     RECORD(ok, compose)
 };
 

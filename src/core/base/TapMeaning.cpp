@@ -84,8 +84,8 @@ std::uint64_t meaningIn(const Control& list, DisplayObject& touched) {
     return sumOfRow;
 }
 
-// A disabled button only tells why it is disabled. It still isn't harmless: a second tap on a button that the first has
-// disabled would show that message.
+// A disabled button only shows why it is disabled. It still doesn't count as harmless: if a tap disables the button, a
+// hurried second one mustn't show that message.
 static bool isHarmless(DisplayObject& button) {
     return (button.ext<Harmless>().isSo || saysClaim(button.words())) && !button.ext<TapTarget>().isGrey;
 }

@@ -27,9 +27,8 @@ namespace Event {
 struct UIClose {
     std::string name;
 };
-// Whether a screen covers the main screen.
 struct HideViewInMainUI {
-    bool flag;
+    bool flag;  // true while a screen with hidesMainUI is open
 };
 }
 
@@ -70,7 +69,7 @@ public:
     // Called on a change of map. A screen stays open if its ScreenEntry has isAnchored, if its Panel::anchored is set, or
     // if `stays` returns true. With fullScreenToo, the last two don't count for full screens.
     void closeUnanchoredUI(bool fullScreenToo = false, bool (*stays)(Panel&) = [](Panel&) { return false; });
-    void closeWindows();  // closes all screens in which the player does something, anchored or not
+    void closeWindows();  // all screens in which the player does something, anchored or not
     bool closeTopUIByKeyEsc();
 
     // These replace the animations of uiEffect(). setUIScaleOut also closes the screen.
@@ -90,7 +89,7 @@ public:
     template <class Class> Class* opened() const { return static_cast<Class*>(findBuilt(isOf<Class>, true)); }
     template <class Class> Class* cached() const { return static_cast<Class*>(findBuilt(isOf<Class>, false)); }
 
-    std::string getTopUIName() const { return stack_.empty() ? "" : stack_.back(); }  // the last screen opened
+    std::string getTopUIName() const { return stack_.empty() ? "" : stack_.back(); }  // opened last, maybe not in front
     std::vector<Panel*> frontToBack() const;                                          // all open, visible screens
     Panel* getFrontUI() const;  // the front-most screen, even if hidden
     bool isUIOnTop(const Panel& screen) const { return getFrontUI() == &screen; }
@@ -102,7 +101,7 @@ public:
     // True if the player has touched nothing for long: cards count as covered until he returns.
     Call<bool()> isAway = [] { return false; };
     bool checkCanTouchVirtualRocker() const;        // no full screen covers the main screen
-    DisplayObject* maskLayer(Panel& screen) const;  // the mask, for fading it; each opening sets its opacity again
+    DisplayObject* maskLayer(Panel& screen) const;  // for fading it; each opening sets its opacity again
     bool isExistOnlyOneGrayMaskLayerInCurScene() const;
 
     // ---- the registered screens

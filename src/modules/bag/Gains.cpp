@@ -29,7 +29,7 @@ static std::int64_t paramAt(const GainParams& params, std::size_t place) {
 
 static bool usesItself(const BagUnit& unit) { return Item::getItemConfig(unit.itemTId).is_autouse == 1; }
 
-static void mergerItemUse(const Event::BagAddUnit& gain) {
+static void mergerItemUse(const Event::BagAddUnit& gain) {  // uses the automatic ones, one packet per kind
     std::map<int, std::int64_t> counts;
     for (const BagUnit& unit : gain.unitList) {
         if (unit.itemId > 0 && usesItself(unit)) counts[unit.itemTId] += unit.cnt;

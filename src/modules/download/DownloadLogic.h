@@ -21,7 +21,7 @@ public:
     // ---- versions
     void checkVersion(Call<void(bool ok, bool newest)> answer);
     bool checkIsNewest();
-    bool isUsableVersion();  // the server's version isn't older than the installed one, so its packs fit
+    bool isUsableVersion();  // the server's version isn't older than the one first installed, so its packs fit
     const Value& getVersionInfo();
     const Value& getServerVersionInfo() const { return server_; }  // null before the first answer
     std::string packageVersion() { return std::to_string(getVersionInfo()["packageVersion"].whole()); }

@@ -45,16 +45,16 @@ protected:
     std::vector<DupGoal> goals() const;  // of all missions
     void tellTraces();                   // to all players inside
 
-    // Rolls one of the row's awards. Doubled if double awards were on when the run began, or are on now.
+    // Rolls what this award contains. Doubled if double awards were on when the run began, or are on now.
     Awards prizes(int awardId);
     DupAwardGroups passAwards(Player&);  // first_award the first time, else pass_award; and drop_award, rolled
-    bool isOfToday() const { return day_ == game.dayStart(); }  // after midnight, the run doesn't count for the new day
+    bool isOfToday() const { return day_ == game.dayStart(); }
     // Uses an attempt of the day on which the run began: a win after midnight costs none of the new day.
     void use(const Attempts&, Player&);
     // Sends the result, counts the deed, and keeps the awards until the player claims them.
     void settle(Player&, const DupAwardGroups& awards);
 
-    // An override must call the base version.
+    // An override must call the base version. onKill may omit that for monsters of no mission.
     void onBegin() override;
     void onEnter(Player&) override;
     void onKill(Actor& dead, Actor& by) override;
@@ -86,11 +86,11 @@ void addDupKind(Game& game, const std::vector<DupType>& types,
 void enterDup(Player&, int dupId);
 bool isFreeForDup(Player&);  // he is alive and in no dungeon or battle, or in a dungeon run that is over
 
-// Rolls one of the row's awards, doubled while double awards are on for that kind.
+// Rolls what this award contains, doubled while double awards are on for the row's kind of dungeon.
 Awards awardsOf(Game&, const DupRow&, int awardId);
 
 bool hasPassed(Player&, int dupId);      // on any day
-void markPassed(Player&, int dupId);     // without a deed: for onStartAtLevel
+void markPassed(Player&, int dupId);     // for players who start at a higher level; no quest counts it
 void countPass(Player&, const DupRow&);  // counts a won run; settle() calls it by itself
 
 // Awards of a result are paid once: when the player claims them, leaves the dungeon, earns the next ones or logs in

@@ -132,8 +132,8 @@ EquipAttribute EquipInfo::getAttrByDetail(const EquipDetail& detail) {
     };
     add(detail.strengthAttr);
     for (const RefineDetail& refining : detail.refineAttr) add(refining.refineAttr);
-    for (int hole : detail.stone) {
-        if (const StoneRow* stone = Item::getStoneAttr(hole)) add(stone->attrib);
+    for (int stoneTId : detail.stone) {
+        if (const StoneRow* stone = Item::getStoneAttr(stoneTId)) add(stone->attrib);
     }
     return total;
 }

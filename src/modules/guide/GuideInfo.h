@@ -11,6 +11,7 @@ struct GuidePosition {
 // The state of the guide for new players: moduleInfo<GuideInfo>()
 class GuideInfo {
 public:
+    // By default, ends the guide.
     void setCurGuideStep(int guideId = GUIDE_ID::OVER_GUIDE, int stepIdx = -1) { step_ = {guideId, stepIdx}; }
     GuidePosition getCurGuideStep() const { return step_; }
     bool checkInGuide(int guideId, int stepIdx) const {

@@ -52,7 +52,7 @@ void showSkillGainUI(int skillId);
 void noteNewSkill(int skillId);
 void offerNewSkill(int skillId);  // asks the player to press the skill once, in his next fight
 bool isSkillGainHoldingTask();    // a skill is being presented, and the main quest waits
-void playXinfaGuide();
+void playXinfaGuide();            // presents the rage skill
 
 // ---- dungeons with a lesson
 void checkDupOnHookGuide();

@@ -208,7 +208,7 @@ static void onCSPlayerGuildSkillUp(Player& player, const CS_PLAYER_GUILD_SKILL_U
 }
 
 static void addSkillShare(Player& player, Attributes& sum) {
-    for (const SkillGiftRow& gift : conf::guild_skill_gift().rows()) {
+    for (const SkillAttribRow& gift : conf::guild_skill_gift().rows()) {
         int level = skillLevel(player, gift.id);
         for (auto [key, value] : toAttributes(gift.attrib)) sum[key] += value * level;
     }
@@ -219,7 +219,7 @@ static void prepareSkills(Player& player, int level) {
     constexpr int firstLevel = 31, bestSkill = 5;
     if (level < firstLevel) return;
     player.data.guildDonate = 6 * level;
-    for (const SkillGiftRow& gift : conf::guild_skill_gift().rows()) {
+    for (const SkillAttribRow& gift : conf::guild_skill_gift().rows()) {
         int wanted = std::min((level - 28) / 7, bestSkill);
         while (skillLevel(player, gift.id) < wanted) raiseSkill(player, gift.id);
     }

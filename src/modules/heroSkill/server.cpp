@@ -31,7 +31,7 @@ static void onCSPlayerSkillUp(Player& player, const CS_PLAYER_SKILL_UP& request)
 Attributes attributesOfSkills(Player& player) {
     Attributes sum;
     for (const SkillData& skill : skillsOf(player)) {
-        const SkillGiftRow* gift = conf::skill_gift().find(skill.skillId);
+        const SkillAttribRow* gift = conf::skill_gift().find(skill.skillId);
         if (!gift) continue;
         int paidFor = isPassive(skill.skillId) ? skill.skillLevel : skill.skillLevel - 1;
         for (auto [key, value] : toAttributes(gift->attrib)) sum[key] += value * paidFor;
@@ -43,7 +43,7 @@ Attributes attributesOfSkills(Player& player) {
 // twentieth; at most 9.
 static void prepareSkills(Player& player, int level) {
     if (level < 20) return;
-    for (const SkillGiftRow& gift : conf::skill_gift().rows()) {
+    for (const SkillAttribRow& gift : conf::skill_gift().rows()) {
         bool isHis = isPassive(gift.id) || skillLevel(player, gift.id) > 0;
         int wanted = std::min(isPassive(gift.id) ? level / 20 : level / 10, 9);
         while (isHis && skillLevel(player, gift.id) < wanted) raiseSkill(player, gift.id);

@@ -7,7 +7,7 @@
 namespace MijingExploreInterface {
 
 int getCanExploreCount();
-void onOpenPanelHandler();
+void onOpenPanelHandler();  // opens the window
 
 }
 

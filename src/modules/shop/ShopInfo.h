@@ -22,12 +22,12 @@ public:
     void updateBuyInfo(const SC_SHOP_BUY_INFO&);
     void updateDiscountInfo(const SC_SHOP_DISCOUNT&);
 
-    std::vector<ShopItem> getItemByTab(ShopTab tab) const;  // sold-out ones last
-    SoldOut getIsGray(const ShopRow& row) const;
+    std::vector<ShopItem> getItemByTab(ShopTab tab) const;          // sold-out ones last
+    SoldOut getIsGray(const ShopRow& row) const;                    // whether it is sold out, and still listed
     int getBuyInfoById(int id) const;                               // how many were bought in this period
     std::optional<std::int64_t> getLeft(const ShopRow& row) const;  // how many are left to buy; nullopt: no limit
     const ShopDiscount* getDiscountPriceInfoById(int id) const;     // nullptr: none now
-    std::int64_t getPrice(const ShopRow& row) const;                // what one costs now
+    std::int64_t getPrice(const ShopRow& row) const;
     // until a time-limited offer ends, or a weekly one begins anew; 0: it has no end
     std::int64_t getSecondsLeft(const ShopRow& row) const;
 

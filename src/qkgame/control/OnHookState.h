@@ -8,10 +8,10 @@ namespace OnHookController {
 
 struct State {
     HookTargets targets{HookTarget{}};
-    int monsterTid = 0;  // table row of the monsters to attack now; 0: all
+    int monsterTid = 0;  // table row of the monsters or things to look for now; 0: all
 
     void (*step)() = nullptr;
-    bool isRunning = false;
+    bool isRunning = false;   // also false while auto-fight only gathers
     bool isStepping = false;  // false until a delayed start is over
     double sinceStep = 0;
     bool isWalkingToAutoFightSpot = false;

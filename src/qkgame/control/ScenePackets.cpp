@@ -40,8 +40,8 @@ template <class Packet, void (SceneView::*show)(const Packet&)> static void toVi
     if (sceneView()) (sceneView()->*show)(packet);
 }
 
-// The record has the new position already. The player's movement must stop, or it would pull him back. Then he reports
-// this position again, as older reports reach the server only now.
+// The record has the new position already. The player's movement must stop, or it would pull him back. Then the
+// client sends this position, because some that it sent before the reset may reach the server only now.
 static void onSCMapResetplayerpos(const SC_MAP_RESETPLAYERPOS&) {
     MainPlayerSo* player = getMainPlayerSo();
     if (!player) return;

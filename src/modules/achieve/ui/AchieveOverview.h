@@ -3,8 +3,8 @@
 #include "core/ui/Label.h"
 #include "core/ui/Progress.h"
 
-// The upper half of the first catalogue: the level, its attributes and the next one's, and how much of the
-// achievements' bound gold has been taken. New points are counted up.
+// The upper half of the achievement window's first page: the level, its attributes, those of the next level, and how
+// much of the achievements' bound gold has been taken. New points are counted up.
 class AchieveOverview : public Bound {
 public:
     void build();

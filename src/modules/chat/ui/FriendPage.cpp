@@ -77,7 +77,7 @@ void FriendPage::show() {
 }
 
 void FriendPage::showFriendApplyListView() { window.showView(*requests, requestBar.get(), lang(textRequests)); }
-void FriendPage::showFriendBlackListView() { window.showView(*blackList, nullptr, lang(textBlackList)); }
+void FriendPage::showFriendBlackListView() { window.showView(*blockedPlayers, nullptr, lang(textBlackList)); }
 
 void FriendPage::refreshFriendList() {
     const std::vector<FriendVo>& all = friendRecord().getFriendList();
@@ -118,7 +118,7 @@ static void bringBack(PlayerId id) {
 }
 
 void FriendPage::refreshFriendBlackList() {
-    fillPersons(*blackList, friendRecord().getBlackList(), [](PersonRow& row, const FriendVo& person, int) {
+    fillPersons(*blockedPlayers, friendRecord().getBlackList(), [](PersonRow& row, const FriendVo& person, int) {
         row.show(person);
         row.button("bringback").onClick = [id = person.role_id] { bringBack(id); };
     });

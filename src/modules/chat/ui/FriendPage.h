@@ -18,7 +18,7 @@ private:
     void answerAll(bool accepts);
 
     Child<ListView> friends{this, "conent/friendlist"}, requests{this, "conent/friendapplication"};
-    Child<ListView> blackList{this, "conent/blacklist"};
+    Child<ListView> blockedPlayers{this, "conent/blacklist"};
     Child<Control> friendBar{this, "input/friendlist"}, requestBar{this, "input/friendapplication"};
     Child<Label> friendnumber{this, "input/friendlist/friendnumber"};
     Child<Button> application{this, "input/friendlist/application"}, blacklist{this, "input/friendlist/blacklist"};

@@ -34,7 +34,7 @@ private:
     Child<ListView> awardList{this, "awardList"};
     Child<Label> awardTxt{this, "awardTip/awardTxt"}, resetNotic{this, "resetNotic"};
     Child<Label> historyMission{this, "historyMission"}, currentMission{this, "currentMission"};
-    Child<Button> help{this, "help"}, sweep{this, "sweep"};
+    Child<Button> help{this, "help"}, sweep{this, "sweep"};  // sweep: the reset button
 
     Ref<ExpDupPage> dupPage_;
     std::vector<ExpWaveAward> gifts_;  // sorted by wave

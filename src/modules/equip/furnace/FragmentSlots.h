@@ -35,7 +35,7 @@ private:
     void onChoiceTap(int clipTId);
 
     Bound* page_;
-    Child<Control> items{page_, "mid/items"}, redMaterial{page_, "redMaterial"};
+    Child<Control> items{page_, "mid/items"}, redMaterial{page_, "redMaterial"};  // redMaterial: the picker
     Child<Label> lblTitle{page_, "redMaterial/lblTitle"};
     Child<Button> btnConfirm{page_, "redMaterial/btnConfirm"};
 

@@ -8,6 +8,7 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/define/MoveDefine.h"
 
+// The finger's first pause, movement and second pause, in seconds.
 static constexpr float GUIDE_RIDE_MOVE_TIME1 = 0.5f, GUIDE_RIDE_MOVE_TIME = 1.5f, GUIDE_RIDE_MOVE_TIME2 = 0.5f;
 static constexpr float GUIDE_RIDE_MOVE_length = 150;
 static constexpr int COUNTDOWN_TIME = 10, textMountsIn = 70875;

@@ -35,6 +35,7 @@ private:
 
     Child<TableView> list{this, "list"};
     Child<Control> none{this, "none"}, btnGroup{this, "btnGroup"}, group{this, "btnGroup/group"};
+    // attention: the help button
     Child<Button> btnChoose{this, "btnChoose"}, attention{this, "attention"}, btnModel{this, "btnGroup/group/btn"};
     Child<DisplayObject> up{this, "btnChoose/up"}, down{this, "btnChoose/down"}, touchBg{this, "btnGroup/touch"};
     Child<DisplayObject> groupBg{this, "btnGroup/group/bg"};

@@ -24,7 +24,7 @@ private:
     Child<ListView> onOfferList{this, "onOffer/onOfferList"};
     Child<Label> titleOffers{this, "onOffer/title"}, saleCount{this, "onOffer/saleCount"};
     Child<Label> noSaleTip{this, "onOffer/noSaleTip"};
-    Child<Button> attention{this, "attention"};
+    Child<Button> attention{this, "attention"};  // the help button
 
     BagCells cells_{[] {}};
 };

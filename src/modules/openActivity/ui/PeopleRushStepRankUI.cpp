@@ -26,7 +26,8 @@ void PeopleRushStepRankUI::build() {
         auto kind = std::ranges::find(RankDefine::RANK_LIST, MountType(race_->type), &RankKind::line);
         if (kind == std::end(RankDefine::RANK_LIST)) return;
         RankInterface::openRankPanel(kind->view);
-        Gate().func(MountDefine::kindOf(*kind->line).function).ask();  // tells the player why another ranking opens
+        // If this growth line isn't open yet, the window shows another ranking, and this message says why.
+        Gate().func(MountDefine::kindOf(*kind->line).function).ask();
     };
     listen<Event::StepRaceRefresh, Event::MountUIStepChange, Event::MountUIRefresh>(
         &PeopleRushStepRankUI::showOwnAward);

@@ -20,5 +20,5 @@ private:
     Child<Control> ui{this, "ui"}, bg{this, "ui/bg"}, numCon{this, "ui/numCon"}, addCon{this, "ui/addCon"};
     Foreground opensOver_{};
     std::int64_t oldValue_ = 0;
-    bool isFading_ = false;  // the number was shown long enough to be read
+    bool isFading_ = false;  // the fade-out has begun: the number was shown long enough
 };

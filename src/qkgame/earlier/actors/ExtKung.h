@@ -1,6 +1,6 @@
 #pragma once
-// A hero's magic weapon, which floats beside him. A scene updates it with onFrame(): it circles while he stands,
-// follows him, and casts its skill in fights.
+// A hero's magic weapon, which floats beside him. A scene updates it with onFrame(): it now and then flies a lap
+// while he stands, follows him, and casts its skill in fights.
 
 #include "core/base/Control.h"
 #include "qkgame/model/vo/CompanionVo.h"
@@ -21,7 +21,7 @@ public:
     void setActive(bool active);  // inactive: hidden, and doesn't move
     void updateAnimation(int figure);
     void updatePosition() { setPosition(getDestLocation()); }
-    void updateStandHeight();  // call it when its owner has mounted or dismounted
+    void updateStandHeight();  // ends the lap; call it when the owner has mounted or dismounted
 
     Status getStatus() const { return status_; }
     int getSkillId() const { return vo_.getSkillID(); }  // 0: none

@@ -9,7 +9,7 @@
 
 namespace FlyTextUtil {
 
-// `from` is where the attacker stands.
+// `from` is where the attacker stands. The first function also serves monsters' hits.
 void createPlayerFlyText(ActorId attacker, Vec2 from, const std::vector<SkillResult>& targets);
 void createPetFlyText(ActorId owner, Vec2 from, const std::vector<SkillResult>& targets);
 void createFabaoFlyText(ActorId owner, Vec2 from, const std::vector<SkillResult>& targets);

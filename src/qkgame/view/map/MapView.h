@@ -16,7 +16,7 @@ class MapView : public BaseRo {
 public:
     MapView(int sceneId, Vec2 enterPos);
 
-    // `mapPos` is where the camera has put the world's layer; `role` is the player's position.
+    // `mapPos` is the offset of the world's layer on the screen; `role` is the player's position on the map.
     void setMapPos(Vec2 mapPos, std::optional<Vec2> role = {});
     void update(float seconds);
 
