@@ -66,8 +66,8 @@ private:
     class Textures* home_ = nullptr;
     std::uint64_t job_ = 0;  // 0: none
     std::vector<Ref<Waiting>> waiting_;
-    int spares_ = 0;
-    std::list<Ref<Texture>>::iterator place_;  // position among the spare textures, while there are spares
+    int spares_ = 0;                           // number of Spare objects that keep it
+    std::list<Ref<Texture>>::iterator place_;  // among the spare textures, if spares_ > 0
 };
 
 // Keeps a texture that isn't shown now, as long as there is room for it.
@@ -107,7 +107,7 @@ public:
     void clearQueue(Priority);       // drops what hasn't begun; the state of these textures is `none` again
     void fastMode(bool on);          // for a waiting player: loads more at a time, and frames take longer
     void poll(double milliseconds);  // completes finished loads for about this time, at least one
-    void finish();                   // waits until nothing is queued, for tests and pictures
+    void finish();                   // waits until nothing is queued, for tests and screenshots
     std::size_t bytes() const;
 
     // The maximum memory of all textures. When it is exceeded, spare ones are dropped, the longest unused first.

@@ -80,7 +80,7 @@ enum class ChatParamType : int {
     player = 1,               // id, name
     monsterName = 4,          // name
     coordinate = 5,           // map, x, y
-    markup = 6,               // text shown as it is: never text that a player has typed
+    markup = 6,               // inserted without escaping: never text that a player has typed
     funOpenLink = 7,          // a FunOpenType
     item = 8,                 // template, step, strength
     guild = 9,                // id, name

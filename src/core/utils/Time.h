@@ -29,7 +29,7 @@ std::int64_t dayNumber(ServerTime t);            // days since 1970, by the cale
 std::int64_t secondOfDay(ServerTime t);  // by the clock on the wall: 36000 at 10:00
 // The time at which clocks show `secondOfDay`, on that day or `daysLater`.
 ServerTime onDay(ServerTime day, std::int64_t secondOfDay, int daysLater = 0);
-bool isToday(ServerTime t);  // by the server's clock; false for never
+bool isToday(ServerTime t);  // by the server's clock; false for 0
 bool IsSameDate(ServerTime a, ServerTime b);
 
 // "20240131", or followed by hour, minute and second with two digits each.

@@ -7,14 +7,13 @@
 
 namespace Event {
 struct AttackCityInfoUpdate {};
-struct AttackCityDailyAwardGeted {
-    bool boGetAward = false;
+struct AttackCityDailyAwardGeted {  // the award's state has changed
+    bool boGetAward = false;        // the player has received it
 };
 }
 
 namespace AttackCity {
 
-// ---- the player's role
 void openAttackCityUI();  // or tells the player that the siege isn't open
 void useChariotSkill();
 bool checkParticipateAttackCity();  // the player's guild takes part
@@ -22,7 +21,6 @@ bool isDefendCamp();                // the player's guild defends the city
 bool isFighting();                  // a battle is running in which the player's guild takes part
 bool checkHasDailyAward();
 
-// ---- general
 bool checkHaveAttacker();
 std::string getHoldGuildName();          // the guild that holds the capital; empty: none
 bool checkIsNeedShowTitle(int titleId);  // the title of a siege job, which stays visible in the battle

@@ -238,7 +238,7 @@ bool ChatInfo::checkSendMsgCD(ChannelType channel, bool silent) {
 
 void ChatInfo::undoSendMsgCD(ChannelType channel) { channelTimeDic_[channel].last = channelTimeDic_[channel].before; }
 
-// Players on the black list can't be written to either.
+// The player can't write to anybody on his black list.
 bool ChatInfo::mayTalkToOrSay(ChannelType channel, PlayerId target) const {
     if (channel != ChannelType::PRIVATE) return true;
     if (FriendUtil::isInBlackList(target)) {

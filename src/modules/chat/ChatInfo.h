@@ -46,7 +46,7 @@ public:
     void delPrivateChatList(PlayerId other);
     void setPrivateChatReaded(PlayerId other);
     void savePrivateChats() const;  // on this device, for the player's next login
-    void loadPrivateChats();        // of the player who has just logged in
+    void loadPrivateChats();
     int countUnreadChats() const;
     bool isShieldPrivateChat() const;  // the player refuses private messages
     bool hasNewPrivateChat = false;    // a message arrived that the window isn't showing

@@ -1,6 +1,5 @@
 #pragma once
-// The activities of the hall's first page. Features add them with dailyPlays().add(). The page's red dot is the badge
-// "dailyplay".
+// The activities of the hall's first page. Features add their state with dailyPlays().add().
 
 #include "core/managers/UIManager.h"
 #include "modules/playHall/PlayHallDefine.h"
@@ -39,7 +38,7 @@ namespace DailyPlay {
 
 std::vector<const ActivityRow*> getActivities();      // those of the daily page, in its order
 std::optional<std::string> whyNotOpen(int activity);  // nothing: the player may take part
-bool checkAllRedFlag();
+bool checkAllRedFlag();                               // the page's red dot: the badge "dailyplay"
 bool isMultiExpActivityOpen();
 
 // ---- what gives double awards now

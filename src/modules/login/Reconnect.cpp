@@ -75,11 +75,11 @@ void Login::relogin() {
 
 // Keeps trying to reconnect, at growing intervals. After a while the player may leave, or retry at once.
 void Login::reloginLater() {
-    constexpr double rarest = 60;
+    constexpr double maxDelay = 60;
     waitting().remove("login");
     if (isRetryingTooLong()) showReloginUI(true);
     updateReloginTips();
-    reloginAfter(std::clamp(double(secondsOfTrying()) / 10, RELOGIN_DELAY, rarest));
+    reloginAfter(std::clamp(double(secondsOfTrying()) / 10, RELOGIN_DELAY, maxDelay));
 }
 
 void Login::reloginAfter(double seconds) {

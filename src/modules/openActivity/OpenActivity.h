@@ -12,7 +12,7 @@ constexpr int TotalActivityDays = openingWeek;
 
 // opens this page if its activity runs; tells the player why if it can't
 void showOpenActivity(const std::string& key = {});
-bool checkChargeFeedback7Open();  // the opening week's feedback for recharges is on
+bool checkChargeFeedback7Open();  // the opening week's awards for recharges are offered
 bool checkChargeFeedbackLoopHasAward();
 
 }

@@ -21,8 +21,8 @@ struct DailyPlayState {
     int done = 0, total = 0;  // today's challenges, quest cycles or escorts
     int more = 0;             // arena: challenges that the player may buy; exploration: explorations left
     ServerTime until = {};    // the end of the arena's pause, of an escort, or of a quest that finishes automatically
-    bool isBlocked = false;   // he can't challenge anybody during the arena's pause
-    bool isRunning = false;   // for the quiz, the maze and the boxes: open now
+    bool isBlocked = false;   // the player can't challenge anybody during the arena's pause
+    bool isRunning = false;   // open now; for activities with hours
     bool isCompleted = false;
     bool isRed = false;
     std::string hours = {};  // of an activity with two slots a day: the next slot; "": as in the table

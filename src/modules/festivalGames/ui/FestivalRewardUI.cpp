@@ -138,7 +138,7 @@ void FestivalRewardUI::showMedals() {
 // ---- gold from the wheel's pool: a counter and a rain of ingots
 
 void FestivalRewardUI::showGoldFromPool() {
-    constexpr float countSeconds = 0.5f, iconLift = 5, aDrop = 0.1f;
+    constexpr float countSeconds = 0.5f, iconLift = 5, secondsPerIngot = 0.1f;
     getmoney->setVisible(reward_.rewardGold > 0);
     if (reward_.rewardGold <= 0) return;
     wonIcon->setSpriteFrameByName(festivalGames().wheel.moneyIcon());
@@ -146,8 +146,8 @@ void FestivalRewardUI::showGoldFromPool() {
         wonIcon->setPosition(won->getPositionX() - wonIcon->getContentSize().width - 8, wonIconPlace_.y + iconLift);
     });
     audioEngineManager().playEffect("gold_rain");
-    runAction(
-        engine::repeat(engine::sequence(engine::delay(aDrop), engine::call([this] { dropIngot(); })), ingotsInAll));
+    runAction(engine::repeat(engine::sequence(engine::delay(secondsPerIngot), engine::call([this] { dropIngot(); })),
+                             ingotsInAll));
 }
 
 void FestivalRewardUI::dropIngot() {
