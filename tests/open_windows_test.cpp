@@ -1,4 +1,4 @@
-// An open window follows all changes: it shows the same as one that is opened now.
+// An open window follows all changes: it shows the same as a newly opened one.
 
 #include "config/ItemRow.h"
 #include "core/frames/TabFrame.h"

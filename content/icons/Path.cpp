@@ -63,7 +63,7 @@ struct Stroke {
                 {mirrored(half[i].handle2), mirrored(half[i].handle1), mirrored(i ? half[i - 1].end : start)});
     }
 
-    void draw(cairo_t* cairo, bool closed) {
+    void addTo(cairo_t* cairo, bool closed) {
         if (curves.empty()) return;
         cairo_move_to(cairo, start.x, start.y);
         for (const Curve& c : curves)
@@ -125,7 +125,7 @@ void trace(cairo_t* cairo, const Path& path) {
     while (const char command = read.command()) {
         switch (command) {
         case 'M':
-            stroke.draw(cairo, false);
+            stroke.addTo(cairo, false);
             stroke.start = read.point();
             break;
         case 'L':
@@ -176,7 +176,7 @@ void trace(cairo_t* cairo, const Path& path) {
             stroke.arc(b.x - r, b.y - r, r, 0, 90, false);
             stroke.arc(a.x + r, b.y - r, r, 90, 180, false);
             stroke.arc(a.x + r, a.y + r, r, 180, 270, false);
-            stroke.draw(cairo, true);
+            stroke.addTo(cairo, true);
             break;
         }
         case 'P': {
@@ -186,19 +186,19 @@ void trace(cairo_t* cairo, const Path& path) {
                 if (i == 0) stroke.start = at;
                 else stroke.line(at);
             }
-            stroke.draw(cairo, true);
+            stroke.addTo(cairo, true);
             break;
         }
         case 'W':
             stroke.addMirror();
-            stroke.draw(cairo, true);
+            stroke.addTo(cairo, true);
             break;
-        case 'Z': stroke.draw(cairo, true); break;
+        case 'Z': stroke.addTo(cairo, true); break;
         default: fail("an outline is written wrongly");
         }
         fresh = command == 'Z' || command == 'W' || command == 'O' || command == 'B' || command == 'P';
     }
-    stroke.draw(cairo, false);
+    stroke.addTo(cairo, false);
 }
 
 }

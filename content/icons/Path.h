@@ -6,8 +6,8 @@
 //   A x y r a b    arc about x y from angle a to b in degrees, 0 is right, 90 is down
 //   O x y rx ry    ellipse          B x0 y0 x1 y1 r  box with round corners
 //   W              adds the mirror image (left and right swapped) and closes
-//   Z              closes           %  stands for the next number given beside the text
-//   P n            closed polygon through the next n points given beside the text
+//   Z              closes           %  stands for the next number given after the text
+//   P n            closed polygon through the next n points given after the text
 #include <algorithm>
 #include <array>
 #include <cairo.h>

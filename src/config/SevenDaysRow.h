@@ -3,7 +3,7 @@
 #include "core/utils/Conf.h"
 #include "platform/base/Geometry.h"
 
-// One of the seven days, and how its screen presents its award.
+// One of the seven login days, and how the screen presents its award.
 struct SevenDaysRow {
     int id = 0;
     int award = 0;

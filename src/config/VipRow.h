@@ -10,7 +10,7 @@ struct VipRow {
     int id = 0;
     std::int64_t exp = 0;         // total recharge needed
     std::vector<int> best;        // the item that its page presents; a costume has one for men and one for women
-    std::vector<int> once_award;  // only the first counts: a row of the table award, given once
+    std::vector<int> once_award;  // only the first counts: a row of the table award
     int week_item = 0;            // the weekly gift
     int week_gift_count = 0;      // items in that gift
     int tips = 0;                 // the text with all privileges

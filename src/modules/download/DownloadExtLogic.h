@@ -33,7 +33,7 @@ public:
     std::string currentPack() const { return queue_.empty() ? "" : queue_.front(); }
     const DownloadProgress& getProgress() const { return progress_; }
     std::int64_t arrivedOf(const std::string& pack) const;  // bytes, also for a paused download
-    int failures() const { return failures_; }              // failed attempts in a row at the current pack
+    int failures() const { return failures_; }              // failed attempts in a row
 
 private:
     void next();

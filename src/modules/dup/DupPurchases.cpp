@@ -94,7 +94,7 @@ static void payForStamina(int price) {
     offerRecharge(lang(textNeedsGold, price));
 }
 
-static std::pair<int, int> timesBoughtAndLeft() {
+static std::pair<int, int> timesBoughtAndAllowed() {
     const std::optional<DupStamina>& stamina = getMultiDupStaminaInfo();
     return stamina ? std::pair(stamina->buyTimes, stamina->maxBuyTimes) : std::pair(0, 0);
 }
@@ -111,7 +111,7 @@ void buyStamina(DupDefine::AddStaminaType why) {
     if (int left = stamina->maxBuyTimes - stamina->buyTimes; left > 0) {
         int price = stamina->cost, amount = conf::systemParam(DupDefine::paramStaminaBought);
         showTips(windowInFront, {.text = lang(textBuyStamina, stamina->buyTimes, left, price, amount),
-                                 .validWhile = timesBoughtAndLeft,
+                                 .validWhile = timesBoughtAndAllowed,
                                  .title = lang(textStaminaTitle),
                                  .key = "buyStamina",
                                  .price = price,

@@ -1,4 +1,4 @@
-// Dungeons with nothing but fights: the two tutorials, and the story and VIP dungeons, each once a day.
+// Dungeons with nothing but fights: two tutorials; and the story and VIP dungeons, each once a day.
 
 #include "core/game/BattleCodes.h"
 #include "modules/dup/DupServer.h"
@@ -123,7 +123,7 @@ struct StoryRun : RunWithSpeech {
 
 static DupApplyResult refuseStory(Player& player, const DupRow& row) { return refusalOf(storyState(player, row)); }
 
-// For a character that starts at a higher level: he has passed the dungeons below that level, except the last one.
+// For a character that starts at a higher level: he has passed the stories below that level, but never the game's last.
 static void prepareStory(Player& player, int level) {
     std::vector<const DupRow*> rows = rowsOf(DupType::STORY);
     for (const DupRow* row : rows) {

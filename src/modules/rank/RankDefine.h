@@ -4,7 +4,7 @@
 #include "modules/mount/MountDefine.h"
 #include "protocol/RankProtocol.h"
 
-// PetArm is the pet itself.
+// The tabs' numbers. PetArm is the pet itself.
 enum class ViewRankType : int { Fight = 1, Lev, Horse, Faqi, PetArm, Wing, Shenbing, PetWeapon, pet_LQ };
 
 struct RankKind {

@@ -3,7 +3,7 @@
 #include "modules/battleScene/CornerPanel.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// Panels of activities at the left edge. Those in the place of the quests take turns with them.
+// Panels of activities at the left edge. Each CornerPanel takes turns with the quests.
 class LeftPanels : public HudPiece {
 public:
     void build() override;

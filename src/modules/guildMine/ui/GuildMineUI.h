@@ -1,5 +1,5 @@
 #pragma once
-// Ore that can be dug, the player's own, and that of other members.
+// The window of the guild's mine, and its three pages.
 
 #include "core/dialogs/ValidWhile.h"
 #include "core/frames/PageHost.h"
@@ -32,7 +32,7 @@ private:
     PageHost pages_{*this, 10};
 };
 
-class DragListUI : public Panel {
+class DragListUI : public Panel {  // ore that can be dug
 public:
     using Panel::Panel;
     void onShow();
@@ -64,7 +64,7 @@ private:
     bool awaitsOthers_ = false;  // the player has requested other offers, which slide in when they arrive
 };
 
-class MyMineListUI : public Panel {
+class MyMineListUI : public Panel {  // the player's own ore
 public:
     using Panel::Panel;
     void onShow();
@@ -76,7 +76,7 @@ private:
     Child<DisplayObject> panNoMine{this, "panNoMine"};
 };
 
-class AssistListUI : public Panel {
+class AssistListUI : public Panel {  // ore of other members
 public:
     using Panel::Panel;
     void onShow();
