@@ -78,8 +78,8 @@ static Sample rooms() {
     return map;
 }
 
-// The cell of the largest connected area that is nearest to a corner.
-static GridCell nearest(const AStar2& grid, GridCell corner) {
+// The cell of the largest connected area that is nearest to `goal`.
+static GridCell nearest(const AStar2& grid, GridCell goal) {
     std::vector<int> sizes(std::size_t(side * side) + 1);
     int largest = 0;
     for (int i = 0; i < side * side; ++i) {
@@ -87,7 +87,7 @@ static GridCell nearest(const AStar2& grid, GridCell corner) {
         if (area && ++sizes[std::size_t(area)] > sizes[std::size_t(largest)]) largest = area;
     }
     GridCell best{side * 2, side * 2};
-    auto far = [&](GridCell c) { return std::abs(c.x - corner.x) + std::abs(c.y - corner.y); };
+    auto far = [&](GridCell c) { return std::abs(c.x - goal.x) + std::abs(c.y - goal.y); };
     for (int i = 0; i < side * side; ++i) {
         GridCell c{i % side + 1, i / side + 1};
         if (grid.areaOf(c.x, c.y) == largest && far(c) < far(best)) best = c;

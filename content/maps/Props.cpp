@@ -20,7 +20,7 @@ void stall(Solid& s, Colour cloth) {
     const Colour wares[] = {rgb(0xe8803c), rgb(0xd0402f), rgb(0x8fbf62), rgb(0xf1cf86)};
     for (int i = 0; i < 16; ++i)
         s.column({-60 + (i / 2) * 17.f, 14 + 17.f * (i & 1), 56}, 8, 9, Stuff::none, wares[(i / 4) % 4], 4);
-    for (int i = 0; i < 8; ++i) {  // a striped awning that sags between its poles and ends in tongues
+    for (int i = 0; i < 8; ++i) {  // a striped awning that sags between its poles, with a wavy edge
         const float a = -88 + i * 22.f;
         const Colour c = i & 1 ? cream : cloth;
         const auto at = [&](float u, float v) {

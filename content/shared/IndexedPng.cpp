@@ -48,7 +48,7 @@ std::vector<Tone> cutMedians(std::vector<Bucket> buckets, std::size_t max) {
         }
         Box box{from, to, 0, -1};
         for (int k = 0; k < 4 && to - from > 1; ++k) {
-            // Large areas of one colour count less than their size: a few bright pixels make a face.
+            // Large areas count less than their size, so that small details keep their own colours.
             float spread = (squares[k] - sum[k] * sum[k] / count) / std::sqrt(count);
             if (spread > box.spread) box.axis = k, box.spread = spread;
         }

@@ -16,14 +16,14 @@ public:
     TravellingWave(double hertz, double ringLow, double ringHigh) : buffer_(kWave) {
         // Choose the loss per round trip so that the fundamental falls by 60 dB in `ringLow` seconds, and 5 kHz in
         // `ringHigh` seconds.
-        const double atGround = std::pow(10.0, -3 / (hertz * ringLow)),
+        const double atFundamental = std::pow(10.0, -3 / (hertz * ringLow)),
                      atHigh = std::pow(10.0, -3 / (hertz * ringHigh));
         double low = 0, high = 0.95;
         for (int i = 0; i < 40; ++i) {
             keep_ = (low + high) / 2;
-            (strength(5000) / strength(hertz) > atHigh / atGround ? low : high) = keep_;
+            (strength(5000) / strength(hertz) > atHigh / atFundamental ? low : high) = keep_;
         }
-        gain_ = std::min(atGround / strength(hertz), 0.99998);
+        gain_ = std::min(atFundamental / strength(hertz), 0.99998);
         const double w = kTurn * hertz / kRate;
         filterDelay_ = std::atan2(keep_ * std::sin(w), 1 - keep_ * std::cos(w)) / w;
     }
@@ -161,7 +161,7 @@ void playZither(const Notes& line, Dice dice, Stereo& out) {
             plucks.push_back({samplesIn(note.start), note.force, &note});
             continue;
         }
-        // Rolled note: the thumb goes to and fro, swelling a little.
+        // A rolled note: the thumb goes to and fro, and the sound swells a little.
         const double gap = 0.082;
         const int strokes = std::max(2, int(note.length / gap));
         for (int i = 0; i < strokes; ++i) {

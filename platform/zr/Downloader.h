@@ -13,7 +13,7 @@ struct DownloadRecord {
     std::int64_t downloadedSize = 0;  // bytes so far, of all files
     std::string filename;             // the local path given to pushFile
     bool ret = false;                 // whether the file was received and written
-    std::int64_t size = 0;            // bytes
+    std::int64_t size = 0;            // bytes of the ended file
     std::string md5;
 };
 

@@ -8,7 +8,7 @@ struct FeastRow {
     int subject = 0;                 // chooses the songs that are played
     std::vector<std::int64_t> cost;  // the currency (1 gold, 2 bound gold), the price
     Awards host_awards;
-    int table_number = 0, number = 0;  // tables, and seats at them
+    int table_number = 0, number = 0;  // tables, and guests in all
     int scene = 0;
     std::vector<float> pos;  // x and y on that map, counted as in SceneRow
     RECORD(id, banquet_type, subject, cost, host_awards, table_number, number, scene, pos)

@@ -1,10 +1,9 @@
 #pragma once
-// The guild's mine: members dig ore, and carry it home for each other.
+// The guild's mine: members dig ore, and carry it home for each other. Below, "a mine" is one load of ore: its owner and
+// the time at which it was found identify it.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"
-
-// A mine is identified by its owner and the time at which it was found.
 
 struct MineOffer {  // a mine to dig
     int mineTId = 0;

@@ -21,7 +21,7 @@ class CornerPanel : public TracePanel {
 public:
     explicit CornerPanel(Skin skin = nullptr, const CornerNodes& nodes = {});
     void onShow() {}
-    void giveWay();  // brings the panel before it, or the quests, to the front
+    void giveWay();  // brings back what was in front before: another panel or the quests
 
 protected:
     void build() override;

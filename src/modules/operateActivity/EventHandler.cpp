@@ -49,7 +49,7 @@ template <class Packet> static OperateActivityRecord& dataOf(const Packet& packe
     return record;
 }
 
-// ---- awards for gold
+// ---- awards for recharged or spent gold
 
 static void onSCAdminActivity2(const SC_ADMIN_ACTIVITY_2& packet) {
     OperateActivityRecord& record = dataOf(packet);

@@ -7,7 +7,7 @@
 
 namespace SceneMessageSender {
 
-// Sends nothing if both worlds run at once, or the server would get everything twice.
+// Sends nothing if the earlier world runs, too: the server would get everything twice.
 static void send(const auto& packet) {
     if (!EnableTwoSceneTogether) network().sendMsg(packet);
 }

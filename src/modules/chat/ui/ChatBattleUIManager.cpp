@@ -74,7 +74,7 @@ void ChatBattleUIManager::updateChatMsg() {
     layOutLines();
 }
 
-// Shows the messages from the bottom up, newest first, and only those that fit completely.
+// Shows the newest message at the bottom, and above it the earlier ones that fit completely.
 void ChatBattleUIManager::layOutLines() {
     float y = lineGap, room = chatcontent->getSkin()->height;
     bool hasRoom = true;
