@@ -9,7 +9,7 @@ struct ExplorationRow {
     float xpos = 0, ypos = 0;
     int face = 3;      // direction of the figure when it arrives here: 1 (up) to 8, clockwise
     int action = 1;    // 1, 2: it walks here; 3: it leaps
-    int box_type = 0;  // 0: no chest; 3: the chest at the end
+    int box_type = 0;  // chest: 1 plain, 2 great, 3 the last one; 0: none
     RECORD(id, xpos, ypos, face, action, box_type)
 };
 

@@ -10,7 +10,7 @@ namespace server {
 
 constexpr Attempts explorations{.function = ADVENTURE, .free = 10};
 constexpr int purchasesPerDay = 5, refreshesPerDay = 3, purchasePrice = 20, refreshPrice = 10;
-constexpr int shownCities = 5, chanceOfNextCity = 70;  // percent, for a shown city to continue the player's line
+constexpr int shownCities = 5, chanceOfNextCity = 70;  // percent, for showing the next city of the player's line
 constexpr int awardOfCities = 3211100;                 // the four awards have the next ids
 
 struct SecretRealmRecord {
@@ -24,24 +24,24 @@ struct SecretRealmRecord {
 
 static SecretRealmRecord& realmOf(Player& player) { return player.get<SecretRealmRecord>(); }
 
-static std::vector<int> stageOf(const SecretRealmRecord& realm) {
+static std::vector<int> citiesOfLine(const SecretRealmRecord& realm) {
     const AdventureCityRow* line = conf::adventure_city_config().find(realm.line);
     return line ? line->stage : std::vector<int>();
 }
 
 static bool isComplete(const SecretRealmRecord& realm) {
-    return realm.line != 0 && realm.explored == int(stageOf(realm).size());
+    return realm.line != 0 && realm.explored == int(citiesOfLine(realm).size());
 }
 
 static void showOtherCities(Player& player) {
     SecretRealmRecord& realm = realmOf(player);
-    std::vector<int> before = realm.cities, stage = stageOf(realm);
+    std::vector<int> before = realm.cities, lineCities = citiesOfLine(realm);
     do {
         std::vector<int> all;
         for (const AdventureCityRow& row : conf::adventure_city_config().rows()) all.push_back(row.id);
         realm.cities.clear();
-        bool goesOn = realm.explored < int(stage.size()) && player.game.dice.chance(chanceOfNextCity);
-        int next = goesOn ? stage[std::size_t(realm.explored)] : 0;
+        bool goesOn = realm.explored < int(lineCities.size()) && player.game.dice.chance(chanceOfNextCity);
+        int next = goesOn ? lineCities[std::size_t(realm.explored)] : 0;
         std::erase(all, next);
         while (int(realm.cities.size()) < shownCities - (next != 0)) {
             auto drawn = all.begin() + player.game.dice.between(0, int(all.size()) - 1);
@@ -63,7 +63,7 @@ static void tellRealm(Player& player) {
                                        .exploreBuyCost = purchasePrice,
                                        .refreshCount = std::max(0, refreshesPerDay - realm.refreshes),
                                        .refreshCost = refreshPrice,
-                                       .lineIdList = stageOf(realm),
+                                       .lineIdList = citiesOfLine(realm),
                                        .curLineIndex = realm.explored,
                                        .itemTid = line ? line->final_award : 0,
                                        .itemNum = 1,
@@ -87,8 +87,8 @@ static void onCSMijingexploreExplore(Player& player, const CS_MIJINGEXPLORE_EXPL
         return tellRealm(player);
     }
     player.send(SC_MIJINGEXPLORE_EXPLORE{explored, request.id});
-    std::vector<int> stage = stageOf(realm);
-    bool isNext = realm.explored < int(stage.size()) && stage[std::size_t(realm.explored)] == request.id;
+    std::vector<int> lineCities = citiesOfLine(realm);
+    bool isNext = realm.explored < int(lineCities.size()) && lineCities[std::size_t(realm.explored)] == request.id;
     if (!isNext) realm.line = request.id;
     realm.explored = isNext ? realm.explored + 1 : 1;
     showOtherCities(player);

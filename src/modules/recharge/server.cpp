@@ -15,7 +15,7 @@ constexpr int codeGoodsChanged = 40;
 
 struct Goods {
     const char* id;
-    std::int64_t money, firstBonus, laterBonus;  // below 0: gold, else bound gold
+    std::int64_t money, firstBonus, laterBonus;  // a bonus below 0 is gold, else bound gold
     int tag;                                     // 1: a bargain, 2: the first purchase counts double
     int vip;
     std::int64_t gold() const { return money * goldPerYuan; }

@@ -161,7 +161,7 @@ void CharDressUI::showTime() {
     showLeftTime(*leftTime, owned ? owned->endTime : 0);
 }
 
-// Includes what the next star would add.
+// With `next`, also what the next star would add.
 static std::vector<Bonus> bonusesOf(const DressProperties& now, const DressProperties& next = {}) {
     std::vector<Bonus> bonuses;
     for (auto [key, value] : now) {

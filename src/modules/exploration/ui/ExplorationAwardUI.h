@@ -4,7 +4,7 @@
 #include "modules/exploration/Exploration.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// The awards at the end of the board.
+// The awards at the end of the board. `last`: from the last chest.
 class ExplorationAwardUI : public Panel {
 public:
     using Panel::Panel;

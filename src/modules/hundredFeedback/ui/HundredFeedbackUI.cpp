@@ -73,7 +73,6 @@ void HundredFeedbackUI::showState() {
     countdown(*this, *time, rebate().end(), {.text = timeLeft, .onEnd = [this] { showState(); }});
 }
 
-// After a confirmation the button is disabled until the server answers.
 void HundredFeedbackUI::buy() {
     showTopTips(scope(), {.text = lang(textAskToBuy, HundredFeedbackInfo::price()), .validWhile = [] {
         return isBought() || isOver();

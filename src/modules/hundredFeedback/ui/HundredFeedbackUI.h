@@ -5,7 +5,7 @@
 #include "modules/hundredFeedback/HundredFeedbackInfo.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// The window that sells the pack.
+// The window that sells the rebate (HundredFeedback.h).
 class HundredFeedbackUI : public Panel {
 public:
     using Panel::Panel;

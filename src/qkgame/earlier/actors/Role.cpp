@@ -26,7 +26,7 @@ void Role::onClear() {
     Obj::onClear();
 }
 
-// ---- his direction
+// ---- direction
 
 void Role::setDirection(Direction direction) {
     if (direction_ == direction) return;
@@ -38,7 +38,7 @@ void Role::updateDirection(Vec2 towards) {
     if (towards != getPosition()) setDirection(Math::getDirectionByPoint(getPosition(), towards));
 }
 
-// ---- his actions
+// ---- actions
 
 void Role::playAction(ModelAction action, bool loop, Call<void()> onEnd) {
     figure_->dashes = isPlayFastMove(action);

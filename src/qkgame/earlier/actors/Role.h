@@ -30,7 +30,7 @@ public:
 
     virtual void setHp(std::int64_t hp);  // 0: he is dead, and stays so
 
-    // ---- his actions. Standing, moving and dashing repeat.
+    // ---- his actions. Standing, moving, dashing and jumping repeat.
     void playStand();
     void playMove(BattleDefine::RoleMoveType type = BattleDefine::ROLE_MOVE_TYPE_NORMAL);
     void playFastMove();
@@ -44,7 +44,7 @@ public:
 
     float getHurtPosition() const override;
     Rect getLocalBoundingBox() const override;             // the space that he fills, relative to his feet
-    Rect getBoundingBox() const override;                  // the same, at his position
+    Rect getBoundingBox() const override;                  // as large, and standing at his position
     void playHitEffect();                                  // the spark of a hit
     void hurtShader();                                     // highlights him for a moment
     void say(int textId);                                  // in a bubble over his head
