@@ -1,5 +1,5 @@
-// A button that reacts when a finger touches it also reacts when the finger is lifted, though it may shrink or move
-// away meanwhile.
+// A button that reacts when a finger touches it also reacts when the finger is lifted, even if it shrinks or moves away
+// meanwhile. Only a window over it prevents that.
 
 #include "modules/battleScene/TestHud.h"
 #include "platform/engine/Input.h"
@@ -18,14 +18,14 @@ struct Taps : testing::Test {
         }
     }
 
-    // For each button of the main screen: calls `moment`, and presses the button near its left edge for a tenth of a
+    // For each button of the main screen: calls `prepare`, and presses the button near its left edge for a tenth of a
     // second. Returns how many have reacted.
-    int tapEach(const std::function<void()>& moment) {
+    int tapEach(const std::function<void()>& prepare) {
         std::vector<Ref<Button>> buttons;
         gather(*uiManager().getOpenedUI(Screen::BattleUI), buttons);
         int pressed = 0;
         for (Ref<Button>& button : buttons) {
-            moment();
+            prepare();
             int taps = 0;
             Call<void()> usual = std::exchange(button->onClick, [&taps] { ++taps; });
             Rect box = button->getTouchBox();

@@ -60,7 +60,7 @@ Outline puffy(const std::vector<Knot>& knots) {
     Outline outline;
     for (std::size_t i = 0; i < knots.size(); ++i) {
         const Vec2 from = knots[i].at, half = (knots[(i + 1) % knots.size()].at - from) * 0.5f;
-        const Vec2 out = Vec2{half.y, -half.x} * (knots[i].corner ? 0.f : 0.66f);  // a corner: straight on
+        const Vec2 out = Vec2{half.y, -half.x} * (knots[i].corner ? 0.f : 0.66f);  // corner: no bulge after it
         for (int step = 0; step < 2 * steps; ++step) {
             const float angle = pi * float(step) / (2 * steps);
             outline.push_back(from + half * (1 - std::cos(angle)) + out * std::pow(std::sin(angle), 1.3f));

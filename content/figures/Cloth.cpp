@@ -45,8 +45,8 @@ static void pushAway(Vec& p, const Capsule& s) {
     if (far < radius * radius && far > 1e-4f) p += away * (radius / std::sqrt(far) - 1);
 }
 
-// A leg stays inside the skirt however far it steps: a point moves outwards until no part of the leg is beyond it.
-// `apart` is an additional distance, for cloth over cloth.
+// Keeps a leg inside the skirt: moves a point of the cloth outwards until no part of the leg is beyond it.
+// `apart`: additional distance, for cloth over cloth.
 static void pushOutwards(Vec& p, Vec out, const Capsule& s, float apart) {
     Vec from = p - s.a;
     float b = dot(out, s.way), d = dot(out, from), e = dot(s.way, from), room = s.squared - b * b;

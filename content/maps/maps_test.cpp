@@ -32,7 +32,7 @@ TEST(Maps, ErrorsNameTheLine) {
     const std::pair<const char*, const char*> cases[] = {
         {"npc 1 2 甲 300,299\nhuose 100,100", "a.map:4: there is no \"huose\" on maps"},
         {"safe 100 90 300,300\nmonsters 1001 3 60 50 300,300", "a.map:4: only 0 of 3 find room here"},
-        // the chat would cover them
+        // the chat would cover monsters at the lower edge
         {"jars 100,100\nmonsters 1001 3 60 50 300,540", "a.map:4: only 0 of 3 find room here"}};
     for (const auto& [text, told] : cases) {
         std::string map = std::string("size 600 600\nentry 300,300\n") + text;

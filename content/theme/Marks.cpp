@@ -22,7 +22,7 @@ Color inkOf(const Spec& s) {
     return rgb(0xe8503a);
 }
 
-// Pressed onto the page at a slant: a frame and its words in one ink, worn at places.
+// A frame with words, pressed onto the page at a slant.
 Sprite stamp(const Spec& s) {
     const std::string words = s.text();
     const double w = s.width, h = s.height;

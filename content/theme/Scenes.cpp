@@ -1,6 +1,5 @@
-// Painted views for backgrounds: karst peaks in mist, under a low sun or the moon. Words choose the light; "dim"
-// weakens the view for a window's content in front of it; "veiled" shows only the glow of sun or moon, for views that
-// are shown side by side.
+// Painted views for backgrounds: karst peaks in mist, under a low sun or the moon. The recipe's words choose the light.
+// "dim" darkens the view for a window's content in front of it. "dim" and "veiled" leave out the disc of sun or moon.
 #include "content/theme/Recipes.h"
 
 #include <algorithm>
@@ -205,7 +204,7 @@ Sprite scene(const Spec& s) {
     return sprite;
 }
 
-// A spur of rock with grass on it, in front of such a view, for a figure to stand on.
+// A spur of rock with grass on it, in front of a scene, for a figure to stand on.
 Sprite ledge(const Spec& s) {
     Sprite sprite = s.start(0);
     Canvas& c = sprite.image;
@@ -252,14 +251,13 @@ Sprite ledge(const Spec& s) {
         std::vector<Point> crack;
         for (double t = 0; t <= 1; t += 0.2) crack.push_back(at(1 + roll(-0.05, 0.05), y + t * (foot - y)));
         fill(c, brushCurve(crack, 3.4 * u, 0.6 * u), shade.alpha(0.8));
-        if (roll(0, 1) < 0.6) {  // a ledge across
+        if (roll(0, 1) < 0.6) {  // a crack across the column
             const double cut = y + roll(0.3, 0.7) * (foot - y);
             fill(c, brushCurve({at(0.05, cut), at(0.5, cut + 5 * u), at(0.95, cut - 3 * u)}, 1, 2.6 * u),
                  shade.alpha(0.55));
         }
         x += wide;
     }
-    // The foot is lost in the mist.
     const Color mist = jade ? rgb(0xcfe6c4) : rgb(0xf0ae7c);
     fillDown(c, body, 150 * u, h, {{0, mist.alpha(0)}, {0.6, mist.alpha(0.4)}, {1, mist.alpha(0.8)}});
     cairo_restore(c);
@@ -300,7 +298,7 @@ Sprite ledge(const Spec& s) {
     return sprite;
 }
 
-// A single colour, for veils over a whole screen and for pictures that code tints.
+// A single colour, to darken a whole screen, and for pictures that code tints.
 Sprite plain(const Spec& s) {
     Sprite sprite = s.start(0);
     Color color = rgb(0x1a0d18);

@@ -1,6 +1,6 @@
 #pragma once
-// A figure of pictures on bones that plays its animations. Several can run at once on tracks: a higher track changes
-// only what it has keys for. The node's position is that of the first bone.
+// A figure of pictures on bones that plays its animations. Several can run at once, each on its track. If two move the
+// same bone, the higher track counts. The node's position is that of the first bone.
 
 #include "platform/engine/Frames.h"
 #include "platform/engine/Renderer.h"

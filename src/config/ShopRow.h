@@ -29,7 +29,7 @@ struct ShopRow {
     int max_buy = 0;                           // per period; 0: no limit
     int is_reset = 0;                          // 0: the limit is never reset
     int start_open_day = 0, end_open_day = 0;  // days since the server opened; 0: no limit on that side
-    int reset_open_day = 0;                    // 1: the offer returns every seven days
+    int reset_open_day = 0;                    // 1: the offer lasts seven days, and then begins anew
     int state = 0;                             // badge, 1 to 12
     std::string desc;
     std::int64_t discount_price = 0;  // the reduced price of a battle flag
@@ -46,7 +46,7 @@ struct ShopRow {
 struct AdvertisementRow {
     int id = 0;
     int day = 0;     // since the server opened
-    int buy_id = 0;  // the item that is being bought
+    int buy_id = 0;  // the item being bought
     // Shown until 1: the rebate is bought, 2: VIP 3's gift is taken, 3: the gift for the day's first recharge is taken,
     // 4: the seven-day task complete_value is done. 5: shown while the bag holds the item complete_value.
     int complete_type = 0;

@@ -1,6 +1,6 @@
 #pragma once
-// Extension packs: models, effects and maps that are downloaded after the installation. While a row's pack is missing,
-// its `replaceId` is used. The download module sets `hasExt`; without it, no pack is missing.
+// Extension packs: models, effects and maps that are downloaded after the installation. While its pack is missing, a
+// row's `replaceId` is used. The download module sets `hasExt`; without it, no pack is missing.
 
 #include "platform/base/Call.h"
 

@@ -45,7 +45,7 @@ private:
     using Loaded = std::shared_ptr<const void>;
     Loaded load(const TableKind&, const std::string& name);
 
-    std::vector<Loaded> tables_;              // indexed by TableKind::place
+    std::vector<Loaded> tables_;              // indexed by TableKind::index
     std::map<std::string, Loaded> families_;  // "<kind>/<name>"
     std::set<int> missingTexts_;
 };

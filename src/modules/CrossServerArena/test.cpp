@@ -292,7 +292,7 @@ TEST(Duel, BackKeyAndLostConnectionDontDelayTheFight) {
 
 // Auto-fight started because the player was idle. He didn't ask for it, and wouldn't see it behind the lobby.
 TEST(Duel, IdleAutoFightStopsBehindTheLobby) {
-    InPresentWorld world;  // in the earlier world auto-fight doesn't start outside of a hunting ground
+    InPresentWorld world;  // in the game's earlier world, idle players in safe areas don't begin to fight
     TestGame game{60};
     constexpr double secondsUntilIdle = 620;
     game.run(secondsUntilIdle);
@@ -350,7 +350,7 @@ TEST_F(Duels, TheGreyRewardOfTheRankingSaysWhy) {
     }
 }
 
-TEST(DuelWithStrangers, AnInterruptedWalkGoesOnAfterTheLobbyCloses) {
+TEST(Duel, AnInterruptedWalkGoesOnAfterTheLobbyCloses) {
     constexpr int farVillage = 104;
     TestHud game(60);
     game.server.command("activity 312");

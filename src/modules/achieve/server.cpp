@@ -6,7 +6,7 @@
 
 namespace server {
 
-// A row's `measure`: the sum of a deed's amounts, or the largest one.
+// What a row's `measure` means: the sum of a deed's amounts, or their maximum (isBest).
 struct Measure {
     Did deed;
     bool isBest = false;
@@ -53,7 +53,7 @@ static std::int64_t pointsOfAll() {
     return points;
 }
 
-// The level that the points of all achievements together reach.
+// The level for the points of all achievements.
 static int maxLevel() {
     int level = 1;
     while (25 * level * (level + 1) <= pointsOfAll()) ++level;
@@ -78,7 +78,7 @@ static void addAchieveShare(Player& player, Attributes& sum) {
     for (const AchieveAttr& bonus : bonusOf(levelOf(pointsOf(player)))) sum[bonus.attrId] += bonus.attr;
 }
 
-// ---- reaching them
+// ---- reaching achievements
 
 static void reach(Player& player, std::optional<Did> by) {
     for (const AchieveRow& row : conf::achievement_con().rows()) {

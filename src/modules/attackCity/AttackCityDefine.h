@@ -10,7 +10,7 @@ struct TransformationRow;  // config/CompanionRow.h
 namespace AttackCityDefine {
 
 constexpr int SIEGE_MAP = 910;
-constexpr int ARROW_EXCHANGE_MAX_TIMES = 1;          // how often a player may heal a tower for gold
+constexpr int ARROW_EXCHANGE_MAX_TIMES = 1;          // how often a player may heal towers for gold in a siege
 constexpr std::int64_t APPOINT_WAIT = secondsOfDay;  // seconds before a post may go to somebody else
 constexpr std::size_t MAX_ATTACKING_ALLIES = 2;
 // shown for an empty post
@@ -33,7 +33,7 @@ inline int titleOf(Job job) {
 }
 std::vector<TowerPoint> towerPoints();         // all seven, in the order in which they must be destroyed
 const SceneNpc& merchantOf(bool ofDefenders);  // on the siege's map
-// The attackers' chariot of this level, from the last matching row of figure_cfg. nullptr: there is none.
+// The attackers' chariot of this level, from the last matching row of figure_cfg, or nullptr.
 const TransformationRow* carOf(int worldLevel, int level);
 int maxCarLevel(int worldLevel);
 const TowerPrices* towerPrices(int worldLevel);  // nullptr: the table has no row for that level

@@ -23,7 +23,7 @@
 #include "modules/master/PlayerDataUpdate.h"
 
 static constexpr int textDiscarded = 69558;
-static constexpr int levelOfLvUpDan = 59;  // at login on this level the player is reminded of the pill
+static constexpr int levelOfLvUpDan = 59;  // at login on this level the player is reminded of his level-up pill
 static constexpr int zOrderOverOffers = 10;
 
 static void onSCBagDelSuccess(const SC_BAG_DEL_SUCCESS& packet) {
@@ -59,11 +59,11 @@ static void onBagDataIni(const Event::BagDataIni&) { kept<BagReminders>().follow
 static void onBagRefresh(const Event::BagRefresh& change) {
     BagReminders& reminders = kept<BagReminders>();
     reminders.followBag();
-    auto isUsedDrawing = [&](const ChangedUnit& unit) {
+    auto isUsedBlueprint = [&](const ChangedUnit& unit) {
         return unit.itemId == reminders.offeredBlueprint && unit.deltaCnt < 0;
     };
     // The packet with the upgraded piece comes next. Until then, no second blueprint may be offered for that piece.
-    if (std::ranges::any_of(change.unitList, isUsedDrawing)) {
+    if (std::ranges::any_of(change.unitList, isUsedBlueprint)) {
         reminders.offeredBlueprint = 0;
         return;
     }

@@ -14,7 +14,7 @@
 // After a reconnect only the attributes are dropped, because an art may have been practised just before the loss. The
 // server sends the rest again at once.
 void LuoMoInfo::reset() {
-    if (master().login().isReconnecting()) stepAttr_.clear();
+    if (master().login().isReconnecting()) artAttributes_.clear();
     else *this = {};
 }
 
@@ -32,7 +32,7 @@ void LuoMoInfo::setActiveList(std::int64_t taken) {
 }
 
 void LuoMoInfo::updateAttrInfo(const SC_NEIGONG_ATT& attributes) {
-    stepAttr_[attributes.step] = attributes;
+    artAttributes_[attributes.step] = attributes;
     eventBus().dispatch(Event::LuoMoAttrRefresh{});
 }
 
@@ -47,8 +47,8 @@ static void setGains(SC_NEIGONG_ATT& attributes, const SC_NEIKUNG_PRACTICE_ATT& 
 }
 
 void LuoMoInfo::updateStepAttrInfo(const SC_NEIKUNG_PRACTICE_ATT& gained) {
-    auto known = stepAttr_.find(gained.step);
-    if (known != stepAttr_.end()) setGains(known->second, gained);
+    auto known = artAttributes_.find(gained.step);
+    if (known != artAttributes_.end()) setGains(known->second, gained);
     eventBus().dispatch(Event::LuoMoAttrRefresh{});
 }
 
@@ -118,8 +118,8 @@ static std::int64_t valueOf(const LineAttributes& list, int type) {
 
 std::optional<LuoMoInfo::Attributes> LuoMoInfo::getRoleAttributeData(int art) const {
     constexpr int listed[] = {ATK, DEF, MHP, HIT, CRT, AVD, STA, criticalDamage};
-    auto known = stepAttr_.find(art);
-    if (known == stepAttr_.end()) {
+    auto known = artAttributes_.find(art);
+    if (known == artAttributes_.end()) {
         network().sendMsg(CS_NEIGONG_ATT{art});
         return {};
     }

@@ -26,7 +26,7 @@ public:
     std::string getItemConditionStr(int art) const;  // what is needed to learn it
     int getPracticeInfoByStep(int art) const;        // practised levels
     const PracticeRow* nextLevel(int art) const;     // nullptr: none
-    int getCurStepLevel(int art) const;              // the current stage
+    int getCurStepLevel(int art) const;              // the stage of the next level
     bool checkMaterialEnough(int art) const;         // for the next level
     bool checkCanPractice(int art) const;
     bool hasWork(int art) const { return checkLuomoCanGet(art) || checkCanPractice(art); }
@@ -43,12 +43,12 @@ public:
     std::int64_t getPracticeSpritNum() const { return practiceSpritNum_; }
     int getFirstCanGetIndex() const;              // 0: none
     static int getLuoMoUsingIndex();              // the art that the player wears; 0: none
-    static int getLuoMoIDBySkillID(int skillId);  // 0: no art has this skill
+    static int getLuoMoIDBySkillID(int skillId);  // 0: none
     static bool checkIsOpenZhuling();             // is practice open?
 
 private:
-    std::int64_t taken_ = 0;  // a bit for each art
-    std::map<int, SC_NEIGONG_ATT> stepAttr_;
+    std::int64_t taken_ = 0;  // a bit per learnt art
+    std::map<int, SC_NEIGONG_ATT> artAttributes_;
     std::map<int, int> practice_;
     std::int64_t practiceSpritNum_ = 0;
 };

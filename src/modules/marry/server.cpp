@@ -128,7 +128,7 @@ static void holdWedding(Player& suitor, Player& asked, const WeddingRow& wedding
 
 // ---- the proposal
 
-// Tells the player of a proposal that has expired. He may have been in a fight or offline all the time.
+// Also tells the player, who may have missed the proposal in a fight or offline.
 static void endUnanswered(Player& asked) {
     Player* suitor = asked.unsaved<Proposal>().from;
     letProposalExpire(asked);

@@ -12,7 +12,7 @@ namespace Event {
 struct ActivityDataRefresh {
     const std::vector<ActivityStateRecord>& data;
 };
-// Adds an activity to the open notice, or removes it.
+// Adds an activity to the notice ActivityOpenUI, or removes it.
 struct ActivityNoticeRefresh {
     int id;
     ActivityState state;

@@ -79,7 +79,7 @@ static void thankForFlowers(Player& bot, const SC_FLOWER_ACCEPT& gift) {
     }, secondsToFindARose, 1);
 }
 
-// Command "flowers 2": the player's first friend gives him a flower of that kind.
+// Command "flowers 2": the player's first friend gives him a flower of kind 2.
 static void receiveFlowers(Player& player, const CommandArgs& kind) {
     std::vector<Player*> friends = friendsOf(player);
     if (!friends.empty()) deliver(*friends.front(), player, conf::flowers().at(kind.whole()), 1);

@@ -141,5 +141,5 @@ TEST(Settings, FeedbackHasItsLengthAndAPause) {
     EXPECT_TRUE(send(1).empty());
     EXPECT_EQ(game.said().back(), lang(80006));
     game.run(17);
-    EXPECT_EQ(send(30).size(), 1u);  // the last one was sent, which emptied the field
+    EXPECT_EQ(send(30).size(), 1u);  // the pause of 15 seconds is over
 }

@@ -20,7 +20,7 @@ public:
     // Quests that this NPC gives, and those that are handed in to him.
     std::set<int> getNpcTask(int mapId, int npcId) const;
 
-    // Both ignore unknown quests.
+    // Unknown quests are ignored.
     void setTrigger(const TaskTrigger& trigger);
     void setAccept(const TaskAccept& accepted);
     void updateAccept(int taskId, bool isFinish, const std::vector<TaskContent>& goals);

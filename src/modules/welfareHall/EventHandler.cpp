@@ -137,7 +137,7 @@ static bool isExchangeOpen() {
            master().getCreatePlayerDays() >= conf::systemParam(ORANGE_EQUIP_EXCHANGE_START_DAY_CONFIG_ID);
 }
 
-// ----
+// ---- pages and badges
 
 // No packet tells when a hand-out begins or ends, or when an online award is earned, so both are checked each second.
 static void onSecond() {

@@ -267,7 +267,7 @@ static void onCSGetCdkey(Player& player, const CS_GET_CDKEY& typed) {
     player.send(SC_GET_CDKEY{});
 }
 
-// ----
+// ---- events
 
 static void sendWelfare(Player& player) {
     sendSignIn(player);

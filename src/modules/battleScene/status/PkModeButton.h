@@ -5,7 +5,7 @@
 #include "qkgame/SceneEvents.h"
 
 // The attack mode: which players can be attacked. A tap opens the list of modes, if the map allows a choice. Some maps
-// set the mode themselves. If a battle hides the button, another one in its place says why.
+// set the mode themselves. If a battle hides the button, `campmode` replaces it and says that the mode is fixed.
 class PkModeButton : public HudPiece {
 public:
     void build() override;

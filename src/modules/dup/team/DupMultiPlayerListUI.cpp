@@ -45,7 +45,7 @@ void DupMultiPlayerListUI::onShow(int dupId) {
     countToAutoJoin();
 }
 
-// Open teams first, sorted by size and then by age; then full teams, then those in a run.
+// Open teams first, then full ones, then those in a run. Larger teams come first in each group, then older ones.
 static std::vector<DupTeam> inListOrder(std::vector<DupTeam> teams) {
     std::ranges::stable_sort(teams, {}, [](const DupTeam& team) {
         int group = team.isRunning == 1 ? 2 : team.eamerNum == dupTeamSize;

@@ -7,7 +7,7 @@
 #include "modules/rune/ui/RuneLooks.h"
 
 static constexpr int inlayEffect = 71040;
-static constexpr double hiddenSeconds = 0.3, shownSeconds = 1.6;
+static constexpr double hiddenSeconds = 0.3, secondsUntilFlight = 1.6;
 static constexpr float flightSeconds = 0.2f, largeRune = 1.6f;
 
 void RuneResultUI::onShow(const RuneSlot& slot, Vec2 home) {
@@ -23,7 +23,7 @@ void RuneResultUI::onShow(const RuneSlot& slot, Vec2 home) {
     createAutoreleaseEffect(*top, inlayEffect, "effectnode");
     audioEngineManager().playEffect(Sound::EQUIP_INLAY);
     after(hiddenSeconds, [this] { rune->setVisible(true); });
-    after(shownSeconds, [this] { fly(); });
+    after(secondsUntilFlight, [this] { fly(); });
 }
 
 bool RuneResultUI::maskLayerCb() {

@@ -17,7 +17,7 @@ static constexpr const char* guideNode = "guideNode";
 struct PoolEvents::Slip : Bound {
     Child<Control> slip{this, "."}, ground{this, "ground"};
     Child<Label> name{this, "name"}, times{this, "times"}, exp{this, "exp"};
-    // `guided`: a frame around the slip that the guide means
+    // `guided`: a frame, shown while the guide points at the slip
     Child<DisplayObject> add{this, "add"}, guided{this, "guided"};
     int eventId = 0;
 };

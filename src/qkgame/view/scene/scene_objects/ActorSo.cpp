@@ -152,7 +152,7 @@ void ActorSo::onRemoveBuff(const ObjectConsts::Events::RemoveBuff& removed) {
     if (isDizzyState() && buff && buff->fid == BattleConsts::BUFF_TYPE_DIZZY) stopDizzy();
 }
 
-// ---- measures
+// ---- directions and sizes
 
 void ActorSo::updateDirection(Vec2 towards) { setDirState(Math::getDirectionByPoint(getPosition(), towards)); }
 

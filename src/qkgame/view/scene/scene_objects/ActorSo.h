@@ -1,9 +1,9 @@
 #pragma once
 // A living thing on the map: a player, a monster, a pet. An actor does one thing at a time: its state. Commands change
-// the state. The actor looks in one of eight directions, and knows the kind of ground that it stands on.
+// the state.
 //
-// If the current state refuses a command, the command is ignored, and its completion never runs. Without a completion,
-// the actor stands idle afterwards.
+// After a command its completion runs; if it has none, the actor stands idle. If the current state refuses a command,
+// nothing happens, and the completion never runs.
 
 #include "qkgame/view/scene/scene_objects/BaseSo.h"
 #include "qkgame/view/scene/states/ActorState.h"

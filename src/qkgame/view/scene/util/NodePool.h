@@ -30,6 +30,6 @@ template <class T> void free(Ref<T>& node) {  // the caller's reference is empty
 }
 
 void resetNode(engine::Node& node);  // no actions, no effect, no touches; default position and look
-void clear();                        // releases all unused nodes
+void clear();                        // releases all unused nodes except labels
 
 }

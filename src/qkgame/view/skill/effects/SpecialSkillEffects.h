@@ -1,5 +1,5 @@
 #pragma once
-// Each object can only be played once. "Entry" means one of the skill's `effect_list`.
+// Unlike other effects, these can't play again after reset(). "Entry" means one of the skill's `effect_list`.
 
 #include "qkgame/view/skill/SkillEffect.h"
 
@@ -16,8 +16,8 @@ private:
     float length_ = 0;
 };
 
-// Beams (entry 1) from the magic weapon to each target, where they burst (entry 2). Half the time, each beam starts at
-// the previous target.
+// Beams (entry 1) from the magic weapon to each target, where they burst (entry 2). In half of the casts, each beam
+// starts at the previous target instead.
 class SkillEffect_9 : public SkillEffect {
 public:
     using SkillEffect::SkillEffect;

@@ -1,5 +1,5 @@
 #pragma once
-// Fades those parts of a mount that were visible when its rider jumped or flew off.
+// Fades those parts of a mount that were visible when its rider began to jump or fly.
 
 #include <array>
 
