@@ -127,7 +127,7 @@ Monster& Place::add(const MonsterRow& monsterRow, Vec2 at) {
     return monster;
 }
 
-// Maps may share a picture, and so its places. Only the first of them has monsters, and a `monsterpoint`.
+// Maps that share a picture share its places, too. Only one of these maps has a `monsterpoint`, and gets monsters.
 void Place::addWildMonsters() {
     if (owner || std::exchange(hasWildMonsters_, true) || row.monsterpoint.empty()) return;
     for (const MapPlace& place : ground().map().places) {

@@ -16,7 +16,7 @@ struct BuffRow {
     int icon = 0;     // ui/icon/buff/<icon>.jpg
     int show = BUFF_SHOW_NEVER;
     int is_fly = 0;              // 1: the icon flies from the player to its place
-    int is_fly_effect = 0;       // 1: a word floats up when it starts
+    int is_fly_effect = 0;       // 1: its name floats up in the earlier world
     int kind = 0;                // 1: it is harmful
     int eff_first = 0, eff = 0;  // effects: once at its start; then for as long as it lasts
     int eff_align = 0;           // position of the lasting effect: 0 at the feet, 1 on the body, 2 over the head

@@ -31,7 +31,7 @@ struct Pursuit {
     Call<void()> goOn = {};
     Call<bool()> lasts = {};  // there is still something to do. None: the pursuit ends once the hero isn't busy with it
     bool isShort = false;     // afterwards the hero resumes what he did before
-    // Any quest or dungeon may replace this pursuit, because it began by itself while the player was idle.
+    // Any quest or dungeon may replace this pursuit: it began by itself, or allowQuests() was called.
     bool isReplaceable = false;
 };
 
@@ -69,7 +69,7 @@ private:
     enum class Suspension { no, briefly, untilWindowsClose };
     struct Entry : Pursuit {
         bool isInside = false;         // began in a dungeon or battle, and ends once the hero is back on an open map
-        Doing doing = Doing::nothing;  // the kind of the hero's last order; `nothing`: he has arrived
+        Doing doing = Doing::nothing;  // the kind of the hero's last order; `nothing`: none, or done
         Call<void()> again = {};       // repeats that order
         Suspension suspension = Suspension::no;
         bool hasHunted = false;

@@ -136,7 +136,7 @@ TEST(Market, APlayerSellsAStoneForHisPriceAndTakesAnotherOfferBack) {
         game.hand.wait(0.3);
         EXPECT_EQ(game.text("MarketSellOperateUI/lblTotalNumber"), std::to_string(12 * pieces));
         game.server.switches.slow = 0.3;
-        for (int tap = 0; tap < 2; ++tap) game.hand.tap("MarketSellOperateUI/btnSell");  // a double tap
+        for (int tap = 0; tap < 2; ++tap) game.hand.tap("MarketSellOperateUI/btnSell");
         game.server.switches.slow = 0;
         game.run(0.6);
         EXPECT_FALSE(uiManager().isUIOpened(Screen::MarketSellOperateUI));

@@ -116,7 +116,6 @@ static void checkLuckyTimeFun() {
     }
 }
 
-// Runs from entering the game until the return to the title screen.
 struct BlessingClock {
     std::unique_ptr<Scope> running;
 };

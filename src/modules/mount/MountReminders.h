@@ -8,7 +8,7 @@ namespace Event {
 struct BagRefresh;
 }
 
-// The second button and the close button call `onLeave`.
+// For MountLuckTipsUI: its second button and its close button call `onLeave`.
 struct LuckWarning {
     MountType funStr = TYPE_ZQ;  // the growth line
     Call<void()> onLeave = {};

@@ -166,7 +166,7 @@ static void accept(Player& player, const TaskRow& row) {
     player.get<Tasks>().accepted[row.id] = progressAt(row, reachedOf(player, row).value_or(0));
 }
 
-// Equips better pieces among the awards, and gives the title with which the story ends.
+// Equips better pieces among the awards. A chapter's last quest also pays the chapter's award: an item or a title.
 static void payTask(Player& player, const TaskRow& row) {
     Awards others = wearBetterPieces(player, row.award);
     for (Award& award : others) award.itemTId = usefulBlueprint(player, award.itemTId);

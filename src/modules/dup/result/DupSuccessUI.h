@@ -52,6 +52,6 @@ private:
 
     DupResult result_;
     std::vector<ResultAward> awards_;
-    std::vector<ItemGrid*> cells_;  // show awards_
+    std::vector<ItemGrid*> cells_;
     bool isClaimed_ = false;
 };

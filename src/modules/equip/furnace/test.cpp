@@ -203,7 +203,7 @@ TEST(ForgeSmelt, SmeltedRunesDoNotReappearOnASlowConnection) {
     game.open(EquipPage::melting);
     game.server.switches.slow = 1.6;
     game.tapOn("right/btnMelting", 0.3);
-    game.hand.tap("TipsUI/ui/yes");  // he could wear it, so he is asked first
+    game.hand.tap("TipsUI/ui/yes");
     game.run(1.5);
     EXPECT_THAT(game.itemsIn("EquipUI/page:EquipMeltingUI/right/tbList"), testing::IsEmpty());
     EXPECT_TRUE(game.until([&] { return game.read("mid/sprEffect/lblPresent") != "0%"; }, 3));

@@ -2,8 +2,8 @@
 
 #include "modules/marry/ui/MarryPage.h"
 
-// The second page of the marriage window: the player chooses one of three weddings and proposes. He must confirm first,
-// because he pays as soon as the partner agrees.
+// The player chooses one of three weddings and proposes. He must confirm first, because he pays as soon as the partner
+// agrees.
 class WeddingUI : public MarryPage {
 public:
     using MarryPage::MarryPage;

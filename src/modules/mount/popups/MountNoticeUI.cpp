@@ -62,7 +62,7 @@ static bool spendsOf(const Event::BagRefresh& change, MountType line) {
 }
 
 // True if the notice must be updated: the shown or the waiting line has lost material, a line's material is used up, or
-// there is material for a new line.
+// no line waits and there is material for a new one.
 bool MountNoticeUI::concernsNotice(const Event::BagRefresh& change) const {
     auto lineOf = [](const BagUnit& unit) { return MountLogic::checkMountTypeByItemTid(unit.itemTId); };
     if (spendsOf(change, shownLines_.back()) || std::ranges::any_of(change.deleteUnitList, lineOf)) return true;

@@ -60,7 +60,7 @@ struct ShopContentUI::Goods : Bound {
     Child<Control> cell{this, "."}, priceCon{this, "priceCon"};
     Child<ItemGrid> itemIcon{this, "itemIcon"};
     Child<Label> name{this, "name"}, money{this, "money"}, time{this, "time"};
-    Child<Label> curPriceTxt{this, "priceCon/curPriceTxt"};
+    Child<Label> curPriceTxt{this, "priceCon/curPriceTxt"};  // the former price
     Child<Image> icon{this, "curPriceIcon"}, special{this, "special"};
     Child<DisplayObject> line{this, "priceCon/line"}, soldout{this, "soldout"}, select{this, "select"};
 

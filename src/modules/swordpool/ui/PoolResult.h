@@ -1,4 +1,4 @@
 #pragma once
-// Presents the pool's new levels as soon as the player can see it. If a box has filled the pool, waits until the water has
-// risen.
+// Presents the sword pool's new level, but not in a dungeon or over other windows. If an award box has just filled the
+// pool, the water rises first.
 void celebratePoolLevel();

@@ -5,7 +5,7 @@
 #include "core/ui/RichText.h"
 #include "modules/union/Union.h"
 
-// The player respawns at home: after a tap, after a while, or at once if he has chosen that.
+// In the factions' war, a dead player revives in his camp: after a tap or a while, or at once if he has chosen that.
 class UnionDeadUI : public Panel {
 public:
     using Panel::Panel;

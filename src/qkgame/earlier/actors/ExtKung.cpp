@@ -11,7 +11,7 @@ namespace earlier {
 static constexpr float lapTime = 10, slack = 15, blinkTime = 0.5f;
 static constexpr float betweenCasts = EXTKUNG_ATTACK_SPEED + EXTKUNG_ATTACK_NETWORK_DELAY;
 
-// The points of the weapon's orbit, from the lowest one on. The weapon rests at the fourth.
+// The points of the weapon's orbit, from the lowest one on.
 static constexpr float W = EXTKUNG_REVOLUTION_WIDTH, H = EXTKUNG_REVOLUTION_HEIGHT;
 static constexpr std::array<Vec2, 8> orbit{{{0, 0},
                                             {0.75f * W, 0.5f * H},

@@ -191,7 +191,7 @@ bool intoMapEffect(Call<void()> callback) {
     return isDungeon || flewOut;
 }
 
-// During this flight, his position is already the landing point.
+// During this flight, the player's position is already the landing point.
 void flyIntoMapCreate(Call<void()> callback) {
     constexpr float archHeight = 50, wait = 0.8f, seconds = wait + MAP_CHANGE_EFFECT_FLY_IN_CREATE_TIME;
     if (!flyer()) return callback();

@@ -22,7 +22,7 @@ private:
     void showIcicles();
     void dropBigIce(const SkillConsts::ICE_SKY_DEFINE::BigIceFall& fall);
 
-    Ref<engine::Node> screen_;  // over all windows
+    Ref<engine::Node> screen_;  // covers the whole screen, but not open windows
     std::vector<Step> steps_;
     std::size_t next_ = 0;
 };
