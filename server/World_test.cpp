@@ -331,7 +331,7 @@ TEST_F(ServerWorld, ReturnsInPeaceAfterADisconnectInAWar) {
     EXPECT_EQ(player.data.pkMode, PK_MODE_PEACE);
 }
 
-// Plays pay in onKill(): it isn't called for a player who dies on a common map.
+// Plays give awards in onKill(), so it mustn't be called for a player who dies on a common map.
 TEST_F(ServerWorld, APlayOnACommonMapOnlyReceivesEventsOfItsMonsters) {
     Hunt& hunt = game.begin<Hunt>();
     Monster& beast = hunt.spawn(giant, player.where());

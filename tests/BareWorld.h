@@ -1,5 +1,5 @@
 #pragma once
-// The client in the world without a server: only actors that the test adds are there, and requests get no answers.
+// The client in the world without a server: the test adds other players and monsters, and requests get no answers.
 
 #include "modules/master/Master.h"
 #include "protocol/BattleProtocol.h"

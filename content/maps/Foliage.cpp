@@ -16,14 +16,14 @@ Foliage foliageOf(const std::string& kind, Dice& dice) {
 
 namespace {
 
-void touch(Canvas& c, Vec2 at, Vec2 out, float size, Colour colour, Touch kind, Dice& dice) {
+void paintLeaf(Canvas& c, Vec2 at, Vec2 out, float size, Colour colour, LeafKind kind, Dice& dice) {
     const float away = std::atan2(out.y - 0.15f, out.x);
-    if (kind == Touch::needles) {
+    if (kind == LeafKind::needles) {
         for (int i = -1; i <= 1; ++i) {
             const float a = -1.5708f + out.x * 0.8f + i * 0.5f + dice.between(-0.2f, 0.2f);
             leaf(c, at + Vec2{std::cos(a), std::sin(a)} * size * 0.6f, size * 1.5f, size * 0.32f, a, colour, 0.95f);
         }
-    } else if (kind == Touch::petals) {
+    } else if (kind == LeafKind::petals) {
         dot(c, at, size * 0.62f, size * 0.52f, colour, 0.95f, 0.3f);
         dot(c, at + Vec2{dice.between(-size, size), dice.between(-size, size) * 0.7f}, size * 0.42f, size * 0.36f,
             colour, 0.95f, 0.3f);
@@ -32,7 +32,7 @@ void touch(Canvas& c, Vec2 at, Vec2 out, float size, Colour colour, Touch kind, 
 
 }
 
-void paintClumps(Canvas& c, std::vector<Clump> clumps, const Foliage& f, Touch kind, float size, Dice& dice) {
+void paintClumps(Canvas& c, std::vector<Clump> clumps, const Foliage& f, LeafKind kind, float size, Dice& dice) {
     std::sort(clumps.begin(), clumps.end(), [](const Clump& a, const Clump& b) { return a.at.y < b.at.y; });
     // The outer edge is darkest; edges inside the crown stay soft.
     const Colour edge = mix(f.tones[0], plum, 0.35f);
@@ -69,7 +69,7 @@ void paintClumps(Canvas& c, std::vector<Clump> clumps, const Foliage& f, Touch k
                             size * (broad ? 1.5f : dice.between(0.7f, 1.05f))});
         }
         std::sort(dabs.begin(), dabs.end(), [](const Dab& a, const Dab& b) { return a.tone < b.tone; });
-        for (const Dab& d : dabs) touch(c, d.at, d.out, d.size, f.tone(d.tone), kind, dice);
+        for (const Dab& d : dabs) paintLeaf(c, d.at, d.out, d.size, f.tone(d.tone), kind, dice);
     }
 }
 

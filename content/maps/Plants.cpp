@@ -65,9 +65,9 @@ void addTree(Stage& s, const std::string& kind, Vec2 foot, float height, uint32_
                  l, 3.4f, -1.57f + dice.between(-0.5f, 0.5f), green, 0.9f);
         }
         paintClumps(c, clumps, f,
-                    pine              ? Touch::needles
-                    : kind == "peach" ? Touch::petals
-                                      : Touch::leaves,
+                    pine              ? LeafKind::needles
+                    : kind == "peach" ? LeafKind::petals
+                                      : LeafKind::leaves,
                     pine              ? 8.f
                     : kind == "peach" ? 6.5f
                                       : 8.5f,
@@ -75,7 +75,7 @@ void addTree(Stage& s, const std::string& kind, Vec2 foot, float height, uint32_
         if (kind != "willow") return;
         std::sort(clumps.begin(), clumps.end(), [](const Clump& a, const Clump& b) { return a.at.y < b.at.y; });
         for (const Clump& t : clumps)
-            for (int i = 0; i < 8; ++i) {  // hanging switches
+            for (int i = 0; i < 8; ++i) {  // hanging twigs
                 const Vec2 from = t.at + Vec2{dice.between(-t.rx, t.rx), t.ry * 0.2f};
                 const float fall = h * dice.between(0.12f, 0.36f), tone = 1.3f + t.light + dice.between(0, 1.4f);
                 for (float d = 0; d < fall; d += 6)
@@ -96,7 +96,7 @@ void addBush(Stage& s, Vec2 foot, float size, uint32_t seed) {
                                   {p + Vec2{-size * 0.62f, -size * 0.4f}, size * 0.55f, size * 0.4f, 0.3f},
                                   {p + Vec2{size * 0.6f, -size * 0.38f}, size * 0.55f, size * 0.4f, -0.3f},
                                   {p + Vec2{0, -size * 0.22f}, size * 0.6f, size * 0.36f, 0}};
-        paintClumps(c, clumps, foliageOf("bush", dice), Touch::leaves, 7.5f, dice);
+        paintClumps(c, clumps, foliageOf("bush", dice), LeafKind::leaves, 7.5f, dice);
         if (dice.below(3)) return;
         for (int i = 0; i < 12; ++i)
             dot(c, p + Vec2{dice.between(-size, size * 0.8f), -size * dice.between(0.2f, 1.05f)}, 3.4f, 3,

@@ -19,9 +19,9 @@ struct Clump {
     float rx, ry;
     float light = 0;  // how much sun this part of the crown gets, about -1..1
 };
-enum class Touch { leaves, needles, petals };
+enum class LeafKind { leaves, needles, petals };
 // Paints a crown: its outline first, then clump after clump from the back to the front.
-void paintClumps(Canvas&, std::vector<Clump>, const Foliage&, Touch, float leafSize, Dice&);
+void paintClumps(Canvas&, std::vector<Clump>, const Foliage&, LeafKind, float leafSize, Dice&);
 
 struct Limb {
     std::vector<Vec2> line;

@@ -174,7 +174,7 @@ void Audio::setGain(Channel& channel) { channel.gain = effectsVolume_ * channel.
 void Audio::mixEffect(int number, void* samples, int bytes, void* it) {
     Audio& audio = *static_cast<Audio*>(it);
     Channel& channel = audio.channels_[std::size_t(number)];
-    constexpr float step = 1000.f / (effectFade * 2 * 44100.f);  // the samples of two channels alternate
+    constexpr float step = 1000.f / (effectFade * 2 * 44100.f);  // left and right samples alternate
     float gain = channel.gain;
     std::span all(static_cast<float*>(samples), std::size_t(bytes) / sizeof(float));
     audio.sum_.resize(std::max(audio.sum_.size(), channel.added + all.size()));

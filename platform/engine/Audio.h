@@ -105,7 +105,7 @@ private:
     struct Music;
     std::unique_ptr<Music> music_;
     bool musicPaused_ = false;
-    float musicVolume_ = 1, heardVolume_ = 1;  // heardVolume_ fades to musicVolume_
+    float musicVolume_ = 1, heardVolume_ = 1;  // heardVolume_ fades to musicVolume_ or 0
     Clock::time_point polled_;
 
     float effectsVolume_ = 1;

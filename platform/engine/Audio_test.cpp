@@ -22,7 +22,7 @@ struct AudioTest : testing::Test {
     AudioTest() {
         setenv("SDL_AUDIODRIVER", "dummy", 1);
         std::string samples;
-        for (int i = 0; i < 1601; ++i) {  // 0.1 s; the encoder's last step has one sample
+        for (int i = 0; i < 1601; ++i) {  // 0.1 s: four steps of the encoder, and one of a single sample
             int sample = int(std::sin(i * 0.2) * 20000);
             samples += char(sample);
             samples += char(sample >> 8);
@@ -127,7 +127,7 @@ TEST_F(Recorded, ManyAtOnceDontClipAndNothingBreaksOff) {
     EXPECT_EQ(samples.back(), 0);
 }
 
-TEST_F(Recorded, TheSameMusicGoesOnAndAnotherFadesIn) {
+TEST_F(Recorded, TheSameMusicGoesOnAndAnotherReplacesIt) {
     {
         Audio audio(files);
         audio.playMusic("tone.ogg", true);

@@ -44,7 +44,7 @@ struct GuildSelfApplyChange {
 };
 struct GuildInviteChange {};
 
-// ---- the guild's beast
+// ---- the guild's beast. state 0: it can be summoned; else the text with the reason
 struct RefreshGuildBossUI {};
 struct UpdateCallNormalGary {
     int state = 0;

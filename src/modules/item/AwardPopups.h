@@ -1,5 +1,5 @@
 #pragma once
-// Small pop-ups over the world that show items, which then fly to the bag. Award.h has the window for long lists.
+// Small pop-ups over the world that show items, which can then fly to the bag. Award.h has the window for long lists.
 //     uiManager().openUI(Screen::ItemAwardUI, {.units = awards, .flyToBag = true});
 
 #include "modules/item/Award.h"

@@ -33,8 +33,7 @@ public:
     static constexpr std::size_t HISTROY_NUM = 20;
 
     MijingExploreInfo() { getLocalHistroy(); }
-    // After a lost connection, an open window shows only the cities again: one may have been flying to its place in the
-    // line.
+    // After a lost connection, an open window draws the cities again, as one may have been flying to its place.
     void reset() {
         isPreFinalAward = false;
         state_.treasureList.clear();

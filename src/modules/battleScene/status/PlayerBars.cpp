@@ -13,10 +13,10 @@
 
 static constexpr double tempBarStep = 100.0 / 60;  // percent per 1/60 s
 
-// The player's life, taken from his figure in the world, because the figure is updated before his record.
+// The player's life. His record in the world is updated before master().attributes().
 static std::int64_t presentHp() {
-    const MainPlayerVo* figure = sceneProxy().getPlayer();
-    return figure ? figure->getHp() : master().attributes().hp;
+    const MainPlayerVo* record = sceneProxy().getPlayer();
+    return record ? record->getHp() : master().attributes().hp;
 }
 
 void PlayerBars::build() {

@@ -21,6 +21,7 @@ private:
     void checkPoolGuide();
 
     Child<Control> bg{this, "bg"}, model{this, "page"};
+    // rewardLeft: the arrow to the previous chapter
     Child<Button> rewardLeft{this, "rewardLeft"}, rightAwwow{this, "rightAwwow"}, sweep{this, "sweep"},
         rank{this, "rank"};
     Child<Label> resetNotice{this, "resetNotice"};

@@ -4,7 +4,7 @@
 #include "core/ui/Label.h"
 #include "modules/union/UnionDefine.h"
 
-// The player stays on the map until he closes this screen.
+// The result of the faction war. Closing it leaves the map.
 class UnionResultUI : public Panel {
 public:
     using Panel::Panel;
