@@ -1,6 +1,6 @@
 #pragma once
 // The words that layout files define: macros, text styles and colours. A macro's body may use other macros. The
-// name, size, place and style of a macro's use go to the first line of its body.
+// name, size, position and style of a macro's use go to the first line of its body.
 
 #include "content/layout/Words.h"
 
@@ -12,7 +12,7 @@ namespace content::layout {
 struct Element {
     Place place;
     std::string name, kind;
-    std::string written;  // the kind as the source has it
+    std::string written;  // the kind before macros are expanded
     std::vector<std::string> texts, words;
     std::map<std::string, std::string> settings;  // also "width" and "height"
     std::vector<Element> below;

@@ -23,7 +23,7 @@ bool Sqlite::open(const std::string& path) {
         if (result != SQLITE_OK) throwError("open");
         sqlite3_busy_timeout(database, 3000);
         execute("pragma locking_mode = " + lockingMode);
-        // Readers don't wait for writers, nor commits for the disk. A crash doesn't damage the database.
+        // Readers don't wait for writers, commits don't wait for the disk, and a crash doesn't damage the database.
         execute("pragma journal_mode = wal");
         execute("pragma synchronous = normal");
         // Fails if the file is no database, which opening it doesn't check

@@ -8,7 +8,7 @@ struct BuffEffectRow {
     int id = 0;
     // attribute key,value,type. Type 1 adds the value; type 2 adds value/10000 of the unbuffed attribute.
     std::vector<BuffValue> values;
-    float bleed = 0;          // percent of the target's life lost each second; at most the attacker's attack
+    float bleed = 0;          // percent of the maximum life lost each second; at most the attacker's attack
     bool stuns = false;       // bosses are immune
     bool lasting = false;     // the buff stays when the player leaves a dungeon or battle
     std::vector<int> skills;  // the skills that inflict it

@@ -69,7 +69,7 @@ static bool isPlace(std::string_view path) {  // "640,360"
     return path.find(',') != path.npos && path.find_first_not_of("0123456789.,-") == path.npos;
 }
 
-// Warns if another screen lies in front, and gets the tap.
+// Warns if another screen, which lies in front, gets the tap.
 static void warnIfCovered(const DisplayObject& node, std::string_view path, Vec2 at) {
     const DisplayObject* own = nullptr;
     for (const DisplayObject* above = &node; above; above = above->getParent()) {

@@ -1,8 +1,7 @@
 #pragma once
 // Plays like a player, for scripts and tests. Each call runs frames for as long as the action takes in the real game.
 //     hand.run("tap right/btnBuy; type 12; drag 100,200 400,200; wait 1; shot a.png")
-// Before a tap it waits until the place takes taps (core/base/TapGuard.h); "rush right/btnBuy 2" taps twice without
-// waiting.
+// Before a tap it waits until the place takes taps (core/base/TapGuard.h); "rush right/btnBuy 2" taps twice anyway.
 // A path starts in the front-most screen, or with the name of an open one; "640,360" is a point in the window.
 
 #include "core/base/DisplayObject.h"
@@ -19,7 +18,6 @@ public:
 
     void tap(std::string_view path);
     void hold(std::string_view path, double seconds);
-    // Taps even if the place doesn't take taps yet
     void rush(std::string_view path, int taps = 1);
     void drag(std::string_view from, std::string_view to, double seconds = 0.4);
     void type(std::string_view text);

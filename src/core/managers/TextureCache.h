@@ -24,11 +24,10 @@ public:
     void setGTextureMark(const std::string& path);  // a change of map doesn't drop it
     void delGTextureMark(const std::string& path);
     void delAllGTextureMark();
-    void removeAllTempTexture(const std::set<std::string>& keep = {});  // also pictures that are still loading
-    void clearAsyncRequestList();                                       // cancels all `done` callbacks
-
-    // Cancels the old map's loads that haven't begun, and all `done` callbacks.
-    void clearScene();
+    // Drops all unmarked pictures except `keep`, also those that are still loading.
+    void removeAllTempTexture(const std::set<std::string>& keep = {});
+    void clearAsyncRequestList();  // cancels all `done` callbacks
+    void clearScene();             // also cancels the old map's loads that haven't begun
 
 private:
     struct Record {

@@ -107,7 +107,7 @@ TEST(ItemGains, AutomaticItemsAreUsedAfterAReconnect) {
     ItemGame game(60);
     game.logIn();
     std::int64_t gold = game.player.data.gold;
-    // before the client gets the card, or before the server gets the request to use it
+    // The connection breaks before the client gets the card, or before the server gets the request to use it.
     for (int frames = 0; frames <= 3; ++frames) {
         server::giveItem(game.player, goldCard, 1, BagSource::GM);
         for (int frame = 0; frame < frames; ++frame) game.run(1.0 / 30);
@@ -131,7 +131,7 @@ TEST(ItemGains, AGiftShowsItsContentsAndOffersItsPill) {
     EXPECT_EQ(game.text("ItemReceiveUI/root/foot/txtcountdown"), "1 秒后自动关闭");
     game.run(0.5);
     EXPECT_FALSE(game.isOpen("ItemReceiveUI"));
-    constexpr int handfulOfGold = 7;  // from the gold card, which waited for the window to close
+    constexpr int handfulOfGold = 7;  // the gold card's; they fly when the window has closed
     EXPECT_EQ(game.flyingIcons(), 7 + handfulOfGold);
 
     EXPECT_EQ(game.cellOf("ItemFastUseUI", expPill).shown().cnt, 5);
@@ -170,7 +170,7 @@ TEST(ItemGains, OffersQueueOncePerItemAndEndWithIt) {
     ItemGame game;
     game.server.command("line TYPE_ZQ 14");
     game.run(0.5);
-    uiManager().closeUI("MountStepUpResultUI");  // its window would cover the offers
+    uiManager().closeUI("MountStepUpResultUI");  // it would cover the offers
     game.give({{saddle, 1, 1}, {expPill, 2}}, BagSource::GM);
     game.give({{expPill, 3}, {19010001}}, BagSource::GM);
     // the last two aren't offered: one needs a higher level, the other is material for the forge
@@ -358,7 +358,7 @@ TEST(ItemPopups, HowAnAwardClosesDecidesWhetherItFlies) {
         EXPECT_EQ(game.cellOf("ItemAwardUI", stone).shown().cnt, 5);
         game.hand.tap(one.tap);
         EXPECT_EQ(closed, one.closes);
-        EXPECT_EQ(game.flyingIcons(), one.flies);  // a monster card never flies
+        EXPECT_EQ(game.flyingIcons(), one.flies);  // a monster card doesn't go to the bag
         uiManager().closeUnanchoredUI(true);
         game.run(1.2);
     }

@@ -1,5 +1,5 @@
 #pragma once
-// The main screen, as other features can use it. Without a main screen the functions do nothing and return false or
+// The main screen, as other features can use it. Before openBattleUI() these functions do nothing, and return false or
 // null. Hud.h explains how a feature adds parts.
 
 #include "core/managers/UIManager.h"
@@ -46,7 +46,7 @@ struct BossFight {
 struct MainSceneHideLeftView {
     bool isVisible;
 };
-// The player may enter a dungeon, or has logged in inside one.
+// The server lets the player enter a dungeon, or he has logged in inside one.
 struct DupApply {
     int dupId;
 };
@@ -102,7 +102,7 @@ void hideRightBtns();
 
 // ---- The lower right corner shows the skills or the function buttons.
 void switchButton(bool toSkills, bool animated);
-// Shows the function buttons until the scope ends, then the skills again. Does nothing during a fight.
+// Shows the function buttons until the scope ends, then the skills again. Does nothing if a fight needs the skills.
 void showFunctions(Scope& show, bool animated = true);
 bool isSwitchSkill();  // the skills are shown
 inline void onSwitch() { switchButton(!isSwitchSkill(), true); }

@@ -16,7 +16,7 @@ struct ExplorationRoll {
 
 // The board's state from the server. It stays when the connection is lost.
 struct ExplorationInfo {
-    int rreeCount = 0, resetCount = 0;
+    int rreeCount = 0, resetCount = 0;  // free rolls, and resets left today
     int curPos = 0;
     std::vector<ExplorationItem> awardList;
     bool isGuide = false;      // the first steps were explained since the program started

@@ -163,7 +163,7 @@ static Awards contentsOf(Player& player, const ItemRow& item, std::int64_t count
     return mergeSame(contents);
 }
 
-// The source is COLLECT, so that the bag shows no window for the contents and offers them for use.
+// With the source COLLECT the client offers the contents for use, and shows no other window for them.
 static void openGift(Player& player, const ItemRow& item, std::int64_t count) {
     Awards contents = contentsOf(player, item, count);
     grant(player, contents, BagSource::COLLECT);

@@ -16,5 +16,6 @@ private:
     Control* entryOf(int mapId) const;
 
     Call<void()> onLeave_;
+    // self: marks the player's map
     Child<Control> mapList{this, "worldmap/mapList"}, roads{this, "worldmap/roads"}, self{this, "worldmap/selfPos"};
 };

@@ -7,7 +7,7 @@
 
 namespace Advertisement {
 // A feature registers a test whether rows with its complete_type still make sense:
-//     Advertisement::add(4, Carnival::hasQuestLeft);
+//     Advertisement::add(5, [](int itemTId) { return Bag::getCntByItemTId(itemTId) >= 1; });
 // If a row makes no sense any more, and `silencesOthers` is true, the rows after it aren't shown either.
 void add(int complete_type, Call<bool(int complete_value)> makesSense, Call<bool()> silencesOthers = {});
 

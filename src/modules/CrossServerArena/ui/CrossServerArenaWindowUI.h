@@ -75,7 +75,7 @@ private:
     Scope search_;
     Cooldown searchCooldown_{1};
     int seconds_ = 0;
-    bool isPaused_ = false;      // while another window covers this one
+    bool isPaused_ = false;      // the search goes on when no window covers this one
     PlayHall::Refusal refusal_;  // why the player can't search now
     bool firstShow_ = false;     // the chests haven't popped up yet
     bool doubleAward_ = false;

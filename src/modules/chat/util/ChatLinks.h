@@ -1,6 +1,6 @@
 #pragma once
 // Links in messages. The markup has only a number, under which the client stores a link's data, so no message can forge
-// it. The latest 500 are kept; older links do nothing.
+// it. Of links with data, only the latest 500 work.
 
 #include "core/utils/ColorText.h"
 #include "core/utils/Markup.h"

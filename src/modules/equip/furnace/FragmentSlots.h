@@ -13,7 +13,7 @@ struct SourceCell : Bound {
     Child<Label> lblName{this, "lblName"}, lblCnt{this, "lblCnt"};
 };
 
-// The two or four slots for fragments on the composing page, and the picker that slides in to fill them.
+// The two or four slots for fragments (clips) on the composing page, and the picker that slides in to fill them.
 class FragmentSlots {
 public:
     FragmentSlots(Bound* page, Call<void()> onChange) : page_(page), onChange_(std::move(onChange)) {}

@@ -38,7 +38,8 @@ struct RoleLayer : Layer {
     }
 
 private:
-    // While this object exists, a tap on a player who can't be attacked reaches the figure behind him.
+    // While this object exists, a tap on a player who can't be attacked reaches the figure behind him,
+    // if there is one, or in the maze the ground.
     class WithoutBystanders {
     public:
         WithoutBystanders(RoleLayer& layer, Vec2 point) {

@@ -4,7 +4,7 @@
 // actors stand on its layers.
 //     Map.cpp          layers, camera, changes of map
 //     MapElements.cpp  ground tiles, NPCs, exits, effects
-//     MapGrid.cpp      the ground
+//     MapGrid.cpp      cells to walk on, jump points
 // Points are pixels from the lower left corner of the map's grid, y upwards.
 
 #include "config/SceneRow.h"

@@ -11,7 +11,7 @@ namespace MainPlayerStateUtil {
 // ---- what he does
 int getPlayerState();  // a StateConsts::States value; -1 without a figure
 bool getPlayerIsJump();
-bool getPlayerIsJumpClassfyState();  // off the ground: a jump now is a second jump
+bool getPlayerIsJumpClassfyState();  // he jumps, flies or mounts: a jump now is a second jump
 bool getPlayerIsChangingMap();
 bool getPlayerIsAutoFinding();
 bool getPlayerIsOnHisWay();  // also while he jumps or flies there, and before he sets out

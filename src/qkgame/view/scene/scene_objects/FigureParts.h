@@ -1,5 +1,5 @@
 #pragma once
-// Puts together the figures of players, robots, statues and pets. Each function replaces older parts. Model 0
+// Puts together the figures of players, robots, statues and pets. Each put...() replaces older parts. Model 0
 // changes nothing, except in putBody(). `offset` is the body's, which all worn things share; a mount stays on the
 // ground, however high its rider is.
 
