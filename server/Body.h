@@ -23,7 +23,7 @@ struct Body {
     // Appearance that isn't in the record.
     std::vector<int> titles;
     std::map<AttrKey, std::int64_t> otherAttributes;  // attributes without a field in the record
-    std::vector<BuffData> buffs;                      // a monster's buffs; those of players are in a record
+    std::vector<BuffData> buffs;                      // a monster's buffs; those of players are saved (Buffs.cpp)
 
     // For the AI of a monster or a bot.
     Vec2 post;                   // the place that the actor stays near

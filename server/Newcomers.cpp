@@ -12,7 +12,7 @@ namespace server {
 constexpr int firstMap = 101, plainMan = 21010001, plainWoman = 21010010, plainSword = 1;
 
 struct Origin {
-    bool isNewcomer = false;  // false: a plain player
+    bool isNewcomer = false;  // false: the default player of tests
     RECORD(isNewcomer)
 };
 

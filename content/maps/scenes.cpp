@@ -3,10 +3,11 @@
 //
 //     scene ID NAME [column value ...]         a map that uses this picture
 //     npc ID EFFECT NAME [vradius n] [dialogid n] [audio n] at [talk]
-//     exit MAP NAME at arrival                 arrival: where players from MAP appear
+//     exit MAP NAME at [arrival]               arrival: where players from MAP appear
 //     monsters MONSTER count rx ry [apart] at
 //     jump a b        relive [ID] at        entry at        effect ID [layer] at
 //     ways ID MAP MAP ... at at ...            exits that only map ID has
+// `at`, `talk` and `arrival`: x,y
 #include "config/SceneRow.h"
 #include "content/builder/Kind.h"
 #include "content/maps/Recipe.h"

@@ -61,8 +61,8 @@ Job sheetJob(const Book& book, const std::string& title, const Names& names, int
 // Wide pictures are soft paintings: one pixel per unit is enough.
 bool isPainting(const PictureBook& book, const std::string& name) { return book.source(name).line.width > 640; }
 
-// Writes the pictures that are requested as files, and all paintings, as one would fill a sheet. The index lists them
-// too, so that their size is known before they are loaded.
+// Writes each picture to a file of its own: a painting would fill a sheet, and other pictures are requested as files.
+// The index lists them too, so that their size is known before they are loaded.
 Job filesJob(const Book& book, const std::string& title, const Names& names) {
     return {.name = title,
             .settings = settingsOf(*book, names),

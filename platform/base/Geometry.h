@@ -83,12 +83,12 @@ struct Transform {
         return {a * o.a + c * o.b, b * o.a + d * o.b,        a * o.c + c * o.d,
                 b * o.c + d * o.d, a * o.tx + c * o.ty + tx, b * o.tx + d * o.ty + ty};
     }
-    constexpr Transform inverse() const {  // without an inverse: moves all points to (0, 0)
+    constexpr Transform inverse() const {  // if there is none: moves all points to (0, 0)
         float det = a * d - b * c;
         if (det == 0) return {0, 0, 0, 0, 0, 0};
         return {d / det, -b / det, -c / det, a / det, (c * ty - d * tx) / det, (b * tx - a * ty) / det};
     }
-    constexpr Rect box(const Rect& r) const {  // the bounding box of the transformed one
+    constexpr Rect box(const Rect& r) const {  // the bounding box of the transformed rectangle
         Vec2 p[] = {(*this)({r.x, r.y}), (*this)({r.maxX(), r.y}), (*this)({r.x, r.maxY()}),
                     (*this)({r.maxX(), r.maxY()})};
         float x0 = p[0].x, y0 = p[0].y, x1 = x0, y1 = y0;

@@ -1,5 +1,5 @@
 #pragma once
-// Equipment of the player and of the growth lines. EquipTables.h finds rows with two keys.
+// Equipment of the player and of the growth lines. EquipTables.h finds rows by two keys.
 
 #include "core/utils/Conf.h"
 
@@ -52,7 +52,7 @@ struct BlueprintResultRow {
     int id = 0, equip_id = 0;  // the blueprint, and the better piece
     RECORD(id, equip_id)
 };
-struct RefineBreakthrough {  // refining number `count` must be requested alone, and shows this effect
+struct RefineBreakthrough {  // the refining that reaches `count` must be requested alone, and shows this effect
     int count = 0, effect_id = 0;
     RECORD(count, effect_id)
 };

@@ -26,7 +26,7 @@ struct MazeStageRow {
 struct MazeRankAwardRow {
     int rank = 0;
     Awards award_items;
-    int award = 0;  // an id in the table award: given at once to the first player who finishes
+    int award = 0;  // an id in the table award; row 1's is given to every player who finishes
     RECORD(rank, award_items, award)
 };
 

@@ -14,7 +14,7 @@ struct GvgMapRow {
     int id = 0;                      // its id in the table scene
     int pos_id = 0;                  // its position on the painted map, 1 to 13
     std::vector<Vec2> boss;          // where the boss of a free city stands
-    std::vector<GvgBossTier> tiers;  // choose the boss by the world level: the last tier below it, or the first
+    std::vector<GvgBossTier> tiers;  // the world level chooses the boss: the last tier below it, or else the first
     Awards day_award;
     int limit_num = 40;  // maximum players, half of each faction
     RECORD(id, pos_id, boss, tiers, day_award, limit_num)
@@ -35,7 +35,7 @@ struct GvgBossRow {  // the loot of a free city's boss: a row of the table award
     RECORD(id, drop_award)
 };
 
-struct GvgTogetherRow {  // the price of a bought call to arms; id 2: of a player's second on a day
+struct GvgTogetherRow {  // the price of a bought call to arms: id 1 for a player's first on a day, 2 for the second
     int id = 0, gold = 0;
     RECORD(id, gold)
 };
@@ -105,7 +105,7 @@ struct TalentRow {
 
     int id = 0, name = 0, des = 0;
     int icon1 = 0;                                  // ui/icon/talent/<icon1>.png
-    int best = 0;                                   // its size: 0, 1 or 2
+    int best = 0;                                   // its node: 0 small, 1 big, 2 special
     int position_layer = 1, position_location = 1;  // its column, and its position in the column, from above
     int max_lv = 1, use_point = 0;                  // use_point: points that must be spent on other talents first
     std::vector<TalentStep> front_id;               // talents that must be learnt first

@@ -1,5 +1,5 @@
 #pragma once
-// The client's access to the platform. Each client has its own; only the window stays during a restart.
+// The client's access to the platform. A restart of the client makes all of these anew, but the window stays.
 
 #include "platform/engine/Frames.h"
 

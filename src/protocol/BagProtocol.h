@@ -45,7 +45,7 @@ enum class BagSource : int {
     FEAST,
     CHEST,
     SUBMIT_TASK,
-    OTHER,  // not shown
+    OTHER,  // the gain isn't shown
 };
 
 constexpr int ITEM_BING_KEY = 0, ITEM_NO_BING_KEY = 2;  // isBind: bound to the player, or tradable

@@ -1,8 +1,8 @@
 #pragma once
 // A display object with children.
 //
-// A touch goes down to the front-most child under the finger. Then each parent on the way back reports it, unless its
-// child's `touchParent` is false. Names are unique among siblings.
+// A touch goes down to the front-most child under the finger. That child reports it, then its parent, and so on up to
+// the first whose `touchParent` is false. Names are unique among siblings.
 
 #include "core/base/DisplayObject.h"
 

@@ -47,8 +47,6 @@ bool AdvanceRewardInfo::getHasAdvanceAward(int kind) const {
     return line && std::ranges::any_of(line->awards, AdvanceReward::canTake);
 }
 
-// ---- packets
-
 static void onSCLoopActivityJinjie(const SC_LOOP_ACTIVITY_JINJIE& packet) {
     rewards().setAdvanceAwardData(packet.list);
     if (!packet.list.empty()) FuncOpen::notifyFuncStateChange(OPERATE_ACTIVITY, true);

@@ -117,8 +117,8 @@ static void giveFirstCards(Player& player) {
     }
 }
 
-// Monsters leave cards for each player who has helped to kill them.
-static void dropCard(Player& player, const Deed& deed) {
+// Killed monsters leave cards for each player who has helped.
+static void giveCards(Player& player, const Deed& deed) {
     if (deed.what == Did::open && deed.target == PHOTO) return giveFirstCards(player);
     if (deed.what != Did::kill || player.isBot() || !isOpen(player, PHOTO)) return;
     for (const AtlasRow& row : conf::atlas_data().rows()) {
@@ -141,7 +141,7 @@ static const Feature atlas("atlas", [](Game& game) {
     game.on(onCSAtlasData);
     game.on(onCSAtlasUpgrade);
     game.onAttributes(addCards);
-    game.onDeed(dropCard);
+    game.onDeed(giveCards);
     game.onStartAtLevel(prepareAtlas);
     onAwardOfType(game, ATLAS, gainCard);
     onNeed(game, neededCards);

@@ -11,7 +11,7 @@ struct SiegePost {
     std::int64_t appointTime = 0;
     RECORD(id, appointTime)
 };
-struct SiegeCall {  // a guild's request for help to another one
+struct SiegeCall {  // one guild asks another for help
     std::int64_t id = 0;
     GuildId from{}, to{};
     AttackCityDefine::InviteType type{};
@@ -20,7 +20,7 @@ struct SiegeCall {  // a guild's request for help to another one
 
 struct City {
     GuildId holder{}, helper{}, attacker{};
-    std::vector<GuildId> allies;  // guilds that help the attacker
+    std::vector<GuildId> allies;  // they help the attacker; `helper` helps the holder
     SiegePost castellan, general, adviser;
     std::vector<SiegeCall> calls;
     std::int64_t lastCall = 0;  // the id of the latest call

@@ -19,8 +19,6 @@
 
 static constexpr int textEndsFriendship = 50129001;
 
-// ---- packets
-
 void FriendHandlers::onSCFriendList(const SC_FRIEND_LIST& all) { friendInfo().initFriendList(all.list); }
 
 void FriendHandlers::onSCFriendUpdate(const SC_FRIEND_UPDATE& news) { friendInfo().updateFriendList(news.list); }

@@ -1,5 +1,5 @@
 #pragma once
-// The functions that the server has opened to a player, one by one. Only the default player of tests has them all.
+// The functions that the server has opened to a player, one by one. The default player of tests has them all.
 
 #include "config/FuncOpenDefine.h"
 #include "server/Player.h"
@@ -7,7 +7,7 @@
 namespace server {
 
 bool isOpen(Player&, SYSFUNCDEFINE function);
-// opens it and counts Did::open; does nothing if it is open already
+// counts Did::open; does nothing if it is open already
 void openFunction(Player&, SYSFUNCDEFINE function);
 void closeFunction(Player&, SYSFUNCDEFINE function);  // forever, because its offer is over
 void sendOpenList(Player&);                           // all open functions, as at each login

@@ -27,7 +27,6 @@ struct GmBonus {
 
 void setGameMaster(Player& player, bool is) { player.send(SC_GM_RIGHT{player.get<GmRight>().gm = is}); }
 
-// Reads a command word by word.
 class Command {
 public:
     explicit Command(std::string_view text) : rest_(text) { skipBlanks(); }
@@ -84,6 +83,7 @@ static Answer changeAttribute(Player& player, Command& command, Change how) {
     if (named == std::end(attributes)) return unknownCommand;
     std::optional<std::int64_t> number = command.number(0);
     if (!number) return wrongNumber;
+    // "add yuanbao 5 1" gives bound gold
     AttrKey key = named->key == UPDATE_GOLD && command.accept("1") ? UPDATE_BIND_GOLD : named->key;
     const PlayerData& data = player.data;
     std::int64_t before = attribute(data, key);

@@ -181,7 +181,6 @@ private:
         return result;
     }
 
-    // The boss now belongs to the guild with the most damage. It respawns after a while.
     void takeBoss() {
         auto max = std::ranges::max_element(hurts_, {}, [](const auto& one) { return one.second; });
         if (max != hurts_.end()) holder_ = max->first;
@@ -366,7 +365,7 @@ static void onCSGuildWarTop10(Player& player, const CS_GUILD_WAR_TOP_10&) {
     player.send(SC_GUILD_WAR_TOP_10{lastRankingFor(player)});
 }
 
-// For a player whose war ended while he was offline: the final ranking of that war.
+// The player's war may have ended while he was offline, so he gets the ranking of the last war.
 static void tellLastRanking(Player& player) {
     if (!player.in<GuildWarBattle>()) player.send(SC_GUILD_WAR_BOSSRANK{lastRankingFor(player)});
 }

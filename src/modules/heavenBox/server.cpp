@@ -56,7 +56,6 @@ struct HeavenBoxes : TownPlay {
         }
     }
 
-    // A player who has opened all his boxes can't open more.
     void onHurt(Actor&, Actor& by, std::int64_t& damage) override {
         Player* player = by.player();
         if (!player || player->isBot() || opened(*player).count < boxesPerPlayer) return;

@@ -13,7 +13,7 @@ void MarketInfo::setSaleItemList(const SC_SALE_ITEMLIST& page) {
     if (isFurtherPage && page.page <= curPage) return;
 
     totalPage = page.totalPage;
-    // the page was requested before a purchase, which has moved its offers
+    // stale if an offer was removed after this page was requested
     isLastPageStale = isFurtherPage && page.page > curPage + 1;
     curPage = page.page - isLastPageStale;
     if (isFurtherPage) {

@@ -22,12 +22,12 @@ struct MarketMySaleRefresh {};
 
 // moduleInfo<MarketInfo>()
 struct MarketInfo {
-    int totalPage = 0, curPage = 0;  // pages of the search; the last page that has arrived
+    int totalPage = 0, curPage = 0;  // pages of the search; the last one that is complete
     int totalNum = 0;                // offers of the search, including those not yet loaded
     int bigTag = 0, subTag = 0, quality = anyQuality, startStep = 0, endStep = 0;
     std::vector<SaleItem> saleItemList;
-    bool reqNextPage = false;  // the next page was requested
-    bool isLastPageStale = false;
+    bool reqNextPage = false;
+    bool isLastPageStale = false;  // the page after curPage must be requested again
 
     std::optional<std::vector<SaleItem>> mySaleItemList;  // none: the server hasn't sent them yet
 

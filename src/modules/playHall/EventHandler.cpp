@@ -84,14 +84,14 @@ void PlayHall::onActivityDataRefresh(const Event::ActivityDataRefresh& event) {
     for (const ActivityStateRecord& record : event.data) {
         bool isNews = openings().note(record);
         if (!checkIsInActivityTable(record.id) || !checkActivityOpenShow(record.id)) continue;
-        // Also for the quiz, which the next line skips after its first notice of the day.
+        // The quiz is announced only once a day, but its notice must close, too.
         if (record.state == ACTIVITY_STATE_FINISH) withdrawNotice(record.id);
         if (isNews && !checkActivityHasNoticedToday(record.id)) noticeOpening(record.id);
         uiManager().updateZOrder();
     }
 }
 
-// Closes the notice, for example in a battle. It is shown again later.
+// Closes the notice until later, for example in a battle.
 static void postponeNotices() {
     auto* card = uiManager().opened<ActivityOpenUI>();
     if (!card) return;
@@ -175,7 +175,7 @@ static void addScreens(UIManager& screens) {
 
 static const Feature playHall("playHall", [](Client& client) {
     addScreens(client.uiManager);
-    pursuits().addInterruption([] {  // outside of battles, he fights on behind this window
+    pursuits().addInterruption([] {  // in battles between players, the hero waits behind this window
         return MapTypeUtil::isInPVP() && uiManager().isUIOpened(Screen::BattleFieldDescUI);
     });
     hud().addButton(FUNCBTNDEFINE::PLAY, {.open = [] { PlayHall::OpenPlayHall(); }});

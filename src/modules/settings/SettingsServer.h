@@ -6,6 +6,6 @@ namespace server {
 
 class Player;
 bool refuses(Player& player, SysServerSetting what);  // guild invitations, private talk, friendships
-int avatarOf(const Player& player);  // for packets without the player's sex: the default picture has an id for each sex
+int avatarOf(const Player& player);  // never 0: a player without a picture has the default one of his sex
 
 }

@@ -35,7 +35,7 @@ void CharSkillUI::onShow() {
     listen<Event::UpdateSkillRed>(&CharSkillUI::refreshView);
 }
 
-// If none can be upgraded, selects the skill with the lowest level in the wanted group.
+// Selects a skill that can be upgraded, or else the one with the lowest level in the wanted group.
 void CharSkillUI::chooseDefaultSkill() {
     SkillType group = std::exchange(moduleInfo<HeroSkillInfo>().wanted, ActiveSkill);
     std::optional<int> ready =

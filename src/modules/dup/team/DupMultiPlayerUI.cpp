@@ -45,8 +45,6 @@ void DupMultiPlayerUI::onClear() {
     Panel::onClear();
 }
 
-// ---- the dungeons
-
 void DupMultiPlayerUI::refresh() {
     const std::vector<MultiDup>& dungeons = dupInfo().MulteDupInfo;
     auto matching = std::ranges::find(dungeons, 1, &MultiDup::isMatching);

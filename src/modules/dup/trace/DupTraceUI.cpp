@@ -160,8 +160,6 @@ void DupTraceUI::onGiftTaken() {
 
 void DupTraceUI::showGift() { showAward->setVisible(notes().updateFiveTimesGift()); }
 
-// ---- leaving
-
 void DupTraceUI::onExitTapped() {
     counter().cacalAllExp();
     Dup::askToLeave([kind = kind_] {

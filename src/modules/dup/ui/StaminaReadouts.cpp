@@ -26,7 +26,7 @@ void StaminaReadouts::refresh() {
     setStaminaOverflow(Dup::checkStaminaOverflow());
 }
 
-// Each of the three bars stands for a third of the time for a point. The present one fills repeatedly.
+// Each of the three bars is a third of the time until the next point. The current bar fills again and again.
 void StaminaReadouts::showMultiDupStaminaTime() {
     const std::optional<DupStamina>& stamina = Dup::getMultiDupStaminaInfo();
     filling_ = nullptr;

@@ -18,7 +18,6 @@ static constexpr Color light{248, 236, 212}, dim{182, 162, 133}, gold{241, 207, 
 static constexpr const char* painting = "ui/qk/qkjpg/qk.jpg.rank01.jpg";
 static constexpr float captionHeight = 22;
 
-// Places the node with its centre at `at`.
 template <class T> static Ref<T> put(Control& parent, Ref<T> node, Vec2 at) {
     if (node->getName().empty()) node->setName(std::to_string(parent.nodes().size()));
     node->setAnchorPoint(0.5f, 0.5f);

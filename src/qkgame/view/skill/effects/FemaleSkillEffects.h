@@ -5,7 +5,7 @@
 
 class SpriteRo;
 
-// A slash ahead of the caster. If she is the main player, images of her follow it.
+// A slash ahead of the caster. If she is the main player and doesn't rush after it, images of her follow it.
 class SkillEffect_4 : public SkillEffect {
 public:
     SkillEffect_4(SkillView& view, const SkillRow& skill);
