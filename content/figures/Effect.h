@@ -3,8 +3,8 @@
 //
 //     effect NAME width height x y frames [loop] [turning] [delay n] [shrink n] [after OTHER]
 //                                 x, y: the foot point, from the upper left; turning: looks different in each
-//                                 direction; shrink: painted smaller, since the game enlarges it; after: begins as
-//                                 a copy of OTHER
+//                                 direction; delay: seconds per frame; shrink: painted smaller, since the game
+//                                 enlarges it; after: begins as a copy of OTHER
 //     ids 30099 30046             the numbers that the game knows it by
 //     colours #.. #.. #..         from the faint edge to the core
 //     thing FIGURE ACTION [portrait n]

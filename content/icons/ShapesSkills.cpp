@@ -297,10 +297,10 @@ void plaque(Painter& p) {
     p.wash(0, -3, 36, 37, p.a.at(.66f), .95f, .1f);
 }
 
-constexpr Shape groundShapes[] = {{"scene", scene}, {"round", round}, {"plaque", plaque}};
+constexpr Shape backgroundShapes[] = {{"scene", scene}, {"round", round}, {"plaque", plaque}};
 }
 
 std::span<const Shape> skills() { return skillsShapes; }
-std::span<const Shape> backgrounds() { return groundShapes; }
+std::span<const Shape> backgrounds() { return backgroundShapes; }
 
 }

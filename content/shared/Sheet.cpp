@@ -13,7 +13,7 @@ namespace content {
 namespace {
 
 constexpr int edge = 1;  // pixels around each picture; they repeat its outermost ones
-// tried widths: from a quarter to four times a square's, each a tenth wider than the last
+// Tried widths: from a quarter to four times the width of a square sheet, each a tenth wider than the last.
 constexpr double farFromSquare = 4, nextWidth = 1.1;
 
 struct Rect {
@@ -87,8 +87,8 @@ Layout layOut(std::vector<Rect> boxes, int width, int largest) {
     return result;
 }
 
-// The smallest sheet that holds all boxes, not always a square: few wide pictures would leave much of it empty. If one
-// sheet can't hold all, returns the largest.
+// The smallest sheet that holds all boxes, not always a square: few wide pictures would leave much of it empty. If not
+// all fit, it is as wide as allowed, and the others are `unplaced`.
 Layout smallestLayout(const std::vector<Rect>& boxes, int largest) {
     int widest = 0;
     double area = 0;

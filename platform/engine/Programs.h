@@ -6,7 +6,7 @@
 //     v_uv                    the point of the picture that is drawn
 //     v_color                 the node's colour and opacity, by which the result has to be multiplied
 //     u_pixel                 the size of one of the picture's pixels, as a part of the picture
-//     u_time                  in seconds
+//     u_time                  seconds since the start
 // It may declare more uniforms: Look::values sets them. shader/<name>.vsh is the vertex program, if it needs its own.
 
 #include <array>
@@ -43,9 +43,9 @@ class Programs {
 public:
     explicit Programs(std::function<std::string(const std::string& path)> read) : read_(std::move(read)) {}
 
-    // `mask`: drops pixels below the threshold.
+    // `mask`: drops pixels whose alpha isn't above the threshold.
     const Program& usual(int textures, bool mask);
-    const Program& plain();                         // for unchanged pictures: it needs only half the data per vertex
+    const Program& plain();                         // one texture, no gray, light or red: half the data per vertex
     const Program* named(const std::string& name);  // null: it is missing or damaged, which is logged once
 
 private:

@@ -19,7 +19,7 @@ struct FightLook {
     float scale = 1;
     bool center = false;  // centred in the label's box
     bool fire = true;
-    bool scrolls = true;  // counts up to a new value
+    bool scrolls = true;  // counts up to a higher value
 };
 FightEffect createFightEffect(Label& label, FightLook look = {});
 inline FightEffect createFightEffectWithAdjustCenter(Label& label, float scale = 1) {

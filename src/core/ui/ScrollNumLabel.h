@@ -11,7 +11,7 @@ public:
         float width, height, gap;  // of a digit's cell
         float leftMargin, rightMargin;
         float defaultX, defaultY;  // the position of the digits in the label
-        float aSpeed, maxSpeed;    // pixels per tick
+        float aSpeed, maxSpeed;    // pixels per tick: what each tick adds, and the limit
     };
     explicit ScrollNumLabel(std::string_view font);  // "fight01", "exp06" or "money"
     std::string_view uiType() const override { return "ScrollNumLabel"; }

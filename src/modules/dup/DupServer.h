@@ -47,7 +47,7 @@ protected:
 
     // Rolls what this award contains. Doubled if double awards were on when the run began, or are on now.
     Awards prizes(int awardId);
-    DupAwardGroups passAwards(Player&);  // first_award the first time, else pass_award; and drop_award, rolled
+    DupAwardGroups passAwards(Player&);  // rolls first_award the first time, later pass_award; and drop_award
     bool isOfToday() const { return day_ == game.dayStart(); }
     // Uses an attempt of the day on which the run began: a win after midnight costs none of the new day.
     void use(const Attempts&, Player&);
@@ -84,7 +84,7 @@ void addDupKind(Game& game, const std::vector<DupType>& types,
 // Lets the player enter as if he had applied. From a finished run he goes directly to the next one, as from floor to
 // floor in the tower.
 void enterDup(Player&, int dupId);
-bool isFreeForDup(Player&);  // he is alive and in no dungeon or battle, or in a dungeon run that is over
+bool isFreeForDup(Player&);  // in a dungeon run that is over, or alive and in no dungeon or battle
 
 // Rolls what this award contains, doubled while double awards are on for the row's kind of dungeon.
 Awards awardsOf(Game&, const DupRow&, int awardId);

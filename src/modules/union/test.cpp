@@ -269,7 +269,7 @@ TEST(UnionWar, ACallIsSentOnlyAtTheShownPrice) {
     openCallUI();
     game.run(1);
     ASSERT_TRUE(uiManager().isUIOpened(Screen::UnionCallUI));
-    network().sendMsg(CS_GVG_CALL_UP{});  // the former request, on a slow connection
+    network().sendMsg(CS_GVG_CALL_UP{});  // an earlier call arrives late, and changes the price
     game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::UnionCallUI));
 }

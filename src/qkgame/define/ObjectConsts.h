@@ -44,7 +44,7 @@ inline constexpr int FemaleShadowModelID = BattleDefine::FEMALE_SHADOW_MODEL_ID;
 namespace Events {
 
 struct UnRegisterToAoi {};  // the object has left the map
-struct ConfigChange {};
+struct ConfigChange {};     // a monster has another row
 
 struct HpAdd {};  // sent before the hit points rise
 struct HpChange {};
@@ -70,11 +70,11 @@ struct LevelChange {};
 struct AvatarChange {};
 struct VipChange {};
 struct EvilChange {};
-struct PinkTimeChange {};
+struct PinkTimeChange {};  // how long the name is pink
 struct GuildInfoChange {};
 struct MateNameChange {};
 struct ConvoyLevelChange {};
-struct TripleChopChange {};
+struct TripleChopChange {};  // the rank in the camps' battle
 struct FlyStateChange {};
 
 struct FigureChange {};
@@ -83,7 +83,7 @@ struct ArmsChange {};
 struct WingChange {};
 struct RideChange {};
 struct IsRideChange {};
-struct ExtKungChange {};
+struct ExtKungChange {};  // the magic weapon
 struct NeiKungFigureChange {};
 struct RomoFigureChange {};
 

@@ -18,7 +18,7 @@ private:
     Child<ListView> award{this, "panel/award"};
 };
 
-// The countdown before a duel: 3, 2, 1.
+// The countdown before a duel.
 class ArenaCount : public Panel {
 public:
     using Panel::Panel;

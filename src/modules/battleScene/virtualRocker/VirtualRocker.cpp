@@ -58,7 +58,7 @@ bool VirtualRocker::moved(Vec2 at) {
     return finger_->isTaken;
 }
 
-// A mere tap near the stick goes to the world: the player walks to that point.
+// A mere tap near the stick goes to the world.
 bool VirtualRocker::ended() {
     bool wasTaken = std::exchange(finger_, std::nullopt)->isTaken;
     if (stick_->isWorking()) stick_->doTouchEnd();

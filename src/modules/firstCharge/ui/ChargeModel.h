@@ -4,5 +4,5 @@
 
 class Control;
 
-// Shows one of a gift's best items as an effect in the middle of `holder`. A second call changes nothing.
+// Shows `award`, one of a gift's best items, as an effect in `holder`, unless it is there already.
 void showChargeModel(Control& holder, const ChargeAward& award);

@@ -13,7 +13,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "protocol/RewardState.h"
 
-enum class Claim { notYet, ready, taken };  // servers have several numberings: convert them on arrival
+enum class Claim { notYet, ready, taken };  // packets number them in several ways: convert on arrival
 inline Claim claimOf(RewardState state) {
     return state == REWARD_STATE_GET ? Claim::ready : state == REWARD_STATE_GOT ? Claim::taken : Claim::notYet;
 }
@@ -53,9 +53,9 @@ private:
     bool asked_ = false;  // the player has claimed it, and the server hasn't answered yet
 };
 
-// Claimable offers come first, then those that aren't ready, then claimed ones.
+// Claimable offers first, then those that aren't ready, then claimed ones.
 std::vector<ClaimOffer> readyFirst(std::vector<ClaimOffer> offers);
-std::vector<ClaimOffer> takenLast(std::vector<ClaimOffer> offers);
+std::vector<ClaimOffer> takenLast(std::vector<ClaimOffer> offers);  // the others keep their order
 
 // Shows a row for each offer, in the given order. `more` fills in the row's other parts.
 template <class Row>

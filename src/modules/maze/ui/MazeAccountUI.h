@@ -15,7 +15,7 @@ private:
     void onHide() override;
     void leave();
 
-    Child<Button> qurey{this, "qurey"};
+    Child<Button> qurey{this, "qurey"};  // leaves the maze
     Child<ListView> svAward{this, "svAward"};
     Child<Label> txtCountDown{this, "txtCountDown"}, txtTime{this, "txtTime"};
 };

@@ -55,14 +55,14 @@ void RankUI::onShow(ViewRankType view) {
         if (list.type == kind_->type) onRankDataInit();  // the tab may have changed since the request
     });
     listen<Event::RankDataUpdate>([this](const auto&) { ranks().reqRankData(kind_->type); });
-    // A reconnect clears the list. This page's requests are repeated automatically, but an earlier page may have loaded
-    // the list.
+    // A reconnect clears all lists. Open windows repeat their requests by themselves, but this one sent none if its list
+    // was already loaded.
     listen<Event::EnterGameEnd>([this](const Event::EnterGameEnd& entered) {
         if (entered.isRelogin) ranks().reqRankData(kind_->type);
     });
     listen<Event::FriendListInit, Event::FriendAdd, Event::FriendRemove>(&RankUI::showFriendship);
     txtTitleType->setString(lang(kind_->valueName));
-    myRank->setVisible(false);  // hidden until the response arrives
+    myRank->setVisible(false);  // until the response arrives
     showList();
     choose(rowCount_ > 0 ? 1 : 0);
 }

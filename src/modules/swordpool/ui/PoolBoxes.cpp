@@ -98,18 +98,18 @@ void PoolBoxes::onBox(const PoolBoxRow& row) {
     award.closeCallback = [page = WeakRef<SwordPoolPage>(&page_)] {
         if (!page) return;
         page->boxes.showsContents_ = false;
-        if (!page->holdsLevelUp()) page->boxes.guide();  // the box wasn't taken, so the guide points at it again
+        if (!page->holdsLevelUp()) page->boxes.guide();  // the box wasn't taken
     };
     uiManager().openUI(Screen::ItemAwardUI, award);
     showsContents_ = true;
 }
 
-// The pop-up must not stay when the window closes, for example after a change of map.
+// The pop-up must close with the window.
 void PoolBoxes::closeContents() {
     if (showsContents_) uiManager().closeUI(Screen::ItemAwardUI);
 }
 
-// The vessel changes when the spark arrives.
+// A spark flies from the box to the vessel, which changes when it arrives.
 void PoolBoxes::take(const PoolBoxRow& row) {
     if (!network().sendMsg(CS_ROMO_LIVENESS_AWARD{row.id})) return;
     page_.awaitSpark();

@@ -7,7 +7,7 @@
 
 class SwordPoolPage;
 
-// The bar of the day's activity with its five boxes
+// The bar of today's activity points, and the five boxes that they open.
 class PoolBoxes : public Bound {
 public:
     explicit PoolBoxes(SwordPoolPage& page) : page_(page) {}

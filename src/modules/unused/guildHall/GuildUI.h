@@ -42,7 +42,7 @@ private:
     MasterFigure leader_;
 };
 
-class GuildRollPage : public Panel {
+class GuildRollPage : public Panel {  // the members
 public:
     using Panel::Panel;
     void onShow();
