@@ -12,21 +12,20 @@ namespace content::icons {
 // Draws one thing, for Shapes*.cpp.
 class Painter {
 public:
-    // `words` are what the icon's line says beyond shape and colours.
+    // `words`: what the icon's description (*.pictures) says beyond shape and colours.
     Painter(int pixels, unsigned seed, std::vector<std::string> words);
     ~Painter();
     Painter(const Painter&) = delete;
     Painter& operator=(const Painter&) = delete;
 
-    // Sets the colours: those of the line, or else those that the shape asks for here. "any" and "metal" leave the
-    // choice to the seed.
+    // Sets the colours: those of the description, or else these. "any" and "metal" leave the choice to the seed.
     void colors(std::string_view main, std::string_view trim = "gold", std::string_view extra = "vermilion");
-    void setColors(std::vector<Paint> fromLine) { chosen = std::move(fromLine); }
+    void setColors(std::vector<Paint> described) { chosen = std::move(described); }
     Paint a, b, c;   // main, trim, extra
     float bulk = 1;  // below 1 for things that are small by nature
     float halo = 0;  // the glow of things that shine by nature; 0: none
 
-    // Chooses a variant: by a word of the line, or else by the seed.
+    // Chooses a variant: by a word of the description, or else by the seed.
     int choose(std::initializer_list<const char*> names);
     bool says(std::string_view word);
     float vary(float from, float to);

@@ -13,7 +13,7 @@ namespace engine {
 // An image with one or more frames.
 class Sheet : public Counted {
 public:
-    // Of a packed file, it is empty until the file is loaded. After that, the reference stays valid.
+    // The record of a packed file is empty until the file is loaded. After that, the reference stays valid.
     const SheetRecord& record() const;
     const std::string& path() const { return path_; }  // path of the image, or of the packed file that holds it
 
@@ -56,7 +56,7 @@ public:
 
     void loadIndex(const std::string& path);  // "ui/pictures.index"; later ones hide names of earlier ones
 
-    Frame find(std::string_view name) const;   // empty if there is none; ".png" at the end is ignored
+    Frame find(std::string_view name) const;   // empty if there is none; "a.png" also finds "a"
     Frame frame(std::string_view name) const;  // a placeholder, with one warning, if there is none
     bool has(std::string_view name) const { return bool(find(name)); }
 

@@ -1,6 +1,6 @@
 #pragma once
-// Passes what the player types to the text that has the focus. An input method shows a word while it is being composed;
-// it becomes text when the player has chosen.
+// Passes what the player types to the text that has the focus. The word that an input method composes is shown at once,
+// but becomes text only when the player accepts it.
 
 #include "platform/base/Geometry.h"
 #include "platform/engine/Input.h"

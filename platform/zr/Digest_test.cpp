@@ -5,9 +5,8 @@
 
 #include <gtest/gtest.h>
 
-// The expected values are from other programs.
 TEST(Digest, AgreesWithTheRestOfTheWorld) {
-    EXPECT_EQ(zr::MD5("velkaro"), "de943633071fdb14fb0332be27df2f50");
+    EXPECT_EQ(zr::MD5("velkaro"), "de943633071fdb14fb0332be27df2f50");  // from another program
 
     TempFolder temp;
     std::string large(200000, 'x');

@@ -13,7 +13,7 @@ struct TowerPrices {  // prices up to this world level
 struct CityWarRow {
     int id = 0;
     int day_award = 0;                     // for the guild that holds the city
-    std::vector<Awards> score_grade_list;  // all awards of a player who ends at that grade
+    std::vector<Awards> score_grade_list;  // by grade: the sum of all awards up to it
     int win_award = 0, lose_award = 0;
     std::int64_t exchange_gold = 0, exchange_res = 0;  // the price of a chariot, in gold and in the battle's resources
     std::vector<std::int64_t> upgrade_cost;  // the price of an upgrade from each level, in the guild's reputation
@@ -26,14 +26,14 @@ struct TowerPoint {
     int x = 0, y = 0;
     RECORD(x, y)
 };
-struct CityWarMonRow {
+struct CityWarMonRow {  // the city, with its towers
     int id = 0;
     int level = 0;                                       // the attacking guild's minimum level
     std::int64_t expend = 0;                             // reputation that the attacking guild pays
     int title1 = 0, title2 = 0, title3 = 0;              // texts: the names of the guild's posts in the city
     std::vector<TowerPoint> xpos1, xpos2, xpos3, xpos4;  // the towers, from the outermost on
     std::vector<std::int64_t> score_list;
-    std::vector<Awards> score_grade_list;  // by grade
+    std::vector<Awards> score_grade_list;  // the award for reaching each grade
     RECORD(id, level, expend, title1, title2, title3, xpos1, xpos2, xpos3, xpos4, score_list, score_grade_list)
 };
 

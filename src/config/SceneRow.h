@@ -14,9 +14,9 @@ struct SceneNpc {
     int typeeffid = 0;            // the effect that serves as its figure
     std::string npctitle;
     int dialogid = 0, is_fadein = 0;
-    std::vector<int> talkaudios;  // sounds: the first for men or for everybody, the second for women
-    int audio_sex = 0;
-    float cd = 0;  // seconds between two sounds
+    std::vector<int> talkaudios;
+    int audio_sex = 0;  // 0: all hear the first sound; 1: women hear the second
+    float cd = 0;       // seconds between two sounds
     // offsets from the NPC's feet: of the name, and of the quest mark or speech
     float name_x = 0, name_y = 122, question_x = 0, question_y = 162;
     RECORD(id, posx, posy, radius, vradius, talkx, talky, typeeffid, npctitle, dialogid, is_fadein, talkaudios,

@@ -37,7 +37,7 @@ public:
     void changeParent(Control& parent);  // keeps its place on the screen; only a Control keeps its running actions
     void setTop();                       // in front of its siblings with the same z-order
     void reorder(int z) { setZOrder(z); }
-    void detachFromScene() { setVisible(false); }  // only hides it
+    void detachFromScene() { setVisible(false); }
     void restoreToScene() { setVisible(true); }
 
     // ---- touch
@@ -51,7 +51,7 @@ public:
     void adjustTouchBox(float left, float ends, float right) { adjustTouchBox(left, ends, right, ends); }
     void adjustTouchBox(float sides, float ends) { adjustTouchBox(sides, ends, sides, ends); }
     void adjustTouchBox(float all) { adjustTouchBox(all, all); }
-    void setBBXYWH(const Rect& more);  // added to the touch box's place and size
+    void setBBXYWH(const Rect& more);  // the touch box is the bounding box plus this
 
     // ---- events and time
     EventDispatcher& events();
@@ -64,7 +64,7 @@ public:
     Ref<TimerRecord> addTimer(TimerCall func, double interval, int times = -1);  // calls openTimer(), too
     void delTimer(const Ref<TimerRecord>& timer);
     void openTimer();                                              // starts Event::Frame and the timers
-    void closeTimer();                                             // drops all timers and sets the clock to 0
+    void closeTimer();                                             // stops Event::Frame and drops all timers
     Ref<engine::Action> delayCall(Call<void()> run, float delay);  // as an action of this node
 
     // Data that a feature attaches to a widget: one object of each type.
@@ -124,8 +124,8 @@ public:
     }
 
 protected:
-    virtual void init() {}                // called once, to create its parts
-    virtual void initLayout() {}          // once, when it is first added to a parent
+    virtual void init() {}
+    virtual void initLayout() {}
     virtual void addToStageCallback() {}  // after each addChild() and setTop()
     virtual void removeFromStageCallback() {}
     void setHome(Vec2 place) { home_ = place; }

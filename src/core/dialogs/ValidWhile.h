@@ -1,6 +1,6 @@
 #pragma once
-// The condition under which a question, a card or a window is still valid: a price, an offer, a day, a place, a player.
-// When the value changes, the screen closes, so that the player doesn't confirm anything outdated.
+// A value that a question, a card or a window depends on: a price, an offer, a day, a place, a player. When it changes,
+// the screen closes, so that the player doesn't confirm anything outdated.
 //     showTips(scope(), {.text = lang(textBuy, price()), .validWhile = [] { return price(); }, .confirm = buy});
 //     closeOnceChanged(*this, [id] { return isOffered(id); });
 // Nothing is checked from a lost connection until the server has sent all data again.

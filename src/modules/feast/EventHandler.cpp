@@ -55,7 +55,7 @@ std::string Feast::timeOf(int year, int month, int day, int hour, int minute, bo
     return richLang(textDate, year, month, day, tag, hour, fmt::format("{:02}", minute));
 }
 
-// ---- tables
+// ---- dinner tables
 
 std::string Feast::getFeastNameStrByTid(int tableTid) {
     auto known = feasts().tableInfo.find(tableTid);
@@ -94,12 +94,12 @@ static void onSCFeastActivity(const SC_FEAST_ACTIVITY& running) {
     feasts().runingActivity = {gameClock().getServerTime() + running.remainTime, running.activityInfo};
 }
 
-static bool isFull() { return feasts().runingActivity && feasts().runingActivity->activityInfo.empty(); }
+static bool hasEatenEnough() { return feasts().runingActivity && feasts().runingActivity->activityInfo.empty(); }
 
 void Feast::gotoFeast() {
     using namespace FeastDefine;
     if (!feasts().runingActivity) return say(texts::activityNotOpen);
-    if (isFull()) return say(textFull);
+    if (hasEatenEnough()) return say(textFull);
     std::vector<RunningFeast> running = feasts().runingActivity->activityInfo;
     std::erase_if(running,
                   [](RunningFeast feast) { return feast.feastType < 1 || feast.feastType > std::ssize(Feast_Pos); });
@@ -114,7 +114,7 @@ void Feast::gotoFeast() {
         bool mayFly = sceneProxy().isCanFlyMapPreCheck(Feast_MapId, false);
         sceneProxy().playerMoveTo(Feast_MapId, goal, {.fly = mayFly, .onArrive = arrive});
     };
-    pursuits().begin({.goOn = goThere, .lasts = [] { return feasts().runingActivity && !isFull(); }});
+    pursuits().begin({.goOn = goThere, .lasts = [] { return feasts().runingActivity && !hasEatenEnough(); }});
 }
 
 // ---- booking
@@ -146,5 +146,5 @@ static const Feature feast("feast", [](Client& client) {
     client.uiManager.add<FeastUI>(Screen::FeastUI, {.isUnused = true});
     client.uiManager.add<FeastBookUI>(Screen::FeastBookUI, {.foreground = Foreground::presentation});
     worldNeeds().thingName = nameOfThing;
-    activities().add({ACTIVITY_ID::FEAST}, {.go = Feast::gotoFeast, .wantsNotice = [] { return !isFull(); }});
+    activities().add({ACTIVITY_ID::FEAST}, {.go = Feast::gotoFeast, .wantsNotice = [] { return !hasEatenEnough(); }});
 });

@@ -41,10 +41,10 @@ template <class A> void addIntroducedWindow(int guideId, ScreenName<A> window) {
 }
 
 // The main quest line waits for a touch on this main button, with an arrow. If the player touches nothing in the world
-// for some seconds, the line continues. If the quest has continued in another way, the arrow is removed.
+// for some seconds, the line continues.
 constexpr float secondsToReact = 15;
 void awaitTouch(Control& mainButton);
-void stopAwaitingTouch();
+void stopAwaitingTouch();  // the quest has continued in another way: removes the arrow
 
 // ---- new skills
 void showSkillGainUI(int skillId);

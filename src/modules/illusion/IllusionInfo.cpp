@@ -56,7 +56,7 @@ void IllusionInfo::updateCurrentDetailInfo(const IllusionDetail& detail) {
 
 // ---- tables
 
-std::vector<const IllusionRow*> IllusionInfo::getActiveListByTypeSort(MountType type) {
+std::vector<const IllusionRow*> IllusionInfo::illusionsOf(MountType type) {
     std::vector<const IllusionRow*> rows;
     for (const IllusionRow& row : conf::illusion_active_cfg().rows()) {
         if (row.type == type) rows.push_back(&row);
@@ -115,7 +115,7 @@ bool IllusionInfo::canBeUpStar(const IllusionRow& row) const {
 }
 
 const IllusionRow* IllusionInfo::getDefault(MountType type) const {
-    std::vector<const IllusionRow*> rows = getActiveListByTypeSort(type);
+    std::vector<const IllusionRow*> rows = illusionsOf(type);
     auto useful = std::ranges::find_if(
         rows, [this](const IllusionRow* row) { return canBeActivated(*row) || canBeUpStar(*row); });
     if (useful != rows.end()) return *useful;

@@ -20,7 +20,7 @@ public:
     void updateCurrentDetailInfo(const IllusionDetail& detail);
 
     // ---- tables
-    static std::vector<const IllusionRow*> getActiveListByTypeSort(MountType type);
+    static std::vector<const IllusionRow*> illusionsOf(MountType type);
     static const IllusionStarRow* getStarConfigByIdAndStar(int id, int star);  // nullptr: there is no such star
     static const FigureRow* getModelData(const IllusionRow& row);
 

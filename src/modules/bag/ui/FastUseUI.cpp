@@ -64,8 +64,8 @@ void ItemFastUseUI::build() {
     every(1, [this] { countDown(); });
 }
 
-// Items to consume are offered before those to wear. If there are several runes, only units after the second to last
-// rune are offered, and thus nothing to consume.
+// Items to consume are offered before those to wear. If there are several runes, the second to last one and all units
+// before it are dropped, also those to consume.
 void ItemFastUseUI::onShow(std::vector<BagUnit> units) {
     std::ranges::stable_partition(units, [](const BagUnit& unit) {
         return !Item::isGrowthLineEquip(rowOfOffer(unit)) && !Item::isRune(rowOfOffer(unit));
@@ -81,8 +81,8 @@ void ItemFastUseUI::onShow(std::vector<BagUnit> units) {
 
 void ItemFastUseUI::onHide() { waiting_.clear(); }
 
-// An ignored offer closes, or it would cover the player's fights for long. Its time stops while something covers it,
-// and starts again after windows and reconnects.
+// An ignored offer closes, or it would cover the player's fights for long. The countdown pauses while something covers
+// the offer, and restarts after windows and reconnects.
 void ItemFastUseUI::restartCountdown() {
     constexpr int secondsToDecide = 20;
     secondsLeft_ = secondsToDecide;

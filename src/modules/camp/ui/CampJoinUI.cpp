@@ -45,7 +45,7 @@ void CampJoinUI::onShow() {
     // The player can't see auto-fight here. In a boss fight it must go on, or the boss would kill him.
     if (!isAtABoss()) onHook().pause();
     listen(&CampJoinUI::onCampJoinScuess);
-    listen<Event::ConnectionIsBack>([this](const auto&) {  // if he has a faction, only the answer was lost
+    listen<Event::ConnectionIsBack>([this](const auto&) {  // the server's answer may have been lost
         if (std::int64_t faction = master().attributes().unionId) onCampJoinScuess({int(faction)});
     });
 }

@@ -17,7 +17,7 @@ private:
     void showNumber(const char* block, int text, const std::string& number);
 
     Child<DisplayObject> titleWin{this, "bg/titleWin"}, titleFail{this, "bg/titleFail"},
-        titleLeft{this, "bg/titleLeft"};
+        titleLeft{this, "bg/titleLeft"};  // the player left early
     Child<Control> info{this, "info"}, top3Info{this, "top3Info"};
     Child<Button> btnShop{this, "bg/btns/btnShop"}, btnConfirm{this, "bg/btns/btnConfirm"};
 };

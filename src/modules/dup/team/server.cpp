@@ -14,7 +14,7 @@ namespace server {
 constexpr int textWhoComesAlong = 50120010, textLeftBehind = 50120014, textNoTeam = 70347, textTakesNone = 50120015;
 constexpr int textLackOfStamina = 70397;
 constexpr int secondsOfCountdown = 3, secondsToRevive = 5;
-constexpr int secondsLeaderWaits = 12;  // a little longer than a client's own countdown
+constexpr int secondsLeaderWaits = 12;  // longer than the countdown in the lobby's window, which starts a full team
 constexpr double secondsToAnswerCall = 1.5, secondsToBeFound = 8;
 constexpr int secondsPlaceIsKept = 60;
 constexpr int famePercentPerMate = 20;
@@ -102,7 +102,7 @@ static Team& createTeam(Player& leader, const DupRow& row) {
     return teamsOf(leader.game)[id] = {id, &row, {{&leader, true}}, leader.game.now()};
 }
 
-// The next member becomes the leader. A team of bots alone is dissolved.
+// If the leader leaves, the next member leads. A team of bots alone is dissolved.
 static void leaveTeam(Player& player, bool isRemoved = false) {
     Team* team = teamOf(player);
     if (!team) return;
@@ -125,7 +125,7 @@ static void dissolveBotTeams(Game& game, const Call<bool(const Team&)>& which) {
 
 static void bringBot(Team& team) {
     if (team.isFull() || team.isRunning) return;
-    // Frees their members, so that they can join this team.
+    // Frees the bots of other teams for this one.
     dissolveBotTeams(team.leader().game, [&](const Team& other) { return &other != &team; });
     std::vector<Player*> idle = idleBots(team.leader(), *team.row);
     if (!idle.empty()) idle.front()->ask(CS_MUTIL_DUP_JOIN_TEAM{team.row->id, team.id});
@@ -204,7 +204,7 @@ static void onCSMutilDupInfo(Player& player, const CS_MUTIL_DUP_INFO&) {
     player.send(SC_MULTIDUP_TODAY_PASS{int(tally(player, Did::passDupKind, int(DupType::MATCH)).today)});
 }
 
-// The lobby always offers teams of bots, with one, two and three members. Two bots stay free, so that the player can
+// Creates teams of two, one and three bots, unless a team of bots has room. Two bots stay free, so that the player can
 // invite them.
 static void gatherBots(Player& looker, const DupRow& row) {
     Game& game = looker.game;
@@ -447,8 +447,8 @@ static void keepPlace(Player& player) {
     later(player.game, *teamOf(player), secondsPlaceIsKept, removeCutOff);
 }
 
-// After a new login, the client shows no team. And a run may have ended while the player was away. In both cases, he
-// leaves the team.
+// A player who reconnects keeps his place. He leaves the team after a new login, as the client then shows none, or if
+// the run ended while he was away.
 static void returnToTeam(Player& player) {
     Team::Member* place = placeInLobby(player);
     if (!place) return;

@@ -7,8 +7,8 @@
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// The gift for the first recharge: its two best items, large and animated, above all five. One button first opens the
-// recharge, and later claims the gift.
+// The gift for the first recharge: five items, and the two best ones also large and animated. One button first opens
+// the recharge, and later claims the gift.
 class NewFirstChargeUI : public Panel {
 public:
     using Panel::Panel;
@@ -30,5 +30,5 @@ private:
     Child<Label> fightLeft{this, "left/fight/fightNumber"}, fightRight{this, "right/fight/fightNumber"};
     Child<DisplayObject> raysLeft{this, "left/rays"}, raysRight{this, "right/rays"};
     Child<Button> btnCharge{this, "middle/btnCharge"}, btnGet{this, "middle/btnGet"}, btnClose{this, "top/btnClose"};
-    bool asked_ = false;  // the gift was requested, and the server hasn't answered yet
+    bool asked_ = false;  // the server hasn't answered the claim yet
 };

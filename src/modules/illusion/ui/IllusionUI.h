@@ -42,7 +42,7 @@ private:
     void refuse();
     void promote();
 
-    std::vector<const IllusionRow*> rows() const { return IllusionInfo::getActiveListByTypeSort(type_); }
+    std::vector<const IllusionRow*> rows() const { return IllusionInfo::illusionsOf(type_); }
     const IllusionEntry* entry() const;  // of the selected illusion; nullptr: it isn't active
 
     Child<Control> stageNode{this, "mid/model"};

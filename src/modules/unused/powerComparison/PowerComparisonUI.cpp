@@ -122,7 +122,6 @@ void PowerComparisonUI::addCategory(std::size_t index) {
     btnUp.onClick = [area] { OperateActivity::jumpToFunc(area->second); };
 }
 
-// Several rows may be open at once.
 void PowerComparisonUI::toggle(std::size_t index) {
     int position = int(index) + 1;
     for (std::size_t before = 0; before < index; ++before) {

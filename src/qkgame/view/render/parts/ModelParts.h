@@ -30,12 +30,12 @@ private:
     Vec2 shift_;  // towards the figure's back, when that is seen from the side
 };
 
-// One half of a mount. The rider sits between both halves. setHeight() raises only him.
+// One half of a mount. The rider sits between both halves.
 class HorseHalfRo : public SplitModelAnimationRo {
 public:
     void playAnimation(int action, int dir, bool repeat, Call<void()> onEnd = {}, bool force = false) override;
     int getActionName(int action) const;  // what the mount does while its rider does `action`
-    void setHeight(float) override {}
+    void setHeight(float) override {}     // only the rider is raised
 
 protected:
     using SplitModelAnimationRo::SplitModelAnimationRo;
