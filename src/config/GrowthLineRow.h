@@ -10,11 +10,12 @@ struct AptitudeRow {  // the attributes that one aptitude pill adds to a growth 
     RECORD(id, key, value)
 };
 
-struct RecommendedLinesRow {  // id: the day since the server opened
+// id: the day since the server opened. After the last row, `type` and `language_id` start again from the first.
+struct RecommendedLinesRow {
     int id = 0;
-    std::vector<int> type;   // growth lines that notices prefer; the rows repeat after the last
-    std::vector<int> type2;  // growth lines whose tabs are marked; the rows don't repeat
-    int language_id = 0;     // the line's name on the advance dungeons' page; the rows repeat
+    std::vector<int> type;   // growth lines that notices prefer
+    std::vector<int> type2;  // growth lines whose tabs are marked
+    int language_id = 0;     // the line's name on the advance dungeons' page
     RECORD(id, type, type2, language_id)
 };
 
@@ -26,7 +27,7 @@ struct StepLimitRow {  // the step that a growth line needs to wear equipment of
 // An advertisement on a growth line's page, while the page shows the next figure.
 struct LineAdvertisementRow {
     int id = 0;
-    int day = 0;                                // since the server opened
+    int day = 0;                                // only on this day since the server opened
     std::string mount_type;                     // "TYPE_ZQ"
     int lv_min = 0, lv_max = 0;                 // steps: from lv_min to below lv_max
     int complete_type = 0, complete_value = 0;  // when it stops being shown, as in AdvertisementRow

@@ -198,8 +198,8 @@ enum class CheerType : int { enableCheer, alreadyCheer, disenableCheer };
 struct GuildDupState {
     int nextWave = 0;   // the next wave; 0: all are passed
     int sweepWave = 0;  // waves that can be swept
-    int passedNum = 0;
-    int buff = 0;  // bonus in hundredths of a percent
+    int passedNum = 0;  // waves passed today
+    int buff = 0;       // bonus in hundredths of a percent
     CheerType cheerState{};
     RECORD(nextWave, sweepWave, passedNum, buff, cheerState)
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Creates widgets by the type names that layouts use. Each widget registers itself beside its source:
+// Creates widgets by the type names that layouts use. Each widget registers itself in its source file:
 //     static const WidgetKind button = widgetKind<Button>("Button");
 // A type that nobody has registered gives a plain Control.
 

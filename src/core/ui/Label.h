@@ -73,9 +73,9 @@ public:
     explicit LabelBMFont(Skin skin = nullptr);
     std::string_view uiType() const override { return "LabelBMFont"; }
 
-    // Replaces a label, which is cleared, and takes its place, name and text. Store the result.
+    // Clears a label, and creates one in its place, with its name and text. Store the result.
     static Ref<LabelBMFont> createWithLabel(Label& label, const std::string& font = "BMFont", bool keepAnchor = false);
-    void setHAlign(engine::HAlign align) override;  // for one line, within the replaced label's box
+    void setHAlign(engine::HAlign align) override;  // for one line
     using Label::setHAlign;
 
 private:

@@ -204,7 +204,7 @@ static void onMapChange(const Event::MapChange& change) {
     constexpr auto alone = MAP_TYPE_DUPLICATE, inTeam = MAP_TYPE_CROSS_MUL_DUPLICATE;
     DupInfo& info = dupInfo();
     perLogin<Controller>().onThisMap.end();
-    info.expDupInfo.nextMapId = 0;
+    info.expDupInfo.exitMapId = 0;
     if (!change.isReturn) {
         if (change.oldMapType == alone || change.oldMapType == inTeam) closeTips(leaveQuestion);
         info.setDupId(getDupIdByMapId(change.mapId).value_or(0));
@@ -278,8 +278,8 @@ static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
 
 static void onHookStart(const Event::OnHookStart&) {
     const ExpDupInfo& run = dupInfo().expDupInfo;
-    if (run.nextMapId != 0 && sceneProxy().getCurMapType() == MAP_TYPE_DUPLICATE) {
-        sceneProxy().playerMoveTo(run.nextMapId, run.nextMapPoint, {.fly = false});
+    if (run.exitMapId != 0 && sceneProxy().getCurMapType() == MAP_TYPE_DUPLICATE) {
+        sceneProxy().playerMoveTo(run.exitMapId, run.exitPoint, {.fly = false});
     }
 }
 

@@ -12,11 +12,11 @@ struct ExpDupInfo : SC_DUP_EXP_INFO {
     int rewardDupID = 0, rewardCurDupID = 0;
     std::vector<ExpWaveAward> rewardList;  // the gifts, one for each five waves
 
-    bool isChangeMapByDupBegin = false;  // the present change of map has begun the run
+    bool isChangeMapByDupBegin = false;  // set at the entry; nothing reads it
     int enterWave = 0, lastExpWave = 0;  // the run's first wave, and the latest
     std::int64_t totalExpInOnceFight = 0;
-    int nextMapId = 0;  // auto-fight walks to this exit; 0: none
-    Vec2 nextMapPoint;
+    int exitMapId = 0;  // auto-fight walks to this exit; 0: none
+    Vec2 exitPoint;
 
     void updateExpInfo(const SC_DUP_EXP_INFO& packet) { static_cast<SC_DUP_EXP_INFO&>(*this) = packet; }
     void updateAwardInfoByWave(int giftWave, GuildDupAwardState state);
@@ -29,8 +29,8 @@ struct GuildDupInfo : GuildDupState {
 
     void updateDupData(const GuildDupState& data) { static_cast<GuildDupState&>(*this) = data; }
     bool hasAward() const;
-    bool isSweep() const { return sweepWave != 0; }  // a sweep is possible
-    bool hasDupFight() const { return sweepWave == 0 && nextWave == 1; }
+    bool isSweep() const { return sweepWave != 0; }                              // a sweep is possible
+    bool hasDupFight() const { return sweepWave == 0 && nextWave == 1; }         // no wave was passed today
     bool hasRedDot() const { return isSweep() || hasAward() || hasDupFight(); }  // the badge "guildDup"
     static Awards getAwardByWave(int wave);  // the gift for the wave's block of five
 };
@@ -39,7 +39,7 @@ struct TowerFloor : StressFloor {
     const DupPressureRow* row = nullptr;
 };
 
-class StressDupInfo {
+class StressDupInfo {  // the tower
 public:
     StressDupInfo();
     void updateData(const SC_DUP_STRESS_CHAPTER& packet);

@@ -62,8 +62,8 @@ static void onSCDupChangeMap(const SC_DUP_CHANGE_MAP&) {
     if (!map) return;
     for (const SceneExit& exit : map->exits) {
         sceneProxy().playerMoveTo(map->id, {exit.posx, exit.posy}, {.fly = false});
-        dupInfo().expDupInfo.nextMapId = map->id;
-        dupInfo().expDupInfo.nextMapPoint = {exit.posx, exit.posy};
+        dupInfo().expDupInfo.exitMapId = map->id;
+        dupInfo().expDupInfo.exitPoint = {exit.posx, exit.posy};
     }
 }
 

@@ -43,7 +43,7 @@ bool isFuncNoticeLvEnough();  // new players see no preview at first
 }
 
 namespace FuncNotice {
-// Announces a function that is open already, by a guide, a pop-up or a presentation.
+// Shows a guide, a pop-up or a presentation for a function that has opened.
 void onFuncOpenNotify(SYSFUNCDEFINE function);
 void openFunctionNoticeFinishUI(const FunctionShow& show);
 }

@@ -35,7 +35,7 @@ private:
     void showColumn(ItemCard& card, const BagUnit& unit, const BagUnit* worn);
 };
 
-// For the player's own equipment.
+// For the player's own equipment. `armed`: he wears the piece.
 class RoleEquipTipUI : public TwoColumnTipUI {
 public:
     using TwoColumnTipUI::TwoColumnTipUI;

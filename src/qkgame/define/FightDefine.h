@@ -41,7 +41,7 @@ inline std::span<const int> WarSkillCnf(MapType type) {
     if (type == MAP_TYPE_CROSS_MUL_PVP) return camps;
     return {};
 }
-inline constexpr int WARSKILL_COST_TYPE_NIL = 0, WARSKILL_COST_TYPE_NQ = 1, WARSKILL_COST_TYPE_ITTO = 2;  // NQ: rage
+inline constexpr int WARSKILL_COST_TYPE_NIL = 0, WARSKILL_COST_TYPE_NQ = 1, WARSKILL_COST_TYPE_ITTO = 2;  // NQ: anger
 inline constexpr int WARSKILL_NEED_TARGET_TYPE_MUST = 2;
 inline constexpr int WARSKILL_TARGET_TYPE_MONSTER = 1, WARSKILL_TARGET_TYPE_HERO = 2;
 

@@ -15,8 +15,8 @@ inline constexpr float NORMAL_PATH_RANGE = 720;      // squared distance: the pl
 // After these distances the main player reports to the server where he is, and where he is heading.
 inline constexpr float ROLE_SYN_POSITION_MAX_DISTANCE = 96, ROLE_SYN_MAX_DISTANCE = 300;
 
-// Jumps fall into three bands by their length: below A, up to B, and longer. The lists have an entry for each band, but
-// times up to C are based on the middle one.
+// The lists have an entry for jumps shorter than A, up to B, and longer. The time of longer ones grows with the length, up
+// to C based on the middle entry.
 struct JumpTimes {
     float rising, falling;
 };
