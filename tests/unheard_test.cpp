@@ -147,7 +147,7 @@ TEST(WhatOthersDo, IsReportedOnceAfterHisReturn) {
         mate.ask(CS_CHAT_PRIVATE{game.player.id, {"保重"}});
         mate.ask(CS_DIVORCE_APPLY{});
         game.server.find(server::Guild(guild).master().id)->ask(CS_MEMBER_DELETE{{game.player.id}});
-        // Sent again after the reconnect, before the player is back on his map, where he gets the news.
+        // This is sent again after the reconnect, before the player is on his map and gets the news.
         if (!isAway) network().sendMsg(CS_SEND_CHAT{ServerChannel::world, {"有人吗"}});
         game.run(8);
         if (isAway) game.logIn();

@@ -29,7 +29,7 @@ class Work {
 public:
     virtual ~Work() = default;
     virtual std::string read(const std::string& file) = 0;
-    virtual std::string readResult(const std::string& result) = 0;  // of a kind that this one comes `after`
+    virtual std::string readResult(const std::string& result) = 0;  // made by a kind in `after`
     virtual void write(const std::string& result, std::string_view bytes) = 0;
     virtual void watch(const std::string& file) = 0;  // reads nothing, but the job runs again when the file has changed
     virtual void note(const std::string& text) = 0;   // a message that is no error; each run repeats it
@@ -44,7 +44,7 @@ struct Job {
     std::function<void(Work&)> work;
 };
 
-// The files that a kind's plan may read. Plans run each time, so they only list jobs.
+// The files that a kind's plan may read. Plans run in each build, so they only list jobs.
 class Project {
 public:
     virtual ~Project() = default;

@@ -95,7 +95,7 @@ std::vector<Job> planPictures(Project& project) {
                 fail("layouts put " + composed.name + " together in two ways: name one of them, baked=feature.name");
             }
             if (!isNew) continue;
-            for (const Composed::Layer& layer : composed.layers) all.bytes += book->look(layer.picture);
+            for (const Composed::Layer& layer : composed.layers) all.bytes += book->fingerprint(layer.picture);
             jobs.push_back({.name = composed.name, .settings = all.bytes, .seconds = 0.3, .work = [=](Work& work) {
                 makePicture(composed, book, work);
             }});

@@ -194,9 +194,9 @@ PictureBook::Source PictureBook::source(const std::string& name) const {
     return {*line, now};
 }
 
-std::string PictureBook::look(const std::string& name) const {
-    auto [line, own] = source(name);
-    return own + " " + line.written() + (line.recipe == "round" ? look(targetOf(line, own)) : "");
+std::string PictureBook::fingerprint(const std::string& name) const {
+    auto [line, painted] = source(name);
+    return painted + " " + line.written() + (line.recipe == "round" ? fingerprint(targetOf(line, painted)) : "");
 }
 
 theme::Sprite PictureBook::paint(const std::string& name, double scale) const {

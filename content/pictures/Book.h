@@ -50,7 +50,7 @@ public:
     bool knowsFamily(const std::string& family) const { return families.contains(family); }  // "qk" of "qk.img.red"
 
     theme::Sprite paint(const std::string& name, double scale) const;  // throws a SourceError if its line is wrong
-    std::string look(const std::string& name) const;                   // changes when the picture does
+    std::string fingerprint(const std::string& name) const;            // changes when the picture does
     struct Source {
         const PictureLine& line;
         std::string name;

@@ -10,8 +10,8 @@ class RenderTexture : public Node {
 public:
     RenderTexture(Textures&, Size size, float pixelsPerUnit = 1);
 
-    // Draws the node and all below it, placed as in its parent, in place of the previous picture. Works between frames
-    // and during one. This node itself is left out.
+    // Replaces the picture by `node` and all below it, placed as in its parent, but without this RenderTexture. Works
+    // between frames and during one.
     void capture(Renderer&, Node& node);
     const Ref<Texture>& texture() const { return texture_; }
 

@@ -67,7 +67,7 @@ struct SeenPlayer {
     std::string playerName;
     SeenActor actor;
     int level = 0, sex = 0, avatar = 0, vip = 0, evil = 0;
-    std::int64_t fight = 0, pinkTime = 0;
+    std::int64_t fight = 0, pinkTime = 0;  // power; when the name stops being pink
 
     BattleDefine::RideState isRide = BattleDefine::ROLE_RIDE_STATE_DOWN;
     int dressId = 0, ride = 0, wing = 0, arms = 0, extKung = 0, romoFigure = 0, neikungFigure = 0;

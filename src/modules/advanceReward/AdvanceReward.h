@@ -9,7 +9,7 @@ namespace Event {
 struct AdvanceAwardUpdate {};
 }
 
-struct AdvanceRewardInfo {           // reset at each new connection
+struct AdvanceRewardInfo {
     std::vector<AdvanceLine> lines;  // in each line, awards that aren't taken come first
 
     void setAdvanceAwardData(std::vector<AdvanceLine> list);

@@ -45,14 +45,14 @@ static std::int64_t nextOpening(Game& game) {
 
 static bool isLedByBot(Game& game, Guild& guild) { return game.find(guild.master().id)->isBot(); }
 
-static void givePost(Game& game, SiegePost& post, PlayerId now, Job job) {
-    if (post.id == now) return;
+static void givePost(Game& game, SiegePost& post, PlayerId chosen, Job job) {
+    if (post.id == chosen) return;
     if (Player* former = game.find(post.id)) takeTitle(*former, titleOf(job));
-    post = {now, game.now()};
-    if (Player* holder = game.find(now)) giveTitle(*holder, titleOf(job));
+    post = {chosen, game.now()};
+    if (Player* holder = game.find(chosen)) giveTitle(*holder, titleOf(job));
 }
 
-// A guild of bots appoints its deputy and an elder. A player appoints whom he wants.
+// A bot as master appoints the deputy and an elder. A player appoints whom he wants.
 static void giveCityTo(Game& game, City& city, GuildId holder) {
     city.holder = holder;
     givePost(game, city.general, PlayerId::None, GENERAL);
@@ -97,7 +97,7 @@ City& cityOf(Game& game) {
     return city;
 }
 
-// A guild's new master becomes the castellan, even if no player asks about the city.
+// The holding guild's new master becomes castellan, even if no player asks about the city.
 static void updatePosts(Game& game) {
     if (game.lively) cityOf(game);
 }
@@ -110,8 +110,8 @@ bool isSiegeMaster(const Player& player, Side side) {
 
 // ---- what clients are told
 
-// Clients add a fixed duration to a siege's start. The real battle is shorter and starts with the first player, so its
-// start is computed from its end.
+// Clients add a fixed duration to a siege's start. The real battle is shorter and starts with the first player, so they
+// get its end less that duration.
 static std::int64_t shownStart(Game& game) {
     std::int64_t end = siegeEnd(game);
     if (end == 0 && isSiegeDue(game)) end = activityEnd(game, ACTIVITY_ID::ATTACK_CITY);
@@ -218,7 +218,7 @@ bool isSiegeDue(Game& game) {
     return isActivityOpen(game, siege) && !hasEndedEarly(game, siege) && cityOf(game).attacker != GuildId::None;
 }
 
-// Lets a guild led by a bot attack, if possible the player's own.
+// A guild led by a bot attacks, if possible that of a player who is online.
 void openSiege(Game& game) {
     const City& city = cityOf(game);
     if (city.attacker != GuildId::None || hasEndedEarly(game, ACTIVITY_ID::ATTACK_CITY)) return;

@@ -32,7 +32,7 @@ public:
         ASSERT_TRUE(untilInside());
         run(0.5);
     }
-    void killAll() {  // of all missions
+    void killAll() {  // in all missions
         for (int i = 0; i < 10 && !player.currentPlay()->isOver(); ++i) {
             server.command("slay");
             run(0.1);

@@ -14,7 +14,7 @@ static constexpr std::int64_t price = 30;
 
 struct MonthCard {
     std::int64_t begin = 0, end = 0;  // the start of the card's first day, and of the day after its last
-    std::int64_t taken = 0;           // the start of the latest day whose award was taken
+    std::int64_t taken = 0;           // the start of the latest day whose award was taken or mailed
     RECORD(begin, end, taken)
     void limitWaits(const WaitLimit& limit) {
         std::int64_t today = limit.game.dayStart();

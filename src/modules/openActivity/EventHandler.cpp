@@ -44,7 +44,7 @@ TabPages& openActivityPages() {
 
 std::vector<TabInfo> OpenActivityUI::getTabInfos() {
     std::vector<TabInfo> tabs = openActivityPages().tabs();
-    // Finished activities have no tab, but old links may still name them.
+    // Otherwise old links would open the pages of finished activities.
     std::erase_if(tabs, [](const TabInfo& tab) { return !tab.hasTab; });
     for (TabInfo& tab : tabs) {  // pages of goals are named after the day's goals
         bool isSteps = tab.key == "stepreward";
@@ -79,7 +79,7 @@ static bool isIconShown() {
     return isInside && openActivityPages().isAnyOpen();
 }
 
-static void refreshIcon() {
+static void refreshIcon() {  // also closes the window when its activities are over
     if (isIconShown()) return;
     FuncOpen::notifyFuncStateChange(OPENACTIVITY, false);
     if (!uiManager().isUIOpened(Screen::OpenActivityUI)) return;

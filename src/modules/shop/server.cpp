@@ -120,9 +120,9 @@ static void extendBagAtOnce(Player& player, const ItemRow& item, int count) {
 
 static void onCSShopBuy(Player& player, const CS_SHOP_BUY& request) {
     const ShopRow* row = conf::shop_data().find(request.id);
-    bool sold = row && request.count >= 1 && request.count <= maxBoughtAtOnce &&
-                row->category_id != ShopTab::battleFlag && row->isInSeason(player.game.openDay());
-    if (!sold) return player.sayError(notOnSale);
+    bool isOnSale = row && request.count >= 1 && request.count <= maxBoughtAtOnce &&
+                    row->category_id != ShopTab::battleFlag && row->isInSeason(player.game.openDay());
+    if (!isOnSale) return player.sayError(notOnSale);
     std::map<int, int>& counts = player.get<ShopRecord>().bought;
     int total = counts.contains(row->id) ? counts[row->id] + request.count : request.count;
     if (row->max_buy > 0 && total > row->max_buy) return player.sayError(limitReached);

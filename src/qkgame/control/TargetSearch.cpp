@@ -68,7 +68,7 @@ static SceneModel::AoiIds targetsInArea(const SkillRow& skill, const MainPlayerS
     }
 }
 
-// The AoiManager isn't told of very short steps. It may place a monster under the hero's feet behind him, and each hit
+// The AoiManager isn't told of very short steps. So a monster at the hero's feet may count as behind him, and each hit
 // would miss it.
 static bool standsOn(const BaseSo& target) {
     return Math::isInCircle(here(), target.getPosition(), 0, target.getVolume()) && checkIsTargetCanAttack(target);
@@ -81,8 +81,8 @@ std::vector<ActorId> getTargetList(int skillId) {
 
     std::vector<ActorId> hit;
     const BaseSo* target = getMainPlayerSo()->getTarget();
-    bool isHitAction = skill->range == BattleConsts::SKILL_RANGE_SECTOR;
-    if (target && (std::ranges::count(inArea, target->getAoiID()) || (isHitAction && standsOn(*target))))
+    bool isSector = skill->range == BattleConsts::SKILL_RANGE_SECTOR;
+    if (target && (std::ranges::count(inArea, target->getAoiID()) || (isSector && standsOn(*target))))
         hit.push_back(target->getObjId());
     for (AoiId id : inArea) {
         if (std::ssize(hit) >= skill->count * skill->num) break;

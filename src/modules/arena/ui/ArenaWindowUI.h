@@ -3,7 +3,7 @@
 #include "core/frames/WindowUI.h"
 #include "modules/arena/Arena.h"
 
-// Stays open behind a duel.
+// Stays open during a duel, though the map changes.
 class ArenaWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;

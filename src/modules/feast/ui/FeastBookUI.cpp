@@ -50,7 +50,7 @@ void FeastBookUI::setShown(bool on) {
     itemlist->setVisible(on);
 }
 
-// Makes the list as high as its rows, up to three. The upper edge stays in place.
+// Makes the panel as high as its rows, up to three. The upper edge stays in place.
 void FeastBookUI::fitTo(int rows) {
     constexpr int max = 3;
     float missing = (itemlist->getSkin()->height / max) * float(max - std::clamp(rows, 1, max));
@@ -60,7 +60,7 @@ void FeastBookUI::fitTo(int rows) {
 
 void FeastBookUI::onShow() {
     setShown(false);
-    // repeated by itself on a new day, as tomorrow's feasts are then today's
+    // WindowRequests repeats it on a new day: tomorrow's feasts are then today's
     network().sendMsg(CS_FEAST_MY_BOOK_INFO{});
     every(1, [this] {
         for (const Ref<DisplayObject>& node : itemlist->getItems()) rowOf<BookedRow>(*node).showTimeLeft();

@@ -46,12 +46,12 @@ void PieceInfo::showUnknown(const std::string& heading, const LinePieceView& vie
 
 void PieceInfo::show(const std::string& heading, const LinePieceView& view, BagType bagType, const BagUnit* now) {
     const EquipDetail* detail = Item::getOtherEquipCache(view.unit, bagType, false);
-    const EquipDetail* before = now ? Item::getOtherEquipCache(*now, bagType, false) : nullptr;
+    const EquipDetail* detailNow = now ? Item::getOtherEquipCache(*now, bagType, false) : nullptr;
     showUnknown(heading, view);
     attrValue->setString(detail ? std::to_string(mainValue(detail)) : "");
     fight->setString(detail ? detail->power : view.unit.power);
-    if (!detail || !before) return;
+    if (!detail || !detailNow) return;
     setVisible({attrUp.get(), fightUp.get()}, true);
-    attrRise->setString(mainValue(detail) - mainValue(before));
+    attrRise->setString(mainValue(detail) - mainValue(detailNow));
     fightRise->setString(detail->power - now->power);
 }

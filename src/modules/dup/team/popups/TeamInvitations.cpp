@@ -130,7 +130,7 @@ void DupMutilPlayerAgreeUI::removeRow(PlayerId inviter) {
     updateAgreeList();
 }
 
-// Asks to join before the lobby opens, because the lobby's request for the list may dissolve a team of bots.
+// Asks to join before the lobby opens, because the lobby's request for its teams may dissolve a team of bots.
 void DupMutilPlayerAgreeUI::agree(const DupInvitation& invitation) {
     if (saysOffline() || !Dup::CheckEnableEnterDup()) return;  // the player couldn't follow the team into the dungeon
     if (!Dup::hasStaminaOrOffer()) return;

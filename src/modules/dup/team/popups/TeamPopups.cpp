@@ -24,10 +24,10 @@ void DupRecruit::onShow(int dupId) {
     guildRecruit->onClick = [recruit] { recruit(RecruitChannel::RecruitInGuild); };
 
     // Without a guild, the only button takes the lower place.
-    float unused = hasGuild() ? 0 : worldRecurit->home().y - guildRecruit->home().y;
+    float unusedHeight = hasGuild() ? 0 : worldRecurit->home().y - guildRecruit->home().y;
     guildRecruit->setVisible(hasGuild());
-    worldRecurit->setPositionY(worldRecurit->home().y - unused);
-    ground->setContentSize({ground->getSkin()->width, ground->getSkin()->height - unused});
+    worldRecurit->setPositionY(worldRecurit->home().y - unusedHeight);
+    ground->setContentSize({ground->getSkin()->width, ground->getSkin()->height - unusedHeight});
 }
 
 void MultiDupAwardTipUI::onShow(int dupId, WeakRef<DisplayObject> anchor) {
