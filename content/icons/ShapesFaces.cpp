@@ -7,7 +7,7 @@ namespace {
 
 void feature(Painter& p, const Path& path, float width = 5) { p.line(path, width, paint("ink"), .05f); }
 
-// `draw` draws the right one of a pair. The left one is its mirror image.
+// Calls draw(side) for each one of a pair: right (1), and left (-1), where all is mirrored.
 template <class Draw> void onBothSides(Painter& p, Draw draw) {
     for (float side : {-1.f, 1.f}) {
         p.push();

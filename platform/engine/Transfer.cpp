@@ -50,7 +50,7 @@ void Transfer::setOptions() {
     set(CURLOPT_USERAGENT, "Velkaro");
     if (request_.saveTo.empty()) set(CURLOPT_ACCEPT_ENCODING, "");
     for (const char* here : {"http://127.0.0.1", "http://localhost"}) {
-        if (request_.url.starts_with(here)) set(CURLOPT_PROXY, "");  // whatever proxy the system's settings name
+        if (request_.url.starts_with(here)) set(CURLOPT_PROXY, "");  // no proxy, even if the system has one
     }
 
     curl_slist_free_all(std::exchange(headers_, nullptr));
@@ -116,7 +116,7 @@ void Transfer::goOnFromPart() {
 }
 
 void Transfer::header(std::string_view line) {
-    if (line.starts_with("HTTP/")) {  // the next reply, after a redirect
+    if (line.starts_with("HTTP/")) {  // a reply begins; a redirect brings several
         reply.headers.clear();
         return;
     }

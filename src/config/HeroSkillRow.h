@@ -13,7 +13,7 @@ struct SkillEffectRow {
 // A level of the active skills; the last row is their highest.
 struct SkillMasteryRow {
     int level = 0;
-    int exp = 0;  // practice for this level
+    int exp = 0;  // practice needed to complete this level
     RECORD(level, exp)
 };
 

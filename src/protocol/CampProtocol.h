@@ -1,5 +1,5 @@
 #pragma once
-// The two factions, and the camps' battlefield: groups 11 and 12 compete for a score.
+// The choice of a faction, and the battlefield where groups 11 and 12 compete for a score.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"
@@ -52,7 +52,7 @@ struct SC_TRI_PLAYER_INFO {
 };
 struct SC_BOSS_TIME {
     int state = 0;    // 1: the boss is there
-    int seconds = 0;  // seconds until the boss appears; 0: it doesn't come again
+    int seconds = 0;  // until the boss appears; 0: it doesn't come again
     RECORD(state, seconds)
 };
 
@@ -64,7 +64,7 @@ struct CampRankRow {
     PlayerId id{};
     std::string name;
     std::int64_t score = 0;
-    int camp = 0;
+    int camp = 0;  // the player's group
     RECORD(id, name, score, camp)
 };
 struct SC_TRI_PLAYER_CHART {

@@ -3,5 +3,5 @@
 class Control;
 class EffectAnimation;
 
-// Places a model on the showcase's lower edge, scaled down to fit. The model's pictures must be loaded.
-void fitInto(const Control& showcase, EffectAnimation& model, float largest = 1);
+// Places a model on the showcase's lower edge, scaled to fit. The model's pictures must be loaded.
+void fitInto(const Control& showcase, EffectAnimation& model, float maxScale = 1);

@@ -46,7 +46,6 @@ template <class... Pieces> void BattleUI::addPieces() {
     (pieces_.emplace_back(std::make_unique<Pieces>())->attach(*this), ...);
 }
 
-// Groups that aren't listed stay in the middle.
 void BattleUI::pinGroups() {
     for (const char* group : {"topleft", "lefttask", "leftnotice", "layLeftMid"}) need(group).anchorToLeftTop();
     for (const char* group : {"bottomleft", "overlay"}) need(group).anchorToLeftBottom();

@@ -44,7 +44,7 @@ void FileFetch::start() {
     downloader_->start();
 }
 
-// The limit is a byte more than the file should have: if it is longer, its checksum is wrong.
+// A file that is longer than in the manifest fails, by this limit or by its checksum.
 void FileFetch::push(const std::string& path) {
     downloader_->pushFile(order_.staging + path, order_.address + asUrlPath(path), order_.files.at(path).size + 1);
 }

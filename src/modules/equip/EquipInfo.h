@@ -42,7 +42,7 @@ struct RefineSlot {
     int shownCap() const;  // the next limit, which may need a better grade
 };
 
-// The client's data about the forge, without the bag: kept<EquipInfo>()
+// The client's data about the forge: kept<EquipInfo>()
 class EquipInfo {
 public:
     SC_MELTING_INFO meltingInfo;

@@ -4,7 +4,7 @@
 #include "core/ui/RichText.h"
 #include "modules/equipSuite/Suites.h"
 
-// A pop-up about one kind of set.
+// One kind of set: its current bonus, and the next one.
 class EquipSuiteUI : public Panel {
 public:
     using Panel::Panel;

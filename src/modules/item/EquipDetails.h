@@ -36,7 +36,7 @@ public:
 
 private:
     // Both keys start with template, step and strength. RoleKey continues with the wearer's level, stones and refining,
-    // OtherKey with the level of refinement, the pile and its container.
+    // OtherKey with refinement_lv, itemId and the container.
     using RoleKey = std::tuple<int, int, int, int, std::vector<int>, std::map<int, int>>;
     using OtherKey = std::tuple<int, int, int, int, std::int64_t, BagType>;
     std::map<RoleKey, EquipDetail> roleEquipCache_;

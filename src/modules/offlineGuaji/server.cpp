@@ -43,7 +43,7 @@ static void sendHangUp(Player& player) {
     player.send(SC_OFFLINE_EXP_INFO{hangUp.awayTime, hangUp.exp});
 }
 
-// The map where the character fights: his own if it has monsters, else one for his level.
+// The map where the character fights: the one where he is if it has monsters, else one for his level.
 static int huntingMapOf(const Player& player) {
     int here = int(player.data.mapId);
     const SceneRow* map = conf::scene().find(here);

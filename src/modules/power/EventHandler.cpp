@@ -37,7 +37,7 @@ static const FunctionOpenRow* functionOfMainQuest() {
     return row && row->function_open ? conf::function_open().find(row->function_open->value) : nullptr;
 }
 
-// If a presentation announces the function, the gain is shown after it.
+// False if a presentation announces a new function: the gain is shown after it.
 bool Power::checkPowerUIAutoOpen() {
     const FunctionOpenRow* announced = functionOfMainQuest();
     bool questBringsShow = announced && announced->type == Announcement::show;

@@ -17,7 +17,7 @@ inline constexpr double TREASURE_COLLECT_TIME = 5;
 inline constexpr int TREASURE_RESULT_COUNT = 10;  // seconds that the result is shown
 // seconds of idleness before the player is reminded, and between two checks of it
 inline constexpr int TREASURE_GUIDE_TIME = 20, TREASURE_GUIDE_DELAY = 2;
-inline constexpr int paramPurchases = 299;  // the maps that can be bought a day without VIP
+inline constexpr int paramPurchases = 299;  // a row of system_param: maps to buy a day without VIP
 }
 
 // The client's data: moduleInfo<TreasureInfo>()

@@ -76,7 +76,7 @@ static void onCSVipOnceAward(Player& player, const CS_VIP_ONCE_AWARD& claim) {
         if (row->id == vipLevelOfCostume && row->best.size() > 1) {
             gift.push_back({.itemTId = row->best[player.data.sex == SEX_WOMAN ? 1 : 0]});
         }
-        grant(player, gift, BagSource::VIP);  // the screen shows the gift itself
+        grant(player, gift, BagSource::VIP);  // no award window: the screen shows the gift
     }
     player.send(SC_VIP_ONCE_AWARD{record.onceStatus});
 }

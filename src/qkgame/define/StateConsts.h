@@ -29,7 +29,7 @@ enum States : int {
     ChangeMapUp,
     ChangeMapDown,
     FlyIntoMap,
-    FlyShoe,
+    FlyShoe,    // unused
     JumpPoint,  // no state: tells that a jump has landed
 };
 

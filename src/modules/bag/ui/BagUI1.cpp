@@ -143,7 +143,7 @@ const BagUnit* BagUI1::chosenUnlessLocked() {
     return isLocked_ ? nullptr : cells_.chosen();
 }
 
-// Replaces a worn piece for a growth line at once, without asking.
+// Equipment of a growth line replaces the worn piece at once, without asking.
 void BagUI1::onUse() {
     const BagUnit* unit = chosenUnlessLocked();
     if (!unit) return;

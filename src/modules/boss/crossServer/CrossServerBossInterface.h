@@ -17,7 +17,7 @@ const BossLeader& getLeader();  // in the latest damage ranking
 
 }
 
-// A red packet. Without an id, the screen lists what each player got from the one in RedPacketInfo::redBagDetails.
+// A red packet to open. If its id is 0, the shares of RedPacketInfo::redBagDetails are shown.
 SCREEN(WorldBossREUI, RedBagVo packet);
 SCREEN(CrossServerBossListUI);
 SCREEN(CrossServerBossTraceUI, int bossId);

@@ -21,7 +21,7 @@ void CharShapePreviewUI::refreshFigure(std::optional<std::int64_t> dressId) {
     }
 }
 
-void CharShapePreviewUI::makeRoomForCard(bool on) { mid->setScale(on ? 0.86f : 1); }
+void CharShapePreviewUI::makeRoomForDetails(bool on) { mid->setScale(on ? 0.86f : 1); }
 
 void CharShapePreviewUI::refreshTitle(int titleId) { Title::showPicture(*title, titleId); }
 

@@ -26,7 +26,7 @@ void CharUI::setPageVisible(int index, bool visible, const std::any& argument) {
     if (shapePreview_) {
         shapePreview_->setVisible(showsFigure);
         shapePreview_->refreshTitle(0);
-        shapePreview_->makeRoomForCard(tab(index).pageName != "char");
+        shapePreview_->makeRoomForDetails(tab(index).pageName != "char");
     }
     FrameBigTabUI::setPageVisible(index, visible, argument);
     if (Panel* shown = page()) shown->isClickThrough = true;

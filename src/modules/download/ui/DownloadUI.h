@@ -6,7 +6,7 @@
 
 class ItemGrid;
 
-// The progress of the large extension packs, and the award for having them all.
+// The progress of the manual packs (Download.h), and the award for having them all.
 class DownloadUI : public Panel {
 public:
     using Panel::Panel;

@@ -12,7 +12,7 @@
 #include "core/ui/ScrollView.h"
 #include "platform/base/Utf8.h"
 
-static constexpr float largestIcon = 150;
+static constexpr float largestIcon = 150;  // larger pictures are backgrounds
 // The text's background: its length per letter, its margin and its thickness.
 static constexpr float letter = 20, margin = 20, thickness = 46;
 
@@ -43,7 +43,7 @@ Rect pictureOf(const Control& view) {
     return {0, 0, all.width, all.height};
 }
 
-// ---- things that an arrow mustn't hide. Larger pictures are backgrounds.
+// ---- things that an arrow mustn't hide
 
 static bool isWorthSeeing(const DisplayObject& node, const Rect& box) {
     if (auto* label = dynamic_cast<const Label*>(&node)) return !label->getString().empty();
@@ -144,7 +144,7 @@ static Rect wordsAt(Vec2 middle, const std::string& text) {
 }
 
 // Nearest first, so that the farther ones are quickly ruled out.
-static std::vector<Vec2> waysAside() {
+static std::vector<Vec2> offsetsToTry() {
     constexpr float step = 15, farthestAside = 400, farthestUp = 300;
     std::vector<Vec2> ways;
     for (float y = -farthestUp; y <= farthestUp; y += step) {
@@ -157,7 +157,7 @@ static std::vector<Vec2> waysAside() {
 // The best free place: near, and with few neighbours between it and the icon.
 static std::optional<ArrowPlace> freePlace(const Surroundings& here, Vec2 from, const std::string& text) {
     constexpr float shortest = 30, air = 6, stride = 6, crossing = 2;
-    static const std::vector<Vec2> ways = waysAside();
+    static const std::vector<Vec2> ways = offsetsToTry();
     std::optional<ArrowPlace> best;
     float min = 1000;
     for (Vec2 way : ways) {
@@ -189,7 +189,7 @@ static std::optional<ArrowPlace> freePlace(const Surroundings& here, Vec2 from, 
 
 static constexpr float hardlyAnything = 0.12f;
 
-// Whether all neighbours are icons. The long arrow is drawn behind them, so other things would hide it.
+// Whether all neighbours are icons. The long arrow is drawn behind them, and is seen only in gaps between icons.
 static bool isAmongIcons(const Control& view) {
     constexpr float roundEnough = 1.4f;
     Rect picture = pictureOf(view);

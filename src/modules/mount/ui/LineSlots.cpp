@@ -75,8 +75,6 @@ void LineSlots::slideAside(bool aside) {
     }
 }
 
-// ---- skills
-
 void LineSlots::showSkill(SkillSlot& slot, int skillId, int number) {
     constexpr int textOpensAt = 132205;
     MountType type = page_.kind().sType;

@@ -14,7 +14,7 @@
 #include "modules/task/Task.h"
 #include "modules/treasure/Treasure.h"
 
-enum class Busy { no, escorting, escortingOrGuarding };  // a reason why the player can't go
+enum class Busy { no, escorting, escortingOrGuarding };
 
 struct PoolWay {
     int event;

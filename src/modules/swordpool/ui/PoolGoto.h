@@ -1,2 +1,2 @@
 #pragma once
-void goToPoolEvent(int eventId);  // or says why it can't
+void goToPoolEvent(int eventId);  // or says why the player can't go

@@ -33,7 +33,7 @@ public:
     void setState(BattleDefine::RoleState state) override;
     bool getIsCanMove() const;
     void resetToStand() override { resetToStand(true); }
-    // False: only changes his pose, without checking for a waiting order, an exit or auto-fight.
+    // False: doesn't look for a waiting order, an exit or auto-fight.
     void resetToStand(bool checksOrders);
     void resetPlayerState(Vec2 at);  // call it after his arrival on a map
     void playerRelive(Vec2 at, std::int64_t hp);
@@ -74,7 +74,7 @@ public:
     // ---- reports to the server
     void synchronizePlayerPosition();
     void synchronizePlayerMove(std::span<const MovePoint> way);  // reports the first one or two points
-    std::optional<Vec2> getLastSynchronizePoint() const { return lastSyncPoint_; }
+    std::optional<Vec2> getLastSynchronizePoint() const { return reportedWayEnd_; }
 
     // ---- jumps and dashes
     std::optional<BattleDefine::RoleMoveType> jumpTo(Vec2 to, bool fixedLength = false,
@@ -118,8 +118,8 @@ private:
     BattleDefine::Direction rockerCacheDir_{};
 
     float synDistance_ = 0;  // pixels since the last report to the server
-    std::optional<std::pair<MapPoint, BattleDefine::RoleMoveType>> lastSync_;
-    std::optional<Vec2> lastSyncPoint_, lastSpray_;
+    std::optional<std::pair<MapPoint, BattleDefine::RoleMoveType>> reportedPosition_;
+    std::optional<Vec2> reportedWayEnd_, lastSpray_;
 
     bool isConfigJump_ = false;  // the map itself makes him jump
     bool isInSky_ = false, isInHighSky_ = false;

@@ -14,8 +14,8 @@ void Player::synchronizePlayerPosition() {
         flight = getMovePointList().empty() ? ROLE_FLY_STATE_FLY_FALL : ROLE_FLY_STATE_FLY;
     }
     std::pair report{MapPoint::of(at), type};
-    if (lastSync_ == report) return;
-    lastSync_ = report;
+    if (reportedPosition_ == report) return;
+    reportedPosition_ = report;
     SceneMessageSender::sendPlayerMoveStep(at, type, flight);
     if (getState() == ROLE_STATE_JUMP) SceneMessageSender::sendPlayerMove(type, flight, getTargetPoint().at);
 }
@@ -40,7 +40,7 @@ void Player::synchronizePlayerMove(std::span<const MovePoint> way) {
         flight = way.size() <= 1 ? ROLE_FLY_STATE_FLY_FALL : ROLE_FLY_STATE_FLY;
     }
     SceneMessageSender::sendPlayerMove(type, flight, points);
-    lastSyncPoint_ = points.back();
+    reportedWayEnd_ = points.back();
 }
 
 }

@@ -26,7 +26,7 @@ static constexpr int textCostsGold = 50109013;
 static std::string wholeSeconds(double seconds) { return std::to_string(std::lround(seconds)); }
 
 void WorldBossDiceUI::onShow(int awardId, int seconds, std::int64_t begun) {
-    // seconds that the player has missed, because he was dead
+    // seconds that other screens took, such as that of his death
     std::int64_t late = begun > 0 ? gameClock().getServerTime().seconds - begun : 0;
     if (late >= seconds) return closeUI();
     Awards award = conf::awardsOf(awardId);
@@ -61,16 +61,16 @@ void WorldBossAwardPoolUI::onShow(std::int64_t pool, const std::string& topGuild
 void WorldBossTipsUI::onShow(const SC_PLAYER_DEAD& death) {
     requireReading(*this);
     txtKiller->setString(lang(textKilledBy, death.killerName));
-    offerRisingHere();
-    auto rise = [] { network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME}); };
-    countdown(*this, *txtTime, bossReliveWait, {.text = wholeSeconds, .onEnd = rise, .within = textRisesIn});
+    offerReviveHere();
+    auto revive = [] { network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME}); };
+    countdown(*this, *txtTime, bossReliveWait, {.text = wholeSeconds, .onEnd = revive, .within = textRisesIn});
     // The player may have been revived while the connection was lost.
     listen<Event::EnterGameEnd>([this](auto&) {
         if (master().attributes().hp > 0) closeUI();
     });
 }
 
-void WorldBossTipsUI::offerRisingHere() {
+void WorldBossTipsUI::offerReviveHere() {
     bool hasPotion = Bag::getCntByItemTId(ItemTId::Relive) > 0;
     std::int64_t price = Shop::getPrice(ItemTId::Relive).gold.value_or(0);
     txtCost->setString(hasPotion ? lang(textCostsPotion) : lang(textCostsGold, price));

@@ -21,7 +21,7 @@ private:
     Child<Button> btnShake{this, "ui/btnShake"}, btnClose{this, "ui/close"};
 };
 
-// The content of the boss's red packet, and the leader of the ranking.
+// The content of the boss's red packet, and the first guild and player of the ranking.
 class WorldBossAwardPoolUI : public Panel {
 public:
     using Panel::Panel;
@@ -40,7 +40,7 @@ public:
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
 
 private:
-    void offerRisingHere();
+    void offerReviveHere();
 
     Child<Label> txtKiller{this, "txtKiller"}, txtTime{this, "txtTime"}, txtCost{this, "txtCost"};
     Child<Button> btnHere{this, "btnHere"};
