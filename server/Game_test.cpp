@@ -66,7 +66,7 @@ TEST(StandIn, PurchasesArePaidAndSaved) {
     }
 }
 
-TEST(StandIn, PacketsThatCostMustBeMarkedAsOnce) {
+TEST(StandIn, PacketsThatCostMustBeMarkedAsSpends) {
     TestGame game;
     game.player.set(UPDATE_GOLD, 2);
     network().sendMsg(CS_TEST_BUY{1});

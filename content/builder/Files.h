@@ -1,5 +1,5 @@
 #pragma once
-// Files of the repo, the package and the parts, by name. Each file's digest is calculated once per run.
+// Files of the repo, the package and the parts, by name. A file's digest is calculated once, and again after write().
 
 #include "content/builder/Builder.h"
 
@@ -38,7 +38,7 @@ private:
     std::unordered_map<std::string, std::uint64_t> digests;
 };
 
-// The sources. A run adds the results that it has made so far.
+// What a kind's plan may read. resultsIn() is for Run (Builder.cpp), which knows the results that it has made so far.
 class Sources : public Project {
 public:
     explicit Sources(const Place& place) : store(place) {}

@@ -22,7 +22,7 @@ static double secondsNow() {
     return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
 }
 
-FrameLog::FrameLog() : seconds_(secondsNow()) {
+FrameLog::FrameLog() : startSeconds_(secondsNow()) {
     if (const char* wanted = std::getenv("VELKARO_FRAMES")) limit_ = std::atof(wanted);
 }
 
@@ -41,7 +41,8 @@ void FrameLog::part(const char* name) {
 
 void FrameLog::end() {
     if (limit_ <= 0 || last_ - began_ <= limit_) return;
-    std::string line = fmt::format("frame {}, {:.1f} s: {:.1f} ms", frame_, secondsNow() - seconds_, last_ - began_);
+    std::string line =
+        fmt::format("frame {}, {:.1f} s: {:.1f} ms", frame_, secondsNow() - startSeconds_, last_ - began_);
     const char* comma = ": ";
     for (auto& [name, milliseconds] : parts_) {
         line += fmt::format("{}{} {:.1f}", std::exchange(comma, ", "), name, milliseconds);

@@ -17,7 +17,7 @@ public:
 private:
     double limit_ = 0;  // milliseconds; 0: no frame is printed
     long frame_ = 0;
-    double seconds_ = 0, began_ = 0, last_ = 0;
+    double startSeconds_ = 0, began_ = 0, last_ = 0;
     std::vector<std::pair<const char*, double>> parts_;
 };
 

@@ -5,7 +5,7 @@
 #include "protocol/Ids.h"
 
 constexpr int wholeShare = 10000;
-constexpr int bossReliveWait = 5;  // seconds
+constexpr int bossReliveWait = 5;  // seconds until a killed player revives, unless in place
 
 struct BossRefreshTime {
     int hour = 0, minute = 0;
@@ -52,7 +52,7 @@ struct SC_ELITE_BOSS_INFO {  // sent to players on the boss's map
     std::string killer;
     RECORD(bossTId, killed, refTime, killer)
 };
-struct SC_ELITE_BOX_NUM {  // boxes opened today
+struct SC_ELITE_BOX_NUM {  // today's boxes: opened, and bought in addition
     int boxNum = 0, buynum = 0;
     RECORD(boxNum, buynum)
 };

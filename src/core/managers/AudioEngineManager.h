@@ -85,8 +85,7 @@ public:
         std::string url;
         bool loop = false;
     };
-    static File
-    getAudioFileUrl(const std::string& id);  // one of the sound's files, at random; throws for an unknown id
+    static File getAudioFileUrl(const std::string& id);  // one of its files, at random; throws for an unknown id
     static std::vector<std::string> getAllAudioFileUrl(const std::string& id);
 
 private:

@@ -228,7 +228,7 @@ static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     network().sendMsg(CS_DUP_CHANGEMAP_END{getDupId()});
 }
 
-// ---- a login, which may end inside a dungeon
+// ---- a login, maybe inside a dungeon
 
 static void resumeRun(int dupId) {
     if (CheckInMultiDup()) {

@@ -18,7 +18,7 @@ namespace Event {
 struct FestivalActivityClosed {
     const std::string& key;
 };
-struct RefreshFestivalUI {};  // the tabs have changed while the window is open
+struct RefreshFestivalUI {};  // an activity without a function of its own has started or ended
 }
 
 struct FestivalTab {
@@ -68,8 +68,7 @@ public:
     int activityId(const std::string& key) const;        // 0: the activity doesn't run
     std::int64_t endTime(const std::string& key) const;  // seconds, on the server's clock
 
-    // A game has a red dot until its page is shown once.
-    bool isNew(const std::string& key) const;
+    bool isNew(const std::string& key) const;  // its page hasn't been shown yet
     void setFirstShowDone(const std::string& key);
 
 private:
@@ -84,7 +83,7 @@ FestivalInfo& festivals();
 
 namespace FestivalActivity {
 
-// opens this page if its activity runs; tells the player if none runs
+// opens this page, or the first one if its activity doesn't run; tells the player if no activity runs
 void openFestivalUI(const std::string& key = {});
 void openFestivalPage(const std::string& key);  // opens nothing but this page; tells the player why if it can't
 bool isNewYear();                               // from 14 to 27 February

@@ -91,11 +91,11 @@ TEST(GuildWar, AutoFightDefendsTheGuildsBoss) {
     auto fightsAPlayer = [] { return dynamic_cast<PlayerVo*>(sceneProxy().getPlayerTarget()); };
     EXPECT_TRUE(game.until(fightsAPlayer));
     Vec2 boss{float(guildWarInfo().boss_info.masterX), float(guildWarInfo().boss_info.masterY)};
-    auto leavesHim = [&] {
+    auto leavesBoss = [&] {
         server::heal(game.player, game.player.data.maxHp);
         return (*sceneProxy().getPlayerPosition() - boss).length() > 700;
     };
-    EXPECT_FALSE(game.until(leavesHim, 30)) << "for supplies, or after somebody else";
+    EXPECT_FALSE(game.until(leavesBoss, 30)) << "for supplies, or after somebody else";
 }
 
 TEST(GuildWar, OneHitKillsNobody) {

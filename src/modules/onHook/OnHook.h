@@ -24,7 +24,7 @@ public:
     virtual void pause() = 0;  // call it while something is shown to the player; auto-fight continues afterwards
 
     virtual bool getIsAutoBattle() const = 0;
-    virtual int getTargetMonTid() const = 0;  // the only kind of monster that it attacks; 0: all
+    virtual int getTargetMonTid() const = 0;  // row of the monsters or things that it looks for now; 0: all
     virtual const HookTargets& getTargets() const = 0;
     virtual bool canHuntHere(const HookTargets& targets) const = 0;  // whether any of these targets is on this map
 

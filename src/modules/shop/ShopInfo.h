@@ -1,5 +1,5 @@
 #pragma once
-// The shop's current state: the tables' rows, with the server's limits and discounts.
+// The shop's current state: the table's rows, and the server's purchase counts and discounts by row id.
 
 #include "config/ShopRow.h"
 #include "protocol/ShopProtocol.h"
@@ -16,8 +16,8 @@ class ShopInfo {
 public:
     ShopInfo();
 
-    std::int64_t lastTime = 0;
-    int wantedItem = 0;  // the item that the next page selects
+    std::int64_t lastTime = 0;  // from the server; unused
+    int wantedItem = 0;         // the item that the next page selects
     void setBuyInfo(int id, int total) { buyCount_[id] = total; }
     void updateBuyInfo(const SC_SHOP_BUY_INFO&);
     void updateDiscountInfo(const SC_SHOP_DISCOUNT&);

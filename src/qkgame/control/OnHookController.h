@@ -26,7 +26,7 @@ void enforceOnHookOnce();  // takes a step at once
 bool getIsAutoBattle();
 bool isActive();  // also while it only gathers
 const HookTargets& getTargetTypeList();
-int getTargetMonTid();  // row of the only monsters that it attacks; 0: all
+int getTargetMonTid();  // row of the monsters or things that it looks for now; 0: all
 bool canHuntHere(const HookTargets& targets);
 // Auto-fight only gathers now, and `target` isn't among the things that it gathers.
 bool isUnwantedTarget(const ObjectVo& target);

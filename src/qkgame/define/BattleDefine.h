@@ -1,6 +1,6 @@
 #pragma once
 // All constants of the world that the whole client shares, in the namespace BattleDefine (also called BattleConsts).
-// Lengths are in pixels of the map and times in seconds, unless a comment says otherwise. Lists count from 0.
+// Lengths are in pixels of the map and times in seconds, unless a comment says otherwise.
 
 #include "core/game/BattleCodes.h"
 #include "qkgame/define/ActorDefine.h"

@@ -25,7 +25,7 @@ void CheckMountUI::onShow(MountType line) {
     if (changeTo(line_, &MountDefine::kindOf(line))) shownStep_ = -1;
     showParts(false);
     listen<Event::MountCheckInfo, Event::FriendAdd, Event::FriendRemove>(&CheckMountUI::RefreshView);
-    network().sendMsg(CS_OTHER_PLAYER_INFO{PlayerInfoUI::inspectedBy(*this), line_->otherInfoType});
+    network().sendMsg(CS_OTHER_PLAYER_INFO{PlayerInfoUI::inspectedPlayer(*this), line_->otherInfoType});
 }
 
 void CheckMountUI::onHide() {
@@ -46,7 +46,7 @@ static OtherPlayerData asCharacter(const std::vector<OtherAttr>& attrList) {
 
 void CheckMountUI::RefreshView() {
     const OtherModuleData& data = kept<PlayerInfo>().line;
-    if (data.playerId != PlayerInfoUI::inspectedBy(*this) || data.moduleId != line_->function) return;
+    if (data.playerId != PlayerInfoUI::inspectedPlayer(*this) || data.moduleId != line_->function) return;
     showParts(true);
     showModel(data.step);
     showSkills(data);

@@ -24,7 +24,7 @@ void CheckPlayerUI::onShow() {
 
 void CheckPlayerUI::RefreshView() {
     const OtherPlayerData& who = kept<PlayerInfo>().character;
-    if (who.playerId != PlayerInfoUI::inspectedBy(*this)) return;
+    if (who.playerId != PlayerInfoUI::inspectedPlayer(*this)) return;
     bool fadesIn = !bottom->isVisible();  // an update doesn't fade in again
     for (Control* part : {mid.get(), right.get(), bottom.get()}) {
         if (fadesIn) runLoadEffect(*part, 1);

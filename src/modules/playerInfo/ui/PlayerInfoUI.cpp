@@ -72,13 +72,13 @@ void PlayerInfoUI::refreshTabBar() {
     refreshView();
 }
 
-PlayerId PlayerInfoUI::inspectedBy(const Panel& page) {
+PlayerId PlayerInfoUI::inspectedPlayer(const Panel& page) {
     return dynamic_cast<PlayerInfoUI&>(*page.getParent()).playerId_;
 }
 
 static void befriend(const Panel& page) {
     const OtherPlayerData& known = kept<PlayerInfo>().character;
-    PlayerMenuData player{.playerId = PlayerInfoUI::inspectedBy(page)};
+    PlayerMenuData player{.playerId = PlayerInfoUI::inspectedPlayer(page)};
     if (known.playerId == player.playerId) player.playerName = known.playerName;
     runPlayerAction(PlayerMenu::AddFriend, player);
 }
@@ -95,8 +95,9 @@ void PlayerInfoUI::bindOperations(const Panel& page, Control& buttons) {
 
 // "addfriend" is grey for a friend, and a tap says why. For the player himself there are no buttons.
 void PlayerInfoUI::showOperations(const Panel& page, Control& buttons) {
-    buttons.setVisible(inspectedBy(page) != master().attributes().playerId);
+    buttons.setVisible(inspectedPlayer(page) != master().attributes().playerId);
     auto& addfriend = dynamic_cast<Button&>(*buttons.getChild("addfriend"));
-    if (isPlayerActionDone(PlayerMenu::AddFriend, inspectedBy(page))) disable(addfriend, [&page] { befriend(page); });
+    if (isPlayerActionDone(PlayerMenu::AddFriend, inspectedPlayer(page)))
+        disable(addfriend, [&page] { befriend(page); });
     else enable(addfriend);
 }

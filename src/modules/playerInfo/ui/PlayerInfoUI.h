@@ -10,7 +10,7 @@ public:
     using FrameBigTabUI::FrameBigTabUI;
     void onShow(PlayerId playerId);
 
-    static PlayerId inspectedBy(const Panel& page);
+    static PlayerId inspectedPlayer(const Panel& page);
     // connects the page's buttons "addfriend" and "contrast"
     static void bindOperations(const Panel& page, Control& buttons);
     static void showOperations(const Panel& page, Control& buttons);

@@ -3,7 +3,7 @@
 #include "core/ui/Button.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// One button answers calls to arms, one sends them. They show the number of open calls, and of free calls left.
+// btn1 answers calls to arms, and shows how many are open. btn2 sends them, and shows how many free ones are left.
 class CallButtons : public HudPiece {
 public:
     void build() override;

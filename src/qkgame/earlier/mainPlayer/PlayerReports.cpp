@@ -24,7 +24,7 @@ static bool isLeap(const MovePoint& point) {
     return point.type == BattleDefine::ROLE_MOVE_TYPE_JUMP || point.type == BattleDefine::ROLE_MOVE_TYPE_DOUBLE_JUMP;
 }
 
-// A report has one point of the way, or two steps, or two jumps.
+// Reports the first point of the way; if the first two are both steps or both jumps, reports both.
 void Player::synchronizePlayerMove(std::span<const MovePoint> way) {
     using namespace BattleDefine;
     if (way.empty()) return;

@@ -39,7 +39,7 @@ NpcSo* SceneView::getNpc(int configId) const { return objectOf<NpcSo>(*this, sce
 
 // ---- they come and go
 
-// `updates`: the list of objects to update; null for those that never move by themselves.
+// `updates`: the list of objects to update; null for those that need no updates.
 template <class Added, class So> void SceneView::makeObjectOn(LiveList<BaseSo>* updates) {
     sceneModel().listen<Added>(scope_,
                                [this, updates](const Added& added) { addObject(createSo<So>(&added.vo), updates); });

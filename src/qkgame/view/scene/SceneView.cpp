@@ -27,7 +27,7 @@
 #include "qkgame/view/skill/SkillEffectFilterUtil.h"
 #include "qkgame/view/skill/SkillView.h"
 
-// Above magic weapons in the same layer, whose z-order grows with the height of the map
+// Above the magic weapons in the same layer: their z-order goes up to MAP_ZORDER_MAX
 static constexpr int flyTextZ = 200000;
 static constexpr double fastLoadingSeconds = 2;
 
@@ -176,7 +176,7 @@ void SceneView::onLeaveScene(bool keep) {
     SceneRecords::closeScreensOfMap();
 }
 
-// Back at the title screen, nothing of this player may go on for the next one.
+// Back at the title screen: this player's walk and commands must not continue for the next player.
 void SceneView::onResetScene() {
     mapMover_->clearMove();
     CommandQueueUtill::clearCommand();
