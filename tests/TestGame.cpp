@@ -41,7 +41,7 @@ void TestGame::atTitle() {
     guest_ = nullptr;
     client.network.connection.sendInstead = nullptr;
     client.config.IsUpdate = false;  // there is no web service
-    LowPower::onTouch();             // ends power-saving mode, as a tap would
+    LowPower::onTouch();             // ends power-saving mode
     Login::backLogin();
 }
 

@@ -48,7 +48,7 @@ void breakLines(std::vector<TextLine>& lines, std::string_view text, Font& font,
     };
     std::uint32_t begin = 0, inked = 0;  // the line's start, and the end of its last visible character
     float x = 0, inkedX = 0;
-    Place last;  // the last place where the line can break; its start if there is none
+    Place last;  // the last place where the line can break, if it is after `begin`
     char32_t before = 0;
 
     auto endLine = [&](std::uint32_t end, float lineWidth) { lines.push_back({begin, end, lineWidth * scale}); };

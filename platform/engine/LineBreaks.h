@@ -12,7 +12,7 @@ namespace engine {
 class Font;
 
 struct TextLine {
-    std::uint32_t begin = 0, end = 0;  // in bytes, without blanks at the end
+    std::uint32_t begin = 0, end = 0;  // in bytes, without the blanks where it breaks
     float width = 0;
 };
 

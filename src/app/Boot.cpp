@@ -113,7 +113,7 @@ void Boot::updateAndShowTitle() {
 
 void Boot::restartGame() {
     Log::detail("restart");
-    runState();  // reads and deletes the old restart note, before the new one is written below
+    runState();  // reads and deletes the old restart note, before a new one is written
     client().audio.stopAllEffects();
     client().audio.stopMusic(true);
     store().setBool(restartKey, true);

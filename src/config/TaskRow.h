@@ -15,7 +15,7 @@ enum class TaskType : int {
     TYPE_DAILY_TYPE,  // no quest has it: the heading of the daily kinds in the quest window
 };
 
-// The goal of a quest. The comments say what its `target` and `total` mean.
+// The goal of a quest. `target` and `total` are the row's goal_target and goal_total.
 enum TaskGoal : int {
     EVENT_LEVEL = 1,         // reach level `total`
     EVENT_NPC,               // talk to an NPC

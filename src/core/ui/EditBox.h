@@ -25,8 +25,8 @@ public:
     bool isFocused() const;
 
     Call<void()> onChange;  // after each change by the player
-    Call<void()> onEnter;
-    Call<void()> onLeave;  // called when the keyboard was closed, by enter or otherwise
+    Call<void()> onEnter;   // the enter key; hides Node::onEnter()
+    Call<void()> onLeave;   // the keyboard was closed, by enter or otherwise
 
     void setContentSize(Size size) override;
 

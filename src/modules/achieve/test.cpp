@@ -19,7 +19,7 @@ TEST(Achievements, ATapJustAfterThePopUpBeginsToCloseStillClaims) {
     game.run(0.3);
     EXPECT_EQ(moduleInfo<AchieveInfo>().getAchieveStatusById(twentyKills), ACHIEVE_STATE_GOTREWARD);
 
-    game.run(2);  // the pop-up has shrunk and flown away
+    game.run(2);  // the pop-up has closed
     uiManager().openUI(Screen::AchieveGetUI, twoHundredKills, {});
     game.run(0.6);
     Vec2 next = game.hand.place("AchieveGetUI/tips/receive");

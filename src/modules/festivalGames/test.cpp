@@ -34,7 +34,7 @@ static std::map<int, std::int64_t> belongings(TestGame& game) {
     return all;
 }
 
-// What the player owned before, plus the prizes that the open window shows.
+// `before`, plus the prizes in `reward`.
 static std::map<int, std::int64_t> withRewards(std::map<int, std::int64_t> before, const FestivalReward& reward) {
     for (const GamePrize& prize : reward.list) {
         constexpr int goldTicket = 1020001, gold = 1001;  // the ticket is turned into gold at once
@@ -310,7 +310,7 @@ TEST(FestivalGames, LeavingTheGameBeforeTheWheelStopsMailsThePrize) {
     EXPECT_EQ(festivalGames().wheel.lotteryTime, 1);
 }
 
-// Draws on the wheel. Returns what the player had before.
+// Returns what the player had before.
 static auto turnTheWheel(TestGame& game) {
     FestivalActivity::openFestivalUI(keyOf(FestivalGame::wheel));
     game.run(0.5);

@@ -38,9 +38,9 @@ struct PillLimit {
 
 // Something new that a big step gives.
 struct StepUpOpen {
-    enum Kind { skill, zz, cz, award, title } kind;
-    int id;                       // id of the skill, item or title
-    int step = 0, streng_lv = 0;  // for an award: the item's step and strength
+    enum Kind { skill, zz, cz, award, title } kind;  // zz: the aptitude pill; cz: the growth pill
+    int id;                                          // id of the skill, item or title
+    int step = 0, streng_lv = 0;                     // for an award: the item's step and strength
 };
 
 // The offsets of a model in windows, and of its intro animation.

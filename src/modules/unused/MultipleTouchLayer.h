@@ -7,7 +7,7 @@ class TouchListener;
 }
 
 namespace Event {
-// The layer sends it when a finger touches, moves or lifts.
+// A finger touches, moves or lifts.
 struct MultiTouchEvent {
     TouchPhase etype;
     int id;

@@ -12,7 +12,7 @@ enum RoleState {
     ROLE_STATE_NIL,
     ROLE_STATE_WAIT,
     ROLE_STATE_MOVE,
-    ROLE_STATE_SING,
+    ROLE_STATE_SING,  // casting
     ROLE_STATE_SKILL,
     ROLE_STATE_DIZZY,
     ROLE_STATE_JUMP,
@@ -114,6 +114,7 @@ inline constexpr float BEAUTY_TRIGGER_FOLLOW_DISTANCE = 250, BEAUTY_FOLLOW_STOP_
 inline constexpr float BEAUTY_BLINK_DISTANCE = 800, BEAUTY_BLINK_FADE_TIME = 0.4f;
 
 inline constexpr int HERO_NUM_LIMIT = 10;  // max. other players shown after a change of settings
+// Seconds that a player out of view is kept, and between two checks
 inline constexpr float HERO_CACHE_LAST_TIME = 20, HERO_CACHE_TICK_TIME = 10;
 
 }

@@ -97,4 +97,4 @@ struct PetWeaponChange {};
 }
 
 using ObjectConsts::ObjectType;
-using AoiId = int;  // an object's id in the grid; 0: not in the grid. No id is used twice while the program runs.
+using AoiId = int;  // an object's id in AoiManager; 0: not on the map. No id is used twice while the program runs.

@@ -19,8 +19,8 @@ void RedpacketTipsUI::build() {
     confirm->setString(lang(textHandOut));
     world->setString(lang(textToWorld));
     guild->setString(lang(textToGuild));
-    cutBackBtn->onClick = [this] { setShares(redPacketNum_ - 1); };
-    plusBtn->onClick = [this] { setShares(redPacketNum_ + 1); };
+    cutBackBtn->onClick = [this] { setShares(shares_ - 1); };
+    plusBtn->onClick = [this] { setShares(shares_ + 1); };
     maxBtn->onClick = [this] { setShares(row_->maxnumber); };
     world->onClick = [this] { setType(RedPacketType::world); };
     guild->onClick = [this] { chooseGuild(); };
@@ -33,13 +33,13 @@ void RedpacketTipsUI::onShow(int row) {
     title->setString(name);
     Markup colored = Item::colorName(row_->item, name);
     rttipcontent->setString(richLang(textQuestion, colored, colored, row_->id_server));
-    setShares(redPacketNum_);
+    setShares(shares_);
     setType(type_);
 }
 
 void RedpacketTipsUI::setShares(int shares) {
-    redPacketNum_ = std::min(std::max(shares, conf::systemParam(ChatDefine::paramFewestShares)), row_->maxnumber);
-    number->setString(redPacketNum_);
+    shares_ = std::min(std::max(shares, conf::systemParam(ChatDefine::paramFewestShares)), row_->maxnumber);
+    number->setString(shares_);
 }
 
 void RedpacketTipsUI::setType(RedPacketType type) {
@@ -54,7 +54,7 @@ void RedpacketTipsUI::chooseGuild() {
 }
 
 void RedpacketTipsUI::send() {
-    bool isSent = network().sendMsg(CS_REDBAG_SEND{type_, row_->id_server, redPacketNum_}, [screen = WeakRef(this)] {
+    bool isSent = network().sendMsg(CS_REDBAG_SEND{type_, row_->id_server, shares_}, [screen = WeakRef(this)] {
         if (screen) screen->closeUI();
     });
     if (!isSent) return;

@@ -29,5 +29,5 @@ private:
 
     const PlayerRedbagRow* row_ = nullptr;
     RedPacketType type_ = RedPacketType::world;
-    int redPacketNum_ = 5;
+    int shares_ = 5;
 };

@@ -34,7 +34,7 @@ std::optional<Command> getCommand();  // also removes it from the queue
 void clearCommand();
 int getCommandNum();
 
-// The main player has entered this map. Drops the waiting order, unless it leads to a map other than the one he left.
+// The main player has entered this map. Drops the waiting order, unless it is a walk to this map or a third one.
 void enterMap(int mapId);
 
 }
