@@ -51,7 +51,8 @@ void Battle::onLeave(Player& one) {
 }
 
 struct PlacesEarned {
-    std::map<int, std::int64_t> openings;  // by activity: the last opening in which the player has claimed a rank award
+    // By activity: the closing time of the last opening in which the player has claimed a rank award.
+    std::map<int, std::int64_t> openings;
     RECORD(openings)
 };
 

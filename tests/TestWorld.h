@@ -15,7 +15,7 @@ public:
 
     MainPlayerVo& hero() const;
     Vec2 here() const { return hero().getPosition(); }
-    // true: the actor is on the map, and alive
+    // true: the client knows of the actor on this map
     static bool isThere(ActorId id) { return sceneProxy().getRoleByRoleId(id); }
 
     void logIn();                   // from the title screen, so that the client has a connection that can be lost

@@ -16,8 +16,9 @@
 namespace {
 
 // Screens of the login, and those that only the server opens and closes.
-constexpr std::string_view notForHim[] = {"UpdateUI",       "TitlePageUI", "LoginUI",   "AccountLoginUI", "ServerUI",
-                                          "CreatePlayerUI", "LoadingUI",   "reloginUI", "BattleDeadUI",   "WarSkillUI"};
+constexpr std::string_view excludedScreens[] = {"UpdateUI",     "TitlePageUI",    "LoginUI",   "AccountLoginUI",
+                                                "ServerUI",     "CreatePlayerUI", "LoadingUI", "reloginUI",
+                                                "BattleDeadUI", "WarSkillUI"};
 
 void gatherTargets(DisplayObject& node, std::vector<Vec2>& targets) {
     if (!node.isVisible()) return;
@@ -69,7 +70,7 @@ struct Monkey : testing::Test {
     void openAnyScreen() {
         std::vector<std::string> names = uiManager().names();
         std::erase_if(names, [](const std::string& name) {
-            return name.starts_with("Gallery") || std::ranges::count(notForHim, name) > 0;
+            return name.starts_with("Gallery") || std::ranges::count(excludedScreens, name) > 0;
         });
         uiManager().closeUnanchoredUI(true);
         uiManager().openUI(names[random() % names.size()], {});

@@ -27,7 +27,7 @@ theme::Shape shapeOf(const Outline& outline, double dx = 0, double dy = 0) {
     return theme::polygon(std::move(points));
 }
 
-// The average width of a limb or strand. Wide ones get a deeper shade.
+// The average width of a long shape, such as an arm. Wide shapes get a deeper shade.
 double thicknessOf(const Outline& outline) {
     double area = 0, length = 0;
     for (std::size_t i = 0; i < outline.size(); ++i) {

@@ -241,7 +241,7 @@ private:
 
 // The layer's plane. find() gives the plane's point at a place of the picture.
 struct Plane {
-    Vec u, v;  // the plane's axes as seen: right and down
+    Vec u, v;  // the plane's axes in the picture, where y points down
     float originX = 0, originY = 0, inverse = 1;
     Plane(const Layer& layer, float t, Direction direction, bool turning) {
         float yaw = turning ? float(direction) * 45 : 0, c = std::cos(pi / 6), s = .5f;

@@ -139,7 +139,7 @@ private:
         figure.paints.push_back(p);
     }
 
-    // A repeated bone changes the first one, so that figures can adapt common bones.
+    // If the bone exists already, it gets the new offset: so figures can adapt common bones.
     void addBone(const std::string& name, int parent, Vec offset) {
         int i = figure.bone(name);
         if (i < 0) figure.bones.push_back({name, parent, offset});
@@ -180,7 +180,7 @@ private:
         a.tracks.push_back({b, second, {{frame, v}}});
     }
 
-    // `step` also sets the mirrored pose half a round later.
+    // `step` also sets the mirrored pose half an action later.
     void readKey(Line& w, bool step) {
         require(!figure.actions.empty(), "a key without an action");
         auto& a = figure.actions.back();
@@ -293,7 +293,7 @@ private:
         }
     }
 
-    // The text after `row` has the row's first part, then its last one. A mirrored part counts as two.
+    // The text after `row` has the row's first part, then its last one. A `pair` makes a row on each side.
     void rowPart(const Part& last) {
         if (rowSeen++ < sides) {
             rowStart.push_back(last);

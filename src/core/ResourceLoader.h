@@ -29,6 +29,6 @@ struct ResourceLoader {
     // `done` is called once, also if the file is missing, and at once if the picture is loaded already.
     static void loadCSpriteAsync(Scope&, const std::string& path, int priority, Call<void(engine::Sheet&)> done);
 
-    static void clearWorkingQueue(int priority);  // drops loads that haven't begun
+    static void clearWorkingQueue(int priority);  // drops loads of this priority that haven't begun
     static void enableFastMode(bool on);          // for loading screens
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Questions that the world asks features, without knowing them. A feature sets its answer when it is added:
+// What the world asks of features, without knowing them. A feature sets its function when it is added:
 //   worldNeeds().npcStatus = Task::getNpcStatus;
 // Without the feature the default applies.
 
@@ -19,11 +19,11 @@ struct WorldNeeds {
     Call<NpcStatus(int npcId)> npcStatus = [](int) { return NPC_STATUS_NIL; };
     Call<bool()> isMainChapter = [] { return false; };  // the tutorial quests are under way
     Call<int()> taskChapter = [] { return 0; };         // the main quest's chapter; 0: there is no main quest
-    Call<void()> removeCollectDropHpBar;                // the main player has gathered something
+    Call<void()> removeCollectDropHpBar;                // called when the main player has gathered something
     Call<void()> gotoMonsterOnHook;                     // sends an idle player to the monsters of his level
     // Whether one of the maps is a dungeon of the guide: a gourd carries the player to and from it.
     Call<bool(int mapId, int otherMapId)> isGuideInDup = [](int, int) { return false; };
-    // On a boss's map: whether the boss is an elite boss. Otherwise it is a world boss.
+    // On a boss's map: whether it is an elite boss, not a world boss.
     Call<bool()> isEliteBoss = [] { return false; };
     // Growth lines: the step of the main player's pet.
     Call<int()> petStep = [] { return 1; };

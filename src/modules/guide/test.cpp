@@ -385,7 +385,7 @@ TEST(Guide, TheStoryContinuesIfTheArrowAtTheForgeIsIgnored) {
 }
 
 TEST(Guide, TheStoryWaitsWhileThePlayerIgnoresTheArrowButActs) {
-    for (std::string deed : {"", "tap 560,300", "key left"}) {
+    for (std::string action : {"", "tap 560,300", "key left"}) {
         TestHud game(13);
         game.addAllButtons();
         finishMainQuest(game);
@@ -394,9 +394,9 @@ TEST(Guide, TheStoryWaitsWhileThePlayerIgnoresTheArrowButActs) {
         auto isLedThere = [] { return uiManager().isUIOpened("EquipUI"); };
         ASSERT_TRUE(GuideInterface::getGuideArrow(button));
         game.run(GuideInterface::secondsToReact - 10);
-        bool isSent = deed.empty();
+        bool isSent = action.empty();
         if (isSent) sceneProxy().playerMoveTo({}, game.here() + Vec2{-100, 0}, {});
-        else game.hand.run(deed);
+        else game.hand.run(action);
         EXPECT_FALSE(game.until(isLedThere, 12));
         EXPECT_EQ(GuideInterface::getGuideArrow(button) != nullptr, !isSent);
         EXPECT_TRUE(game.until(isLedThere, 20));
@@ -654,8 +654,8 @@ TEST(Guide, HurriedTapsAtTheForgeCountOnceUntilTheAnswer) {
     EXPECT_FALSE(isPointedAt("top/close"));
     game.run(3);
     game.server.switches.slow = 0;
-    for (int hit : {2, 3}) {
-        EXPECT_TRUE(isPointedAt(strengthen)) << hit;
+    for (int attempt : {2, 3}) {
+        EXPECT_TRUE(isPointedAt(strengthen)) << attempt;
         game.hand.tap("EquipUI/" + strengthen);
         game.run(1);
     }

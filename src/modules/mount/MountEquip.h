@@ -43,7 +43,7 @@ using LinePieceViews = std::array<LinePieceView, 4>;  // indexed by the enum abo
 
 namespace MountEquip {
 
-// All line pieces in the main bag, and those better than the worn ones.
+// In `list` all line pieces in the main bag, in `candidates` those better than the worn ones.
 Mount::MountEquipItems getMountEquipMaterial();
 std::int64_t getMaterialAllExp();
 

@@ -12,7 +12,7 @@ static std::vector<RankEntry> standings(Game& game, MountType line) {
     return ranking(game, *std::ranges::find(RankDefine::RANK_LIST, line, &RankKind::line));
 }
 
-// Bots advance on the day's growth line in the course of the day, the leaders most. No bot's step goes down.
+// Bots advance on the day's growth line during the day, the leaders most. No bot's step goes down.
 static void trainBots(Game& game, MountType line, double shareOfTheDay) {
     constexpr int start = 7, max = 26, everybody = 36;
     int place = 0;
@@ -30,7 +30,7 @@ static int climbersAt(Game& game, MountType line, int step) {
     return int(std::ranges::count_if(game.lively ? game.everybody() : game.online(), hasClimbed));
 }
 
-// ---- the stages: awards once enough players have reached a step
+// ---- the stages
 
 // Once enough players have reached the stage, the first award needs the player's own step, the second a recharge.
 static bool isAwardEarned(Player& player, const WeekClaims& claims, MountType line, const UpSevenDayStageRow& stage,
@@ -134,7 +134,7 @@ Awards leftOfRace(Player& player, const WeekClaims& claims, int day) {
     return left;
 }
 
-// The player's rank at the end of the day; 0: he isn't ranked.
+// The player's rank, once the bots have made the whole day's progress; 0: he isn't ranked.
 static int finalPlaceOf(Player& player, MountType line) {
     trainBots(player.game, line, wholeDay);
     std::vector<RankEntry> all = standings(player.game, line);
@@ -142,7 +142,7 @@ static int finalPlaceOf(Player& player, MountType line) {
     return own == all.end() ? 0 : int(own - all.begin()) + 1;
 }
 
-// The ranks of a day are final when the day is over. A player who was offline then gets the mail at his next login.
+// A player who was offline at the end of a day gets the mail at his next login, for the rank that he has then.
 void mailRacePlaces(Player& player, int since) {
     constexpr int textMail = 50147009, textMailBody = 50147010;
     OpeningWeek week = weekOf(player.game);

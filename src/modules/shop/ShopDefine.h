@@ -9,7 +9,7 @@ struct ShopPage {
     ShopTab id;
     const char* pageName;
     const char *norImg, *choImg;
-    int tabName;           // texts
+    int tabName;           // a text's id
     const char* currency;  // for core/ui/Purse.h
     ClosedEntry entry;
     int shopErr;  // the text "not enough of this currency"

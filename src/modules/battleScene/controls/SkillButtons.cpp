@@ -13,7 +13,7 @@
 #include "qkgame/define/ScreenDefine.h"
 
 static constexpr int textNotLearnt = 16001, textCoolsDown = 26560;
-static constexpr std::size_t facesOnScreen = 6;
+static constexpr std::size_t facesOutsideSelector = 6;
 
 static void onSkill(const SkillFace& face) {
     int skillId = face.learntSkill();
@@ -74,7 +74,7 @@ void SkillButtons::onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
 }
 
 Button* SkillButtons::getskillIcon(int position) const {
-    for (const SkillFace* face : std::span(faces_).first(facesOnScreen)) {
+    for (const SkillFace* face : std::span(faces_).first(facesOutsideSelector)) {
         if (face->position == position) return face->button;
     }
     return nullptr;

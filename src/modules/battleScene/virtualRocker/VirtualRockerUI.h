@@ -30,6 +30,6 @@ private:
 
     Ref<TimerRecord> timer_;
     Vec2 start_, step_;
-    std::optional<bool> hasLeftDeadZone_;  // none: the finger hasn't moved yet
+    std::optional<bool> hasLeftDeadZone_;  // none: the knob hasn't moved yet
     int stepNum_ = 0;                      // ticks since the direction changed
 };

@@ -10,8 +10,7 @@ namespace server {
 
 constexpr int textNotThere = 50109004;
 
-// For all kinds of bosses. A boss with a timetable appears once in each of its activities. Elite bosses respawn after a
-// while.
+// Elite bosses respawn some time after their death, all others with the next activity for their type.
 WorldBossState stateOfBoss(Game&, const BossRow&);
 int runningBossActivity(Game&, BossType);  // 0: none
 void noteBossDeath(Game&, const BossRow&, const std::string& killer);
@@ -25,16 +24,17 @@ struct BossFighter {
 };
 
 // The state of a fight against a boss. It is saved, so the boss keeps its damage while nobody is there, and after a
-// restart. At half its life the boss raises a shield, once.
+// restart.
 struct BossFight {
     std::vector<BossFighter> by;
     std::int64_t lost = 0;  // life that the boss has lost; less than the damage in `by` if the boss has healed
     std::int64_t shield = 0, shieldMax = 0;
     RECORD(by, lost, shield, shieldMax)
 
-    bool absorb(Actor& boss, std::int64_t& damage);  // true: the shield has just gone up
-    void saveFrom(const Monster& boss);              // called regularly, and when the last player leaves
-    void applyTo(Monster& boss) const;               // to the boss that has just spawned
+    // For bosses with a shield, which goes up once, at half their life. True: just now.
+    bool absorb(Actor& boss, std::int64_t& damage);
+    void saveFrom(const Monster& boss);  // called regularly, and when the last player leaves
+    void applyTo(Monster& boss) const;   // to the boss that has just spawned
 };
 
 BossFight& fightOf(Game&, const BossRow&);

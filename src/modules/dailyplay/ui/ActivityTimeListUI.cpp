@@ -83,7 +83,7 @@ void ActivityTimeListUI::refresh() {
     fill(*listView, std::move(starts), [today](TimetableLine& line, const Start& start, int number) {
         line.bg->setVisible(number % 2 == 0);
         showLine(line, start, today);
-    }, {.fade = 0.3f, .slide = 400, .onDone = showNow});  // the first rows are over
+    }, {.fade = 0.3f, .slide = 400, .onDone = showNow});  // skips the hours that are over
 }
 
 void ActivityTimeListUI::showHeader(int today) {

@@ -180,8 +180,8 @@ void ExamUI::updateQuestion() {
 void ExamUI::mark(int number, Look look) {
     Choice& one = choice(number);
     one.normal->setVisible(look == Look::idle || look == Look::right);
-    one.selected->setVisible(look == Look::chosen || look == Look::wrong);
-    one.right->setVisible(look == Look::right || look == Look::chosen);
+    one.selected->setVisible(look == Look::chosenRight || look == Look::wrong);
+    one.right->setVisible(look == Look::right || look == Look::chosenRight);
     one.error->setVisible(look == Look::wrong);
     one.answer->setFontColor(look == Look::idle ? Color::WHITE : look == Look::wrong ? red : green);
 }
@@ -227,7 +227,7 @@ void ExamUI::onSelectAnswer(int number) {
     int right = info.getRightAnswerIndex();
     bool isRight = number == right;
     info.updateResidueNum(isRight);
-    mark(number, isRight ? Look::chosen : Look::wrong);
+    mark(number, isRight ? Look::chosenRight : Look::wrong);
     if (!isRight && right != 0) mark(right, Look::right);
     showAnswerCheckImage(isRight ? *imgRight : *imgError);
     ExamInfo::SendAnswer(choice(number).answer->getString());

@@ -18,7 +18,7 @@ public:
 
 private:
     struct Choice;
-    enum class Look { idle, chosen, right, wrong };
+    enum class Look { idle, chosenRight, right, wrong };
 
     void build() override;
     void onHide() override;

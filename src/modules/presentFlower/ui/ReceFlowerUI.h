@@ -8,7 +8,7 @@
 #include "modules/presentFlower/PresentFlowerInterface.h"
 
 // Shows who has sent the player flowers. The player can write to the last giver or send some back. Closes some seconds
-// after the last gift, and opens again later if nobody touched the game before it closed.
+// after the last gift. If the player was away, it opens again when he returns.
 class ReceFlowerUI : public Panel {
 public:
     using Panel::Panel;

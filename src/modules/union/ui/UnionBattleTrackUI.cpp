@@ -141,7 +141,7 @@ void UnionBattleTrackUI::refreshBar() {
     }
 }
 
-// Shows the city's view, unless the player looks at the land.
+// Shows the city's view, unless the player has chosen the map.
 void UnionBattleTrackUI::onCityData(BattleView changed) {
     BattleView city = viewOfCity();
     if (city != rightBarViewIndex_) {

@@ -24,7 +24,7 @@ struct DropData {
     Vec2 position;
     RenderObjectConsts::DropType dropType = RenderObjectConsts::DropType::Item;
     bool isDropFromMonster = false;  // the drop falls out of a monster, rather than appearing on the ground
-    int realTid = 0;                 // for merit points: the item's id
+    int realTid = 0;                 // for merit points: the item that holds them
     float size = 1;                  // a large one stands for many coins
     int index = 0;                   // for a dungeon's coins: the number of this one
     bool isEnd = false;              // the last of these coins
