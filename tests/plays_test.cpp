@@ -285,7 +285,7 @@ enum class Upset { exit, connection, programEnds, midnight };
 struct Interrupted : testing::TestWithParam<Way> {
     static bool isBoss() { return std::string_view(GetParam().name).ends_with("Boss"); }
 
-    // Wounds a boss, and throws the dice after everybody else. Without a boss, kills a monster.
+    // Wounds a boss, which starts a round of dice, and throws last. Without a boss, kills a monster.
     static void fight(TestWorld& game) {
         server::Play& play = *game.player.currentPlay();
         if (isBoss()) {
@@ -308,7 +308,7 @@ struct Interrupted : testing::TestWithParam<Way> {
         else if (auto* dungeon = dynamic_cast<server::DupRun*>(&play)) dungeon->win();
         else play.end();
     }
-    // What the player has on the next day. `killed`: the same if the program was killed when he left.
+    // What the player has on the next day. `killed`: the same if the program was killed before he left.
     struct Purses {
         std::string now, killed;
     };

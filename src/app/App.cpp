@@ -185,33 +185,33 @@ void App::play() {
         require(timers().now() < end, options_.until + " was not reached");
         frame();
     }
-    int undone = 0;
-    if (options_.script == "-") undone = runCommands(hand);
+    int failures = 0;
+    if (options_.script == "-") failures = runCommands(hand);
     else withCommandLineErrors([&] { hand.run(options_.script); });
     if (!options_.shot.empty()) {
         textures().finish();  // a screen opens when its pictures are loaded
         hand.wait(settleSeconds);
         savePicture(options_.shot);
     }
-    require(undone == 0, "orders that couldn't be carried out: " + std::to_string(undone));
+    require(failures == 0, "orders that couldn't be carried out: " + std::to_string(failures));
     while (!options_.endsByItself()) frame();
 }
 
 // Runs a script line by line from standard input. Between the lines the game goes on in real time, or stands still with
 // --fast. Returns how many lines failed.
 int App::runCommands(Hand& hand) {
-    int undone = 0;
+    int failures = 0;
     while (std::optional<std::string> line = nextCommand()) {
         std::string answer = "done";
         try {
             hand.run(*line);
         } catch (const Error& error) {
             answer = std::string("can't: ") + error.what();
-            ++undone;
+            ++failures;
         }
         std::cout << answer << std::endl;
     }
-    return undone;
+    return failures;
 }
 
 static std::optional<std::string> readLine() {
@@ -247,7 +247,7 @@ void App::playStory(Hand& hand) {
     double start = timers().now();
     auto minutes = [start] { return (timers().now() - start) / 60; };
     std::size_t max = 0;
-    auto tellPeak = [&] {
+    auto takePeak = [&] {
         std::size_t peak = std::exchange(peakTextureBytes_, 0);
         max = std::max(max, peak);
         return peak >> 20;
@@ -256,7 +256,7 @@ void App::playStory(Hand& hand) {
     bool hasStartedEarly = false;  // otherwise memory isn't compared
     story.onNewTask = [&](int taskId) {
         std::printf("%5.1f min  quest %d, power %d, %zu MB of textures, at most %zu since the last\n", minutes(),
-                    taskId, int(master().attributes().fight), textures().bytes() >> 20, tellPeak());
+                    taskId, int(master().attributes().fight), textures().bytes() >> 20, takePeak());
         std::fflush(stdout);
         const ChapterRow* chapter = conf::chapter().find(taskId);
         if (!chapter) return;
@@ -271,7 +271,7 @@ void App::playStory(Hand& hand) {
         };
     }
     story.play(options_.untilTask);
-    tellPeak();
+    takePeak();
     std::printf("%5.1f min  the end; at most %zu MB of textures\n", minutes(), max >> 20);
     require(max <= maxTextures, "too many textures");
     if (earlyMemory > 0) {

@@ -21,7 +21,7 @@ public:
     void run();  // throws a WrongOption, or an Error if something can't be done
 
 private:
-    void frame();  // one step of the main loop, with drawing; throws Quit when the window is closed
+    void frame();  // one step of the main loop; throws Quit when the window is closed
     void dismissGuest();
     double waitForFrame();
     double neededMemory();

@@ -6,7 +6,7 @@
 struct BuffValue {  // a buff's effect on an attribute
     AttrKey type{};
     std::int64_t value = 0;
-    int valueType = 0;
+    int valueType = 0;  // 1: a plain number, 2: hundredths of a percent
     RECORD(type, value, valueType)
 };
 struct BuffData {

@@ -162,7 +162,7 @@ TEST(Network, AnAnswerToAnEarlierRequestIsIgnored) {
     net.sendMsg(CS_SALE_PAGE{.bigTag = 2});
     answer(1);
     answer(2);
-    answer(3);  // nothing was requested
+    answer(3);  // taken, as no later answer is awaited
     EXPECT_EQ(taken, 23);
 }
 

@@ -38,7 +38,7 @@ public:
     void jumpToItemByAction(int position);
     void jumpToItemOffsetTop(int position);  // scrolls the item to the left edge; vertical lists ignore the call
 
-    void setHideInvisible(bool on);
+    void setHideInvisible(bool on);  // hides items outside the view
     void refreshVisbile();
 
     // Adds one item per frame: the callback adds it, and returns whether there are more. With a `rate` of 0.5, items

@@ -1,4 +1,4 @@
-// The battlefield of the factions is in battle_server.cpp.
+// Joining a faction. The factions' battlefield is in battle_server.cpp.
 
 #include "config/ItemDefine.h"
 #include "core/utils/SharedTexts.h"

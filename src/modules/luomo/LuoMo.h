@@ -15,7 +15,7 @@ struct LuoMoUseCallbackEvent {
 struct LuoMoAttrRefresh {};                 // an art's attributes have arrived
 struct LuoMoInfoZhulingMaterialRefresh {};  // the player's spirit for practice has changed
 struct LuoMoZhulingCallbackEvent {          // an art was practised
-    int step, times;
+    int step, times;                        // the art's number and its new level
 };
 }
 

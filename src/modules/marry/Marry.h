@@ -1,5 +1,5 @@
 #pragma once
-// The ring and the bond are in yinyuan/.
+// Marriage. Its ring and bond are in yinyuan/.
 
 #include "config/MarryDefine.h"
 #include "core/managers/UIManager.h"

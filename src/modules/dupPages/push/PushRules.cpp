@@ -72,8 +72,8 @@ static bool isResting() {
 
 static void suggest() {
     if (!network().isLoginDataComplete()) return;  // the data may be outdated
-    if (uiManager().isInAWindow()) return;         // he is busy, perhaps with that very dungeon
-    if (EscortState::inConvoyOrGuard()) return;    // he couldn't go there
+    if (uiManager().isInAWindow()) return;         // the player is busy, perhaps with that dungeon
+    if (EscortState::inConvoyOrGuard()) return;    // no dungeon can be entered during an escort
     std::vector<UI_PUSH_TYPE> types;
     auto addOnce = [&, rests = isResting()](UI_PUSH_TYPE type, DupPushState& state) {
         if (rests || (pushes().hadLogin && state != DupPushState::ShowBein) || getPushEntries(type).empty()) return;
@@ -145,7 +145,7 @@ static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
 
 static void onArrival(const Event::MapChangeEnd&) {
     if (!pushes().hadLogin) return;
-    if (!isOnNormalMap()) return uiManager().closeUI(Screen::DupPushUI);  // he couldn't go there from a battle
+    if (!isOnNormalMap()) return uiManager().closeUI(Screen::DupPushUI);  // none can be entered from a battle
     suggest();
     dupPushByLevelUp();
 }

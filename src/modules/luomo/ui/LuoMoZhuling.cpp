@@ -125,9 +125,9 @@ void LuoMoZhuling::refreshZhulingShow() {
     constexpr int textStage = 50138004;
     const LuoMoInfo& info = moduleInfo<LuoMoInfo>();
     int page = info.getCurStepLevel(selectIndex_), first = (page - 1) * points + 1;
-    const PracticeRow* look = conf::practice(selectIndex_, first);
-    if (!look) return;
-    layout_ = look->layout;
+    const PracticeRow* firstLevel = conf::practice(selectIndex_, first);
+    if (!firstLevel) return;
+    layout_ = firstLevel->layout;
     chart1->setVisible(layout_ == 1);
     chart2->setVisible(layout_ != 1);
     stage->setString(lang(textStage, getSkillConfig(conf::neigong().at(selectIndex_).skill).name, numeral(page)));
@@ -137,13 +137,13 @@ void LuoMoZhuling::refreshZhulingShow() {
         Point& point = rowOf<Point>(part("point", number));
         const PracticeRow* level = conf::practice(selectIndex_, first + number - 1);
         point.name->setString(level ? level->point : "");
-        point.on->setSpriteFrameByName(fmt::format("luomo.point{}", look->color));
+        point.on->setSpriteFrameByName(fmt::format("luomo.point{}", firstLevel->color));
         light(number, number <= lit);
     }
     for (int number = 1; number < points; ++number) {
         drawThread(number);
         DisplayObject& line = part("line", number);
-        line.setColor(threads[std::clamp(look->color - 1, 0, 2)]);
+        line.setColor(threads[std::clamp(firstLevel->color - 1, 0, 2)]);
         if (number >= lit) line.setScaleX(unlitLength * line.getScaleX());
         line.setVisible(number < lit);
     }
@@ -175,10 +175,10 @@ void LuoMoZhuling::drawThread(int number) {
     }
 }
 
-void LuoMoZhuling::stepUpLevelShow(int times) {
+void LuoMoZhuling::stepUpLevelShow(int level) {
     using namespace engine;
-    if (times <= 0) return;
-    int number = (times - 1) % points + 1;
+    if (level <= 0) return;
+    int number = (level - 1) % points + 1;
     isLighting_ = true;
     refreshZhulingBtnShow();
     auto lightUp = [this, number] {
