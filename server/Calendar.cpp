@@ -11,7 +11,7 @@ constexpr int daysOfOpening = 7;
 struct Opening {
     std::int64_t time = 0;
     std::int64_t mergeTime = 0;  // 0: never merged
-    int daysBefore = 0;          // days before it opened anew; 0: it has opened only once
+    int daysBefore = 0;          // how many days it had run when it opened anew; 0: it hasn't
     void begin(Game& game) { time = game.now(); }
     RECORD(time, mergeTime, daysBefore)
     void limitWaits(const WaitLimit& limit) {

@@ -38,7 +38,7 @@ private:
     std::unordered_map<std::string, std::uint64_t> digests;
 };
 
-// What a kind's plan may read. resultsIn() is for Run (Builder.cpp), which knows the results that it has made so far.
+// What a kind's plan may read. Only Run (Builder.cpp) has results to list.
 class Sources : public Project {
 public:
     explicit Sources(const Place& place) : store(place) {}

@@ -55,7 +55,7 @@ struct SC_RANK_PLAYER_DATA {
     RECORD(data)
 };
 
-// ---- worship, which the server counts
+// ---- worship: the client ignores these packets
 
 struct SC_RANK_WORSHIP_TIMES {
     int remainder = 0;

@@ -2,7 +2,7 @@
 
 #include "core/base/Control.h"
 
-// Drawn at its position plus an offset. The game sets the position; a camera or a shake sets the offset.
+// Drawn at its position plus an offset, which a shake or a flight sets for a moment.
 class Layer : public Control {
 public:
     explicit Layer(std::string name) { setName(std::move(name)); }

@@ -62,9 +62,9 @@ void PopUps::push(PopUp one) {
     if (turn != Turn::pursuit && place == waiting_.begin()) showNext(turn);
 }
 
-void PopUps::showNext(Turn last) {
+void PopUps::showNext(Turn upTo) {
     auto next = std::ranges::find_if(waiting_, [&](Waiting& one) {
-        if (one.turn > last) return false;
+        if (one.turn > upTo) return false;
         if (mayCome(one)) return true;
         one.dueSince = 0;
         return false;

@@ -33,7 +33,7 @@ struct PopUp {
     Turn turn = Turn::news;
     // The pop-up waits while something above this level is open; world: until all windows are closed
     Foreground max = Foreground::world;
-    bool needsPeace = false;  // waits for the end of a fight, duel or dungeon; an award over a window doesn't
+    bool needsPeace = false;  // waits for the end of a boss fight, duel or dungeon; an award over a window doesn't
     double seconds = 0;       // for a gain: the time until the next one may appear
     Call<void()> show = {};
 };
@@ -54,7 +54,7 @@ public:
     }
     void withdraw(std::string_view kind);  // takes `kind` off the queue; closing a screen that waits does the same
     void clear();                          // also drops the messages about gains
-    Call<bool()> isAtPeace = [] { return true; };  // no fight, duel or dungeon; set by the world
+    Call<bool()> isAtPeace = [] { return true; };  // no boss fight, duel or dungeon; set by the world
     std::vector<std::string> screensShownOneAtATime() const;
 
     // ---- for the screen manager
@@ -77,7 +77,7 @@ private:
     static PopUp usual(Turn turn);  // the defaults for screens of that turn
     void push(PopUp one);
     void startChecking();
-    void showNext(Turn last = Turn::pursuit);
+    void showNext(Turn upTo = Turn::pursuit);
     bool mayCome(const PopUp& one) const;
     bool gathers(const PopUp& one) const;
     bool waitsForMessage(Waiting& one) const;

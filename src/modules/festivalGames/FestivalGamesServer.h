@@ -14,7 +14,7 @@ namespace server {
 namespace FestivalRules {
 inline constexpr std::int64_t oneGold = 100, tenGold = 1000;  // prices of one draw and of ten
 inline constexpr int freeAtFirst = 5, freePerDay = 1;
-inline constexpr std::int64_t rechargeForFree = 100, spentForFree = 300;
+inline constexpr std::int64_t rechargeForFree = 100, spentForFree = 300;  // gold per free draw
 inline constexpr std::int64_t poolAtFirst = 20000;
 inline constexpr int poolRate = 20;  // percent of each payment for the wheel, added to its pool
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The rules of Needed.h, shared by client and stand-in. The server uses Needs<Player&>.
+// The rules of Needed.h, shared by client and server. The server uses Needs<Player&>.
 
 #include "modules/item/Needed.h"
 #include "platform/base/Errors.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The shop's current state: the table's rows, and the server's purchase counts and discounts by row id.
+// The shop's rows, and the server's purchase counts and discounts by row id.
 
 #include "config/ShopRow.h"
 #include "protocol/ShopProtocol.h"

@@ -50,7 +50,7 @@ static void onCSItemNormalCompose(Player& player, const CS_ITEM_NORMAL_COMPOSE& 
     player.send(SC_ITEM_NORMAL_COMPOSE{result});
 }
 
-// Each slot holds another kind than the target, and all slots hold the same number.
+// Each slot holds fragments of another kind than the target, and all slots hold the same number.
 static bool isClipRecipe(const CS_ITEM_COMPOSE& request) {
     if (!EquipDefine::isClip(request.targetTId)) return false;
     if (std::ssize(request.consume) != EquipDefine::clipsNeededFor(request.targetTId)) return false;

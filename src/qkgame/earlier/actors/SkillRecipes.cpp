@@ -127,7 +127,7 @@ void SkillRecipes::addGhosts(Skill& skill, Role& caster, float angle) {
     skill.after(fadeTime, {});
 }
 
-// ---- 5: a fan of lights, followed by a wave. Both follow the caster's direction, wherever the target is.
+// ---- 5: a fan of lights, followed by a wave. Both go where the caster looks, not to the target.
 void SkillRecipes::fan(Skill& skill) {
     static constexpr WavePoint points[] = {{0, {0, 100}},  {1, {-80, 200}},  {1, {0, 210}},
                                            {1, {80, 200}}, {2, {200, 350}},  {2, {100, 360}},
@@ -248,7 +248,7 @@ void SkillRecipes::ahead(Skill& skill) {
     skill.light(1, turn, {0, 360}).playOnce(skill.onPartEnd());
 }
 
-// ---- 11: eight lights side by side, and a large one in the middle
+// ---- 11: a fan of eight lights, and a large one in the middle
 void SkillRecipes::wideFan(Skill& skill) {
     constexpr int rays = 8;
     constexpr float spread = 70;
