@@ -75,7 +75,7 @@ private:
     struct Running {
         int activityId = 0;
         std::int64_t endTime = 0;
-        bool firstShow = true;  // not shown yet
+        bool firstShow = true;
     };
     std::map<std::string, Running> running_;
 };

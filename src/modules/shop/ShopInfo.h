@@ -16,14 +16,14 @@ class ShopInfo {
 public:
     ShopInfo();
 
-    std::int64_t lastTime = 0;  // from the server; unused
+    std::int64_t lastTime = 0;  // unused
     int wantedItem = 0;         // the item that the next page selects
     void setBuyInfo(int id, int total) { buyCount_[id] = total; }
     void updateBuyInfo(const SC_SHOP_BUY_INFO&);
     void updateDiscountInfo(const SC_SHOP_DISCOUNT&);
 
-    std::vector<ShopItem> getItemByTab(ShopTab tab) const;          // sold-out ones last
-    SoldOut getIsGray(const ShopRow& row) const;                    // whether it is sold out, and still listed
+    std::vector<ShopItem> getItemByTab(ShopTab tab) const;  // sold-out ones last
+    SoldOut getIsGray(const ShopRow& row) const;
     int getBuyInfoById(int id) const;                               // how many were bought in this period
     std::optional<std::int64_t> getLeft(const ShopRow& row) const;  // how many are left to buy; nullopt: no limit
     const ShopDiscount* getDiscountPriceInfoById(int id) const;     // nullptr: none now

@@ -56,7 +56,7 @@ void RightupClassifyActivityUI::showMenu(Vec2 upperRight, BtnGroup group) {
     uiManager().openUI(Screen::RightupClassifyActivityUI, group, upperRight);
 }
 
-// The reminder is drawn below open windows, like the main screen.
+// Drawn below open windows, like the main screen.
 void RightupClassifyActivityUI::showTipsMenu() {
     close();
     FuncButtons tip = nextTip();

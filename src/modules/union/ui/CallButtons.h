@@ -3,7 +3,7 @@
 #include "core/ui/Button.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// btn1 answers calls to arms, and shows how many are open. btn2 sends them, and shows how many free ones are left.
+// btn1 answers calls to arms, and counts the open ones. btn2 sends them, and counts the free ones left.
 class CallButtons : public HudPiece {
 public:
     void build() override;

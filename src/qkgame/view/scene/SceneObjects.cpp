@@ -18,8 +18,6 @@
 #include "qkgame/view/scene/scene_objects/monsters/RobotSo.h"
 #include "qkgame/view/scene/util/SceneUtil.h"
 
-// ---- who is there
-
 MainPlayerSo* SceneView::getMainPlayer() const { return mainPlayerSo_.get(); }
 
 BaseSo* SceneView::getActorByAoiid(int aoiId) const {

@@ -31,8 +31,6 @@
 static constexpr int flyTextZ = 200000;
 static constexpr double fastLoadingSeconds = 2;
 
-// ---- the one view
-
 static WeakRef<SceneView>& viewInstance() { return kept<WeakRef<SceneView>>(); }
 
 SceneView* sceneView() { return viewInstance().get(); }
