@@ -61,8 +61,8 @@ static bool openUndamaged(zr::Sqlite& database, const std::string& file) {
 // end.
 static std::string indexOf(const std::string& file) { return file + "-shm"; }
 
-// The number of pages in the journal, read from its index. Only before SQLite opens the file: closing any handle of a
-// file drops all POSIX locks that this process has on it, and another program could then empty the journal.
+// The number of pages in the journal, read from its index. Call it only before SQLite opens the file: closing any
+// handle of a file drops all POSIX locks that this process has on it, and another program could then empty the journal.
 static std::uint32_t journalPages(const std::string& file) {
     constexpr std::size_t place = 16;
     std::uint32_t pages = 0;

@@ -64,7 +64,7 @@ public:
     void savepoint();
     bool hasChanged() const;
     void rollBack();   // restores the values of the last savepoint
-    void write();      // writes everything that has changed since the last write, even before the savepoint
+    void write();      // writes what has changed since markSaved(), also before the last savepoint
     void markSaved();  // call it when the transaction has succeeded
 
 private:

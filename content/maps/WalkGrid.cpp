@@ -61,9 +61,9 @@ void WalkGrid::finish(const Land& land) {
             const bool isBehind = isCovered(i, j) || isCovered(i, j + 1);
             // If there are bridges, the river can't be crossed beside them.
             const float river = land.river.at(x, y);
-            const bool isBridged = !bridges.empty() && river > 0 && river >= land.water.at(x, y);
+            const bool needsBridge = !bridges.empty() && river > 0 && river >= land.water.at(x, y);
             const bool isAtEdge = y < figureHeight || x < halfFigure || x > float(land.recipe.width) - halfFigure;
-            if (isAtEdge || land.chasm.at(x, y) > -14 || isBehind || isBridged) at(i, j) = groundBlocked;
+            if (isAtEdge || land.chasm.at(x, y) > -14 || isBehind || needsBridge) at(i, j) = groundBlocked;
             else if (land.water.at(x, y) > 30) at(i, j) |= groundSwim;
             else if (land.water.at(x, y) > -6) at(i, j) |= groundShoal;
         }

@@ -28,8 +28,8 @@ struct WalkGrid {
     // makes the cells under the floor walkable, whatever lies below
     void bridge(const std::vector<Vec2>& floor) { bridges.push_back(floor); }
 
-    // Call it after all things are painted. It adds water and chasms, hidden and safe cells, and blocks what can't be
-    // reached from the entry. Fails if the recipe has a place there.
+    // Call it after all things are painted. It marks water, chasms, hidden and safe cells, and blocks cells that can't
+    // be reached from an entry. Fails if an NPC, an exit or the like is on one.
     void finish(const Land&);
     MapRecord record(const Recipe&) const;
 

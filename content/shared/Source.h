@@ -45,7 +45,7 @@ public:
     std::string word(const char* what = "another word");
     double value(const char* what = "a number");
     int whole(const char* what = "a whole number");
-    bool take(std::string_view word);  // skips this word; false: another one follows
+    bool take(std::string_view word);  // skips the next word if it is this one
     bool atEnd();                      // nothing is left
     bool atQuote();                    // the next word is quoted
     std::string rest();                // all that is left, without blanks around it

@@ -34,7 +34,7 @@ std::vector<Row> rowsOf(const File& file) {
     return rows;
 }
 
-std::string withBreaks(std::string text) {  // "\\n" breaks a line
+std::string withBreaks(std::string text) {  // \n in a source becomes a line break
     for (std::size_t at = 0; (at = text.find("\\n", at)) != std::string::npos;) text.replace(at, 2, "\n");
     return text;
 }

@@ -17,8 +17,8 @@ struct FunctionNoticeRow {
 };
 
 struct NoticeAttribute {
-    int acer = 0;  // the attribute
-    std::int64_t award = 0;
+    int acer = 0;            // the attribute
+    std::int64_t award = 0;  // its value
     RECORD(acer, award)
 };
 

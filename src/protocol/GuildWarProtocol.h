@@ -62,7 +62,7 @@ struct SC_GUILD_WAR_BOSS_HURT {
     RECORD(data)
 };
 
-// Both sides build up a buff by gathering. `kind` 0 is the player's own side, 1 the other one.
+// Each guild builds up a buff by gathering. `kind` 0 is that of the player's guild, 1 the highest of the others.
 constexpr int GUILD_WAR_BUFFS = 2;
 struct CS_GUILD_WAR_BUFF {
     static constexpr PacketKind packetKind = ONCE;

@@ -20,7 +20,7 @@ template <class Row> class Table {
     static constexpr bool byText = std::is_same_v<First, std::string>;
 
 public:
-    // Whole numbers have 64 bits here, so one that is too large for the field finds no wrong row.
+    // Whole numbers have 64 bits here: an id that is too large for the field mustn't find another row.
     using Key = std::conditional_t<byText, std::string_view,
                                    std::conditional_t<std::is_integral_v<First>, std::int64_t, First>>;
 

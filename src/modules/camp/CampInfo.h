@@ -19,7 +19,7 @@ struct CampInfo {
     bool isBossKnown = false;  // the server has sent the boss's state
     bool isExist = false;      // the boss is on the battlefield
     std::optional<ServerTime> bossAppearsAt;
-    bool updatesRanking = false;  // the open ranking sent the latest request, not the player
+    bool updatesRanking = false;  // the next answer only updates the open ranking
 
     std::int64_t scoreOf(int group) const {
         auto found = std::ranges::find(groups, group, &CampGroupScore::group);

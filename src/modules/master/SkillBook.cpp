@@ -35,7 +35,7 @@ static double groupCd(int group) { return getSkillPublicCdConfig(group).cd / 100
 
 // ---- learnt skills
 
-// Two arts have a halo for the same position. The later art's is used, whichever was learnt first.
+// If two halos have the same position, the one with the higher id is used, whichever was learnt first.
 void SkillBook::placeSkill(const SkillRow& row) {
     if (!row.pos) return;
     int& placed = skillPosList[row.pos];

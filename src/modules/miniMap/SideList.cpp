@@ -96,7 +96,7 @@ void SideList::showList(Kind kind) {
     });
 }
 
-// The second tab moves up if there are few monsters, and covers the rest of their list.
+// Monsters are listed between the two tabs, NPCs below both. The second tab moves up to the last monster.
 void SideList::place(int count) {
     float top = selectMonster->getPositionY(), tab = selectNpc->getContentSize().height;
     float list = npclist->getContentSize().height;

@@ -8,7 +8,7 @@
 #include <optional>
 
 namespace Event {
-struct PeopleActiveRefresh {};  // the stages, which count all players' steps
+struct PeopleActiveRefresh {};  // the goals of all players together
 struct StepRaceRefresh {};      // the player's own award
 struct StepRaceTop {            // the leader
     const SC_KAIFU_RANK_TOP& top;

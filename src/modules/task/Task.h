@@ -36,9 +36,8 @@ struct TaskTraceJumpItem {
 };
 // The rows below the quests have changed.
 struct TaskListRefresh {};
-// Shows the arrow at the main quest, or removes it.
-struct TriggleMainTaskGuide {};
-struct StopMainTaskGuide {};
+struct TriggleMainTaskGuide {};  // shows the arrow at the main quest
+struct StopMainTaskGuide {};     // removes it
 }
 
 namespace Task {

@@ -26,12 +26,12 @@ bool Title::mayChangeHere() {
     return !map || map->maptype != BattleDefine::MAP_TYPE_CITY_BATTLE;
 }
 
-static void takeWorn(const std::vector<int>& worn) {
+static void storeWorn(const std::vector<int>& worn) {
     master().state().titleList = worn;
     eventBus().dispatch(Event::PlayerTitleUpdate{});
 }
 
-static void takeOwned(const std::vector<OwnedTitle>& owned) {
+static void storeOwned(const std::vector<OwnedTitle>& owned) {
     kept<TitleInfo>().setHaveInfo(owned);
     eventBus().dispatch(Event::TitleRefresh{});
 }
@@ -39,8 +39,8 @@ static void takeOwned(const std::vector<OwnedTitle>& owned) {
 // A title that came while the connection was lost is presented after the reconnect.
 static void onSCPlayerTitleData(const SC_PLAYER_TITLE_DATA& titles) {
     bool isNews = !titles.worn.empty() && kept<TitleInfo>().isNew(titles.worn.back());
-    takeWorn(titles.worn);
-    takeOwned(titles.owned);
+    storeWorn(titles.worn);
+    storeOwned(titles.owned);
     if (isNews) eventBus().dispatch(Event::TitleGranted{titles.worn.back()});
 }
 
@@ -74,15 +74,15 @@ static void reportProlonged(const std::vector<OwnedTitle>& owned) {
 
 static void onSCUpdateTitleActivationTime(const SC_UPDATE_TITLE_ACTIVATION_TIME& titles) {
     reportProlonged(titles.owned);
-    takeOwned(titles.owned);
+    storeOwned(titles.owned);
 }
 
-static void onSCSelectTitleId(const SC_SELECT_TITLE_ID& titles) { takeWorn(titles.worn); }
+static void onSCSelectTitleId(const SC_SELECT_TITLE_ID& titles) { storeWorn(titles.worn); }
 
 static void onSCPlayerUpdateAttrTitle(const SC_PLAYER_UPDATE_ATTR_TITLE& titles) {
     auto isNew = [](int titleId) { return std::ranges::count(master().state().titleList, titleId) == 0; };
     bool hasNewOne = std::ranges::any_of(titles.worn, isNew);
-    takeWorn(titles.worn);
+    storeWorn(titles.worn);
     if (hasNewOne) eventBus().dispatch(Event::TitleGranted{titles.worn.back()});
 }
 

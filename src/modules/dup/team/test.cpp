@@ -255,7 +255,7 @@ TEST_F(DupTeams, ADisconnectAtTheResultDoesNotStartTheNextRun) {
     EXPECT_EQ(teamSize(), 3u);
     EXPECT_FALSE(isTeamReady());
     EXPECT_TRUE(hand.find(own + "bottom/ready").isShown());
-    run(30);  // the leader calls, but the countdown doesn't answer for the player
+    run(30);  // the leader calls, and the countdown answers "no"
     EXPECT_FALSE(player.currentPlay());
 }
 

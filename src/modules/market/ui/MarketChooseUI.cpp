@@ -68,7 +68,7 @@ struct MarketChooseUI::Row : Bound {
     Child<Button> btnOperate{this, "content/btnOperate"};
     Child<DisplayObject> rise{this, "content/qk.img.rise01"}, fall{this, "content/qk.img.rise02"};
 
-    float nameY = -1;  // the name's height above a second line; -1: not known yet
+    float nameY = -1;  // the name's y if there is a second line; -1: not known yet
 
     void showName(bool isAlone) {
         if (nameY < 0) nameY = name->getPositionY();

@@ -100,8 +100,8 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
 
 void checkSpanMapMove(bool queueWhenBusy) {
     bool isBetweenMaps = traveller().getIsChangeMapIng();  // the route continues after he has landed
-    bool leavesAgain = !route().empty() && route().front().mapId != master().getCurMapId();
-    if (isBetweenMaps || route().empty() || leavesAgain) return;
+    bool isOnOtherMap = !route().empty() && route().front().mapId != master().getCurMapId();
+    if (isBetweenMaps || route().empty() || isOnOtherMap) return;
     Leg leg = std::move(route().front());
     route().pop_front();
     perLogin<Route>().awaitsNextMap = false;

@@ -88,8 +88,8 @@ static void keepPictures(Place to) {
 
 static bool isByFlight(BattleDefine::MapType from, BattleDefine::MapType to) {
     using namespace BattleDefine;
-    auto isHigh = [](MapType type) { return holds(NEED_CHANGE_MAP_EFFECT_SCENE, type); };
-    return from == to ? to == MAP_TYPE_BUEL_HUASHAN : isHigh(from) || isHigh(to);
+    auto needsFlight = [](MapType type) { return holds(NEED_CHANGE_MAP_EFFECT_SCENE, type); };
+    return from == to ? to == MAP_TYPE_BUEL_HUASHAN : needsFlight(from) || needsFlight(to);
 }
 
 static void handleMapLeave(const SC_MAP_LEAVE& leave) {

@@ -40,7 +40,7 @@ void HeroSkillUI::onShow() {
     });
 }
 
-// A passive skill that can be raised, or else the first active one.
+// If only passive skills can be raised, the first of them; otherwise the first active skill.
 void HeroSkillUI::chooseDefault() {
     SkillBoard::Cell* ready = board_.cellOf(moduleInfo<HeroSkillInfo>().getIsCanLevelSkill().value_or(0));
     board_.choose(ready && ready->type == UnActiveSkill ? ready : &board_.cells().front());

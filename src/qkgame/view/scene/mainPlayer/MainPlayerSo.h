@@ -56,7 +56,7 @@ public:
     void setSkill2RushFlag(bool willRush) { skill2RushFlag_ = willRush; }
 
     // ---- fighting and gathering
-    // False: the attack waits. After an attack the player attacks on, until he can't or another order comes.
+    // False: the attack waits. After an attack the player keeps attacking his target until another order comes.
     bool doAttack(int skillId, std::optional<Vec2> aim = {}, Completion onComplete = {}) override;
     // Call it before the attack completes, so that nothing follows it.
     void interruptAttack() { attackIsInterrupted_ = true; }
