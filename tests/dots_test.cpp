@@ -22,7 +22,7 @@
 
 namespace {
 
-// The buttons to press in windows that a dot leads to, if they have no dot themselves.
+// The buttons to press in each window, when a dot has led to no further dots.
 const std::multimap<std::string, std::string> buttonsToPress = {
     {"EquipUI", "page:EquipStrengthUI/bottom/info/btnStrength"},
     {"EquipUI", "page:EquipStoneUI/mid/stone/stone1/item"},
@@ -127,7 +127,7 @@ public:
         game.server.skip(std::max<std::int64_t>(0, game.server.dayStart() + evening - game.server.now()));
         game.run(3);
         GuideInterface::setGuideLog(GUIDE_GUILD_INFO, 1);  // the guild's guide covers the page at the first visit
-        // Throws the exploration's dice first: this takes a long press, which a tap doesn't do.
+        // Throws the exploration's dice first: the walk after a throw is longer than settle() waits.
         constexpr int max = 20;
         for (int throws = 0; throws < max && Exploration::isShowRedDot(); ++throws) {
             network().sendMsg(CS_EXPLORATION_ROLL{});

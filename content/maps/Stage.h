@@ -17,7 +17,7 @@ struct Stage {
     Land& land;
     WalkGrid& grid;
     struct Piece {
-        float foot;                                             // the thing's lowest y; the greater, the nearer
+        float foot;                                             // y of its lowest point; the greater, the nearer
         std::function<void(Canvas& layer, Vec2 origin)> paint;  // origin: where map point (0,0) lies on the layer
         Vec2 low, high;                                         // the part of the map it may touch
         Behind behind;
@@ -51,6 +51,6 @@ void addWaterfall(Stage&, Vec2 brink, float width, float height, uint32_t seed);
 void addChasmWalls(Stage&, const std::vector<Vec2>& outline, float height, uint32_t seed);
 void addTerrace(Stage&, const std::vector<Vec2>& outline, float depth);
 // Built.cpp
-bool addBuilding(Stage&, const Item&, uint32_t seed);  // false: not a word for a building
+bool addBuilding(Stage&, const Item&, uint32_t seed);  // false: the item is no building
 
 }

@@ -22,7 +22,7 @@ struct Look;
 // Passed from parent to child during drawing.
 struct Paint {
     Transform to;                // from the node's coordinates to the screen's
-    Color color;                 // the node's times its ancestors'; alpha is the opacity
+    Color color;                 // the node's times what its ancestors pass on; alpha is the opacity
     const Look* look = nullptr;  // program, effect and blending; null: the usual ones
 };
 
@@ -122,7 +122,7 @@ public:
     void visit(Renderer&, const Paint& parent);
 
 protected:
-    virtual void draw(Renderer&, const Paint&) {}  // its own picture, below its children
+    virtual void draw(Renderer&, const Paint&) {}  // its own picture
     // Shifts the drawing from its position; call moved() when the offset changes.
     virtual Vec2 offset() const { return {}; }
     // Draws children with a negative z-order, the node, and other children. Clipping nodes add their limits.

@@ -50,7 +50,7 @@ void showDebugMsg(const std::string& text) {
     Size size = stage().winSize();
     auto overlay = make<Layer>(overlayName);
     overlay->setContentSize(size);
-    overlay->add(make<LayerColor>("shade", Color{0, 0, 0, 128}, size.width, size.height));  // dims the game
+    overlay->add(make<LayerColor>("shade", Color{0, 0, 0, 128}, size.width, size.height));
     overlay->touchEnabled = true;
     scene->addChild(overlay, overlayZ);
     overlay->add(scrolledText(text, size));
@@ -71,7 +71,7 @@ namespace {
 struct Trap {
     bool busy = false;  // errors while reporting are only printed
     bool started = false;
-    std::string first;  // the first error during the logo. The next scene has no overlay yet, so it is shown again
+    std::string first;  // the first error during the logo; shown again afterwards, when its overlay is gone
     std::set<std::string> logged;
 };
 

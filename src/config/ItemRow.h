@@ -24,7 +24,7 @@ struct ItemRow {
     int maxnum = 999;                            // maximum in one pile
     std::string itemdes, itemkind, usecon;       // texts of its tip
     std::string getdes, connect;                 // ways to get it: their names, and their numbers in gainWays()
-    int l_tab = 0, s_tab = 0, market_ftype = 0;  // its category on the market; 0: it can't be traded
+    int l_tab = 0, s_tab = 0, market_ftype = 0;  // two market categories, 0: not traded; 20: no pop-up offers it
     std::int64_t market_price = 0, market_price_max = 0;  // minimum and maximum price of one on the market
     int diff = 0;                                         // the equipment's rank, which limits refining
     RECORD(id, name, icon, type, subtype, uiid, uicode, defaultcolor, step, strength_lv, minlv, funcid, effect,
@@ -33,7 +33,7 @@ struct ItemRow {
            market_price, market_price_max, diff)
 };
 
-// The content of a gift box or a battle flag.
+// The content of an item, such as a gift box.
 struct GiftRow {
     int id = 0;
     Awards fix_award;

@@ -32,7 +32,7 @@ void setCountdown(DisplayObject& node, int seconds, Call<void(int left)> onTick)
 // Presses the button after these seconds, and shows them on it: 领取(5). A button that does something else by then isn't
 // pressed.
 void pressAfter(Button& button, int seconds);
-void stopCountdown(DisplayObject& node);  // of any of the three kinds above
+void stopCountdown(DisplayObject& node);  // started by any function above
 std::string timeLeft(double seconds);     // 2天6小时; on the last day 06时30分05秒
 
 // Shows a player's text. If it is too long for the label's box, it is cut, and ends with ….

@@ -33,7 +33,7 @@ TEST(AdvanceReward, AReachedStepPaysOnceAndOpensItsLine) {
     EXPECT_TRUE(uiManager().isUIOpened("MountUI"));
 }
 
-TEST(AdvanceReward, TheHallMarksTheTabOfItsFirstPage) {
+TEST(AdvanceReward, TheHallScrollsToTheTabThatItOpens) {
     TestHud game(90);
     uiManager().openUI(Screen::OperateActivityHallUI, "advance10");
     game.hand.wait(0.5);

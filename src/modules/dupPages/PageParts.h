@@ -28,7 +28,7 @@ std::string portraitOfBlock(const DupBlockRow& block);               // the pict
 Ref<Control> copyOf(const Control& model, const std::string& name);  // visible, and without a parent yet
 
 // Whether the sword pool has sent the player to this page. False during the first `steps` steps of the page's own
-// guide. Clears poolGuiding.
+// guide, and for a second call.
 bool takePoolGuiding(int guideId, int steps);
 
 // While the player scrolls, an arrow at each side shows that there is more.

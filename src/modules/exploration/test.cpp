@@ -108,7 +108,7 @@ TEST(Exploration, HurriedTapsAfterTheFreeRollsDoNotPay) {
 // Each gain flies from its chest, and may arrive after the player has left the board.
 TEST(Exploration, LeavingTheBoardWhileAGainIsFlyingIsSafe) {
     BoardGame game;
-    BattleUIInterface::openBattleUI();  // the bag to which it flies
+    BattleUIInterface::openBattleUI();  // gains fly to its bag
     auto flies = [] { return !mainScene().uiEffectLayer().nodes().empty(); };
     for (int rolls = 0; rolls < 3; ++rolls) {
         game.server.command("explore 1");  // there is a chest on the next cell

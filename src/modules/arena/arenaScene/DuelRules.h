@@ -15,6 +15,6 @@ struct Hit {
 };
 // `number` counts the hits of that fighter, from 1.
 Hit damage(const ArenaChallenge& duel, bool byChallenger, int number);
-bool isCrushing(const ArenaChallenge& duel);  // with more than twice the power, the duel ends after one hit
+bool isCrushing(const ArenaChallenge& duel);  // one side has over twice the power: each hits only once
 
 }

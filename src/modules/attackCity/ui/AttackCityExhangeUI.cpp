@@ -15,7 +15,7 @@
 using namespace AttackCityDefine;
 
 static constexpr int carPortrait = 2511101, towerPortrait = 2511102;
-// position of the picture's base, as a fraction of its height
+// where the portrait stands, as a fraction of the panel's height
 static constexpr float carStands = 0.3f, towerStands = 0.12f;
 static constexpr const char *enough = "00ff00", *tooLittle = "ff0000";
 

@@ -52,7 +52,7 @@ bool BossFight::absorb(Actor& boss, std::int64_t& damage) {
     return true;
 }
 
-// The best throw so far. It wins even if the server stops before the others have thrown.
+// The player's throw, if it is the best so far. It wins even if the server stops.
 struct BestThrow {
     int boss = 0, point = 0;
     RECORD(boss, point)
@@ -68,8 +68,8 @@ static void payBestThrow(Player& player) {
     announce(player.game, {textDiceWon, {param::player(player), param::text(best.point), param::item(prize.front())}});
 }
 
-// A boss's map. Its death pays those who have damaged it. World and cross-server bosses also raise a shield at half
-// their life, when players throw dice for a prize, and leave a red packet.
+// A boss's map. The boss's death pays those who have damaged it. World and cross-server bosses also raise a shield at
+// half their life, when players throw dice for a prize, and leave a red packet.
 struct Lair : Play {
     Lair(Game& game, const BossRow& row) : Play(game), row(row) { isHunt = true; }
     const BossRow& row;

@@ -116,7 +116,7 @@ void GuideArrowUI::attach(Control& view, const GuideOptions& options, const Cont
 }
 
 // Finds a better place when icons or notices have moved. The arrow returns to its widget's side, or at least nearer,
-// once that place has been free for a while. A text that stands apart only appears once the icon stands still.
+// once that place has been free for a while. An arrow with its text apart appears once the widget stands still.
 void GuideArrowUI::updatePlace() {
     Vec2 now = getParent()->convertToWorldSpace({0, 0});
     bool isMoving = changeTo(viewAt_, now);

@@ -14,7 +14,7 @@ public:
     GuideArrowUI(std::string text, GUIDE_ARROW_DIR side, Call<void()> action);
     void attach(Control& view, const GuideOptions& options, const Control* lastView);
     bool isCountingDown() const { return isCountingDown_; }  // whether the arrow will press the widget itself
-    void takeStep();  // the same as a touch, for a step that was done another way
+    void takeStep();                                         // removes the arrow and runs its action, without a touch
     // Takes touches on the arrows' texts, unless another widget is there. A tap presses the arrow's widget.
     static bool takesFinger(const TouchRecord& touch);
 

@@ -34,13 +34,13 @@ void OrangeEquipExchange::onShow() {
     content->jumpToTop();
 }
 
-void OrangeEquipExchange::refresh(bool enters) {
+void OrangeEquipExchange::refresh(bool fadesIn) {
     txtTimes->setString(lang(84504, welfareInfo().orangeEquipExchangeTimes));
     std::vector<const ItemExchangeRow*> rows;
     for (const ItemExchangeRow& row : conf::item_exchange_cfg().rows()) rows.push_back(&row);
     std::ranges::sort(rows, {}, &ItemExchangeRow::id);
     fill(*content, std::move(rows), [this](Line& line, const ItemExchangeRow* row, int) { showLine(line, *row); },
-         {.jumpToTop = false, .fade = enters ? 0.2f : 0, .step = 0.05f});
+         {.jumpToTop = false, .fade = fadesIn ? 0.2f : 0, .step = 0.05f});
 }
 
 void OrangeEquipExchange::showLine(Line& line, const ItemExchangeRow& row) {

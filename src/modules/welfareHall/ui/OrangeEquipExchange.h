@@ -11,7 +11,7 @@ public:
 private:
     struct Line;
     void orangeEquipExchange() { refresh(false); }
-    void refresh(bool enters);
+    void refresh(bool fadesIn);
     void showLine(Line& line, const ItemExchangeRow& row);
     Child<Label> txtTimes{this, "top/txtTimes"};
     Child<ListView> content{this, "content"};
