@@ -19,7 +19,7 @@ void addLayers(const Box& box, double x, double y, std::vector<Composed::Layer>&
     for (const Box& child : box.children) addLayers(child, x + child.x, y + child.y, layers);
 }
 
-struct Inherited {  // what an arrangement without a node hands on to its children
+struct Inherited {  // a box without a node passes these on to its children
     bool sample = false, hidden = false;
     std::vector<std::string> only;
 };

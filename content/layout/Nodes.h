@@ -32,7 +32,7 @@ struct Composed {
 
 struct Screen {
     std::string path;    // as the client loads it: "ui/shop/ShopUISkin"
-    std::string behind;  // the screen that the preview shows below this one
+    std::string behind;  // the screen that the preview shows behind this one
     Box box;
     Piece root;  // points at the boxes: a screen is never copied
     std::vector<Composed> composed;

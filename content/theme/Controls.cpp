@@ -57,7 +57,7 @@ Sprite tab(const Spec& s) {
     const bool side = s.has("side"), chosen = s.has("chosen");
     Sprite sprite = s.start(12, {24, 0, 24, 0});
     Canvas& c = sprite.image;
-    // The edge at the page has no rounded corners: the right one of side tabs, the lower one of top tabs.
+    // The corners at the page aren't rounded: the right ones of side tabs, the lower ones of top tabs.
     const Shape body = side ? Shape([=](cairo_t* p) {
         cairo_new_sub_path(p);
         cairo_move_to(p, w, 1);

@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-// A bone's position in its parent; in an animation, the difference from that.
+// A bone's position in its parent; in an animation, the change (of scales, the factor).
 struct BonePlace {
     std::optional<float> x, y, rotation, scaleX, scaleY;
     RECORD(x, y, rotation, scaleX, scaleY)

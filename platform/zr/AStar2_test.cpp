@@ -66,7 +66,7 @@ TEST(AStar2, StopsWithinRangeAndLeavesBlockedGround) {
     AStar2 grid = gridOf({"..#..", "..#..", "..#.#"});
     EXPECT_FALSE(grid.pathFind({1, 1}, {4, 1}));
     EXPECT_FALSE(grid.pathFind({1, 1}, {0, 8}) || grid.pathFind({9, 9}, {1, 1}));
-    // The path ends across the wall, as close as `range` requires
+    // `range` is measured across the wall
     EXPECT_EQ(grid.pathFind({1, 1}, {4, 3}, 2)->back(), (GridCell{2, 3}));
     EXPECT_EQ(grid.pathFind({1, 1}, {1, 3}, 1)->back(), (GridCell{1, 2}));
     EXPECT_EQ(grid.pathFind({1, 1}, {2, 1}, 5)->size(), 1u);

@@ -7,7 +7,7 @@ struct MonsterRow {
     int id = 0;
     std::string name;
     int cid = 0;   // its model; of things to gather, the effect
-    int type = 0;  // 0 normal, 1 boss, 2 elite, 3 to be gathered, and the other monster types
+    int type = 0;  // a MonsterType: 0 normal, 1 boss, 2 elite, 3 to be gathered ...
     int lv = 1;
     int headid = 0;        // its portrait, ui/avatar/<headid>.png
     int volume = 30;       // its radius
@@ -19,7 +19,7 @@ struct MonsterRow {
     int is_beat_fly = 0;     // a skill may knock it into the air
     int is_fly_monster = 0;  // 1: the monster never swims
     int hp_bar_count = 1;
-    int death_effects = 0, die_effect_id = 0;  // the chance, out of 10000, that this effect plays at its death
+    int death_effects = 0, die_effect_id = 0;  // the chance (out of 10000) of an effect at its death; the effect
     int sex = 2;                               // sex of the players who may attack it; 2: all
     int hangup_collect = 0;                    // auto-fight gathers it
 

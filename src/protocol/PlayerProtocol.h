@@ -75,8 +75,8 @@ enum AttrKey : int {
     UPDATE_GUILD_NAME,
     UPDATE_MATE_NAME,
     UPDATE_PET_NAME,
-    UPDATE_PARAM = 130,  // these are no attributes: they tell how to show a change, or a buff's values
-    UPDATE_WORLD_LV_EXTRA_EXP,
+    UPDATE_PARAM = 130,         // no attribute: 1 if the client has already shown the change
+    UPDATE_WORLD_LV_EXTRA_EXP,  // from here on, values of buffs
     UPDATE_BUFF_OVERLYING,
 };
 

@@ -76,7 +76,7 @@ protected:
     virtual void build() {}
     virtual void onHide() {}
     virtual void onReady() {}
-    virtual void onPanelOpen() {}  // after it was laid out
+    virtual void onPanelOpen() {}  // called once, by Panel::initLayout()
     // Draws what stays visible while isBehindFrame.
     virtual void drawBackdrop(engine::Renderer&, const engine::Paint&) {}
     void drawAll(engine::Renderer&, const engine::Paint& own, const engine::Paint& below) override;
@@ -89,7 +89,7 @@ protected:
     }
     template <class E> void listen(Call<void(const E&)> run) { eventBus().listen<E>(scope(), std::move(run)); }
 
-    // Unlike timers of scope(), these two only pause while the screen is hidden.
+    // While the screen is hidden, onTick() and onFrame() pause.
     static constexpr double PANEL_UPDATE_TICK = 0.1;  // seconds
     void openTimeTick();                              // calls onTick() at that interval
     void openFrameEvent(int limit = 0);               // calls onFrame() in each frame, `limit` times; 0: without end

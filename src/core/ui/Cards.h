@@ -1,6 +1,6 @@
 #pragma once
 // Small invitations over the world: screens with ScreenEntry::isCard. All are shown in the same place, above the skills
-// and below all windows. A card's face is its screen's first child; the screen itself is as large as the window.
+// on the screen, and behind all windows. A card's face is its screen's first child; the screen itself fills the window.
 
 #include "core/base/Panel.h"
 

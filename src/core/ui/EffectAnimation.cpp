@@ -65,7 +65,7 @@ void EffectAnimation::load() {
     sprite().setScale(row.scalex == 0 ? 1 : row.scalex, row.scaley == 0 ? 1 : row.scaley);
     fit();
     getAnimationData().getLoader()->addLoadedCallback(loading_, [this] {
-        if (!sprite().isPlaying()) switchTo(&getAnimationData());  // shows the first picture in the new direction
+        if (!sprite().isPlaying()) switchTo(&getAnimationData());  // shows the first picture
         fit();
         if (callbacks_.onLoaded) timers().after(loading_, 0.01, [this] { callbacks_.onLoaded(*this); });
     });

@@ -53,7 +53,7 @@ int MountInfo::getFigureShowIndex(MountType type) const {
     return MountDefine::getBigStepByStep(row ? row->id : (*this)[type].step);
 }
 
-// A placeholder for a missing effect has its own position. A silhouette uses the position of its effect.
+// While a placeholder replaces a missing effect, its own position is used, unless it has the effect's shape.
 ModelOffsets MountInfo::getModelShowOffeset(int showId) {
     const EffectRow* effect = conf::effect().find(showId);
     int shown = effect && effect->silhouette != 1 ? EffectManager::getReplaceId(showId) : showId;
@@ -122,8 +122,8 @@ static std::optional<StepUpOpen> newSkill(const StepRow& now, const StepRow& bef
     return {};
 }
 
-static std::optional<StepUpOpen> awardFor(const StepRow& left) {
-    for (const StepAward& award : left.step_award) {
+static std::optional<StepUpOpen> awardFor(const StepRow& finished) {
+    for (const StepAward& award : finished.step_award) {
         if (award.isFor(master().attributes().sex))
             return {{StepUpOpen::award, award.itemTId, award.step, award.strength}};
     }
@@ -134,14 +134,14 @@ std::optional<StepUpOpen> MountInfo::getStepUpOpen(MountType type, int step) {
     int bigStep = MountDefine::getBigStepByStep(step), first = MountDefine::getStepByBigStep(bigStep);
     bool isTop = bigStep >= MountDefine::kindOf(type).maxStep();
     const StepRow* now = getMountConfig(type, first);
-    const StepRow* left = getMountConfig(type, first - 1);
-    const StepRow* before = isTop ? left : getMountConfig(type, first - MountDefine::STEPS_OF_BIG_STEP);
-    if (!now || !left || !before) return {};
+    const StepRow* finished = getMountConfig(type, first - 1);
+    const StepRow* before = isTop ? finished : getMountConfig(type, first - MountDefine::STEPS_OF_BIG_STEP);
+    if (!now || !finished || !before) return {};
 
     if (std::optional<StepUpOpen> skill = newSkill(*now, *before)) return skill;
     if (now->apti_num > 0 && before->apti_num == 0) return {{StepUpOpen::zz, now->apti_tid}};
     if (now->inner_alchemy_num > 0 && before->inner_alchemy_num == 0) return {{StepUpOpen::cz, now->inner_alchemy_tid}};
-    if (!left->step_award.empty()) return awardFor(*left);
+    if (!finished->step_award.empty()) return awardFor(*finished);
     if (!now->title_list.empty()) return {{StepUpOpen::title, now->title_list.front()}};
     return {};
 }

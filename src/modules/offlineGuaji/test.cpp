@@ -245,7 +245,7 @@ TEST_F(OfflineAutoFight, TheResultWaitsForTheEndOfAFight) {
     EXPECT_TRUE(game.until([&] { return isOpen(Screen::OfflineGuajiResultUI); }));
 }
 
-// Bots often fight bosses near the player. Waiting for them would hold up the result, and the story after it.
+// Bots often fight bosses near the player. If the result waited for them, the player's quests would wait, too.
 TEST_F(OfflineAutoFight, TheResultDoesNotWaitForABossThatOthersFight) {
     game.goToTheWild();
     ActorId boss = game.spawn(1201, {400, 0}), hunter = game.spawn(1001, {450, 0});

@@ -108,7 +108,8 @@ TEST(OpenActivity, ALaterPlayerSeesWhenTheServersWeekEnds) {
     master().login().playerCreateTime = gameClock().getServerTime().seconds;
     OpenActivity::showOpenActivity("completereward");
     game.hand.wait(0.5);
-    EXPECT_EQ(game.text(pageOf("completereward") + "top/lefttime"), lang(50410, 1));  // and no goals for tomorrow
+    // On the last day, tomorrow's goals aren't named
+    EXPECT_EQ(game.text(pageOf("completereward") + "top/lefttime"), lang(50410, 1));
     EXPECT_THAT(game.text(pageOf("completereward") + "top/toptime"), testing::Not(testing::HasSubstr("天")));
 }
 
@@ -178,7 +179,7 @@ TEST(OpenActivity, EachWorldBossCountsOnceForTheNextAward) {
     kill(need);
     EXPECT_GE(info().hunt.killNum, before + need);
 
-    game.server.skip(8 * 24 * 3600);  // later hunts start anew, and count the player's kills as well
+    game.server.skip(8 * 24 * 3600);  // the hunt after the opening week has its own count
     game.run(0.5);
     before = info().laterHunt.killNum;
     EXPECT_LT(before, 2 * 8);

@@ -40,7 +40,7 @@ void Recharge::buyGoods(const RechargeGoods& goods) {
 }
 
 void Recharge::buyFromList(Call<std::optional<RechargeGoods>(const RechargeInfo&)> pick) {
-    if (saysOffline()) return;  // an earlier payment may still be unanswered
+    if (saysOffline()) return;  // an earlier payment may not be confirmed yet
     if (std::optional<RechargeGoods> goods = pick(info())) return buyGoods(*goods);
     waitFor<SC_RECHARGE_GOODS_LIST>();
     WeakRef<Panel> window = uiManager().getFrontUI();

@@ -12,10 +12,10 @@ struct State {
 
     void (*step)() = nullptr;
     bool isRunning = false;   // also false while auto-fight only gathers
-    bool isStepping = false;  // false until a delayed start is over
+    bool isStepping = false;  // step() is called; a delayed start sets it later
     double sinceStep = 0;
     bool isWalkingToAutoFightSpot = false;
-    Vec2 autoFightSpot;  // the last spot that the player has set out for
+    Vec2 autoFightSpot;  // the latest one that auto-fight has chosen
     bool hasJustBegun = false;
     // The main player's target when auto-fight began. If he was gathering it by hand, auto-fight waits until he is done.
     ActorId earlierTarget = ActorId::None;

@@ -90,10 +90,10 @@ void LeftPanels::turnTo(CornerPanel* panel) {
 
     // The quests must be visible while they slide.
     Placement& place = Placement::of(*quests);
-    if (!panel) place.hide(Hidden::turnedAway, false);
+    if (!panel) place.hide(Hidden::behindPanel, false);
     if (!panel) eventBus().dispatch(Event::TaskTraceZoomShow{});
     else if (!last) eventBus().dispatch(Event::TaskTraceZoomHide{});
-    turning_ = after(turnSeconds, [this, &place] { place.hide(Hidden::turnedAway, bool(front_)); });
+    turning_ = after(turnSeconds, [this, &place] { place.hide(Hidden::behindPanel, bool(front_)); });
     followQuests();
     showTurnButton(true);
     eventBus().dispatch(Event::FuncnoticeRefresh{});

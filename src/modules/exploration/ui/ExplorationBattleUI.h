@@ -65,7 +65,7 @@ private:
     Child<Control> gotboard{this, "gotboard"}, bottom{this, "bottom"}, rightBottom{this, "rightBottom"};
     Child<ListView> awards{this, "gotboard/list"};
     Child<Label> noAwards{this, "gotboard/text"}, makeText{this, "bottom/makeText"};
-    Child<ItemGrid> gild{this, "bottom/gild"};
+    Child<ItemGrid> gild{this, "bottom/gild"};  // makes rolls cheaper
     Child<CheckBox> autoUse{this, "bottom/autoUse"};
     Child<Progress> roundbg2{this, "rightBottom/roundbg/roundbg2"};
     Child<Button> start{this, "rightBottom/start"}, reset{this, "rightBottom/reset"};

@@ -5,7 +5,6 @@
 #include "core/ui/Label.h"
 #include "modules/friend/ui/FriendListPage.h"
 
-// The friend window.
 class FriendUI : public Panel {
 public:
     using Panel::Panel;

@@ -13,7 +13,7 @@ public:
     void onShow();
 
     void refreshPanInfo();   // updates the number of opened boxes
-    void refreshNextTime();  // announces that new boxes are about to fall
+    void refreshNextTime();  // counts down to the next boxes, or says that they fall
 
 private:
     void build() override;

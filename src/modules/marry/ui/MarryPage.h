@@ -27,7 +27,7 @@ public:
     virtual void onShow() = 0;
 
     Child<Control> node{this, "."};
-    Scope shown;  // ends the page's listeners when another page is shown
+    Scope shown;  // ends the page's listeners when the page is hidden
 
 protected:
     MarryMainUI& window;

@@ -13,13 +13,13 @@ struct Level {
 };
 
 bool isAtCap(Level level);
-// At the cap, the next level needs a higher step, too. Nothing after the last one.
+// At the cap, the next level needs a higher step, too. None: it is the last level.
 std::optional<Level> nextLevel(Level level, int maxStep);
 // The experience for the next level, or for the last one if it is reached
 std::optional<std::int64_t> need(Level level, int maxStep);
 std::int64_t materialExp(const BagUnit& piece);
 
-// The pieces in the bag for a line's place. Higher steps come first, and bound pieces within a step.
+// The pieces in the bag for a line's place, highest steps first; within a step, bound ones first.
 std::vector<BagUnit> materialsOf(const MountKind& kind, int place);
 
 enum class Outcome { HAVE, NO_HAVE, NO_NEED, NO_REQUIRE };  // NO_REQUIRE: none of the pieces may be used

@@ -19,7 +19,7 @@ bool checkIsTargetCanAttack(const Obj& target, bool showMsg = false);  // `showM
 // The nearest object of that kind that may be attacked or gathered. `configId`: only of this table row; ignored for
 // players.
 Obj* getNearest(ObjectType kind, int configId = 0);
-CollectThing* getNearestGift();  // gifts that auto-fight gathers
+CollectThing* getNearestGift();  // the nearest thing that auto-fight gathers
 Obj* getTabTarget();             // another target near him; null: there is none
 
 std::vector<Role*> getTargetList(int skillId);  // his own target first

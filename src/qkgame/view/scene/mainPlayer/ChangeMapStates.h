@@ -15,7 +15,7 @@ protected:
     void beginFlight(const ActorEnter& enter);
     void showGourd(int effectId, bool remove);
     void placeFigure();
-    float top() const;  // the height at which the player is out of sight
+    float top() const;  // where the way up ends, and the way down begins
     float speed() const;
 
     bool byGourd_ = false;
