@@ -36,7 +36,7 @@ void ActivityOpenUI::onShow(int activity, ActivityState state) {
 }
 
 void ActivityOpenUI::dismiss(int activity) {
-    kept<Openings>().set(activity, Openings::Card::seen);
+    kept<Openings>().set(activity, Openings::Notice::seen);
     refreshUI({activity, ACTIVITY_STATE_FINISH});
 }
 
