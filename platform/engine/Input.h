@@ -13,7 +13,7 @@ namespace engine {
 
 struct Finger {
     int id = 0;
-    Vec2 at, delta;  // design units of the window; delta: since the move before
+    Vec2 at, delta;  // design units of the window; delta: since the last event
 };
 
 class TouchListener : public Counted {

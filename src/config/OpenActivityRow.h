@@ -80,7 +80,7 @@ struct GroupBuyRow {
     RECORD(id, day, num, award, acer, sort)
 };
 
-// ---- the hunt
+// ---- the hunt for world bosses
 struct BossKillRow {
     int id = 0;
     int kill = 0;
@@ -126,7 +126,7 @@ public:
     const UpSevenDayStageRow& stage(int id) const;
     const StepRaceRow* race(int day, int tier = 1) const;
     const Table<TargetRow>& targets() const;
-    std::vector<const TargetRow*> targetsOf(int day, TargetShowType showType) const;  // in the order of `order`
+    std::vector<const TargetRow*> targetsOf(int day, TargetShowType showType) const;  // sorted by `order`
     std::vector<const GroupBuyRow*> groupBuy(int day) const;  // sorted by players, then by `sort`
     static const PayFeedbackRow* payFeedback(int activity, int award);
 

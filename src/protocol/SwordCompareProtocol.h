@@ -15,7 +15,7 @@ struct CS_PVPPT_EXIT {
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
-struct CS_PVPPT_GET_FLOOR_AWARD {  // claims the award of the reached layer
+struct CS_PVPPT_GET_FLOOR_AWARD {  // claims the awards of all layers so far
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
@@ -23,8 +23,8 @@ struct CS_PVPPT_GET_FLOOR_AWARD {  // claims the award of the reached layer
 struct SC_PVPPT_PERSON_INFO {           // sent when the player arrives on a layer
     int killNum = 0, limitKillNum = 0;  // kills on this layer, and kills needed for the next one
     int remainLifeCount = 0;
-    int score = 0, scoreGrade = 0;  // scoreGrade: the next award, a row of jzhs_jifen_award
-    int curLayer = 0, maxLayer = 0, maxArriveLayer = 0;
+    int score = 0, scoreGrade = 0;                       // scoreGrade: the next award, a row of jzhs_jifen_award
+    int curLayer = 0, maxLayer = 0, maxArriveLayer = 0;  // maxLayer: the tower's; maxArriveLayer: the player's
     RECORD(killNum, limitKillNum, remainLifeCount, score, scoreGrade, curLayer, maxLayer, maxArriveLayer)
 };
 struct SC_PVPPT_SCORE {
@@ -37,7 +37,7 @@ struct SC_PVPPT_TOP_INFO {
     std::int64_t refreshTime = 0;  // when the top layer's holder gets the next chest
     PlayerId curOwnerPlayerId{};
     std::string curOwnerPlayerName;
-    std::vector<PlayerId> playerList;  // players on the top layer
+    std::vector<PlayerId> playerList;  // on the top layer
     RECORD(firstAwardPlayerId, firstAwardPlayerName, refreshTime, curOwnerPlayerId, curOwnerPlayerName, playerList)
 };
 

@@ -36,7 +36,7 @@ TEST(Content, EachColumnIsAField) {
     EXPECT_THAT(unread, testing::ElementsAre());
 }
 
-// A shop uses the names in its items' tips, and sells what these tips promise.
+// A shop's rows have the items' names. A shop that a tip names sells the item.
 TEST(Content, ShopsAndTipsAgree) {
     TestClient game;
     std::set<std::pair<std::string, int>> sold;  // pairs of a shop's name, such as "元宝商城", and an item
@@ -86,7 +86,7 @@ static std::string placeOf(DupType type) {
     }
 }
 
-// If a tip names bosses or dungeons, one of them drops the item, or is the monster on the card.
+// If a tip names bosses or dungeons, one of them drops the item or, for an atlas card, is the monster on it.
 TEST(Content, BossesAndDungeonsDropWhatTipsPromise) {
     TestClient game;
     std::map<std::string, std::set<int>> left;  // by the name in tips, such as "世界首领": the items that drop there

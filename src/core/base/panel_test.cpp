@@ -30,7 +30,7 @@ struct Panels : OnStage {
     }
 };
 
-// When the screen closes, the button's handler still runs, and one of the screen's listeners and timers is still due.
+// The handler runs on after the screen has closed, but the screen's listener and timer don't run any more.
 TEST_F(Panels, AButtonMayCloseItsOwnScreen) {
     static std::string told;
     struct ClosingUI : Panel {
@@ -114,7 +114,6 @@ TEST_F(Panels, AllMissingNodesAreReportedAtOnce) {
     }
 }
 
-// At 4:3 a screen is taller than its layout.
 TEST_F(Panels, TextsKeepTheirPlaceInATallerWindow) {
     LayoutNode story = leaf("story", "RichText", {400, 300, 200, 100}, {{.txt = "一", .size = 20, .valign = "middle"}});
     auto tall = screen({story});

@@ -31,7 +31,7 @@ public:
          ...);
     }
     void addTemplate(int number, ActivityTemplate look) { templates_.emplace(std::to_string(number), std::move(look)); }
-    const ActivityTemplate* findTemplate(const std::string& number) const;  // nullptr: there is no such template
+    const ActivityTemplate* findTemplate(const std::string& number) const;  // nullptr: none
 
     std::vector<TabInfo> activities() const;
     bool hasAward() const;

@@ -113,8 +113,8 @@ void ResFindBackInfo::sort() {
     if (!knowsMasks_) return;
     std::ranges::sort(rows_, {}, [this](const ResFindBackRow& row) {
         int group = row.showType == ResFindBack_Show ? 0 : row.showType == ResFindBack_Not_Show ? 1 : 2;
-        bool joinedLater = row.showType == ResFindBack_Not_Show && !isSet(joined_, row.resId);
-        return std::tuple(group, joinedLater, isRetrieved(row), row.resId);
+        bool hasNotJoined = row.showType == ResFindBack_Not_Show && !isSet(joined_, row.resId);
+        return std::tuple(group, hasNotJoined, isRetrieved(row), row.resId);
     });
 }
 

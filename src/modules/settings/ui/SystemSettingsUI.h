@@ -4,7 +4,7 @@
 #include "core/ui/Label.h"
 #include "modules/master/PlayerDataUpdate.h"
 
-// Switches act and are saved at once.
+// Each change is applied and saved at once.
 class SystemSettingsUI : public Panel {
 public:
     using Panel::Panel;

@@ -241,7 +241,7 @@ void PanelManager::releaseAllUI() {
     showWorld(true);
 }
 
-// ---- questions
+// ---- state
 
 Panel* PanelManager::getCachedUI(int id) const { return cache_.contains(id) ? cache_.at(id).get() : nullptr; }
 

@@ -18,7 +18,7 @@ public:
     void close(Panel* panel, bool silent = false);
     void releaseAllUI();
 
-    // ---- questions
+    // ---- state
     Panel* getCachedUI(int id) const;
     Panel* getOpenedUI(int id) const { return isUIOpened(id) ? getCachedUI(id) : nullptr; }
     bool isUIOpened(int id) const { return std::ranges::count(stack_, id) > 0; }
