@@ -137,7 +137,7 @@ struct SC_ATTACK_CITY_CANCEL_ASSIST {
 
 struct SiegeInvitation {
     std::int64_t id = 0;
-    std::string name;  // name of the guild that asks for help
+    std::string name;  // of the guild that asks for help
     AttackCityDefine::InviteType type{};
     RECORD(id, name, type)
 };
@@ -185,8 +185,8 @@ struct CS_ATTACK_CITY_EXIT {
 };
 struct SiegeTrace {
     std::int64_t endTime = 0, score = 0;
-    int getScoreGrade = 0;       // number of awards for the score
-    std::int64_t sourceVal = 0;  // resources for the merchants of the player's side
+    int getScoreGrade = 0;       // how many awards the score has earned
+    std::int64_t sourceVal = 0;  // the player's resources, to spend at merchants
     RECORD(endTime, score, getScoreGrade, sourceVal)
 };
 struct SC_ATTACK_CITY_TRACE_MY_INFO {

@@ -37,10 +37,10 @@ int bagCapacity(Player&);
 void enlargeBag(Player&, int cells);
 
 // ---- equipment
-int stepWithin(const ItemRow& item, int step);  // limited to the growth line's highest step
+int stepWithin(const ItemRow& item, int step);  // at most the highest step of a growth line's piece
 BagUnit newUnit(Game&, const Award&);  // with holes, random rune attributes and power, but without id and position
 EquipDetail detailOf(const BagUnit&);  // its attributes and power
-bool wearFromBag(Player&, std::int64_t itemId);  // the piece worn in its place goes into the bag
+bool wearFromBag(Player&, std::int64_t itemId);  // for a growth line's piece; the replaced one goes into the bag
 
 // ---- using items. The column `effect` says what an item does. Features register their own effects at the start:
 //   onUse(game, ItemEffect::linePill, {.apply = feedPills, .refusal = whyNoPills});

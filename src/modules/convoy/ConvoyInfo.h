@@ -30,10 +30,9 @@ struct ConvoyInfo : KeptOnReconnect<ConvoyInfo> {
 
 ConvoyInfo& convoyInfo();
 
-// ---- places and windows
 namespace Convoy {
 
-bool isInOpenTime2();
+bool isInOpenTime2();  // awards are doubled now
 bool isShowRedDot();
 bool hasOneLeftOrSay();
 void invite();                 // opens the invitation once the server has sent the data of the player's escorts

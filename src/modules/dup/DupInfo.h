@@ -33,8 +33,7 @@ struct AdvanceNewMark {
     bool isNew = true;  // the player hasn't looked at this kind since
 };
 
-// The dungeon that the player wants to enter. Once he is there it is the current one. A refusal, or arriving on any
-// other map, clears it.
+// The dungeon that the player has asked to enter. A refusal, or his arrival on any map, clears it.
 struct DupRequest {
     int dupId = 0;          // 0: none
     bool isGuided = false;  // a guide or a quest leads him there: he doesn't return to the dungeon's lobby
@@ -48,7 +47,7 @@ struct DupSession {
     // ---- the run
     bool dupComplete = false;  // the server has reported the victory
     bool dupDoNext = false;    // the player goes on to the tower's next floor
-    bool isGuideDup = false;   // a guide has led him in
+    bool isGuideDup = false;   // a guide or a quest has led him in
     int dupExpEndWave = 0;     // the quest asks for this wave, and the run ends after it; 0: none
 
     ExpDupInfo expDupInfo;

@@ -14,7 +14,7 @@ static void addSuites(Player& player, Attributes& sum) {
 }
 
 struct SuiteCostumes {
-    int givenUpTo = 0;  // the last level whose costume he got
+    int givenUpTo = 0;  // the last level whose costume was given or skipped
     RECORD(givenUpTo)
 };
 

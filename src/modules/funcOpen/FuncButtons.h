@@ -98,9 +98,9 @@ const BtnInfo* otherBtnInfo(SYSFUNCDEFINE function);  // nullptr: it has no icon
 std::optional<FuncRow> rowOf(FUNCBTNDEFINE button);
 ClosedEntry backstageEntry(SYSFUNCDEFINE function);  // if the server closes this entry, the function's button is hidden
 
-FuncButtons CLASSIFY(BtnGroup group);  // for ACTIVITY: the buttons that the latest folding removed
-FuncButtons WELFARE_LIST();            // what `overflow` returns before the row has been folded
-FuncButtons FuncIconShowOrder();       // the order of the activity row
+FuncButtons CLASSIFY(BtnGroup group);  // for ACTIVITY: those that don't fit in the row
+FuncButtons WELFARE_LIST();            // what CLASSIFY(ACTIVITY) returns at first
+FuncButtons FuncIconShowOrder();       // the activity row, from the left
 
 bool checkActivityBtnOpen(FUNCBTNDEFINE button);  // a function with this button is open
 int getClassifyOpenNum(BtnGroup group);

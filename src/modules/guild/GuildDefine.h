@@ -32,7 +32,7 @@ constexpr int MAX_LETTERS_OF_NAME = 6, MAX_ASCII_OF_NAME = 3, MAX_LETTERS_OF_BUL
 // in system_param: the player's level from which a guild can be founded for bound gold
 constexpr int PARAM_BOUND_FOUNDER_LEVEL = 208;
 
-namespace TabBar {
+namespace TabBar {  // DUP: the list of all guilds
 inline const std::string INFO = "guildInfo", MEMBER = "memberList", DUP = "guildList", GUILDBoss = "guildBoss";
 }
 
@@ -48,7 +48,7 @@ int getPositionMaxNum(int position);         // how many members of the player's
 namespace GuildUtil {
 
 std::vector<const SkillRow*> getGuildSkillList();
-int learntLevel(const SkillRow&);  // the player's level in this skill; 0: he hasn't learnt it
+int learntLevel(const SkillRow&);                                     // the player's level in this skill; 0: none
 const SkillLevelText* getGuildSkillCfg(int skillId, int level);       // nullptr: there is no such level
 const GuildSkillUpRow* getGuildSkillUpgrade(int skillId, int level);  // nullptr: there is no such level
 

@@ -72,7 +72,7 @@ static bool ownsUpgradable(const IllusionWay& way) {
     });
 }
 
-// Jade upgrades illusions of all lines. Using it opens a line with one that can be upgraded now, or else later.
+// Jade upgrades illusions of all lines. Using it opens a line that can take some now, or else one that can later.
 static MountType lineOf(int itemTId, MountType usual) {
     if (!neededJade(itemTId)) return usual;
     for (auto* suits : {canRaise, ownsUpgradable}) {

@@ -26,7 +26,7 @@ public:
         std::unordered_map<std::int64_t, int> indexById_;  // positions
     };
 
-    std::set<std::int64_t> newIds;  // piles in the main bag that the player hasn't looked at yet
+    std::set<std::int64_t> newIds;  // new piles in the main bag, until they change or are looked at
 
     void reset();
     void initBag(const SC_BAG_INIT& packet);

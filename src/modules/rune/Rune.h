@@ -23,7 +23,7 @@ enum class RUNE_EQUIP_STATE { NONE, NORMAL, CAN_WEAR, CAN_SWAP };
 
 namespace RuneInterface {
 
-void openRuneUI(int pos = 0);  // 0: the slot for which the bag has a better rune
+void openRuneUI(int pos = 0);  // 0: a slot for which the bag has a better rune
 const RuneSlot* getSlotByPos(int pos);
 BagUnit getRuneUnitByPos(int pos);  // the rune in a slot; itemTId 0: empty
 bool isHoleFunctionOpen(int pos);

@@ -33,7 +33,7 @@ void singSongOf(int taskId) {
     }
 }
 
-void startHumming() { kept<Humming>().chorusUntil = timers().now() + secondsOfChorus; }
+void startChorus() { kept<Humming>().chorusUntil = timers().now() + secondsOfChorus; }
 
 static const SongRow* newestSong() {
     const SongRow* newest = nullptr;

@@ -4,7 +4,7 @@
 namespace Task {
 
 void singSongOf(int taskId);  // the song with which this quest ends, if there is one
-void startHumming();          // NPCs nearby, for a while
+void startChorus();           // for a while, NPCs nearby hum often
 void startHummingTimer();
 
 }

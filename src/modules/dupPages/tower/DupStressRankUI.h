@@ -17,7 +17,7 @@ private:
 
     Child<TableView> rankList{this, "rankList"};
     Child<Label> title{this, "title"}, emptyNotice{this, "emptyNotice"}, rankCount{this, "countGroup/rankCount"};
-    Child<Label> playerCount{this, "countGroup/playerCount"}, waveCount{this, "countGroup/waveCount"};
+    Child<Label> playerCount{this, "countGroup/playerCount"}, waveCount{this, "countGroup/waveCount"};  // headings
     Child<Label> rankTitle{this, "myRank/rankTitle"}, ownName{this, "myRank/name"};
     Child<Label> rankNum{this, "myRank/rankNum"};
     Child<Control> myRank{this, "myRank"};

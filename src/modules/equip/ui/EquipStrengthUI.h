@@ -5,7 +5,7 @@
 #include "modules/equip/ui/PiecePage.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// Raises the strength of a worn piece by a level per attempt: one attempt, or up to ten automatically.
+// Strengthens a worn piece: one attempt, or up to ten automatically. Each success adds a level.
 class EquipStrengthUI : public PiecePage {
 public:
     using PiecePage::PiecePage;

@@ -8,8 +8,8 @@
 
 class MountContentUINew;
 
-// The attributes of a growth line: power, seven base attributes and the special one. When the blessing has increased,
-// each also shows what the next big step adds.
+// The power of a growth line, its seven base attributes and the special one. When the blessing has increased, the
+// attributes also show what the next big step adds.
 class AttributePanel : public Bound {
 public:
     explicit AttributePanel(MountContentUINew& page) : page_(page) {}
@@ -18,7 +18,7 @@ public:
     void reset();
 
     void updateAttr();  // shows the line's power, or that of the shown big step if that isn't reached yet
-    void updateAttrValue(bool show, bool withNext = false);
+    void updateAttrValue(bool show, bool withNext = false);  // also stops the timer of showGainsForAWhile()
     void showGainsForAWhile();
 
 private:
@@ -40,7 +40,7 @@ private:
 
     MountContentUINew& page_;
     FightEffect power_;
-    // Set while a request to fill the list waits; true: with the gains of the next step.
+    // Set while a request to fill the list waits; true: with the gains of the next big step.
     std::optional<bool> pendingWithNext_;
     Ref<engine::Action> revert_;
 };

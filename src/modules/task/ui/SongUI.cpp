@@ -50,6 +50,6 @@ void SongUI::write(Control& verse, float delay, float seconds) {
 
 void SongUI::onHide() {
     audioEngineManager().stopEffect(melody_);
-    Task::startHumming();
+    Task::startChorus();
     ScrollUI::onHide();
 }

@@ -1,6 +1,6 @@
 #pragma once
 // A model of the table "frame": actions in five drawn directions. It may play before its files are loaded. An unknown
-// model draws nothing, and a model that lacks an action stands instead; the end is reported all the same.
+// model draws nothing. A model that lacks an action stands instead, or calls `onEnd` at once if there is one.
 
 #include "qkgame/view/render/AnimationRo.h"
 
@@ -49,7 +49,7 @@ private:
     const bool front_;
     Call<void()> onDownload_;
     const FrameRow* row_ = nullptr;
-    std::array<Ref<zr::FrameAnimationSet>, 18> sets_;    // one for each action
+    std::array<Ref<zr::FrameAnimationSet>, 18> sets_;    // by action
     std::vector<std::pair<int, Call<void()>>> waiting_;  // callbacks for actions that haven't been played yet
     Play now_, deferred_;                                // `deferred_`: requested while the model was hidden
     std::optional<float> scale_;
@@ -63,7 +63,7 @@ public:
         : ModelRo(modelId, Loads::allActions, front, std::move(onDownload)) {}
 };
 
-// Loads an action when it is first played, and none while it is hidden.
+// Loads an action when it is first played. While hidden, it loads only those with an `onEnd`.
 class SplitModelAnimationRo : public ModelRo {
 public:
     explicit SplitModelAnimationRo(int modelId, bool front = false, Call<void()> onDownload = {})

@@ -35,7 +35,7 @@ private:
     Call<void()> onEnd_, whenOver_;
 };
 
-// The effect that an entry of the skill's `effect_list` names, from 1; 0 if the list is too short.
+// An entry of the skill's `effect_list`, counted from 1; 0 if the list is too short.
 int effectOf(const SkillRow& skill, std::size_t entry);
 
 // An empty node, to place and turn several things together.
@@ -57,7 +57,7 @@ public:
 
 protected:
     virtual void start(const SkillCast& cast) = 0;
-    virtual void update(float /*seconds*/) {}  // each frame after showFront(); clock() has moved on
+    virtual void update(float /*seconds*/) {}  // each frame after showFront()
     void onClear() override;
 
     // ---- building

@@ -17,7 +17,7 @@ public:
     DropVo& getVo() const;
 
     void startAnimation();
-    void finish();  // call it when the drop has been shown long enough
+    void finish();
 
 protected:
     void onClear() override;
