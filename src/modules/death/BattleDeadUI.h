@@ -7,7 +7,8 @@
 #include "core/ui/RichText.h"
 
 // Shown after a death, unless the map handles it differently. Reviving on the spot costs a potion or its price, at home
-// it is free. After 50 seconds the player is sent home. The panel stays open until the server has revived him.
+// it is free. After 50 seconds the player is sent home. The panel stays open until the server has revived him, so that
+// he can try again.
 class BattleDeadUI : public Panel {
 public:
     using Panel::Panel;

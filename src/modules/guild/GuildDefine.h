@@ -49,8 +49,8 @@ namespace GuildUtil {
 
 std::vector<const SkillRow*> getGuildSkillList();
 int learntLevel(const SkillRow&);                                     // the player's level in this skill; 0: none
-const SkillLevelText* getGuildSkillCfg(int skillId, int level);       // nullptr: there is no such level
-const GuildSkillUpRow* getGuildSkillUpgrade(int skillId, int level);  // nullptr: there is no such level
+const SkillLevelText* getGuildSkillCfg(int skillId, int level);       // nullptr: no such level
+const GuildSkillUpRow* getGuildSkillUpgrade(int skillId, int level);  // nullptr: no such level
 
 // What the player's position allows him to do with another member.
 std::vector<PlayerMenu> getSelfPositionMenu();
