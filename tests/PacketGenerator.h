@@ -1,5 +1,5 @@
 #pragma once
-// Generates random packets. Most fields hold one of `numbers`: add the ids that must exist.
+// Generates random packets. Most fields hold one of `numbers`: add ids that the tested code knows.
 
 #include "core/net/Packet.h"
 #include "platform/base/Secret.h"

@@ -104,7 +104,7 @@ public:
     }
 
     std::vector<std::string> resultsIn(const std::string& folder) const override {
-        std::set<std::string> names;  // names made in this run; the disk may still have the last run's
+        std::set<std::string> names;  // of this run's jobs; the disk may still have the last run's
         std::lock_guard lock(mutex);
         for (const JobRecord& job : next.jobs) {
             for (const ResultRecord& result : job.results)
@@ -258,7 +258,7 @@ private:
         if (!fresh && std::chrono::steady_clock::now() - lastSave > std::chrono::seconds(3)) saveSoFar();
     }
 
-    // Remembers the finished jobs during a long first run, so that they needn't run again if it is interrupted.
+    // Remembers the finished jobs during a long run, so that they needn't run again if it is interrupted.
     void saveSoFar() {
         Memory all = next;
         std::set<std::string> done;
@@ -283,7 +283,7 @@ private:
             if (record.kind == state.kind->name) next.jobs.push_back(record);
     }
 
-    // ---- the shelf: "reads/" lists the files that a job reads, "results/" has its results for their present contents
+    // ---- the shelf: "reads/" lists the files that a job reads, "results/" has its results for each version of them
 
     static std::string shelfName(const JobRecord& job, const std::vector<ReadRecord>& reads) {
         return std::to_string(digest(packed(JobRecord{job.kind, job.name, job.key, reads})));

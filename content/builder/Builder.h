@@ -19,7 +19,7 @@ struct Place {
     std::filesystem::path shelf;                       // results shared by worktrees; may be empty
     std::map<std::string, std::string> code;           // digests of the program's own sources, by path
     int threads = 0;                                   // 0: one for each core
-    std::function<void(int ended, int all)> progress;  // called after each job
+    std::function<void(int ended, int all)> progress;  // called after each plan or job
 };
 
 struct Outcome {

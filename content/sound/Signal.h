@@ -1,5 +1,5 @@
 #pragma once
-// Building blocks of all voices: buffers, random numbers, filters.
+// Building blocks of all sounds: buffers, random numbers, filters.
 
 #include <algorithm>
 #include <cmath>

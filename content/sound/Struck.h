@@ -10,7 +10,7 @@ namespace content::sound {
 
 struct Partial {
     double ratio, level;
-    double ring;  // share of the whole decay time
+    double ring;  // decay time, as a share of the material's
 };
 
 struct Material {

@@ -56,7 +56,7 @@ std::span<const Recipe> ground();
 std::span<const Recipe> scenes();
 std::span<const Recipe> treasure();
 
-// Throws with a sentence for the author of the line.
+// The errors are worded for authors of .pictures files.
 Sprite paint(std::string_view recipe, const Spec& spec);
 
 Sprite inCircle(const Sprite& sprite);  // cut to a circle, with a plum line on the cut

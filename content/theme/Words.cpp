@@ -1,4 +1,4 @@
-// Lettering that is painted once and used as pictures: big titles and damage numbers.
+// Lettering that is painted once and used as pictures: titles, captions, seals and verses.
 #include "content/theme/Recipes.h"
 
 #include <algorithm>
@@ -16,7 +16,7 @@ std::vector<std::string> characters(const std::string& text) {
         else all.push_back(std::string(1, byte));
     return all;
 }
-// Imitates handwriting: the characters differ in size and height, but the gaps between them are equal.
+// Imitates handwriting: the characters differ in size and in height over the line, but the gaps are equal.
 Shape handwritten(cairo_t* c, const std::string& words, double width, double middle, double size) {
     static const double grow[] = {1.1, 0.94, 1.0, 1.08}, sink[] = {0.0, 0.05, -0.04, 0.02};
     const auto all = characters(words);
@@ -66,7 +66,7 @@ Sprite titleWords(const Spec& s) {
     cairo_restore(c);
     write(c, size * 0.07, rgb(0x3a1420));
     write(c, size * 0.03, rgb(0xa8652a));
-    Canvas face = layer();  // gold leaf: bright sky, pale horizon, warm ground
+    Canvas face = layer();  // gold that reflects a bright sky, a pale horizon and warm ground
     write(face, 0, rgb(0xffffff));
     cairo_set_operator(face, CAIRO_OPERATOR_IN);
     fillDown(face, roundRect(-40, -40, w + 80, h + 80, 0), h * 0.04, h * 0.98,

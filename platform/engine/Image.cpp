@@ -96,7 +96,7 @@ std::string writePng(const Pixels& pixels) {
 
 namespace {
 
-// libjpeg handles an error with longjmp(): no object with a destructor may exist between its start and its end.
+// libjpeg handles an error with longjmp(): begin() and finish() may have no local object with a destructor.
 struct JpegReader {
     jpeg_decompress_struct info{};
     jpeg_error_mgr errors{};

@@ -1,5 +1,5 @@
 #pragma once
-// Usable from any thread. A file's size is checked before memory is taken for its pixels. Damaged files throw.
+// Usable from any thread. Width and height are checked before memory is taken for the pixels. Damaged files throw.
 
 #include <cstdint>
 #include <string>

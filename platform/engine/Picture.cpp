@@ -119,7 +119,7 @@ void Picture::draw(Renderer& renderer, const Paint& paint, Size size) const {
     }
 }
 
-// What the hand has passed is drawn as triangles around the centre, with a vertex at each corner.
+// Draws what a clock's hand has passed, as triangles around the centre with a vertex at each corner.
 void Picture::drawSweep(Renderer& renderer, const Paint& paint, const Rect& at, const Rect& uv, Size size) const {
     float part = std::clamp(*sweep, 0.0f, 1.0f);
     if (part <= 0) return;

@@ -19,7 +19,7 @@ enum class DupType : int {
     XP = 14,  // teaches a newcomer the rage skill
     SKILL3,   // teaches him auto-fight
     ADVANCElingqi = 18,
-    MELTING,  // no dungeon: its lobby is the furnace
+    MELTING,  // no dungeon: opens the furnace
     GuildDup = 24,
     MATCH = 100,  // for teams
     MARRY = 110,
@@ -32,7 +32,7 @@ constexpr bool isAdvanceKind(DupType kind) {
 // A wave, or one stage of a dungeon without waves. In a cell: index,total_time,fight,monster,count
 struct DupMission {
     int index = 1;
-    int total_time = 0;          // seconds; without waves, the first row's time is for the whole run
+    int total_time = 0;          // seconds; without waves, the first stage's time is for the whole run
     std::int64_t fight = 0;      // recommended power
     int monster = 0, count = 1;  // the monsters that the stand-in spawns
     RECORD(index, total_time, fight, monster, count)

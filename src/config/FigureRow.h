@@ -38,15 +38,15 @@ Awards awardsFor(std::int64_t playersSex, const std::vector<StepAward>& all);
 // A step of a growth line: "horse", "pet_armour_data" and their like. Ids count from 1, without gaps.
 struct StepRow {
     int id = 0;
-    int figure = 0;                   // its appearance
-    std::optional<int> figure_woman;  // its appearance for women, if it differs
+    int figure = 0;
+    std::optional<int> figure_woman;  // for women, if it differs
     std::vector<int> skill;           // the first is the skill that the figure casts
     std::vector<int> material_tid;    // the last is the cost of an attempt at the next step
     int material_num = 1;
     int prob_lucky = 1;                                // the blessing value that fills the bar
     int is_clear_bless = 0;                            // 1: the blessing value expires
     int apti_tid = 0, apti_num = 0;                    // the aptitude pill, and how many can be taken up to this step
-    int inner_alchemy_tid = 0, inner_alchemy_num = 0;  // the growth pill, and how many can be taken up to this step
+    int inner_alchemy_tid = 0, inner_alchemy_num = 0;  // the growth pill, likewise
     std::vector<StepAward> step_award;                 // given for leaving this step
     std::vector<int> title_list;                       // given for reaching this step
     RECORD(id, figure, figure_woman, skill, material_tid, material_num, prob_lucky, is_clear_bless, apti_tid, apti_num,

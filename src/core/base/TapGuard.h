@@ -40,7 +40,7 @@ public:
 
     void pass(double seconds);                                  // each frame
     void watch(Control& list) { rows_.watch(list); }            // a list was added to the scene
-    void appeared(DisplayObject& screen, double rest = toSee);  // the screen takes no taps for `rest` seconds
+    void appeared(DisplayObject& screen, double rest = toSee);  // the screen may refuse taps for `rest` seconds
     void disappears(DisplayObject& screen);                     // taps meant for the screen reach nothing behind it
     void choiceHasChanged() { rows_.choiceHasChanged(); }       // the selected goods changed by themselves
 

@@ -53,7 +53,7 @@ static int pointsOfStage(int stage) {
     return row ? row->maxscore : 0;
 }
 
-// Enough points lead to the next stage. Nobody drops to a lower one.
+// Nobody drops to a lower stage.
 static void addScore(DuelRecord& record, int score) {
     record.score = std::max(0, record.score + score);
     while (pointsOfStage(record.stage) > 0 && record.score >= pointsOfStage(record.stage))
@@ -169,7 +169,7 @@ static void payOwed(Player& player) {
 
 struct DuelNotes {
     Scope search;              // holds its timer
-    PlayerId found{}, last{};  // the opponent of the current search, and of the one before
+    PlayerId found{}, last{};  // the next duel's opponent; the latest one found, to find another next time
 };
 
 // Counts the duel and returns its result packet. A player who has left the duel gets that packet when he is home.

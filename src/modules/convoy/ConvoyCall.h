@@ -8,6 +8,6 @@
 struct ConvoyCall {
     PlayerId id{};
     std::string name;
-    std::int64_t exp = 0, gold = 0;
-    int convoyTimes = 0;
+    std::int64_t exp = 0, gold = 0;  // the helper's award
+    int convoyTimes = 0;             // tells the owner's escorts apart
 };

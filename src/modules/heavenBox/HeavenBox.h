@@ -31,8 +31,9 @@ bool checkCompleted();                       // the player has opened as many bo
 int getCurHeavenBoxAcrivityId();
 std::string getOpenWeekNote();
 
-void gotoHeavenBox();                    // goes to the capital, and on to one of the places
-void enterHeavenBoxActivity(bool walk);  // as gotoHeavenBox(), with fewer checks; without `walk` only the panel opens
+void gotoHeavenBox();  // goes to the capital, and on to one of the places
+// As gotoHeavenBox(), with fewer checks. Without `walk`, it only opens the panel if the player is in the capital.
+void enterHeavenBoxActivity(bool walk);
 // goes to PLACE_ID_A or _B, by default a random one, and opens boxes there
 void enterHeavenBoxPlace(std::optional<int> placeId = {});
 

@@ -22,9 +22,9 @@ struct LuoMoZhulingCallbackEvent {          // an art was practised
 namespace LuoMo {
 
 void openLuomo();                         // or says why not
-PageKind page();                          // for windows with a page for the inner arts
+PageKind page();                          // of the inner arts
 LuoMoStatus getLuoMoStatus(int skillId);  // of the art with this halo
-bool hasArtOf(int bookTId);               // has he the art that this book teaches?
+bool hasArtOf(int bookTId);               // has the player learnt this book's art?
 bool checkRedNotice();                    // can an art be learnt or practised? (the badge "romo")
 
 }

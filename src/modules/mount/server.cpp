@@ -145,7 +145,7 @@ static bool takeMaterial(Player& player, const MountKind& kind, std::int64_t cou
     return true;
 }
 
-// Gives the awards of all stars on the way. The client gets a single update.
+// Gives the awards of all steps on the way. The client gets a single update.
 static void riseTo(Player& player, MountType type, int goal) {
     const int from = lineOf(player, type).step;
     Awards awards;

@@ -1,4 +1,4 @@
-// How the player pursues quests automatically: the way to each goal, and when the main line continues without a touch.
+// How the player pursues quests automatically: the way to each goal, and when quests continue without a touch.
 
 #include "config/SceneRow.h"
 #include "core/base/UserAction.h"
@@ -184,8 +184,8 @@ static void talkAboutQuests(int mapId, int npcId, int comesFor) {
     uiManager().openUI(Screen::TaskSubmitUI, {tasks.begin(), tasks.end()});
 }
 
-// If the player has opened a window on his way, the conversation waits until he closes it. If the NPC has opened his
-// own window, he doesn't mention a quest that is still under way.
+// If a window is open, the conversation waits until it closes. If the NPC's quests are still under way, there is none, as
+// the window may be his own.
 void checkTalkNpc(int npcId, int comesFor) {
     if (uiManager().isInAWindow() && Task::getNpcStatus(npcId) == NPC_STATUS_ACCEPT) return;
     auto talk = [mapId = master().getCurMapId(), npcId, comesFor] { talkAboutQuests(mapId, npcId, comesFor); };
@@ -194,7 +194,7 @@ void checkTalkNpc(int npcId, int comesFor) {
 
 // ---- continuing automatically: checked in each frame, as no event tells that an obstacle has ended
 
-// During a change of map, the new map's type is known before its id.
+// During a change of map, isInDup() is about the old map, and getCurMapId() the new one.
 static bool isFreeToRoam() {
     return uiManager().isUIOpened(Screen::BattleUI) && master().login().loginStatus == LOGIN_STATUS_ONLINE &&
            !MapTypeUtil::isInDup() && isOfMapType(master().getCurMapId(), BattleDefine::MAP_TYPE_NORMAL) &&

@@ -26,14 +26,14 @@ struct Digging : testing::Test {
         uiManager().openUI(Screen::TreasureUI);
         game.run(0.5);
     }
-    // with the map open
+    // Leaves the map open.
     void standAtTreasure() {
         openMap();
         const TreasureInfo& spot = moduleInfo<TreasureInfo>();
         game.goTo(spot.mapId, {float(spot.posx), float(spot.posy)});
         openMap();
     }
-    // Returns the position of the treasure.
+    // Returns the treasure's position.
     Vec2 standBesideTreasure(float distance) {
         standAtTreasure();
         Vec2 spot = game.here();

@@ -102,7 +102,7 @@ std::string decodeCampName(int camp) { return camp == 1 ? lang(textJustice) : ca
 
 // ---- links to places and windows
 
-std::string goThere(ClickType type, LinkData data = {}) {
+std::string goThereLink(ClickType type, LinkData data = {}) {
     return ChatUtil::link(type, lang(textGoThere), std::move(data));
 }
 
@@ -111,27 +111,27 @@ PlaceLink placeOf(const Fields& fields) { return {fields.asInt(1), fields.asInt(
 std::string decodeFunOpenLink(FunOpenType function) {
     switch (function) {
     case FunOpenType::FeedGuildBoss: return ChatUtil::link(ClickType::FeedGuildBoss, lang(textFeed));
-    case FunOpenType::OpenWorldBossUI: return goThere(ClickType::OpenWorldBossUI);
-    case FunOpenType::OpenCampUI: return goThere(ClickType::OpenCampUI);
+    case FunOpenType::OpenWorldBossUI: return goThereLink(ClickType::OpenWorldBossUI);
+    case FunOpenType::OpenCampUI: return goThereLink(ClickType::OpenCampUI);
     case FunOpenType::OpenCrossServerArena:
-        return FuncOpen::checkSysFuncOpen(CROSSSERVERARENA) ? goThere(ClickType::OpenCrossServerArena) : "";
-    case FunOpenType::OpenGuildMineUI: return goThere(ClickType::OpenGuildMineUI);
-    case FunOpenType::OpenArenaUI: return FuncOpen::checkSysFuncOpen(RANK_1V1) ? goThere(ClickType::Arena) : "";
-    case FunOpenType::Maze: return goThere(ClickType::Maze);
-    case FunOpenType::OpenHundredFeedbackUI: return goThere(ClickType::OpenHundredFeedbackUI);
-    case FunOpenType::OpenFirstChargeUI: return goThere(ClickType::OpenFirstChargeUI);
-    case FunOpenType::OpenWorldBossReveice: return goThere(ClickType::OpenWorldBossReveice);
+        return FuncOpen::checkSysFuncOpen(CROSSSERVERARENA) ? goThereLink(ClickType::OpenCrossServerArena) : "";
+    case FunOpenType::OpenGuildMineUI: return goThereLink(ClickType::OpenGuildMineUI);
+    case FunOpenType::OpenArenaUI: return FuncOpen::checkSysFuncOpen(RANK_1V1) ? goThereLink(ClickType::Arena) : "";
+    case FunOpenType::Maze: return goThereLink(ClickType::Maze);
+    case FunOpenType::OpenHundredFeedbackUI: return goThereLink(ClickType::OpenHundredFeedbackUI);
+    case FunOpenType::OpenFirstChargeUI: return goThereLink(ClickType::OpenFirstChargeUI);
+    case FunOpenType::OpenWorldBossReveice: return goThereLink(ClickType::OpenWorldBossReveice);
     }
     return "";
 }
 
 Values decodeJoinActivity(FunWayfindingType activity) {
     switch (activity) {
-    case FunWayfindingType::Treasure: return {goThere(ClickType::Treasure)};
-    case FunWayfindingType::GuildBoss: return {goThere(ClickType::JoinGuildBoss)};
-    case FunWayfindingType::Convoy_join: return {goThere(ClickType::Convoy_join)};
-    case FunWayfindingType::HeavenBox: return {goThere(ClickType::HeavenBox)};
-    case FunWayfindingType::CatchMice: return {goThere(ClickType::CatchMice)};
+    case FunWayfindingType::Treasure: return {goThereLink(ClickType::Treasure)};
+    case FunWayfindingType::GuildBoss: return {goThereLink(ClickType::JoinGuildBoss)};
+    case FunWayfindingType::Convoy_join: return {goThereLink(ClickType::Convoy_join)};
+    case FunWayfindingType::HeavenBox: return {goThereLink(ClickType::HeavenBox)};
+    case FunWayfindingType::CatchMice: return {goThereLink(ClickType::CatchMice)};
     }
     return {};
 }
@@ -151,7 +151,7 @@ std::string decodeDup(int dupId) {
 
 std::string decodeJoinMutilDup(const Fields& leader, const Fields& team) {
     if (PlayerId(leader.asInt64(1)) == master().attributes().playerId) say(textRecruiting);
-    return goThere(ClickType::MultiDup, TeamLink{.id = team.asInt(2), .dupid = team.asInt(1)});
+    return goThereLink(ClickType::MultiDup, TeamLink{.id = team.asInt(2), .dupid = team.asInt(1)});
 }
 
 // ---- sieges and wars
@@ -193,8 +193,6 @@ std::string decodeUnionJob(int office) {
     return escapeMarkup(Union::getPositionName(office > 0 ? master().attributes().unionId * 1000 + office : office));
 }
 
-// ---- all kinds
-
 // Most kinds fill one placeholder, some two, and unknown ones none.
 Values valuesOf(const ChatParam& param, const std::vector<ChatParam>& all) {
     auto fieldsAt = [&](std::size_t place) {
@@ -217,8 +215,8 @@ Values valuesOf(const ChatParam& param, const std::vector<ChatParam>& all) {
     case ChatParamType::campName: return {decodeCampName(fields.asInt(1))};
     case ChatParamType::item: return {itemLink(unitOf(fields))};
     case ChatParamType::rune: return {decodeRune(fields)};
-    case ChatParamType::coordinate: return {goThere(ClickType::PosLink, placeOf(fields))};
-    case ChatParamType::treasureCoordinate: return {goThere(ClickType::TreasureMonster, placeOf(fields))};
+    case ChatParamType::coordinate: return {goThereLink(ClickType::PosLink, placeOf(fields))};
+    case ChatParamType::treasureCoordinate: return {goThereLink(ClickType::TreasureMonster, placeOf(fields))};
     case ChatParamType::funOpenLink: return {decodeFunOpenLink(FunOpenType(fields.asInt(1)))};
     case ChatParamType::joinActivity: return decodeJoinActivity(FunWayfindingType(fields.asInt(1)));
     case ChatParamType::sendFlower: return {ChatUtil::link(ClickType::SendFlower, lang(textSendFlower))};

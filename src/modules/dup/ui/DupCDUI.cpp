@@ -22,7 +22,7 @@ void DupCDUI::onShow(const DupCD& countdown) {
     if (!countdown.showMask) every(0.1, [this] { giveWay(); });  // a countdown with a mask is itself a presentation
 }
 
-// While a presentation is shown, the countdown is hidden and goes on.
+// The countdown goes on while it is hidden.
 void DupCDUI::giveWay() {
     bool isInTheWay = shown_.hidesInWindows && uiManager().isInAWindow();
     setVisible(!isInTheWay && uiManager().foreground() != Foreground::presentation);

@@ -7,7 +7,7 @@
 class WornPieces {
 public:
     void build(const Control& parent, Call<void(const BagUnit&, ItemGrid& cell)> onPiece);
-    void show(const std::vector<BagUnit>& worn, bool showsZeroStrength = true);  // showsZeroStrength: also shows +0
+    void show(const std::vector<BagUnit>& worn, bool showsZeroStrength = true);
     const ItemCells& cells() const { return cells_; }
 
 private:

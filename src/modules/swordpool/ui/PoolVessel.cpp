@@ -50,8 +50,8 @@ bool PoolVessel::isSettled() const {
 
 void PoolVessel::refresh() {
     const SwordPoolInfo& pool = moduleInfo<SwordPoolInfo>();
-    bool isBehind = level_ > pool.getLevel() || (level_ == pool.getLevel() && exp_ > pool.getExp());
-    if (isBehind && !waits_) begin();  // the shown values are another player's
+    bool isAhead = level_ > pool.getLevel() || (level_ == pool.getLevel() && exp_ > pool.getExp());
+    if (isAhead && !waits_) begin();  // the shown values are another player's
 }
 
 void PoolVessel::rise(double seconds) {

@@ -63,7 +63,7 @@ void TreasureUI::showBestMap() {
                                                                                           : 1;
     Control* maps[] = {map1.get(), map2.get(), map3.get()};
     DisplayObject* titles[] = {primary.get(), middle.get(), high.get()};
-    // horizontal positions of the maps, by how many are shown
+    // the maps' x, by how many are shown
     constexpr float places[3][3] = {{452}, {360, 540}, {270, 420, 620}};
     for (int i = 0; i < 3; ++i) {
         bool isNext = i + 1 == tier;

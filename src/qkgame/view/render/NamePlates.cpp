@@ -52,7 +52,7 @@ void NamePlate::follow(float seconds) {
 }
 
 NamePlates::NamePlates(const engine::Node* (*chosenFigure)()) : chosenFigure_(chosenFigure) {
-    constexpr std::size_t crowdSize = 256;  // enough for a crowd, so that its arrival takes no new memory
+    constexpr std::size_t crowdSize = 256;  // so that the arrival of a crowd takes no new memory
     covered_.reserve(crowdSize);
     taken_.reserve(2 * crowdSize);
     waiting_.reserve(crowdSize);

@@ -14,7 +14,7 @@ inline SeenActor actorAt(Vec2 at) {
     return {.posX = int(at.x), .posY = int(at.y), .speed = 200, .hp = 100, .maxHp = 100};
 }
 
-// A player on foot, with all that a player can have.
+// A player on foot, who owns a mount, wings, weapons and a pet.
 inline SeenPlayer strangerAt(Vec2 at, int number = 0) {
     return {.playerId = PlayerId(70000 + number),
             .playerName = "过客",

@@ -1,6 +1,6 @@
 #pragma once
-// A player's pet. It follows him, and strolls around him while he stands still. Whenever the main player has used a
-// skill, his pet requests its own from the server.
+// A player's pet. It follows him, and strolls around him while he stands still. After each skill of the main player,
+// the client sends a request for his pet's skill.
 
 #include "qkgame/view/scene/scene_objects/ActorSo.h"
 
