@@ -29,7 +29,7 @@ static constexpr auto usefulSteps = [] {
             int worth = bit(d);
             if (d & 1) {
                 worth |= bit(d + 1) | bit(d - 1);
-            } else {  // a wall beside the previous cell blocked these
+            } else {  // ways around a wall beside the previous cell
                 if (wall(d + 3)) worth |= bit(d + 2) | bit(d + 1);
                 if (wall(d - 3)) worth |= bit(d - 2) | bit(d - 1);
             }

@@ -1,6 +1,5 @@
 #pragma once
-// Which cells of a map are free, and the paths between them. Cells count from 1 at the lower left; all else is in
-// pixels.
+// Which cells of a map are free, and the paths between them. Cells count from 1 at the lower left. A Vec2 is in pixels.
 //
 // Paths are the shortest ones over the eight neighbours of each cell. A diagonal step needs both cells beside it free,
 // so that nobody passes through a corner. The constructor measures the distances from four far cells (landmarks). With
@@ -29,14 +28,14 @@ public:
     int rows() const { return rows_; }
     bool isValid(int x, int y) const { return areaOf(x, y) != 0; }  // false outside
     int areaOf(int x, int y) const;                                 // cells of one area reach each other; 0 is blocked
-    int areas() const { return areaCount_; }                        // they count from 1
+    int areas() const { return areaCount_; }                        // how many; numbered from 1
 
-    // From start to end, both included. It may end as soon as it is within `range` cells of the end, which may then be
-    // blocked. Nothing if there is no path.
+    // The path from start to end, both included. With a range, it ends at the first cell that is within `range` cells
+    // of the end, which may be blocked. Nothing if there is no path.
     std::optional<std::vector<GridCell>> pathFind(GridCell start, GridCell end, int range = 0);
 
-    // Goes straight ahead, and checks the ground at each step. It ends at `to`, within `range` of it, or before the
-    // first blocked step. `point` is the last free place, at worst `from`.
+    // Goes straight ahead to `to`, or within `range` of it, and stops before the first blocked step. `point` is the last
+    // free place, at worst `from`.
     struct Walk {
         bool reached;
         Vec2 point;

@@ -107,7 +107,7 @@ bool checkModelExt(int model) {
     return row && !isExtMissing(*row);
 }
 
-// ---- from one place to another
+// ---- entering a map
 
 static Ref<Control> doorWing(std::string name, Size size, bool right) {
     constexpr float border = 34, knobWidth = 150, knobPlace = 110;

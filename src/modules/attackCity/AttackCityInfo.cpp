@@ -66,7 +66,7 @@ std::vector<GuildId> AttackCityInfo::getAttackCityRelateGuildList() const {
     return ids;
 }
 
-// ---- what the player is allowed to do
+// ---- what the player may do
 
 bool AttackCityInfo::checkCanDefendLeague() const {
     return !checkInAttackTime() && getMyCamp() == HOLD && isMaster() && checkHaveAttacker() && !first(ASSIST_HOLD);

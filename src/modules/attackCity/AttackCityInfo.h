@@ -13,12 +13,12 @@ public:
     using Side = AttackCityDefine::Side;
     using Job = AttackCityDefine::Job;
 
-    void reset();  // called for a new connection; data of the current battle stays
+    void reset();  // called for a new connection; the traces and the result stay
 
     // ---- the sides, in the server's order
     std::map<Side, std::vector<SiegeGuild>> guildList;  // only sides with a guild
     std::map<Job, SiegeDefender> defenderList;
-    std::int64_t holdTime = 0, attTime = 0;  // when the guild loses the city; when the battle begins
+    std::int64_t holdTime = 0, attTime = 0;  // when the holder loses the city; when the battle begins
     int dailyAwardGeted = 0;
     void setSides(const std::vector<SiegeGuild>& guilds, const std::vector<SiegeDefender>& defenders);
 
@@ -31,7 +31,7 @@ public:
     ServerTime getEndTime() const;
     std::vector<GuildId> getAttackCityRelateGuildList() const;  // empty unless the siege is announced or running
 
-    // ---- what the player is allowed to do
+    // ---- what the player may do
     bool checkCanDefendLeague() const;  // invite a guild to help
     bool checkCanAttackLeague() const;  // the same, for the attackers
     bool checkCanAppoint(Job job) const;
@@ -42,7 +42,7 @@ public:
     std::vector<SiegeInvitation> inviteList;
     void addInvite(const SiegeInvitation& invitation);
     void delInvite(std::int64_t id);
-    const SiegeInvitation* getApply(AttackCityDefine::InviteType type) const;  // the first; nullptr: there is none
+    const SiegeInvitation* getApply(AttackCityDefine::InviteType type) const;  // the first of the type; or nullptr
 
     // ---- the battle
     bool boShiftShape = false;                   // the player is in a chariot
@@ -53,8 +53,7 @@ public:
     std::optional<SC_ATTACK_CITY_RESULT> result;  // shown after the player has left the battle
     void clearTraceInfo();
 
-    // Kept until the program ends.
-    bool wasTold = false;       // the server has sent the data of the siege once
+    bool wasTold = false;       // the server has sent the siege's data since the program started
     bool isFirstTarget = true;  // the battle's first target is shown at once, later ones with the panel's next update
 };
 

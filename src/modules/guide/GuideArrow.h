@@ -16,7 +16,7 @@ namespace GuideInterface {
 void createGuideArrow(Control& view, const std::string& text, GUIDE_ARROW_DIR dir = GUIDE_ARROW_DIR::LEFT,
                       Call<void()> callback = {}, const GuideOptions& options = {});
 void removeGuideArrow(Control* view);
-void takeGuideStep(Control& view);  // takes the arrow's step without a touch, when its purpose was reached another way
+void takeGuideStep(Control& view);  // the same as a touch, for a step that was done another way
 Control* getGuideArrow(const Control* view);
 
 // An arrow's text looks like a button, so a tap on it presses the widget. Returns true for each phase of such a touch.

@@ -55,7 +55,7 @@ static void onSCGameNoticeInfo(const SC_GAME_NOTICE_INFO& notice) {
 // After a reconnect the notice would cover what the player is doing.
 static void onDisconnect(const Event::Disconnect&) { welfareInfo().hasShowNotice = true; }
 
-static void onSCGetCdkey(const SC_GET_CDKEY&) {}  // the gift is shown in any case
+static void onSCGetCdkey(const SC_GET_CDKEY&) {}  // the bag shows the gift
 static void onSCActivityError(const SC_ACTIVITY_ERROR& error) { sayCode(error.text); }
 
 // ---- signing in

@@ -25,7 +25,7 @@ static void onHookClick() {
     constexpr int textNobodyHere = 50108029;
     if (onHook().getIsAutoBattle()) {
         onHook().stopOnHook();
-        return sceneProxy().playerRockerStand();  // stops his walk to the next monster
+        return sceneProxy().playerRockerStand();  // or the hero would walk on to the next monster
     }
     if (MapTypeUtil::isWithoutEnemies()) return say(textNobodyHere);
     onHook().startHookByCondition();

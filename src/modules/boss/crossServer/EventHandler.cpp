@@ -14,12 +14,12 @@
 #include "qkgame/SceneEvents.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
-static constexpr int middleMap = MapTypeUtil::CROSS_BOSS_TEMP_MAP_ID;  // its exits lead to the bosses
+static constexpr int lobbyMap = MapTypeUtil::CROSS_BOSS_TEMP_MAP_ID;  // its exits lead to the bosses
 
 static CrossServerBossInfo& crossBosses() { return kept<CrossServerBossInfo>(); }
 static CrossServerBossTraceUI* trace() { return uiManager().opened<CrossServerBossTraceUI>(); }
 
-bool CrossServerBossInterface::isAtTheBosses() { return trace() || master().getCurMapId() == middleMap; }
+bool CrossServerBossInterface::isAtTheBosses() { return trace() || master().getCurMapId() == lobbyMap; }
 const BossLeader& CrossServerBossInterface::getLeader() { return crossBosses().leader; }
 
 // ---- packets
@@ -48,7 +48,7 @@ static void clearLeftEdge() {
 }
 
 static void onMapChangeBegin(const Event::MapChangeBegin& change) {
-    if (change.mapId == middleMap || change.mapType == BattleDefine::MAP_TYPE_CROSS_BOSS) {
+    if (change.mapId == lobbyMap || change.mapType == BattleDefine::MAP_TYPE_CROSS_BOSS) {
         uiManager().closeUI(Screen::PlayHallUI);
     }
 }
@@ -56,17 +56,17 @@ static void onMapChangeBegin(const Event::MapChangeBegin& change) {
 static void onMapChange(const Event::MapChange& change) {
     using BattleDefine::MAP_TYPE_CROSS_BOSS;
     bool leavesBoss = change.oldMapType == MAP_TYPE_CROSS_BOSS && change.mapType != MAP_TYPE_CROSS_BOSS;
-    if (change.mapId == middleMap || leavesBoss) {
+    if (change.mapId == lobbyMap || leavesBoss) {
         uiManager().closeUI(Screen::CrossServerBossTraceUI, true);
         uiManager().closeUI(Screen::WorldBossREUI);
     }
-    if (change.mapId == middleMap) clearLeftEdge();
+    if (change.mapId == lobbyMap) clearLeftEdge();
     else uiManager().closeUI(Screen::CrossServerBossListUI, true);
 }
 
 static void showPanelOfMap() {
     const BossRow* row = conf::bossOfMap(master().getCurMapId());
-    if (master().getCurMapId() == middleMap) {
+    if (master().getCurMapId() == lobbyMap) {
         clearLeftEdge();
         crossBosses().isInMidMap = true;
         if (!uiManager().isUIOpened(Screen::CrossServerBossListUI)) uiManager().openUI(Screen::CrossServerBossListUI);
@@ -78,7 +78,7 @@ static void showPanelOfMap() {
 
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     showPanelOfMap();
-    bool isInOpenWorld = change.sceneId != middleMap && MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_NORMAL);
+    bool isInOpenWorld = change.sceneId != lobbyMap && MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_NORMAL);
     if (isInOpenWorld && std::exchange(crossBosses().isInMidMap, false)) eventBus().dispatch(Event::DupExit{});
     network().sendMsg(CS_CROSS_BOSS_PANEL{});
 }

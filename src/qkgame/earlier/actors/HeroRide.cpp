@@ -91,7 +91,7 @@ void Hero::interruptRideJump() {
     endRideJump();
 }
 
-// The player hasn't ordered this change. The main player reports it to the server.
+// For changes that the player didn't order. The main player's are reported to the server.
 void Hero::changeRideState(RideState state) {
     if (getVo().getRide() <= 0 || figure().ride == state) return;
     if (isMainPlayerType() && getScene()) getScene()->sendPlayerUpAndDownHorse(state);

@@ -1,5 +1,5 @@
-// The companions of a hero on the earlier world's map: his pet and his magic weapon, if the map has room for them, and
-// the lady that he escorts.
+// The companions of a hero on the earlier world's map: pet, magic weapon, and the lady that he escorts. The number of
+// other players' pets and weapons is limited.
 
 #include "core/Client.h"
 #include "qkgame/control/SceneMessageSender.h"

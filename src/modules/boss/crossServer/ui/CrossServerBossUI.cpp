@@ -37,10 +37,10 @@ struct DropCell : Bound {
 
 }
 
-static const SceneRow& middleMapRow() { return conf::scene().at(MapTypeUtil::CROSS_BOSS_TEMP_MAP_ID); }
+static const SceneRow& lobbyMapRow() { return conf::scene().at(MapTypeUtil::CROSS_BOSS_TEMP_MAP_ID); }
 
-static void flyToMiddleMap() {
-    const SceneRow& map = middleMapRow();
+static void flyToLobbyMap() {
+    const SceneRow& map = lobbyMapRow();
     if (!sceneProxy().isCanFlyMapPreCheck(map.id, true)) return;
     sceneProxy().playerMoveTo(map.id, {map.safeposx, map.safeposy}, {.fly = true});
     uiManager().closeUI(Screen::PlayHallUI);
@@ -65,13 +65,13 @@ static void showHitAward(const Control& drops, int boss) {
 }
 
 static void sayWhyNot() {
-    if (master().attributes().level < middleMapRow().lowlevel) say(textOpensAtLevel, middleMapRow().lowlevel);
+    if (master().attributes().level < lobbyMapRow().lowlevel) say(textOpensAtLevel, lobbyMapRow().lowlevel);
     else say(textNotThere);
 }
 
 void CrossServerBossUI::build() {
     grid->setDirectionHorizontal();
-    btnGoto->onClick = flyToMiddleMap;
+    btnGoto->onClick = flyToLobbyMap;
 }
 
 void CrossServerBossUI::onShow() {
@@ -97,7 +97,7 @@ void CrossServerBossUI::refreshMid() {
             node->setVisible(number <= std::ssize(info.bossState));
         if (!slot.isVisible()) continue;
         showCard(rowOf<CrossBossCard>(slot), info.bossState[std::size_t(number - 1)]);
-        onTap(slot, [] { flyToMiddleMap(); });
+        onTap(slot, [] { flyToLobbyMap(); });
         showHitAward(drops, info.bossState[std::size_t(number - 1)].bossTId);
         slot.stopAllActions();
         actItemShowWithDelay_FadeTo(slot, number, cardFadeSeconds, cardFadeSeconds);

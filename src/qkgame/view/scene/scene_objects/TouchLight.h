@@ -1,5 +1,5 @@
 #pragma once
-// Highlights a part of a figure while a finger rests on it
+// Highlights a part of a figure while a finger rests on it.
 
 #include "platform/base/Scope.h"
 #include "qkgame/define/RenderObjectConsts.h"
