@@ -33,7 +33,7 @@ static constexpr const char* bulletin =
     "· 连接若有中断，会自行恢复，不必惊慌。<br/><br/>"
     "江湖路远，愿诸君一路顺风。";
 
-// One server of the list is announced on the first day, and opens at the announced time.
+// One server of the list opens only at noon on the day after the first start.
 struct AnnouncedServer {
     std::int64_t opens = 0;
     void begin(Game& game) {

@@ -31,9 +31,9 @@ struct Bone {
 struct Limb {  // three bones that reach for a point: shoulder, elbow, hand
     int first = 0;
     float upper = 0, lower = 0;
-    Vec bend;             // the direction in which the elbow or knee points
-    bool ground = false;  // `goal` and `aim` are relative to the figure's first bone, not to the shoulder
-    Vec goal, aim{0, 1, 0};
+    Vec bend;                // the direction in which the elbow or knee points
+    bool ground = false;     // `goal` and `aim` are relative to the figure's first bone, not to the shoulder
+    Vec goal, aim{0, 1, 0};  // the hand's place and direction
 };
 
 struct Track {
@@ -66,7 +66,7 @@ struct Part {
     float flat = 1;            // tube: thickness against width
     Vec face{0, 1, 0};         // tube: the direction that its flat side faces
     float from = 0, to = 360;  // hang: the arc it hangs from, 0 is in front, 90 at the right
-    float drop = 0, flare = 0, stiff = .05f, folds = 0, depth = 0, point = 0;
+    float drop = 0, flare = 0, stiff = .05f, folds = 0, depth = 0, point = 0;  // hang: see docs/world.md
     float lift = 0;  // hang: drawn as if this much nearer to the viewer, so that cloth covers cloth
     int trim = -1;
     float trimWidth = 0;

@@ -1,5 +1,5 @@
 #pragma once
-// The drawing functions that all recipes share.
+// Drawing functions for the recipes in Recipes.h.
 // Everything is measured in interface units (1280 x 720 to a screen); a canvas may hold more pixels per unit.
 
 #include "content/shared/Image.h"
@@ -14,7 +14,7 @@
 
 namespace content::theme {
 
-// Painted pixels with their own drawing context. Movable, not copyable.
+// Painted pixels with their own drawing context.
 class Canvas {
 public:
     Canvas(double width, double height, double scale = 1);
@@ -52,7 +52,7 @@ Shape notchedRect(double x, double y, double w, double h, double notch);  // cor
 Shape circle(double x, double y, double radius);
 Shape polygon(std::vector<Point> points);
 Shape together(std::vector<Shape> shapes);
-// Moves or mirrors the outline only, so that the light on it still comes from the upper left.
+// Changes the outline only: even if it is mirrored, the light on it comes from the upper left.
 Shape placed(Shape shape, double x, double y, double scaleX = 1, double scaleY = 1);
 // A brush stroke through the points. Its width changes evenly.
 Shape brushCurve(std::vector<Point> points, double fromWidth, double toWidth);
@@ -64,7 +64,7 @@ void fill(cairo_t* c, const Shape& shape, Color color);
 void fillDown(cairo_t* c, const Shape& shape, double top, double bottom, const std::vector<Stop>& stops);
 void fillRadial(cairo_t* c, const Shape& shape, Point centre, double radius, const std::vector<Stop>& stops);
 void stroke(cairo_t* c, const Shape& shape, double width, Color color);
-// Gold with light from the upper left. The box is that of the whole piece of metal.
+// Gold with light from the upper left. `x` to `h` are the box of the whole ornament.
 void strokeGold(cairo_t* c, const Shape& shape, double width, double x, double y, double w, double h, double alpha = 1);
 void fillGold(cairo_t* c, const Shape& shape, double x, double y, double w, double h);
 // Raised gold ornament: plum outline, gold body, a thin lit edge.

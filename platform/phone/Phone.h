@@ -56,8 +56,7 @@ private:
     std::vector<std::pair<PhoneNews, Value>> told_;
 };
 
-// Only the clipboard and the microphone work. Other calls return fixed values, and the log has their names, never their
-// content.
+// Only the clipboard and the microphone work. Questions get fixed answers; other calls are logged without their fields.
 std::unique_ptr<Phone> desktopPhone();
 
 double getUsedMemory();  // megabytes of this process; 0 where the system doesn't tell

@@ -1,6 +1,6 @@
 #pragma once
 // Activities that the server configures while the game runs. It sends the configuration of all activities, and then a
-// packet with data for each one, by its kind. Features with a kind of their own receive the configuration as an event.
+// packet with data for each one, by its kind. Features that handle one kind hear Event::OperateActivityCnfUpdate.
 
 #include "core/net/Packet.h"
 #include "protocol/AreaDefine.h"

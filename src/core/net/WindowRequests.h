@@ -1,6 +1,6 @@
 #pragma once
 // Windows request their data when they open. The requests are repeated after a reconnect, as answers may be lost, and
-// on a new day, which brings new counts and offers. The last request is repeated.
+// on a new day, which brings new counts and offers.
 
 #include "core/net/Packet.h"
 #include "platform/base/Scope.h"
@@ -11,8 +11,9 @@ struct AnswersAreStale {};   // open windows have to request their data again
 }
 
 // Exists while a window opens: requests are recorded as the window's, and are repeated as long as it is open. A later
-// request of the same type is added, or replaces the earlier one if the type has an Answer (Packet.h). A request with
-// an Answer that is only sent later, after a tap, is recorded for the latest open window.
+// request of the same type is added, or replaces the earlier one if the type has an Answer (Packet.h), so that a
+// filtered list stays filtered. A request with an Answer that is first sent after a tap is recorded for the latest open
+// window.
 class OpeningWindow {
 public:
     explicit OpeningWindow(Scope& shown);

@@ -25,7 +25,7 @@ namespace Compose {
 
 ComposeList getComposeInfo(bool onlyAvailable);  // always six tabs; some may be empty
 ComposeRecipe recipeOf(EquipDefine::ComposeItemType type, int product);
-// How many the bag has material for, but no more than the player can use.
+// How many the bag has material for; except for clips, no more than the player can use.
 std::int64_t maxComposable(EquipDefine::ComposeItemType type, int product);
 bool checkAnyItemCanCompose(const ComposeTab& tab);
 // The first product that can be made, in the given tab or (0) in any. If there is none, the tab's first product.

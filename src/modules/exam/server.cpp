@@ -44,13 +44,13 @@ struct QuizDay {
 // Some bots answer better than others. All finish before the quickest player can, because his award depends on his
 // rank, and he may claim it at once.
 static std::int64_t scoreOfBot(Player& bot, std::int64_t seconds) {
-    constexpr std::int64_t secondsPerAnswer = ExamDefine::WAIT_NEXT_QUESTION_TIME + 1, scholars = 7, maxPoints = 17;
+    constexpr std::int64_t secondsPerAnswer = ExamDefine::WAIT_NEXT_QUESTION_TIME + 1, skillLevels = 7, maxPoints = 17;
     std::int64_t answered = std::clamp<std::int64_t>(seconds / secondsPerAnswer, 0, ExamDefine::totalQuestionNum),
                  score = 0;
     auto id = std::uint64_t(bot.id);
     for (std::int64_t i = 0; i < answered; ++i) {
         std::uint64_t luck = (id * 2654435761u + std::uint64_t(i) * 40503u) >> 7;
-        bool isRight = std::int64_t(luck % 10) < std::int64_t(id % scholars) + 3;
+        bool isRight = std::int64_t(luck % 10) < std::int64_t(id % skillLevels) + 3;
         score += isRight ? maxPoints - std::int64_t(luck % 7) : scoreOfWrong;
     }
     return score;

@@ -24,7 +24,7 @@ struct SkillDetail {
     std::string effect;
     std::optional<std::string> nextEffect;
     std::optional<Cost> cost;   // of the next level; empty if there is none now
-    bool isAtTop = false;       // the highest level, at least for the player's current level
+    bool isAtTop = false;       // can't be raised, at least at the player's current level
     int levelNeeded = 0;        // the player's level that allows the next upgrade; 0: now, or never
     bool leadsToLuomo = false;  // an inner art that isn't obtained yet
 };

@@ -38,7 +38,7 @@ struct UpdateExpAction {  // moves the experience bar
 
 struct PlayerVipExpUpdate {};    // the player has recharged
 struct MainPlayerDeadNotice {};  // from the world: the player has no life left
-struct PlayerDead {};
+struct PlayerDead {};            // may come twice
 struct HeroRelive {};
 }
 

@@ -105,15 +105,15 @@ DailyTaskState getDailyTypeTaskDataByTaskType(TaskType kind) {
 
 const DailyAwardRow& getDailyAwardConfig(TaskType kind) { return conf::dailyAward(kind, master().attributes().level); }
 
-std::vector<DailyAwardShare> getDailyAwardStr(TaskType kind, int awardCycle) {
+std::vector<DailyAwardShare> getDailyAwardStr(TaskType kind, int finishCycle) {
     std::int64_t cycles = conf::task().at(getDailyId(kind)).total;
-    std::int64_t paidCycles = std::clamp<std::int64_t>(awardCycle, 0, cycles);
+    std::int64_t finished = std::clamp<std::int64_t>(finishCycle, 0, cycles);
     std::vector<DailyAwardShare> shares;
     for (const Award& award : getDailyAwardConfig(kind).award_list_1) {
         auto share = std::ranges::find(shares, award.itemTId, &DailyAwardShare::award_item);
         if (share == shares.end()) share = shares.insert(share, {.award_item = award.itemTId});
         share->num += award.cnt * cycles;
-        share->curNum += award.cnt * paidCycles;
+        share->curNum += award.cnt * finished;
     }
     return shares;
 }

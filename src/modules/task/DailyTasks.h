@@ -49,7 +49,7 @@ std::optional<int> getNextAcceptDailyTaskId();  // the first daily quest under w
 
 DailyTaskState getDailyTypeTaskDataByTaskType(TaskType kind);
 const DailyAwardRow& getDailyAwardConfig(TaskType kind);  // for the player's level
-std::vector<DailyAwardShare> getDailyAwardStr(TaskType kind, int awardCycle);
+std::vector<DailyAwardShare> getDailyAwardStr(TaskType kind, int finishCycle);
 const char* getAwardPicture(int itemTId);  // the small picture beside a number
 
 void askToFinishAtOnce(int taskId);  // offers to finish the remaining cycles for gold

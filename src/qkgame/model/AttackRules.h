@@ -14,7 +14,7 @@ bool mayAttack(const ActorVo& target, bool showMsg = false, bool ignoreDeath = f
 // stands behind him. In the maze race bystanders take no taps at all.
 bool isBystander(const ActorVo&);
 
-bool isAllowedByMode(const ActorVo& player, bool showMsg = false);  // by the main player's attack mode alone
+bool isAllowedByMode(const ActorVo& player, bool showMsg = false);  // by attack mode and safe areas alone
 bool isOutOfReach(const ActorVo& monster);                          // the monster swims where nobody can go
 
 }

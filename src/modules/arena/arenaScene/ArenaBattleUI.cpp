@@ -35,7 +35,7 @@ constexpr int mirrorLake = 8021, lakeEffect = 32100;
 struct Places {
     Vec2 start, afterJump, afterRush, fall;
     Vec2 win[4], lose[4];  // positions in each turn, as the winner and as the loser
-    Vec2 middle;           // where the two meet before the third turn
+    Vec2 middle;           // where the third turn starts
     Vec2 petStart, petEnd;
     Vec2 jumpSplash, winSplash;  // winSplash: where the loser has fallen
     Vec2 splashes[2][3];         // where water splashes while this fighter pushes the other one back
@@ -66,7 +66,7 @@ constexpr Places places[] = {
      .winSplash = {-530, -260},
      .splashes = {{{-170, 100}, {-270, 40}, {-400, 20}}, {{50, -290}, {-40, -360}, {-230, -450}}}},
 };
-// Before the last turn, by the winner's side: where the loser steps, and where the winner dashes.
+// Where the last turn starts, by the winner's side: the loser steps there, and the winner dashes.
 constexpr Vec2 lastSteps[] = {{-50, -80}, {80, -50}}, lastDashes[] = {{-100, -80}, {180, -50}};
 constexpr Vec2 artifactBesideDefender{-50, -130};
 
@@ -78,8 +78,6 @@ struct DuelCount {
 };
 
 }
-
-// ---- the screen
 
 void ArenaBattleUI::build() {
     constexpr int textSkip = 50105006;
@@ -309,13 +307,13 @@ void ArenaBattleUI::turn4() {
 }
 
 void ArenaBattleUI::fall() {
-    constexpr int skillOfLastHit = 2, bladeOfLastHit = 4;
+    constexpr int skillBeforeLastHit = 2, bladeOfLastHit = 4;
     earlier::Hero &striking = hero(winner()), &falling = hero(loser());
     skipButton->setVisible(false);
     striking.setCurrentAttackAction(1);
     striking.playAttack([&striking] { striking.playStand(); }, true);
     striking.playDaoguangAudioEffect(bladeOfLastHit);
-    fighter(winner()).skillIndex = skillOfLastHit;
+    fighter(winner()).skillIndex = skillBeforeLastHit;
     showNextSkill(winner());
 
     falling.setHp(0);  // the hits of a weaker winner may have left some life

@@ -22,7 +22,7 @@ private:
     struct Fighter {
         const ArenaFighter* info = nullptr;
         Ref<earlier::Hero> hero;
-        Ref<ArenaPet> pet;  // nullptr: the fighter has no pet
+        Ref<ArenaPet> pet;  // nullptr: none
         Ref<earlier::ExtKung> artifact;
         int hits = 0, skillIndex = 0;
     };
@@ -81,6 +81,6 @@ private:
     ArenaChallenge duel_;
     Fighter fighters_[2];
     Scope steps_;
-    int splashes_ = 0;                          // number of splashes so far; part of the next one's name
+    int splashes_ = 0;                          // part of the next one's name
     std::int64_t startTime_ = 0, endTime_ = 0;  // milliseconds on the client's clock; 0: not yet
 };

@@ -14,7 +14,7 @@ public:
 
     void switchButton(bool toSkills, bool animated);
     void showDuring(Scope& owner, bool animated);
-    bool isSwitchSkill() const { return isSwitchSkill_.value_or(false); }
+    bool isSwitchSkill() const { return isSwitchSkill_.value_or(false); }  // it shows the skills
 
 private:
     struct Presentation;

@@ -61,11 +61,11 @@ void ChatVoiceUtil::sendMsg() {
     take->seconds = int(std::min<std::int64_t>(length, MAX_RECORD_TIME));
     kept<Recorder>().finished = take;
     SdkXunfei::stopSpeechRecognizer();
-    moduleInfo<ChatInfo>().checkSendMsgCD(take->channel, true);  // after a long recording the cooldown starts only now
+    moduleInfo<ChatInfo>().checkSendMsgCD(take->channel, true);  // restarts a cooldown that ended during the recording
 }
 
 static void startChatVoice(const Take& take) {
-    // first, or the next message would start when the current one is stopped
+    // must come before the current message is stopped, or the next one would start
     perLogin<AutoPlay>().pauseAllAutoPlay();
     ChatVoiceUtil::stopCurPlayingVoice();
     perLogin<AutoPlay>().pauseAllAutoPlay();  // again: the end of a tapped message resumes AutoPlay

@@ -2,7 +2,7 @@
 
 #include "core/frames/WindowUI.h"
 
-// Shows when boxes fall in the capital, and sends the player to them.
+// The hours at which boxes fall in the capital, and the way to them.
 class HeavenBoxHallWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;

@@ -30,7 +30,7 @@ public:
     void showRows(TipRows rows);
     void showFoot(bool on) { foot->setVisible(on); }
     // For a foot with a `buybox`: shows the price, and the button to buy or withdraw the offer. False: `tipType` is
-    // neither. The tip closes when the request is sent, or when the offer is gone.
+    // neither. The tip closes when the request is sent, or on OfferGone.
     bool showOffer(EquipTipType tipType, const TipOffer& offer, Panel& tip);
 
     float wantedHeight() const;    // for all its rows, limited by the window

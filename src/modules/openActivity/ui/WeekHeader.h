@@ -3,7 +3,7 @@
 #include "core/ui/Helpers.h"
 
 struct WeekHeader : Bound {
-    void show(Panel& page, int day, const std::string& tomorrow);  // `tomorrow`: "" hides tomorrow's goals
+    void show(Panel& page, int day, const std::string& tomorrow);  // `tomorrow`: the next day's growth line, or ""
     void showTime(Panel& page);
 
 private:

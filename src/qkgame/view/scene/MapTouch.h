@@ -22,7 +22,7 @@ private:
     void onGroundTapped(Vec2 screenPoint);
     bool checkCanClickMove();
     bool isBystander(int aoiId) const;
-    int objectAt(Vec2 screenPoint) const;  // the object's id in the grid; 0: the ground
+    int objectAt(Vec2 screenPoint) const;  // an AoiId; 0: the ground
     void tellObject(int aoiId, const TouchRecord& touch) const;
 
     SceneView& view_;
