@@ -61,7 +61,7 @@ static void ride(Actor& actor, bool rides) {
     if (actor.data.isRide != state) actor.set(UPDATE_IS_RIDE, state);
 }
 
-// False: there is no path.
+// False: there is no path, or the actor can't move.
 static bool setOut(Actor& actor, Vec2 goal) {
     Body& body = *actor.body;
     if (actor.data.moveSpeed == 0) return false;

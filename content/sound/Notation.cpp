@@ -176,7 +176,7 @@ double NoteReader::read(const std::string& text, std::vector<BeatNote>& notes) c
             beat += 1;
         }
     }
-    // The force at a beat; from `<` or `>` on it moves evenly to the next mark.
+    // The force at a beat. After `<` or `>`, it moves evenly to that of the next mark.
     const auto forceAt = [&](double when, bool atEnd) {
         const double reached = atEnd ? when - 1e-6 : when + 1e-6;
         std::size_t i = state.marks.size() - 1;

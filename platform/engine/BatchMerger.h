@@ -1,6 +1,6 @@
 #pragma once
-// Merges batches with the same texture, for a device that draws one texture at a time. Batches stay apart if something
-// between them overlaps.
+// Merges batches with the same texture, for a device that draws one texture at a time. Batches stay apart if they
+// overlap something that is drawn between them.
 
 #include "platform/engine/DrawList.h"
 

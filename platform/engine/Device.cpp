@@ -30,8 +30,8 @@ struct Device::State {
     // The state of the current draw():
     const DrawList* list = nullptr;
     const Program* program = nullptr;
-    std::uint32_t chunk = 0;
-    int mask = -1;  // the mask that is in the stencil
+    std::uint32_t baseVertex = 0;
+    int mask = -1;  // in the stencil
     bool flipped = false;
     int pixelsX = 0, pixelsY = 0, fromX = 0, fromY = 0;
 
@@ -47,7 +47,7 @@ struct Device::State {
     void batch(const Layer&, const Batch&, const Mask* mask);
     void useMask(int index);
     void useProgram(const Layer&, const Batch&, const Mask* mask);
-    void setChunk(std::uint32_t first);
+    void setBaseVertex(std::uint32_t first);
 };
 
 // A frame with a cross, which nobody takes for a real picture.
@@ -191,15 +191,15 @@ void Device::draw(const DrawList& list) {
     send(GL_ELEMENT_ARRAY_BUFFER, state.indices, list.indices);
     for (unsigned i = 0; i <= Program::slot; ++i) glEnableVertexAttribArray(i);
     glEnable(GL_BLEND);
-    state.setChunk(0);
+    state.setBaseVertex(0);
     for (int pass : list.passes) state.pass(list.layers[std::size_t(pass)]);
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_STENCIL_TEST);
     state.list = nullptr;
 }
 
-void Device::State::setChunk(std::uint32_t first) {
-    chunk = first;
+void Device::State::setBaseVertex(std::uint32_t first) {
+    baseVertex = first;
     auto point = [&](unsigned attribute, int count, unsigned type, bool part, std::size_t offset) {
         auto* place = reinterpret_cast<void*>(first * sizeof(DrawVertex) + offset);
         glVertexAttribPointer(attribute, count, type, part, sizeof(DrawVertex), place);
@@ -255,7 +255,7 @@ void Device::State::batch(const Layer& in, const Batch& batch, const Mask* asMas
     case Blend::light: glBlendFunc(GL_DST_COLOR, GL_ONE); break;
     default: glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA); break;
     }
-    if (batch.firstVertex != chunk) setChunk(batch.firstVertex);
+    if (batch.firstVertex != baseVertex) setBaseVertex(batch.firstVertex);
     auto* first = reinterpret_cast<void*>(std::size_t(batch.firstIndex) * 2);
     glDrawElements(GL_TRIANGLES, int(batch.indexCount), GL_UNSIGNED_SHORT, first);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// OpenGL ES 2 with the current context. Only this class and Programs call it.
+// Draws with OpenGL ES 2, in the current context.
 
 #include "platform/engine/Image.h"
 
@@ -29,7 +29,7 @@ public:
     void updateRows(unsigned handle, const Pixels& whole, int first, int count);
     void dropTexture(unsigned handle);
 
-    // The part of the screen that shows the view, in pixels from its lower left corner; the rest is black.
+    // The view's size on the screen, and its distance from the lower left corner, in pixels. The rest is black.
     void setScreen(int width, int height, int left = 0, int bottom = 0);
     int slots() const;          // how many textures a batch may use on this device
     bool hasOwnMemory() const;  // a graphics card; without one, textures use this process's memory

@@ -76,8 +76,8 @@ struct Renderer::Lists {
     DrawList list;
     BatchMerger merger;
     std::vector<Limit> limits;
-    std::vector<Pass> open;   // the last one is drawn into
-    std::uint32_t chunk = 0;  // indices have 16 bits: they are relative to this vertex
+    std::vector<Pass> open;        // the last one is drawn into
+    std::uint32_t baseVertex = 0;  // indices have 16 bits: they are relative to this vertex
     float order = 0;
     bool inFrame = false;
 
@@ -89,7 +89,7 @@ struct Renderer::Lists {
         list.masks.clear();
         limits.clear();
         open.clear();
-        chunk = 0;
+        baseVertex = 0;
         order = 0;
     }
 
@@ -131,7 +131,7 @@ struct Renderer::Lists {
               std::size_t indices) {
         const Limit& limit = limits.back();
         bool needsScissor = limit.clips && !holds(limit.box, bounds);
-        if (list.vertices.size() + vertices > chunk + 65536) chunk = std::uint32_t(list.vertices.size());
+        if (list.vertices.size() + vertices > baseVertex + 65536) baseVertex = std::uint32_t(list.vertices.size());
 
         Layer& into = layer();
         into.bounds = into.bounds.empty() ? bounds : into.bounds.unite(bounds);
@@ -143,9 +143,9 @@ struct Renderer::Lists {
             return needsScissor ? batch->scissor == limit.box : !batch->scissor || holds(*batch->scissor, bounds);
         };
         int slot = batch ? slotFor(*batch, texture) : -1;
-        bool fits = slot >= 0 && batch->firstVertex == chunk && batch->order == order && batch->mask == limit.mask &&
-                    batch->blend == style.blend && batch->firstIndex + batch->indexCount == list.indices.size() &&
-                    scissorFits() && sameLook();
+        bool fits = slot >= 0 && batch->firstVertex == baseVertex && batch->order == order &&
+                    batch->mask == limit.mask && batch->blend == style.blend &&
+                    batch->firstIndex + batch->indexCount == list.indices.size() && scissorFits() && sameLook();
         if (!fits) {
             batch = &into.batches.emplace_back();
             batch->look = style.look;
@@ -153,7 +153,7 @@ struct Renderer::Lists {
             batch->order = order;
             batch->mask = limit.mask;
             if (needsScissor) batch->scissor = limit.box;
-            batch->firstVertex = chunk;
+            batch->firstVertex = baseVertex;
             batch->firstIndex = std::uint32_t(list.indices.size());
             into.ordered = into.ordered || order != 0;
             slot = slotFor(*batch, texture);
@@ -166,7 +166,7 @@ struct Renderer::Lists {
         std::size_t firstVertex = list.vertices.size(), firstIndex = list.indices.size();
         list.vertices.resize(firstVertex + vertices);
         list.indices.resize(firstIndex + indices);
-        return {&list.vertices[firstVertex], &list.indices[firstIndex], std::uint16_t(firstVertex - chunk),
+        return {&list.vertices[firstVertex], &list.indices[firstIndex], std::uint16_t(firstVertex - baseVertex),
                 std::uint8_t(slot)};
     }
 

@@ -21,7 +21,7 @@ struct StateSkin {
     Color color;
     std::string align, valign;  // within the node: "left", "centre", "right"; "top", "middle", "bottom"
     std::optional<Color> stroke;
-    int lines = 0;  // more than one: the text wraps, and a label hangs from the top
+    int lines = 0;  // more than one: the text wraps, and starts at the top
     RECORD(name, status, img, x, y, width, height, left, bottom, midWidth, midHeight, txt, font, size, color, align,
            valign, stroke, lines)
 };

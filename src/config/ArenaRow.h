@@ -17,8 +17,8 @@ struct ArenaNumberRow {
 };
 
 namespace conf {
-const Table<ArenaAwardRow>& award_1v1();          // best ranks first
-const Table<ArenaNumberRow>& award_1v1_number();  // prices of challenges
+const Table<ArenaAwardRow>& award_1v1();  // best ranks first
+const Table<ArenaNumberRow>& award_1v1_number();
 }
 
 const ArenaAwardRow& getAwardConfig(int ranking);  // the row for this rank, or else the last one

@@ -12,7 +12,7 @@ struct FuncOpenShowRow {
     // 1: function_icon is a picture's number; else function_icon is the effect that serves as its model
     int res_type = 0;
     int function_icon = 0;
-    int targetBtn = 0;  // the button on the main screen to which the model flies; 0: none
+    int targetBtn = 0;  // the flying model's goal. 1 to 8: a button, 9: the player, 0: none
     RECORD(id, module_name, module_name_path, step, intro, res_type, function_icon, targetBtn)
 };
 

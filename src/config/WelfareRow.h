@@ -52,7 +52,7 @@ struct ItemExchangeRow {
     std::vector<ExchangeSource> source_items;  // four kinds of items
     std::vector<ExchangeTarget> target_item;
     int target_index = 1;  // which of target_item is given, counted from 1
-    // Items. If the first is in the bag, or is worn, the player already has the target.
+    // The player has the target already if bag_break[0] is in his bag, or he wears equip_break[0].
     std::vector<int> bag_break, equip_break;
     RECORD(id, source_items, target_item, target_index, bag_break, equip_break)
 

@@ -1,5 +1,5 @@
 #pragma once
-// The gift for the first recharge, and then a gift for each day with a recharge.
+// The gift for the first recharge, and then two daily gifts for recharges.
 
 #include "core/net/Packet.h"
 
@@ -10,8 +10,8 @@ enum FirstChargePage : int { FIRST_CHARGE_SELECT_PAGE_FIRST = 1, FIRST_CHARGE_SE
 
 struct SC_CHARGE_AWARD_INFO {
     FirstChargePhase phase{};
-    FirstChargeState first_status{}, acc_status{};
-    int day = 0;  // day in the week of daily awards, from 1; 0 counts as 1
+    FirstChargeState first_status{}, acc_status{};  // of a day's first and second gift
+    int day = 0;                                    // day in the week of daily awards, from 1; 0 counts as 1
     int charge_num = 0;
     RECORD(phase, first_status, acc_status, day, charge_num)
 };

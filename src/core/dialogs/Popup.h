@@ -3,7 +3,7 @@
 
 #include "core/base/Panel.h"
 
-void placeInWindow(DisplayObject& box, Vec2 corner);  // corner: the box's lower left corner, in the window
+void placeInWindow(DisplayObject& box, Vec2 corner);  // corner: the box's lower left one, on the screen
 void placeBeside(DisplayObject& box, const DisplayObject* anchor,
                  Vec2 offset = {});  // without an anchor: in the middle
 

@@ -20,7 +20,7 @@ inline float distance(Vec2 a, Vec2 b) { return (a - b).length(); }
 // The direction in which an actor looks. Left and right take 30 degrees each, up and down 45; the rest is diagonal.
 // Equal points give right.
 Direction getDirectionByPoint(Vec2 from, Vec2 to);
-// Straight within half a degree, otherwise diagonal. None for equal points.
+// Diagonal, unless the line is within half a degree of upright or level. None for equal points.
 Direction getDirectionByPointForMonster(Vec2 from, Vec2 to);
 bool getIsXisNear(Vec2 a, Vec2 b);  // the line is at most 22.5 degrees off upright or level
 

@@ -1,5 +1,5 @@
-// On a lively server bots chat, answer each other and the player, and have lucky finds announced. Their lines are in
-// the table resident_talk.
+// On a lively server bots chat, answer each other and the player, and their lucky finds are announced. Their lines are
+// in the table resident_talk.
 
 #include "config/ChatRow.h"
 #include "core/utils/Lang.h"

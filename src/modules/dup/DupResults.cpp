@@ -26,7 +26,6 @@ void dupReport(int dupId, const DupAwardGroups& awards) {
     laterOnThisMap(delay, [=] { showDupSuccessUI({DupResult::Mode::fight, kind, dupId, awards}); });
 }
 
-// The tower's awards drop where its boss died.
 static void onBagAddUnit(const Event::BagAddUnit& gain) {
     Awards awards = shownOf(gain.unitList);
     if (gain.source != BagSource::PASS_DUP || awards.empty()) return;
@@ -35,6 +34,7 @@ static void onBagAddUnit(const Event::BagAddUnit& gain) {
         return;
     }
     DupType kind = getDupType(getDupIdByMapId(master().getCurMapId()).value_or(0));
+    // The tower's awards drop where its boss died.
     if (kind == DupType::STRESS) dropOnMap(gain.unitList, sceneProxy().getDupBossPt());
     if (kind == DupType::EXP) showAwards({.awards = std::move(awards)});
 }

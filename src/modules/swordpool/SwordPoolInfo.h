@@ -54,7 +54,7 @@ public:
 
     // ---- the day's events that the player may join; unfinished ones come first
     std::vector<PoolEventNow> events() const;
-    int getCommendEventId() const;  // 0: none
+    int getCommendEventId() const;  // the recommended one; 0: none
     static std::vector<int> dupsWithinPower(DupType act_type);
 
     // ---- boxes

@@ -120,7 +120,7 @@ static int missedYesterday(Player& player, const CountedDeed& counted) {
     return int(std::max<std::int64_t>(0, row.basics_number - done));
 }
 
-// Kept in the record, so that the next day knows which boxes were earned.
+// Also saves the sum: the next day must know which boxes were earned.
 static int countLiveness(Player& player) {
     int& sum = poolOf(player).liveness;
     sum = poolOf(player).welcomedOn == player.game.today() ? conf::romo_award_cfg().at(1).value : 0;
@@ -209,12 +209,12 @@ static void gainPoolExp(Player& player, std::int64_t exp) {
     pool.exp += exp;
     bool hasRisen = false;
     while (pool.level < topLevelOfPool() && pool.exp >= levelRow(pool.level).lv_exp) {
-        const PoolLevelRow& left = levelRow(pool.level);
-        pool.exp -= left.lv_exp;
+        const PoolLevelRow& finished = levelRow(pool.level);
+        pool.exp -= finished.lv_exp;
         ++pool.level;
         hasRisen = true;
         sendData(player);
-        grant(player, left.award_list, BagSource::OTHER);
+        grant(player, finished.award_list, BagSource::OTHER);
         did(player, {Did::swordPool, 0, pool.level});
     }
     if (hasRisen) refresh(player);

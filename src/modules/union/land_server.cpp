@@ -64,7 +64,7 @@ int citiesOf(Game& game, int faction) {
 struct CitiesPaid {
     int day = 0;
     std::vector<int> maps;  // cities whose award was taken today
-    std::vector<int> due;   // cities that the player's faction held when he logged in that day, paid or not
+    std::vector<int> due;   // cities of the player's faction when his day began, claimed or not
     std::vector<int> owed;  // awards of earlier days that weren't taken
     void newDay() {
         std::ranges::copy_if(std::exchange(due, {}), std::back_inserter(owed),
@@ -86,7 +86,7 @@ void tellLand(Player& player) {
     player.send(land);
 }
 
-// Cities don't pay during the war, which lasts until midnight. A player who logs in only then gets the pay by mail.
+// Mails awards that weren't claimed on earlier days: nobody can claim them during the war, which lasts until midnight.
 static void payForCities(Player& player) {
     constexpr int textMail = 50160025, textMailBody = 50160026;
     Awards owed;
@@ -142,8 +142,8 @@ static void onCSGvgScoreRank(Player& player, const CS_GVG_SCORE_RANK& request) {
     player.send(answer);
 }
 
-// The five players with the highest score of this and the last week, without today. If scores are equal, the more
-// powerful player is chosen. Officers change once a day.
+// Each faction's five players with the highest score of this and the last week, without today. If scores are equal,
+// the more powerful player is chosen. Officers change once a day.
 struct Officers {
     int day = 0;
     std::map<int, std::vector<PlayerId>> byFaction;

@@ -30,7 +30,7 @@ struct AtlasUI::Card : Bound {
     int id = 0;
 };
 
-struct AtlasUI::Row : Bound {
+struct AtlasUI::PageNodes : Bound {
     Child<Control> self{this, "."};
     Child<Label> lblTitle{this, "title/lblTitle"};
     Child<Control> title{this, "title"};
@@ -88,20 +88,20 @@ void AtlasUI::fillPages() {
     for (int page = 1; page <= int(pages.size()); ++page) {
         bool isLow = pages[std::size_t(page - 1)].size() <= cardsPerLine;
         tbList->insertItemModel(true, isLow ? "low" : "high");
-        showRow(page);
+        showPage(page);
     }
     tbList->refresh();
     tbList->jumpToTop();
 }
 
-void AtlasUI::showRows() {
-    for (int page = 1; page <= tbList->getItemNum(); ++page) showRow(page);
+void AtlasUI::showPages() {
+    for (int page = 1; page <= tbList->getItemNum(); ++page) showPage(page);
 }
 
-void AtlasUI::showRow(int page) {
+void AtlasUI::showPage(int page) {
     const AtlasInfo::Page* cards = atlasInfo().getPageData(tab_, page);
     if (!cards || cards->empty() || page > tbList->getItemNum()) return;
-    Row& row = rowOf<Row>(*tbList->getItem(page));
+    PageNodes& row = rowOf<PageNodes>(*tbList->getItem(page));
     row.lblTitle->setString(getCardPlaceNameById(*cards->front(), false));
     onTap(*row.title, [this, page] { uiManager().openUI(Screen::AtlasListView, tab_, page); });
     int slots = cards->size() <= cardsPerLine ? cardsPerLine : cardsPerPage;
@@ -145,8 +145,8 @@ void AtlasUI::select(int page, int slot) {
     if (page == page_ && slot == slot_) return;
     int before = std::exchange(page_, page);
     slot_ = slot;
-    if (before != page) showRow(before);
-    showRow(page);
+    if (before != page) showPage(before);
+    showPage(page);
 }
 
 void AtlasUI::selectNext(int page) {
@@ -235,7 +235,7 @@ void AtlasUI::onCards() {
     constexpr int upgradeEffect = 34004;
     constexpr double animationSeconds = 1.4;
     bool isUpgraded = asked_.card != 0 && atlasInfo().getCard(asked_.card).level > asked_.level;
-    showRows();
+    showPages();
     if (!isUpgraded && !isHisChoice_) selectNext();
     if (!isUpgraded) return;
     createAutoreleaseEffect(*model, upgradeEffect, "success");

@@ -14,15 +14,15 @@ public:
 
 private:
     struct Card;
-    struct Row;
+    struct PageNodes;
 
     void build() override;
     void onHide() override;
 
     // ---- the pages
     void fillPages();
-    void showRow(int page);
-    void showRows();
+    void showPage(int page);
+    void showPages();
     void showCard(Card& card, const AtlasRow& row, bool isChosen);
 
     // ---- the selected card
@@ -37,7 +37,7 @@ private:
 
     // ---- updates
     void onCards();
-    void onCounts() { showRows(); }
+    void onCounts() { showPages(); }
     void onPower();
     void onPlace(const Event::AtlasRefreshPlaceList& place);
 

@@ -11,7 +11,7 @@ public:
     void build() override;
     void refresh() override;
 
-    void shrinkLayer(bool immediate);
+    void shrinkLayer(bool immediate);  // slides the groups away
     void resetShrinkLayer();
     bool isShrink() const { return isShrink_; }
     Placement& place(BattleUIInterface::Area area);

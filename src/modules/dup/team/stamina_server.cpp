@@ -1,4 +1,4 @@
-// Stamina: a team run costs some. It regenerates with time, some levels give more, and it can be bought.
+// Stamina: a team run costs some. It regenerates, some levels give more, and it can be bought.
 
 #include "config/ItemDefine.h"
 #include "config/SystemParamRow.h"

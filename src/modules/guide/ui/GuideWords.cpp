@@ -71,7 +71,7 @@ void GuideInterface::showTaskwordImg(float showTime, float delay, int imageId) {
     layer.addChild(words, belowScreens);
     words->setAnchorPoint(0.5f, 0.5f);
     words->setOpacity(0);
-    // Makes room for a conversation's speaker at the left; hidden during presentations, which have texts of their own.
+    // The words move aside for a conversation's speaker. Presentations hide them, as they have texts of their own.
     auto makeWay = [&words = *words] {
         constexpr float besideTalk = 185;
         Foreground foreground = uiManager().foreground();
@@ -87,7 +87,7 @@ void GuideInterface::showTaskwordImg(float showTime, float delay, int imageId) {
 
 // ---- the poem
 
-// Adds an invisible verse that hangs from `top`.
+// Adds a verse below `top`, at first with no height.
 static Ref<ScissorNode> addVerse(Control& poem, int languageId, Vec2 top) {
     constexpr float size = 32, margin = 6;
     constexpr Color ink{255, 240, 194}, edge{58, 36, 24}, veil{24, 12, 20, 150};
@@ -114,7 +114,7 @@ float GuideInterface::showSong(float startDelay, float timePer30px, float gap, f
     constexpr Vec2 fromCorner{400, 110};  // between a presentation's figure and the main screen's buttons
     constexpr float between = 6, fading = 1;
     constexpr int overFireworks = 1;
-    Control& layer = mainScene().uiEffectLayer();  // in front of screens that open during the poem
+    Control& layer = mainScene().uiEffectLayer();  // in front of all screens; windows hide it
     layer.removeChildByName(poemName);
     Ref<Control> poem = create<Control>();
     poem->setName(poemName);

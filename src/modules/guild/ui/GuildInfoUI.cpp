@@ -77,7 +77,7 @@ void GuildInfoUI::refresh() {
     leader_.show(*figure, false);
 }
 
-// The guide starts on the first visit, whatever the current main quest is, and again if a lost connection has ended it.
+// The guide starts on the first visit, whatever the current main quest is, and again if it ended before its last step.
 void GuildInfoUI::showGuide() {
     using namespace GUIDE_ID;
     auto isAt = [](int step) {

@@ -85,7 +85,7 @@ private:
     Child<Button> position5{this, "position5"}, change{this, "change"};
     Child<Label> name{this, "name"};
     PlayerId member_{};
-    int position_ = 0;  // 0: none is free
+    int position_ = 0;  // 0: none can be given
 };
 
 class GuildImpeachUI : public Panel {

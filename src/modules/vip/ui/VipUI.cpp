@@ -27,9 +27,9 @@ static constexpr float fadeSeconds = 0.3f, cellFadeSeconds = 0.05f, secondsOfATu
 struct Treasure {
     int effect;    // 0: a costume, shown on a figure
     bool isSword;  // a spirit of the sword pool: it floats, and has its own picture here
-    int fight;     // the power that it gives; 0: a picture explains it
+    int fight;     // the power that it gives; 0: a picture tells its effect
 };
-static constexpr int largeSwordOffset = 100;  // from a spirit's effect to that of its large picture
+static constexpr int largeSwordOffset = 100;  // added to a spirit's effect id: its large picture
 static constexpr Treasure treasures[] = {
     {34307, true, 0},    {34300, true, 1000}, {36006, false, 0},    {0, false, 2595},     {36705, false, 8650},
     {34302, true, 8000}, {34303, true, 8000}, {34304, true, 16000}, {34305, true, 18750}, {34306, true, 32000},
@@ -43,8 +43,6 @@ static int bestItemOf(const VipRow& row) {
     bool isWomans = row.best.size() > 1 && master().attributes().sex == SEX_WOMAN;
     return row.best.empty() ? 0 : row.best[isWomans ? 1 : 0];
 }
-
-// ---- the screen
 
 void VipUI::build() {
     bar_.bind(*this, "the VIP bar");
@@ -192,7 +190,7 @@ void VipUI::showPrivilege(Control& place, const VipRow& row, int number) {
     }
 }
 
-// One level has a costume among its items; the server adds it to the gift.
+// The server adds a costume to one level's gift.
 static Awards onceGiftOf(const VipRow& row) {
     Awards gift = row.once_award.empty() ? Awards() : conf::awardsOf(row.once_award.front());
     if (row.id != vipLevelOfCostume) return gift;

@@ -69,6 +69,6 @@ private:
     VipBar bar_;
     std::vector<RadioButton*> tabs_;
     int selectedPage_ = 0;    // 0: none chosen since the screen opened
-    int requestedLevel_ = 0;  // the level whose gift was requested last
+    int requestedLevel_ = 0;  // whose one-time gift was requested; 0: none
     int claimedOn_ = 0;       // the page of the last claim, of either kind
 };

@@ -1,6 +1,6 @@
 #pragma once
-// The root of the earlier world: the map, the main player, and everybody else who is shown. It is created when the
-// player first enters the game, and lives as long as the main scene; battleScene() is null before that.
+// The root of the earlier world: the map, the main player, and everybody else who is shown. It lives from the player's
+// first entry into the game until the main scene ends. Before, battleScene() is null.
 //
 // It shows the records of the scene model. State, way and direction of an actor aren't in its record, but in the actor.
 
@@ -124,7 +124,8 @@ private:
     void onGroundTapped(Vec2 exact);
     bool checkClickMapCancelState();  // false: the player has to tap again
     void listenForProgressBars();
-    void sweepHeroCache();
+
+    void sweepHeroCache();  // others/Arrivals.cpp
     void removeFollowersOf(ActorId master);
     void clearTarget(const Obj& gone);
 
@@ -142,7 +143,7 @@ private:
     HurtManager hurts_;
     Ref<SkillTP_Shake> shake_;
     int framesSinceShown_ = 0;  // frames since the scene last looked for actors to add
-    int arrivals_ = 0;          // how many times a player was added; orders them
+    int arrivals_ = 0;          // numbers the players as they appear
     Ref<engine::Node> clouds_;
     std::optional<Vec2> beginTouchPos_;
     bool beganOnGround_ = false;

@@ -98,7 +98,7 @@ bool PlayerSo::isEnemy() const {
     return getVo().getCamp() == CAMP_NIL || getVo().getCamp() != master().attributes().camp;
 }
 
-// Where sides don't count, players who can't be attacked have the colour of friends.
+// For maps without sides. Players who can't be attacked have the colour of friends.
 static Color colorInPeace(int faction, bool isEnemy) {
     int own = int(master().attributes().unionId);
     if (!isEnemy || (faction > UNION_NIL && faction == own)) return BattleConsts::CAMP_COLOR1;

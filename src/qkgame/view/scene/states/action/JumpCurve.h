@@ -1,6 +1,6 @@
 #pragma once
-// The height of a jumping figure at each moment. It rises quickly and falls slowly. If it starts in the air, it lands
-// sooner. If it then passes the height of its start, it goes on falling.
+// The height of a jumping figure at each moment. It rises quickly and falls slowly. A jump that starts in the air has a
+// shorter curve, and falls on below its starting height.
 
 class JumpCurve {
 public:
@@ -8,7 +8,7 @@ public:
     JumpCurve(double jumpTime, float startHeight, bool secondJump);
 
     float heightAt(double seconds) const;
-    bool comesDown() const { return weight_ < 0; }  // false if the jump starts above its usual peak
+    bool comesDown() const { return weight_ < 0; }  // false for some jumps that start above their usual peak
 
 private:
     double startHeight_ = 0;
