@@ -21,7 +21,7 @@ public:
     int activity = 0;          // the activity that it was scheduled for; set before onBegin
     std::int64_t endTime = 0;  // when it ends; 0: never. Set before onBegin if it runs for an activity
     bool fighting = true;      // false: nobody attacks in its places, as during a countdown
-    bool isHunt = false;       // its bots fight monsters, but players only if these attack them
+    bool isHunt = false;       // its bots fight monsters, and players only in self-defence
 
     Spot spot(int mapId, std::string_view name);  // "entry", "relive", or the name of a `spot` in the map's text
     Spot spot(int mapId, Vec2 at);
@@ -64,10 +64,10 @@ public:
     virtual double reliveWait(BattleDefine::ReliveType) const { return 0; }
 
 protected:
-    // Divides damage between players by `parts`, so that a fight lasts longer. Damage that equals the remaining hit
-    // points is meant to kill, and isn't reduced.
-    static void weaken(const Actor& victim, std::int64_t& damage, double parts) {
-        if (damage != victim.data.hp) damage = std::int64_t(std::ceil(double(damage) / parts));
+    // Divides the damage, so that a fight lasts longer. Damage that equals the remaining hit points is meant to kill,
+    // and isn't reduced.
+    static void weaken(const Actor& victim, std::int64_t& damage, double divisor) {
+        if (damage != victim.data.hp) damage = std::int64_t(std::ceil(double(damage) / divisor));
     }
     // How many times stronger `one` is than `other`, at least 1. Dividing the stronger player's damage by this ratio
     // makes the fight even.

@@ -34,7 +34,7 @@ void TownPlay::onEnd() {
     errands_.clear();
 }
 
-// Preferably one that is already in town.
+// Prefers a bot that is already in town.
 Player* TownPlay::idleBot() {
     std::vector<Player*> visitors = townVisitors();
     if (!game.lively || visitors.empty()) return nullptr;

@@ -84,7 +84,7 @@ void makePicture(const Composed& composed, const std::shared_ptr<const PictureBo
 
 std::vector<Job> planPictures(Project& project) {
     auto book = std::make_shared<const PictureBook>(project);
-    std::map<std::string, std::string> known;  // by name; windows of the same size share a picture
+    std::map<std::string, std::string> known;  // contents by name; windows of the same look and size share a picture
     std::vector<Job> jobs;
     for (const std::string& part : project.resultsIn(composedFolder)) {
         for (const Composed& composed : unpacked<ComposedPictures>(project.readResult(part), part).pictures) {

@@ -5,7 +5,7 @@
 
 namespace content::sound {
 
-// Loudness as ears weigh it (ITU BS.1770), in dB below full scale.
+// Perceived loudness (ITU BS.1770), in dB; 0 is full scale.
 double loudnessOf(const Stereo&);
 // Loudness of the loudest `window` seconds, for short sounds.
 double loudestMoment(const Stereo&, double window);

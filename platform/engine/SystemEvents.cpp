@@ -87,7 +87,7 @@ void SystemEvents::finger(const SDL_Event& event, Input& input) {
 void SystemEvents::releaseAll(Input& input, TextInput& text) {
     fingers_.clear();
     input.cancelAll();
-    text.editing("", 0);  // the input method drops its word, too
+    text.editing("", 0);  // the input method has dropped its unfinished word
 }
 
 // ---- the program itself

@@ -30,7 +30,7 @@ struct Shown : Panel {
     using Panel::Panel;
     void onShow(int number) {
         told += "show" + std::to_string(number) + " ";
-        listen<Event::PurseRefresh>(&Shown::heard);  // added once, however often the screen is shown
+        listen<Event::PurseRefresh>(&Shown::heard);  // ends when the screen is shown again
         after(1, [] { told += "late "; });
     }
     void heard() { told += "heard "; }
@@ -339,7 +339,7 @@ TEST_F(OpenScreens, ArgumentsCanBeText) {
     EXPECT_THROW(uiManager().openUI("NoUI", {}), Error);
 }
 
-// A screen that keeps touches from the world must not be registered as part of the world.
+// Screens that block taps on the world must not have Foreground::world.
 TEST_F(OpenScreens, AllOpenWithTheirExamples) {
     game.receive(SC_PLAYER_DATA{{.mapId = 101}});
     for (const std::string& name : uiManager().names()) {

@@ -12,7 +12,7 @@ namespace EffectManager {
 
 Ref<EffectAnimation> createEffectById(std::string name, int effectId, int priority = ResourceLoader::PRIORITY_EFFECT,
                                       EffectCallbacks callbacks = {});
-// Adds a second effect in front of the first, at an offset from its middle. Placeholders aren't used.
+// Two effects in one, the second in front. `addOffset` counts from the first's middle. No placeholders are used.
 Ref<EffectAnimation> createEffectMirrorById(std::string name, int effectId, int addEffectId, Vec2 addOffset = {},
                                             int priority = ResourceLoader::PRIORITY_EFFECT,
                                             EffectCallbacks callbacks = {});

@@ -158,7 +158,7 @@ bool giveUnit(Player& player, BagUnit unit, BagSource source) {
     return true;
 }
 
-// Tables and shops name costumes for both sexes by the man's item. A woman gets her own.
+// Tables and shops list only the man's costume. A woman gets hers.
 static int itemForSex(const Player& player, int itemTId) {
     const DressTipRow* costume = conf::dress_tip().find(itemTId);
     bool isCostume = costume && (itemTId == costume->man_award || itemTId == costume->woman_award);
@@ -291,7 +291,7 @@ static void giveByCommand(Player& player, const CommandArgs& words) {
     grant(player, {{word(0), word(1), word(2), word(3), until}}, BagSource::GM);
 }
 
-// Items for a character that starts at a higher level: some in each tab of the bag. No other feature counts them.
+// Items for a character that starts at a higher level: some in each tab of the bag. No other feature relies on them.
 static void prepareBag(Player& player, int level) {
     constexpr int fromLevel = 10;
     if (level < fromLevel) return;

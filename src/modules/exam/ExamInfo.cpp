@@ -9,9 +9,9 @@
 
 void ExamInfo::initInfo(const SC_EXAM_INFO& data) {
     activityIsOn = data.activityIsOn != 0;
-    bool hasAnswered = activityIsOn || data.totalScore > 0;  // the quiz may have closed after the player's answers
+    bool isCountValid = activityIsOn || data.totalScore > 0;  // after the quiz, only if the player took part
     residueSubNum =
-        hasAnswered ? std::clamp(data.residueSubNum, 0, ExamDefine::totalQuestionNum) : ExamDefine::totalQuestionNum;
+        isCountValid ? std::clamp(data.residueSubNum, 0, ExamDefine::totalQuestionNum) : ExamDefine::totalQuestionNum;
     selfRank = data.selfRank;
     totalscore = data.totalScore;
     totalAwardExp = data.totalAwardExp;

@@ -1,4 +1,4 @@
-// The pyramid: each draw lights a prize in an open row. Some prizes open the row above.
+// The pyramid: each draw wins a prize of an open level. Some prizes open the level above.
 
 #include "modules/festivalGames/FestivalGamesServer.h"
 
@@ -20,11 +20,11 @@ static int levelOfPlace(std::size_t place) {  // places are counted from the top
 
 // A prize opens a level only from the level just below it. The top prize leads back to the first level.
 static GamePrize drawFromPyramid(Player& player, int& level, const Awards& won) {
-    std::vector<const FestivalPrizeRow*> all = prizesOf(FestivalGame::pyramid), lit;
+    std::vector<const FestivalPrizeRow*> all = prizesOf(FestivalGame::pyramid), eligible;
     for (std::size_t place = 0; place < all.size(); ++place) {
-        if (levelOfPlace(place) <= level && isOfUse(player, *all[place], won)) lit.push_back(all[place]);
+        if (levelOfPlace(place) <= level && isOfUse(player, *all[place], won)) eligible.push_back(all[place]);
     }
-    GamePrize prize = prizeOf(drawOne(player.game, lit));
+    GamePrize prize = prizeOf(drawOne(player.game, eligible));
     bool rises = prize.canUp == level + 1 || prize.canUp == 1;
     if (rises) level = prize.canUp;
     else prize.canUp = 0;

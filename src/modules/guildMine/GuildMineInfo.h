@@ -49,7 +49,7 @@ public:
     bool isFreeDigDue() const;
     bool checkCanFreeDig() const;
     bool checkHasMineAward() const;
-    bool checkHasAssistAward() const;
+    bool checkHasAssistAward() const;   // also true if the player can carry ore
     static bool checkEnterGuildTime();  // the player has been a member for long enough
     bool checkRedPointInGuildSys() const;
 

@@ -28,7 +28,7 @@ static std::string dailyCell(TestHud& game, std::string_view caption) {
     return "";
 }
 
-// In the earlier world the player must tap each box, because auto-fight only attacks there.
+// Not in the earlier world: auto-fight opens no boxes there.
 TEST(HeavenBox, TheHallLeadsToTheBoxesAndTheLastOneBringsAGift) {
     InPresentWorld world;
     TestHud game(60);

@@ -1,6 +1,6 @@
 #pragma once
 // The growth lines, for other features. MountInfo.h has their state. The badge "pet" is the red dot of all lines. Each
-// line's own badge has the name in funStr.
+// line's own badge is named by MountKind::funStr.
 
 #include "core/managers/UIManager.h"
 #include "modules/mount/MountEvents.h"
@@ -55,7 +55,7 @@ PillCheck checkItemDanCanUse(int itemTId, std::int64_t count, Mount::Pill pill);
 bool checkCanWear(const BagUnit& unit);  // its line's step is high enough
 // Is the piece better than the worn one of its kind? Also true if the line wears no pieces at all.
 bool checkHeihtEqeip(const BagUnit& unit);
-std::string getEquipName(int itemTId, int step, int strength);  // the picture on which its name is written
+std::string getEquipName(int itemTId, int step, int strength);  // the picture that shows its name
 void openMountEquipUI(const BagUnit& unit);  // puts the piece on if the worn one of its kind is weaker
 void changeMountEquip(int itemTId, std::int64_t wornId, std::int64_t newId, int mode = 2);
 

@@ -19,7 +19,7 @@ class SevendayLoginInfo {
 public:
     void initSevendayLoginList(std::vector<LoginDay> list);
     LoginDayState getState(int day) const;
-    bool isClose() const;        // all awards are taken, or the server hasn't sent them
+    bool isClose() const;        // all awards are taken, or their states haven't arrived
     bool isServerClose() const;  // closed for all players
     bool isCanOpen() const { return !isClose() && !isServerClose(); }
     bool checkHasAwardCanGet() const;

@@ -76,7 +76,7 @@ void HpBarManager::setTargetRole(ActorVo* role) {
     notifyBossFight();
     if (!role) return;
     role->listen<ObjectConsts::Events::UnRegisterToAoi>(following_, [this](auto&) { setTargetRole(nullptr); });
-    isLayered_ = isPlayerOrRobot(*role) || holds(bossTypes, asMonster(*role)->getType());
+    hasPortrait_ = isPlayerOrRobot(*role) || holds(bossTypes, asMonster(*role)->getType());
     hp_ = {};
     shield->setVisible(false);
     updateHeadAndName();
@@ -98,10 +98,10 @@ void HpBarManager::updateHeadAndName() {
     std::string level = isToGather(actor) ? "" : "[" + lang(texts::level, actor.getLevel()) + "]";
     namelabel->setString(actor.getName() + level);
 
-    targetnbg->setVisible(!isLayered_);
-    targethp->setVisible(!isLayered_);
-    targetbg->setVisible(isLayered_);
-    targethead->setVisible(isLayered_);
+    targetnbg->setVisible(!hasPortrait_);
+    targethp->setVisible(!hasPortrait_);
+    targetbg->setVisible(hasPortrait_);
+    targethead->setVisible(hasPortrait_);
     txtfightpower->setString("");
     auto showHuman = [this](const auto& human) {
         showPicture(*targethead, Settings::getAvatarTextureUrl(human.getAvatar(), human.getSex()));
@@ -109,9 +109,9 @@ void HpBarManager::updateHeadAndName() {
     };
     if (auto* player = dynamic_cast<const PlayerVo*>(&actor)) showHuman(*player);
     else if (auto* robot = dynamic_cast<const RobotVo*>(&actor)) showHuman(*robot);
-    else if (isLayered_ && monster)
+    else if (hasPortrait_ && monster)
         showPicture(*targethead, "ui/avatar/" + std::to_string(monster->getConfig().headid) + ".png");
-    immune->setVisible(isLayered_ && monster && holds(immuneTypes, monster->getType()));
+    immune->setVisible(hasPortrait_ && monster && holds(immuneTypes, monster->getType()));
 }
 
 // ---- the target's life
@@ -122,7 +122,7 @@ void HpBarManager::updateHp() {
     if (!role_ || sceneProxy().getPlayerTargetId() == ActorId::None) return setTargetRole(nullptr);
     const ActorVo& actor = *role_.get();
     const MonsterVo* monster = asMonster(actor);
-    int layerCount = isLayered_ && monster ? monster->getHpBarCount() : 1;
+    int layerCount = hasPortrait_ && monster ? monster->getHpBarCount() : 1;
     if (isToGather(actor)) hp_.tick(1, 1, 1);
     else hp_.tick(double(actor.getHp()), double(actor.getMaxHp()), layerCount);
     targethp->setPercent(hp_.percent());
@@ -133,7 +133,7 @@ void HpBarManager::updateHp() {
 void HpBarManager::showLayers(int layerCount) {
     hplabel->setString(layerCount > 1 ? "×" + std::to_string(hp_.layer()) : "");
     for (Progress* look : layerBars_) look->setVisible(false);
-    if (!isLayered_) return;
+    if (!hasPortrait_) return;
     auto show = [this](int layer, double percent, int z) {
         if (layer < 1) return;
         Progress& look = *layerBars_[std::size_t(DrainingHp::lookOf(layer) - 1)];
@@ -153,7 +153,7 @@ void HpBarManager::updateShield(std::int64_t maxValue, std::int64_t value) {
 }
 
 void HpBarManager::setShieldVisible(bool visible) {
-    if (role_ && isLayered_) shield->setVisible(visible);
+    if (role_ && hasPortrait_) shield->setVisible(visible);
 }
 
 // On maps with players of other servers the menu is shorter. In two kinds of battles there is none.

@@ -43,6 +43,6 @@ private:
 
     WeakRef<ActorVo> role_;
     Scope following_;
-    bool isLayered_ = false, isBossFight_ = false;
+    bool hasPortrait_ = false, isBossFight_ = false;
     DrainingHp hp_;
 };

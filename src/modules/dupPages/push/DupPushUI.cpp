@@ -4,7 +4,7 @@
 #include "modules/dupPages/push/PushRules.h"
 #include "qkgame/MainUIEvents.h"
 
-static constexpr int secondsShown = 20;  // then the card closes, and none comes for half an hour
+static constexpr int secondsShown = 20;
 
 namespace {
 
@@ -48,7 +48,7 @@ void DupPushUI::onShow(const std::vector<Type>& types) {
     if (!types.empty()) types_.insert(types.front());
     listen<Event::DupStateUpdate>(&DupPushUI::refresh);
     listen<Event::MainUIConvoyEffect>([this](const Event::MainUIConvoyEffect& escort) {
-        if (escort.flag) closeUI();  // he couldn't go there during an escort
+        if (escort.flag) closeUI();  // no dungeon can be entered during an escort
     });
     setCountdown(*bg, secondsShown, [this](int left) {
         if (left > 0) return;

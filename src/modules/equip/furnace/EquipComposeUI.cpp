@@ -50,8 +50,8 @@ void EquipComposeUI::build() {
 
 void EquipComposeUI::onShow() {
     onlyHad->touchEnabled = true;
-    int used = std::exchange(kept<EquipInfo>().itemToCompose, 0);
-    reload({}, used ? Compose::tabWith(Compose::getComposeInfo(false), used) : 0, used);
+    int wanted = std::exchange(kept<EquipInfo>().itemToCompose, 0);
+    reload({}, wanted ? Compose::tabWith(Compose::getComposeInfo(false), wanted) : 0, wanted);
     for (Control* part : {right.get(), mid.get(), bottom.get()}) fadePartIn(*part);
     listen(&EquipComposeUI::onBagRefresh);
     listen<Event::GemSyn>([this](const auto&) { playResult({&rowOf<SourceCell>(*source)}); });
@@ -286,7 +286,7 @@ void EquipComposeUI::onComposed() {
     finishComposing();
 }
 
-// Updates the list. A product that he has selected meanwhile stays selected.
+// Updates the list. If the player has selected another product meanwhile, it stays selected.
 void EquipComposeUI::finishComposing() {
     bool hasChosenOther = product() != std::exchange(making_, 0);
     reload(selected_, 0, hasChosenOther ? product() : 0);

@@ -17,8 +17,8 @@ private:
     void onHide() override;
 
     // ---- the list
-    // Selects `chosen`, even if it can't be made yet. Without it: `wanted`, or else the first product of `tab` that can
-    // be made.
+    // Selects `chosen`, even if it can't be made yet. Without it: `wanted` if that can be made, or else the first
+    // product of the tab that can.
     void reload(std::optional<ComposePlace> wanted, int tab = 0, int chosen = 0);
     void showGroupRow(DisplayObject& cell, int tab);
     void showProductRow(DisplayObject& cell, ComposePlace place);

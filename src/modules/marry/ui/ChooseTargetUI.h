@@ -2,7 +2,7 @@
 
 #include "modules/marry/ui/MarryPage.h"
 
-// The first step: the player chooses a partner. Both need a ring.
+// The first step to a wedding: choosing a partner. Both need a ring.
 class ChooseTargetUI : public MarryPage {
 public:
     using MarryPage::MarryPage;

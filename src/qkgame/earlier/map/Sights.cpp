@@ -15,7 +15,7 @@ namespace earlier {
 
 static constexpr int overTheMap = 10;
 
-// ---- clouds on a flight: a new one each half second, against the player's direction
+// ---- clouds on a long jump: a new one each half second, against the player's direction
 
 void BattleScene::showCloud(Vec2 way, float seconds) {
     using namespace BattleDefine;

@@ -55,7 +55,7 @@ void PlayerSo::doDied(Completion onComplete) {
 }
 
 void PlayerSo::doRelive() {
-    if (dead()) return;  // cleared, not killed
+    if (dead()) return;  // removed from the map, not killed
     ActorSo::doRelive();
     if (ro_ && !isShieldPlayer_) {
         triggerStateCreateRo();
