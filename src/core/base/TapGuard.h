@@ -64,7 +64,7 @@ private:
     };
     void look();  // checks whether a new button is at the last tap's place
     bool isAgain(Vec2 at) const { return last_ && isSamePlace(last_->at, at); }
-    // The screen around the node, if that screen has just appeared
+    // The screen around the node, if it is too new for a tap there
     Arrival* unseen(DisplayObject& touched) const;
     bool hasChanged(Vec2 at) const;  // another button is there than the player has seen
 

@@ -1,4 +1,4 @@
-// A role's jumps: the walk carries him to the landing point, while his figure rises and falls.
+// A role's jumps: it walks to the landing point, while its figure rises and falls.
 
 #include "core/game/FindPath.h"
 #include "core/utils/Math.h"
@@ -11,7 +11,7 @@ using namespace BattleDefine;
 
 namespace earlier {
 
-static constexpr float riseShare = 0.35f;  // the part of a long leap's time in which he rises
+static constexpr float riseShare = 0.35f;  // the part of a long leap's time in which it rises
 static constexpr float flightLength = 1200, buttonJumpLength = 460;
 
 static JumpTimes split(float total) { return {riseShare * total, (1 - riseShare) * total}; }
@@ -164,7 +164,7 @@ Vec2 Role::landingPoint(Vec2 way) const {
     return {std::clamp(to.x, 0.0f, float(ground.map().width)), std::clamp(to.y, 0.0f, float(ground.map().height))};
 }
 
-// Afterimages are copies of his current picture, which stay behind and fade.
+// Afterimages are copies of the role's current picture, which stay behind and fade.
 void Role::addGhost() {
     constexpr int opacity = 125, faint = 10;
     AnimationRo* body = figure_->seenBody();

@@ -11,7 +11,7 @@ using Reaction = void (*)(const ActorSo& attacker, ActorSo& target, const SkillR
 
 // Monsters are pushed back; hits of the main player also show a spark and a flash.
 void plainHit(const ActorSo&, ActorSo&, const SkillResult&);
-void skillHit(const ActorSo&, ActorSo&, const SkillResult&);  // monsters are pushed back; all targets flash
+void skillHit(const ActorSo&, ActorSo&, const SkillResult&);  // monsters are pushed back; all but bosses flash
 // Shows a spark if the pet is the main player's, even on killed targets.
 void petHit(const ActorSo&, ActorSo&, const SkillResult&);
 void weaponHit(const ActorSo&, ActorSo&, const SkillResult&);  // by a magic weapon: only killed monsters react
