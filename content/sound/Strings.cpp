@@ -1,4 +1,4 @@
-// Low bowed strings: a handful of players on each note, none quite alike.
+// Low bowed strings: five musicians on each note, none quite alike.
 #include <array>
 
 #include "content/sound/Instruments.h"

@@ -25,7 +25,7 @@ private:
     struct Kind {  // batches that can be merged if nothing lies between them
         const Batch* example;
         int lowest;        // the first of its batches in `merged_`
-        int nextInBucket;  // of byTexture_
+        int nextInBucket;  // the next kind in the same entry of byTexture_; -1: none
     };
 
     void merge(Layer&, const DrawList&);

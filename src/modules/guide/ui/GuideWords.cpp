@@ -71,7 +71,7 @@ void GuideInterface::showTaskwordImg(float showTime, float delay, int imageId) {
     layer.addChild(words, belowScreens);
     words->setAnchorPoint(0.5f, 0.5f);
     words->setOpacity(0);
-    // The words move aside for a conversation's speaker. Presentations hide them, as they have texts of their own.
+    // The words move aside for a conversation's speaker. Presentations hide them, as they have their own texts.
     auto makeWay = [&words = *words] {
         constexpr float besideTalk = 185;
         Foreground foreground = uiManager().foreground();

@@ -174,7 +174,7 @@ int BattleScene::getMaxHeroCount() const {
     return max > 0 ? max : defaultMaxHeroes;
 }
 
-// ---- StageScene: questions and events of its actors
+// ---- StageScene
 
 engine::Node* BattleScene::getEffectLayer(EffectLayer layer) {
     switch (layer) {

@@ -43,7 +43,7 @@ public:
     Obj* getObj(ActorId id) const;
     Role* getRoleByRoleId(ActorId id);
     const std::map<ActorId, Ref<Obj>>& getObjList() const { return objects_; }
-    // ---- StageScene: questions and events of its actors
+    // ---- StageScene
     MapGround* getGround() const override { return &map_->getGround(); }
     bool isInScreen(Vec2 point) const override { return map_->isInScreen(point, screenMargin, screenMargin); }
     engine::Node* getEffectLayer(EffectLayer layer) override;
