@@ -114,7 +114,7 @@ void damage(const std::string& file, Fault fault) {
     disk.open(file);
     for (auto& row : disk.find("records", {{"kind", "PlayerData"}})) {
         std::string bytes = row["bytes"].text(), name = "playerName";
-        std::size_t lengthOfText = bytes.find(name) + name.size() + 1;  // the whole field's length comes first
+        std::size_t lengthOfText = bytes.find(name) + name.size() + 1;  // + 1: the whole field's length
         if (fault == Fault::damagedField) bytes[lengthOfText] = '\x7f';
         else bytes = "\x7f";
         ASSERT_EQ(disk.update("records", {{"bytes", bytes}}, {{"kind", "PlayerData"}, {"owner", row["owner"]}}), 1);

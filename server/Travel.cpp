@@ -184,7 +184,7 @@ static void onCSMapEnter(Player& player, const CS_MAP_ENTER&) {
     for (Actor* actor : body.place->actors()) {
         if (actor == &player) continue;
         if (!actor->body->way.empty()) showWay(*actor);
-        // in a play's own place, all actors start when the first client comes
+        // in a play's own place, actors first move when a client has come
         if (body.place->owner) waitUntilDrawn(*actor);
     }
     did(player, {Did::enterMap, int(player.data.mapId)});
@@ -297,7 +297,7 @@ static void onCSMapPlayerMoveStep(Player& player, const CS_MAP_PLAYERMOVESTEP& s
     Body& body = *player.body;
     if (!body.isShown || player.isDead()) return;
     Vec2 at = body.place->clampToMap({float(step.x), float(step.y)});
-    // In a jump, the player's position is already where he will land: a lost connection mustn't leave him on a roof.
+    // Steps of a jump over blocked ground are ignored: a lost connection mustn't leave the player on a roof.
     if (step.moveType != BattleDefine::ROLE_MOVE_TYPE_NORMAL && !body.place->canStandAt(at)) return;
     moveTo(player, at);
     auto isReached = [&](Vec2 point) { return (point - body.at).length() < BattleDefine::GRID_LENGTH; };

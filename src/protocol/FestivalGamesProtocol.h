@@ -45,7 +45,7 @@ struct Winner {  // another player's prize
 struct SC_PYRAMID_DATA {
     int activityId = 0;
     std::int64_t restTime = 0;    // the time at which the game ends
-    int freeTime = 0, level = 0;  // freeTime: free draws left, in all games
+    int freeTime = 0, level = 0;  // freeTime, here and below: free draws left
     std::int64_t oneGold = 0, tenGold = 0;
     // gold to recharge, and gold to spend, for one more free draw; 0: not possible
     std::int64_t chargeForFree = 0, consumeForFree = 0;

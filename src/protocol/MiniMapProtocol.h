@@ -1,5 +1,5 @@
 #pragma once
-// Marks on the small maps, for actors out of view.
+// The player's teammates on the small maps.
 
 #include "core/net/Packet.h"
 

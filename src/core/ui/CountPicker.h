@@ -27,7 +27,7 @@ public:
     std::int64_t max() const { return max_; }
     void set(std::int64_t count);  // limited to min ... max
     std::int64_t get() const { return count_; }
-    void read();  // reads what was typed into the number; an invalid text changes nothing
+    void read();  // takes the typed number; the minimum if the text is empty, no change if it is invalid
 
 private:
     void repeatWhileHeld(Button& button, int step);

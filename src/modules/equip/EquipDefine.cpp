@@ -40,13 +40,13 @@ static std::int64_t countIn(const EquipStepRow& row, int materialTId) {
     return found == row.material_list.end() ? 0 : found->num;
 }
 
-std::optional<std::int64_t> neededBlueprints(int itemTId, const Call<int(int pos)>& wornAt) {
+std::optional<std::int64_t> neededBlueprints(int itemTId, const Call<int(int pos)>& wornTIdAt) {
     const Table<EquipStepRow>& steps = conf::equip_step_cfg();
     const ItemRow* item = conf::item_data().find(itemTId);
     if (!item || item->type != MATERIA || item->subtype != ITEM_SUBTYPE_DRAWING) return {};
     auto first = std::ranges::find_if(steps.rows(), [&](const EquipStepRow& row) { return countIn(row, itemTId) > 0; });
     if (first == steps.rows().end()) return {};
-    const EquipStepRow* step = steps.find(wornAt(conf::item_data().at(first->id).subtype));
+    const EquipStepRow* step = steps.find(wornTIdAt(conf::item_data().at(first->id).subtype));
     if (!step) return {};
     std::int64_t needed = 0;
     for (; step; step = steps.find(step->tid)) needed += countIn(*step, itemTId);
@@ -62,9 +62,9 @@ static bool bringsClips(int itemTId) {
            std::ranges::all_of(gift->fix_award, isClip, &Award::itemTId);
 }
 
-std::optional<std::int64_t> neededClips(int itemTId, const Call<int(int pos)>& wornAt) {
-    auto isAtItsTop = [&wornAt](int pos) {
-        const EquipStepRow* step = conf::equip_step_cfg().find(wornAt(pos));
+std::optional<std::int64_t> neededClips(int itemTId, const Call<int(int pos)>& wornTIdAt) {
+    auto isAtItsTop = [&wornTIdAt](int pos) {
+        const EquipStepRow* step = conf::equip_step_cfg().find(wornTIdAt(pos));
         return step && step->tid == 0;
     };
     if (!bringsClips(itemTId)) return {};
@@ -74,11 +74,11 @@ std::optional<std::int64_t> neededClips(int itemTId, const Call<int(int pos)>& w
     return 0;
 }
 
-std::optional<std::int64_t> neededPieces(int itemTId, const Call<int(int pos)>& wornAt) {
+std::optional<std::int64_t> neededPieces(int itemTId, const Call<int(int pos)>& wornTIdAt) {
     const ItemRow* piece = conf::item_data().find(itemTId);
     const EquipStepRow* step = conf::equip_step_cfg().find(itemTId);
     if (!piece || piece->type != EQUIP_ROLE || (step && step->tid != 0)) return {};
-    const ItemRow* worn = conf::item_data().find(wornAt(piece->subtype));
+    const ItemRow* worn = conf::item_data().find(wornTIdAt(piece->subtype));
     return worn && worn->defaultcolor >= piece->defaultcolor ? 0 : 1;
 }
 

@@ -60,14 +60,14 @@ std::vector<int> otherClips(int clipTId);  // all kinds but that one
 
 // How many blueprints the worn piece needs for all further steps. Nothing: the item is no blueprint, or the player may
 // still get a piece that needs it.
-std::optional<std::int64_t> neededBlueprints(int itemTId, const Call<int(int pos)>& wornAt);
+std::optional<std::int64_t> neededBlueprints(int itemTId, const Call<int(int pos)>& wornTIdAt);
 
 // 0: all worn pieces have their highest step, so the player needs no fragments. Nothing: there is no limit, or the item
 // is no fragment.
-std::optional<std::int64_t> neededClips(int itemTId, const Call<int(int pos)>& wornAt);
+std::optional<std::int64_t> neededClips(int itemTId, const Call<int(int pos)>& wornTIdAt);
 
 // For a piece without further steps: 1 if it is better than the worn one, otherwise 0. Nothing for all other items.
-std::optional<std::int64_t> neededPieces(int itemTId, const Call<int(int pos)>& wornAt);
+std::optional<std::int64_t> neededPieces(int itemTId, const Call<int(int pos)>& wornTIdAt);
 
 // ---- smelting
 

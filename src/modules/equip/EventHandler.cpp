@@ -106,15 +106,15 @@ static void addLinks() {
     hud().addButton(FUNCBTNDEFINE::FORGE, {.open = [] { EquipInterface::openEquipUI(); }});
 }
 
-static int wornAt(int pos) {
+static int wornTIdAt(int pos) {
     const BagUnit* piece = Bag::getItemByPos(BagType::EQUIP, pos);
     return piece ? piece->itemTId : 0;
 }
 
 static const Feature equip("equip", [](Client& client) {
-    Item::addNeed([](int itemTId) { return EquipDefine::neededBlueprints(itemTId, wornAt); });
-    Item::addNeed([](int itemTId) { return EquipDefine::neededClips(itemTId, wornAt); });
-    Item::addNeed([](int itemTId) { return EquipDefine::neededPieces(itemTId, wornAt); });
+    Item::addNeed([](int itemTId) { return EquipDefine::neededBlueprints(itemTId, wornTIdAt); });
+    Item::addNeed([](int itemTId) { return EquipDefine::neededClips(itemTId, wornTIdAt); });
+    Item::addNeed([](int itemTId) { return EquipDefine::neededPieces(itemTId, wornTIdAt); });
     client.on(onSCPutStone);
     client.on(onSCStoneUp);
     client.on(onSCEquipStep);

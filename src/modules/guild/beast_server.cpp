@@ -178,13 +178,13 @@ struct GuildHome : Play {
             return;
         }
         Monster& arrived = spawn(wanted, spot(guildHomeMap, "boss"));
-        if (Player* host = visitor()) arrived.setLevel(std::max(arrived.row.lv, int(host->data.level)));
+        if (Player* host = firstRealPlayer()) arrived.setLevel(std::max(arrived.row.lv, int(host->data.level)));
         fightOf(game, guildId).applyTo(arrived);
         callMates();
     }
 
     void callMates() {
-        Player* host = visitor();
+        Player* host = firstRealPlayer();
         if (!beast() || !host) return;
         int missing = fightersAtHome - int(players().size());
         for (Player* mate : freeBots(*host)) {
@@ -197,7 +197,7 @@ struct GuildHome : Play {
     }
 
 private:
-    Player* visitor() {  // the first real player
+    Player* firstRealPlayer() {
         std::vector<Player*> there = players();
         auto first = std::ranges::find_if(there, [](Player* one) { return !one->isBot(); });
         return first == there.end() ? nullptr : *first;

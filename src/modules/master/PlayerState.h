@@ -15,7 +15,7 @@ struct PlayerState {
     int mateAvatar = 0;
     std::vector<int> titleList;  // the titles that he wears
     int mainTaskId = 0;          // his main quest; 0: none accepted
-    int nextPoolPrize = 0;       // the next reward of the sword pool's levels; 0: no more
+    int nextPoolPrize = 0;       // the next item that the sword pool's levels give; 0: none
     bool hasPoolAward = false;   // the sword pool has a box that he can take
 
     float posX = 0, posY = 0;           // his current position in the world

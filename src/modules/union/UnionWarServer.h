@@ -82,7 +82,7 @@ private:
 
     void begin(const Player& first);
     void eachSecond();
-    int chooseFront(int faction);
+    int cityToCapture(int faction);
     void captureRandomCity();
     void changeOwner(int mapId, int faction);
 
@@ -122,7 +122,7 @@ private:
     // ---- what a player has done
 
     void countDeath(Player& fallen, Actor& by);
-    int nearestFront(Player&);
+    int nearestCityToCapture(Player&);
     void sendToFight(Player&);
     void reward(Player&, int points);
     void tellOwn(Player&);

@@ -124,7 +124,7 @@ void UnionWar::call(Player& caller) {
 
 // A bot calls the player to a city that can be attacked, or else to one that his faction holds.
 void UnionWar::callFromAfar(Player& hero) {
-    int faction = int(hero.data.unionId), city = chooseFront(faction);
+    int faction = int(hero.data.unionId), city = cityToCapture(faction);
     std::vector<int> held = warMaps();
     std::erase_if(held, [&](int map) { return isHome(map) || isSeen(map) || ownerOf(game, map) != faction; });
     if (city == 0 && !held.empty()) city = game.dice.pick(held);

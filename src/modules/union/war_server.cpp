@@ -186,7 +186,7 @@ void UnionWar::onKill(Actor& dead, Actor& by) {
 }
 
 // A city that the faction can attack from one of its own. Cities near a real player are left for him.
-int UnionWar::chooseFront(int faction) {
+int UnionWar::cityToCapture(int faction) {
     std::vector<int> fronts = warMaps();
     std::erase_if(fronts, [&](int map) {
         std::vector<int> around = neighboursOf(map);
@@ -201,7 +201,7 @@ int UnionWar::chooseFront(int faction) {
 void UnionWar::captureRandomCity() {
     bool justiceHasFewer = citiesOf(game, UNION_JUSTIC) < citiesOf(game, UNION_EVIL);
     int winner = game.dice.chance(65) == justiceHasFewer ? UNION_JUSTIC : UNION_EVIL;
-    int city = chooseFront(winner);
+    int city = cityToCapture(winner);
     if (city == 0) return;
     for (Player* one : reserves(winner)) did(*one, {Did::warScore, 0, game.dice.between(5, pointsOfCity)});
     changeOwner(city, winner);
@@ -238,7 +238,7 @@ static std::vector<int> wayTo(int city, int from) {
     return FindPath::dijkstra(ways, from, city);
 }
 
-int UnionWar::nearestFront(Player& one) {
+int UnionWar::nearestCityToCapture(Player& one) {
     std::vector<int> cities = warMaps();
     std::erase_if(cities, [&](int map) { return isHome(map) || ownerOf(game, map) == one.data.unionId; });
     auto distance = [&](int city) { return wayTo(city, mapOf(one)).size(); };
@@ -252,7 +252,7 @@ void UnionWar::sendToFight(Player& one) {
     int& diedIn = warriors_[&one].diedIn;
     if (diedIn == here) diedIn = 0;
     bool isAtPeace = isHome(here) || ownerOf(game, here) == one.data.unionId;
-    int city = diedIn == 0 && isAtPeace ? nearestFront(one) : diedIn;
+    int city = diedIn == 0 && isAtPeace ? nearestCityToCapture(one) : diedIn;
     if (city == 0) return;
     std::vector<int> maps = wayTo(city, here);
     if (maps.size() < 2) return;

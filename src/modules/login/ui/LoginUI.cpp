@@ -218,7 +218,7 @@ void LoginUI::checkUpdate(const ServerEntry& chosen) {
 void LoginUI::checkVersion() {
     DownloadLogic& content = kept<DownloadLogic>();
     content.stopDownload();
-    waitting().add("version", {.timeout = 0});  // not "login", which an earlier tap's connection may use
+    waitting().add("version", {.timeout = 0});  // "login" may belong to an earlier tap's connection
     content.checkVersion(
         [again = whileOpen(&LoginUI::checkVersion), goOn = whileOpen(&LoginUI::connect)](bool ok, bool newest) {
         waitting().remove("version");

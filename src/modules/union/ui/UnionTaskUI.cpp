@@ -61,9 +61,9 @@ static void seekEnemies(std::optional<PersonalTaskKind> kind) {
     }
 }
 
-// If not, a message says why, and only the tasks' window closes.
+// Outside the war, it shows the reason and closes only the tasks' window.
 static bool isInTheWarOrSay(int textNotThere) {
-    bool isOpen = isUnionBattleOpen();  // if not, it says why
+    bool isOpen = isUnionBattleOpen();  // shows why not
     if (isOpen && MapTypeUtil::isInUnionBattleMap()) return true;
     if (isOpen) say(textNotThere);
     uiManager().closeUI(Screen::UnionTaskWindowUI);
