@@ -18,7 +18,7 @@ public:
     explicit StandIn(const std::string& folder, Game::Clock clock = {});
     void announce(Config&) const;
     void pass(double seconds);
-    void command(std::string_view words);  // a fault on purpose, such as "kick 1"; docs/servers.md lists them
+    void command(std::string_view words);  // for scripts and tests, such as "kick 1": see docs/servers.md
     void goAway(double seconds);           // drops all connections, and refuses new ones for this long
     void saveAll();                        // even walks and fights: the program may be killed after it
     void closeWorld();  // call it before a client ends, because places and plays refer to its data tables

@@ -35,7 +35,7 @@ private:
 inline World& world(Game& game) { return game.unsaved<World>(); }
 
 // ---- Travel.cpp
-void returnToWorld(Player&);  // called before a player's first data: puts him where he was, or at home
+void returnToWorld(Player&);  // at each login: puts the player where he was, or at home
 void hide(Player&);           // tells other clients that the player is gone
 
 // ---- Mind.cpp
@@ -58,7 +58,7 @@ void cast(Actor&, int skillId, Vec2 aim, const std::vector<Actor*>& targets);
 void castByPet(Player&, int skillId, const std::vector<Actor*>& targets);
 // What the play's onHurt leaves of the damage.
 std::int64_t damageAfterPlays(Actor& victim, Actor& by, std::int64_t damage);
-void tellDeath(Actor& dead, Actor& by);  // call it after clients have shown the hit
+void tellDeath(Actor& dead, Actor& by);  // call it after clients were told of the hit
 
 // ---- Life.cpp
 void recover(Player&);  // called each second

@@ -12,8 +12,8 @@ constexpr double pace = 0.35;  // seconds between two taps, and from seeing a bu
 
 struct TapSequence {
     const char* name;
-    std::string before;             // a script
-    std::vector<std::string> taps;  // the tapped nodes
+    std::string before;  // a script
+    std::vector<std::string> taps;
     int ignoredTaps = 0;
 };
 

@@ -80,7 +80,7 @@ Land::Land(const Recipe& r)
       chasm(path), shadow(r.width, r.height, 0) {
     for (const Item& item : r.items) {
         if (item.points.empty()) continue;
-        // Two numbers after a single point make an oval.
+        // A single point is an oval's centre; numbers are its radii.
         const bool isOval = item.points.size() == 1;
         const auto area = [&](bool soft) {
             return isOval ? oval(item.points[0], item.number(0, 200), item.number(1, 120))

@@ -30,7 +30,7 @@ struct Palette {
     Colour shallow, deepWater, shore;
     Colour mistNear, mistFar;  // the colours to which a chasm fades
     Colour rockLight, rockDark, moss;
-    float grass;  // how much grows on it, 0..1
+    float grass;  // how densely it grows, 0..1
 };
 const Palette& paletteOf(const std::string& land);
 

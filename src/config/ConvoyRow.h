@@ -3,7 +3,7 @@
 
 #include "core/utils/Conf.h"
 
-struct ConvoyPointRow {  // 1: where a lady waits, 2: where she is handed over
+struct ConvoyPointRow {  // id 1: where a lady waits, 2: where she is handed over
     int id = 0;
     int mapid = 0, Xpos = 0, Ypos = 0;
     RECORD(id, mapid, Xpos, Ypos)

@@ -20,7 +20,7 @@ public:
     Aim aim(Vec2 at, bool isAgain, double lastTap) const;
 
     void refused(Vec2 at);
-    void began(Vec2 at, Vec2 to, bool isAgain);
+    void began(Vec2 at, Vec2 to, bool isAgain);  // `to` is from aim()
     void ended(bool wasTap);
 
     // The selected goods aren't what the player wants: they changed by themselves, or his tap on another row was
@@ -38,13 +38,12 @@ private:
     RowTracker lists_;
     double now_ = 0;
     double lookedAt_ = -1;   // taps mean what lists showed then. Later than now_: a list is still scrolling
-    double lastTouch_ = -1;  // the last touch, refused or not
+    double lastTouch_ = -1;  // refused or not
     double lastRowTap_ = -1;
     std::optional<Vec2> refusedRow_;
     double refusedAt_ = -1;
     double wrongSince_ = -1;  // when his selection was changed, or his tap on a row refused
-    // wrongSince_; renewed by taps without a pause, as the player hasn't seen the change yet
-    double wrongAt_ = -1;
+    double wrongAt_ = -1;     // begins as wrongSince_, and moves on with each tap until the player pauses
 };
 
 bool isSamePlace(Vec2 one, Vec2 other);  // so close that the finger taps the same place again

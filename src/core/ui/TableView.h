@@ -1,7 +1,7 @@
 #pragma once
 // A list of any length that has cells for the visible rows only: a cell that leaves the view is reused at the other
 // end. The layout's "inner" holds the row's model.
-//     table->setCallBack([this](DisplayObject& cell, int row) { ... });      sets all of the cell, for rows from 1
+//     table->setCallBack([this](DisplayObject& cell, int row) { ... });      fills the whole cell; the first row is 1
 //     table->setDataCount(int(goods.size()));
 // As cells are reused, a handler must read its row with getIndex() when it runs. To show a vector, also with several
 // rows per line, use fill() of core/ui/Fill.h.
@@ -30,9 +30,9 @@ public:
     void setDataCount(int count, bool loadEffect = false) { load({count, loadEffect, false}); }
     void setDataCountInPlace(int count) { load({count, false, true}); }  // keeps the scroll position
     int getDataCount() const { return count_; }
-    void abortLoad(bool toTheTop = true);  // for a screen that hides while rows are still added
+    void abortLoad(bool toTheTop = true);  // for a screen that hides while rows are added
 
-    void refreshAllItems();  // for changed contents; the number of rows is the same
+    void refreshAllItems();  // for changed contents, not for another number of rows
     void refreshItemByIndex(int row);
     void refreshItem(DisplayObject& cell, int row);
     void refreshItemPos(DisplayObject& cell);      // moves the cell back to its row's place
@@ -54,7 +54,7 @@ public:
     void setScrollEnabledTemp(bool on);                    // during a load: takes effect after it
     void setJumpAnimated(bool on) { jumpAnimated_ = on; }  // true: jumpToItemTop() calls tryToAdjustTvInnerPos()
     void jumpToItemTop(int row);          // vertical: to the middle, if possible; horizontal: to the left edge
-    void tryToAdjustTvInnerPos(int row);  // scrolls the row to the middle, unless all of it is visible
+    void tryToAdjustTvInnerPos(int row);  // vertical: scrolls the row to the middle, unless all of it is visible
 
 protected:
     void createContent() override;
@@ -79,7 +79,7 @@ private:
     void finishLoad(bool inPlace);
     void recycle();
     Vec2 centring(int row) const;
-    Vec2 placeOf(int row) const;  // the content's position after a jump to this row
+    Vec2 placeOf(int row) const;  // the content's position after a jump there
     void jump(Jump);
 
     CellPool pool_;

@@ -1,5 +1,5 @@
 #pragma once
-// The player's cards, as received from the server. A card that it hasn't sent counts as level 0 without copies.
+// The player's cards. A card that the server hasn't sent counts as level 0 without copies.
 
 #include "config/AtlasRow.h"
 #include "modules/atlas/Atlas.h"
@@ -13,7 +13,7 @@ namespace Event {
 struct AtlasUIRefresh {};            // cards have arrived
 struct AtlasUIUpdateNum {};          // only the numbers of copies have changed
 struct AtlasUIUpdateProAndPower {};  // the sum of all attributes has changed
-struct AtlasUpdateRedIcon {};        // the list of upgradable cards may have changed
+struct AtlasUpdateRedIcon {};        // getCanLevelupList() may have changed
 struct AtlasRefreshPlaceList {       // the player has chosen a place
     int index;
     std::string name;
@@ -27,7 +27,7 @@ struct AtlasChoice {
 };
 
 struct AtlasCounts {
-    int activated = 0, completed = 0, total = 0;
+    int activated = 0, completed = 0, total = 0;  // of the cards received
 };
 
 class AtlasInfo : public KeptOnReconnect<AtlasInfo> {
@@ -37,7 +37,7 @@ public:
     void updateAtlasNum(const std::vector<AtlasCount>& counts);
     void updateProAndPower(const SC_ATLAS_ATTRI& sum);
 
-    // ---- the pages of the atlas. The cards of weaker monsters come first.
+    // ---- pages: on each, cards of weaker monsters come first
     using Page = std::vector<const AtlasRow*>;
     const std::vector<Page>& getPageData(int tab);
     const Page* getPageData(int tab, int page);  // nullptr: there is no such page
@@ -76,4 +76,4 @@ std::string getCardAttrInfoById(const AtlasRow& row);  // 攻击 +12
 std::string getCardAddAttrById(const AtlasRow& row);   // +4: what the next level adds
 std::string getCardPlaceNameById(const AtlasRow& row, bool isShort);
 std::string getAttrSignUrlById(const AtlasRow& row);
-void huntCard(const AtlasRow& row);  // sends the hero to the card's monster
+void huntCard(const AtlasRow& row);  // sends the hero to the card's monster, or opens the dungeon window

@@ -60,7 +60,7 @@ static void reportExpired(const std::vector<OwnedDress>& left) {
 
 // ---- packets
 
-// False: he wears it already.
+// False: the player wears it already.
 static bool changeWorn(int dressId) {
     if (dressId == DressInfo::getId()) return false;
     updatePlayerData(UPDATE_DRESS, dressId);

@@ -185,7 +185,7 @@ TEST(Forge, SpendingGoldNeedsAWarningFirst) {
 TEST(Forge, FailedAttemptsCountInARunAndCostMaterial) {
     constexpr int greatStone = 7170002;
     ForgeGame game;
-    game.setStrength(1, 100);  // from here on every second attempt fails
+    game.setStrength(1, 100);  // from here on half of the attempts fail
     game.give({{greatStone, 400}});
     game.open(EquipPage::strength);
     game.tapOn("bottom/info/btnAutoStrength", 5.5);
@@ -346,7 +346,7 @@ TEST(Forge, AnUpgradedPieceKeepsStrengthAndStones) {
     game.tapOn("bottom/btnStep");
     EXPECT_TRUE(game.hasSaid(10260));
 
-    // The first blueprint is used by the pop-up that shows it.
+    // A pop-up offers the first blueprint, and uses it by itself.
     game.give({{7320005, 1}});
     game.choose(5);
     EXPECT_EQ(game.worn(5).itemTId, 9055002);

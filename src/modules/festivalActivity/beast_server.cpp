@@ -68,7 +68,7 @@ struct BeastHunt : Play {
             if (!fighter->isBot()) std::erase(fighter->get<StruckBeasts>().list, fallen.actorId());
             payForBeast(*fighter);
         }
-        dismiss(fallen.actorId());
+        dismissHelpers(fallen.actorId());
         const BeastMapRow& row = conf::nskh_boss_config().at(fallen.where().place->row.id);
         after(secondsToTheNext, [this, &row] { spawnBeast(row); });
     }
@@ -77,7 +77,7 @@ struct BeastHunt : Play {
         for (Player* player : game.online()) payForUnbeaten(*player);
     }
     void onEnd() override {
-        while (!helpers.empty()) dismiss(helpers.begin()->first);
+        while (!helpers.empty()) dismissHelpers(helpers.begin()->first);
     }
 
     std::vector<BeastMap> maps() {
@@ -137,7 +137,7 @@ private:
         }
     }
 
-    void dismiss(ActorId beast) {
+    void dismissHelpers(ActorId beast) {
         for (Player* bot : helpers[beast]) {
             if (!bot->currentPlay()) goHome(*bot);
         }

@@ -16,7 +16,7 @@ struct FIRST_CHARGE_REFRESH_GOLD {};  // the sum recharged today or in total has
 }
 
 struct FirstChargeInfo : KeptOnReconnect<FirstChargeInfo> {
-    std::optional<SC_CHARGE_AWARD_INFO> state;  // none: the server hasn't sent it yet
+    std::optional<SC_CHARGE_AWARD_INFO> state;  // none: not received yet
 
     bool isIn(FirstChargePhase phase) const { return state && state->phase == phase; }
 };
@@ -25,10 +25,10 @@ namespace FirstCharge {
 
 FirstChargeIconPhase firstChargeIconPhase();
 bool isRedDot();             // an award can be taken
-bool isFirstChargeAllGot();  // or the server hasn't sent the state
+bool isFirstChargeAllGot();  // also true if the state hasn't been received
 bool isOfferedAmongTasks();  // as a row of the quest list
 bool isOfferedDaily();       // the first gift of the day isn't taken yet
-// the investment's icon may shine: false until both awards for the first recharge are earned
+// the investment's icon may shine: both awards for the first recharge are earned, or the state is unknown
 bool checkInvestShow();
 
 void openFirstChargeUI(std::optional<FirstChargePage> page = {});  // tells the player why if it can't open

@@ -11,7 +11,7 @@ class FuncOpenInfo {
 public:
     void reset();
 
-    void synOpenFuncList(const std::vector<int>& functions);  // replaces the server's list
+    void synOpenFuncList(const std::vector<int>& functions);  // replaces the server's list and the client's
     void newFuncOpen(SYSFUNCDEFINE function);                 // the server opens another one
     void notifyNewFunc(SYSFUNCDEFINE function);               // adds it to the client's list
     void removeFuncByFuncId(SYSFUNCDEFINE function);          // removes it from the client's list

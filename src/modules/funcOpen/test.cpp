@@ -22,15 +22,15 @@ TEST(FuncOpen, AFunctionNeedsTheServerAndItsActivity) {
     funcConditions().openWhile(DAILYLOTTERY, [&] { return lotteryRuns; });
     openOnly(game, {ROLE, DAILYLOTTERY});
     Scope scope;
-    std::vector<int> relaidFor;
+    std::vector<int> changedFunctions;
     eventBus().listen<Event::NotifyNewFuncOpen>(
-        scope, [&](const Event::NotifyNewFuncOpen& change) { relaidFor.push_back(change.functionId); });
+        scope, [&](const Event::NotifyNewFuncOpen& change) { changedFunctions.push_back(change.functionId); });
 
     EXPECT_FALSE(Gate().func(MOUNT_HORSE).ask());
     EXPECT_EQ(game.said(), list<std::string>("6 级主线任务开启"));
     for (int function : {MOUNT_HORSE, MOUNT_HORSE, EQUIP_STRENGTH, STRONGER}) game.receive(SC_OPEN_FUNCTION{function});
     EXPECT_TRUE(FuncOpen::checkSysFuncOpen(MOUNT_HORSE));
-    EXPECT_EQ(relaidFor, list<int>(MOUNT_HORSE));  // the others' buttons wait for their pop-ups
+    EXPECT_EQ(changedFunctions, list<int>(MOUNT_HORSE));  // the others' buttons wait for their pop-ups
 
     EXPECT_FALSE(FuncOpen::checkSysFuncOpen(DAILYLOTTERY));
     for (auto function : {DAILYLOTTERY, CONVOYTITLE, RUNE}) FuncOpen::notifyFuncStateChange(function, true);

@@ -39,8 +39,8 @@ static const GvgOwner* ownerAmong(const std::vector<GvgOwner>& owners, std::int6
     return found == owners.end() ? nullptr : &*found;
 }
 
-// The player is told of a capture only if an earlier list had another owner. Cities that aren't in a list stay as they
-// are.
+// The player is told of a capture only if the previous list had another owner. Cities missing in the new list keep
+// theirs.
 void UnionInfo::setUnionSceneMainInfo(const std::vector<GvgOwner>& owners) {
     std::int64_t here = master().getCurMapId();
     const GvgOwner *now = ownerAmong(owners, here), *before = mainInfoList ? ownerAmong(*mainInfoList, here) : nullptr;

@@ -40,7 +40,7 @@ void BagContentUI::build() {
     tidy->onClick = [this] { onTidy(); };
     use->onClick = [this] {
         onUse();
-        // The dialog for several items has a button where the question has its OK: a quick tap may be meant for that.
+        // The question's OK is where the dialog for several items has a button that a quick tap may be meant for.
         if (Panel* question = uiManager().getOpenedUI(Screen::TipsUI.name)) requireReading(*question);
     };
     more->onClick = [this] { onMore(); };

@@ -9,7 +9,7 @@
 #include "modules/swordCompare/SwordCompare.h"
 
 // Replaces the list of quests in the tower. Shows the awards for the player's score, and the kills needed for the next
-// layer. On the top layer, it shows its holder and when the next chest comes.
+// layer. On the top layer: who holds it, and when the next chest comes.
 class SwordCompareBattleUI : public TracePanel {
 public:
     explicit SwordCompareBattleUI(Skin skin) : TracePanel(std::move(skin), {"bg", "bg/btnHide", "btnShow"}) {}

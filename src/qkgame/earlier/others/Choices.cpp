@@ -1,4 +1,4 @@
-// How settings and the main player's side change the look of the earlier world.
+// How settings, PK mode and guild change the look of the earlier world.
 
 #include "core/scene/MainScene.h"
 #include "core/ui/Effects.h"
@@ -32,8 +32,8 @@ void BattleScene::refreshLooks() {
     }
 }
 
-// Hides all other players if the setting says so. Otherwise shows the ten who arrived first; those who arrive afterwards
-// show, too, until a setting changes.
+// Hides all other players if the setting says so. Otherwise shows the ten who arrived first. Later arrivals are shown,
+// too, until a setting changes.
 void BattleScene::maskOthers() {
     std::vector<Hero*> others;
     for (const auto& [id, object] : objects_) {

@@ -34,7 +34,7 @@ public:
     template <class T, class... Args> T& createPartsWithParent(Part kind, engine::Node* parent, Args&&... args) {
         return static_cast<T&>(addPart(kind, make<T>(std::forward<Args>(args)...), parent));
     }
-    // The new one keeps the old one's parent, position, offset and visibility.
+    // The new one keeps the old one's parent, place and visibility.
     template <class T, class... Args> T& replaceParts(Part kind, Args&&... args) {
         return static_cast<T&>(replacePart(kind, make<T>(std::forward<Args>(args)...)));
     }
@@ -56,7 +56,7 @@ public:
     void setFrontParent(engine::Node* layer);
     void setBackParent(engine::Node* layer);
     void setPlateLayer(engine::Node& layer);  // titles added later are drawn in that layer
-    void addSign(Ref<engine::Node> sign);  // adds a sign to the layer of titles; the sign never makes room for others
+    void addSign(Ref<engine::Node> sign);     // adds it to the layer of titles; it never makes room for others
 
     Vec2 getPosition() const { return node_->getPosition(); }
     void setPosition(Vec2 position);
@@ -66,10 +66,10 @@ public:
 
     // ---- look. `dir` is one of the five drawn directions; only the body's end calls `onEnd`.
     void playAnimation(int action, int dir, bool loop, bool flip, Call<void()> onEnd = {}, bool force = false);
-    void setOffsetScale(float scale);  // multiplied by the usual scale; for a monster's size
-    void setReservedForRemove(bool reserved);
+    void setOffsetScale(float scale);           // multiplied by the usual scale; for a monster's size
+    void setReservedForRemove(bool reserved);   // its pictures stay loaded during a change of map
     void setChoosed(bool chosen);               // shows the ring under the target, and removes it from any other object
-    static const engine::Node* chosenFigure();  // the node of the object with the ring; null: none has it
+    static const engine::Node* chosenFigure();  // the node with the ring; null: none
     // Plays once, on that part or else on the object, and then destroys itself.
     Ref<EffectAnimationRo> playTempEffect(int effectId, std::optional<Part> kind = {}, Vec2 position = {},
                                           bool reserve = false);
