@@ -123,7 +123,7 @@ static void playerDies(Player& player, Actor& by) {
 }
 
 void tellDeath(Actor& dead, Actor& by) {
-    Play* play = rulingPlay(dead);  // not the killer's play: its monsters attack players on common maps, too
+    Play* play = rulingPlay(dead);  // not the killer's play: its monsters attack players on open maps, too
     dead.body->way.clear();
     if (dead.monster()) monsterDies(*dead.monster(), by);
     else playerDies(*dead.player(), by);

@@ -23,7 +23,7 @@ struct List {
     std::string before;                  // a script
     std::vector<std::string> meanwhile;  // what moves the list: taps in it or elsewhere, or commands to the server
     std::string next;                    // the player taps where this was before
-    bool isRefused = false;              // true: the tap is ignored, because something else is there now
+    bool isRefused = false;              // the tap is ignored, because something else is there now
     int level = 90;
 };
 

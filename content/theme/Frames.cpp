@@ -28,7 +28,7 @@ void fourCorners(cairo_t* c, const Shape& corner, double w, double h) {
         emboss(c, placed(corner, i & 1 ? w : 0, i & 2 ? h : 0, i & 1 ? -1 : 1, i & 2 ? -1 : 1), 0, 0, w, h);
 }
 
-// Background and frame are separate sprites: weave and light lie between them, so the gold stays clean.
+// Background and frame are separate sprites: weave and sheen lie between them, so the gold stays clean.
 Sprite window(const Spec& s) {
     const double w = s.width, h = s.height, corner = s.has("small") ? 56 : 76;
     Sprite sprite = s.start(36, {corner, corner, corner, corner});

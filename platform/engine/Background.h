@@ -28,8 +28,8 @@ public:
     Background() = default;
     ~Background();  // cancels all work and waits for its threads
 
-    // Runs on its own thread. Long work must check `cancelled` now and then. If it throws, that is reported before
-    // `then` runs.
+    // Calls `work` on its own thread. Long work must check `cancelled` now and then. If it throws, that is reported
+    // before `then` runs.
     Ref<Counted> run(std::function<void(Job&)> work, Call<void()> then, Progress progress = {});
     // For work on a thread that somebody else runs.
     Ref<Counted> watch(std::shared_ptr<Job>, Call<void()> then, Progress progress = {});

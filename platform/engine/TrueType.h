@@ -11,7 +11,7 @@ typedef struct FT_FaceRec_* FT_Face;
 
 namespace engine {
 
-// How a glyph is drawn. All lengths are in pixels.
+// All lengths are in pixels.
 struct GlyphLook {
     float size = 0;
     float heavier = 0;  // added to each stroke of the pen

@@ -68,7 +68,7 @@ std::string equipQualityWord(int color) {
     return color >= 1 && color <= int(std::size(words)) ? lang(words[color - 1]) : "";
 }
 
-std::string colorTitle(int grade) { return grade >= 3 ? equipQualityWord(grade) : ""; }
+std::string colorTitle(int color) { return color >= 3 ? equipQualityWord(color) : ""; }
 
 const char* starOfTier(int tier) {
     constexpr const char* stars[] = {"qk.img.starwhitesmall", "qk.img.starbluesmall", "qk.img.starpurplesmall",

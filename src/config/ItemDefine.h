@@ -79,7 +79,7 @@ constexpr int LuomoPart = 1010003, Relive = 18010001;
 constexpr bool isExpBuffItem(int itemTId) { return itemTId == 5040001 || itemTId == 5040002; }
 constexpr bool isFirework(int itemTId) { return itemTId >= 1290036 && itemTId <= 1290039; }
 constexpr bool isGuildItem(int itemTId) { return itemTId == 7190006 || itemTId == 7270001; }
-bool isUsableOutOfDate(int itemTId);  // true: it can still be used after it has expired
+bool isUsableOutOfDate(int itemTId);
 // The text that asks before a pill raises a growth line by a step. 0: the item is no such pill.
 int directStepUpQuestion(int itemTId);
 
@@ -102,7 +102,7 @@ const Quality& qualityOf(int color);  // 0 white, green, blue, purple, orange, 5
 int equipBgColor(int grade);          // colour of growth-line equipment, by its grade from 1 to 9
 
 std::string equipQualityWord(int color);  // stands before a piece's name; "" for white
-std::string colorTitle(int grade);        // the word for a grade; only grades 3 to 5 have one
+std::string colorTitle(int color);        // equipQualityWord() for colours 3 to 5; "" for others
 const char* starOfTier(int tier);         // 0 white, blue, purple, 3 yellow
 
 constexpr float ITEM_GAIN_SHOW_UI_ITEM_SCALE = 0.77f;  // scale of icons in cells

@@ -51,7 +51,7 @@ public:
     }
 
     // Also changes to the current state: it is left and entered again. If onEnter() changes the state again, only the
-    // last change is dispatched. If onLeave() does, that change runs first, and its new state is then left in turn.
+    // last change is dispatched. If onLeave() does, the machine enters that state first, and then leaves it for `id`.
     void changeStateForce(int id, const Enter& enter = {}) {
         StateRef next = getState(id);
         if (!next) fail("Invalid State" + std::to_string(id));

@@ -92,8 +92,6 @@ static int placeOf(Player& player) {
     return int(all.places.size());
 }
 
-// ---- what is stored for each player
-
 struct ArenaRecord {
     int day = 0;
     bool hasHonor = false;   // has taken today's honour
@@ -107,8 +105,7 @@ struct ArenaRecord {
     RECORD(day, hasHonor, dueHonor, owedHonor, hasFought, pauseEnd, mustWait, rivals, log)
     void limitWaits(const WaitLimit& limit) { limit(pauseEnd, maxCooldown + cooldownPerDuel); }
     void newDay() {
-        owedHonor +=
-            std::exchange(dueHonor, 0);  // newDay() also runs for an offline player whom another one challenges
+        owedHonor += std::exchange(dueHonor, 0);  // several days may add up while the player is offline
         hasHonor = false;
     }
 };

@@ -50,15 +50,15 @@ static int worldLevel(Game& game) {
 struct SiegeService {
     std::int64_t until = 0;  // the end of the siege's hours
     std::int64_t score = 0, resource = 0;
-    int grade = 0, goldTimes = 0;
-    int car = 0;  // the player's chariot, until he dies; 0: none
+    int grade = 0, goldTimes = 0;  // goldTimes: tower heals paid with gold
+    int car = 0;                   // the player's chariot, until he dies; 0: none
     RECORD(until, score, resource, grade, goldTimes, car)
 };
 
 // An undecided siege, kept if players leave or the server stops. If they don't return before its hours end, their side
 // has lost.
 struct SiegeSoFar {
-    std::int64_t until = 0;   // the end of the siege's hours; 0: it is decided
+    std::int64_t until = 0;   // the end of the siege's hours; 0: no undecided siege
     std::vector<int> towers;  // remaining life of each tower in percent; empty: nobody has come yet
     std::int64_t secondsLeft = siegeSeconds;
     bool isLed = false;  // a real player is among the attackers
@@ -412,8 +412,8 @@ std::int64_t siegeEnd(Game& game) {
     return std::min(battle->endTime, game.now() + siegeSeconds);
 }
 
-// Ends a siege whose hours are over. If anybody has fought, it is decided. Otherwise the siege is postponed. But if only
-// players of neither side are online, the city is held.
+// Ends a siege whose hours are over. If anybody has fought, it is decided. If not, it is postponed. But if players are
+// online, and none of them may take part, the city is held.
 static void settleAbandonedSiege(Game& game) {
     SiegeSoFar& siege = game.world<SiegeSoFar>();
     if (siege.until == 0 || game.now() < siege.until || siegeEnd(game)) return;

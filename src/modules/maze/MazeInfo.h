@@ -1,5 +1,5 @@
 #pragma once
-// The race's state from the server: moduleInfo<MazeInfo>()
+// The race's state from the server.
 
 #include "config/ActivityRow.h"
 #include "config/MazeRow.h"
@@ -26,7 +26,7 @@ struct MazeInfo {
     std::vector<MazeRanked> rank;
     MazeRanked myRank;
     std::vector<MazeGuild> guildRank;
-    MazeClaim guildJoinStatus = MazeClaim::none, status = MazeClaim::none;
+    MazeClaim guildJoinStatus = MazeClaim::none, status = MazeClaim::none;  // status: of the player's own award
 
     // ---- the present race
     int percent = 0, stageId = 1;

@@ -1,5 +1,5 @@
 #pragma once
-// The client's data of the tower. The battle ends at PlayHallInfo::getTime(SWORD_COMPARE).
+// The tower's data. The battle ends at PlayHallInfo::getTime(SWORD_COMPARE).
 
 #include "core/Kept.h"
 #include "protocol/SwordCompareProtocol.h"
@@ -34,5 +34,5 @@ private:
 
 // Apart from SwordCompareInfo, which a reconnect clears.
 struct TowerEntry {
-    bool isFromOutside = false;  // the player didn't come from another floor
+    bool isFromOutside = false;  // the player didn't come from another layer
 };

@@ -60,7 +60,7 @@ struct BuffUI::Item : Bound {
     Child<Label> txtbuffname{this, "txtbuffname"};
     Child<RichText> rtbuffinfo{this, "rtbuffinfo"};
     BuffData buff;
-    float growth = 0;  // by how much the description is higher than its place in the layout
+    float growth = 0;  // by how much the description is taller than in the layout
 
     void showDescription() {
         rtbuffinfo->setString(getBuffDesc(buff));

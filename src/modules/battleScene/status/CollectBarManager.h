@@ -10,7 +10,7 @@ class CollectBarManager : public HudPiece {
 public:
     void build() override;
 
-    void showCollectBar(double seconds, const std::string& text);  // a running bar doesn't start again
+    void showCollectBar(double seconds, const std::string& text);  // a running bar only gets the new time and text
     void hideCollectBar();
     bool isPlaying() const { return collect->isVisible(); }
 

@@ -4,7 +4,7 @@
 #include "core/ui/Label.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// A page about one activity: its level, hours and awards, and a button that leads there. The layout is made with
+// A page about one activity: its level, hours and awards, and a button that leads there. Each layout uses the macro
 // `activityhall` (content/hall.layout). If the player came from the hall's daily page, closing this one returns there.
 class ActivityHallUI : public Panel {
 public:

@@ -5,7 +5,7 @@
 #include "modules/item/ui/ItemGrid.h"
 
 static constexpr int levels = 5, cellsInAll = 25;
-static constexpr int LEVEL_LINE[] = {0, 16, 9, 4, 1, 0};  // [level]: the first cell of its row, from 0
+static constexpr int LEVEL_LINE[] = {0, 16, 9, 4, 1, 0};  // [level]: the first cell of its terrace, from 0
 static constexpr double tickSeconds = 0.01;
 static constexpr double SCROLL_NORMAL_TIME = 0.5, SCROLL_FAST_TIME = 0.05, SCROLL_SLOW_TIME = 0.6,
                         SCROLL_ACCESS_TIME = 0.5, SCROLL_WAIT_TIME = 1;
@@ -24,7 +24,7 @@ void PyramidUI::build() {
     showCaption(*once, "rttxt", textOne);
     showCaption(*tenTimes, "rttxt", textTen);
     showCaption(*check, "txt", textRecords);
-    wire({*once, *tenTimes, *check, *skip, *tick_}, [] { network().sendMsg(CS_PYRAMID_RECORD{}); });
+    wire({*once, *tenTimes, *check, *skip, *skipTick}, [] { network().sendMsg(CS_PYRAMID_RECORD{}); });
     help->onClick = [this] { showHelp(lang(GameText::help), lang(textRules), help.get()); };
 }
 
@@ -114,10 +114,10 @@ void PyramidUI::drawPrizes(int count) {
 }
 
 void PyramidUI::startRollReward(const FestivalReward& reward) {
-    unmatched_ = reward.list;
-    std::erase_if(unmatched_, [this](const GamePrize& prize) { return firstCellWith(prize) < 0; });
-    if (skips() || unmatched_.empty()) return stopRollRewardAni();
-    std::ranges::stable_sort(unmatched_, {}, &GamePrize::canUp);
+    unreached_ = reward.list;
+    std::erase_if(unreached_, [this](const GamePrize& prize) { return firstCellWith(prize) < 0; });
+    if (skips() || unreached_.empty()) return stopRollRewardAni();
+    std::ranges::stable_sort(unreached_, {}, &GamePrize::canUp);
     slowFlag_ = false;
     scrollTime_ = SCROLL_NORMAL_TIME;
     clearMarks();
@@ -161,7 +161,7 @@ bool PyramidUI::checkRollCanSlow(int target) {
 
 void PyramidUI::tickOneReward() {
     constexpr double slower = (SCROLL_SLOW_TIME - SCROLL_FAST_TIME) / 100;
-    const GamePrize prize = unmatched_.front();
+    const GamePrize prize = unreached_.front();
     if (!checkRollCanSlow(firstCellWith(prize))) return;
     scrollTime_ = std::min(SCROLL_SLOW_TIME, scrollTime_ + slower);
     if (!shows(highlighted(), prize)) return;
@@ -169,26 +169,26 @@ void PyramidUI::tickOneReward() {
     comeToRest();
 }
 
-// The cell of the drawn prize that the light reaches last.
+// Of the cells with drawn prizes, the one that the light reaches last.
 int PyramidUI::lastToReach() const {
     int walk = cellsInAll - firstCell_;
     for (int back = 1; back <= walk; ++back) {
         int cell = firstCell_ + (scrollIndex_ - back + walk) % walk;
-        if (std::ranges::any_of(unmatched_, [&](const GamePrize& prize) { return shows(cell, prize); })) return cell;
+        if (std::ranges::any_of(unreached_, [&](const GamePrize& prize) { return shows(cell, prize); })) return cell;
     }
     return highlighted();
 }
 
 void PyramidUI::tickTenReward() {
     constexpr double slower = (SCROLL_SLOW_TIME - SCROLL_FAST_TIME - 0.1) / 100;
-    bool isLast = unmatched_.size() == 1;
+    bool isLast = unreached_.size() == 1;
     if (checkRollCanSlow(lastToReach()) && isLast) scrollTime_ = std::min(SCROLL_SLOW_TIME, scrollTime_ + slower);
-    auto reached = std::ranges::find_if(unmatched_, [this](const GamePrize& prize) {
+    auto reached = std::ranges::find_if(unreached_, [this](const GamePrize& prize) {
         return shows(highlighted(), prize) && prize.canUp <= level() + 1;
     });
-    if (reached == unmatched_.end()) return;
+    if (reached == unreached_.end()) return;
     GamePrize prize = *reached;
-    unmatched_.erase(reached);
+    unreached_.erase(reached);
     if (isLast) return comeToRest();
     mark(highlighted());
     audioEngineManager().playEffect("light_lands");

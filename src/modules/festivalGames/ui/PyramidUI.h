@@ -49,7 +49,7 @@ private:
     Child<Image> oneIcon{this, "bottom/one/icon"}, tenIcon{this, "bottom/ten/icon"};
     Child<Button> once{this, "bottom/once"}, tenTimes{this, "bottom/tenTimes"}, check{this, "check"},
         help{this, "help"};
-    Child<DisplayObject> tick_{this, "skip/tick"};
+    Child<DisplayObject> skipTick{this, "skip/tick"};
 
     ItemCells cells_;
     Ref<Image> light_;
@@ -64,5 +64,5 @@ private:
     double untilTick_ = 0;
     bool slowFlag_ = false;  // the light slows down near its prize
     bool wasShown_ = false;  // the draw's animation has run to its end
-    std::vector<GamePrize> unmatched_;
+    std::vector<GamePrize> unreached_;
 };

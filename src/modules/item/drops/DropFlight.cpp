@@ -51,7 +51,7 @@ static void arrive(const Event::RemoveSceneDrop& drop, WeakRef<DisplayObject> ta
     });
 }
 
-static bool isTargetLive() {
+static bool isTargetLive() {  // the player's target, not the flight's
     const ActorVo* target = sceneProxy().getPlayerTarget();
     return target && !target->isDead();
 }

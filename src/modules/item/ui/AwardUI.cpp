@@ -68,7 +68,7 @@ void ShowAwardUI::onShow(const ShownAwards& shown) {
     btnOk->setString(shown.button.empty() ? lang(LANG_OK) : shown.button);
     setHarmless(*btnOk, !shown.onButton);
 
-    // Awards that arrive in the same frame are merged and drawn once.
+    // Further awards of the same frame are drawn together, in the next one.
     long frame = director().frameNumber();
     if (filledIn_ != frame) {
         filledIn_ = frame;

@@ -109,7 +109,7 @@ void CheckMountUI::showEquip(const OtherModuleData& data) {
             cell.setQuality(1);
             cell.shader(Shader::SHADER_TYPE_GRAY);
         } else {
-            BagUnit piece = *worn;  // so that the tip also shows the refinement
+            BagUnit piece = *worn;  // with all its data: the tip also shows the refinement
             piece.itemId = 0;       // the piece isn't in the player's own bags
             piece.isBind = ITEM_NO_BING_KEY;
             cell.show(piece);

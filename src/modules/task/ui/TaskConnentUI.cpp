@@ -56,7 +56,7 @@ void TaskConnentUI::updateUIInfo(const Event::TaskUpdate& update) {
     std::vector<int> sizesBefore = sizesOf(groups_);
     const TaskRow* chosen = selected() ? selected()->config : nullptr;
     groups_ = combinationTaskConnentUIData();
-    if (chosen) find(chosen);
+    if (chosen) selectIfListed(chosen);
     if (!update.isSubmit && !update.isAccept && sizesOf(groups_) == sizesBefore) {
         tbList->refreshAllItems();
         return showDetails();
@@ -77,10 +77,10 @@ void TaskConnentUI::selectFirst() {
 void TaskConnentUI::select(const TaskRow* wanted) {
     selectFirst();
     if (wanted && wanted->type == TaskType::TYPE_BRANCH) curSelectId1_ = 2;
-    find(wanted);
+    selectIfListed(wanted);
 }
 
-void TaskConnentUI::find(const TaskRow* wanted) {
+void TaskConnentUI::selectIfListed(const TaskRow* wanted) {
     for (std::size_t group = 0; group < groups_.size(); ++group) {
         const std::vector<TaskListRow>& rows = groups_[group].sub;
         auto row = std::ranges::find(rows, wanted, &TaskListRow::config);

@@ -18,7 +18,7 @@ private:
     void updateUIInfo(const Event::TaskUpdate& update);
     void selectFirst();
     void select(const TaskRow* wanted);
-    void find(const TaskRow* wanted);  // selects that quest; if it isn't listed, keeps the selection
+    void selectIfListed(const TaskRow* wanted);
     void showList(int openGroup);
     void showHeader(DisplayObject& cell, int group);
     void showRow(DisplayObject& cell, RowPlace place);

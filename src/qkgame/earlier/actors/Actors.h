@@ -1,6 +1,6 @@
 #pragma once
 // The actors of staged fights: figures that a screen or a small scene moves, without a map.
-//     auto hero = create<earlier::Hero>(make<PlayerVo>(seen));      // not createVo(): he is on no map
+//     auto hero = create<earlier::Hero>(make<PlayerVo>(seen));      // createVo() is for actors on a map
 //     layer.addChild(hero);
 //     hero->setPosition(-300, -180);
 //     hero->setDirection(BattleDefine::DIRECTION_RIGHT_UP);

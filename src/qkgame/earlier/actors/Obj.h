@@ -1,5 +1,5 @@
 #pragma once
-// What shows an actor's record: things to gather, escorted ladies, and all that move (Role).
+// An actor of the earlier world, shown from its record: a thing to gather, or one that can move (Role).
 
 #include "core/base/Control.h"
 #include "qkgame/define/BattleDefine.h"

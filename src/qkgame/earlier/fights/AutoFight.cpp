@@ -72,7 +72,7 @@ static bool isGoodTarget(const Obj& target) {
     return TargetManager::checkIsTargetCanAttack(target);
 }
 
-// Outside the open maps, the hero also attacks on his way to an auto-fight spot, or he would walk among the enemies.
+// Outside the open maps, the hero also attacks on his way to an auto-fight spot, before enemies surround him.
 static bool isLookingAround(const Player& he) {
     return OnHookController::state().isWalkingToAutoFightSpot && he.isMoveState() && !he.getTargetObj() &&
            !MapTypeUtil::isInNormalMap() && !battleScene()->getMap().isSafeGrid(he.getPosition());

@@ -1,5 +1,5 @@
 #pragma once
-// Plays in the earlier world, with other players that a test puts near the main player.
+// For tests in the earlier world, which can put other players near the main player.
 
 #include "core/utils/Math.h"
 #include "qkgame/earlier/mainPlayer/Player.h"
