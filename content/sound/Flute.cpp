@@ -54,7 +54,7 @@ void playFlute(const Notes& line, Dice dice, Stereo& out) {
         const double since = now - note.start, left = note.length - since;
         const bool tied = i + 1 < line.size() && line[i + 1].start < note.start + note.length + 0.05;
 
-        // The breath grows in long notes, and stops a little before the next one.
+        // Between notes that aren't tied, the breath stops for a moment.
         double want = left > (tied ? 0.0 : 0.09) ? 0.35 + 0.65 * (note.force + note.growth * since / note.length) : 0.0;
         want *= 0.86 + 0.14 * std::sin(std::numbers::pi * std::clamp(since / std::max(note.length, 0.7), 0.0, 1.0));
         if (tied && left < 0.035) want *= 0.55;
@@ -77,7 +77,7 @@ void playFlute(const Notes& line, Dice dice, Stereo& out) {
                 level[std::size_t(h)] =
                     fade * gainOf(kSoft[std::size_t(h)] + kBreath[std::size_t(h)] * breath + change);
             }
-            level[1] *= 1 + 1.1 * chiff;  // the octave sounds first
+            level[1] *= 1 + 1.1 * chiff;  // the octave is louder when a note begins
             puff = chiff;
             chiff *= 0.982;
         }

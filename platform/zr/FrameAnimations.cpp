@@ -58,7 +58,7 @@ FrameAnimationData::FrameAnimationData(Ref<AnimationFiles> files, int first, int
     : files_(std::move(files)), first_(first), count_(last - first + 1), delay_(delay) {
     bool possible = first >= 1 && last >= first && last < 100000;
     require(possible, "no such frames: " + std::to_string(first) + " to " + std::to_string(last));
-    frames_.reserve(std::size_t(count_));  // allocated now, not when the model first turns this way
+    frames_.reserve(std::size_t(count_));  // allocated now, not when the animation is first played
 }
 
 const engine::Frame& FrameAnimationData::getFrame(int index) const {

@@ -38,14 +38,14 @@ struct PlayerChangeState {};   // the joystick steers him; in the earlier world:
 struct CloseTreasureGuide {};  // he no longer follows a treasure map
 struct PlayerMoveToStart {     // he sets out for a place
     bool byAutoFight = false;  // auto-fight sends him to look for its next enemy
-    bool autoFind = false;     // a map, a link or a quest sends him there; false: a tap on the ground
+    bool autoFind = false;     // a map, a link or a quest sends him there
 };
 struct RoleMovePathComplete {};  // he has arrived where he was sent
 struct NPCClicked {              // he has walked up to an NPC, to talk
     int npcId;
 };
-struct PK_MODEL_CHANGE {};
-struct PlayerDataChanged_SwordModel {
+struct PK_MODEL_CHANGE {};             // his PK mode
+struct PlayerDataChanged_SwordModel {  // his sword of the sword pool
     int preModelId, curModelId;
 };
 struct PlayerChangingFigure {  // he takes the look of that row of figure_cfg; 0: his own again

@@ -18,7 +18,7 @@ constexpr PacketId packetId(std::string_view name) {
 
 using PacketKind = int;
 constexpr PacketKind BEFORE_ENTER = 1;  // may be sent before the player has entered the game
-constexpr PacketKind FREQUENT = 2;      // not printed in debug builds
+constexpr PacketKind FREQUENT = 2;      // sent often: not printed, and a lost one isn't reported
 constexpr PacketKind LOCAL = 4;         // made by the connection itself, never taken from the wire
 constexpr PacketKind ONCE = 8;          // claims, uses up, enters, joins or starts something: see Network::sendMsg
 

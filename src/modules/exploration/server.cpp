@@ -89,7 +89,6 @@ static void onCSExplorationReset(Player& player, const CS_EXPLORATION_RESET&) {
     tellBoard(player);
 }
 
-// Material makes the first rolls cheaper.
 static void giveFirstMaterials(Player& player, const Deed& deed) {
     constexpr int firstMaterials = 10;
     if (deed.what == Did::open && deed.target == EXPLORATION)

@@ -64,7 +64,7 @@ public:
 
     bool hasAward(FestivalGame game);  // a free draw, or a box to take
 
-    std::set<FestivalGame> withoutAnimation;  // the player has ticked a box to skip it
+    std::set<FestivalGame> withoutAnimation;  // the player has ticked "skip"
     WeakRef<class GamePage> shownPage;
 };
 FestivalGamesInfo& festivalGames();

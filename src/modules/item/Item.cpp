@@ -5,8 +5,6 @@
 #include "config/ItemRow.h"
 #include "core/ui/Label.h"
 
-// ---- looks
-
 int Item::getEquipColor(int step, int strength) {
     const EquipColorRow* row = getEquipColorRow(step, strength);
     return row ? row->color : 0;

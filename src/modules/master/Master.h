@@ -13,11 +13,11 @@ class SkillBook;
 enum ClosedEntry : int;  // modules/master/ClosedEntry.h
 
 namespace Event {
-// The server has sent all initial data.
+// The server has sent all initial data, also after a reconnect.
 struct EnterGameStart {
     bool isRelogin;
 };
-// The world is ready. Also sent after each reconnect.
+// The world is ready, also after a reconnect.
 struct EnterGameEnd {
     bool isRelogin;
 };
@@ -37,7 +37,7 @@ public:
     int getOpenDays();  // since the server was opened
     int getOpenDays(ServerTime when);
     int getMergeDays();         // since the server was merged; 0: never
-    int getCreatePlayerDays();  // since the character was created, or since the merge
+    int getCreatePlayerDays();  // since the merge; without one, since the character was created
     int getLoginDays();
     int getCurMapId();
 

@@ -87,8 +87,6 @@ void MessageList::clear() {
     view_->clearAllItems();
 }
 
-// ---- row by row
-
 // Adds messages older than `number`, until one is shown already or `height` is filled.
 void MessageList::fillUpwardsFrom(std::int64_t number, float height, double step) {
     filling_ = view_->addTimer([=, this](TimerRecord& timer) mutable {
@@ -100,7 +98,7 @@ void MessageList::fillUpwardsFrom(std::int64_t number, float height, double step
         number = std::prev(later)->number;
         height -= insert(*std::prev(later));
         bool isFull = height < 0 || view_->getItemNum() >= maxRows;
-        // removes older rows, as messages between them and this row are missing
+        // removes the rows above the new one: messages between them are missing
         while (isFull && numberAt(1) < number && view_->getItemNum() > 0) view_->removeItem(true, 1);
         view_->refresh();
         view_->setInnerPositionY(-before);

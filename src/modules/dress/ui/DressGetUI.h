@@ -21,7 +21,7 @@ private:
     void showTitle(int titleId);
 
     Child<Control> center{this, "center"}, figurePlace{this, "center/figure"};
-    Child<DisplayObject> light{this, "center/light"}, titlebg{this, "center/titlebg"};
+    Child<DisplayObject> light{this, "center/light"}, titlebg{this, "center/titlebg"};  // behind a costume's name
     Child<Label> tipTxt{this, "center/tipTxt"};
     Child<Image> dressName{this, "center/dressName"}, title{this, "center/title"};
     Child<RichText> txtget{this, "center/txtget"};

@@ -29,7 +29,7 @@ protected:
     virtual void stopRoll() = 0;  // stops the animation at once
     // true: the animation goes on after the page is closed, because it has nearly ended
     virtual bool endsByItself() const { return false; }
-    virtual void markResult(const FestivalReward&) {}  // even if the animation was skipped
+    virtual void markResult(const FestivalReward&) {}  // also called if the animation was skipped
     virtual void reportShown() {}                      // the server then gives the prizes
     virtual void rewardClosed() {}
     virtual void refused() {}
@@ -38,7 +38,7 @@ protected:
     GameState& record() const { return festivalGames().of(game_); }
     struct Buttons {
         Button &one, &tenDraws, &records;
-        Control& skip;  // the box that skips the animation
+        Control& skip;  // the checkbox for no animation
         DisplayObject& tick;
     };
     void wire(const Buttons& buttons, Call<void()> askForRecords);
@@ -65,7 +65,7 @@ private:
     void awaitAnswer();
     void onAnswer(const Event::FestivalRewardData& answer);
     void onRecords(const Event::FestivalRecordData& records);
-    void free();  // after a failed request
+    void free();  // allows the next draw after a failed request
     void showTimeLeft() const;
 
     Child<Label> time{this, "time"};
@@ -76,7 +76,7 @@ private:
 // Marks the best prizes, and those that lead to the pyramid's next level. Returns the filled cells.
 ItemCells showPrizes(const ItemCells& cells, const std::vector<GamePrize>& prizes);
 void showCaption(Button& button, const char* label, int text);
-// Adds an invisible layer over the whole page: any touch on it ends the animation.
+// Adds a hidden layer over the whole page. While the page shows it, each tap calls `touched`.
 Ref<Control> addTouchLayer(Panel& page, Call<void()> touched);
 
 // The boxes along a bar: each opens after a number of draws.
@@ -84,6 +84,7 @@ class GameBoxes {
 public:
     struct Box : Bound {
         Child<Control> all{this, "."};
+        // canget: the open, empty box
         Child<DisplayObject> notget{this, "notget"}, canget{this, "canget"}, collect{this, "collect"}, got{this, "got"},
             glow{this, "glow"};
         Child<Label> lbl{this, "lbl"};

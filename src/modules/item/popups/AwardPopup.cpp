@@ -184,7 +184,7 @@ void ItemReceiveUI::onShow(const Awards& rows, const std::string& title) {
     showItems(rows, title);
     startCountdown(giftSeconds);
     arrange(rowsFor(shownItems_));
-    // A short list must not cover the button that uses the next gift: a tap there closes the panel.
+    // Keeps a short panel off the button that uses the next gift: a tap on that button closes the panel.
     root->setPositionY(root->home().y + root->getSkin()->height - root->getContentSize().height);
     keepClearOf(*root);
     audioEngineManager().playEffect(Sound::OBTAIN);

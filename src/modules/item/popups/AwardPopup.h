@@ -1,5 +1,5 @@
 #pragma once
-// The small panels over the world that show items and count down. The items fly to the bag at the end.
+// Small panels over the world that show items, which may fly to the bag at the end.
 
 #include "modules/item/AwardPopups.h"
 #include "modules/item/ui/AwardUI.h"

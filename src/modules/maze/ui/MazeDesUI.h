@@ -3,7 +3,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
 
-// An old map of the maze's ledges, with the player's figure at his present place.
+// The maze's map on old paper, with the player's figure at his present place.
 class MazeDesUI : public Panel {
 public:
     using Panel::Panel;

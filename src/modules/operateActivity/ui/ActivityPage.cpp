@@ -25,7 +25,7 @@ ServerTime nextMidnight() {
 }
 
 std::string activityTimeText() { return lang(82003, "{0}"); }
-std::string activityIsOver() { return lang(71656); }
+std::string activityOverText() { return lang(71656); }
 
 void showActivityTime(Panel& page, Label& label, std::int64_t end, const std::string& within, const std::string& over) {
     auto text = [&label, within](double seconds) {

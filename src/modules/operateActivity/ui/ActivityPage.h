@@ -14,7 +14,7 @@ void showServersPicture(Image& image, const std::string& fileName);
 // the zeros.
 void showActivityTime(Panel& page, Label& label, std::int64_t end, const std::string& within = "{0}",
                       const std::string& over = {});
-std::string activityIsOver();
+std::string activityOverText();
 std::string activityTimeText();  // "time left: {0}"
 
 ServerTime nextMidnight();

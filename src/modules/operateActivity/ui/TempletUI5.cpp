@@ -20,7 +20,7 @@ void TempletUI5::onShow(int activity) {
     showServersPicture(*bg, record->uiDesc.main_back_image);
     showItems(record->dropItems);
     showAreas(record->areas);
-    showActivityTime(*this, *rtcd, record->cnf.show_end_time, activityTimeText(), activityIsOver());
+    showActivityTime(*this, *rtcd, record->cnf.show_end_time, activityTimeText(), activityOverText());
 }
 
 void TempletUI5::showItems(const Awards& items) {

@@ -34,7 +34,7 @@ void TempletUI6::showActivity(int activity) {
     if (!record) return;
     bool isOpen = record->cnf.status == ACTIVITY_STATUS_OPEN;
     showActivityTime(*this, *rtcd, isOpen ? record->cnf.end_time : record->cnf.show_end_time, activityTimeText(),
-                     activityIsOver());
+                     activityOverText());
     showOffers(true);
     listen<Event::OperateActivityUpdateRemainTimes, Event::BagRefresh>(&TempletUI6::refresh);
 }

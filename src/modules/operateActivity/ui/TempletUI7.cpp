@@ -64,8 +64,6 @@ void TempletUI7::showGoods() {
     }, {.jumpToTop = false, .fade = fadeSeconds, .step = TIMER_UPDATE, .columns = 2});
 }
 
-// ---- one bargain
-
 static const char* discountPicture(const std::string& discount) {
     static const std::map<std::string, const char*> pictures = {{"zhe5", "qk.type.Templet701"},
                                                                 {"zhe7", "qk.type.Templet702"},

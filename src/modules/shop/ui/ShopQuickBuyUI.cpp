@@ -79,8 +79,6 @@ void ShopQuickBuyUI::slide(bool in) {
     })));
 }
 
-// ---- what it costs
-
 // What the player has of the currencies that pay for the item, without an overflow.
 static std::int64_t payable(const Shop::Price& price) {
     constexpr std::int64_t max = std::numeric_limits<std::int64_t>::max() / 2;
@@ -132,8 +130,6 @@ void ShopQuickBuyUI::sayWhatIsMissing(std::int64_t cost) {
     if (isSoldForGold_) master().checkGold(cost);
     else say(shopPage(ShopTab::bindGold)->shopErr);
 }
-
-// ---- the advertisement
 
 static const AdvertisementRow* advertisement(int itemTId) {
     return kept<ShopInfo>().getAdvertisementPush(master().getOpenDays(), itemTId);

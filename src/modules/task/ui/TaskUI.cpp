@@ -14,8 +14,6 @@
 #include "modules/task/Task.h"
 #include "modules/task/ui/TaskDetails.h"
 
-// ---- the buttons' actions
-
 static void setOutFor(int taskId) {
     if (sceneProxy().getPlayerIsConvoying()) {
         return commonUI().showCenterMsg(lang(texts::notWhileEscorting), Color::RED);
@@ -25,7 +23,7 @@ static void setOutFor(int taskId) {
     TaskLogic::gotoTask(taskId);
 }
 
-// If a kind isn't open, opens the place where the player can change that.
+// If the player can't accept this kind yet, opens the window where he can change that.
 static void acceptKind(TaskType kind, bool isOpen) {
     if (isOpen) {
         network().sendMsg(CS_TASK_ACCEPT{TaskLogic::getDailyId(kind)});
@@ -140,7 +138,7 @@ void TaskUI::build() {
     });
 }
 
-// The bounty replaces the finished daily quest. A bounty of yesterday is shown first, until its award is claimed.
+// The bounty replaces the daily quest if that is finished, or if yesterday's bounty hasn't been claimed yet.
 void TaskUI::chooseKinds() {
     using enum TaskType;
     const TaskAccept* bounty = moduleInfo<TaskInfo>().getAccept(TaskDefine::BOUNTIY_TASK_ID);
