@@ -123,10 +123,10 @@ Sprite hoard(const Spec& s) {
     return sprite;
 }
 
-struct Enamel {
+struct Shades {
     Color lit, body, deep;
 };
-Enamel enamelOf(const Spec& s) {
+Shades shadesOf(const Spec& s) {
     s.acceptDefault("red");
     if (s.has("gold")) return {rgb(0xffe9a0), rgb(0xe8a032), rgb(0x9a5212)};
     if (s.has("jade")) return {rgb(0x9cf0c4), rgb(0x2a9a74), rgb(0x0f4a40)};
@@ -142,7 +142,7 @@ double fittingSize(cairo_t* c, const std::string& words, double width, double he
 Sprite cornerRibbon(const Spec& s) {
     const std::string words = s.text();
     const double w = s.width, broad = w * 0.34, fold = w * 0.07;
-    const Enamel silk = enamelOf(s);
+    const Shades silk = shadesOf(s);
     Sprite sprite = s.start(fold + 3);
     Canvas& c = sprite.image;
     for (const Shape& end : {polygon({{w - fold, -fold}, {w, 0}, {w - fold, fold}, {w - fold * 2.6, 0}}),
@@ -182,7 +182,7 @@ Sprite cornerRibbon(const Spec& s) {
 Sprite burst(const Spec& s) {
     const std::string words = s.text();
     const double m = s.width / 2, r = m - 2;
-    const Enamel wax = enamelOf(s);
+    const Shades wax = shadesOf(s);
     Sprite sprite = s.start(5);
     Canvas& c = sprite.image;
     std::vector<Point> rim;
@@ -251,7 +251,7 @@ Sprite treasureCard(const Spec& s) {
 // Silk that hangs from an upper edge, with a swallow's tail.
 Sprite pennant(const Spec& s) {
     const double w = s.width, h = s.height, tail = w * 0.13;
-    const Enamel silk = enamelOf(s);
+    const Shades silk = shadesOf(s);
     Sprite sprite = s.start(5);
     Canvas& c = sprite.image;
     const Shape body = polygon({{2, 0}, {w - 2, 0}, {w - 2, h - 2}, {w / 2, h - 2 - tail}, {2, h - 2}});

@@ -66,9 +66,9 @@ struct Renderer::Lists {
         int mask = -1;
         bool clips = false;  // true: the limit is smaller than the view
     };
-    struct Pass {
+    struct OpenLayer {
         int layer;
-        std::size_t limits;
+        std::size_t outerLimits;  // their number
     };
 
     Device* device;
@@ -76,7 +76,7 @@ struct Renderer::Lists {
     DrawList list;
     BatchMerger merger;
     std::vector<Limit> limits;
-    std::vector<Pass> open;        // the last one is drawn into
+    std::vector<OpenLayer> open;   // the last one is drawn into
     std::uint32_t baseVertex = 0;  // indices have 16 bits: they are relative to this vertex
     float order = 0;
     bool inFrame = false;
@@ -115,7 +115,7 @@ struct Renderer::Lists {
             });
         }
         int closed = open.back().layer;
-        limits.resize(open.back().limits);
+        limits.resize(open.back().outerLimits);
         open.pop_back();
         return closed;
     }
@@ -126,7 +126,7 @@ struct Renderer::Lists {
         std::uint16_t base;
         std::uint8_t slot;
     };
-    // Adds triangles to the last batch if their look and limits fit, otherwise to a new one.
+    // Makes room for triangles in the last batch, or in a new one if they don't fit.
     Room room(const Texture* texture, const Style& style, const Rect& bounds, std::size_t vertices,
               std::size_t indices) {
         const Limit& limit = limits.back();
@@ -333,7 +333,7 @@ void Renderer::closeMask(std::size_t open, float threshold) {
 }
 
 void Renderer::pop() {
-    require(lists_->limits.size() > lists_->open.back().limits + 1, "no limit to take back");
+    require(lists_->limits.size() > lists_->open.back().outerLimits + 1, "no limit to take back");
     lists_->limits.pop_back();
 }
 

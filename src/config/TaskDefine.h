@@ -33,7 +33,7 @@ constexpr std::array DAILY_KINDS{TaskType::TYPE_DAILY, TaskType::TYPE_GUILD, Tas
                                  TaskType::TYPE_POWER};
 
 constexpr int FIRST_TASK_ID = 20001;
-constexpr int COLLECT_BSJ_TASKID = 20002;  // the sword in the stone; the next quest waits until the player holds it
+constexpr int COLLECT_BSJ_TASKID = 20002;  // pulls a sword from a stone; the next quest waits until the player holds it
 constexpr int FIRST_WEAPON_FIGURE = 1;
 // The first chapter's last quest waits in the village until the player has seen that sword reforged.
 constexpr int CHAPTER1_LAST_TASK_ID = 20012, CHAPTER1_MAP_ID = 101, CHAPTER1_WEAPON = 9011001;

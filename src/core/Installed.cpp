@@ -39,7 +39,7 @@ static void writeNote(const std::string& userFolder, StartNote note) {
 
 // The file with the checksums of refused manifests: their content kept the player out. Each has a flag: true if the
 // content is surely to blame. If not, because the client may have been killed from outside, the content is downloaded
-// once more. A start that reaches the world removes the uncertain ones.
+// once more, and leaves the list if the player then reaches the world.
 static std::string refusedFile(const std::string& userFolder) { return userFolder + "refused.json"; }
 
 // Makes room for a new file: an old file may be a folder in the new version, and the reverse.
@@ -100,12 +100,12 @@ static Value versionIn(const std::string& folder) {
 }
 
 // The checksum of the update's manifest; without an update, those of the extension packs.
-static std::vector<std::string> installedSums(const std::string& userFolder) {
+static std::vector<std::string> downloadedSums(const std::string& userFolder) {
     const std::string package = Installed::packageFolder(userFolder);
-    const Value installed = versionIn(package);
-    if (fs::exists(package + update::baseManifestFile)) return {installed["fileMapMd5"].text()};
+    const Value downloaded = versionIn(package);
+    if (fs::exists(package + update::baseManifestFile)) return {downloaded["fileMapMd5"].text()};
     std::vector<std::string> sums;
-    for (const auto& [pack, sum] : installed["extList"].object()) {
+    for (const auto& [pack, sum] : downloaded["extList"].object()) {
         if (fs::exists(package + update::getExtFileMapPath(pack))) sums.push_back(sum.text());
     }
     return sums;
@@ -113,25 +113,25 @@ static std::vector<std::string> installedSums(const std::string& userFolder) {
 
 static void noteRefusal(const std::string& userFolder, bool isCertain) {
     Value::Object refused = refusedSums(userFolder);
-    for (const std::string& sum : installedSums(userFolder)) {
-        bool wasDoubted = refused.contains(sum);
-        refused[sum] = isCertain || wasDoubted;
+    for (const std::string& sum : downloadedSums(userFolder)) {
+        bool isSecondTime = refused.contains(sum);
+        refused[sum] = isCertain || isSecondTime;
     }
     engine::writeFile(refusedFile(userFolder), toJson(refused));
 }
 
-// The installed content no longer counts as refused. onlyDoubts: only if the refusal was uncertain.
-static void forgetRefusal(const std::string& userFolder, bool onlyDoubts) {
+// The downloaded content no longer counts as refused. onlyUncertain: unless it is surely to blame.
+static void forgetRefusal(const std::string& userFolder, bool onlyUncertain) {
     Value::Object refused = refusedSums(userFolder);
-    const std::vector<std::string> sums = installedSums(userFolder);
+    const std::vector<std::string> sums = downloadedSums(userFolder);
     auto isForgotten = [&](const auto& entry) {
-        return !(onlyDoubts && entry.second.truth()) && std::ranges::count(sums, entry.first) > 0;
+        return !(onlyUncertain && entry.second.truth()) && std::ranges::count(sums, entry.first) > 0;
     };
     if (std::erase_if(refused, isForgotten) > 0) engine::writeFile(refusedFile(userFolder), toJson(refused));
 }
 
 bool Installed::refuse(const std::string& userFolder, const std::string& reason) {
-    if (installedSums(userFolder).empty()) return false;
+    if (downloadedSums(userFolder).empty()) return false;
     warnOnce("the next start drops the downloaded updates: " + reason);
     noteRefusal(userFolder, true);
     return true;
@@ -152,9 +152,9 @@ static bool finishCommits(const std::string& userFolder) try {
     return false;
 }
 
-static update::Manifest manifestsIn(const std::string& package, const Value& installed) {
+static update::Manifest manifestsIn(const std::string& package, const Value& downloaded) {
     std::vector<std::string> names{update::baseManifestFile};
-    for (const auto& [pack, sum] : installed["extList"].object()) names.push_back(update::getExtFileMapPath(pack));
+    for (const auto& [pack, sum] : downloaded["extList"].object()) names.push_back(update::getExtFileMapPath(pack));
     update::Manifest all;
     for (const std::string& name : names) {
         if (!fs::exists(package + name)) continue;
@@ -170,9 +170,9 @@ static bool isSameButForCase(std::string_view a, std::string_view b) {
 
 // Compares the downloaded files with their sums: all, or only those whose size has changed. On a disk that ignores case
 // in names, one file may hold the content of another.
-static bool hasWholeFiles(const std::string& package, const Value& installed, bool readsAll,
+static bool hasWholeFiles(const std::string& package, const Value& downloaded, bool readsAll,
                           const std::atomic<bool>& cancelled = false) try {
-    const update::Manifest listed = manifestsIn(package, installed);
+    const update::Manifest listed = manifestsIn(package, downloaded);
     return std::ranges::all_of(engine::listFiles(package), [&](const std::string& path) {
         auto entry = listed.find(path);
         if (entry == listed.end() || cancelled) return true;
@@ -196,17 +196,17 @@ void Installed::checkFiles(const std::string& userFolder, const std::atomic<bool
 }
 
 // Updates are made for one installation: both records must hold the same checksum of its content.
-static bool belongsTo(const Value& own, const Value& installed) {
-    return installed["originVersion"] == own["packageVersion"] && installed["contentSum"] == own["contentSum"];
+static bool belongsTo(const Value& own, const Value& downloaded) {
+    return downloaded["originVersion"] == own["packageVersion"] && downloaded["contentSum"] == own["contentSum"];
 }
 
 // If a new installation has the same files for the extension packs as the old one, the packs stay, and their record is
 // changed to fit.
-static bool adoptPacks(const std::string& package, const std::string& content, Value& installed) try {
+static bool adoptPacks(const std::string& package, const std::string& content, Value& downloaded) try {
     if (fs::exists(package + update::baseManifestFile)) return false;
     const std::map<std::string, update::Manifest> packs = update::packsOf(content);
     Value record = versionIn(content), extList = record["extList"];
-    for (const auto& [pack, sum] : installed["extList"].object()) {
+    for (const auto& [pack, sum] : downloaded["extList"].object()) {
         if (!fs::exists(package + update::getExtFileMapPath(pack))) continue;
         auto own = packs.find(pack);
         if (own == packs.end() || sum != zr::MD5(update::manifestText(own->second))) return false;
@@ -215,7 +215,7 @@ static bool adoptPacks(const std::string& package, const std::string& content, V
     record.set("originVersion", record["packageVersion"]);
     record.set("extList", extList);
     engine::writeFile(package + update::versionFile, toJson(record));
-    installed = record;
+    downloaded = record;
     return true;
 } catch (const std::exception&) {
     return false;
@@ -226,17 +226,17 @@ void Installed::prepare(const std::string& userFolder, const std::string& conten
     const bool isInPlace = finishCommits(userFolder);
     std::error_code ignored;
     if (isInPlace && !fs::exists(package + update::versionFile, ignored)) return forgetFailedStarts(userFolder);
-    Value installed = versionIn(package);
+    Value downloaded = versionIn(package);
     const int failedStarts = readNote(userFolder).failed();
     const bool isDoubted = fs::remove(doubtFile(userFolder), ignored);
-    const bool wasRefused = std::ranges::any_of(installedSums(userFolder),
+    const bool wasRefused = std::ranges::any_of(downloadedSums(userFolder),
                                                 [&](const std::string& sum) { return isRefused(userFolder, sum); });
 
     std::string fault;
-    if (!isInPlace || !update::isVersionRecord(installed)) fault = "are damaged";
-    else if (!belongsTo(versionIn(content), installed) && !adoptPacks(package, content, installed))
+    if (!isInPlace || !update::isVersionRecord(downloaded)) fault = "are damaged";
+    else if (!belongsTo(versionIn(content), downloaded) && !adoptPacks(package, content, downloaded))
         fault = "belong to another installation";
-    else if (!hasWholeFiles(package, installed, failedStarts > 0 || wasRefused || isDoubted)) fault = "are damaged";
+    else if (!hasWholeFiles(package, downloaded, failedStarts > 0 || wasRefused || isDoubted)) fault = "are damaged";
     else if (!wasRefused && failedStarts < tooManyStarts) return writeNote(userFolder, {failedStarts + 1});
 
     if (fault.empty()) {

@@ -49,7 +49,7 @@ TEST_F(Lists, ATapReachesTheItemAndADragMovesTheList) {
     EXPECT_TRUE(view->isTop());
     press({200, 350}), move({0, 6}), restAndLift();  // a tap with a slight movement
     EXPECT_EQ(clicks, 1);
-    press({200, 350}), move({0, 30}, 3), move({0, -30}, 3), lift();  // there and back between two touch events
+    press({200, 350}), move({0, 30}, 3), move({0, -30}, 3), lift();  // there and back is no tap
     EXPECT_EQ(clicks, 1);
 
     view->jumpToTop();

@@ -11,8 +11,8 @@
 class DressInfo {
 public:
     static int getId();                                      // the worn costume
-    static std::vector<const DressSuitRow*> getDressList();  // the suits of his sex, in their order
-    static int getMaxCount();                                // how many permanent costumes the suits have
+    static std::vector<const DressSuitRow*> getDressList();  // sets of costumes for the player's sex
+    static int getMaxCount();                                // the permanent costumes in these sets
 
     int wanted = 0;  // the costume that the page selects when it opens next; 0: the worn one
 
@@ -32,7 +32,7 @@ public:
     void setPowerInfo(const SC_DRESS_DETAIL& detail);
     const SC_DRESS_DETAIL* getPowerInfo(int dressId) const;  // nullptr: not known yet; requests it from the server
     bool canRaiseStar(int dressId) const;                    // does the bag have the copies for its next star?
-    bool checkDressRedDot() const;                           // for any costume
+    bool checkDressRedDot() const;                           // of any owned costume
 
     // ---- the collection
     void setLeve(int level, bool noRequest = false);  // a new level requests its attributes

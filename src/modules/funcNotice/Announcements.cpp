@@ -19,8 +19,8 @@ static void announceByPopUp(const FunctionOpenRow& row) {
     bool isMainBtn = row.btn_id != 0;
     const BtnInfo* look = isMainBtn ? FuncOpenDefine::btnInfo(FUNCBTNDEFINE(row.btn_id))
                                     : FuncOpenDefine::otherBtnInfo(SYSFUNCDEFINE(row.id));
-    bool hasNoScreen = isMainBtn && !hud().buttons.contains(FUNCBTNDEFINE(row.btn_id));
-    if (!look || hasNoScreen) return GuideInterface::continueRunTask();
+    bool isButtonMissing = isMainBtn && !hud().buttons.contains(FUNCBTNDEFINE(row.btn_id));
+    if (!look || isButtonMissing) return GuideInterface::continueRunTask();
     auto flyToButton = [&row, look, isMainBtn] {
         eventBus().dispatch(Event::OpenFuncNotify{*look, row.guide_id, isMainBtn});
         if (!isMainBtn) GuideInterface::continueRunTask();  // guides start at main buttons only
@@ -30,8 +30,8 @@ static void announceByPopUp(const FunctionOpenRow& row) {
 
 static void announceByPresentation(const FunctionOpenRow& row) {
     auto startGuide = [&row] {
-        bool powerWasHeld = !Power::checkPowerUIAutoOpen();
-        if (powerWasHeld) mainScene().delayCall([] { Power::showFightUpdate(); }, powerDelay);
+        bool isPowerChangeKept = !Power::checkPowerUIAutoOpen();
+        if (isPowerChangeKept) mainScene().delayCall([] { Power::showFightUpdate(); }, powerDelay);
         GuideInterface::doGuide(nullptr, row.guide_id);
     };
     FuncNotice::openFunctionNoticeFinishUI({.showId = row.show_id, .callback = startGuide});

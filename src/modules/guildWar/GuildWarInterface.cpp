@@ -35,9 +35,9 @@ std::optional<ServerTime> GuildWarInfo::getActivityEndTime() const {
 namespace GuildWarInterface {
 
 void openEnterUI() {
-    constexpr int textNeedsGuild = 86669;
+    constexpr int textJoinConditions = 86669;
     if (master().attributes().level < conf::activity_all().at(ACTIVITY_ID::GUILD_WAR).join_level)
-        return say(textNeedsGuild);
+        return say(textJoinConditions);
     uiManager().openUI(Screen::GuildWarMainWindowUI);
 }
 

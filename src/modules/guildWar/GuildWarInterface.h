@@ -5,7 +5,7 @@
 
 namespace GuildWarInterface {
 
-void openEnterUI();  // opens the lobby, or tells the player that his level is too low
+void openEnterUI();  // opens the lobby; below its level, says what it takes
 
 // ---- for the war's own screens
 void openGuildWarBossUI();

@@ -32,7 +32,7 @@ constexpr int pointsOfHolding = 2, secondsOfHolding = 5;
 constexpr int pointsForDamage = 50;  // for damage to the boss: one for each fiftieth of its hit points
 constexpr int awardOfFirst = 2513301, awards = 4;
 constexpr int textNotBegun = 50134003, textRoomIsOver = 50134004, textTaken = 50134005;
-constexpr int textNeedsGuild = 86669;
+constexpr int textJoinConditions = 86669;
 
 struct LastWar {  // the last war that ended, in any room
     std::string guildName, roleName;
@@ -334,7 +334,7 @@ static void onCSGuildWarJoin(Player& player, const CS_GUILD_WAR_JOIN& request) {
     if (!isActivityOpen(game, ACTIVITY_ID::GUILD_WAR) || !isOpen(player, GUILD_WAR))
         return player.sayError(textNotBegun);
     if (request.roomID < 1 || request.roomID > rooms) return player.sayError(textRoomIsOver);
-    if (!guildOf(player)) return player.sayError(textNeedsGuild);
+    if (!guildOf(player)) return player.sayError(textJoinConditions);
     if (player.currentPlay() || player.isDead()) return player.sayError(texts::cannotGoFromHere);
     GuildWarBattle* battle = roomOf(game, request.roomID);
     if (!battle) battle = &game.begin<GuildWarBattle>(request.roomID);

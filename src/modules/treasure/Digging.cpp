@@ -54,7 +54,7 @@ static void stopIfMoved(const Event::Frame&) {
 static void finishDigging(const Event::CollectBarFinish&) {
     kept<Digging>().scope.end();
     kept<Digging>().userAction.goOn([] {
-        if (int map = Treasure::getBestMap()) network().sendMsg(CS_DIG_TREASURE_USE{map});
+        if (int item = Treasure::getBestMap()) network().sendMsg(CS_DIG_TREASURE_USE{item});
     });
 }
 

@@ -17,7 +17,7 @@ struct HookTarget {
 using HookTargets = std::vector<HookTarget>;
 
 struct AutoFightSpot {
-    int rawid = 0;  // table row of the monsters there
+    int rawid = 0;  // the monsters' row in the table monster
     Vec2 point;
     RECORD(rawid, point)
 };
@@ -57,7 +57,7 @@ struct OnHookModel {
     std::optional<AutoFightSpot> getNearestMonsterPoint(Vec2 to) const;  // the player's post instead, if he has one
     bool mayGoTo(Vec2 target) const;
 
-    // A boss is about to hit, the hero stands outside the danger zone, and this skill would make him leave his place.
+    // While a boss is about to hit: the player stands outside the danger zone, and this skill would move him.
     bool wouldEnterDangerZone(Vec2 here, int skillId, Vec2 target, float volume) const;
 };
 

@@ -48,7 +48,7 @@ void CampFightUI::build() {
 
 void CampFightUI::onShow() {
     gains_.clear();
-    hasWarned_ = false;
+    hasWarnedOfEnd_ = false;
     shownStage_.reset();
     listen<Event::CampInfoRefresh>(&CampFightUI::updateUI);
     listen<Event::PlayerDataUpdate>(&CampFightUI::showGroupIcon);
@@ -115,8 +115,8 @@ void CampFightUI::showTimes() {
     if (!end) return txtTime->setString("");
     double left = std::max(0.0, double(*end - gameClock().getServerTime()));
     txtTime->setString(Time::getMSByTime(left));
-    if (left > warningSeconds) hasWarned_ = false;
-    else if (left > 0 && !std::exchange(hasWarned_, true) && !uiManager().isUIOpened(Screen::DupCDUI))
+    if (left > warningSeconds) hasWarnedOfEnd_ = false;
+    else if (left > 0 && !std::exchange(hasWarnedOfEnd_, true) && !uiManager().isUIOpened(Screen::DupCDUI))
         createCDUI(textClosesSoon, int(left), [] { return moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::CAMP); });
 }
 

@@ -9,7 +9,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/PlayerDataUpdate.h"
 
-// Replaces the list of quests on the battlefield of two groups.
+// On the battlefield of two groups, replaces the quest panel.
 class CampFightUI : public TracePanel {
 public:
     explicit CampFightUI(Skin skin) : TracePanel(std::move(skin), {"fight", "fight/bg/btnHide", "btnShow"}) {}
@@ -29,14 +29,14 @@ private:
     void showStage();
     void showBoss();
     void showGroupIcon();
-    void showTimes();  // called once a second
+    void showTimes();
     void goToBoss();
     void askToLeave();
 
     Child<Button> btnExit{this, "btnExit"};
     Child<Label> txtTime{this, "btnExit/txtTime"};
     Child<Label> txtTitle{this, "fight/txtTitle"};
-    Child<Image> part{this, "fight/part"};
+    Child<Image> part{this, "fight/part"};  // the group's icon
     Child<Label> txtGoodScore{this, "fight/txtGoodScore"}, txtBadScore{this, "fight/txtBadScore"};
     Child<Progress> progressGood{this, "fight/progressGood"}, progressBad{this, "fight/progressBad"};
     Child<Label> txtState{this, "fight/txtState"}, txtRank{this, "fight/btnRank/txtRank"};
@@ -47,6 +47,6 @@ private:
     Child<Label> txtMonsterName{this, "fight/bg/txtMonsterName"};
 
     ScoreGains gains_;
-    bool hasWarned_ = false;
+    bool hasWarnedOfEnd_ = false;
     std::optional<int> shownStage_;
 };

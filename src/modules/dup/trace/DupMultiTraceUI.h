@@ -3,7 +3,7 @@
 #include "modules/dup/DupEvents.h"
 #include "modules/dup/trace/RunPanel.h"
 
-// The panel of a team run. The box in the corner ranks the members by damage.
+// The trace panel of team dungeons. Its corner box ranks the members by damage.
 class DupMultiTraceUI : public RunPanel {
 public:
     explicit DupMultiTraceUI(Skin skin);

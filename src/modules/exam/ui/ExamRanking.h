@@ -18,7 +18,7 @@ public:
     Bound nodes;
 
 private:
-    void onShowRankUI();  // claims the award if it is ready
+    void onShowRankUI();  // claims a ready award; otherwise lists all awards
     void takeAward();
 
     Panel& screen_;

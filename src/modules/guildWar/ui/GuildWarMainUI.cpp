@@ -16,7 +16,7 @@ static constexpr int textTitle = 100306, textRoom = 100304, textFirstRoom = 1002
 static constexpr int textWinner = 130359, textGuildLeader = 18001, textChoose = 130356;
 static constexpr int textRooms = 130358, textRoomClosed = 100305;
 static constexpr int textNeeds = 130365, textRules = 100303;
-static constexpr int textNeedsGuild = 86669, textIsThere = 50134001, textLevelAndGuild = 50134002, namedRooms = 9;
+static constexpr int textJoinConditions = 86669, textIsThere = 50134001, textLevelAndGuild = 50134002, namedRooms = 9;
 
 static std::string roomName(int place) {
     return lang(textRoom, place <= namedRooms ? lang(textFirstRoom + place - 1) : std::to_string(place));
@@ -87,7 +87,7 @@ void GuildWarMainUI::switchRooms() {
 
 PlayHall::Refusal GuildWarMainUI::whyNot() {
     const PlayerData& own = master().attributes();
-    if (own.level < row().join_level || own.guildId == GuildId::None) return lang(textNeedsGuild);
+    if (own.level < row().join_level || own.guildId == GuildId::None) return lang(textJoinConditions);
     if (sceneProxy().getCurMapType() == BattleDefine::MAP_TYPE_GUILD_WAR) return lang(textIsThere);
     return BattlefieldPage::whyNot();
 }

@@ -372,7 +372,7 @@ void MijingExploreUI::endClaim() {
     refreshExploreList();
 }
 
-// ---- clouds: one near and up to six far ones, all behind the cities' names
+// ---- clouds behind the cities: one near, up to six far
 
 struct MijingExploreUI::CloudKind {
     int smallest, largest;  // in tenths of the picture's size

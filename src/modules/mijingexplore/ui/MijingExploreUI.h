@@ -6,7 +6,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/mijingexplore/MijingExploreInfo.h"
 
-// The secret realm: cities that float among clouds. A tap explores a city, which flies to its place in the line.
+// The secret realm: cities that float among clouds. Exploring those of a line, in its order, brings an award.
 class MijingExploreUI : public Panel {
 public:
     using Panel::Panel;
@@ -49,6 +49,7 @@ private:
     void createOneCloud();
     void addCloud(Control& layer, const CloudKind& kind);
 
+    // cityup and citydown hold the clouds
     Child<Control> cityup{this, "panelbg/cityup"}, citydown{this, "panelbg/citydown"}, citys{this, "panelbg/citys"},
         city{this, "panelbg/citys/city"};
     Child<Control> getFinalBox{this, "panelbg/getFinalBox"}, awardline{this, "awardline"}, slot{this, "awardline/type"},

@@ -138,7 +138,7 @@ TEST_F(EarlierWorldPlay, ARefusedFlightShowsTheReason) {
     game.run(0.5);
     EXPECT_EQ(game.said(), list(lang(textNoFlightLeft)));
 
-    Vec2 elsewhere{1500, 1100};  // there he must not go on with the refused order
+    Vec2 elsewhere{1500, 1100};  // the refused order must not continue there
     game.goTo(103, elsewhere);
     game.run(1);
     EXPECT_EQ(game.here(), elsewhere);

@@ -3,7 +3,7 @@
 #include "core/frames/TracePanel.h"
 #include "core/ui/ListView.h"
 
-// Replaces the quest panel on the map from which players walk to the bosses.
+// The bosses, in place of the quest panel, on the map from which players walk to them.
 class CrossServerBossListUI : public TracePanel {
 public:
     using TracePanel::TracePanel;
