@@ -24,7 +24,7 @@ public:
     // ---- what he owns
     void setHaveInfo(std::vector<OwnedDress> list) { haveInfo_ = std::move(list); }
     const std::vector<OwnedDress>& getHaveList() const { return haveInfo_; }
-    const OwnedDress* getHaveInfo(int dressId) const;  // nullptr: he doesn't own it
+    const OwnedDress* getHaveInfo(int dressId) const;  // nullptr: not owned
     int getHaveCount() const;                          // without those that expire
     int countOwned(const DressSuitRow& suit) const;    // also temporary ones
 
@@ -32,7 +32,7 @@ public:
     void setPowerInfo(const SC_DRESS_DETAIL& detail);
     const SC_DRESS_DETAIL* getPowerInfo(int dressId) const;  // nullptr: not known yet; requests it from the server
     bool canRaiseStar(int dressId) const;                    // does the bag have the copies for its next star?
-    bool checkDressRedDot() const;                           // of any owned costume
+    bool checkDressRedDot() const;                           // canRaiseStar() for any costume
 
     // ---- the collection
     void setLeve(int level, bool noRequest = false);  // a new level requests its attributes
