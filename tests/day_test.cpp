@@ -158,8 +158,8 @@ protected:
         game.run(1.5);
     }
 
-    // Accepts the invitation to the activity. Other cards may cover it: their awards are taken, and other invitations
-    // declined.
+    // Accepts or declines the invitation to the activity. Other cards may cover it: their awards are taken, and other
+    // invitations declined.
     void followInvitation(const std::string& activity, bool accepts = true) {
         constexpr const char* others[] = {"AchieveGetUI/tips/receive",   "DupPushUI/bg/btnClose",
                                           "ItemFastUseUI/ui/use",        "MountNoticeUI/ui/close",

@@ -67,8 +67,8 @@ struct MazeGuild {
 struct SC_GET_MAZE_RANK {
     std::vector<MazeRanked> rank;
     MazeRanked myRank;
-    std::vector<MazeGuild> guildRank;  // the best three guilds
-    int guildJoinStatus = 0, status = 0;
+    std::vector<MazeGuild> guildRank;     // the best three guilds
+    int guildJoinStatus = 0, status = 0;  // states of the awards guildJoin and personal
     RECORD(rank, myRank, guildRank, guildJoinStatus, status)
 };
 

@@ -22,7 +22,7 @@ struct FestivalRewardData {
 struct FestivalRecordData {
     const std::vector<Winner>& list;
 };
-// The player has seen the prizes, or taken a box.
+// The player has seen the prizes, or taken a box of the egg game.
 struct CloseFestivalRewardUI {
     FestivalGame game{};
 };
@@ -48,7 +48,7 @@ struct DrawRecords {
 };
 SCREEN(FestivalRecordUI, DrawRecords);
 
-struct PrizePool {
+struct PrizeList {
     std::vector<GamePrize> list;
 };
-SCREEN(FestivalPreviewUI, PrizePool);
+SCREEN(FestivalPreviewUI, PrizeList);

@@ -34,8 +34,6 @@ static void onSCEquipDetail(const SC_EQUIP_DETAIL& packet) {
     }
 }
 
-// ---- refusals
-
 static void onStrengthResult(int code) {
     if (code == STRENGTH_OK) return eventBus().dispatch(Event::EquipStrengthOKEvent{});
     if (code == STRENGTH_FAIL) return eventBus().dispatch(Event::EquipStrengthFailEvent{});

@@ -25,15 +25,12 @@ class RankInfo {
 public:
     using List = std::vector<RankVo>;
 
-    // ---- requests
     void reqRankData(RankType type);
     void onReqRankPlayerData(RankType type, PlayerId playerId);
 
-    // ---- what is known
     const List* getRankTypeList(RankType type) const;  // nullptr: not loaded
     const RankVo& getMyRankVo(RankType type);  // the player's row; if he isn't ranked, his values at the first call
 
-    // ---- from the server
     void parseRankList(const SC_RANK_DATA& data);
     void rankUpdated();
     void resetData();

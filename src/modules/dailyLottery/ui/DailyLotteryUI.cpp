@@ -50,7 +50,7 @@ void DailyLotteryUI::build() {
     todayremind->adjustTouchBox(20);
     todayremind->onChange = [this](bool checked) {
         kept<QuickDraws>().areWanted = isSelectAction_ = checked;
-        counter_ = 0;  // otherwise quick frames would skip the numbers at which the light steps
+        counter_ = 0;  // with the old count, the light might never move in quick mode
     };
     isSelectAction_ = kept<QuickDraws>().areWanted;
     todayremind->setSelected(isSelectAction_, true);

@@ -18,7 +18,7 @@ public:
     void updateAwardShow();
     void onDailyLottery(int activityId, const std::vector<LotteryResult>& results);
     void addRecordInfo(const std::vector<LotteryLog>& news);
-    void reconnectEvent();  // after a reconnect, when the lottery's data was requested again
+    void reconnectEvent();  // the lottery's data was requested again
     void onTenTimes();
     bool isLottery() const { return kind_ != none; }  // a draw is running
     bool isOver() const;

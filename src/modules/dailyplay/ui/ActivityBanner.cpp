@@ -38,13 +38,13 @@ void ActivityBanner::build() {
 
 // The server may report the living bosses only after their activity has opened.
 void ActivityBanner::onBossNews() {
-    if (!isFirstChoice_ && !runningActivity_) showRunningActivity();
+    if (!isFirstTime_ && !runningActivity_) showRunningActivity();
 }
 
 // The shown activity stays until it is over, even if another one starts.
 std::optional<RunningActivityRecord> ActivityBanner::chooseActivity() const {
     if (runningActivity_ && hall().checkActicityOpen(runningActivity_->activityId)) return runningActivity_;
-    return hall().getRunningActivity(isFirstChoice_);
+    return hall().getRunningActivity(isFirstTime_);
 }
 
 void ActivityBanner::showRunningActivity() {
@@ -57,7 +57,7 @@ void ActivityBanner::showRunningActivity() {
         return showState(ACTIVITY_STATE_OPEN);
     }
     runningActivity_ = chooseActivity();
-    isFirstChoice_ = false;
+    isFirstTime_ = false;
     if (!runningActivity_) return showNextStart();
     end_ = gameClock().getServerTime();
     showFace(runningActivity_->iconPath, runningActivity_->title);

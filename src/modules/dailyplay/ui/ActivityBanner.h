@@ -32,7 +32,7 @@ private:
     Child<Image> imgInReady{this, "topright/timetable/preshow/imgInReady"};
 
     std::optional<RunningActivityRecord> runningActivity_;
-    bool isFirstChoice_ = true;
+    bool isFirstTime_ = true;
     ServerTime end_;  // the end of the countdown; unset: there is none
     bool isBeastFight_ = false, owesBeastNotice_ = false;
 };

@@ -34,9 +34,9 @@ void FestivalRecordUI::onShow(const DrawRecords& records) {
 
 void FestivalPreviewUI::build() { title->setString(lang(105002)); }
 
-void FestivalPreviewUI::onShow(const PrizePool& pool) {
+void FestivalPreviewUI::onShow(const PrizeList& all) {
     std::vector<std::vector<GamePrize>> rows;
-    for (const GamePrize& prize : pool.list) {
+    for (const GamePrize& prize : all.list) {
         if (rows.empty() || rows.back().size() == cellsPerRow) rows.emplace_back();
         rows.back().push_back(prize);
     }

@@ -20,7 +20,7 @@ private:
 class FestivalPreviewUI : public Panel {
 public:
     using Panel::Panel;
-    void onShow(const PrizePool& pool);
+    void onShow(const PrizeList& all);
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }
 
 private:

@@ -8,7 +8,7 @@
 
 template <class Mine> const MiningRow& kindOf(const Mine& mine) { return conf::mining_config().at(mine.mineTId); }
 
-// Arrived ore first, then ore on its way; the best ore first in each group.
+// Arrived ore first, then ore on its way, then the rest; the best ore first in each group.
 template <class Mine> void sortMines(std::vector<Mine>& mines) {
     std::erase_if(mines, [](const Mine& one) { return !conf::mining_config().find(one.mineTId); });
     std::ranges::stable_sort(mines, std::greater(),

@@ -70,7 +70,7 @@ void UnionTalentUI::onShow() {
 
 // ---- the tree
 
-// The layout has a model for each kind of talent. The models' heights are also those of the tree's three rows.
+// The layout has a model for each kind of talent. Their places also mark the tree's three rows.
 static const char* modelNamed(int place) { return place <= 0 ? "small" : place == 1 ? "big" : "special"; }
 
 static std::string pictureOfTalent(const TalentRow& talent) {
@@ -221,8 +221,6 @@ void UnionTalentUI::showChosen() {
     condition2->setString(
         richLang(spent() >= talent.use_point ? textSpentEnough : textSpendMore, spent(), talent.use_point));
 }
-
-// ---- learning and resetting
 
 void UnionTalentUI::onUpgrade(const Event::UnionTalentUpgrade& answer) {
     using namespace engine;

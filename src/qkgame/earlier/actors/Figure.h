@@ -1,6 +1,6 @@
 #pragma once
-// The models that make up a role. All play the same action, with the mount behind and in front of its rider. His mount
-// and jumps lift the rider and what he wears; the mount and the shadows stay on the ground.
+// The models that make up a role. The mount is drawn behind and in front of its rider, and only walks or stands. His
+// mount and jumps lift the rider and what he wears; the mount and the shadows stay on the ground.
 
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/view/render/ModelAnimationRo.h"
@@ -40,11 +40,11 @@ public:
 
     void lift(float height);  // raises the rider above the ground
     float height() const { return height_; }
-    void shiftAside(float distance);                   // moves the figure sideways, while he flies in from that side
+    void shiftAside(float distance);                   // moves the rider sideways, while he flies in from that side
     void leaveMount(bool leaves);                      // hides the mount while he flies to another map
     void appearMount(float seconds);                   // from slightly transparent
     void fadeMount(float seconds);                     // to slightly transparent
-    void fadeMountInAir(float rising, float falling);  // the mount is invisible at the top of a jump
+    void fadeMountInAir(float rising, float falling);  // the mount is nearly invisible at the top of a jump
     void mask(bool rider, bool mount);                 // hides and stops the rider or the mount
     bool isRiderMasked() const { return riderMasked_; }
     bool isMountMasked() const { return mountMasked_; }
