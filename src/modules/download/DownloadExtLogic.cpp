@@ -116,6 +116,7 @@ void DownloadExtLogic::refuse() {
     webLogic().uploadError("an extension pack brings files that aren't its own: " + pack);
     engine::removeAll(staging());
     givenUp_.insert(pack);
+    failures_ = 0;
     next();
 }
 
@@ -191,8 +192,12 @@ void DownloadExtLogic::tell(const DownloadProgress& progress, std::int64_t stage
 
 void DownloadExtLogic::tryAgain() {
     work_.end();
-    if (++failures_ >= maxArchiveAttempts && config().ExtZip) givenUp_.insert(currentPack());
-    timers().after(work_, retryDelay, [this] { next(); });
+    const bool givesUp = ++failures_ >= maxArchiveAttempts && config().ExtZip;
+    if (givesUp) givenUp_.insert(currentPack());
+    timers().after(work_, retryDelay, [this, givesUp] {
+        if (givesUp) failures_ = 0;
+        next();
+    });
     eventBus().dispatch(Event::DownloadExt{});
 }
 
