@@ -121,33 +121,24 @@ void EditText::moveCursor(CursorMove move) {
 }
 
 void EditText::setCursorAt(float x) {
-    const std::string all = shown(text_);
-    const Fonts::Fit left = fonts_.fit(all, style_, x - left_);
-    const float next = fonts_.width(utf8::left(all, left.characters + 1), style_);
+    const Fonts::Fit left = fonts_.fit(text_, style_, x - left_);
+    const float next = fonts_.width(utf8::left(text_, left.characters + 1), style_);
     // The gap between characters that is nearest to x.
     cursor_ = utf8::offset(text_, left.characters + (x - left_ > (left.width + next) / 2));
     blink_ = 0;
     layOut();
 }
 
-std::string EditText::shown(std::string_view part) const {
-    if (!password_) return std::string(part);
-    std::string dots;
-    for (std::size_t i = utf8::count(part); i > 0; --i) dots += "•";
-    return dots;
-}
-
 void EditText::layOut() {
-    const std::string before = shown(std::string_view(text_).substr(0, cursor_)),
-                      after = shown(std::string_view(text_).substr(cursor_));
+    const std::string before = text_.substr(0, cursor_), after = text_.substr(cursor_);
     composedX_ = fonts_.width(before, style_);
-    composedWidth_ = fonts_.width(shown(composed_), style_);
-    cursorX_ = composedX_ + fonts_.width(shown(std::string_view(composed_).substr(0, composedCursor_)), style_);
+    composedWidth_ = fonts_.width(composed_, style_);
+    cursorX_ = composedX_ + fonts_.width(composed_.substr(0, composedCursor_), style_);
 
     TextStyle style = style_;
     const bool empty = text_.empty() && composed_.empty();
     if (empty) style.color = placeholderColor_;
-    drawn_.set(empty ? placeholder_ : before + shown(composed_) + after, style);
+    drawn_.set(empty ? placeholder_ : before + composed_ + after, style);
 
     // A text that is too long scrolls to the cursor, without a gap after its end.
     const float width = drawn_.size().width, room = box_.width - cursorWidth;

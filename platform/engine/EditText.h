@@ -43,7 +43,6 @@ public:
 
 private:
     std::string cleaned(std::string_view text, std::size_t max) const;
-    std::string shown(std::string_view part) const;  // a password shows as dots
     void remove(std::size_t begin, std::size_t end);
     void layOut();
 
@@ -54,7 +53,7 @@ private:
     Color placeholderColor_;
     TextStyle style_;
     Size box_{200, 30};
-    bool password_ = false, typing_ = false, suggested_ = false;
+    bool typing_ = false, suggested_ = false;
     float blink_ = 0;
 
     Text drawn_;
