@@ -38,8 +38,8 @@ static bool isTooDizzy(const MainPlayerSo& player) {
 
 // Always returns false, because the player isn't on his way yet.
 static bool queueMove(std::optional<int> mapId, Vec2 to, const MoveOptions& options) {
-    CommandQueueUtill::addCommand(
-        CommandQueueUtill::Move{mapId, to, options.onArrive, options.radius, options.autoFind, options.fly});
+    CommandQueueUtill::addCommand(CommandQueueUtill::Move{mapId, to, options.onArrive, options.radius, options.autoFind,
+                                                          options.fly, options.byAutoFight});
     return false;
 }
 

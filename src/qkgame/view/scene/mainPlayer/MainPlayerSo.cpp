@@ -78,7 +78,11 @@ bool MainPlayerSo::doCacheCommand(bool idleIfNone) {
         if (auto* hit = std::get_if<CommandQueueUtill::Atk>(&*command)) {
             hasBegun = doAttack(hit->skillId, hit->aimPoint, hit->onComplete);
         } else if (auto* walk = std::get_if<CommandQueueUtill::Move>(&*command)) {
-            MoveOptions options{walk->onArrive, walk->radius, walk->autoFind, walk->fly};
+            MoveOptions options{.onArrive = walk->onArrive,
+                                .radius = walk->radius,
+                                .autoFind = walk->autoFind,
+                                .fly = walk->fly,
+                                .byAutoFight = walk->byAutoFight};
             hasBegun = SceneController::mainPlayerMoveTo(walk->mapId, walk->to, options);
         } else if (auto* gathering = std::get_if<CommandQueueUtill::Gather>(&*command)) {
             doIdle();

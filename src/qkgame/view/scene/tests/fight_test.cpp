@@ -195,6 +195,17 @@ TEST(WorldFight, AnOrderForOneMapIsNotCarriedOutOnTheNext) {
     EXPECT_EQ(CommandQueueUtill::getCommandNum(), 0);
 }
 
+// A walk of the player's own would keep the main quest from continuing.
+TEST(WorldFight, AWalkOfAutoFightThatHasToWaitIsNotTakenForThePlayers) {
+    SceneTest game(60);
+    Heard<Event::PlayerMoveToStart> start;
+    game.hero().doDizzy();
+    SceneController::mainPlayerMoveTo({}, game.here() + Vec2{200, 0}, {.byAutoFight = true});
+    game.hero().stopDizzy();
+    ASSERT_TRUE(game.until([&] { return game.hero().isMoveState(); }, 2));
+    EXPECT_TRUE(start.last->byAutoFight);
+}
+
 TEST(WorldFight, HeWalksToAHerbAndGathersItUnlessHeWalksAway) {
     SceneTest game;
     Heard<Event::MainUIShowCollectBar> shown;

@@ -23,6 +23,7 @@ struct Move {                  // the arguments of SceneController::mainPlayerMo
     float radius = 0;
     bool autoFind = false;
     std::optional<bool> fly;
+    bool byAutoFight = false;
 };
 struct Gather {  // the argument of SceneView::playerGather
     ActorId thing{};
