@@ -1,5 +1,6 @@
 #pragma once
-// Where figures can walk, in cells of 30 x 30 pixels. While a map is painted, rows count from its upper edge.
+// Where figures can walk, in cells of 30 x 30 pixels. Row 0 is the map's upper edge here, and
+// its lower edge in the finished file.
 
 #include "content/maps/Land.h"
 #include "platform/formats/Maps.h"

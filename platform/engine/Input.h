@@ -32,7 +32,7 @@ public:
 
 class Input {
 public:
-    void listen(Ref<TouchListener> listener) { touches_.add(std::move(listener)); }  // until it is cleared
+    void listen(Ref<TouchListener> listener) { touches_.add(std::move(listener)); }  // until the listener is cleared
     void listen(Ref<KeyListener> listener) { keys_.add(std::move(listener)); }       // the latest is called first
 
     void began(int id, Vec2 at);

@@ -2,8 +2,8 @@
 // A node that plays frame animations. If the files aren't loaded yet, it starts later, and keeps its last picture until
 // then.
 // `onEnd` is called once, after a play that doesn't repeat. Another play or a stop cancels it. If there is nothing to
-// show, it is called in the next frame. If a repeated animation doesn't exist, the last picture stays; without one, the
-// figure is shown standing.
+// show, it is called in the next frame. If a repeated animation doesn't exist, the last picture stays; if there is
+// no picture yet, the figure is shown standing.
 
 #include "platform/engine/Picture.h"
 #include "platform/zr/FrameAnimations.h"

@@ -14,7 +14,7 @@ struct ExplorationGain {
     int Tid = 0;
     std::int64_t num = 0;
     int pos = 0;        // the cell with the chest that held the item
-    int awardType = 0;  // chooses the chest's message: 0 something, 2 something great, others nothing
+    int awardType = 0;  // the chest's message: 0 小有收获, 2 大有收获, others: none
     RECORD(Tid, num, pos, awardType)
 };
 
@@ -26,7 +26,7 @@ struct SC_EXPLORATION_INFO {
     int rreeCount = 0;                       // free rolls
     int resetCount = 0;                      // resets left today
     int curPos = 0;                          // a cell
-    std::vector<ExplorationItem> awardList;  // prizes of this board
+    std::vector<ExplorationItem> awardList;  // won on this board
     RECORD(rreeCount, resetCount, curPos, awardList)
 };
 

@@ -43,7 +43,7 @@ Ref<Sprite> addSprite(Control& node, std::string name, const std::string& path, 
     return sprite;
 }
 
-// ---- speech
+// ---- texts on backgrounds
 
 static constexpr float sides = 22, ends = 18;  // margins around the text, with the background's shadow
 

@@ -95,7 +95,7 @@ TEST(ItemGains, AutomaticItemsAreUsedAtTheNextLogin) {
     {
         TestGame game(folder / "players.db", 60);
         gold = game.player.data.gold;
-        server::giveItem(game.player, goldCard, 3, BagSource::OTHER);  // sent while the client is offline
+        server::giveItem(game.player, goldCard, 3, BagSource::OTHER);  // the client ends before it hears of them
     }
     TestGame game(folder / "players.db", 60);
     game.run(0.5);
@@ -131,7 +131,7 @@ TEST(ItemGains, AGiftShowsItsContentsAndOffersItsPill) {
     EXPECT_EQ(game.text("ItemReceiveUI/root/foot/txtcountdown"), "1 秒后自动关闭");
     game.run(0.5);
     EXPECT_FALSE(game.isOpen("ItemReceiveUI"));
-    constexpr int handfulOfGold = 7;  // the gold card's; they fly when the window has closed
+    constexpr int handfulOfGold = 7;  // coins, for the gold card's content
     EXPECT_EQ(game.flyingIcons(), 7 + handfulOfGold);
 
     EXPECT_EQ(game.cellOf("ItemFastUseUI", expPill).shown().cnt, 5);
@@ -232,7 +232,7 @@ TEST(ItemGains, AnIgnoredOfferClosesAndTheItemStays) {
     game.give({{19010001}}, BagSource::GM);  // another offer restarts the countdown
     game.run(15);
     EXPECT_EQ(game.itemsIn("ItemFastUseUI"), list(19010001));
-    uiManager().openUI(Screen::MountUI, "");  // the countdown stops while a window covers the offer
+    uiManager().openUI(Screen::MountUI, "");  // while it covers the offer, the countdown doesn't run
     game.run(22);
     uiManager().closeUI(Screen::MountUI);
     game.run(9);

@@ -64,7 +64,7 @@ TEST(Carnival, ALockedLineHasNoStep) {
     }
 }
 
-TEST(Carnival, AwardsTakenInARowOnASlowLineAreAllShown) {
+TEST(Carnival, AwardsTakenInARowOnASlowConnectionAreAllShown) {
     TestGame game(56);
     Carnival::openHappy7DayUI();
     game.hand.wait(1);

@@ -1,4 +1,5 @@
-// Buying advance attempts, experience resets and stamina. The VIP level decides how many a day.
+// Buying attempts for advance dungeons, resets of the experience dungeon, and stamina. The VIP level decides how many
+// the player can buy in a day.
 
 #include "config/SystemParamRow.h"
 #include "config/VipRow.h"

@@ -38,8 +38,8 @@ void Battlefields::noteRiding() {
     if (!wasRiding_) wasRiding_ = isRiding();
 }
 
-// The player's own mode is stored on disk, because the server keeps the battle's mode. After a login in the middle of a
-// battle, that mode is already set: only the first stored mode counts.
+// The player's own mode is stored on disk until the battle is over, because the server remembers only the current one.
+// After a login in the middle of a battle, the current mode is the battle's, so it doesn't replace the stored one.
 void Battlefields::setBattleMode(int mode) {
     if (!store().has(modeKey())) store().setInteger(modeKey(), master().attributes().pkMode);
     store().flush();

@@ -25,6 +25,6 @@ const DupRow& rowOfDup(const AdvanceDup& dup);
 void askForListIfMissing();
 void showAttempts(Label& label);  // 2/3; red when none is left
 void showRules(DisplayObject& anchor, Vec2 offset = {});
-void join(int dupId);  // if the main quest needs another dungeon instead, joins that one
+void join(int dupId);  // DUP_ID_ADVANCE_RIDE: joins the dungeon that the main quest needs, if any
 
 }

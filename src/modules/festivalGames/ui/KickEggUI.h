@@ -66,7 +66,7 @@ private:
     Ref<Control> effectLayer_, clickLayer_;
     Ref<EffectAnimation> hammer_, chosen_;
     Ref<engine::Action> cycle_;
-    int timesLaid_ = 0;    // since the page was made
+    int timesLaid_ = 0;    // how often new eggs have replaced the old ones
     int cursor_ = 0;       // the egg that the hammer points at, from 0
     int clickIndex_ = -1;  // the egg that was tapped; -1: all eggs
 };

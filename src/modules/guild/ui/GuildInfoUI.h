@@ -85,7 +85,7 @@ private:
     Child<Button> position5{this, "position5"}, change{this, "change"};
     Child<Label> name{this, "name"};
     PlayerId member_{};
-    int position_ = 0;  // 0: none can be given
+    int position_ = 0;  // to be given to the member; 0: the player may give none
 };
 
 class GuildImpeachUI : public Panel {

@@ -93,7 +93,7 @@ static std::string goldPrice(std::int64_t amount) {
     return rt::plain(std::to_string(amount)) + rt::picture("money.gold", 0.8);
 }
 
-// Bound gold is paid first.
+// Shows two icons, because both kinds of gold can pay the price.
 static std::string anyGoldPrice(std::int64_t amount) {
     return goldPrice(amount) + rt::plain("/") + rt::picture("money.jade", 0.8);
 }

@@ -23,7 +23,7 @@ struct Leg {
     int mapId = 0;
     Vec2 at;
     std::optional<Journey> journey;  // only in the last leg
-    bool isWhole = false;            // the route has no other leg, so a message may say why he can't fly
+    bool isWhole = false;            // the only leg; for such a route, a message says why he can't fly
 };
 
 struct Route {
