@@ -25,12 +25,12 @@ struct MailSurveyRow {
     RECORD(title, address)
 };
 
-// What the stand-in's bots say.
+// A line that the stand-in's bots say.
 struct ResidentTalkRow {
     int id = 0;
     int channel = 0;                   // a ServerChannel; 0: any
     std::vector<std::string> cues;     // words of a player that the bot answers; "*": any. Empty: said unasked
-    std::string text;                  // {0}: the bot's place; {1}: the player's name
+    std::string text;                  // {0}: where the bot stands, as a link; {1}: the player's name
     std::vector<std::string> answers;  // a dialogue: a second bot begins, then they take turns
     RECORD(id, channel, cues, text, answers)
 };

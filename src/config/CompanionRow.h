@@ -24,8 +24,8 @@ struct TransformationRow {
     std::vector<int> skill_list;  // they replace the player's own skills
     int model = 0;                // 0: the player's appearance doesn't change
 
-    // For the siege's chariots: the world levels, and what the player gains.
-    int min_world_level = 0, max_world_level = 0, level = 0;  // level 0: no chariot
+    // Only for the siege's chariots: the range of world levels, and the chariot's level.
+    int min_world_level = 0, max_world_level = 0, level = 0;  // 0: no chariot
     std::string name, skilldes;
     std::int64_t hp_max = 0, attack = 0;
     RECORD(id, skill_list, model, min_world_level, max_world_level, level, name, skilldes, hp_max, attack)

@@ -5,8 +5,8 @@
 
 struct DressWay {
     int lang_id = 0;  // the text that tells how to get the costume
-    int link = 0;     // the gain way that leads there; 0: none
-    int id = 0;       // a shorter text that names only the place
+    int link = 0;     // the gain way to its source; 0: none
+    int id = 0;       // a shorter text that names only the source
     RECORD(lang_id, link, id)
 };
 
@@ -37,7 +37,7 @@ struct DressMaterial {
 };
 struct DressStarRow {
     std::int64_t key = 0;                      // costume * 100 + star
-    std::vector<DressMaterial> material_list;  // the first is the star's cost
+    std::vector<DressMaterial> material_list;  // only the first counts: the cost of this star
     int effect = 0;                            // shown around the figure; 0: none
     EquipAttribs attrib;                       // all that the costume gives with that star
     RECORD(key, material_list, effect, attrib)

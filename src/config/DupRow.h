@@ -17,7 +17,7 @@ enum class DupType : int {
     ADVANCEfaqi,
     ADVANCElingchong,
     XP = 14,  // teaches a newcomer the rage skill
-    SKILL3,   // teaches him auto-fight
+    SKILL3,   // teaches a newcomer auto-fight
     ADVANCElingqi = 18,
     MELTING,  // no dungeon: opens the furnace
     GuildDup = 24,
@@ -54,7 +54,7 @@ struct DupRow {
     // Advance dungeons
     int level_step = 0;           // difficulty, from 1; 0: the dungeon isn't listed
     int pass_time = 0;            // milliseconds: a faster run earns a star
-    double pass_hp = 0;           // the share of his life that the player must keep for another star
+    double pass_hp = 0;           // the share of life that the player must keep for another star
     std::vector<int> star3_show;  // items that three stars may bring
     RECORD(id, name, type, scrnes, enter_lev, vip_lv, auto_fight, start_countdown, countdown_seconds, first_award,
            pass_award, drop_award, mission_list, recommend_fighting, level_step, pass_time, pass_hp, star3_show)

@@ -22,7 +22,7 @@ struct NoticeAttribute {
     RECORD(acer, award)
 };
 
-// What a function will bring.
+// The benefits of a function that hasn't opened yet.
 struct FunctionNoticeTipRow {
     int module_id = 0;
     std::vector<NoticeAttribute> attlist;

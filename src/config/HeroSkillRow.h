@@ -1,5 +1,4 @@
 #pragma once
-// The cost of skill levels is in SkillUpRow.h.
 
 #include "config/EquipRow.h"
 
@@ -17,7 +16,7 @@ struct SkillMasteryRow {
     RECORD(level, exp)
 };
 
-// What the stand-in adds to a player's attributes for each level that he has paid for.
+// Attributes that the stand-in adds for each level of a skill that the player has paid for.
 struct SkillAttribRow {
     int id = 0;
     EquipAttribs attrib;

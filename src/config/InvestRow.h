@@ -2,7 +2,7 @@
 
 #include "config/FigureRow.h"
 
-// What the plan and the rank fund each cost, and the player's level at which the plan is announced again.
+// The prices of the plan and the rank fund, and the player's level at which the plan is announced again.
 struct InvestRow {
     int id = 0;
     std::int64_t gold = 0;

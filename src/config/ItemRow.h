@@ -19,12 +19,13 @@ struct ItemRow {
     int needqurey = 0, useall = 0;                         // 1: asks before use; 1: several can be used at once
     int fastuse = 0;                                       // the level from which a pop-up offers it; 0: never
     int destroyable = 1;
-    int sort = 0, sortdiff = 0;                  // position in the bag; APPEARANCE_SORTDIFF: its tip has a preview
-    int tabid = 0;                               // a BagTab
-    int maxnum = 999;                            // maximum in one pile
-    std::string itemdes, itemkind, usecon;       // texts of its tip
-    std::string getdes, connect;                 // ways to get it: their names, and their numbers in gainWays()
-    int l_tab = 0, s_tab = 0, market_ftype = 0;  // two market categories, 0: not traded; 20: no pop-up offers it
+    int sort = 0, sortdiff = 0;             // position in the bag; APPEARANCE_SORTDIFF: its tip has a preview
+    int tabid = 0;                          // a BagTab
+    int maxnum = 999;                       // maximum in one pile
+    std::string itemdes, itemkind, usecon;  // texts of its tip
+    std::string getdes, connect;            // ways to get it: their names, and their numbers in gainWays()
+    // market categories, 0: not traded; market_ftype 20: no pop-up offers it
+    int l_tab = 0, s_tab = 0, market_ftype = 0;
     std::int64_t market_price = 0, market_price_max = 0;  // minimum and maximum price of one on the market
     int diff = 0;                                         // the equipment's rank, which limits refining
     RECORD(id, name, icon, type, subtype, uiid, uicode, defaultcolor, step, strength_lv, minlv, funcid, effect,

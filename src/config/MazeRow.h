@@ -26,7 +26,7 @@ struct MazeStageRow {
 struct MazeRankAwardRow {
     int rank = 0;
     Awards award_items;
-    int award = 0;  // an id in the table award; row 1's is given to every player who finishes
+    int award = 0;  // only in row 1: the award for every player who finishes, by id
     RECORD(rank, award_items, award)
 };
 

@@ -17,8 +17,8 @@ struct RushGoodsRow {
     RECORD(id, item_id, min_num, show_price, price, limit_num, item_time, zhekou_icon)
 };
 
-// ---- What the stand-in configures. Each activity runs for seven days and then starts again. The client receives these
-// columns; ui_template to recharge_button_show describe its page.
+// ---- The stand-in's activities. Each runs for seven days and then starts again. The client receives these columns;
+// ui_template to recharge_button_show describe its page.
 struct OperateActivityRow {
     int id = 0;
     ACTIVITY_TYPE activity_type{};
@@ -29,7 +29,7 @@ struct OperateActivityRow {
            main_back_image1, main_back_image2, recharge_button_show)
 };
 
-struct OperateTierRow {  // an award for spending so much gold
+struct OperateTierRow {  // the award for spending `gold` during the activity
     int id = 0;
     std::int64_t gold = 0;
     Awards award;

@@ -4,7 +4,7 @@
 
 #include <optional>
 
-// Who uses a skill, as far as the client needs it. A pet's or an artifact's skill rises with its growth line.
+// The owner of a skill, as far as the client needs it. A pet's or an artifact's skill rises with its growth line.
 enum SkillGenre : int { GENRE_PET = 9, GENRE_ARTIFACT = 11, GENRE_GUILD = 13 };
 
 struct SkillRow {
@@ -24,7 +24,7 @@ struct SkillRow {
     int sub_level = 0;  // for a pet's or an artifact's skill, which has a row for each level
 
     // The area that the skill hits. Lengths are in cells of the map.
-    int dis = 0;                // how near the caster goes to his target; must be below `radius`, or he misses
+    int dis = 0;                // how near the caster goes to the target; must be below `radius`, or the skill misses
     int range = 0;              // the area's shape, one of SKILL_RANGE_...; 0: it hits nobody
     int radius = 0, width = 0;  // the area's reach; a rectangle's width
     int angle = 0;              // angle of a sector, in degrees

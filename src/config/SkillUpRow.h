@@ -10,7 +10,7 @@ struct SkillUpRow {
     int key = 0;  // id * 1000 + level
     int id = 0, level = 0;
     int item_id = 0, item_num = 0;
-    int need_level = 0;  // the player's minimum level
+    int need_level = 0;
     std::string des;
     RECORD(key, id, level, item_id, item_num, need_level, des)
 };

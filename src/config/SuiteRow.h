@@ -1,5 +1,5 @@
 #pragma once
-// A table has a row for each level of the set, from 1.
+// Each of these tables has a row for each level of the set, from 1.
 
 #include "config/EquipRow.h"
 

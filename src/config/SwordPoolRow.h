@@ -18,7 +18,7 @@ struct PoolLevelRow {
 };
 
 struct PoolEventRow {
-    // What an event is about. Dungeons are recommended first, guild quests last.
+    // Dungeons are recommended first, guild quests last.
     enum Group : int { none, dungeon, dailyQuest, team, guildQuest };
     int id = 0;
     std::string name;

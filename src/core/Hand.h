@@ -28,7 +28,7 @@ public:
     std::string what(std::string_view path) const;
 
     void run(std::string_view script);
-    // What the commands of these names do in a script.
+    // The script commands of these names.
     std::function<void(const std::string& file)> shot;
     std::function<void(std::string_view words)> server;
     std::function<void()> restart;
