@@ -58,7 +58,7 @@ private:
     void tellEnd(Player&, std::int64_t end);
 
     const int seconds_;
-    std::int64_t closingTime_ = 0;  // of the activity; also tells its openings apart
+    std::int64_t closingTime_ = 0;  // of the activity; each of its openings has another
     bool hasBegun_ = false;
     std::vector<int> lent_;  // skills that players have only during the battle
 };

@@ -62,7 +62,7 @@ static void add(Actor& actor, int buffId, ActorId giver) {
     const BuffEffectRow& effect = effectOf(buffId);
     const BuffRow& row = conf::buff_data().at(buffId);
     std::int64_t seconds = secondsOf(row), now = actor.game.now();
-    if (effect.stuns && actor.player()) actor.body->way.clear();  // the client stops him, too
+    if (effect.stuns && actor.player()) actor.body->way.clear();  // the client stops the player, too
     std::vector<BuffData>& buffs = buffsOf(actor);
     if (auto had = std::ranges::find(buffs, buffId, &BuffData::buffId); had != buffs.end()) {
         if (seconds > 0)

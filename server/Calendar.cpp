@@ -11,7 +11,7 @@ constexpr int daysOfOpening = 7;
 struct Opening {
     std::int64_t time = 0;
     std::int64_t mergeTime = 0;  // 0: never merged
-    int daysBefore = 0;          // how many days it had run when it opened anew; 0: it hasn't
+    int daysBefore = 0;          // days from the first opening to the new one; 0: there was only one
     void begin(Game& game) { time = game.now(); }
     RECORD(time, mergeTime, daysBefore)
     void limitWaits(const WaitLimit& limit) {
@@ -20,8 +20,8 @@ struct Opening {
     }
 };
 
-// The last two days on which the server ran (Time::dayNumber); 0: none. A clock that shows a day before both
-// is taken for wrong. If it still does after a restart on a later day, it is right, and these two were wrong.
+// The last two days on which the server ran (Time::dayNumber); 0: none. If the clock shows an earlier day, it is taken
+// for wrong. If it still does after a restart on a later day, the clock is right, and these two days were wrong.
 struct DaysRun {
     std::int64_t before = 0, latest = 0;
     std::int64_t doubted = 0;  // the first day on which the clock was wrong
@@ -50,7 +50,7 @@ void Game::followClock() {
     std::int64_t opened = Time::dayNumber({opening.time});
     if (run.latest == 0) run = {.before = opened < day ? opened : 0, .latest = day};
     if (run.before == 0 && opening.daysBefore == 0 && day >= run.latest + daysOfOpening) {
-        // a week after the only known day, the server opens anew, once
+        // the server ran on one day only, a week ago or more: it opens anew
         opening.daysBefore = today() - 1;
         opening.time = now();
         run.latest = day;

@@ -1,6 +1,6 @@
 #pragma once
-// What players have done. The code that sees it happen reports it once. Quests, achievements and daily goals receive it
-// (Game::onDeed) or read the tallies.
+// Events that count for quests and statistics. The code that sees one happen reports it once. Quests, achievements and
+// daily goals receive it (Game::onDeed) or read the tallies.
 //     did(player, {Did::passDup, row.id});
 //     if (tally(player, Did::kill).today >= 100) ...
 
@@ -8,8 +8,7 @@
 
 namespace server {
 
-// The comments say what `target` is, or what was done if there is none; and `amount` if it isn't 1. Deeds are saved by
-// number: new ones go to the end.
+// The comments say what `target` is; and `amount`, where it isn't 1. Deeds are saved by number: add new ones at the end.
 enum class Did {
     // Reported by the stand-in itself.
     kill,       // the monster's row
@@ -55,7 +54,7 @@ enum class Did {
     wave,         // the dungeon; the wave passed
     join,         // the activity
     win,          // the activity
-    hurtBoss,     // the monster's row of a boss that he helped to kill
+    hurtBoss,     // the row of a boss that the player helped to kill
     arena,        // a challenge in the ranking arena
     duel,
     escort,   // the escort's colour, on arrival
@@ -90,7 +89,7 @@ struct Deed {
     Did what;
     int target = 0;
     std::int64_t amount = 1;
-    Player* other = nullptr;  // for `die`: the player who killed him, if one did
+    Player* other = nullptr;  // for `die`: the player who killed this one, if one did
 };
 void did(Player&, Deed);
 void didLastWeek(Player&, Deed);  // for characters that start at a higher level: fills only their statistics
@@ -104,7 +103,7 @@ Tally tally(Player&, Did, int target = 0);  // sums of amounts; target 0: of all
 Tally times(Player&, Did, int target = 0);  // how often, whatever the amounts
 int weekOf(const Game&);
 
-// What a player may do a few times per day, and more often if he pays.
+// Limits how often a player may do something per day. Some attempts can be bought.
 //     constexpr Attempts attempts{.function = DUP_ADVANCE, .free = 3};
 struct Attempts {
     int function;  // its id, or a number that no other Attempts use

@@ -1,5 +1,5 @@
 #pragma once
-// What a player fights with: the sum of the attributes that each feature adds, and the fight power.
+// Attributes for fighting: the sum of those that each feature adds, and the fight power.
 //     game.onAttributes([](Player& player, Attributes& sum) { sum[UPDATE_ATTACK] += 20 * player.get<Wings>().step; });
 //     refresh(player);                                 // after Wings::step has changed
 

@@ -156,7 +156,7 @@ void Text::draw(Renderer& renderer, const Paint& paint) const {
     const float largest = 200 / std::max(style_.size, 1.0f);
     const float wanted = std::min(fonts_.pixels_ * (still ? scale : 1), largest);
     GlyphAtlas& atlas = *fonts_.atlas_;
-    for (int tries = 0; tries < 3; ++tries) {  // again if making room has dropped glyphs of this text
+    for (int tries = 0; tries < 3; ++tries) {  // again if making room in the atlas has dropped glyphs of this text
         bool made = glyphs.pixels > 0 && glyphs.seenDroppedPages == atlas.droppedPages;
         if (made && (!still || near(glyphs.pixels, wanted))) break;
         glyphs.seenDroppedPages = atlas.droppedPages;

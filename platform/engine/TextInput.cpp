@@ -55,7 +55,7 @@ void TextInput::editing(std::string_view text, int cursor) {
 bool TextInput::pressed(Key key) {
     Ref<TextTarget> target = target_.get();
     if (!target || key == Key::none || key == Key::debug) return false;
-    if (composing_) return true;  // the input method handles them
+    if (composing_) return true;  // the input method handles the keys
     switch (key) {
     case Key::back: leave(); break;
     case Key::enter: leave(true); break;

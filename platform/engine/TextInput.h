@@ -21,7 +21,7 @@ public:
     virtual void moveCursor(CursorMove) = 0;
     virtual void finish(bool entered) = 0;  // entered: with the enter key
     virtual void update(float /*seconds*/) {}
-    virtual Rect typedAt() const { return {}; }  // in design units; the input method opens its list there
+    virtual Rect typedAt() const { return {}; }  // in design units; the input method shows its suggestions there
 };
 
 // The system's keyboard, on the screen or a real one.

@@ -65,7 +65,7 @@ void Spare::keep(Texture* texture) {
 namespace {
 
 // A software driver allocates textures in this process, and the first write to each page of memory is slow. So the
-// worker thread allocates and writes as much, and frees it just before the driver needs it.
+// worker thread writes to a block of the same size, which is freed just before the driver allocates its own.
 class TouchedMemory {
 public:
     void touchFor(const Pixels& pixels) {
@@ -421,7 +421,7 @@ void Textures::poll(double milliseconds) {
     work_->dropSpares(sparesPerFrame);  // spares that were in use at the last load may be free now
 }
 
-// Takes results in the order of the requests, whichever thread was faster, so that each run gives the same.
+// Completes the loads in the order of the requests, so that each run gives the same result.
 void Textures::finish() {
     while (work_->partial) work_->uploadStrip();
     for (;;) {

@@ -3,8 +3,8 @@
 // device. If a file is missing or damaged, the log names it, and the texture draws a placeholder. The next load() of
 // the path tries again.
 //
-// Whoever shows a texture must hold it: its memory is freed with the last Ref. A Spare keeps one that may be needed
-// again, until textures need the memory.
+// Hold a Ref to each texture that you show: the last Ref frees its memory. A Spare keeps a texture that may be needed
+// again, until others need the memory.
 
 #include "platform/base/Call.h"
 #include "platform/base/Geometry.h"

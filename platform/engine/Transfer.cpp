@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// A slower server is given up. The data so far is kept for the next try.
+// A slower transfer is aborted. The next try continues it.
 static constexpr long minBytesPerSecond = 100, maxSlowSeconds = 60;
 
 Transfer::~Transfer() {
@@ -54,7 +54,7 @@ void Transfer::setOptions() {
     }
 
     curl_slist_free_all(std::exchange(headers_, nullptr));
-    headers_ = curl_slist_append(nullptr, "Expect:");  // don't ask before sending
+    headers_ = curl_slist_append(nullptr, "Expect:");  // sends the body at once
     for (const std::string& header : request_.headers) {
         require(header.find_first_of("\r\n") == header.npos, "a header is one line");
         headers_ = curl_slist_append(headers_, header.c_str());

@@ -22,9 +22,9 @@ public:
     void fitView();                      // gives the view the window's shape; call it before anything is laid out
     void measure();                      // after the window's size has changed
 
-    // size of the view in real pixels; more than points on a high-resolution display
+    // the view's size in real pixels: more than in points on a high-resolution display
     Size pixels() const { return pixels_; }
-    Size points() const { return points_; }  // the window's size in the system's units, which count from its upper left
+    Size points() const { return points_; }  // the window's size in the system's units; (0, 0) is the upper left
     Vec2 toView(Vec2 point) const;
     Vec2 toPoints(Vec2 inView) const;
 

@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-// A bone's position in its parent; in an animation, the change (of scales, the factor).
+// A bone's position in its parent. In an animation: what is added to it, and factors for the scales.
 struct BonePlace {
     std::optional<float> x, y, rotation, scaleX, scaleY;
     RECORD(x, y, rotation, scaleX, scaleY)
@@ -41,7 +41,7 @@ struct SkinRecord {  // other pictures for some slots
 struct BoneKey {
     float time = 0;
     BonePlace place;
-    std::optional<bool> sudden;  // true: no change until the next key; otherwise it moves there, slower at both ends
+    std::optional<bool> sudden;  // true: the bone stays until the next key; else it moves there, slower at both ends
     RECORD(time, place, sudden)
 };
 

@@ -19,7 +19,7 @@ struct PhoneClass {
     const char* ios;
 };
 
-// What the phone reports between calls, also results of earlier calls.
+// News from the phone, also results of earlier calls.
 enum class PhoneNews {
     login,
     switchAccount,

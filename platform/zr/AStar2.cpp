@@ -150,7 +150,7 @@ template <class Visit> void AStar2::flood(GridCell start, Visit&& visit) {
     for (unsigned distance = 0, empty = 0; empty < queue_.size(); ++distance) {
         auto& entries = queue_[distance % queue_.size()];
         empty = entries.empty() ? empty + 1 : 0;
-        for (const Entry& entry : entries) {  // the entry's steps lead to later lists
+        for (const Entry& entry : entries) {  // step() appends to other lists only
             if (scores_[at(entry)] != entry.score) continue;
             visit(at(entry), int(distance));
             step(entry,

@@ -77,6 +77,6 @@ private:
     std::vector<unsigned> scores_;        // of the running search: the higher, the shorter the path from its start
     std::vector<unsigned char> entered_;  // the direction of the step into the cell
 
-    unsigned fullScore_ = 0, longestPath_ = 0;  // fullScore_: at a search's start, above all earlier scores
+    unsigned fullScore_ = 0, longestPath_ = 0;  // fullScore_: the start's score, above all scores of earlier searches
     std::array<std::vector<Entry>, 16> queue_;  // by the path's estimated length, modulo 16
 };
