@@ -22,7 +22,7 @@ static std::string startFile(const std::string& userFolder) { return userFolder 
 // The content of start.unfinished. One failure proves nothing, as the client may have been killed from outside.
 struct StartNote {
     int starts = 0;      // how many in a row haven't reached the world, including this one
-    bool waits = false;  // this one waits for something, and isn't counted as failed
+    bool waits = false;  // the client waits for the network or the player: this start doesn't count as failed
     int failed() const { return starts - waits; }
 };
 static constexpr int tooManyStarts = 2;
@@ -37,9 +37,9 @@ static void writeNote(const std::string& userFolder, StartNote note) {
     std::ofstream(startFile(userFolder)) << note.starts << ' ' << note.waits;
 }
 
-// The file with the checksums of refused manifests: their content kept the player out. Each has a flag: true if the
-// content is surely to blame. If not, because the client may have been killed from outside, the content is downloaded
-// once more, and leaves the list if the player then reaches the world.
+// Checksums of the manifests whose content kept the player out. The value is true if the content is surely to blame. If
+// it is false, the client may have been killed from outside: the content is downloaded once more, and leaves the list
+// if the player then reaches the world.
 static std::string refusedFile(const std::string& userFolder) { return userFolder + "refused.json"; }
 
 // Makes room for a new file: an old file may be a folder in the new version, and the reverse.
@@ -67,7 +67,7 @@ static void moveIntoPlace(const std::string& userFolder, const std::string& stag
 void Installed::commit(const std::string& userFolder, const std::string& name, const std::vector<std::string>& files) {
     std::string staging = stagingFolder(userFolder, name);
     engine::writeFile(staging + readyFile, toJson(Value::List(files.begin(), files.end())));
-    forgetFailedStarts(userFolder);  // they were the old content's
+    forgetFailedStarts(userFolder);  // the new content hasn't failed yet
     moveIntoPlace(userFolder, staging);
 }
 
@@ -120,7 +120,7 @@ static void noteRefusal(const std::string& userFolder, bool isCertain) {
     engine::writeFile(refusedFile(userFolder), toJson(refused));
 }
 
-// The downloaded content no longer counts as refused. onlyUncertain: unless it is surely to blame.
+// The downloaded content no longer counts as refused. onlyUncertain: if it is surely to blame, it stays refused.
 static void forgetRefusal(const std::string& userFolder, bool onlyUncertain) {
     Value::Object refused = refusedSums(userFolder);
     const std::vector<std::string> sums = downloadedSums(userFolder);
@@ -195,7 +195,7 @@ void Installed::checkFiles(const std::string& userFolder, const std::atomic<bool
     if (!hasWholeFiles(package, versionIn(package), true, cancelled)) engine::writeFile(doubtFile(userFolder), "");
 }
 
-// Updates are made for one installation: both records must hold the same checksum of its content.
+// An update fits only one installation: both records must hold the same checksum of the installed content.
 static bool belongsTo(const Value& own, const Value& downloaded) {
     return downloaded["originVersion"] == own["packageVersion"] && downloaded["contentSum"] == own["contentSum"];
 }

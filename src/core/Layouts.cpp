@@ -32,7 +32,7 @@ Skin loadLayout(const std::string& path) {
 
 void noteDamagedLayout(const std::string& path) { layouts().damaged.insert(path); }
 
-// Finds the layout that has this part: both pointers share one owner.
+// Finds the layout that has this part: their pointers have the same owner.
 void noteDamagedLayout(const Skin& part) {
     if (!part) return;
     for (const auto& [path, whole] : layouts().read) {

@@ -45,7 +45,7 @@ struct LateTouches {
     std::vector<TouchRecord> records;
 };
 
-// Several ancestors may find this object for the same event; it gets the event once.
+// Several ancestors may pass the same event to this object: only the first one counts.
 void Control::touchLater(const TouchRecord& touch) {
     std::vector<TouchRecord>& waiting = ext<LateTouches>().records;
     if (std::ranges::count(waiting, touch) > 0) return;
@@ -89,7 +89,7 @@ bool Control::touch(TouchRecord& touch) {
         }
         if (touch.etype == TouchPhase::ended || touch.etype == TouchPhase::out) lastTouch_ = {};
         if (handled && !dead()) dispatch(Event::TouchEvent{touch, *this});
-    } else if (last) {  // hidden or disabled during the touch: nothing stays pressed
+    } else if (last) {  // the touched child was hidden or disabled: releases it
         lastTouch_ = {};
         passOn(*last, TouchPhase::out, touch);
     }

@@ -154,8 +154,6 @@ void DisplayObject::setCascadeOpacityEnabled(bool on, bool recursive) {
     if (control && recursive) control->eachChild([&](DisplayObject& child) { child.setCascadeOpacityEnabled(on); });
 }
 
-// ---- helpers
-
 Ref<engine::Action> performWithDelay(engine::Node& node, Call<void()> run, float delay) {
     require(!node.dead(), "performWithDelay: the node has been cleared");
     return node.runAction(engine::sequence(engine::delay(delay), engine::call(std::move(run))));

@@ -88,7 +88,7 @@ public:
     void setPositionXAdd(float dx) { setPositionDelta(dx, 0); }
     void setPositionYAdd(float dy) { setPositionDelta(0, dy); }
     void moveToCenter(float dx = 0, float dy = 0);  // its anchor point in the parent's middle
-    void moveToSkinCenter();                        // moves the middle of its box to the middle of its record's box
+    void moveToSkinCenter();                        // centres its box on its place in the layout
     void moveToSkinCenterX();
     void setWinCenter();                             // its box in the middle of the window
     void setAnchorPointInplace(float ax, float ay);  // changes the anchor point, but not where it is drawn
@@ -141,7 +141,7 @@ private:
     static void stopActionsBelow(Node&);  // also stops the node's own actions
 
     Skin skin_;
-    std::unique_ptr<Extra> extra_;  // what few objects need
+    std::unique_ptr<Extra> extra_;  // fields that few objects need
     Vec2 home_;
     Edge edge_ = Edge::none;
     bool prepared_ = false, laidOut_ = false, timerOpened_ = false, updatesItself_ = false;

@@ -6,7 +6,7 @@
 
 // In seconds:
 static constexpr double maxLookToTap = 0.65;
-static constexpr double minPauseToLook = 0.55;  // between closer taps even a quick player doesn't look
+static constexpr double minPauseToLook = 0.55;  // in a shorter pause even a quick player doesn't look
 static constexpr double pauseWithLook = 0.8;    // in a pause this long the player surely looks
 static constexpr double flingSeconds = 1;       // until a list stands still after a fling
 

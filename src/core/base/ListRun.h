@@ -14,7 +14,7 @@ public:
 
     struct Aim {
         std::optional<Vec2> to;  // where the row is now. None: it was removed, or is out of sight
-        bool isUnclear = false;  // the player may have looked again since, and mean another row
+        bool isUnclear = false;  // the player may have seen the list's latest change, and mean another row
     };
     // isAgain: the last tap was at the same place, so the row that is there now is meant.
     Aim aim(Vec2 at, bool isAgain, double lastTap) const;
@@ -42,8 +42,8 @@ private:
     double lastRowTap_ = -1;
     std::optional<Vec2> refusedRow_;
     double refusedAt_ = -1;
-    double wrongSince_ = -1;  // when his selection was changed, or his tap on a row refused
-    double wrongAt_ = -1;     // begins as wrongSince_, and moves on with each tap until the player pauses
+    double wrongSince_ = -1;  // when the selection changed by itself, or a tap on a row was refused
+    double wrongAt_ = -1;     // wrongSince_, or the latest hurried tap after it
 };
 
 bool isSamePlace(Vec2 one, Vec2 other);  // so close that the finger taps the same place again

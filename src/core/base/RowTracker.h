@@ -19,7 +19,7 @@ public:
 
 private:
     struct Spot {            // a button or row
-        std::uint64_t what;  // meaningIn() the list
+        std::uint64_t what;  // from meaningIn()
         Rect box;            // in the list
         bool operator==(const Spot&) const = default;
     };

@@ -66,7 +66,8 @@ std::optional<Vec2> TapGuard::aim(Vec2 at) {
     DisplayObject& touched = touchedAt(scene_, at);
     bool buysAnother = rows_.isChoiceWrong() && !rows_.isInList(touched) && !isGround(touched);
     DisplayObject* button = touchHandlerOf(touched);
-    bool isAutoChosen = button && button->ext<TapTarget>().isAutoChosen && !isAgain(at);  // even if it costs nothing
+    // such a button is guarded even if it costs nothing
+    bool isAutoChosen = button && button->ext<TapTarget>().isAutoChosen && !isAgain(at);
     bool isUnread = (mayCost(touched) || isAutoChosen) && (isUnclear || buysAnother);
     return to && !isUnread && !unseen(touchedAt(scene_, *to)) && !hasChanged(at) ? to : std::nullopt;
 }
@@ -93,7 +94,7 @@ bool TapGuard::hasChanged(Vec2 at) const {
 void TapGuard::refused(Vec2 at) {
     DisplayObject& touched = touchedAt(scene_, at);
     rows_.refused(at);
-    if (!mayCost(touched)) {  // the tap was beside a question, which the player hasn't read yet
+    if (!mayCost(touched)) {  // a tap beside a question that the player hasn't read extends its pause
         Arrival* question = unseen(touched);
         if (question && question->rest >= toRead) question->rest = std::min(now_ - question->at + toRead, longestPause);
     }

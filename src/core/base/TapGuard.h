@@ -10,7 +10,7 @@
 //     his last tap was 0.55 to 0.8 s ago                                          as his row isn't selected
 //   his own tap has opened the window                 at once                     after 0.35 s
 //   the window has opened by itself                   after 0.35 s                after 0.35 s
-//   a question that binds or spends has opened by     after 0.9 s; if he taps beside it, 0.9 s after that, but after
+//   a question that may cost something has opened by  after 0.9 s; if he taps beside it, 0.9 s after that, but after
 //     itself (requireReading)                             2.5 s at most
 //   another button has come under his last tap        after 0.3 s                 0.9 s after his last tap there, but
 //                                                                                 after 2.5 s at most; the map: 0.55 s
@@ -33,7 +33,7 @@ public:
     // Seconds that the player needs:
     static constexpr double toSee = 0.35;           // to see that a window or button has appeared
     static constexpr double toRead = 0.9;           // to read what a button does that may cost something
-    static constexpr double toSeeTheGround = 0.55;  // to see that he would tap on the map: two taps there stop the hero
+    static constexpr double toSeeTheGround = 0.55;  // to see that taps reach the map, where two of them stop the hero
 
     static constexpr double doubleTap = 0.3;     // seconds between the two taps of a double tap, at most
     static constexpr double longestPause = 2.5;  // seconds: no button refuses taps for longer

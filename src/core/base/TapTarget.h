@@ -1,5 +1,5 @@
 #pragma once
-// What taps on a node do, as set by the functions in core/base/TapMeaning.h.
+// The effect of taps on a node, as set by the functions in core/base/TapMeaning.h.
 
 #include "core/base/DisplayObject.h"
 

@@ -5,9 +5,9 @@
 //
 // If the work that a tap has started takes a while, it keeps a UserAction made during the tap, and runs each later step
 // with goOn(). Automatic runs do so, too (core/dialogs/AutomaticRun.h):
-//     run_.listen(scope(), [this] { stop(); });   // as its page is shown
-//     run_.start();                               // as he taps the button
-//     run_.send([this] { sendNextTry(); });       // as each answer comes
+//     run_.listen(scope(), [this] { stop(); });   // when the page is shown
+//     run_.start();                               // when the button is tapped
+//     run_.send([this] { sendNextTry(); });       // for each answer
 // Such an action may spend once, however late, and again only until it is interrupted: a screen opens in front, the
 // player is paid gold, or the connection is lost. So a run doesn't go on with gold that was paid in later, or while the
 // player can't see and stop it.

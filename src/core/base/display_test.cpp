@@ -165,7 +165,7 @@ TEST_F(Display, TouchesPassThroughClickThroughScreens) {
     veil->on<Event::TouchEvent>([&](const auto&) { steps += UserAction::isCurrent(); });
     hand.run("tap 50,50; tap 300,50; wait 0.1");
     EXPECT_EQ(heard, "icon veil world veil ");
-    EXPECT_EQ(steps, 4);  // 2 taps of 2 events: the veil gets each once, as the player's action
+    EXPECT_EQ(steps, 4);  // each tap has 2 events, and the veil gets each event once
 }
 
 TEST_F(Display, ChildrenAreOrderedAndHaveUniqueNames) {

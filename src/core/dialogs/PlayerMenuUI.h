@@ -25,8 +25,8 @@ struct PlayerMenuData {
     Vec2 at;  // in the window
     PlayerId playerId{};
     std::string playerName;
-    std::vector<PlayerMenu> btnList;  // in this order
-    int playerLv = 0;                 // 0: level and guild aren't known
+    std::vector<PlayerMenu> btnList;
+    int playerLv = 0;  // 0: level and guild aren't known
     std::string guildName = {};
     std::string headIcon = {};  // a picture's file or frame
 };

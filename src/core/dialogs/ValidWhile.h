@@ -3,7 +3,7 @@
 // the screen closes, so that the player doesn't confirm anything outdated.
 //     showTips(scope(), {.text = lang(textBuy, price()), .validWhile = [] { return price(); }, .confirm = buy});
 //     closeOnceChanged(*this, [id] { return isOffered(id); });
-// Nothing is checked from a lost connection until the server has sent all data again.
+// While the connection is lost, and until the server has sent all data again, nothing is checked.
 
 #include "core/base/Panel.h"
 

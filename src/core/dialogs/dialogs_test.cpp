@@ -66,7 +66,7 @@ TEST_F(Dialogs, TappingACurrencysSourceOpensIt) {
 TEST_F(Dialogs, OnlyASilentServerKeepsThePlayerWaiting) {
     waitFor<SC_SYS_PING>({.delay = 0});
     EXPECT_TRUE(waitting().isShown());
-    game.receive(SC_DELAY{});  // another packet
+    game.receive(SC_DELAY{});
     EXPECT_TRUE(waitting().isShown());
     game.receive(SC_SYS_PING{});
     EXPECT_FALSE(waitting().isShown());
@@ -114,7 +114,7 @@ TEST_F(Dialogs, AnHourglassMarksATapWithoutAnAnswerYet) {
     EXPECT_EQ(taps, 2);
     onTap(*box(500, 100), [] {});
     EXPECT_TRUE(isShown(0.6));
-    hand.rush("520,120");  // he taps elsewhere
+    hand.rush("520,120");  // a tap elsewhere
     game.receive(SC_SYS_PING{});
     hand.rush("120,120");
     EXPECT_EQ(taps, 3);

@@ -54,7 +54,6 @@ void FrameOfOpenActivity::onHide() {
 void FrameOfOpenActivity::updateTabList(bool reselect) {
     bool wasThere = getTabInfo(selected_);
     tabs_ = getTabInfos();
-    // Tells the player why another page appears
     if (wasThere && !getTabInfo(selected_)) say(texts::activityOver);
     if (tabs_.empty()) return closeUI();
     std::ranges::stable_partition(tabs_, &TabInfo::hasTab);
