@@ -209,8 +209,8 @@ std::vector<Records*> Game::records() {
     return all;
 }
 
-// Changes that don't come from a request, such as a dungeon's award, can't be rolled back. Players are told once that
-// they may be lost.
+// A change that no request has caused, such as a dungeon's award, can't be rolled back. If saving fails, players are
+// told once that such changes may be lost.
 void Game::reportIfNotSaved(bool isSaved) {
     bool wasTold = std::exchange(isNotSaved_, !isSaved);
     if (isSaved || wasTold) return;

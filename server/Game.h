@@ -42,7 +42,8 @@ struct Session {
     bool over = false;                                  // closes in this pass, after sending what is due
 };
 
-// How many KEPT packets the server has received from a player: after a reconnect his client sends the missing ones.
+// The number of KEPT packets (Packet.h) that the server has received from a player. After a reconnect, the client sends
+// all later ones again.
 struct KeptReceived {
     int count = 0;
 };
@@ -57,7 +58,7 @@ public:
     Session& accept(std::unique_ptr<zr::Transport>);
     void pass(double seconds);
 
-    // ---- What features add at the start, before any data table can be read
+    // ---- Handlers that features add at the start, before any data table can be read
 
     // Each CS packet of src/protocol needs an answer, or `ignore`. Each start lists those that have neither.
     template <Record Packet> void on(void (*answer)(Player&, const Packet&)) {
@@ -173,8 +174,8 @@ public:
     bool commit(const Call<void()>& change, std::string_view what = "a change");
 
     std::int64_t now() const { return clock_() + skipped_ + held_; }
-    // For what can't be undone, such as deleting an old mail. A date that jumps, say from the 1st to the 9th, may be
-    // wrong: until it changes again, this is 00:00 of the 2nd.
+    // For what can't be undone, such as deleting an old mail. If the date jumps, say from the 1st to the 9th, the clock
+    // may be wrong: this stays at 00:00 of the 2nd until the next day.
     std::int64_t confirmedTime();
     std::int64_t dayStart(int daysAhead = 0) const;  // 00:00 of today, or of a later day
     std::int64_t secondOfDay() const;                // since 00:00 on the wall clock
@@ -232,14 +233,14 @@ private:
     bool isNotSaved_ = false;  // the last attempt to save has failed
     bool hasNews_ = false;     // something other than movement and fights was sent since the last save
     std::int64_t skipped_ = 0;
-    std::int64_t held_ = 0;  // seconds that the server is ahead of a clock that is wrong
+    std::int64_t held_ = 0;  // seconds added to the clock while it shows a date in the past by mistake
     std::int64_t day_ = 0;   // start of the current day, updated in each pass
     friend class Player;
 };
 
-// What a feature adds to the server, at the end of its server.cpp:
+// The hooks of a feature, at the end of its server.cpp:
 //     static const Feature title("title", [](Game& game) { game.on(onCSPlayerTitleData); });
-// An optional second function adds the feature's answers to the web services.
+// An optional second function adds answers to the web services.
 class Feature {
 public:
     Feature(const char* name, void (*add)(Game&), void (*answer)(Web&, Game&) = [](Web&, Game&) {})

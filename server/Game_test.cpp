@@ -103,7 +103,6 @@ TEST(StandIn, AFailingHandlerIsRolledBackAndReported) {
     EXPECT_EQ(TestGame(file).player.data.gold, 500);
 }
 
-// A save writes all or nothing.
 TEST(StandIn, AFailedSaveIsRepeated) {
     TempFolder folder;
     std::string file = folder / "players.db";

@@ -14,7 +14,7 @@ public:
     // The account's player, or a new one at that level.
     Guest(Game& game, const std::string& account, const std::string& name, int level);
     void pass();
-    // Sends heartbeats. Call it once a frame, too, or the client takes a quiet server for lost.
+    // Sends heartbeats. Call it once a frame, too: without them, the client reconnects.
     void beat();
     bool isDropped() const { return toServer_->state() != zr::Transport::State::Open; }  // by the server
 

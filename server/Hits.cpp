@@ -29,7 +29,7 @@ bool isBoss(const Monster& monster) {
 
 // ---- enemies
 
-// The play whose rules apply to an actor: the one that owns his place, or the one that spawned him.
+// The play whose rules apply to an actor: the owner of the place, or the play that spawned the monster.
 static Play* rulingPlay(Actor& actor) {
     Play* play = actor.body->place ? actor.body->place->owner : nullptr;
     if (!play && actor.monster()) play = actor.monster()->play;
@@ -123,7 +123,7 @@ static void playerDies(Player& player, Actor& by) {
 }
 
 void tellDeath(Actor& dead, Actor& by) {
-    Play* play = rulingPlay(dead);  // not the killer's play: its monsters attack players on open maps, too
+    Play* play = rulingPlay(dead);  // on a common map, a play isn't told of players whom its monsters kill
     dead.body->way.clear();
     if (dead.monster()) monsterDies(*dead.monster(), by);
     else playerDies(*dead.player(), by);
@@ -185,7 +185,7 @@ static SkillResult takeDamage(Actor& victim, Actor& by, Hurt hurt) {
             .hurtList = {hurt}};
 }
 
-// Sends the victim his hit points, and handles his death. Call it after clients were told of the hit.
+// Tells the victim the new hit points, and handles a death. Call it after clients were told of the hit.
 static void reportDamage(Actor& victim, Actor& by) {
     if (Player* player = victim.player()) player->send(SC_PLAYER_UPDATE_ATTR{{{UPDATE_HP, victim.data.hp}}});
     if (victim.isDead() && !victim.body->isGone) tellDeath(victim, by);
@@ -265,7 +265,7 @@ static int percentOf(Actor& by, int skillId) {
     return percent;
 }
 
-// For an announced attack, clients have already shown the effect on the ground: they only get a plain attack.
+// Clients have already shown the effect of an announced attack: they are told of a plain attack.
 void cast(Actor& by, int skillId, Vec2 aim, const std::vector<Actor*>& targets) {
     constexpr int plainHit = 1;
     int shown = isAnnounced(skillId) ? plainHit : skillId;

@@ -114,7 +114,7 @@ void damage(const std::string& file, Fault fault) {
     disk.open(file);
     for (auto& row : disk.find("records", {{"kind", "PlayerData"}})) {
         std::string bytes = row["bytes"].text(), name = "playerName";
-        std::size_t lengthOfText = bytes.find(name) + name.size() + 1;  // + 1: the whole field's length
+        std::size_t lengthOfText = bytes.find(name) + name.size() + 1;  // + 1: skips the length of the whole field
         if (fault == Fault::damagedField) bytes[lengthOfText] = '\x7f';
         else bytes = "\x7f";
         ASSERT_EQ(disk.update("records", {{"bytes", bytes}}, {{"kind", "PlayerData"}, {"owner", row["owner"]}}), 1);
@@ -157,7 +157,7 @@ TEST(Losses, ConfirmedDataSurvivesEachFaultAtEachStep) {
             bool isKilled = fault == Fault::killed || fault == Fault::fullDisk || isRecord;
             std::string next = isKilled ? killed.path : folder.path;
             damage(next + "/players.db", fault);
-            if (isRecord) server::StandIn{next};  // nobody plays, so nobody sees the damage yet
+            if (isRecord) server::StandIn{next};  // no player logs in, so the damage isn't noticed yet
             server::StandIn again(next);
             EXPECT_EQ(possessionsIn(again.game), confirmed);
             EXPECT_EQ(hasPutAside(next), (!isKilled && fault != Fault::missingFile) || isRecord);

@@ -208,7 +208,7 @@ static std::vector<int> skillsToCast(Actor& actor, bool plain) {
     return found;
 }
 
-// A boss marks the ground under his enemy, and hits it a moment later.
+// A boss marks the ground under an enemy, and hits that spot a moment later.
 static void announce(Actor& boss, int skillId, Vec2 aim) {
     Body& body = *boss.body;
     double seconds = conf::skill().at(skillId).sing_time / 1000.0;
@@ -233,7 +233,7 @@ static void hitMarkedGround(Actor& boss) {
     cast(boss, skillId, aim, targets);
 }
 
-// Before a boss marks the ground for the first time, he warns all players, or on a common map only his enemy.
+// Warns of the first marked ground: all players in the place, or on a common map only the boss's enemy.
 static void warnOfFirst(Actor& boss, Actor& enemy) {
     constexpr int textWatchMyHit = 105173;
     const std::vector<int>& skills = boss.monster()->row.skill;
@@ -373,7 +373,7 @@ static void reliveBot(Player& bot) {
     else if (!place->owner->isOver()) relive(bot, place->owner->reliveAt(bot));
 }
 
-// Spreads the thoughts of actors that appear together over several frames.
+// Delays that differ, so that actors that appear together don't all think in one frame.
 static double shareOfPause(const Actor& actor) {
     constexpr int turns = 8;
     return double(std::int64_t(actor.actorId()) % turns + 1) / turns;

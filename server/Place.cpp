@@ -127,7 +127,7 @@ Monster& Place::add(const MonsterRow& monsterRow, Vec2 at) {
     return monster;
 }
 
-// Maps that share a picture share its places, too. Only one of these maps has a `monsterpoint`, and gets monsters.
+// Maps with the same picture share one map text. Only one of them has a `monsterpoint`: it gets the text's monsters.
 void Place::addWildMonsters() {
     if (owner || std::exchange(hasWildMonsters_, true) || row.monsterpoint.empty()) return;
     for (const MapPlace& place : ground().map().places) {

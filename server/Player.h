@@ -1,6 +1,6 @@
 #pragma once
 // A player as the server knows him, online or not.
-//     auto& titles = player.get<Titles>();             // this feature's own record; it is saved by itself
+//     auto& titles = player.get<Titles>();             // this feature's own record, saved automatically
 //     if (player.pay(UPDATE_GOLD, 30)) player.send(SC_...);
 
 #include "core/net/Packet.h"

@@ -1,5 +1,5 @@
-// What bots do while no play needs them, if the server is lively: they hunt on a map of their level, or ride around the
-// capital and the first village.
+// Bots that no play needs, if the server is lively: they hunt on a map of their level, or ride around the capital and
+// the first village.
 
 #include "server/World.h"
 

@@ -60,12 +60,11 @@ public:
         return static_cast<Of<T>&>(*kept).value;
     }
 
-    // Changes count from the last savepoint.
     void savepoint();
-    bool hasChanged() const;
-    void rollBack();   // restores the values of the last savepoint
-    void write();      // writes what has changed since markSaved(), also before the last savepoint
-    void markSaved();  // call it when the transaction has succeeded
+    bool hasChanged() const;  // since the last savepoint
+    void rollBack();          // restores the values of the last savepoint
+    void write();             // writes what has changed since markSaved(), also before the last savepoint
+    void markSaved();         // call it when the transaction has succeeded
 
 private:
     struct Kept {

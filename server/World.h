@@ -56,7 +56,6 @@ bool isPlainHit(int skillId);
 bool isAnnounced(int skillId);  // the ground shows a warning before the hit
 void cast(Actor&, int skillId, Vec2 aim, const std::vector<Actor*>& targets);
 void castByPet(Player&, int skillId, const std::vector<Actor*>& targets);
-// What the play's onHurt leaves of the damage.
 std::int64_t damageAfterPlays(Actor& victim, Actor& by, std::int64_t damage);
 void tellDeath(Actor& dead, Actor& by);  // call it after clients were told of the hit
 

@@ -253,7 +253,7 @@ void App::playStory(Hand& hand) {
         return peak >> 20;
     };
     double earlyMemory = 0;
-    bool hasStartedEarly = false;  // otherwise memory isn't compared
+    bool hasStartedEarly = false;  // otherwise the story starts after that chapter
     story.onNewTask = [&](int taskId) {
         std::printf("%5.1f min  quest %d, power %d, %zu MB of textures, at most %zu since the last\n", minutes(),
                     taskId, int(master().attributes().fight), textures().bytes() >> 20, takePeak());
@@ -324,7 +324,7 @@ void App::dismissGuest() {
     login.accountId = standIn_->game.store.accountOf(master().attributes().playerId);
     guest_.reset();
     network().connection.sendInstead = nullptr;
-    bool wasKicked = login.loginStatus == LOGIN_STATUS_OFFLINE;  // he is at the title already
+    bool wasKicked = login.loginStatus == LOGIN_STATUS_OFFLINE;  // the player is at the title already
     if (!wasKicked) network().connection.onDisconnect(0);
 }
 

@@ -102,8 +102,7 @@ void Boot::start() {
     if (!isRestart()) webLogic().uploadLoginStep(LOGIN_STEP_OPEN);
 }
 
-// Skips the check for updates if the content has just come from a server's own address: the usual address would undo
-// it.
+// Skips the check for updates after an update from a game server's own address: the usual address would undo it.
 void Boot::updateAndShowTitle() {
     bool keepsContent = isRestart() && kept<DownloadLogic>().isSecondaryUpdate();
     uiManager().openUI(Screen::UpdateUI, {.webUpdate = config().IsWebUpdate,

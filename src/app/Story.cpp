@@ -24,11 +24,11 @@ static constexpr double readingTime = 1;  // seconds between two looks at the sc
 static constexpr double idleTime = 3, patience = 600, secondsBetweenPictures = 30;
 static constexpr int maxPressesPerCaption = 12;
 
-// Captions of buttons that lead on, in order of preference.
+// Buttons that lead on, in order of preference.
 static constexpr std::string_view advancingCaptions[] = {"(已完成)", "复活",     "领取奖励", "提交任务", "开始任务",
                                                          "领取",     "确定",     "挑战",     "开始",     "快速加入",
                                                          "随机加入", "创建队伍", "前往"};
-// Captions of buttons that spend resources on growing stronger.
+// Buttons that spend resources on growing stronger.
 static constexpr std::string_view upgradeCaptions[] = {"一键升星", "一键进阶", "自动强化"};
 
 // ---- looking
@@ -104,7 +104,7 @@ void Story::operate(Control& window) {
         if (takePicture) takePicture(name);
         return hand_.drag("640,200", "640,420");
     }
-    // Joining a camp is the only question that must be confirmed.
+    // Only the question whether to join a camp is answered with yes.
     if (name == "TipsUI" && uiManager().isUIOpened(Screen::CampJoinUI)) return tap(hand_.find("TipsUI/ui/yes"), name);
     for (std::string_view caption : advancingCaptions) {
         DisplayObject* button = findButton(window, caption);

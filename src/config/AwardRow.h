@@ -8,7 +8,7 @@ struct AwardItem : Award {
     RECORD(itemTId, cnt, step, strength, validTime, chance)
 };
 
-// What a quest, a dungeon, a gift or a monster gives. Each feature adds its rows in an award.tsv of its own.
+// The awards of a quest, a dungeon, a gift or a monster. Each feature adds its rows in an award.tsv of its own.
 struct AwardRow {
     int id = 0;
     std::vector<AwardItem> index;

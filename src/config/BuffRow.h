@@ -5,7 +5,7 @@
 // Values of `show`. NEVER: nowhere. ICON: an icon at the main player's portrait, and a word over him. Any other number:
 // a word over the actor who has it.
 constexpr int BUFF_SHOW_NEVER = 0, BUFF_SHOW_ICON = 1;
-// `overlying`: what happens when an actor gets a buff that he already has.
+// `overlying`: the effect of getting a buff again while it lasts.
 enum BUFF_OVERLYING_TYPE : int { NO_OVERLYING, TIME_OVERLYING, VALUE_OVERLYING };
 
 // A temporary effect on an actor. The last digits of its id are its level: 1101, 1102.
