@@ -23,6 +23,6 @@ private:
     void tradeHitsWithMainPlayer();
 
     BenchWorld& world_;
-    const int players_, fighters_;  // actors below players_ are players, the others monsters
+    const int players_, fighters_;  // numbers of players, and of players and monsters together
     int frame_ = 0;
 };

@@ -283,7 +283,7 @@ private:
             if (record.kind == state.kind->name) next.jobs.push_back(record);
     }
 
-    // ---- the shelf: "reads/" lists the files that a job reads, "results/" has its results for each version of them
+    // ---- the shelf: "reads/" has the names of a job's sources, "results/" its results for each version of these
 
     static std::string shelfName(const JobRecord& job, const std::vector<ReadRecord>& reads) {
         return std::to_string(digest(packed(JobRecord{job.kind, job.name, job.key, reads})));
@@ -347,7 +347,7 @@ private:
     Memory next;
     Outcome outcome;
 
-    mutable std::mutex mutex;  // protects all below, next, outcome and the states' counts
+    mutable std::mutex mutex;  // protects the members below, and `next`, `outcome` and the states' counts
     std::condition_variable changed;
     std::priority_queue<Task> tasks;
     std::chrono::steady_clock::time_point lastSave = std::chrono::steady_clock::now();

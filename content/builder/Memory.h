@@ -1,5 +1,5 @@
 #pragma once
-// What the last run read and wrote. It is saved as parts/memory.
+// parts/memory: the files that the last run read and wrote.
 
 #include "platform/base/Record.h"
 

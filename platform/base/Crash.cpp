@@ -31,7 +31,7 @@ int findProgram(dl_phdr_info* program, std::size_t, void*) {
         const auto& part = program->dlpi_phdr[i];
         if (part.p_type == PT_LOAD) programEnd = std::max(programEnd, programStart + part.p_vaddr + part.p_memsz);
     }
-    return 1;  // the first is the program itself
+    return 1;  // stops after the first, which is the program itself
 }
 
 void writeText(int file, const char* text) { std::ignore = write(file, text, std::strlen(text)); }

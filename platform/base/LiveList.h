@@ -23,7 +23,7 @@ public:
         tidy();
     }
 
-    // A visit that returns false takes its item out.
+    // If `visit` returns false, the item is removed.
     template <class F> void each(F&& visit) {
         if (items_.empty()) return;
         ++walks_;

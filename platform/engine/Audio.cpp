@@ -135,7 +135,7 @@ int Audio::playEffect(const std::string& path, bool loop, float volume) {
         if (effect.latest.handle && start.asked - effect.latest.asked < sameMoment) return louden(effect, volume);
         effect.latest = start;
     }
-    effect.used = start.handle;
+    effect.latestHandle = start.handle;
     if (effect.decoded) begin(effect, start);
     else effect.waiting.push_back(start);
     return start.handle;
@@ -197,7 +197,7 @@ void Audio::finishMix(void* it, unsigned char* samples, int bytes) {
 void Audio::end(Channel& channel) {
     channel.handle = 0;
     channel.gain = 0;
-    // Milliseconds that a busy mixer may be late; an effect that is cut off before it has faded would click
+    // Milliseconds that a busy mixer may be late. An effect that ends before it has faded clicks.
     constexpr int maxDelay = 400;
     Mix_ExpireChannel(int(&channel - channels_.data()), effectFade + maxDelay);
 }
@@ -311,11 +311,11 @@ void Audio::makeRoom() {
     for (auto& [path, effect] : effects_) {
         if (effect.kept || !effect.sound) continue;
         size += effect.sound->alen;
-        idle.emplace_back(effect.used, path);
+        idle.emplace_back(effect.latestHandle, path);
     }
     std::sort(idle.begin(), idle.end());
     if (!idle.empty()) idle.pop_back();  // the latest one always stays
-    for (auto& [used, path] : idle) {
+    for (auto& [latestHandle, path] : idle) {
         if (size <= effectsMemory) break;
         bool playing = false;
         for (int channel = 0; channel < int(channels_.size()); ++channel) {

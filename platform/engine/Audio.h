@@ -62,11 +62,11 @@ private:
     };
     struct Effect {
         Mix_Chunk* sound = nullptr;
-        bool decoded = false;        // if `sound` is still null then, the file can't be played
-        bool kept = false;           // preloaded
-        Start latest{};              // the latest start that isn't a loop
-        int used = 0;                // the latest handle given for this effect
-        std::vector<Start> waiting;  // starts that wait until the effect is decoded
+        bool decoded = false;  // if `sound` is still null then, the file can't be played
+        bool kept = false;     // preloaded
+        Start latest{};        // the latest start that isn't a loop
+        int latestHandle = 0;
+        std::vector<Start> waiting;  // until the effect is decoded
     };
     struct Channel {
         int handle = 0;
@@ -114,7 +114,7 @@ private:
     mutable std::mutex lock_;  // for all below
     std::condition_variable wake_;
     bool ending_ = false;
-    std::deque<std::string> queue_;  // effects that wait to be decoded
+    std::deque<std::string> queue_;  // effects to decode
     std::map<std::string, Effect> effects_;
     std::array<Channel, 32> channels_;  // more at a time would only be noise
     std::thread decoder_;

@@ -57,7 +57,7 @@ void BatchMerger::findCells(const Batch& source, const Layer& layer, const DrawL
         if (!cells_.empty()) {
             Cells& last = cells_.back();
             bool goesOn = next.low == last.low && next.high == last.high && next.left >= last.left &&
-                          next.left <= last.right + 1;  // like the letters of a text
+                          next.left <= last.right + 1;  // side by side, like a text's letters
             if (goesOn) {
                 last.right = std::max(last.right, next.right);
                 continue;

@@ -28,7 +28,7 @@ public:
     // Call it once per frame, before drawing. Texts are drawn at this resolution.
     void nextFrame(float pixelsPerUnit);
 
-    // How much of a text fits on one line of that width.
+    // How much of a text fits on one line.
     struct Fit {
         std::size_t characters = 0, bytes = 0;
         float width = 0;

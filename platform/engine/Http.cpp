@@ -68,7 +68,7 @@ private:
         std::shared_ptr<Transfer> transfer = *found;
         running_.erase(found);
         if (transfer->end(result)) return;
-        std::lock_guard held(lock_);  // retried without the partial data
+        std::lock_guard held(lock_);  // another try, without the partial data
         waiting_.push_back(std::move(transfer));
         curl_multi_wakeup(multi_);
     }

@@ -65,7 +65,7 @@ void Node::visit(Renderer& renderer, const Paint& parent) {
     if (!cascadeColor_) below.color = {255, 255, 255, below.color.a};
     drawAll(renderer, own, below);
     if (globalZ_ == 0) return;
-    const Node* ordered = parent_;  // the next nodes use the order of the nearest ancestor that has one
+    const Node* ordered = parent_;  // back to the order of the nearest ancestor that has one
     while (ordered && ordered->globalZ_ == 0) ordered = ordered->parent_;
     renderer.setOrder(ordered ? ordered->globalZ_ : 0);
 }

@@ -68,7 +68,7 @@ struct Renderer::Lists {
     };
     struct OpenLayer {
         int layer;
-        std::size_t outerLimits;  // their number
+        std::size_t outerLimits;  // how many limits there were when it was opened
     };
 
     Device* device;
