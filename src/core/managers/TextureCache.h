@@ -12,7 +12,8 @@
 
 class TextureCache : public Current<TextureCache> {
 public:
-    using Done = Call<void(engine::Texture&)>;  // also called if the picture failed; not called after its removal
+    // also called if the picture failed; not called once the picture has been removed from the cache
+    using Done = Call<void(engine::Texture&)>;
 
     engine::Texture* getTexture(const std::string& path) const;  // nullptr: not loaded
     // `path`: a picture file, a sheet's image, or a packed sprite, which adds its frames when it is loaded.

@@ -1,6 +1,6 @@
 #pragma once
-// What is known of a screen before it is built: its name, its arguments, and how the manager treats it. Its uiEffect()
-// says how it opens and closes (core/base/Panel.h).
+// A screen's name, its arguments, and how the manager treats it. Its uiEffect() says how it opens and closes
+// (core/base/Panel.h).
 
 template <class Arguments> struct ScreenName {
     const char* name;

@@ -384,7 +384,7 @@ void UIManager::hideUI(Panel& screen) {
 
 void UIManager::releaseUI(Panel& screen) {
     Ref<Panel> going = &screen;
-    if (getCachedUI(screen.getName()) == &screen) {  // first, so that a new screen is made if its onHide opens it again
+    if (getCachedUI(screen.getName()) == &screen) {  // before onHide, which may open a new one
         removeFromStack(screen.getName());
         cache_.erase(screen.getName());
     }

@@ -66,8 +66,8 @@ public:
     void hideUI(Panel& screen);             // makes it invisible, but it counts as open
     void releaseUI(Panel& screen);          // destroys it, even if it is cached
     void releaseAllUI();
-    // Called on a change of map. A screen stays open if its ScreenEntry has isAnchored, if its Panel::anchored is set, or
-    // if `stays` returns true. With fullScreenToo, the last two don't count for full screens.
+    // Called on a change of map. A screen stays open if its ScreenEntry has isAnchored, if its Panel::anchored is set,
+    // or if `stays` returns true. With fullScreenToo, a full screen stays only for the first reason.
     void closeUnanchoredUI(bool fullScreenToo = false, bool (*stays)(Panel&) = [](Panel&) { return false; });
     void closeWindows();  // all screens in which the player does something, anchored or not
     bool closeTopUIByKeyEsc();

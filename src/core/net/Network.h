@@ -33,8 +33,8 @@ public:
     // While a packet that is ONCE (Packet.h) is pending, the same one isn't sent again, so a second tap does nothing.
     // It is pending until the server has handled it, and if it leads to another map, until the player is there.
     // `done` runs when the server has handled the packet and refused nothing; `refused` runs as soon as it refuses.
-    // Returns false if the packet can't be sent: the automatic run is over, or the connection is lost. If the player
-    // has tapped for the packet, he is told of the lost connection.
+    // Returns false if the packet can't be sent: the automatic run that sends it was interrupted, or the connection is
+    // lost. If the player has tapped for the packet, he is told of the lost connection.
     template <Record Packet> bool sendMsg(const Packet& packet, Call<void()> done = {}, Call<void()> refused = {}) {
         const PacketType type = typeOf(packet);
         if (isMsgNeedPrint(type)) print("send:", type, printed(packet));

@@ -41,8 +41,8 @@ static Skin recordOf(std::string name, const char* type, std::vector<LayoutNode>
 Button::Button(Skin skin) : Control(std::move(skin)) { touchChildren = false; }
 
 void Button::init() {
-    // Makes small closing crosses easier to hit. Wider buttons with these names have a caption. One of them leaves a
-    // battle, and taps beside it are for the world.
+    // Makes small closing crosses easier to hit, but not wider buttons with a caption: beside one of them, taps are for
+    // the world.
     constexpr float widestCross = 90;
     Control::init();
     for (const char* small : {"close", "back", "btnClose", "btnBack"}) {

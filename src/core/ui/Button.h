@@ -35,7 +35,7 @@ public:
     bool killClickSound = false;
 
     void setEnabled(bool on);
-    void setState(const std::string& state);  // one of the three above, or a touch phase
+    void setState(const std::string& state);  // "normal", "down", "disable", or a touch phase
     const std::string& getState() const { return state_; }
     void setString(const std::string& text);  // of its first label
     NodePtr<class Label> label() const;

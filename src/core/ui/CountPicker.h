@@ -1,6 +1,6 @@
 #pragma once
 // Chooses a number, with buttons for less, more and the maximum. "Less" and "more" repeat while they are held. Buttons
-// that can't change the number are grey. With onLimit, "more" and the maximum never are.
+// that can't change the number are grey. With onLimit, "more" and the maximum are never grey.
 //     CountPicker count_{[this] { showTotal(); }};      // called after each change
 //     count_.build(*btnDec, *btnAdd, *btnMax, *number, field.get());    // the number can be typed in that field
 //     count_.setMax(12), count_.set(1);

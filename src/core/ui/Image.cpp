@@ -28,7 +28,7 @@ const StateSkin* PictureBase::getStateSkinByIndex(int place) const {
     return &getSkin()->states[std::size_t(place - 1)];
 }
 
-// If no entry has this status, the entries belong to the states in the order of `places`.
+// If no entry is named after the state, its entry is found by its position in `places`.
 const StateSkin* PictureBase::entry(std::string_view state) const {
     if (const StateSkin* found = getStateSkin(state)) return found;
     static constexpr std::string_view places[] = {"normal", "down", "disable", "over"};
