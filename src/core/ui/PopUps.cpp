@@ -15,7 +15,7 @@
 
 static constexpr double checkInterval = 0.1, secondsAfterWindow = 0.8;
 
-// What a pop-up offered at the last check. If it has changed since, the pop-up's time starts again.
+// The offer that a pop-up showed at the last check. If it has changed, the pop-up's time starts again.
 struct Presented {
     std::uint64_t thing = 0;
 };
@@ -53,7 +53,7 @@ void PopUps::add(PopUp one) {
     else push(std::move(one));
 }
 
-// Shows the pop-up at once if it is first in the queue and may come now. Others, and pursuits, are tried 0.1 s later.
+// Shows the pop-up at once if it is first in the queue and may come now. If not, or for a pursuit, the timer does.
 void PopUps::push(PopUp one) {
     startChecking();
     if (isReading()) readUntil_ = timers().now();
@@ -192,7 +192,7 @@ bool PopUps::watchOpened() {
             if (!isInterrupted) mainScene().tapGuard().appeared(*screen);
             uiManager().updateZOrder();  // the card below shows while this one is hidden
         }
-        bool isCard = one.how.turn <= Turn::card;  // of all open cards, only the latest shows its face
+        bool isCard = one.how.turn <= Turn::card;  // of all open cards, only the latest is visible
         DisplayObject& seen = isCard ? faceOf(*screen) : *screen;
         if (isCard) makeRoomForHero(seen, !uiManager().isUIOpened(Screen::ChatUI));
         if (isInterrupted || one.isOpenedByPlayer || uiManager().isCovered(seen)) continue;

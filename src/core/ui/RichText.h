@@ -88,8 +88,7 @@ private:
     int pressed_ = -1;  // the element that is being pressed
 };
 
-// For lines that change often. While it wraps, it shows text only, without pictures and breaks. An unchanged text is
-// laid out again, too.
+// For texts that change often: an unchanged one is laid out again, too. A text that wraps loses pictures and breaks.
 class RichTextWithPool : public RichText {
 public:
     explicit RichTextWithPool(Skin skin = nullptr) : RichText(std::move(skin)) { isPooled_ = true; }

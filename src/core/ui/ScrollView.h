@@ -55,9 +55,9 @@ public:
     explicit ScrollView(Skin skin);
     std::string_view uiType() const override { return "ScrollView"; }
 
-    // how far a finger's movement over the edge counts, as a part of the view's width
+    // past the edge, a finger's movement counts up to this part of the view's width
     static constexpr float MAX_BOUNCE_DELTA_SCALE = 0.15f;
-    static constexpr float BOUNCE_DECAY = 0.8f;        // the part of this movement that the content makes
+    static constexpr float BOUNCE_DECAY = 0.8f;        // past the edge, the content moves this much of the finger's way
     static constexpr float BOUNCE_TIME = 1;            // seconds for moving on after a swipe, or back to the edge
     static constexpr float INERTIA_COEFFICIENT = 500;  // ms; a swipe scrolls as far as the finger would go in this time
     static constexpr std::size_t LAST_TOUCH_NUM = 5;

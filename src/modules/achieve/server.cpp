@@ -6,7 +6,7 @@
 
 namespace server {
 
-// What a row's `measure` means: the sum of a deed's amounts, or their maximum (isBest).
+// A row's `measure`: the sum of a deed's amounts, or the largest one (isBest).
 struct Measure {
     Did deed;
     bool isBest = false;

@@ -100,8 +100,8 @@ static void onPlayerDataUpdate(const Event::PlayerDataUpdate&) {
     if (!arenaInfo().isRequiredData() && !arenaInfo().isAsked) Arena::requestInfo();
 }
 
-// A player leaves a duel by closing its result, so a finished duel shows it again after a reconnect. If he is no longer
-// in the arena, the server sends the result.
+// The player leaves a duel by closing its result. So after a reconnect, the result of a finished duel opens again. If
+// the player is no longer in the arena, the server sends it.
 static void onEnterGameEnd(const Event::EnterGameEnd& entered) {
     Arena::requestInfo();
     auto* duel = uiManager().opened<ArenaBattleUI>();

@@ -65,7 +65,7 @@ void AchieveGetUI::claimFactionAward() {
     }
 }
 
-// Stays open while a presentation hides it or the connection is lost. An achievement also waits for an absent player.
+// Stays open while a presentation hides it or the connection is lost; an achievement, also while the player is away.
 void AchieveGetUI::leaveWhenSeen() {
     bool isSeen = uiManager().foreground() != Foreground::presentation && (isFaction_ || !uiManager().isAway());
     if (isSeen && !master().login().isReconnecting()) return leave();
