@@ -52,7 +52,7 @@ TEST(MainScreenAfterReconnect, NothingFlickersOnTheMainScreen) {
 }
 
 TEST(MainScreenAfterReconnect, TheFunctionButtonsStayOpen) {
-    TestWorld game(14);  // in the first chapters each new map shows the skills
+    TestWorld game(14);  // in the first chapters, a new map always switches to the skills
     game.logIn();
     game.run(2);
     BattleUIInterface::switchButton(false, false);
@@ -67,7 +67,7 @@ TEST(MainScreenAfterReconnect, KnownMailsAreNotAnnouncedAgain) {
     game.logIn();
     server::sendMail(game.player, "甲", "乙");
     ASSERT_TRUE(game.until([] { return hud().shownMessages.contains(MessageIcon::newmail); }));
-    hud().showMessageIcon(MessageIcon::newmail, false);  // he has read it
+    hud().showMessageIcon(MessageIcon::newmail, false);  // the player has read it
     game.server.dropAll();
     game.run(5);
     ASSERT_TRUE(game.player.session);

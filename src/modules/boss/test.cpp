@@ -289,7 +289,7 @@ TEST_F(Bosses, TheRedPacketIsThereAfterADisconnect) {
     EXPECT_TRUE(opens(Screen::WorldBossREUI));
 
     uiManager().closeUI(Screen::WorldBossREUI);
-    game.logIn();  // nobody else takes the player's share
+    game.logIn();  // opens after a new login, too
     ChatInterface::openFirstRedPacket();
     EXPECT_TRUE(opens(Screen::WorldBossREUI));
 }

@@ -205,7 +205,7 @@ TEST(CharCostumes, ANewOneIsPresentedWornAndUpgraded) {
     game.run(0.5);
     EXPECT_FALSE(game.shows("CharUI/page:dress/tips"));
 
-    game.player.ask(CS_PUT_DRESS{21010002});  // he doesn't own it
+    game.player.ask(CS_PUT_DRESS{21010002});  // the player doesn't own it
     EXPECT_EQ(game.player.data.dressId, plain);
 }
 
@@ -304,7 +304,7 @@ TEST(CharCostumes, ATemporaryOneCountsDownCanBeProlongedAndExpires) {
     game.run(0.7);
     EXPECT_FALSE(Dress::owns(snow) || game.shows(costume + "leftTime"));
     EXPECT_THAT(game.said(), testing::Contains(lang(28122, "霜华映雪")));
-    EXPECT_EQ(master().attributes().dressId, ink);  // he wears the costume from before again
+    EXPECT_EQ(master().attributes().dressId, ink);  // the earlier costume is worn again
     EXPECT_EQ(game.player.data.fight, fight);
 }
 
@@ -410,7 +410,7 @@ TEST(CharTitles, AWeddingTitleComesWithACostumeAndATemporaryOneExpires) {
     game.server.skip(2 * 86400);
     game.run(0.2);
     EXPECT_EQ(game.said().back(), "称号“风头正劲”已到期");
-    EXPECT_EQ(TitleInfo::getId(), 5018);  // he wears the title from before again
+    EXPECT_EQ(TitleInfo::getId(), 5018);  // the earlier title is worn again
     EXPECT_EQ(game.player.data.fight, fight);
 }
 

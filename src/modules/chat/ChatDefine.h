@@ -13,7 +13,7 @@ constexpr std::size_t MAX_CHAT_ITEM_NUM = 40;    // messages per channel, and ro
 constexpr std::size_t MAX_PRIVATECHAT_NUM = 15;  // conversations
 constexpr std::size_t CACHE_MAX_NUM = 100;       // messages on the world channel that wait to be shown
 constexpr int SEND_CD = 5;                       // seconds between two messages on one channel
-constexpr int TIME_LINE_GAP = 300;               // after so many seconds of silence a list shows the time
+constexpr int TIME_LINE_GAP = 300;               // seconds of silence after which a list shows the time
 
 // An emoji is typed as "&07", and its picture is "f07".
 constexpr int MAX_FACE_NUM = 36;

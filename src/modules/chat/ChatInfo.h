@@ -24,7 +24,7 @@ struct ChatPartnerOffline {
 // The messages of all channels since the login, and private conversations: moduleInfo<ChatInfo>()
 class ChatInfo {
 public:
-    void reset();  // a new login clears the messages; their numbers go on, as open windows compare them
+    void reset();  // a new login clears the messages; their numbers continue, because open windows compare them
 
     // ---- what the window shows; a closed window counts as the world channel
     ChannelType shownChannel = ChannelType::WORLD;

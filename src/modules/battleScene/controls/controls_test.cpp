@@ -154,12 +154,12 @@ TEST(Controls, AngerShowsItsButtonAndAutoFightItsState) {
     EXPECT_FALSE(game.shows(skills + "skillxinfa"));
     game.player.set(UPDATE_ANGER, 500);
     game.run(2);
-    EXPECT_FALSE(game.shows(skills + "skillxinfa"));  // he hasn't learnt the anger skill yet
+    EXPECT_FALSE(game.shows(skills + "skillxinfa"));  // the anger skill isn't learnt yet
     server::raiseSkill(game.player, BattleDefine::ICE_SKY_SKILL_ID);
     game.run(2);
     EXPECT_TRUE(game.shows(skills + "skillxinfa"));
 
-    game.run(12);  // the new skill is presented, and the main quest leads him away
+    game.run(12);  // the new skill is presented, and the main quest goes on
     onHook().stopOnHook();
     game.goToTheWild();
     ActorId hare = game.spawn(1001, {150, 0});
@@ -169,7 +169,7 @@ TEST(Controls, AngerShowsItsButtonAndAutoFightItsState) {
     game.press(skills + "hook");
     EXPECT_FALSE(onHook().getIsAutoBattle() || game.shows(skills + "hook/hooking"));
 
-    game.goTo(TestHud::village, {1500, 910});  // from the square he walks to the nearest hares
+    game.goTo(TestHud::village, {1500, 910});  // the square is safe: auto-fight walks to the nearest hares
     game.press(skills + "hook");
     Vec2 start = *sceneProxy().getPlayerPosition();
     auto isUnderWay = [&] { return (*sceneProxy().getPlayerPosition() - start).length() > 50; };

@@ -31,7 +31,7 @@ void RightIconArea::setCollapsed(bool collapsed, float seconds) {
     imgarrowleft->setVisible(collapsed);
     imgarrowright->setVisible(!collapsed);
 
-    // A guide's arrow at a hidden icon would still be seen.
+    // A guide's arrow would stay visible without its icon.
     activity->eachChild([&](DisplayObject& icon) {
         if (DisplayObject* arrow = static_cast<Control&>(icon).getChild("guideArrows")) arrow->setVisible(!collapsed);
     });

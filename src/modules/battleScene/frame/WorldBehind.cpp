@@ -11,7 +11,7 @@ static constexpr std::string_view groupOfFunctions = "bottomright";  // stays op
 static constexpr double secondsBetweenChecks = 0.15;
 static constexpr float fadeSeconds = 0.2f;
 static constexpr int transparentOpacity = 100;
-static constexpr Rect bodyOfPlayer{-30, 10, 60, 160};  // relative to his feet, with his name
+static constexpr Rect bodyOfPlayer{-30, 10, 60, 160};  // relative to the feet; includes the name
 static constexpr float mayBeHidden = 0.2f;             // this share of bodyOfPlayer may be covered
 
 static Rect inWindow(const engine::Node& node, const Rect& own) {

@@ -31,7 +31,7 @@ struct BossFight {
     std::int64_t shield = 0, shieldMax = 0;
     RECORD(by, lost, shield, shieldMax)
 
-    // For bosses with a shield, which goes up once, at half their life. True: just now.
+    // For bosses whose shield goes up once, at half their life. True: it does so in this call.
     bool absorb(Actor& boss, std::int64_t& damage);
     void saveFrom(const Monster& boss);  // called regularly, and when the last player leaves
     void applyTo(Monster& boss) const;   // to the boss that has just spawned

@@ -97,7 +97,7 @@ static void tellWorldBosses(Player& player) {
 
 static void tellCrossBosses(Player& player) {
     constexpr CrossBossLife lives[] = {BOSS_STATE_REFRESH, BOSS_STATE_DEAD,
-                                       BOSS_STATE_NOT_REFRESH};  // by WorldBossLife
+                                       BOSS_STATE_NOT_REFRESH};  // indexed by WorldBossLife
     auto panel = panelWithHours<SC_CROSS_BOSS_PANEL>(player.game, BossType::CROSS);
     for (const BossRow& row : conf::kuafu_boss_config().rows()) {
         WorldBossState state = stateOfBoss(player.game, row);

@@ -192,8 +192,6 @@ void Happy7DayUI::showTasks(FillOptions options) {
     }, std::move(options));
 }
 
-// ---- the time left
-
 void Happy7DayUI::showTime() {
     int daysLeft = carnivalDays - master().getOpenDays();
     if (daysLeft < 0) {

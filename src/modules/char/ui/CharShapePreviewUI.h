@@ -8,10 +8,10 @@
 class CharShapePreviewUI : public Panel {
 public:
     using Panel::Panel;
-    void refreshFigure(std::optional<std::int64_t> dressId = {});  // none: the one that he wears
+    void refreshFigure(std::optional<std::int64_t> dressId = {});  // none: the worn costume
     void makeRoomForDetails(bool on);                              // smaller, so that the wings don't cover them
     void refreshTitle(int titleId);                                // 0: none
-    void refreshLevelEffect(int effectId);                         // around him; 0: none
+    void refreshLevelEffect(int effectId);                         // around the player; 0: none
 
 private:
     void build() override;

@@ -10,7 +10,7 @@ inline bool isBeyondPlayer(const CrossBossState& state) {
     return master().attributes().level < conf::monster().at(state.bossTId).lv;
 }
 
-// The text for a cross-server boss on its card and in its row.
+// For the boss's card and row.
 inline std::string stateTextOf(const CrossBossState& state) {
     constexpr int textFromLevel = 13503, textIsThere = 71009, textComesAt = 100574, textNotYet = 100900;
     if (isBeyondPlayer(state)) return lang(textFromLevel, conf::monster().at(state.bossTId).lv);
