@@ -1,5 +1,5 @@
 #pragma once
-// What the chat's own server files share.
+// Shared by the chat's server files.
 
 #include "protocol/ChatProtocol.h"
 #include "server/Game.h"

@@ -94,7 +94,7 @@ static void onCSSendChat(Player& speaker, const CS_SEND_CHAT& request) {
     if (int refusal = refusalToTalk(speaker, request.channel)) return speaker.sayError(refusal);
     SC_CHAT said{request.channel, *words, senderOf(speaker)};
     for (Player* listener : speaker.game.online()) {
-        // the speaker gets his own message even after a lost connection, or he would think it was lost
+        // after a lost connection, deliver() still shows the speaker his own message
         if (listener == &speaker) speaker.deliver(said);
         else if (isInEarshot(*listener, speaker, request.channel)) listener->send(said);
     }

@@ -34,7 +34,7 @@ constexpr int secondsBetweenBots = 240, percentWithRobber = 50;  // on a lively 
 struct Escorting {                                   // a player's escorts
     int day = 0, done = 0, robbed = 0, guarded = 0;  // today
     int offered = 1;                                 // the colour of the lady offered next
-    int noblest = 0;                                 // ladies brought to the ferry, towards the title
+    int noblest = 0;                                 // ladies of any colour brought to the ferry, towards the title
     // The current escort; colour 0: none.
     int colour = 0;
     std::int64_t endsAt = 0;

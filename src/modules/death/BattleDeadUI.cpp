@@ -27,7 +27,7 @@ static constexpr int textInCamp = 50108003, textInCampIn = 50108004, textRevives
 static constexpr int textFallsBack = 100984;
 static constexpr double answerSeconds = 3;  // the buttons wait this long for an answer
 
-// What the killer was stronger in, by the type of the death.
+// The killer's advantage, by the type of the death.
 struct WeakLine {
     int name;
     std::int64_t PlayerData::* figure = nullptr;
@@ -59,7 +59,7 @@ void BattleDeadUI::onShow(const std::string& killerName, int deathType, std::int
     hasTimedOut_ = false;
 
     title->setString(richLang(textKilledBy, killerName));
-    ladyIsLost->setVisible(master().state().diedEscorting);  // he should know this before he pays
+    ladyIsLost->setVisible(master().state().diedEscorting);  // the player should know this before paying
     updateCost();
     updateFeature(deathType, fightDiff);
     updateTimes();

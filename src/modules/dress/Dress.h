@@ -22,7 +22,7 @@ struct DressGetClosed {          // the pop-up for a new costume or title has cl
 };
 }
 
-// What the pop-up presents. When it closes, the costume is put on.
+// Content of the pop-up. When it closes, the costume is put on.
 struct DressGet {
     int activeID = 0;  // the costume; 0: the worn one
     int titleId = 0;   // a new title, shown above the costume; 0: none

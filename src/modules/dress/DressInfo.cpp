@@ -33,7 +33,7 @@ void DressInfo::putOnAgain() const {
     if (getHaveInfo(requested_)) network().sendMsg(CS_PUT_DRESS{requested_});
 }
 
-// ---- what he owns
+// ---- owned costumes
 
 const OwnedDress* DressInfo::getHaveInfo(int dressId) const {
     auto found = std::ranges::find(haveInfo_, dressId, &OwnedDress::dressId);

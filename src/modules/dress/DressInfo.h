@@ -21,7 +21,7 @@ public:
     void putOnAgain() const;  // repeats the request, which may have been lost
     void noteWorn() { requested_ = 0; }
 
-    // ---- what he owns
+    // ---- owned costumes
     void setHaveInfo(std::vector<OwnedDress> list) { haveInfo_ = std::move(list); }
     const std::vector<OwnedDress>& getHaveList() const { return haveInfo_; }
     const OwnedDress* getHaveInfo(int dressId) const;  // nullptr: not owned

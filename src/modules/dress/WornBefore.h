@@ -17,7 +17,7 @@ struct WornBefore {
         std::erase(ids, id);
         ids.push_back(id);
     }
-    int takeLast(Call<bool(int id)> isHis) {  // 0: he has none of them any more
+    int takeLast(Call<bool(int id)> isHis) {  // 0: none of them is left
         while (!ids.empty()) {
             int last = ids.back();
             ids.pop_back();

@@ -14,7 +14,7 @@ class RedPacketInfo {
 public:
     const std::vector<RedBagVo>& getWaitGotRedBag() const { return redBagList_; }  // oldest first
     void addWaitGotRedBag(const RedBagVo& packet);
-    void removeTopRedBag(std::int64_t id) { clearEmptyRedPacket({id}); }  // also a lower one
+    void removeTopRedBag(std::int64_t id) { clearEmptyRedPacket({id}); }  // wherever it is in the list
     void clearEmptyRedPacket(const std::vector<std::int64_t>& ids);
     void clearAllRechargeRedPacket();
     void forgetWaiting() { redBagList_.clear(); }  // sends no events

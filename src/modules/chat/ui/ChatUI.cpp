@@ -59,7 +59,7 @@ void ChatUI::fillHeight(float growth) {
         list->refresh();
     });
     DisplayObject& silence = *conent->getChild("silence");
-    silence.setPositionY(silence.getPositionY() - growth / 2);  // in the middle of the lists
+    silence.setPositionY(silence.getPositionY() - growth / 2);
 }
 
 void ChatUI::onShow(ChannelType channel) {

@@ -16,7 +16,7 @@ public:
     unsigned uiEffect() override { return kSlideLeftIn | kSlideLeftOut; }
     void onBackKey() override;
 
-    // Opens the first view of that channel's page, even if it is shown already. With a partner: the chat with him
+    // Opens the first view of that channel's page, even if it is shown already; with a partner, their conversation.
     void forceChangeChannel(ChannelType channel, const ChatPartner& partner = {});
     void showFriendApplyListView() { friendPage_.showFriendApplyListView(); }
 

@@ -77,7 +77,7 @@ TEST(ChatVoice, AVoiceMessageIsRecordedSentAndPlayed) {
     VoiceGame game;
     game.pressAndSpeak(3);
     EXPECT_TRUE(game.isOpen("ChatVoiceUI") && game.isSilent());
-    uiManager().openUI(Screen::TopTipsUI, {.text = "有人邀请你"});  // above the button
+    uiManager().openUI(Screen::TopTipsUI, {.text = "有人邀请你"});  // appears while the button is held
     game.run(0.1);
     game.lift();
     EXPECT_FALSE(game.isOpen("ChatVoiceUI") || game.isSilent());

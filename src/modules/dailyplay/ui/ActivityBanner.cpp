@@ -64,7 +64,7 @@ void ActivityBanner::showRunningActivity() {
     showState(hall().checkActicitState(runningActivity_->activityId));
 }
 
-// Takes the start as today's, so tomorrow's first one always counts as "soon".
+// Uses today's date, so tomorrow's first activity always counts as "soon".
 static bool startsSoon(const TimeTableRow& row) {
     std::int64_t seconds = PlayHallInfo::covertStarttime(row.time, false) - gameClock().getServerTime();
     return (seconds + 59) / 60 <= minutesAhead;
