@@ -186,7 +186,7 @@ static int honorOfDay(Player& player) {
     return getAwardConfig(Ladder::placeOf(ladder(player.game).reckoned, player.id)).ranking_award;
 }
 
-// The opponent for the player's first duel is listed separately. Among the rivals a neighbour replaces him.
+// The opponent of the player's first duel is listed separately. Among the rivals, a neighbour takes his place.
 static void replaceRival(int target, Player& player) {
     std::vector<int>& rivals = player.get<ArenaRecord>().rivals;
     auto isFree = [&](int place) {
@@ -285,7 +285,7 @@ static void logDuel(Player& player, const ArenaFighter& other, bool isAttack, bo
     if (int(log.size()) > logLength) log.pop_back();
 }
 
-// If the attacker wins against a better place, the two swap places. Returns how many places he has risen.
+// If the attacker beats a fighter who stands higher, the two swap places. Returns how far the attacker has risen.
 static int settleDuel(Game& game, Player& attacker, int place, bool isWon) {
     Ladder& all = ladder(game);
     int own = placeOf(attacker);
@@ -297,7 +297,7 @@ static int settleDuel(Game& game, Player& attacker, int place, bool isWon) {
     if (!defending) return change;
     logDuel(*defending, fighterOf(attacker), false, !isWon, change);
     if (change > 0) {
-        defending->get<ArenaRecord>().rivals.clear();  // the defender needs rivals that suit his new place
+        defending->get<ArenaRecord>().rivals.clear();  // rivals must suit the defender's new place
         defending->send(SC_ARENA_CHANGED{});
     }
     return change;

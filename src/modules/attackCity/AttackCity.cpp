@@ -100,8 +100,6 @@ void openInvite(const SiegeInvitation& invitation) {
               .no = lang(textRefuse)});
 }
 
-// ---- conditions for an attack
-
 std::vector<Condition> getApplyConList() {
     constexpr int textMaster = 6146, textLevel = 6147, textReputation = 6148, textNotHolder = 6149;
     bool has = guildInfo().getHasGuild();

@@ -23,7 +23,7 @@ bool checkHasDailyAward();
 
 bool checkHaveAttacker();
 std::string getHoldGuildName();          // the guild that holds the capital; empty: none
-bool checkIsNeedShowTitle(int titleId);  // the title of a siege job, which stays visible in the battle
+bool checkIsNeedShowTitle(int titleId);  // the title of a post in the siege, which stays visible in the battle
 
 constexpr int BATTLE_CONTINUE_TIME = 1800;  // seconds
 // A text with month, day, hour and minute of the start, and hour and minute of the end.

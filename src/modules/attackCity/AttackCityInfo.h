@@ -13,7 +13,7 @@ public:
     using Side = AttackCityDefine::Side;
     using Job = AttackCityDefine::Job;
 
-    void reset();  // called for a new connection; the traces and the result stay
+    void reset();  // called for a new connection; keeps the battle's target, score and result
 
     // ---- the sides, in the server's order
     std::map<Side, std::vector<SiegeGuild>> guildList;  // only sides with a guild

@@ -180,7 +180,7 @@ static void showResult() {
     })));
 }
 
-// If the player was disconnected at the end of the battle, he is at home already.
+// If the player was disconnected at the end of the battle, he is at home already, and sees the result at once.
 static void onSCAttackCityResult(const SC_ATTACK_CITY_RESULT& packet) {
     closeTips(leaveQuestion);
     if (battlePanel()) {

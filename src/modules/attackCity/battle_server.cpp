@@ -25,7 +25,7 @@ using namespace AttackCityDefine;
 constexpr int siegeSeconds = 300, siegeTower = 2510201;
 constexpr int campOfDefenders = 11, campOfAttackers = 12;
 constexpr int playersPerSide = 5;          // bots fill each side up to this
-constexpr int attackersPerSkirmisher = 3;  // one in so many attackers fights players, not towers
+constexpr int attackersPerSkirmisher = 3;  // attackers for each one that fights players instead of towers
 constexpr int damageDivisor = 7;           // between players
 constexpr int maxHitsToKill = 30;          // by a real player
 constexpr int botTowerDamage = 10;         // thousandths of a tower's life per hit, if no real player attacks
@@ -46,7 +46,7 @@ static int worldLevel(Game& game) {
     return levels.empty() ? 1 : int(std::accumulate(levels.begin(), levels.end(), 0LL) / std::ssize(levels));
 }
 
-// What a player has earned and bought in a siege, kept if he leaves or the server stops.
+// A player's earnings and purchases in a siege, kept if he leaves or the server stops.
 struct SiegeService {
     std::int64_t until = 0;  // the end of the siege's hours
     std::int64_t score = 0, resource = 0;
@@ -55,8 +55,8 @@ struct SiegeService {
     RECORD(until, score, resource, grade, goldTimes, car)
 };
 
-// An undecided siege, kept if players leave or the server stops. If they don't return before its hours end, their side
-// has lost.
+// An undecided siege, kept if players leave or the server stops. If no player returns before the siege's hours end, the
+// players' side has lost.
 struct SiegeSoFar {
     std::int64_t until = 0;   // the end of the siege's hours; 0: no undecided siege
     std::vector<int> towers;  // remaining life of each tower in percent; empty: nobody has come yet

@@ -1,4 +1,4 @@
-// Who holds the city, who attacks it, and who helps them. The battle is in battle_server.cpp.
+// The city's holder, its attackers, and the helpers of both. The battle is in battle_server.cpp.
 
 #include "config/ActivityRow.h"
 #include "core/utils/TimeWindows.h"

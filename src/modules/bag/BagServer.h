@@ -29,7 +29,7 @@ bool giveUnit(Player&, BagUnit unit, BagSource source);  // keeps its strength, 
 // didn't fit.
 Awards giveItems(Player&, const Awards&, BagSource, std::vector<std::int64_t> paramList = {},
                  const Awards& onlyShown = {});
-bool takeItem(Player&, int itemTId, std::int64_t count);              // takes nothing and returns false if he has fewer
+bool takeItem(Player&, int itemTId, std::int64_t count);              // takes all, or nothing and returns false
 bool takeItems(Player&, const Awards&);                               // takes all, or nothing and returns false
 bool takeUnit(Player&, std::int64_t itemId, std::int64_t count = 1);  // from this pile only
 void emptyBag(Player&);
@@ -46,7 +46,7 @@ bool wearFromBag(Player&, std::int64_t itemId);  // for a growth line's piece; t
 //   onUse(game, ItemEffect::linePill, {.apply = feedPills, .refusal = whyNoPills});
 enum class ItemEffect : int {
     attribute = 1,  // effect_param1: its AttrKey; effect_param2: how much
-    heal,           // effect_param1: percent of his maximum life
+    heal,           // effect_param1: percent of the maximum life
     buff,           // effect_param1: the buff
     gift,           // effect_param1: the row of gift_data
     battleFlag,     // like gift, but using it costs gold: the price in shop_data
@@ -69,7 +69,7 @@ enum class ItemEffect : int {
 };
 struct UseEffect {
     void (*apply)(Player&, const ItemRow&, std::int64_t count);  // called after the items were taken from the bag
-    // The text of the reason; 0: he may use the items.
+    // The text that says why the items can't be used; 0: they can.
     int (*refusal)(Player&, const ItemRow&, std::int64_t count) = nullptr;
 };
 void onUse(Game&, ItemEffect effect, UseEffect use);

@@ -25,7 +25,7 @@ void useItemById(std::int64_t itemId);
 void useItem(const BagUnit& unit, std::int64_t usableCount);  // the same without pages and questions
 bool checkCanSkip(const BagUnit& unit);                       // may it open the item's own page? If not, says why
 void discardItemById(std::int64_t itemId, Call<void()> onSent = {});  // asks first
-void showChangeCampTip(std::int64_t itemId);                          // asks before he changes his faction
+void showChangeCampTip(std::int64_t itemId);                          // asks before the player changes his faction
 
 // ---- reminders
 void setDiscardRemind(bool offForToday);  // no more questions about expired items

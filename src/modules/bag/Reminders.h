@@ -4,7 +4,7 @@
 #include <map>
 #include <set>
 
-// What the player has been reminded of, so that nothing is repeated, even after a reconnect: kept<BagReminders>()
+// Earlier reminders, so that none is repeated, even after a reconnect: kept<BagReminders>()
 struct BagReminders {
     std::map<std::int64_t, std::int64_t> secondsLeft;  // of the main bag's piles that expire, as last checked
     // the pile of blueprints that a pop-up offers, until the server answers its use; 0: none

@@ -131,7 +131,7 @@ TEST(ItemGains, AGiftShowsItsContentsAndOffersItsPill) {
     EXPECT_EQ(game.text("ItemReceiveUI/root/foot/txtcountdown"), "1 秒后自动关闭");
     game.run(0.5);
     EXPECT_FALSE(game.isOpen("ItemReceiveUI"));
-    constexpr int handfulOfGold = 7;  // coins, for the gold card's content
+    constexpr int handfulOfGold = 7;  // the gold card's gold flies as several coins
     EXPECT_EQ(game.flyingIcons(), 7 + handfulOfGold);
 
     EXPECT_EQ(game.cellOf("ItemFastUseUI", expPill).shown().cnt, 5);
@@ -202,7 +202,7 @@ TEST(ItemGains, OnlyABetterPieceIsOffered) {
 
 TEST(ItemGains, AScrollIsOfferedOnlyIfItTeachesSomethingNew) {
     constexpr int title = 25518001, art = 1010003;
-    for (int level : {35, 60}) {  // at the higher level he has the title and the art already
+    for (int level : {35, 60}) {  // at the higher level the player has the title and the art already
         ItemGame game(level);
         for (int scroll : {title, art}) {
             game.give({{scroll}}, BagSource::GM);
@@ -278,7 +278,7 @@ TEST(ItemGains, ADelayedWarningIsDroppedIfTheItemWasUsed) {
 TEST(ItemGains, EachItemThatHasAnEffectCanBeUsed) {
     ItemGame game(60);
     game.player.set(UPDATE_ATTRIB_UNION, 1);
-    game.player.set(UPDATE_GUILID_ID, 0);  // with a guild he couldn't change his faction
+    game.player.set(UPDATE_GUILID_ID, 0);  // a guild's members can't change their faction
     for (const ItemRow& item : conf::item_data().rows()) {
         using server::ItemEffect;
         if (item.effect == 0 || ItemEffect(item.effect) >= ItemEffect::linePill || item.is_autouse) continue;

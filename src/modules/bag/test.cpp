@@ -28,7 +28,7 @@ TEST(Bag, ItemsAreUsedAndDiscardedAndTidyingClosesTheGaps) {
     game.give({{stone, 3}, {sword}});
     buy(game, expPill, 10);
     game.hand.tap("BattleUI/bottomright/bag");
-    game.hand.run("tap ItemFastUseUI/ui/close; wait 0.2");  // the pop-up offers the pills
+    game.hand.run("tap ItemFastUseUI/ui/close; wait 0.2");
     EXPECT_EQ(game.itemsIn(cells), list(sword, expPill, stone));
     EXPECT_FALSE(isMarkedNew(game.cellOf(cells, sword)));  // it is selected, so it isn't new any more
     EXPECT_TRUE(isMarkedNew(game.cellOf(cells, expPill)));
@@ -101,7 +101,7 @@ TEST(Bag, ABetterSwordIsRecognizedThoughTheWornOneIsForged) {
     EXPECT_EQ(game.player.data.fight - before, 1200);
 
     game.run(2);
-    game.hand.tap(bagPage + "use");  // the other sword is selected now
+    game.hand.tap(bagPage + "use");
     game.run(0.5);
     EXPECT_EQ(game.player.data.fight - before, 1200);
     game.hand.tap("TipsUI/ui/yes");
@@ -321,7 +321,7 @@ TEST(Bag, StaysTheSameAfterAReconnect) {
     ASSERT_TRUE(game.until([&] { return game.player.session != nullptr; }));
     game.run(2);
     EXPECT_EQ(Bag::getBagByType(BagType::BAG), before);
-    game.hand.run("tap TipsUI/ui/yes; wait 0.5");  // he has had time to read the question
+    game.hand.run("tap TipsUI/ui/yes; wait 0.5");  // the player has had time to read the question
     EXPECT_FALSE(Bag::getItemByItemTId(rune));
 }
 
@@ -354,7 +354,7 @@ TEST(Bag, AsksAgainIfAPileHasGrownBeforeItIsDiscarded) {
     game.run(0.1);
     game.hand.run("tap TipsUI/ui/yes; wait 2");
     EXPECT_TRUE(Bag::getItemByItemTId(potion));
-    game.hand.run("tap TipsUI/ui/yes; wait 0.5");  // he is asked again, with the new number
+    game.hand.run("tap TipsUI/ui/yes; wait 0.5");  // the question comes again, with the new number
     EXPECT_FALSE(Bag::getItemByItemTId(potion));
 }
 

@@ -26,9 +26,9 @@ constexpr double secondsBeforeFight = 2, FINISH_TIME = 2.5;
 constexpr float JUMP_TIME = 0.8f, RUSH_TIME = 0.5f, DEAD_TIME = 0.2f, stepSeconds = 0.2f, exchangeSeconds = 1.8f;
 constexpr double SHOAL_INTERVAL_TIME = 0.2;
 
-constexpr int SHOW_SKIPBTN_TIMES = 3;  // after so many duels the next ones can be skipped
+constexpr int SHOW_SKIPBTN_TIMES = 3;  // the first duels, which can't be skipped
 constexpr float figureScale = 1.55f;   // the lake has room for larger figures than other maps
-constexpr float roomForHeads = 50;     // the stage is this far below the middle: the heads are at the top
+constexpr float roomForHeads = 50;     // moves the stage down, below the portraits
 constexpr int mirrorLake = 8021, lakeEffect = 32100;
 
 // ---- positions on the stage

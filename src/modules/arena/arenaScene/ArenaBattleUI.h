@@ -81,6 +81,6 @@ private:
     ArenaChallenge duel_;
     Fighter fighters_[2];
     Scope steps_;
-    int splashes_ = 0;                          // part of the next one's name
+    int splashes_ = 0;                          // numbers the water effects, whose names must differ
     std::int64_t startTime_ = 0, endTime_ = 0;  // milliseconds on the client's clock; 0: not yet
 };

@@ -1,6 +1,6 @@
 #pragma once
-// The damage in a duel that is decided already. The hits of a stronger winner add up to a little more than his rival's
-// life. With twice the power, one hit is enough.
+// The damage in a duel that is decided already. A stronger winner's hits add up to a little more than the loser's life.
+// With twice the power, one hit is enough.
 
 #include "protocol/ArenaProtocol.h"
 

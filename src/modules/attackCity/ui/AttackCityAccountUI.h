@@ -7,7 +7,7 @@
 #include "modules/item/ui/AwardUI.h"
 #include "protocol/AttackCityProtocol.h"
 
-// The result of a siege, and all that the player has earned in it.
+// The result of a siege, and the player's earnings in it.
 class AttackCityAccountUI : public Panel {
 public:
     using Panel::Panel;
