@@ -98,7 +98,7 @@ static void onCSDressOverviewInfo(Player& player, const CS_DRESS_OVERVIEW_INFO&)
 // ---- wearing and upgrading
 
 void wearDress(Player& player, int dressId) {
-    player.send(SC_PUT_DRESS{dressId});  // sent before the change, or the client would see no change
+    player.send(SC_PUT_DRESS{dressId});  // before the change: the client ignores the costume that it already shows
     player.set(UPDATE_DRESS, dressId);
 }
 

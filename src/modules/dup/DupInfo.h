@@ -36,7 +36,7 @@ struct AdvanceNewMark {
 // The dungeon that the player has asked to enter. A refusal, or his arrival on any map, clears it.
 struct DupRequest {
     int dupId = 0;          // 0: none
-    bool isGuided = false;  // a guide or a quest leads him there: he doesn't return to the dungeon's lobby
+    bool isGuided = false;  // a guide or a quest leads the player there; no lobby opens afterwards
 };
 
 // The present run and team: the part that is reset when the connection is lost.
@@ -47,7 +47,7 @@ struct DupSession {
     // ---- the run
     bool dupComplete = false;  // the server has reported the victory
     bool dupDoNext = false;    // the player goes on to the tower's next floor
-    bool isGuideDup = false;   // a guide or a quest has led him in
+    bool isGuideDup = false;   // a guide or a quest has led the player in
     int dupExpEndWave = 0;     // the quest asks for this wave, and the run ends after it; 0: none
 
     ExpDupInfo expDupInfo;
@@ -58,7 +58,7 @@ struct DupSession {
     std::vector<DupTeamMember> multiDupTeamPlayerList;  // the player's team, the leader first; empty: none
     SC_DUP_MUTIL_CROSS_TRACE multiDupCondition;         // the latest from the server
     bool MultiContinue = false;                         // the player wants another run
-    bool isContinumJoinTeam = true;                     // for that run he may join a listed team
+    bool isContinumJoinTeam = true;                     // the player may join a listed team for that run
     int meltingTicks = 0;                               // seconds since melting was last suggested
 
 protected:
@@ -86,7 +86,7 @@ public:
     bool checkVipDupRed() const;
     void refreshAllDupNotice() const;  // sends Event::DupDataRecv if the data of any kind have arrived
 
-    bool isShowMatchingState() const { return !multiDupTeamPlayerList.empty(); }  // he is in a team
+    bool isShowMatchingState() const { return !multiDupTeamPlayerList.empty(); }  // the player is in a team
     bool isDupMultiLeader() const;
     void addNewInvite(const DupInvitation& invitation);  // replaces the last one from the same player
     void removeOneInvite(int teamId);

@@ -8,7 +8,7 @@ namespace server {
 
 constexpr int textNothingToSweep = 10300;
 
-// Stories for players who enter, and what a mission's monster says when it appears; both by that monster's id.
+// Texts for players who enter, and the words of a mission's monster when it appears; both by the monster's id.
 static const std::map<int, int> plots = {
     {1410301, 50120001}, {1410303, 50120002}, {1410305, 50120003}, {1410308, 50120004}, {1410311, 50120005}};
 static const std::map<int, int> speeches = {

@@ -286,7 +286,7 @@ TEST(Dup, RefusalsShowAMessageAndThePlayerStays) {
         EXPECT_TRUE(game.hasSaid(text)) << dupId;
         EXPECT_EQ(Dup::getDupId(), 0);
     }
-    game.player.send(SC_DUP_ENTER_COUNTDOWN{6001, 3});  // the team starts without him
+    game.player.send(SC_DUP_ENTER_COUNTDOWN{6001, 3});  // the team starts without the player
     game.run(5);
     EXPECT_EQ(Dup::getDupId(), 0);
     game.enter(story);

@@ -208,7 +208,7 @@ TEST(DupPages, TheTowerIsClimbedRankedAndSweptTheNextDay) {
     EXPECT_FALSE(game.shows(towerPage + "rewardLeft"));
     network().sendMsg(CS_DUP_STRESS_CHAPTER{});  // as after a lost connection
     game.run(0.5);
-    EXPECT_FALSE(game.shows(towerPage + "rewardLeft"));  // he is still looking at that chapter
+    EXPECT_FALSE(game.shows(towerPage + "rewardLeft"));  // the player is still looking at that chapter
 
     game.hand.tap(towerPage + "rank");
     game.run(0.3);
@@ -251,7 +251,7 @@ TEST(DupPages, ASweepOfManyFloorsShowsAllAwards) {
 }
 
 TEST(DupPages, AGuildMemberCheersFightsClaimsGiftsAndSweeps) {
-    PagesGame game(51);  // at this level, he has passed several waves already
+    PagesGame game(51);  // at this level, the player has passed several waves already
     Player* best = std::ranges::max(game.server.bots(), {}, [](Player* one) { return one->data.level; });
     game.player.data.guildId = GuildId::None;
     Dup::RequsetJoinDup(5100);
@@ -308,7 +308,7 @@ TEST(DupPages, UnclaimedGiftsOfTheGuildsDungeonAreMailed) {
 TEST(DupPages, APushLeadsToTheSweepAndPausesForAMinute) {
     PagesGame game(60);
     Dup::dupPush();
-    EXPECT_FALSE(game.isOpen(Screen::DupPushUI));  // he has only just logged in
+    EXPECT_FALSE(game.isOpen(Screen::DupPushUI));  // the player has only just logged in
     timers().pass(61);
     Dup::dupPush();
     game.run(0.1);
@@ -338,7 +338,7 @@ TEST(DupPages, APushPausesForHalfAnHourIfIgnoredAndForTheDayIfClosed) {
         return game.isOpen(Screen::DupPushUI);
     };
     uiManager().openUI(Screen::DupUI, "");
-    EXPECT_FALSE(comes(61));  // he has the dungeon window open
+    EXPECT_FALSE(comes(61));  // the dungeon window is open
     uiManager().closeUI(Screen::DupUI);
     moduleInfo<EscortState>().isConvoying = true;
     EXPECT_FALSE(comes(0));

@@ -25,14 +25,14 @@ private:
     void onJoinFailed();
 
     Child<ListView> teamList{this, "teamList"};
-    // timestxt: the caption of `help`; autoFight: whether he is ready as soon as he joins
+    // timestxt: the caption of `help`; autoFight: whether the player is ready as soon as he joins
     Child<Label> none{this, "none"}, jionCDTxt{this, "bottom/jionCDTxt"}, timestxt{this, "timestxt"};
     Child<Button> setup{this, "bottom/setup"}, quickjoin{this, "bottom/quickjoin"}, help{this, "help"};
     Child<CheckBox> autoJoin{this, "bottom/autoJoin"}, autoFight{this, "bottom/autoFight"};
 
     int dupId_ = 0;
     bool isAutoJoinByCountDown_ = false;
-    bool isToldOfStamina_ = false;  // that it is too low
+    bool isToldOfStamina_ = false;  // a message has said that it is too low
 };
 
 void showTeamRules(DisplayObject& anchor);

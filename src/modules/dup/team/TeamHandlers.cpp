@@ -127,7 +127,7 @@ static void onSCMutildupCallReady(const SC_MUTILDUP_CALL_READY& call) {
     eventBus().dispatch(Event::DupApplyNotReady{call});
 }
 
-// False once the player is ready, has left the team or is in a dungeon. Then the leader's call closes.
+// False once the player is ready, has left the team or is in a dungeon. Then the leader's call to get ready closes.
 static bool mayStillJoin() {
     const std::vector<DupTeamMember>& team = dupInfo().multiDupTeamPlayerList;
     auto own = std::ranges::find(team, master().attributes().playerId, &DupTeamMember::playerId);

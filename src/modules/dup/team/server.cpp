@@ -23,7 +23,7 @@ struct Team {
     struct Member {
         Player* player;
         bool isReady;
-        std::int64_t cutOffTime = 0;  // when he lost the connection: his place is kept for a while; 0: connected
+        std::int64_t cutOffTime = 0;  // when the connection was lost: the place is kept for a while; 0: connected
     };
     int id = 0;
     const DupRow* row = nullptr;

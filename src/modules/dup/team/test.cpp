@@ -81,7 +81,6 @@ TEST_F(DupTeams, ATeamIsGatheredWinsAndGoesOn) {
 
     std::int64_t fame = player.data.fame;
     const std::string last = "DupMultPlyerTraceUI/damagerank/rankItem3";
-    // All are fighting.
     ASSERT_TRUE(until([&] { return hand.find(last).isVisible() && text(last + "/powerTxt") != "0"; }));
     killAll();
     ASSERT_TRUE(untilShown("DupSuccessUI/continueGroup"));

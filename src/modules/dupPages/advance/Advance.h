@@ -1,5 +1,4 @@
 #pragma once
-// Shared by the screens of the advance dungeons.
 
 #include "modules/dupPages/PageParts.h"
 

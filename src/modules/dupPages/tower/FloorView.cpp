@@ -32,7 +32,7 @@ void FloorView::show(const TowerFloor& floor, bool isChest) {
     showFeatured(floor, isChest);
 
     fight->onClick = [floor] { fightFloor(floor); };
-    fight->onDisableClick = [floor](Button&) { fightFloor(floor); };  // shows the reason why he can't enter
+    fight->onDisableClick = [floor](Button&) { fightFloor(floor); };  // says why the floor can't be entered
     onTap(*modelNode, [floor] { fightFloor(floor); });
     onTap(*passed, [] { say(DupText::alreadyPassed); });
 }

@@ -57,7 +57,6 @@ void ExpDupPage::fillWindow() {
 
 float ExpDupPage::scaleOf(int number) const { return number == current_ ? currentScale : otherScale; }
 
-// There is no gap between the cards.
 Vec2 ExpDupPage::placeOf(int number) const {
     int away = number - current_;
     float beside = away == 0 ? 0 : (currentScale - otherScale) / 2 * (away > 0 ? 1 : -1);
