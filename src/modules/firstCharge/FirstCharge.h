@@ -7,7 +7,7 @@
 
 #include <optional>
 
-// What the icon on the main screen offers. OVER: nothing, or the server hasn't sent the state.
+// The offer behind the icon on the main screen. OVER: none, or the server hasn't sent the state.
 enum FirstChargeIconPhase { FIRST_CHARGE_ICON_FIRST = 1, FIRST_CHARGE_ICON_DAY, FIRST_CHARGE_ICON_OVER };
 
 namespace Event {

@@ -270,7 +270,7 @@ TEST(FriendPage, ARowLeadsToChatFlowersAndTheBlackList) {
     EXPECT_THAT(game.says(inFirstRow("friendlist", "closetxt")), HasSubstr("100"));
 
     game.touch(inFirstRow("friendlist", "head"));
-    game.hand.tap("PlayerMenuUI/content/btnCon/4");  // blacklists him
+    game.hand.tap("PlayerMenuUI/content/btnCon/4");  // the black list
     game.hand.tap("TipsUI/ui/yes");
     game.run(0.2);
     EXPECT_TRUE(game.sees("conent/friendlist/detail"));

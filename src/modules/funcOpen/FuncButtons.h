@@ -99,7 +99,7 @@ std::optional<FuncRow> rowOf(FUNCBTNDEFINE button);
 ClosedEntry backstageEntry(SYSFUNCDEFINE function);  // if the server closes this entry, the function's button is hidden
 
 FuncButtons CLASSIFY(BtnGroup group);  // for ACTIVITY: those that don't fit in the row
-FuncButtons WELFARE_LIST();            // what CLASSIFY(ACTIVITY) returns at first
+FuncButtons WELFARE_LIST();            // CLASSIFY(ACTIVITY) before the row is arranged
 FuncButtons FuncIconShowOrder();       // the activity row, from the left
 
 bool checkActivityBtnOpen(FUNCBTNDEFINE button);  // a function with this button is open

@@ -29,7 +29,7 @@ TEST_F(GalleryDialogs, OnlyAYesWithTheBoxTickedPreventsTheNextQuestion) {
     EXPECT_EQ(answer(), "取消了");
     hand.run("tap page:dialogs/btnAsk; tap ui/yes; tap page:dialogs/btnAsk");
     EXPECT_EQ(top(), "TipsUI");
-    hand.run("tap ui/nomoretip; tap ui/yes; tap page:dialogs/btnSecond");  // a dialog with another key
+    hand.run("tap ui/nomoretip; tap ui/yes; tap page:dialogs/btnSecond");  // it has another Tips::key
     EXPECT_EQ(top(), "TipsUI2");
     hand.run("tap yes");
     EXPECT_EQ(answer(), "刷新了");

@@ -19,7 +19,7 @@ struct GmRight {
     RECORD(gm)
 };
 
-// What commands have added to the player's attributes.
+// Attributes that the player has from commands.
 struct GmBonus {
     Attributes more;
     RECORD(more)

@@ -164,7 +164,7 @@ void KickEggUI::reset() {
     if (!record().canPay(eggsRecord().resetGold)) return say(texts::noGold);
     auto layNewEggs = [] { network().sendMsg(CS_KICKEGG_RESET{}); };
     if (eggsRecord().wholeEggs() == 0) return layNewEggs();
-    // If the best egg would be lost, the dialog has no key: the player can't turn it off.
+    // If the best egg would be lost, the dialog has no box "don't ask again", and always opens.
     showTips(scope(), {.text = lang(EggText::wantsNew),
                        .validWhile = [] { return std::pair(eggsRecord().resetGold, eggsRecord().wholeEggs()); },
                        .title = lang(EggText::title),

@@ -45,7 +45,7 @@ void NewFirstChargeUI::showBest(const ChargeAward& award) {
     (isLeft ? fightLeft : fightRight)->setString(std::to_string(award.fight));
 }
 
-// Once the first recharge's phase is over, the buttons don't change any more.
+// After the first recharge's phase, the buttons stay as they are.
 void NewFirstChargeUI::showButtons() {
     const FirstChargeInfo& info = moduleInfo<FirstChargeInfo>();
     if (!info.isIn(FIRST_CHARGE_PHASE_FIRST)) return;

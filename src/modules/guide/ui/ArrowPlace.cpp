@@ -87,8 +87,8 @@ struct Surroundings {
 
 }
 
-// What the arrow could hide: things on the widget's screen and on the screens in front of it. While no window is open,
-// all screens count. None if the widget is on no screen.
+// All that the arrow could hide: things on the widget's screen and on the screens in front of it. While no window is
+// open, all screens count. None if the widget is on no screen.
 static std::optional<Surroundings> around(const Control& view) {
     const Panel* screen = nullptr;
     std::vector<Rect> lists;  // they clip their content

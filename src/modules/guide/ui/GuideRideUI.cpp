@@ -24,7 +24,7 @@ void GuideRideUI::build() {
 }
 
 void GuideRideUI::onShow() {
-    onHook().stopOnHook();  // he can't mount during an attack, and another attack would dismount him
+    onHook().stopOnHook();  // the player can't mount during an attack, and another attack would dismount him
     setCountdown(*this, COUNTDOWN_TIME, [this](int left) {
         tipstxt->setString(lang(textMountsIn, left));
         if (left == 0) mount();
