@@ -1,6 +1,5 @@
 #pragma once
-// What can be composed, and how many the bag has material for. Tabs are EquipDefine::ComposeItem. Places in the lists
-// count from 1.
+// The products of composing. Tabs are EquipDefine::ComposeItem. Places in the lists count from 1.
 
 #include "modules/equip/EquipDefine.h"
 
@@ -25,10 +24,10 @@ namespace Compose {
 
 ComposeList getComposeInfo(bool onlyAvailable);  // always six tabs; some may be empty
 ComposeRecipe recipeOf(EquipDefine::ComposeItemType type, int product);
-// How many the bag has material for; except for clips, no more than the player can use.
+// How many the bag has material for; except for fragments (CLIP), no more than the player can use.
 std::int64_t maxComposable(EquipDefine::ComposeItemType type, int product);
 bool checkAnyItemCanCompose(const ComposeTab& tab);
-// The first product that can be made, in the given tab or (0) in any. If there is none, the tab's first product.
+// The first product of the tab (0: of any) that can be made. If there is none, the tab's first product.
 ComposePlace getFirstCanComposeIndex(const ComposeList& list, int tab = 0);
 int tabWith(const ComposeList& list, int itemTId);  // the tab that makes it or uses it as material; 0: none
 

@@ -71,6 +71,6 @@ std::optional<std::int64_t> neededPieces(int itemTId, const Call<int(int pos)>& 
 
 // ---- smelting
 
-constexpr int MAX_MELTING_ITEM_COUNT_TO_NOTICE = 20;  // from so many plain runes on there is a red dot
+constexpr int MAX_MELTING_ITEM_COUNT_TO_NOTICE = 20;  // this number of plain runes causes a red dot
 
 }

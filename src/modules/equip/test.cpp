@@ -294,7 +294,7 @@ TEST(Forge, AHurriedTapComposesOnlyTheShownProductAndCount) {
     game.tapOn("bottom/numchose/btnMax");
     game.hand.tap(game.page + "bottom/btnCompose");
     for (int frame = 0; frame < 300 && game.read(name) == made; ++frame) game.run(0.01);
-    ASSERT_NE(game.read(name), made);  // the next level of what he has just made
+    ASSERT_NE(game.read(name), made);  // the next level is selected now
     game.hand.rush(game.page + "bottom/btnCompose");
     game.run(2);
     EXPECT_EQ(Bag::getCntByItemTId(stoneOf(1, 2)), 4);
@@ -366,7 +366,7 @@ TEST(Forge, AnUpgradedPieceKeepsStrengthAndStones) {
     game.forge(5, [](BagUnit& piece) { piece.itemTId = 9010102; });  // it has no steps
     EXPECT_TRUE(game.shows("bottom/levelLimited") && !game.shows("attr"));
     EXPECT_TRUE(game.shows("bottom/levelLimited/btnLink"));
-    game.give({{9055002, 1}});  // he has a better one already
+    game.give({{9055002, 1}});  // now the bag has a better piece
     EXPECT_THAT(game.read("bottom/levelLimited/rtLblGetTips"), testing::HasSubstr("紫霄腰带"));
     EXPECT_FALSE(game.shows("bottom/levelLimited/btnLink"));
     game.choose(3);

@@ -41,7 +41,8 @@ namespace Feast {
 bool getIsMyBookInfoByIndex(const std::string& index);
 std::string getFeastNameStrByTid(int tableTid);  // requests the host's name; "" until the server has sent it
 void gotoFeast();
-std::string timeOf(int year, int month, int day, int hour, int minute, bool isToday, bool onPaper = false);  // markup
+// Returns markup. onPaper: for a light background
+std::string timeOf(int year, int month, int day, int hour, int minute, bool isToday, bool onPaper = false);
 
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// What the main screen needs of the festival. FestivalTabs.h has the pages.
+// The festival on the main screen. FestivalTabs.h has the pages.
 
 #include <optional>
 

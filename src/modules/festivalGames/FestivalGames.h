@@ -1,5 +1,5 @@
 #pragma once
-// The festival's games of chance. Each is a page of the festival's window; all share these small windows.
+// The festival's games of chance. Each is a page of the festival's window; all share the screens below.
 
 #include "core/managers/UIManager.h"
 #include "protocol/FestivalGamesProtocol.h"

@@ -48,7 +48,7 @@ FestivalRecord& festivalOf(Player& player) {
     FestivalRecord& record = player.get<FestivalRecord>();
     int week = operatedWeek(player.game);
     if (record.week == week) return record;
-    payOut(player, record.wheel);  // the client may still be showing this draw
+    payOut(player, record.wheel);  // a draw that the client still shows is unpaid
     payOut(player, record.digging);
     mailWhatIsLeft(player, unopenedBoxes(record));
     FestivalRecord last = std::exchange(record, {.week = week, .day = record.day});

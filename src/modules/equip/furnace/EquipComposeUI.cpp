@@ -260,7 +260,7 @@ void EquipComposeUI::playResult(std::vector<SourceCell*> sources) {
     constexpr int effectOnSource = 34082, effectOnArrow = 34081;
     constexpr float untilGone = 0.8f, untilMade = 0.5f;
     audioEngineManager().playEffect(Sound::EQUIP_COMPOSE);
-    if (making_ != 0 && product() != making_) return finishComposing();  // he has selected another product
+    if (making_ != 0 && product() != making_) return finishComposing();  // the player has selected another product
     sources_ = std::move(sources);
     for (SourceCell* cell : sources_) createAutoreleaseEffect(*cell->item, effectOnSource, flash);
     auto go = engine::call([this] {

@@ -174,7 +174,7 @@ TEST(ForgeSmelt, TheButtonSmeltsAllPlainRunes) {
         game.open(EquipPage::melting);
         EXPECT_EQ(game.said(), std::vector<std::string>());
         game.tapOn("right/btnMelting");
-        EXPECT_TRUE(game.sent<CS_MELTING>().empty());  // he could wear them, so he is asked first
+        EXPECT_TRUE(game.sent<CS_MELTING>().empty());  // the player could wear them, so a question comes first
         game.hand.tap("TipsUI/ui/yes");
         game.run(0.3);
         EXPECT_THAT(game.said(), testing::Contains(lang(100195, 120)));

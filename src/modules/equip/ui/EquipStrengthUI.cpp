@@ -146,7 +146,7 @@ void EquipStrengthUI::doStrength() {
     delayCall([this] { onRested(); }, secondsBetweenTries);
 
     EquipInterface::StrengthConsume cost = EquipInterface::getRoleEquipStrengthConsume(piece()->strength);
-    // If he can't pay, the attempt is sent all the same: the server's refusal offers to recharge.
+    // If the player can't pay, the attempt is sent anyway: the server's refusal offers to recharge.
     bool canPay = goldToBuy() <= master().attributes().gold;
     if (canPay && warnOfGold(run_.isOn() ? textGoldFromHere : textGoldEachTime)) {
         stopAutoStrength();
