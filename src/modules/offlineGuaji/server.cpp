@@ -19,7 +19,7 @@ constexpr std::int64_t secondsUntilRevival = 50;  // a dead character revives at
 
 struct HangUp {
     std::int64_t rest = 8 * 3600;          // seconds of offline fighting that are left
-    std::int64_t leftAt = 0;               // 0: he is online
+    std::int64_t leftAt = 0;               // 0: the player is online
     std::int64_t total = 0, lastTime = 0;  // lastTime, lastKills: since the rewards were last claimed
     int kills = 0, lastKills = 0, map = 0;
     std::vector<HangUpReward> rewards;
@@ -132,7 +132,7 @@ static const Feature offlineGuaji("offlineGuaji", [](Game& game) {
     game.on(onCSOfflineMonsterDraw);
     game.on(onCSGainOfflineExp);
     onUse(game, ItemEffect::hangUpTime, {.apply = useCards, .refusal = cardRefusal});
-    // "hangup 3600": as if the player had been away for so many seconds
+    // "hangup 3600": an hour of offline fighting
     game.addCommand("hangup", [](Player& player, const CommandArgs& words) {
         fightFor(player, words.whole());
         sendHangUp(player);

@@ -18,13 +18,13 @@ namespace server {
 
 inline constexpr int textLeftOver = 50147001, textLeftOverBody = 50147002;  // the mail with unclaimed awards
 
-// What the player has claimed. Goals and the hunt last for the week, the rest for a day.
+// The awards that the player has claimed. Goals and the hunt last for the week, the rest for a day.
 struct WeekClaims {
     bool isMerged = false;  // this is the week after a merge of servers
     std::vector<int> targets, kills;
     std::int64_t day = 0, paid = 0;  // the player's last day online, and what he recharged on it
     bool isRaceAwardTaken = false;
-    std::vector<int> people, groupBuy, feedback;  // people: for steps that enough players have reached
+    std::vector<int> people, groupBuy, feedback;  // taken awards. people: for steps that enough players have reached
     RECORD(isMerged, targets, kills, day, paid, isRaceAwardTaken, people, groupBuy, feedback)
 };
 

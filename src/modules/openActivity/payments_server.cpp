@@ -23,7 +23,7 @@ static Awards feedbackAwards(const PayFeedbackRow& row) { return toAwards(row.aw
 
 Awards leftOfPayments(Player& player, const WeekClaims& claims, int day) {
     Awards left;
-    if (claims.paid == 0 && !isOpen(player, OPENACTIVITY)) return left;  // the activity isn't open to him yet
+    if (claims.paid == 0 && !isOpen(player, OPENACTIVITY)) return left;  // the activity isn't open to the player yet
     auto add = [&left](const Awards& awards) { left.insert(left.end(), awards.begin(), awards.end()); };
     for (const PayFeedbackRow& row : conf::pay_feedback_cfg().rows()) {
         bool isReached = row.activity == feedbackOf(player.game, day) && claims.paid >= row.num;

@@ -17,7 +17,7 @@ struct OperateActivityStateUpdate {
 };
 struct OperateActivityRedState {};  // the red dots may have changed
 
-// What has changed in one activity:
+// Changes in one activity:
 struct OperateActivity2AwardState {  // its awards
     int id = 0;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-// What a pet talks about: the column `type` of pet_talk_data.
+// The events that a pet talks about: the column `type` of pet_talk_data.
 enum class PetChatEvent : int {
     LOGINGAME = 1,
     SCENECHAT,

@@ -12,7 +12,7 @@ struct PetChatEntry {
     std::string text;
 };
 
-// What the pet will say next: moduleInfo<PetChatInfo>()
+// The pet's next lines: moduleInfo<PetChatInfo>()
 struct PetChatInfo {
     std::vector<PetChatEntry> chatQueue;  // the most urgent first
 

@@ -91,7 +91,7 @@ void Battlefields::enter(const Battlefield& battlefield) {
     if (!wasRiding_) noteRiding();  // onSetOut was missed, as the connection was lost
     isInside_ = true;
     current_ = battlefield.map;
-    kept<Openings>().set(battlefield.activity, Openings::Notice::seen);  // so no notice invites him when he leaves
+    kept<Openings>().set(battlefield.activity, Openings::Notice::seen);  // no notice is needed after the battle
     makeRoom(battlefield);
     if (battlefield.pkMode) setBattleMode(*battlefield.pkMode);
     if (!BattleDefine::WarSkillCnf(battlefield.map).empty())

@@ -175,7 +175,7 @@ static void addScreens(UIManager& screens) {
 
 static const Feature playHall("playHall", [](Client& client) {
     addScreens(client.uiManager);
-    pursuits().addInterruption([] {  // in battles between players, the hero waits behind this window
+    pursuits().addInterruption([] {  // in battles between players, the hero waits until the rules are closed
         return MapTypeUtil::isInPVP() && uiManager().isUIOpened(Screen::BattleFieldDescUI);
     });
     hud().addButton(FUNCBTNDEFINE::PLAY, {.open = [] { PlayHall::OpenPlayHall(); }});

@@ -46,9 +46,9 @@ Activities& activities();
 namespace PlayHall {
 
 // ---- may the player take part? Buttons, countdowns and the message after a tap must all use the same function.
-using Refusal = std::optional<std::string>;  // the message; none: he may
-Refusal whyNotOpen(int activity);            // the activity isn't open to him yet, at any hour
-Refusal whyNot(int activity);                // also checks his level and the time
+using Refusal = std::optional<std::string>;  // the message; none: the player may take part
+Refusal whyNotOpen(int activity);            // the activity isn't open to the player yet, at any hour
+Refusal whyNot(int activity);                // also checks level and time
 
 // ---- may it be shown?
 inline bool checkActivityOpenShow(int activity) { return !whyNotOpen(activity); }

@@ -14,7 +14,7 @@
 
 #include <fmt/format.h>
 
-// ---- a line on a result screen
+// ---- the growth line's look
 
 static ResultEffect resultLookOf(MountType type, int step) {
     ResultEffect look = LineModel::lookOf(type, step);

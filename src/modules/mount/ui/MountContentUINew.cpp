@@ -167,7 +167,7 @@ bool MountContentUINew::isMountGuide(int guideId) {
     return guideId == GUIDE_ID::MOUNT_GUIDE1 || guideId == GUIDE_ID::MOUNT_GUIDE2;
 }
 
-// Both guides point at the automatic run's button, and after the run at the close button.
+// The growth lines' guides point at the automatic run's button, and after the run at the close button.
 void MountContentUINew::checkNewGuide() {
     auto [guideId, stepIdx] = moduleInfo<GuideInfo>().getCurGuideStep();
     if (!isMountGuide(guideId)) return;
