@@ -427,7 +427,7 @@ TEST(Shop, ItemsThatThePlayerNoLongerNeedsAreNeitherListedNorSold) {
         {"踏云靴", ShopTab::fame, wear(9066002), false},  // the worn boots are as fine
         {"踏云靴", ShopTab::fame, carry(9010102, 1), false},
         {"武学心得", ShopTab::bindGold, carry(2518001, 151), true},
-        // enough for his four skills; a woman's skills don't count
+        // enough for a man's four skills; a woman's skills don't count
         {"武学心得", ShopTab::bindGold, carry(2518001, 152), false},
         {"内修秘卷", ShopTab::bindGold, learnAll, false},
         {"灵技残页", ShopTab::gold, learnAll, false},
@@ -567,7 +567,7 @@ TEST(Shop, QuickBuyGoesOnAfterARecharge) {
     game.player.set(UPDATE_GOLD, ring.price);
     game.run(0.6);
     game.hand.tap("ShopQuickBuyUI/ui/buy");
-    EXPECT_EQ(asked, 1);  // the marriage's screen buys rings for others
+    EXPECT_EQ(asked, 1);  // ChooseTargetUI buys the ring
     EXPECT_EQ(game.sent<CS_SHOP_BUY>().size(), 0u);
 }
 

@@ -34,11 +34,11 @@ TEST(Strong, GradesAWeakLineAndLeadsToIt) {
     TestGame game(60);
     server::setLineStep(game.player, TYPE_ZQ, 2);
     game.run(0.2);
-    Strong::openStrongUI(1);  // this tab is hidden at his level, so the next one opens
+    Strong::openStrongUI(1);  // hidden at level 60, so the next tab opens
     game.run(0.5);
     EXPECT_EQ(game.text("StrongUI/tabList/title"), "我要变强");
     EXPECT_EQ(rowsOf(game, "tabList/itemList").size(), 5u);
-    EXPECT_NE(game.text(pathOf(game, "growthList", 1) + "figth")[0], '0');  // the power of his equipment
+    EXPECT_NE(game.text(pathOf(game, "growthList", 1) + "figth")[0], '0');  // the power of the equipment
     std::string mount = pathOf(game, "growthList", 3);
     EXPECT_EQ(game.text(mount + "gradeText"), "C");
 

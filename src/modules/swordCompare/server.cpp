@@ -47,7 +47,7 @@ struct Climber {
 struct TowerBattle : Battle {
     explicit TowerBattle(Game& game) : Battle(game, towerSeconds) {}
 
-    // Clients show the winner's prize by rank. A player who has had it today fights without a rank, and is told so.
+    // Clients show the winner's prize by rank. A player who has had it today isn't ranked, and is told so.
     void admit(Player& player) {
         climbers_[&player] = {.isRanked = !hasClaimedRankAward(player)};
         did(player, {Did::join, ACTIVITY_ID::SWORD_COMPARE});

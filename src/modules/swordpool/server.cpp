@@ -171,7 +171,7 @@ static void sendLiveness(Player& player) {
 
 static std::int64_t priceOf(std::int64_t exp) { return std::max<std::int64_t>(minPrice, exp / expPerGold); }
 
-// What the player can buy back of this event; 0: of all
+// Experience that the player can buy back of this event; 0: of all
 static SC_ROMO_RETRIEVE_DATA retrievalOf(Player& player, int event) {
     SC_ROMO_RETRIEVE_DATA all;
     std::int64_t room = roomOf(poolOf(player));

@@ -128,7 +128,7 @@ TEST(SwordPool, ALevelReachedDuringAReconnectIsPresented) {
     ASSERT_TRUE(game.until([&] { return game.isOpen("MountUpResultUI"); }));
     EXPECT_EQ(game.text("MountUpResultUI/result/powercon2/poweradd2"), "490");  // for two levels
     game.tap("MountUpResultUI/result/getreward", 1);
-    EXPECT_TRUE(game.hand.find(page + "btnchange").isVisible());  // the new sword is his now
+    EXPECT_TRUE(game.hand.find(page + "btnchange").isVisible());  // the new sword can be worn
 }
 
 TEST(SwordPool, ATapOnTheRecommendedActivityOpensIt) {
@@ -202,7 +202,7 @@ TEST(SwordPool, ASwordFollowsThePlayer) {
     game.tap(page + "btnchange");
     EXPECT_EQ(master().attributes().romoFigure, 34250);
     game.tap(page + "middle/right", 1);
-    EXPECT_EQ(game.text(page + "nextmodel"), lang(100515, 2));  // the next sword isn't his yet
+    EXPECT_EQ(game.text(page + "nextmodel"), lang(100515, 2));  // the next sword is still to come
     EXPECT_FALSE(game.hand.find(page + "btnchange").isVisible());
     game.player.ask(CS_ROMO_MODE_CHANGE{34255});
     game.run(0.3);

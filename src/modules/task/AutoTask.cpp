@@ -184,8 +184,8 @@ static void talkAboutQuests(int mapId, int npcId, int comesFor) {
     uiManager().openUI(Screen::TaskSubmitUI, {tasks.begin(), tasks.end()});
 }
 
-// If a window is open, the conversation waits until it closes. If the NPC's quests are still under way, it is skipped,
-// as the window may be his own.
+// If a window is open, the conversation waits until it closes. But if the NPC's quests are under way, the conversation
+// is skipped, as that window may belong to the NPC.
 void checkTalkNpc(int npcId, int comesFor) {
     if (uiManager().isInAWindow() && Task::getNpcStatus(npcId) == NPC_STATUS_ACCEPT) return;
     auto talk = [mapId = master().getCurMapId(), npcId, comesFor] { talkAboutQuests(mapId, npcId, comesFor); };

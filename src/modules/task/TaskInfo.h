@@ -17,7 +17,7 @@ public:
     const std::map<int, TaskAccept>& getAcceptList() const { return acceptList_; }
     const TaskTrigger* getTrigger(int taskId) const;
     const TaskAccept* getAccept(int taskId) const;
-    // Quests that this NPC gives, and those that are handed in to him.
+    // Quests that are accepted from this NPC, or handed in here.
     std::set<int> getNpcTask(int mapId, int npcId) const;
 
     // Unknown quests are ignored.

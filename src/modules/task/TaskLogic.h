@@ -35,13 +35,13 @@ void cancelNextPage();  // the player has opened a window himself: the quest doe
 // in each frame: continues the main quest if the player was idle for long in the first chapters
 void checkFreeAutoTask();
 bool isAtMainTask();                         // the player is walking or fighting for the main quest
-void checkTalkNpc(int npcId, int comesFor);  // comesFor: the quest that he is pursuing, or 0
+void checkTalkNpc(int npcId, int comesFor);  // comesFor: the pursued quest, or 0
 void walkToNpc(int mapId, int npcId);
 // Whether the player may leave for that map; if not, a message says why
 bool mayLeaveOrSay(int mapId);
-// Goes there and fights these monsters. False: a message says why he can't.
+// Goes there and fights these monsters. False: a message says why not.
 bool hunt(int monsterTid, int mapId, Vec2 place);
-bool gotoMonsterOnHook();  // fights monsters of his level. False: there are none
+bool gotoMonsterOnHook();  // fights monsters of the player's level. False: there are none
 void enterDup(int dupId);
 void removeCollectDropHpBar();  // after gathering: hides the bar of the gathered thing
 bool checkBSJCollectOver();     // the main quest waits until the player holds the sword from the stone

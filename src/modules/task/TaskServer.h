@@ -12,7 +12,7 @@ bool isGoalOf(const TaskContent& goal, const Deed& deed);  // the deed is a kill
 // ---- daily quests
 void listDailyTasks(Player&, SC_TASK_INFO& list);
 void countForDailyTasks(Player&, const Deed&);
-bool acceptDailyTask(Player&, const TaskRow& row);  // false: he can't accept it now
+bool acceptDailyTask(Player&, const TaskRow& row);  // false: the quest can't be accepted now
 void payDailyTask(Player&, const TaskRow& row);     // pays the finished cycles
 
 }

@@ -260,7 +260,7 @@ TEST(MainLine, ContinuesFromItsPageAfterAReconnect) {
 TEST(MainLine, DoesNotInterruptThePlayersOwnWalk) {
     TestHud game(26);
     uiManager().closeUnanchoredUI(true);
-    game.tapGround(game.here() + Vec2{60, 0});  // from now on, the main quest waits until he is idle
+    game.tapGround(game.here() + Vec2{60, 0});  // from now on, the main quest waits until the player is idle
     game.run(FREE_AUTO_TASK_TIME - 2);
     taskInfo().setAutoNext(true);
     int here = master().getCurMapId();
@@ -434,7 +434,8 @@ TEST(MainLine, ContinuesAfterAHuntThatHasFinishedTheQuest) {
 }
 
 TEST(MainLine, AWindowOpenedOnTheWayStaysOpenOnTheNextMap) {
-    enum class CutOff { never, onHisWay, asHeComes };  // asHeComes: he has arrived, but the client doesn't know it yet
+    // asHeComes: the player has arrived, but the client doesn't know it yet
+    enum class CutOff { never, onHisWay, asHeComes };
     for (CutOff when : {CutOff::never, CutOff::onHisWay, CutOff::asHeComes}) {
         TestHud game(46);
         game.logIn();
@@ -451,7 +452,7 @@ TEST(MainLine, AWindowOpenedOnTheWayStaysOpenOnTheNextMap) {
         auto isThere = [] { return master().getCurMapId() == 102 && !sceneProxy().playerIsChangeMapIng(); };
         ASSERT_TRUE(game.until(isThere, 60));
         EXPECT_TRUE(uiManager().isUIOpened("BagUI"));
-        EXPECT_FALSE(uiManager().isUIOpened("FriendUI"));  // it was open when he left
+        EXPECT_FALSE(uiManager().isUIOpened("FriendUI"));  // it was open when the walk began
     }
 }
 
@@ -518,8 +519,8 @@ TEST(MainLine, PresentsANewPieceOnceAndThenTheNewFunction) {
     auto isPresented = [] { return uiManager().isUIOpened(Screen::FunctionNoticeFinishUI); };
     auto isAnnounced = [] { return uiManager().isUIOpened(Screen::FuncOpenUI); };
     TestHud game(44);
-    server::reforgeWorn(game.player, 9044002);  // the ring that the story has given him
-    game.server.command("task");                // opens the step-up function, and gives a blueprint for his ring
+    server::reforgeWorn(game.player, 9044002);  // a ring from the story
+    game.server.command("task");                // opens the step-up function, and gives a blueprint for that ring
     ASSERT_TRUE(game.until(isPresented));
     game.run(2);
     EXPECT_FALSE(isAnnounced());
@@ -655,11 +656,11 @@ TEST(MainLine, AnnouncesANewFunctionBeforeItsWindowOpensDespiteADisconnect) {
 
 TEST(MainLine, AWalkReachesItsGoalDespiteADisconnect) {
     using enum StateConsts::States;
-    // the player's state at the disconnect; he walks when the attack or the stun is over
+    // the player's state at the disconnect; the walk begins when the attack or the stun is over
     for (StateConsts::States state : {Move, Attack, Dizzy, Fly}) {
         SCOPED_TRACE(int(state));
         IdleWorld game;
-        game.player.set(UPDATE_VIP, 10);  // he may fly long distances
+        game.player.set(UPDATE_VIP, 10);  // allows long flights
         if (state == Fly) game.goTo(102, {2400, 1180});
         if (state == Attack) sceneProxy().useSkill(1);
         Vec2 goal = state == Fly ? Vec2{612, 555} : Vec2{2400, 1180};
@@ -668,7 +669,7 @@ TEST(MainLine, AWalkReachesItsGoalDespiteADisconnect) {
         if (state == Dizzy) game.server.command("buff 1303");
         if (state == Dizzy) game.run(0.1);
         EXPECT_EQ(sceneProxy().getPlayerState(), state);
-        MiniMapInterface::openMinimapUI();  // the map stays open while he walks
+        MiniMapInterface::openMinimapUI();  // the map stays open during the walk
         game.server.dropAll();
         ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
         EXPECT_GT((game.here() - goal).length(), 300);
@@ -692,7 +693,7 @@ TEST(MainLine, AWalkReachesItsGoalDespiteADisconnectAtAnExit) {
 }
 
 TEST(MainLine, AWalkThatBeginsWithoutAConnectionReachesItsGoal) {
-    for (Vec2 goal : {Vec2{1500, 1260}, Vec2{2400, 1180}}) {  // he reaches the first goal before the reconnect
+    for (Vec2 goal : {Vec2{1500, 1260}, Vec2{2400, 1180}}) {  // the first goal is reached before the reconnect
         IdleWorld game;
         game.server.dropAll();
         ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
@@ -830,7 +831,7 @@ TEST(Quests, AnOfferWaitsForTheReconnect) {
 }
 
 TEST(Quests, ABranchQuestWithoutAnNpcPaysInTheWindow) {
-    TestHud game(90);  // his robe is better than the quest's
+    TestHud game(90);  // the worn robe is better than the quest's
     std::int64_t gems = server::countItem(game.player, 8010001);
     network().sendMsg(CS_TASK_ACCEPT{30002});
     game.run(0.1);

@@ -62,7 +62,7 @@ static void onSCPlayerTitlePowerData(const SC_PLAYER_TITLE_POWER_DATA& powers) {
     eventBus().dispatch(Event::TitlePowerInit{});
 }
 
-// `before` is 0 for a new title, and for one that never expires.
+// Skips new titles, and those that never expire.
 static void reportProlonged(const std::vector<OwnedTitle>& owned) {
     constexpr int textLonger = 50158004;
     for (auto [titleId, endTime] : owned) {

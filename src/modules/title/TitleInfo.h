@@ -27,11 +27,10 @@ public:
     static int getId();  // the worn title; 0: none
 
     void setHaveInfo(const std::vector<OwnedTitle>& owned);
-    std::optional<std::int64_t>
-    getHaveInfo(int titleId) const;                   // when it expires, 0 for never; nothing: he doesn't own it
-    bool isNew(int titleId) const;                    // it wasn't among his titles in the server's last list
-    int getNum(int group) const;                      // of owned titles
-    bool isTitleGroupHaveTimeLimit(int group) const;  // does the group's first owned title expire?
+    std::optional<std::int64_t> getHaveInfo(int titleId) const;  // when it expires, 0 for never; nothing: not owned
+    bool isNew(int titleId) const;                               // it wasn't in the server's last list
+    int getNum(int group) const;                                 // of owned titles
+    bool isTitleGroupHaveTimeLimit(int group) const;             // does the group's first owned title expire?
 
     void setPowerInfo(const std::vector<TitlePower>& powers);
     std::int64_t getPowerInfo(int titleId) const;  // 0: unknown

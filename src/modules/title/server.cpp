@@ -28,7 +28,7 @@ struct Titles {
     }
     void wear(int titleId) {
         if (std::ranges::count(worn, titleId)) return;
-        if (worn.empty()) wornBefore = {};  // he had taken his title off
+        if (worn.empty()) wornBefore = {};  // no title was worn
         else wornBefore.add(worn.back());
         worn = {titleId};
     }
@@ -138,7 +138,7 @@ static const Feature title("title", [](Game& game) {
     game.onStartAtLevel(prepareTitles);
     game.onPass([](Game& game, double) {
         for (Player* player : game.online()) {
-            // not before the client knows his titles
+            // not before the client knows the owned titles
             if (player->body->isShown) removeExpiredTitles(*player);
         }
     });

@@ -160,7 +160,7 @@ void ShopContentUI::showOffer() {
     if (!chosen_) return;
     std::int64_t one = info().getPrice(*chosen_), max = affordable(page_->money(), one);
     costs(*btnBuy, chosen_->id, one);
-    if (one > page_->money() && !mayRecharge()) disable(*btnBuy, [this] { buy(); });  // he is told why
+    if (one > page_->money() && !mayRecharge()) disable(*btnBuy, [this] { buy(); });  // a tap says why
     else enable(*btnBuy);
     price->setString(std::to_string(one));
     count_.setMax(std::min<std::int64_t>({max, info().getLeft(*chosen_).value_or(max), maxBoughtAtOnce}));

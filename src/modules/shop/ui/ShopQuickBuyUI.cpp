@@ -79,7 +79,7 @@ void ShopQuickBuyUI::slide(bool in) {
     })));
 }
 
-// What the player has of the currencies that pay for the item, without an overflow.
+// The player's money in the currencies that pay for the item, without an overflow.
 static std::int64_t payable(const Shop::Price& price) {
     constexpr std::int64_t max = std::numeric_limits<std::int64_t>::max() / 2;
     std::int64_t gold = price.gold ? purse().amount("gold") : 0;

@@ -170,7 +170,7 @@ static StrongModelRow ownModelOf(const StrongEntry& entry) {
     return {0, entry.icon, entry.icon_add, entry.scale, entry.offset_x, entry.offset_y};
 }
 
-// The usual ways lead to the guild's beast and to active skills. Here the guild's skills and passive ones are needed.
+// The usual ways lead to the guild's beast and to active skills. This advice is about guild skills and passive skills.
 static void goToRaise(int id) {
     constexpr int wayToGuildSkills = 138;
     if (id == ROLE) gainWays().go(ROLE, UnActiveSkill);

@@ -8,7 +8,7 @@ namespace Event {
 struct PoolRetrievalChange {};
 }
 
-// What the player missed yesterday and can buy back for gold: one event, or all.
+// Yesterday's missed experience, which the player can buy back for gold: of one event, or all.
 class SPFindBackUI : public Panel {
 public:
     using Panel::Panel;

@@ -6,7 +6,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/swordpool/SwordPoolInfo.h"
 
-// What the pool's next level will bring: a sword, awards and attributes
+// The pool's next level: its sword, awards and attributes
 class SPLevelupUI : public Panel {
 public:
     using Panel::Panel;

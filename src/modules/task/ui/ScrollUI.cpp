@@ -41,8 +41,8 @@ void ScrollUI::startCountdown(int seconds) {
         countdowntxt->setString(lang(textClosesIn, left));
         if (left > 0) return;
         if (uiManager().isUIOnTop(*this)) return closeUI();
-        constexpr int whileHeReads = 3;  // shows three more seconds, while another window is in front
-        startCountdown(whileHeReads);
+        constexpr int secondsToRetry = 3;  // if another window is in front
+        startCountdown(secondsToRetry);
     });
 }
 

@@ -7,9 +7,9 @@
 
 class ItemGrid;
 
-// An NPC talks about one of his quests: the player accepts it, pursues it or hands it in. If the NPC has several, they
-// are listed first, unless the player has come for a certain one. After six seconds, or however the player closes it,
-// the dialog does the same as its button.
+// A conversation with an NPC about a quest: the player accepts it, pursues it or hands it in. If the NPC has several,
+// they are listed first, unless the player has come for a certain one. After six seconds, or however the player closes
+// it, the dialog does the same as its button.
 class TaskSubmitUI : public Panel {
 public:
     using Panel::Panel;
