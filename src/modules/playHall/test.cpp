@@ -67,7 +67,7 @@ TEST_F(ActivityRecord, OneActivityIsAdvertised) {
     gameClock().serverTimeOffset += 50;
     EXPECT_EQ(advertised(false), Id::CATCH_MICE2);
     tell({{Id::WORLD_BOSS2, FINISH, 0}});
-    EXPECT_EQ(advertised(true), Id::TREASURE);  // both change at the same time: the open one comes first
+    EXPECT_EQ(advertised(true), Id::TREASURE);  // not CATCH_MICE2, which isn't open yet
 
     tell({{Id::CONVOY1, OPEN, 500}, {Id::EXAM, OPEN, 100}});
     EXPECT_EQ(advertised(false), Id::CONVOY1);

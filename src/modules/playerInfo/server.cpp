@@ -1,4 +1,4 @@
-// What players can see of each other.
+// The data that players get about each other.
 
 #include "config/FigureRow.h"
 #include "modules/bag/BagServer.h"

@@ -13,10 +13,10 @@
 #include "modules/power/Power.h"
 #include "modules/power/ui/PowerUI.h"
 
-// What the pop-up still has to show. Reset for each new connection.
+// Changes of power that the pop-up hasn't shown yet. Reset for each new connection.
 struct PowerInfo {
-    std::optional<std::int64_t> preFightValue;  // before the latest change, until showFightUpdate() takes it
-    std::optional<std::int64_t> fightLastSeen;  // before the first of the gains that wait in the queue of pop-ups
+    std::optional<std::int64_t> preFightValue;  // the power before the latest change; showFightUpdate() clears it
+    std::optional<std::int64_t> fightLastSeen;  // the power before the first gain that waits in the queue of pop-ups
     bool isPause = false;
     double storyEnds = 0;  // until this time, a line of the story takes the pop-up's place
 };

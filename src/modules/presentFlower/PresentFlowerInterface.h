@@ -4,7 +4,7 @@
 #include "core/managers/UIManager.h"
 #include "protocol/FriendProtocol.h"
 
-// What is selected when the screen opens. Only one of the two is set.
+// The selection when the screen opens. Only one of the two is set.
 struct FlowerChoice {
     int itemTId = 0;      // this flower, for the first friend
     PlayerId playerId{};  // this friend, and the recommended flower

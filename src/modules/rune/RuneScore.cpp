@@ -70,7 +70,7 @@ static constexpr ScoredAttribute scored[] = {
     {MHP, HP_PROB, STEP_HP_PROB, EUQIP_HP_PROB},
 };
 
-// What a rune's attribute adds to the line's power; 0 if it is for another line or doesn't count.
+// The power that a rune's attribute adds to the line; 0 if it is for another line or doesn't count.
 static double lineTerm(const RuneAttribute& attribute, AttLine line) {
     MountType type = RuneDefine::RUNE_LINES[line];
     const auto& state = moduleInfo<MountInfo>()[type];

@@ -23,7 +23,7 @@ class Node;
 
 struct WalkOptions {
     float radius = 0;  // the player may stop this far from the point
-    // true: with flying shoes, if allowed; false: on foot; none: on foot, and a message may say why he can't fly
+    // true: with flying shoes, if allowed; false: on foot; none: on foot, and a message may give the reason
     std::optional<bool> fly = {};
     Call<void()> onArrive = {};
     bool queueWhenBusy = false;  // a walk to another map waits until the player is free; walks on this map always do
@@ -34,7 +34,7 @@ public:
     virtual ~SceneProxyInterface() = default;
 
     // ---- commands to the main player. No map id means the current map.
-    // Walks there, through the exits if it is another map. Returns true if he is on his way.
+    // Walks there, through the exits if it is another map. True: the player is on the way.
     virtual bool playerMoveTo(std::optional<int> mapId, Vec2 to, WalkOptions options = {}) = 0;
     virtual void talkNpc(std::optional<int> mapId, int npcId, std::optional<bool> fly = {}) = 0;
     virtual void playerRockerMove(Vec2 aim) = 0;  // aim: the point of the map to which the joystick points
@@ -44,17 +44,17 @@ public:
     virtual void playerDownRide() = 0;
     virtual void playerUpdateDirection(Vec2 towards) = 0;
     virtual void playerFlyIntoMap(Call<void()> onEnd = {}) = 0;  // a new player's first appearance
-    virtual void mazeJump(Vec2 /*to*/) {}                        // the server has sent where his jump in the maze ends
+    virtual void mazeJump(Vec2 /*to*/) {}                        // the server has sent the end of a jump in the maze
 
-    virtual void useSkill(int skillId) = 0;  // attacks his target or the nearest enemy; he walks into range first
-    void useChariotSkill();                  // the skill of the figure into which he is transformed
+    virtual void useSkill(int skillId) = 0;  // attacks the target or the nearest enemy; walks into range first
+    void useChariotSkill();                  // the skill of the player's transformed figure
     virtual void playerAutoCollect(ActorId thing) = 0;
     virtual void setPlayerTargetId(ActorId id) = 0;
     virtual void resetPlayerTargetId() = 0;
     virtual void playerChangeTarget(bool showMsg) = 0;  // selects the next enemy nearby
     virtual void playerRelive(ActorId id, Vec2 at, std::int64_t hp) = 0;
-    virtual void playerRiseWhereHeLies() = 0;  // revives him where he lies if he is dead
-    virtual void playerUpdateTitle() = 0;      // redraws everything above his head
+    virtual void playerRiseWhereHeLies() = 0;  // only if the player is dead
+    virtual void playerUpdateTitle() = 0;      // redraws everything above the player's head
     virtual void playerShowEffect(int effectId) = 0;
     virtual void petSay(const std::string& text, float seconds) = 0;
 
@@ -67,17 +67,17 @@ public:
     bool getPlayerIsCollecting() const { return getPlayerState() == StateConsts::States::Gather; }
     bool getPlayerIsJump() const { return getPlayerState() == StateConsts::States::Jump; }
     bool getPlayerIsFly() const { return getPlayerState() == StateConsts::States::Fly; }
-    bool getPlayerIsConvoying() const;  // he is escorting a lady
+    bool getPlayerIsConvoying() const;  // escorts a lady
     bool getPlayerIsInWater() const;
     virtual bool playerIsChangeMapIng() const = 0;
     virtual bool playerIsAutoFindPath() const = 0;
     virtual BattleDefine::RideState getPlayerRideState() const = 0;
-    virtual bool getRideIsChanging() const = 0;                                 // he is mounting or dismounting
-    virtual bool isInNpcTalk(int mapId, int npcId) const = 0;                   // he is near enough to talk
+    virtual bool getRideIsChanging() const = 0;                                 // the player is mounting or dismounting
+    virtual bool isInNpcTalk(int mapId, int npcId) const = 0;                   // the player is near enough to talk
     virtual bool isCanFlyMapPreCheck(int targetMapId, bool showMsg) const = 0;  // targetMapId 0: any map
     virtual bool isCanFlyTo(Vec2 to, std::optional<int> mapId, bool showMsg) const = 0;
-    virtual bool hasPet() const = 0;                          // a pet is visible beside him
-    virtual const engine::Node* getPlayerFigure() const = 0;  // its origin is at his feet; null while he isn't drawn
+    virtual bool hasPet() const = 0;                          // a pet is visible beside the player
+    virtual const engine::Node* getPlayerFigure() const = 0;  // its origin is at the feet; null while it isn't drawn
     std::optional<Vec2> getPlayerPositionInWindow() const;
 
     // ---- other actors

@@ -50,7 +50,7 @@ TEST_F(WorldWalks, WalksAcrossThreeMapsToAnNpcAndFliesBack) {
     int& talks = count<Event::NPCClicked>();
 
     sceneProxy().useSkill(1);
-    sceneProxy().talkNpc(103, 8024);  // during his attack
+    sceneProxy().talkNpc(103, 8024);  // during an attack
     ASSERT_TRUE(game.until([&] { return talks == 1; }, 90));
     EXPECT_EQ(maps, list(101, 103));
     EXPECT_TRUE(sceneProxy().isInNpcTalk(103, 8024));
@@ -212,7 +212,7 @@ template <class World> static void aNewcomerLandsAndWalks() {
     ASSERT_TRUE(until([] { return sceneProxy().getPlayerFigure(); }, 10));
     Vec2 landing = sceneProxy().getPlayerPosition().value_or(Vec2{});
     game.run(2.5);
-    for (int tap = 0; tap < 2; ++tap) {  // the first tap only asks whether to leave his quest
+    for (int tap = 0; tap < 2; ++tap) {  // the first tap only asks whether to leave the quest
         Vec2 ground = sceneProxy().toWindow(landing + Vec2{0, -150});
         game.hand.tap(fmt::format("{:.0f},{:.0f}", ground.x, ground.y));
         game.run(0.3);

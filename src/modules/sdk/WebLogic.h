@@ -24,7 +24,7 @@ struct PayOrder {
     bool isGold = false;  // the player has chosen an amount of gold
 };
 
-// What dialogs, login and the phone do for web calls.
+// Functions of dialogs, login and the phone that web calls use.
 struct WebHooks {
     Call<void(const std::string& text, Call<void()> again)> showTopTipsOnlyConfirm;
     Call<void(const std::string& text)> showCenterMsg;

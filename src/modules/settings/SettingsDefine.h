@@ -8,7 +8,7 @@ constexpr const char* SETTINGS_ID_MASK_FIGURE = "maskFigure";  // other players
 constexpr const char* SETTINGS_ID_MASK_TITEL = "maskTitel";    // other players' titles
 constexpr const char* SETTINGS_ID_MASK_FPS = "maskFps";        // on: 60 frames a second; off: 45
 
-// What auto-fight may do: cast the skills at the four positions and the rage skill, and respawn in town after a death.
+// Auto-fight's options: cast the skills at the four positions and the rage skill, and respawn in town after a death.
 constexpr const char* SETTINGS_ID_HOOK_SKILL1 = "hookSkill1";
 constexpr const char* SETTINGS_ID_HOOK_SKILL2 = "hookSkill2";
 constexpr const char* SETTINGS_ID_HOOK_SKILL3 = "hookSkill3";
@@ -18,8 +18,8 @@ constexpr const char* SETTINGS_ID_HOOK_SKILL[] = {SETTINGS_ID_HOOK_SKILL1, SETTI
 constexpr const char* SETTINGS_ID_HOOK_XINFA = "hookXinfa";
 constexpr const char* SETTINGS_ID_HOOK_HOME = "hookHome";
 
-// What other features remember. A new one needs a default in SettingsLogic.cpp, or it isn't read back. The first five
-// are times on the server's clock, in seconds.
+// Values that other features store. A new one needs a default in SettingsLogic.cpp, or it isn't read back. The first
+// five are times on the server's clock, in seconds.
 constexpr const char* SETTINGS_DUP_PUSH_CLOSED = "dupPushClosed";
 constexpr const char* SETTINGS_CASH_GIFT_SEEN = "cashGiftSeen";
 constexpr const char* SETTINGS_ID_DUP_EXP = "dupExp";

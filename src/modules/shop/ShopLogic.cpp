@@ -9,8 +9,8 @@
 #include "modules/shop/Shop.h"
 #include "modules/shop/ShopInfo.h"
 
-// If bound gold isn't enough, the server takes gold for the rest, and these pages don't warn of that. So purchases
-// without an answer count as paid, although the purse doesn't show it yet.
+// If bound gold isn't enough, the server takes gold for the rest without asking. So the client also counts the
+// purchases that the purse doesn't show yet.
 namespace {
 struct PendingPurchases {
     std::map<std::string, std::int64_t> costs;  // [row id × count]
