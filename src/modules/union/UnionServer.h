@@ -38,7 +38,7 @@ struct CallsOfToday {  // how often the player has called his faction to him
 void advance(Player&, Union::PersonalTaskKind);  // counts one more for the player's tasks of that kind
 void advance(Game&, int faction, Union::CampTaskKind, int mapId = 0);
 void renewCampTasks(Game&);
-// Removes unfinished tasks. `isDecided`: those to hold a city are done if the faction owns it.
+// Removes unfinished tasks. `isDecided`: tasks to hold a city are done if the faction owns the city.
 void endCampTasks(Game&, bool isDecided);
 void onScoreIncreased(Player&);  // awards for the score may be due
 void leaveFaction(Player&);  // called before the player joins the other faction: mails the awards earned with this one

@@ -13,7 +13,7 @@ using namespace Union;
 
 constexpr int warSeconds = 600, secondsBetweenCaptures = 30, secondsBetweenCalls = 60, secondsToFirstAttack = 75,
               secondsBetweenAttacks = 200, secondsBetweenTasks = 180;
-constexpr int damageDivisor = 16;  // between players
+constexpr int damageDivisor = 16;  // for hits between players
 constexpr int pointsOfKill = 10;
 constexpr int pointsPerMerit = 2, pointsPerPrestige = 2;  // score points that earn one merit, and one prestige
 constexpr int textNotOpen = 134114, textNoFaction = 100912, textEnemysHome = 50160027, textCityTaken = 50160028,

@@ -194,7 +194,7 @@ void List::release(Vec2 point) {
     if (!isScrollable_ || !flung) return;
     float fling = lately * flingFactor, end = std::clamp(now + fling, min_, 0.0f);
     if (end == now + fling) return slide(end, flingSeconds);
-    float part = (end - now) / fling;  // of the fling, until it meets the end
+    float part = (end - now) / fling;  // the part of the fling before the list's end
     auto beyond = moveTo(flingSeconds * part, at(end + std::copysign(overshoot * part, fling)));
     moveNode_->runAction(sequence(eased(Ease::sineOut, beyond), moveTo(returnSeconds, at(end))));
 }

@@ -231,7 +231,7 @@ static void onCSWelfareGetPower(Player& player, const CS_WELFARE_GET_POWER& requ
     player.send(SC_WELFARE_GET_POWER{handOut(player, request.id), request.id});
 }
 
-// ---- the notice. It opens when a player returns on another day; in tests and pictures it would cover everything.
+// ---- the notice, for players who return on another day. It isn't sent in tests, as it would cover everything.
 
 static void sendNotice(Player& player) {
     bool isFirstDay = player.data.createTime >= player.game.dayStart();

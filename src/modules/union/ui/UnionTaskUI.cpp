@@ -61,7 +61,7 @@ static void seekEnemies(std::optional<PersonalTaskKind> kind) {
     }
 }
 
-// Outside the war, it shows the reason and closes only the tasks' window.
+// Outside the war, shows the reason, and closes only the tasks' window.
 static bool isInTheWarOrSay(int textNotThere) {
     bool isOpen = isUnionBattleOpen();  // shows why not
     if (isOpen && MapTypeUtil::isInUnionBattleMap()) return true;

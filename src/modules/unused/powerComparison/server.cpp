@@ -1,4 +1,4 @@
-// What a player's power is made of, by the categories of the table fight_compare.
+// A player's power by the categories of the table fight_compare.
 
 #include "modules/bag/BagServer.h"
 #include "modules/dress/DressServer.h"

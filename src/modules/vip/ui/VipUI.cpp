@@ -61,7 +61,7 @@ void VipUI::build() {
     btnRight->onClick = [this] { content->nextPage(); };
     btnRecharge->onClick = [this] {
         master().openRechargeUI();
-        // if this screen is still in front, the recharge hasn't opened yet
+        // only if the recharge has opened already
         if (uiManager().getFrontUI() != this) closeUI();
     };
     listen<Event::VipOnceAwardGot>(&VipUI::onGetOnceAward);

@@ -7,7 +7,7 @@
 #include "core/ui/TableView2.h"
 #include "qkgame/view/FigurePortrait.h"
 
-// What the costume page and the title page of the older character window share.
+// The common part of the costume page and the title page of the older character window.
 class WardrobePage : public Panel {
 public:
     using Panel::Panel;
