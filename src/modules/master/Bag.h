@@ -81,7 +81,7 @@ const std::map<int, BagUnit>& getBagByType(BagType type);  // by position
 const BagUnit* getItemByPos(BagType type, int pos);
 const BagUnit* getUnitByItemId(BagType type, std::int64_t itemId);
 const BagUnit* getItemByItemTId(int itemTId, BagType type = BagType::BAG);  // the pile that is used first
-// the ids of all its piles, including expired ones
+// ids of all the item's piles, including expired ones
 std::vector<std::int64_t> getItemIdByItemTId(int itemTId, BagType type = BagType::BAG);
 std::int64_t getCntByItemTId(int itemTId, BagType type = BagType::BAG);  // without expired ones
 int getCapacity(BagType type = BagType::BAG);
@@ -105,7 +105,7 @@ void readItemByItemId(std::int64_t itemId);  // marks it as seen
 bool isExpired(const BagUnit& unit);
 
 // ---- worn items
-// what a line or the player wears in the place for this item; nullptr: nothing
+// the item that the player or a line wears in this item's place, or nullptr
 const BagUnit* getWornInPlaceOf(const ItemRow& item);
 
 }

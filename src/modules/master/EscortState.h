@@ -5,7 +5,7 @@
 struct EscortState {  // moduleInfo<EscortState>(), written by the escort feature. It is reset with each new connection.
     bool isConvoying = false, isGuarding = false;
 
-    static bool inConvoying();  // escorts his own lady
-    static bool inGuarding();   // guards another player's
+    static bool inConvoying();
+    static bool inGuarding();
     static bool inConvoyOrGuard();
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Who is logged in, on which server, and the state of the connection.
+// The player's login and server, and the state of the connection.
 
 #include "core/utils/Clock.h"
 #include "modules/master/LoginDefine.h"
@@ -14,7 +14,7 @@ struct LoginState {
     LoginStatus loginStatus = LOGIN_STATUS_OFFLINE;
     std::string account;  // from the web login, or typed
     Secret<std::string> token, access_token;
-    std::int64_t loginTime = 0;  // belongs to the token
+    std::int64_t loginTime = 0;  // used to compute the token
     int fcm = 2;                 // anti-addiction state; 0: requested again before a reconnect
     AccountId accountId{};
     Secret<std::string> session;  // the proof for a reconnect

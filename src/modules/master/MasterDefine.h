@@ -15,7 +15,7 @@ enum SkillPos {
     SKILL_POS_ROMO = SKILL_POS_ROMO_1,
 };
 constexpr int haloPositions[] = {SKILL_POS_ROMO_1, SKILL_POS_ROMO_2, SKILL_POS_ROMO_3};
-// Who has a skill: the sex plus 1. Skills of career 0 are for everybody.
+// The players who have a skill: their sex plus 1. Skills of career 0 are for everybody.
 enum SkillCareer { SKILL_CARRER_WOMAN = 1, SKILL_CARRER_MAN = 2 };
 
 constexpr int DEFAULT_CRITICAL_DAMAGE = 150;  // percent, for all players

@@ -182,7 +182,7 @@ TEST_F(MainRecord, SkillsAreLearnedAndAHaloIsRemembered) {
     EXPECT_EQ(master().skills().curHaloSkillId, ice);
     EXPECT_TRUE(game.sent<CS_PLAYER_HALO_SKILL>().empty());
     kept().connected();
-    game.receive(SC_PLAYER_SKILL_LIST{{{wood, 0, 1, 0}}});  // he has lost the ice halo
+    game.receive(SC_PLAYER_SKILL_LIST{{{wood, 0, 1, 0}}});  // the ice halo is lost
     EXPECT_EQ(game.sent<CS_PLAYER_HALO_SKILL>(), list(CS_PLAYER_HALO_SKILL{wood}));
 }
 

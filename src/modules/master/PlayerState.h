@@ -13,15 +13,15 @@ struct PlayerState {
     int loginDays = 0;               // days with a login
     int worldLevel = 0;
     int mateAvatar = 0;
-    std::vector<int> titleList;  // the titles that he wears
-    int mainTaskId = 0;          // his main quest; 0: none accepted
+    std::vector<int> titleList;  // worn
+    int mainTaskId = 0;          // the current main quest; 0: none
     int nextPoolPrize = 0;       // the next item that the sword pool's levels give; 0: none
-    bool hasPoolAward = false;   // the sword pool has a box that he can take
+    bool hasPoolAward = false;   // the sword pool has a box to take
 
-    float posX = 0, posY = 0;           // his current position in the world
+    float posX = 0, posY = 0;           // position in the world
     bool virtualRockerWorking = false;  // the joystick is being dragged
     double diedAt = 0;                  // when the player died, by the client's clock; 0: he is alive
-    bool diedEscorting = false;         // he was escorting his lady when he died, and has lost her
+    bool diedEscorting = false;         // the player died during an escort, and has lost the lady
 
     // Set by features that know where the next experience comes from: it flies from there.
     struct FlyExp {

@@ -58,7 +58,7 @@ public:
     int getHaloSkillOpenNum() const;
     void updateDefaultHaloSkill();  // selects the halo of last time, or the first one
     void saveHaloSkillId(int skillId) const;
-    void getHaloSkillIdFromUserDefault();  // selects the saved halo if he still has it
+    void getHaloSkillIdFromUserDefault();  // selects the saved halo if the player still has it
 
 private:
     void placeSkill(const SkillRow& row);

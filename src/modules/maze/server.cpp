@@ -26,7 +26,7 @@ constexpr int textTimeIsUp = 6368;
 
 struct MazeResult {
     PlayerId id{};
-    int seconds = 0;  // 0: he hasn't reached the goal
+    int seconds = 0;  // 0: the player hasn't reached the goal
     RECORD(id, seconds)
 };
 struct MazeSlot {

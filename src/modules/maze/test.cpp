@@ -51,7 +51,7 @@ TEST(Maze, ARaceLeadsOverTheLedgesToTheGoalAndItsAward) {
     ASSERT_TRUE(uiManager().isUIOpened(Screen::MazeTraceUI));
     EXPECT_EQ(mazeInfo().stageId, 1);
     EXPECT_EQ(mazeInfo().rankData.size(), 8u);
-    sceneProxy().playerMoveTo({}, {900, 900}, {.fly = false});  // on another ledge: he stops at the edge
+    sceneProxy().playerMoveTo({}, {900, 900}, {.fly = false});  // on another ledge: the player stops at the edge
     game.run(0.5);
     ASSERT_TRUE(game.untilIdle(30));
     EXPECT_EQ(mazeInfo().stageId, 1);
@@ -73,11 +73,11 @@ TEST(Maze, ARaceLeadsOverTheLedgesToTheGoalAndItsAward) {
     EXPECT_EQ(mazeInfo().status, MazeClaim::taken);
     EXPECT_FALSE(MazeInterface::hasAward());
     uiManager().closeUI(Screen::MazeRankUI);
-    MazeInterface::openMazeUI();  // he has finished, and can't enter again
+    MazeInterface::openMazeUI();  // a player who has finished can't enter again
     game.run(0.5);
     game.tap("MazeUI/enter");
     EXPECT_EQ(game.said().back(), lang(6369));
-    game.server.command("activity 336");  // but he may enter the next race of the day
+    game.server.command("activity 336");  // the next race is open to all
     game.run(1);
     EXPECT_FALSE(MazeInterface::checkPassMaze());
 }
@@ -196,7 +196,8 @@ TEST(Maze, ALostConnectionKeepsThePlayerInTheRace) {
     game.tap("MazeAccountUI/qurey");
     ASSERT_TRUE(game.untilOn(TestWorld::village));
     game.run(2);
-    EXPECT_FALSE(uiManager().isUIOpened("ActivityOpenUI"));  // the maze is open, but he has finished it
+    // not announced, as the player has finished
+    EXPECT_FALSE(uiManager().isUIOpened("ActivityOpenUI"));
 }
 
 TEST(Maze, BotsFinishOneByOneDuringADisconnect) {

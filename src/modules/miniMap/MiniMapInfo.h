@@ -3,9 +3,9 @@
 #include "core/Kept.h"
 #include "core/base/Control.h"
 
-// What the map shows about the player and his team. It is updated even while the window is closed.
+// The player's path and his team, for the map. Updated even while the window is closed.
 struct MiniMapInfo {
-    std::vector<Vec2> path;  // starts where he set out; empty: he isn't walking
+    std::vector<Vec2> path;  // starts where the player set out; empty: he isn't walking
     std::vector<Vec2> teammatePos;
 };
 

@@ -135,7 +135,7 @@ bool MiniMapUI::onListEntry(const SideList::Entry& entry) {
     bool fly = PlayerChecks::checkCanFly() && !MapTypeUtil::isTargetInBoss(scene_->id);
     sendTo(entry.at, fly, entry.radius, [npcId = entry.npcId] {
         if (!npcId) return;
-        uiManager().closeUI(Screen::MiniMapUI);  // an NPC doesn't talk to him while a window is open
+        uiManager().closeUI(Screen::MiniMapUI);  // NPCs don't talk while a window is open
         eventBus().dispatch(Event::NPCClicked{npcId});
     });
     return true;

@@ -89,7 +89,7 @@ TEST(MiniMap, TeammatesShowInTheirDungeonAndCitiesInTheFactionWar) {
     game.receive(three);
     EXPECT_EQ(game.count("teammates"), 2);
     EXPECT_FALSE(game.hand.find("MiniMapUI/cur").isShown());
-    game.run(1.1);  // the server reports that he is alone
+    game.run(1.1);  // the server reports that the player is alone
     EXPECT_EQ(game.count("teammates"), 0);
     uiManager().closeUI(Screen::MiniMapUI);
     MiniMapInterface::openMinimapUI(MINI_MAP_TYPE::worldType);  // the world map can't be opened from here

@@ -24,7 +24,7 @@ MountEquipItems getMountEquipItems(std::optional<BagType> container = {}, std::o
 // Is the piece material? If it isn't, and is better than the worn one, it is added to `candidates`.
 bool checkMaterial(BagType container, int slot, const BagUnit& unit, Candidates& candidates);
 
-// What can be done for this item's place. NONE for template 0.
+// The state of this item's place. NONE for template 0.
 MOUNT_EQUIP_STATE getMountEquipStateByItemTId(int itemTId);
 bool hasMountEquipUse(int itemTId);  // the state is neither NONE nor NORMAL
 

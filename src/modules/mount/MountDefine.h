@@ -28,7 +28,7 @@ namespace Mount {
 enum Pill { USE_PILL_TYPE_ZZ = 1, USE_PILL_TYPE_CZ };  // for aptitude, for growth
 }
 
-// What can be done with a line's equipment in the bag.
+// How pieces in the bag can improve a place of a line.
 enum class MOUNT_EQUIP_STATE : int { NONE, NORMAL, CAN_WEAR, CAN_STEP, CAN_REFINE };
 
 struct MountKind {

@@ -96,7 +96,7 @@ public:
     static std::int64_t ownedMaterial(MountType type);
 
     // ---- red dots
-    bool checkPageNotice(MountType type) const;  // shows its page a red dot?
+    bool checkPageNotice(MountType type) const;  // does its page show a red dot?
     bool checkSkillCanUp(MountType type) const;
     // the bag has such a pill, and the limit allows one more
     bool canTakePill(MountType type, Mount::Pill pill) const;

@@ -25,7 +25,7 @@ namespace MountLogic {
 
 // ---- screens
 
-// The screens of all ten lines share one entry.
+// The server can only close the screens of all ten lines at once.
 static bool mayOpenOrSay(MountType type) {
     return Gate().func(MountDefine::kindOf(type).function).entry(ENTRY_MOUNT_RIDE).ask();
 }

@@ -25,7 +25,7 @@ int getStepByFunTypeStr(MountType type);
 std::int64_t getCurPower(MountType type);
 int getMountFigureStep(MountType type);    // the big step of the shown figure
 std::string getStrByType(MountType type);  // the line's name
-bool mountNotice();                        // has any line a red dot?
+bool mountNotice();                        // does any line have a red dot?
 
 // ---- by the item type of a line's equipment; nothing, 0 or "" for other types
 std::optional<MountType> getFunTypeToEquipType(int itemType);

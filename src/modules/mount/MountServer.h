@@ -17,10 +17,10 @@ struct GrowthLine {
 };
 
 GrowthLine& lineOf(Player&, MountType);
-int reachedStep(Player&, MountType);                      // 0: he doesn't have the line yet
+int reachedStep(Player&, MountType);                      // 0: the player doesn't have the line yet
 void setLineStep(Player&, MountType, int step);           // also sets its figure and skills, but gives no awards
 int stepAtLevel(const MountKind&, int level);             // of an average player; 0: the line isn't open yet
-void showFigure(Player&, MountType, int figure);          // doesn't check that he owns it
+void showFigure(Player&, MountType, int figure);          // doesn't check that the player owns it
 void tellLine(Player&, MountType);                        // sends the line's whole state; call it after a change
 bool isStepHighEnoughFor(Player&, const BagUnit& piece);  // to wear it
 

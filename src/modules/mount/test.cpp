@@ -356,7 +356,7 @@ TEST_F(GrowthLines, WarnsBeforeABlessingExpires) {
     // The wings' blessing expires soon, and the mount's later: the warning is for the wings.
     game.receive(SC_ADVANCED_INFO{.funType = TYPE_XY, .step = 13, .lucky = 10, .time = game.server.now() + 1802});
     lines[TYPE_ZQ] = {.step = 13, .lucky = 10, .checkTime = 9000};
-    uiManager().openUI(Screen::ShopUI, "");  // the warning waits until he closes this window
+    uiManager().openUI(Screen::ShopUI, "");  // the warning waits until the shop is closed
     game.run(3.1);
     EXPECT_FALSE(isOpen("MountLuckTipsUI"));
     game.hand.run("key back; wait 1");

@@ -1,5 +1,5 @@
 #pragma once
-// What belongs to a marriage: the ring, the bond (or knot), which intimacy raises, and the couples' dungeon.
+// A marriage's ring, its bond (or knot), which intimacy raises, and the couples' dungeon.
 
 #include "core/managers/UIDefine.h"
 #include "modules/marry/yinyuan/YinyuanInfo.h"
