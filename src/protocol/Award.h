@@ -11,7 +11,7 @@ struct Award {
     int itemTId = 0;
     std::int64_t cnt = 1;
     int step = 0, strength = 0;
-    std::int64_t validTime = 0;  // when it expires, in some tables after how many seconds; 0: never
+    std::int64_t validTime = 0;  // the time at which it expires, in some tables the seconds until then; 0: never
     RECORD(itemTId, cnt, step, strength, validTime)
 };
 using Awards = std::vector<Award>;

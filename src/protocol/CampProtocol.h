@@ -30,7 +30,7 @@ struct CS_TRI_LEAVE {
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
-struct CS_TRI_FIN_AWARD {  // claims awards that are still open; sent each time the player leaves
+struct CS_TRI_FIN_AWARD {  // claims what the player has won; sent each time he leaves
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };

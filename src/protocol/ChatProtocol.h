@@ -94,8 +94,8 @@ enum class ChatParamType : int {
     otherPlayer = 20,         // id, name
     huSongProtect2 = 21,      // the same fields as huSongProtect; sent to the player's friends
     sendFlower = 29,          // no fields
-    shoneCarLv = 34,          // world level, the car's level; fills two places
-    arrowTowerLv = 35,        // the tower's level; fills two places
+    shoneCarLv = 34,          // world level, the car's level; fills two placeholders
+    arrowTowerLv = 35,        // the tower's level; fills two placeholders
     attackCityTime = 36,      // the time at which the siege begins
     treasureCoordinate = 41,  // map, x, y, monster
     guildMineReqHelp = 42,    // the mine
@@ -157,7 +157,7 @@ struct SC_CHAT_PRIVATE {  // sent to the sender as well
     std::vector<PrivateMessage> list;
     RECORD(list)
 };
-struct SC_CHAT_OFFLINE {  // the receiver gets the message when he returns
+struct SC_CHAT_OFFLINE {  // the receiver gets the message at his next login
     PlayerId playerId{};
     RECORD(playerId)
 };

@@ -337,7 +337,7 @@ struct SC_DUP_STRESS_TRACE_AWARD {
 
 // ---- the experience dungeon
 
-// Of the award that every five waves bring, here and in the guild's dungeon.
+// The state of the award for every five waves, here and in the guild's dungeon.
 enum class GuildDupAwardState : int { alreadyGet, enableGet, disenableGet };
 
 struct CS_DUP_EXP_INFO {
