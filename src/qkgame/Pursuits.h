@@ -1,5 +1,5 @@
 #pragma once
-// What the hero is busy with, for example a journey, a hunt, a quest or an activity. Both worlds and all features share
+// The hero's current task, for example a journey, a hunt, a quest or an activity. Both worlds and all features share
 // this record.
 //
 // Both worlds report each order to walk, hunt or gather here first. An order from a tap, or while the hero isn't busy,
@@ -39,7 +39,7 @@ class Pursuits {
 public:
     // Replaces the current pursuit, or interrupts it for a short one. Does nothing if the hero can't start `next` now.
     void begin(Pursuit next);
-    // Call this after sending the request that completes `done`. If that is lost, the hero repeats the pursuit.
+    // Call this after sending the request that completes `done`. If the request is lost, the hero repeats the pursuit.
     void report(Pursuit done);
     const Pursuit* current();  // null: the hero isn't busy
     void endQuest(int questId);
@@ -52,7 +52,7 @@ public:
 
     // ---- for the worlds
     struct Hero {
-        Call<bool()> isOnHisWay;       // he is walking, or will set out once he is free
+        Call<bool()> isOnHisWay;       // the hero is walking, or will set out once he is free
         Call<bool()> hasFurtherRoute;  // the route continues on the map that the hero has just entered
         Call<bool()> isJumping, isBetweenMaps, isGathering, stands;
     };

@@ -33,22 +33,22 @@ struct MapChangeEnd {
 struct LeaveArenaBattleScene {};
 
 // ---- The main player
-struct PlayerSkillUse {};      // the server has accepted one of his skills, which now cools down
-struct PlayerChangeState {};   // the joystick steers him; in the earlier world: he no longer stands
-struct CloseTreasureGuide {};  // he no longer follows a treasure map
-struct PlayerMoveToStart {     // he sets out for a place
-    bool byAutoFight = false;  // auto-fight sends him to look for its next enemy
-    bool autoFind = false;     // a map, a link or a quest sends him there
+struct PlayerSkillUse {};      // the server has accepted a skill, which now cools down
+struct PlayerChangeState {};   // moved by the joystick; in the earlier world: no longer standing
+struct CloseTreasureGuide {};  // no longer follows a treasure map
+struct PlayerMoveToStart {     // sets out for a place
+    bool byAutoFight = false;  // auto-fight looks for its next enemy there
+    bool autoFind = false;     // sent by a map, a link or a quest
 };
-struct RoleMovePathComplete {};  // he has arrived where he was sent
-struct NPCClicked {              // he has walked up to an NPC, to talk
+struct RoleMovePathComplete {};  // has arrived at the place
+struct NPCClicked {              // has walked up to an NPC, to talk
     int npcId;
 };
-struct PK_MODEL_CHANGE {};             // his PK mode
-struct PlayerDataChanged_SwordModel {  // his sword of the sword pool
+struct PK_MODEL_CHANGE {};
+struct PlayerDataChanged_SwordModel {  // the sword of the sword pool
     int preModelId, curModelId;
 };
-struct PlayerChangingFigure {  // he takes the look of that row of figure_cfg; 0: his own again
+struct PlayerChangingFigure {  // takes the look of that row of figure_cfg; 0: back to normal
     int figrueId;
 };
 struct OnHookStart {      // auto-fight

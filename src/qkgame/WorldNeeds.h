@@ -1,5 +1,5 @@
 #pragma once
-// What the world asks of features, without knowing them. A feature sets its function when it is added:
+// Functions of features that the world calls, without knowing the features. Each feature sets its own when it is added:
 //   worldNeeds().npcStatus = Task::getNpcStatus;
 // Without the feature the default applies.
 

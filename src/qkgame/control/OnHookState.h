@@ -1,5 +1,5 @@
 #pragma once
-// What auto-fight remembers. OnHookController.cpp starts and stops it; OnHookStep.cpp decides what the player does.
+// The state of auto-fight. OnHookController.cpp starts and stops it; OnHookStep.cpp decides what the player does.
 
 #include "platform/base/Scope.h"
 #include "qkgame/model/OnHookModel.h"
@@ -19,7 +19,7 @@ struct State {
     bool hasJustBegun = false;
     // The main player's target when auto-fight began. If he was gathering it by hand, auto-fight waits until he is done.
     ActorId earlierTarget = ActorId::None;
-    // When he last attacked while walking, in whole seconds: he does that at most once a second.
+    // Whole seconds: the player attacks while walking at most once a second.
     std::int64_t lastWalkingAttack = 0;
 
     double secondTapUntil = 0;  // a tap on the ground before this time stops auto-fight; on the stage's clock

@@ -62,7 +62,7 @@ void playerRideChange(bool up);
 void playerGotoNpc(std::optional<int> mapId, int npcId, std::optional<bool> fly = {});  // ends in Event::NPCClicked
 void setNpcChoosed(int npcId, bool speaks);
 
-void playerTryAttack(int skillId);  // attacks his target, or the nearest one
+void playerTryAttack(int skillId);  // attacks the player's target, or the nearest enemy
 void playerClickAttack(ActorId targetId);
 void playerChangeTarget(bool showMsg);
 void setMainPlayerTargetId(ActorId id);

@@ -21,7 +21,7 @@ struct Found {
 };
 
 BaseSo* getNearestTarget(float range);            // a monster
-std::vector<ActorId> getTargetList(int skillId);  // his target first, if the skill reaches it
+std::vector<ActorId> getTargetList(int skillId);  // the player's target first, if the skill reaches it
 BaseSo* getTabTarget(std::span<const ObjectType> kinds);
 
 // The nearest object of that kind that may be attacked; with a `configId`, only of that row of the table monster.

@@ -100,12 +100,12 @@ TEST_F(SceneControl, ARefusedFlightShowsAMessageAndIsForgotten) {
     EXPECT_EQ(game.sent<CS_MAP_FLYMAP>(), list(CS_MAP_FLYMAP{FLY_MAP_TYPE_SHOSE, 103, 1800, 1100}));
     game.receive(SC_MAP_FLYMAP{70820});
     EXPECT_EQ(game.said(), list(lang(70820)));
-    game.receive(SC_MAP_LEAVE{103, 1800, 1200});  // he leaves through an exit later
+    game.receive(SC_MAP_LEAVE{103, 1800, 1200});  // the player leaves through an exit later
     game.run(1);
     EXPECT_EQ(game.position(), (Vec2{1800, 1200}));
 }
 
-// ---- whom he may attack
+// ---- enemies
 
 TEST_F(SceneControl, TheMapAndTheAttackModeDecideWhichPlayersAreEnemies) {
     ActorId id =

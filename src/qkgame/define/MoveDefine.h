@@ -15,8 +15,8 @@ inline constexpr float NORMAL_PATH_RANGE = 720;      // squared distance: the pl
 // After these distances the main player reports to the server where he is, and where he is heading.
 inline constexpr float ROLE_SYN_POSITION_MAX_DISTANCE = 96, ROLE_SYN_MAX_DISTANCE = 300;
 
-// The lists have an entry for jumps shorter than A, up to B, and longer. The time of longer ones grows with their
-// length: from the middle entry up to C, and from the last entry beyond.
+// The lists have three entries: for jumps shorter than A, up to B, and longer. Jumps longer than B take time in
+// proportion to their length: up to C by the second entry, then by the third.
 struct JumpTimes {
     float rising, falling;
 };

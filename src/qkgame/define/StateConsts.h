@@ -78,7 +78,7 @@ inline constexpr std::array Skill2IDs{2, 7};  // these skills end in a rush behi
 inline constexpr std::array WingFrongDir{Directions::Up, Directions::RightUp};
 inline constexpr int GatherSkillID = BattleDefine::COLLECT_SKILL_ID;
 
-// A point in front of an actor, by his direction.
+// A point in front of an actor, by direction.
 inline constexpr Vec2 FRONT_ATTACK_POINT[] = {{0, 0},    {0, 100},   {71, 71},  {100, 0}, {71, -71},
                                               {0, -100}, {-71, -71}, {-100, 0}, {-71, 71}};
 

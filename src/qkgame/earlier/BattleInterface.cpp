@@ -76,8 +76,8 @@ static void talkTo(int mapId, int npcId) {
     eventBus().dispatch(Event::SwitchToSkillLayer{});
 }
 
-// How near to `goal`, the NPC or a point for talks, the player must come to be in the NPC's radius, too. A walk may end
-// up to one cell further away than its range.
+// How near the player must come to `goal` (the NPC or a point for talks) to be within the NPC's radius, too. A walk may
+// end up to one cell further away than its range.
 static float walkUpRange(const SceneNpc& npc, Vec2 goal) {
     float withinRadius =
         BattleDefine::GRID_LENGTH * float(npc.radius - 1) - 1 - Math::distance(goal, {npc.posx, npc.posy});
@@ -102,7 +102,7 @@ void talkNpc(std::optional<int> mapId, int npcId, bool fly) {
                   .crossFly = fly});
 }
 
-// ---- riding: only the server's answer changes his mount
+// ---- riding: only the server's answer changes the mount
 
 static bool isCanChangeHorseState() {
     constexpr std::array noMounts{BattleDefine::MAP_TYPE_CITY_BATTLE, BattleDefine::MAP_TYPE_MAZE};

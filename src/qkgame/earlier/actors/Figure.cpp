@@ -12,7 +12,7 @@ namespace ZOrders = RenderObjectConsts::ZOrders;
 
 namespace earlier {
 
-static constexpr float wingShift = 10, seatedWingShift = 2;  // towards his back, when he is seen from the side
+static constexpr float wingShift = 10, seatedWingShift = 2;  // towards the back, seen from the side
 
 Figure::Figure(engine::Node& role) {
     auto layer = [&](Ref<engine::Node>& node, const char* name, int z) {
@@ -46,7 +46,7 @@ static int orderOf(Figure::Part part) {
     }
 }
 
-// ---- what he wears
+// ---- the parts
 
 bool Figure::wear(Part part, int model) {
     if (models_[part] == model) return false;
@@ -80,7 +80,7 @@ bool Figure::shows(Part part) const {
     bool dies = now_.action == MODEL_RES_ACTION_DIE;
     RideState mount = mountStays.value_or(ride);
     bool stands = mount == ROLE_RIDE_STATE_STAND, rides = mount == ROLE_RIDE_STATE_UP;
-    bool isWet = swims && !stands;  // he is in the water without his mount, even while he dashes
+    bool isWet = swims && !stands;  // in the water without the mount, even during a dash
     switch (part) {
     case body: return !usesSwimBody() || !parts_[swimBody];
     case swimBody: return usesSwimBody();
@@ -152,7 +152,8 @@ void Figure::playPart(Part part, Call<void()> onEnd) {
     if (part == wing) placeWing(*model);
 }
 
-// The wing is behind or in front of him, depending on his direction. Seen from the side, it is moved towards his back.
+// The wing is behind or in front of the body, depending on the direction. Seen from the side, it is moved towards the
+// back.
 void Figure::placeWing(ModelRo& wing) {
     int drawn = drawnDirection(now_.direction);
     bool inFront = std::ranges::count(StateConsts::WingFrongDir, drawn) > 0;

@@ -1,6 +1,6 @@
 #pragma once
-// The models that make up a role. The mount is drawn behind and in front of its rider, and only walks or stands. His
-// mount and jumps lift the rider and what he wears; the mount and the shadows stay on the ground.
+// The models that make up a role. The mount is drawn behind and in front of its rider, and only walks or stands. Mount
+// and jumps lift the rider with clothes and weapon; the mount and the shadows stay on the ground.
 
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/view/render/ModelAnimationRo.h"
@@ -17,9 +17,9 @@ public:
     bool wear(Part part, int model);
     ModelRo* get(Part part) const { return parts_[part].get(); }
     engine::Node& layerOf(Part part) const;
-    engine::Node& rider() const { return *rider_; }    // rises with him when he mounts or jumps
-    engine::Node& ground() const { return *ground_; }  // stays on the ground under him
-    void setFeet(Vec2 toMiddle);                       // offset from his feet to the middle of his pictures
+    engine::Node& rider() const { return *rider_; }    // rises with the mount and in jumps
+    engine::Node& ground() const { return *ground_; }  // stays on the ground
+    void setFeet(Vec2 toMiddle);                       // offset from the feet to the middle of the pictures
 
     // ---- what decides which parts show. Changes apply from the next play() on.
     BattleDefine::RideState ride = BattleDefine::ROLE_RIDE_STATE_DOWN;
@@ -27,8 +27,8 @@ public:
     bool isChanged = false;   // into another figure, whose shadow is round
     bool horseMoves = false;  // the mount plays its walk, whatever its rider does
     bool wingMasked = false;
-    BattleDefine::ModelAction hop{};  // the rider's action while he mounts or dismounts; replaces all others
-    std::optional<BattleDefine::RideState> mountStays;  // while he changes mounts: the state whose mount still shows
+    BattleDefine::ModelAction hop{};  // the rider's action during mounting or dismounting; replaces all others
+    std::optional<BattleDefine::RideState> mountStays;  // during a change of mounts: the state whose mount still shows
     float hitTime = 0;                                  // seconds that an attack lasts; 0: as long as its pictures say
 
     void play(BattleDefine::ModelAction action, BattleDefine::Direction direction, bool loop, Call<void()> onEnd = {});
@@ -40,8 +40,8 @@ public:
 
     void lift(float height);  // raises the rider above the ground
     float height() const { return height_; }
-    void shiftAside(float distance);                   // moves the rider sideways, while he flies in from that side
-    void leaveMount(bool leaves);                      // hides the mount while he flies to another map
+    void shiftAside(float distance);                   // moves the rider sideways, for flying in from that side
+    void leaveMount(bool leaves);                      // hides the mount during a flight to another map
     void appearMount(float seconds);                   // from slightly transparent
     void fadeMount(float seconds);                     // to slightly transparent
     void fadeMountInAir(float rising, float falling);  // the mount is nearly invisible at the top of a jump

@@ -1,6 +1,6 @@
 #pragma once
 // The name and signs over an actor's head. On a map they are in the layer of names, where they avoid each other.
-// Without a map the actor carries them himself.
+// Without a map they are part of the actor.
 //     title_.create(*this, *this, OBJ_TYPE_MONSTER, {.name = {0, 110}});
 //     title_->updateName("灰狼");
 
@@ -14,7 +14,7 @@ public:
     ~HeadTitle() { remove(); }
     void create(ActorOwner& owner, engine::Node& figure, int type = 0, const TitlePlaces& places = {});
     void remove();
-    // Moves the title, and later ones, to this layer. Null: the actor carries it himself.
+    // Moves the title, and later ones, to this layer. Null: back to the actor.
     void standAmong(NamePlates* names);
     void moveTo(Vec2 feet);
 

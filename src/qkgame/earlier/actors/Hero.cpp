@@ -111,7 +111,7 @@ void Hero::listenToRecord() {
     record.listen<NeiKungFigureChange>(lifetime(), this, &Hero::updateNeikung);
 }
 
-// ---- his figure
+// ---- the figure
 
 void Hero::updateRoleAnimation() {
     const TransformationRow* other = conf::figure_cfg().find(getVo().getFigrueId());
@@ -158,7 +158,7 @@ void Hero::updateKnifeLight() {
     knifeLight_->setKnifeLightScale(getVo().getArmsKnifeLightScale());
 }
 
-// ---- what he does
+// ---- actions
 
 // Wings have no pictures for some attacks, and would vanish: these attacks are skipped.
 BattleDefine::ModelAction Hero::nextHit() {

@@ -19,19 +19,19 @@ public:
     PlayerVo& getVo() const { return static_cast<PlayerVo&>(Role::getVo()); }
 
     int getCurrentAttackAction() const { return hit_; }
-    void setCurrentAttackAction(int number) { hit_ = number; }  // the animation of his next attack, 1 to 5
+    void setCurrentAttackAction(int number) { hit_ = number; }  // the animation of the next attack, 1 to 5
 
-    // Hides parts of him, or shows them in spite of the player's settings.
+    // Hides parts of the hero, or shows them in spite of the player's settings.
     void maskFigure(bool masked);
     void maskWing(bool masked);
     void maskHorse(bool masked);
-    void maskFigureAll(bool masked);  // also his companions
-    void showCompanions();            // unless he is hidden himself
+    void maskFigureAll(bool masked);  // with the companions
+    void showCompanions();            // unless the hero is hidden
     void refreshLooks();              // call it when the player's side or display settings have changed
-    void updateHpBar();               // call it when the main player may attack him now, or no longer may
-    void returnAs(Ref<PlayerVo> vo);  // he is visible again, with a new record
-    int arrival = 0;                  // his number in the order in which players came to this map
-    void hideTitle() { title_->setVisible(false); }  // hides his name and hit points
+    void updateHpBar();               // call it when the main player may attack the hero now, or no longer may
+    void returnAs(Ref<PlayerVo> vo);  // visible again, with a new record
+    int arrival = 0;                  // number in the order in which players came to this map
+    void hideTitle() { title_->setVisible(false); }  // the name and hit points
 
     ExtKung* getExtKung() const { return extKung_.get(); }
     void setExtKung(ExtKung* weapon) { extKung_ = weapon; }
@@ -41,12 +41,12 @@ public:
     void updateAlpha() override;
     bool checkIsInShowSwim() override;
 
-    // ---- his mount (HeroRide.cpp). His record says whether he rides. In a running scene he jumps on and off.
+    // ---- the mount (HeroRide.cpp). The record says whether the hero rides. In a running scene he jumps on and off.
     void interruptRideJump();
 
     // ---- skills, of the main player
     bool checkIsSkillCanUse(int skillId) const;
-    // Plays his battle cry: always with `force`, otherwise one time in five.
+    // Plays the battle cry: always with `force`, otherwise one time in five.
     void playSpellAudioEffect(int skillId, bool force = false) const;
     static void playSkillAudioEffect(int skillId);
 
@@ -72,10 +72,10 @@ private:
     using Build = void (Hero::*)();
     static const std::array<Build, 7> pieces;
     void buildNext();
-    template <class E> void rebuildOn(Build piece);  // builds the piece again whenever his record dispatches E
+    template <class E> void rebuildOn(Build piece);  // builds the piece again whenever the record dispatches E
     void listenToRecord();
 
-    // ---- his figure (Hero.cpp)
+    // ---- the figure (Hero.cpp)
     void updateRoleAnimation();
     void updateShadow();
     void updatePet();
@@ -92,7 +92,7 @@ private:
     void endRideJump();
     float getNowRideStateStandHeight() const;
 
-    // ---- signs and effects around him (HeroLabels.cpp)
+    // ---- signs and effects around the hero (HeroLabels.cpp)
     void initTitle();
     void updateNameLabel();
     void updateNameColor();
