@@ -4,6 +4,6 @@
 #include "core/net/Packet.h"
 
 struct SC_EXP_INFO {
-    std::int64_t expValue = 0;  // experience that the player has gained in these hours
+    std::int64_t expValue = 0;  // experience gained in these hours
     RECORD(expValue)
 };

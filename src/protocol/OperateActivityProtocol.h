@@ -62,7 +62,7 @@ struct AwardTier {
 };
 struct SC_ADMIN_ACTIVITY_2 {
     int activityId = 0;
-    std::int64_t parm = 0;  // gold that the player has spent or recharged so far
+    std::int64_t parm = 0;  // gold spent or recharged so far
     std::vector<AwardTier> awardList;
     RECORD(activityId, parm, awardList)
 };

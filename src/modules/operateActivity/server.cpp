@@ -96,7 +96,7 @@ struct Operated {
     int week = 0;
     std::int64_t spent = 0;
     std::vector<int> tiers, signedDays;  // awards taken
-    std::map<int, int> exchanges;        // the number of exchanges made, by row
+    std::map<int, int> exchanges;        // exchanges made, by row
     RECORD(week, spent, tiers, signedDays, exchanges)
 };
 

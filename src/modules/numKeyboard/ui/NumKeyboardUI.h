@@ -27,5 +27,5 @@ private:
 
     NumInput input_;
     bool sliding_ = false;
-    bool isUntouched_ = true;  // no key has been pressed yet
+    bool isUntouched_ = true;
 };
