@@ -9,7 +9,7 @@
 static constexpr int feastMap = 103, feastNpc = 8053;  // this NPC also arranges weddings
 
 static void goToFeastNpc(int) {
-    uiManager().closeWindows();  // no talk begins behind a window
+    uiManager().closeWindows();  // an open window would keep the NPC's dialog from opening
     sceneProxy().talkNpc(feastMap, feastNpc, PlayerChecks::checkCanFly());
 }
 

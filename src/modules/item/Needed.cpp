@@ -21,7 +21,7 @@ int Item::itemForOwnSex(int itemTId) {
 }
 
 Item::NeededCount Item::neededExpansions(int itemTId, int capacity) {
-    constexpr int addsCells = 10;  // an item's effect
+    constexpr int addsCells = 10;  // the value of ItemRow::effect for such items
     const ItemRow* item = conf::item_data().find(itemTId);
     if (!item || item->effect != addsCells || capacity <= 0) return {};
     return std::max(0, largestBag - capacity) / std::max(1, item->effect_param1);

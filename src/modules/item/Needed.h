@@ -11,7 +11,7 @@ namespace Item {
 
 constexpr int textHasIt = 50137006;
 
-// How many more of the item he can use, in addition to those in his bag. Nothing: there is no limit.
+// How many more of the item the player can use, besides those in the bag. Nothing: no limit.
 std::optional<std::int64_t> stillNeeded(int itemTId);
 
 // The player has the look that the item gives, and all its stars: the item is of no use.
@@ -20,7 +20,7 @@ bool ownsLookFrom(int itemTId);
 // Tables and shops name costumes for both sexes by the man's item. Returns the one that the player gets.
 int itemForOwnSex(int itemTId);
 
-// How many he would need with an empty bag. Nothing: no limit.
+// How many the player would need with an empty bag. Nothing: no limit.
 using NeededCount = std::optional<std::int64_t>;
 
 // Each feature registers a check for its own kind of look.

@@ -1,6 +1,6 @@
 #pragma once
-// What the bag has for improving the player's own equipment. A piece has three holes. A stone's subtype is the hole
-// that it fits.
+// The stones and other material in the bag that can improve the player's equipment. A piece has three holes. A stone's
+// subtype is the hole that it fits.
 
 #include <array>
 #include <cstdint>

@@ -54,8 +54,8 @@ SCREEN(OverViewTipUI, int itemTId);
 SCREEN(EquipTipUI, EquipTip);
 SCREEN(EquipCompareUI, EquipCompare);
 
-// `compare` adds the worn piece at the left, and `wornOnly` then hides `unit`. `armed`: the player wears `unit`. For a
-// mere template, RoleEquipTipUI shows the item's description.
+// `compare` adds the worn piece at the left; with `wornOnly`, only that one is shown. `armed`: the player wears `unit`.
+// A `unit` with nothing but its itemTId shows the item's description.
 enum class TipColumns { single, compare };
 SCREEN(OtherEquipTipUI, BagUnit unit, TipColumns mode, bool wornOnly);
 SCREEN(RoleEquipTipUI, BagUnit unit, TipColumns mode, bool armed);

@@ -137,7 +137,7 @@ static void changeCamp(Player& player, const ItemRow&, std::int64_t) {
 
 static int whyNotChangeCamp(Player& player, const ItemRow& item, std::int64_t count) {
     if (player.data.unionId == 0) return textNoFaction;
-    if (player.currentPlay()) return textNotNow;  // he may be in the war of the factions
+    if (player.currentPlay()) return textNotNow;  // the war of the factions, for example
     return player.data.guildId != GuildId::None ? textLeaveGuildFirst : onlyOne(player, item, count);
 }
 

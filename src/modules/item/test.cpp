@@ -128,7 +128,7 @@ TEST_F(Items, GainsInAFightAreShownTogetherAfterIt) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ShowAwardUI));
 }
 
-// Tips name the level for using an item, not for buying it.
+// Tips show `usecon`, the level at which an item can be used.
 TEST_F(Items, NoTipNamesALowerLevelThanItsFunction) {
     for (const ItemRow& item : conf::item_data().rows()) {
         const FunctionOpenRow* function = conf::function_open().find(item.funcid);

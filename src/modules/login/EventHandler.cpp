@@ -1,4 +1,4 @@
-// The screens before the world, and what web calls need from them.
+// The screens before the world. The web services open them, and show messages, through WebHooks.
 
 #include "core/Client.h"
 #include "core/Feature.h"

@@ -58,7 +58,7 @@ private:
     Scope loads_, ticks_;
 };
 
-// What the title screen loads for the whole game.
+// The resources that the title screen loads for the whole game.
 class GameResLoader : public Preloader {
 public:
     void prepare();  // only the first call adds anything

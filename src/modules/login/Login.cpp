@@ -204,7 +204,7 @@ static void enterGame(bool isRelogin) {
 
 static void loadAndEnter() {
     constexpr float firstFrame = 0.01f;                     // shows the screen before the work begins
-    Installed::noteWaiting(files().writablePath(), false);  // if the client dies from now on, the content is to blame
+    Installed::noteWaiting(files().writablePath(), false);  // a crash from now on counts as a failed start
     auto* screen = static_cast<LoadingUI*>(uiManager().openUI(Screen::LoadingUI, {}));
     performWithDelay(*screen, [screen] {
         textureCache().clearScene();

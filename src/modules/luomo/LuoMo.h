@@ -1,5 +1,5 @@
 #pragma once
-// The inner arts, whose skills are the halos.
+// The inner arts. Each has a skill, called its halo.
 
 #include "core/frames/PageHost.h"
 #include "core/managers/UIManager.h"

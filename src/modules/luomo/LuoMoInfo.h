@@ -26,7 +26,7 @@ public:
     std::string getItemConditionStr(int art) const;  // what is needed to learn it
     int getPracticeInfoByStep(int art) const;        // practised levels
     const PracticeRow* nextLevel(int art) const;     // nullptr: none
-    int getCurStepLevel(int art) const;              // the stage of the next level
+    int getCurStepLevel(int art) const;              // the stage (a chart of six levels) of the next level
     bool checkMaterialEnough(int art) const;         // for the next level
     bool checkCanPractice(int art) const;
     bool hasWork(int art) const { return checkLuomoCanGet(art) || checkCanPractice(art); }
@@ -37,7 +37,8 @@ public:
         std::int64_t power = 0;
         LineAttributes rows;
     };
-    std::optional<Attributes> getRoleAttributeData(int art) const;  // with practice; none: now requested
+    // including practice; none: not known, and now requested
+    std::optional<Attributes> getRoleAttributeData(int art) const;
 
     // ---- all arts
     std::int64_t getPracticeSpritNum() const { return practiceSpritNum_; }

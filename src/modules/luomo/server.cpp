@@ -110,7 +110,7 @@ static void takeArt(Player& player, const LuoMoRow& art) {
     refresh(player);
 }
 
-// Changes the worn art and its halo. The figure is sent first, because the client checks it at the next tap.
+// Changes the worn art and its halo. The figure is sent first, because the client knows the worn art by it.
 static void wearArt(Player& player, int id) {
     const LuoMoRow* art = conf::neigong().find(id);
     player.set(UPDATE_NEIKUNG_FIGURE, art ? art->figure : 0);
@@ -183,7 +183,7 @@ static void onCSNeikungPractice(Player& player, const CS_NEIKUNG_PRACTICE& reque
 
 // ---- first arts and spirit
 
-// When practice opens, the player gets enough for the first stage, including its breakthrough.
+// When practice opens, the player gets enough spirit and items for the first stage, including its breakthrough.
 static void welcome(Player& player) {
     std::int64_t spirit = 0;
     Awards items;

@@ -58,7 +58,7 @@ TEST(LuoMo, AnArtIsLearntWornAndPractised) {
     EXPECT_TRUE(badges().isOn({"romo"}));
     LuoMo::openLuomo();
     game.run(1.5);
-    game.hand.rush(page + "mid/btnShow", 3);  // his first art is worn at once, and a hurried tap doesn't take it off
+    game.hand.rush(page + "mid/btnShow", 3);  // the first art is worn at once, and a hurried tap doesn't take it off
     game.run(0.6);
     EXPECT_EQ(LuoMo::getLuoMoStatus(2001), ALREADY_GETED);
     EXPECT_EQ(server::skillLevel(game.player, 2001), 1);

@@ -39,7 +39,7 @@ static void refuse(const SC_SALE_RESPONSE& answer) {
     MarketInfo& info = moduleInfo<MarketInfo>();
     const SaleItem* offer = info.getSaleItem(answer.saleId);
     if (answer.code == SALE_TOO_DEAR && offer) {
-        master().checkGold(offer->totalPrice);  // offers to recharge
+        master().checkGold(offer->totalPrice);  // shows that gold is missing, and how to recharge
         return;
     }
     if (answer.code == SALE_IS_GONE) info.delSaleItem(answer.saleId, answer.operation, false);

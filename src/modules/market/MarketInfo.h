@@ -1,5 +1,5 @@
 #pragma once
-// The offers of the last search, as far as the player has scrolled, and his own.
+// The offers of the last search, as far as the player has scrolled, and the player's own offers.
 
 #include "config/MarketRow.h"
 #include "protocol/MarketProtocol.h"

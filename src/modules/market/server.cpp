@@ -26,7 +26,7 @@ struct Offer {
     PlayerId ownerId{};
     BagUnit unit;  // as it was in the seller's bag
     std::int64_t totalPrice = 0;
-    std::int64_t fee = 0;  // as shown to the seller when he made the offer
+    std::int64_t fee = 0;  // as shown to the seller beforehand
     std::int64_t endTime = 0;
     RECORD(saleId, ownerId, unit, totalPrice, fee, endTime)
 

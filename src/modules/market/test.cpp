@@ -274,7 +274,7 @@ TEST(Market, ARepeatedRequestIsPaidAndDeliveredOnce) {
     for (int tap = 0; tap < 3; ++tap) network().sendMsg(CS_SALE_ADDNEW{own, 3, 60});
     std::int64_t saleId = game.own().at(0).saleId;
     EXPECT_EQ(game.own().size(), 1u);
-    Market::reqSaleBuy(saleId);  // his own offer
+    Market::reqSaleBuy(saleId);  // the player's own offer
     for (int tap = 0; tap < 3; ++tap) Market::reqSaleCancel(saleId);
     game.run(0.3);
     EXPECT_EQ(Bag::getCntByItemTId(jade), 7);
@@ -372,7 +372,7 @@ TEST(Market, OffersSurviveARestartAndStayUntilTheOwnerTakesThemBack) {
 namespace {
 struct Wealth {
     std::int64_t gold = 0, stones = 0;   // on the player
-    std::int64_t offered = 0, owed = 0;  // stones on offer; gold in his mails
+    std::int64_t offered = 0, owed = 0;  // stones on offer; gold in unclaimed mails
     bool canBuy = true;                  // the seller's offer is still there
     RECORD(gold, stones, offered, owed, canBuy)
 };

@@ -51,7 +51,7 @@ static void arrive(const Event::RemoveSceneDrop& drop, WeakRef<DisplayObject> ta
     });
 }
 
-static bool isTargetLive() {  // the player's target, not the flight's
+static bool isTargetLive() {  // the monster or player that the hero attacks
     const ActorVo* target = sceneProxy().getPlayerTarget();
     return target && !target->isDead();
 }

@@ -14,7 +14,7 @@ protected:
 
     void showItems(const Awards& units, const std::string& title);
     void startCountdown(int seconds);
-    void closeOnTouch(Call<bool()> may);  // closes when the panel is tapped outside its cells
+    void closeOnTouch(Call<bool()> may);  // closes at a tap outside the cells, if `may` allows it
     void leave(Reason reason);
 
     virtual RichText& titleText() = 0;

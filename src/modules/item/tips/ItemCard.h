@@ -9,7 +9,7 @@
 #include "modules/item/ui/ItemGrid.h"
 
 namespace Event {
-// The player's offer on the market was bought or withdrawn.
+// One of the player's own offers on the market was sold or withdrawn.
 struct OfferGone {
     std::int64_t saleId;
 };

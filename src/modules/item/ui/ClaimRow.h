@@ -13,7 +13,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "protocol/RewardState.h"
 
-enum class Claim { notYet, ready, taken };  // packets number them in several ways: convert on arrival
+enum class Claim { notYet, ready, taken };  // each packet has its own numbers for these states
 inline Claim claimOf(RewardState state) {
     return state == REWARD_STATE_GET ? Claim::ready : state == REWARD_STATE_GOT ? Claim::taken : Claim::notYet;
 }

@@ -18,7 +18,7 @@ public:
 
     // ---- content
     // Shows the item with its frame, step (or a stone's level), strength and expiry. Keeps the count and the caller's
-    // marks. 0: none.
+    // marks. Item 0 empties the cell.
     void setIcon(int itemTId = 0, float scale = 1, int step = 0, int strength = 0, std::int64_t validTime = 0);
     void show(const Award& award);
     void show(const BagUnit& unit);  // with a small lock if it is bound
@@ -28,7 +28,7 @@ public:
     int getTid() const { return shown_.itemTId; }
     int itemTId() const { return shown_.itemTId; }
     bool isValid() const { return shown_.itemTId != 0; }
-    std::int64_t getItemId() const { return itemId_; }  // the pile in a bag; 0: none
+    std::int64_t getItemId() const { return itemId_; }  // the stack's id in the bag; 0: none
     void setItemId(std::int64_t itemId) { itemId_ = itemId; }
 
     // ---- appearance

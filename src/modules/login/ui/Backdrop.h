@@ -9,7 +9,7 @@ Ref<Image> createBackdrop(std::string name, const std::string& path);
 // The position of the layout's lower left corner in a screen as large as the window.
 Vec2 layoutOrigin(const Control& screen);
 
-// Both animations repeat for ever. `skeleton`: the path without file endings.
+// The figure's animation repeats for ever. `skeleton`: the path without file endings.
 Ref<Spine> addFigure(Control& parent, const char* name, const std::string& skeleton, Vec2 place, int zOrder);
 Ref<FrameAnimation> addLight(Control& parent, const char* name, int effect, Vec2 place, int zOrder);
 

@@ -69,7 +69,7 @@ void LoginUI::initLayout() {
     openFrameEvent();
 }
 
-// From back to front: the moving land, the man on his sword, the woman on her cloud, the sea of clouds.
+// From back to front: the moving land, a man on a sword, a woman on a cloud, the sea of clouds.
 void LoginUI::addScenery() {
     for (int i = 0; i < 2; ++i) {
         scenery_[i] = createBackdrop("bg" + std::to_string(i), "ui/login/LoginUIBg.jpg");

@@ -15,7 +15,7 @@
 
 static constexpr double UPDATE_TIPS_SIZE = 5, largePack = 50;  // megabytes
 static constexpr double stepDelay = 0.01;
-static constexpr double untilSeen = 0.5;  // seconds; if the client ends sooner, this screen may be broken
+static constexpr double untilSeen = 0.5;  // seconds; if the client ends sooner, the start counts as failed
 static constexpr int firstPackAttempts = 3;
 
 static constexpr int textChecking = 68009, textFetching = 68008, textCounting = 6036, textSaving = 68022;

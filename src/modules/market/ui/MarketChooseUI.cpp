@@ -102,7 +102,7 @@ void MarketChooseUI::onDelete(const Event::MarketSaleItemDelete& gone) {
 }
 
 namespace {
-// What an offer is worth, and whether it is better (1) or worse (-1) than the worn piece.
+// The power or score of an offered piece. `better`: 1 if it beats the worn piece, -1 if it is worse.
 struct Worth {
     int title = 0;
     std::int64_t value = 0;  // 0: not shown

@@ -7,7 +7,7 @@
 #include "modules/bag/ui/BagCells.h"
 #include "modules/market/MarketInfo.h"
 
-// What the player may sell of his bag, and what he has on offer.
+// The items of the bag that can be sold, and the player's offers.
 class MarketSellUI : public Panel {
 public:
     using Panel::Panel;

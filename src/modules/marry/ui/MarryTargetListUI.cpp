@@ -40,7 +40,7 @@ static bool isCandidate(const FriendVo& person) {
     return isSingle && isOfOtherSex(person) && person.level >= MarryDefine::MARRY_LEVEL_CONDITION();
 }
 
-// The text that says why that friend can't be chosen; 0: he can.
+// The text with the reason why that friend can't be chosen; 0: none.
 static int whyNotChosen(const FriendVo& person) {
     if (person.intimate < MarryDefine::MARRY_FOVAR_CONDITION()) return textNotCloseEnough;
     if (person.level < MarryDefine::MARRY_LEVEL_CONDITION()) return textTooYoung;
