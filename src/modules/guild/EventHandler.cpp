@@ -180,7 +180,7 @@ static void tellOfCall(const GuildBossPanel& current) {
     called = {};
     Vec2 place{stage().width() / 2, stage().height() / 2 - belowTheAwards};
     commonUI().showCenterMsg(lang(textSuperComes), Color::WHITE, place);
-    // In the guild home the fight begins now, so a line is shown: a window would wait for its end.
+    // The fight in the guild home begins now. A window would open only after it, so a line is shown.
     ItemAward thanks{.units = beast->summon_award, .title = lang(textCallAward), .flyToBag = true};
     if (MapTypeUtil::isInGuildHome()) uiManager().openUI(Screen::ItemAwardUI2, thanks);
     else uiManager().openUI(Screen::ItemAwardUI, thanks);
@@ -234,7 +234,7 @@ static void onSCGuildShieldhp(const SC_GUILD_SHIELDHP& packet) {
 
 // ---- the guild home
 
-// Runs when the map is ready, and again when the main screen is: after a login, that comes later.
+// Runs when the map is ready, and again when the main screen is. After a login the main screen comes later.
 template <class Arrival> static void showBeastFight(const Arrival&) {
     if (!MapTypeUtil::isInGuildHome()) return;
     network().sendMsg(CS_GUILD_BOSSPANEL{});
@@ -268,7 +268,7 @@ static void onPlayerDataUpdateHandler(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::guildDonate)) guildInfo().watchSkills();
 }
 
-// The red dot for guild skills depends on the guild's level, which arrives first at a login, and on the skills.
+// At a login the skills arrive after the guild's level. The red dot for guild skills depends on both.
 static void onRoleSkillInit(const Event::RoleSkillInit&) { guildInfo().watchSkills(); }
 
 static void onGuildDissolution(const Event::GuildDissolution&) {

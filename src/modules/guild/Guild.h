@@ -65,7 +65,7 @@ void openGuildNoJoinUI();
 void openGuildDonatePanel();
 void closeGuildUI();  // and all other windows that only members may see
 void enterGuildHome();
-// how long a player must wait after leaving a guild before he enters the next one's home; empty: no wait
+// the wait after leaving a guild until the next one's home opens; empty: none
 std::string whyNoHomeYet();
 void invite(PlayerId);  // into the player's own guild
 

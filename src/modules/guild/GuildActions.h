@@ -9,7 +9,7 @@ class FigurePortrait;
 
 namespace GuildActions {
 
-void takeWelfare();  // if today's welfare is taken already, shows that of this level and the next one
+void takeWelfare();  // if it was already taken today, shows the welfare of the guild's current and next level
 void openSkills();
 void goHome();
 void editBulletin();

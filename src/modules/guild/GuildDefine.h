@@ -40,7 +40,7 @@ constexpr const char* BEAST_PAINTING = "map/2050/beast.jpg";  // the guild home,
 
 std::string getPositionName(int position);  // empty: no position
 Color getPositionColor(int position);
-const char* getPositionImage(int position);  // nullptr: only the master and his deputies have one
+const char* getPositionImage(int position);  // nullptr for all but the master and his deputies
 int getPositionMaxNum(int position);         // how many members of the player's guild can have that position
 
 }
@@ -52,7 +52,7 @@ int learntLevel(const SkillRow&);                                     // the pla
 const SkillLevelText* getGuildSkillCfg(int skillId, int level);       // nullptr: no such level
 const GuildSkillUpRow* getGuildSkillUpgrade(int skillId, int level);  // nullptr: no such level
 
-// What the player's position allows him to do with another member.
+// The actions with another member that the player's position allows.
 std::vector<PlayerMenu> getSelfPositionMenu();
 
 bool isPotHour(std::int64_t timeOfDay);  // when the guild's red packet may be sent

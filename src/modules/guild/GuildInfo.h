@@ -128,7 +128,7 @@ public:
 
     // ---- guild skills
     bool hasGuildSkillCanLevup() const;      // the player's highest skill can rise
-    bool hasGuildSkillCanLevup1() const;     // any of his skills can rise
+    bool hasGuildSkillCanLevup1() const;     // any of the player's skills can rise
     int getGuildSkillCanUpgradeIdx() const;  // index of the first skill that can rise; 0: also if there is none
     std::int64_t getGuildAllSkillFight() const;
     void watchSkills();  // updates the red dot of the guild skills
@@ -154,7 +154,7 @@ private:
     int kickedToday_ = 0;
 
     Members members_;
-    bool hasOldMembers_ = false;  // from before a lost connection
+    bool hasOldMembers_ = false;  // members_ is from before a lost connection
     PlayerId masterId_{};
     std::vector<GuildApplicant> applicants_;
     GuildList guilds_;

@@ -25,7 +25,7 @@ struct GuildLife {  // a player's data
     int day = 0;
     bool hasWelfare = false;           // taken today
     std::int64_t leftAt = 0,           // when the player last left a guild
-        seenAt = 0;                    // when he last left the game
+        seenAt = 0;                    // when the player last left the game
     std::vector<GuildId> invitations;  // not answered yet
     void newDay() { hasWelfare = false; }
     RECORD(day, hasWelfare, leftAt, seenAt, invitations)

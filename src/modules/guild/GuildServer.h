@@ -23,7 +23,7 @@ struct GuildApplication {
     RECORD(id, time)
 };
 
-// What the members have done today for the red packet.
+// The members' tasks of today, which fill the red packet.
 struct GuildPot {
     int donated = 0, quests = 0, feedings = 0;
     bool isSent = false;
@@ -71,7 +71,7 @@ void addFunds(Game&, Guild&, std::int64_t more);  // raises the level when there
 void addReputation(Game&, Guild&, std::int64_t more);
 bool payReputation(Game&, Guild&, std::int64_t price);  // false: the guild has too little
 
-// Rewards a member for what he does: contribution to spend on guild skills, and funds and reputation for the guild.
+// Rewards a member with contribution to spend on guild skills, and the guild with funds and reputation.
 void contribute(Player&, std::int64_t amount);
 
 // False: bound gold and gold together are too little.

@@ -122,9 +122,9 @@ static void tellNews(Game& game, const Guild& guild) {
     }
 }
 
-// ---- its home
+// ---- the guild home
 
-// Where members fight their beast. It closes when it is empty: GuildBeasts keeps the damage.
+// Members fight their beast here. The home closes when nobody is in it, and GuildBeasts keeps the damage.
 struct GuildHome : Play {
     GuildHome(Game& game, GuildId guild) : Play(game), guildId(guild) {}
     const GuildId guildId;
@@ -294,7 +294,7 @@ static void onCSGuildBosssummon(Player& player, const CS_GUILD_BOSSSUMMON& reque
     tellNews(game, *guild);
 }
 
-// A player asks the leaders to call the beast. A leading bot does so a moment later.
+// A player asks the leaders to call the beast. A leading bot calls it a moment later.
 static void onCSGuildCallBoss(Player& player, const CS_GUILD_CALL_BOSS&) {
     constexpr double secondsToAnswer = 3;
     Guild* guild = guildOf(player);

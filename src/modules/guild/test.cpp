@@ -339,7 +339,7 @@ TEST(Guild, TheRedPacketIsSentOnlyInItsHours) {
     EXPECT_EQ(game.said().back(), lang(120018));
     game.run(15);
     game.hand.tap("GuildRedpacketUI/send");
-    EXPECT_EQ(game.said().back(), lang(50132027));  // now only the money is missing
+    EXPECT_EQ(game.said().back(), lang(50132027));  // the hours have begun, but the red packet is empty
 }
 
 TEST(Guild, BotLeadersSendTheFilledRedPacket) {

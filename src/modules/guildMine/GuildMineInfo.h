@@ -27,7 +27,7 @@ Color colorOf(const MiningRow&);
 
 class GuildMineInfo : public KeptOnReconnect<GuildMineInfo> {
 public:
-    // ---- empty until the server has sent them
+    // ---- empty until the server has sent the data
     std::optional<SC_MINING_INFO> miningInfo;
     std::optional<SC_MY_MINING_INFO> myMiningInfo;
     std::optional<SC_TRANS_MINING_INFO> transMiningInfo;  // ore of other members

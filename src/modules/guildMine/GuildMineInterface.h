@@ -12,7 +12,7 @@ struct MiningFreeDigUpdate {};  // a red dot may have changed
 struct GetMiningAward {         // the player has got the award for his own ore
     std::int64_t produceTime;
 };
-struct GetAssistAwardSuccess {  // he has got the award for carrying a member's ore
+struct GetAssistAwardSuccess {  // the player has got the award for carrying a member's ore
     PlayerId playerId;
     std::int64_t produceTime;
 };

@@ -325,7 +325,7 @@ static void addOreOfBots(Player& player) {
         auto isHis = [&](const Mine& one) { return one.owner == mate->id; };
         bool mayDig = mate->isBot() && !guild->member(mate->id)->awaySince;
         if (!mayDig || std::ranges::any_of(mines(game), isHis)) continue;
-        int kind = 1 + int((std::int64_t(mate->id) + game.openDay()) % 3);  // never gold
+        int kind = 1 + int((std::int64_t(mate->id) + game.openDay()) % 3);  // 1 to 3: never gold ore
         putIntoList(*mate, kind, newProduceTime(*mate));
         --missing;
     }

@@ -5,7 +5,7 @@
 
 namespace GuildWarInterface {
 
-void openEnterUI();  // opens the lobby; below its level, says what it takes
+void openEnterUI();  // opens the lobby, or says which level the player needs
 
 // ---- for the war's own screens
 void openGuildWarBossUI();

@@ -12,7 +12,7 @@ inline constexpr int textEnough = 50135002;
 inline constexpr const char* HEAVEN_BOX_UI_NAME = "HeavenBoxUI";
 }
 
-// What the server has sent: moduleInfo<HeavenBoxInfo>()
+// The server's data: moduleInfo<HeavenBoxInfo>()
 struct HeavenBoxInfo {
     struct Progress {
         int value = 0, limit = 0;

@@ -48,7 +48,8 @@ TEST(HeavenBox, TheHallLeadsToTheBoxesAndTheLastOneBringsAGift) {
     ASSERT_TRUE(game.until([] { return HeavenBoxInterface::checkCompleted(); }, 200));
     game.run(0.5);
     EXPECT_FALSE(onHook().getIsAutoBattle());
-    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("ItemAwardUI"); }));  // after the sword pool's window
+    // the sword pool's window comes first
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("ItemAwardUI"); }));
     game.run(2);
     EXPECT_TRUE(game.shows("lefttask") && !game.shows("layLeftMid/HeavenBoxUI/mainUI"));
 
@@ -189,7 +190,7 @@ TEST(HeavenBox, AfterADuelOpeningBoxesGoesOnUnlessTheActivityHasEnded) {
     }
 }
 
-// Without free flights the player walks, and turns back.
+// Without free flights the player walks, and can turn back.
 TEST(HeavenBox, ACancelledTripIsNotResumedLater) {
     TestHud game(60);
     game.server.command("activity 340");

@@ -12,7 +12,7 @@ struct UpdateSkillRed {};  // the set of skills that can be learnt or upgraded m
 namespace HeroSkill {
 
 std::optional<int> getIsCanLevelSkill();  // the first skill that can be learnt or upgraded now
-std::int64_t getUnActiveSkillFight();     // the power from his passive skills
+std::int64_t getUnActiveSkillFight();     // the power from passive skills
 
 void reqSkillUp(int skillId);  // requests its next level, unless the server has closed the page
 

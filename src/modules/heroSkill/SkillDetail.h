@@ -23,10 +23,11 @@ struct SkillDetail {
     std::optional<double> cooldown;  // seconds
     std::string effect;
     std::optional<std::string> nextEffect;
-    std::optional<Cost> cost;   // of the next level; empty if there is none now
-    bool isAtTop = false;       // can't be raised, at least at the player's current level
-    int levelNeeded = 0;        // the player's level that allows the next upgrade; 0: now, or never
-    bool leadsToLuomo = false;  // an inner art that isn't obtained yet
+    std::optional<Cost> cost;  // of the next level; empty if it can't be reached now
+    bool isAtTop = false;      // can't be raised, at least at the player's current level
+    int levelNeeded = 0;       // the player's level that the next upgrade waits for; 0: it doesn't wait
+    // the skill is an inner art that the player doesn't have yet: a link shows how to get it
+    bool leadsToLuomo = false;
 };
 
 SkillDetail describeSkill(SkillType type, int skillId);

@@ -93,7 +93,7 @@ TEST(Illusion, AStarCountsOnceInAnyOrderOfPackets) {
     EXPECT_EQ(game.starOf(stag), 1);
     EXPECT_EQ(Bag::getCntByItemTId(jade), 10);
     EXPECT_EQ(game.text("IllusionActiveOrStepUpResultUI/result/attrGroup/attr1/attValue"), "60");
-    // what the new star adds
+    // the amount that the new star adds
     EXPECT_EQ(game.text("IllusionActiveOrStepUpResultUI/result/attrGroup/attr1/addAttValue"), "12");
 
     game.receive(SC_ILLUSION_UP_STAR{TYPE_ZQ, stag, 1});

@@ -38,7 +38,7 @@ SCREEN(ItemFastUseUI, std::vector<BagUnit> units);  // offers to use them; modul
 
 inline void showGainItems(Awards items) { uiManager().openUI(Screen::ItemGainShowUI, std::move(items)); }
 
-// The experience in the open ItemAwardUI, and its place in the window.
+// The experience in the open ItemAwardUI, and its position in the window.
 struct ExpItemFly {
     Vec2 from;
     std::int64_t count;

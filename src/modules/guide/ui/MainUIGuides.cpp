@@ -65,7 +65,7 @@ void MainUIGuides::onNewFuncOpen(const Event::NotifyNewFuncOpen& opened) {
     int guideId = folded ? EXPLORATION_GUIDE2 : EXPLORATION_GUIDE3;
     guideInfo().setCurGuideStep(guideId, 1);
     guideIcon(icon, guideId);
-    constexpr int secondsToNotice = 30;  // the arrow disappears then, as the player seems not to be interested
+    constexpr int secondsToNotice = 30;  // then the arrow disappears, as the player seems not to be interested
     setCountdown(icon, secondsToNotice, [&icon](int left) {
         if (left == 0) GuideInterface::removeGuideArrow(&icon);
     });
@@ -92,14 +92,14 @@ void MainUIGuides::guideHook() {
     GuideInterface::doGuide(hook.get(), ONHOOK_GUIDE);
 }
 
-// Points at the rage bar first, and at the button when the bar is full.
+// Points at the rage bar first, and when it is full, at the button of the rage skill.
 void MainUIGuides::guideXinfaSkill() {
     auto isAt = [](int step) { return guideInfo().checkInGuide(XINFA_SKILL_GUIDE, step); };
     if (isAt(2)) GuideInterface::doGuide(skillxinfa.get(), XINFA_SKILL_GUIDE, 3);
     else if (!isAt(-1) && !isAt(1) && !isAt(3)) GuideInterface::doGuide(nullptr, XINFA_SKILL_GUIDE, 1);
 }
 
-// From the second halo on, the player can choose one.
+// Appears at the second halo: now the player can choose one.
 void MainUIGuides::guideNewHalo(const Event::RoleSkillUpdate& update) {
     bool hasChoiceNow = update.isNewSkill && checkIsRomoSkillId(update.skillID) &&
                         !checkNewGuideSkillId(update.skillID) && master().skills().getHaloSkillOpenNum() >= 2;

@@ -1,5 +1,4 @@
 #pragma once
-// The window for guild members.
 
 #include "core/frames/TabFrame.h"
 #include "core/ui/TableView.h"
@@ -30,7 +29,6 @@ private:
     bool isFirstPage_ = true;
 };
 
-// The applicants of the player's guild.
 class GuildApplyListUI : public Panel {
 public:
     using Panel::Panel;

@@ -5,7 +5,6 @@
 
 class EditBox;
 
-// The guild's overview.
 class GuildInfoUI : public Panel {
 public:
     using Panel::Panel;

@@ -186,7 +186,7 @@ void DragListUI::showMines(bool slides) {
     }, mineSlide(slides));
 }
 
-// A question to pay is only valid while the list has the same offers, and none has become free.
+// A question to pay is only valid while the list has the same offers, and no free dig has become available.
 ValidWhile DragListUI::sameOffers() {
     return [this] { return std::pair(isFree_, offered_); };
 }

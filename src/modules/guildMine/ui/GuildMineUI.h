@@ -1,5 +1,4 @@
 #pragma once
-// The window of the guild's mine, and its three pages.
 
 #include "core/dialogs/ValidWhile.h"
 #include "core/frames/PageHost.h"

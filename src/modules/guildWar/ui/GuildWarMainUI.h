@@ -12,7 +12,6 @@ private:
     WindowData getWindowData() override;
 };
 
-// The lobby of the guild war.
 class GuildWarMainUI : public BattlefieldPage {
 public:
     explicit GuildWarMainUI(Skin skin) : BattlefieldPage(std::move(skin), ACTIVITY_ID::GUILD_WAR) {}

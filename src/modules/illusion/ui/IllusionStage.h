@@ -12,7 +12,7 @@ public:
     void build(Control& place);
     void show(const IllusionRow& row);
     void leave();
-    void slideBack();  // there is no further illusion on that side
+    void slideBack();  // if there is no further illusion on that side
 
 private:
     void onTouch(const TouchRecord& touch);
