@@ -1,6 +1,5 @@
 #pragma once
-// Whom the main player may attack, in both worlds. The answer depends on the kind of map, his attack mode and both
-// sides.
+// Decides which actors the main player may attack, in both worlds: by the kind of map, the attack mode and both sides.
 
 class ActorVo;
 

@@ -46,7 +46,7 @@ void Hero::updateRideState() {
     if (extKung_) extKung_->updateStandHeight();
 }
 
-// The old mount stays until he has left it; then the new one appears.
+// The old mount stays until the hero has left it; then the new one appears.
 void Hero::switchMount(RideState before) {
     bool isSame =
         before != ROLE_RIDE_STATE_DOWN && figure().ride != ROLE_RIDE_STATE_DOWN && !figure().get(Figure::horseStand);
@@ -113,7 +113,7 @@ bool Hero::getIsFlyMap() const {
     return state == ROLE_FLY_STATE_FLY || state == ROLE_FLY_STATE_FLY_FALL;
 }
 
-// Most mounts can't fly, so the mount is faded out while he jumps to another area.
+// Most mounts can't fly, so the mount is faded out while its rider jumps to another area.
 void Hero::onLeap(float rising, float falling) {
     interruptRideJump();
     MapGround* ground = getScene() ? getScene()->getGround() : nullptr;

@@ -23,18 +23,18 @@ public:
 
     using Obj::Obj;
 
-    // ---- his direction
+    // ---- direction
     BattleDefine::Direction getDirection() const { return direction_; }
     virtual void setDirection(BattleDefine::Direction direction);
     virtual void updateDirection(Vec2 towards);
 
-    virtual void setHp(std::int64_t hp);  // 0: he is dead, and stays so
+    virtual void setHp(std::int64_t hp);  // 0: the role is dead, and stays so
 
-    // ---- his actions. Standing, moving, dashing and jumping repeat.
+    // ---- actions. Standing, moving, dashing and jumping repeat.
     void playStand();
     void playMove(BattleDefine::RoleMoveType type = BattleDefine::ROLE_MOVE_TYPE_NORMAL);
     void playFastMove();
-    bool isPlayFastMove(BattleDefine::ModelAction action) const;  // whether he is shown dashing
+    bool isPlayFastMove(BattleDefine::ModelAction action) const;  // whether the figure is shown dashing
     void playJump();
     void playDie(Call<void()> onEnd = {});
     // The next attack pose (heroes have five); `blade`: with the weapon's trail of light.
@@ -43,12 +43,12 @@ public:
     void playDaoguangAudioEffect(int number);  // a blade's sound, 1 to 4
 
     float getHurtPosition() const override;
-    Rect getLocalBoundingBox() const override;             // the space that he fills, relative to his feet
-    Rect getBoundingBox() const override;                  // as large, and standing at his position
-    void playHitEffect();                                  // the spark of a hit
-    void hurtShader();                                     // highlights him for a moment
-    void say(int textId);                                  // in a bubble over his head
-    float getStandHeight() const { return standHeight_; }  // how far his mount lifts him
+    Rect getLocalBoundingBox() const override;  // the figure's space, relative to the feet
+    Rect getBoundingBox() const override;       // as large, at the role's position
+    void playHitEffect();
+    void hurtShader();  // highlights the figure for a moment
+    void say(int textId);
+    float getStandHeight() const { return standHeight_; }  // how far a mount lifts the role
     Figure& figure() const { return *figure_; }
 
     virtual Role* getTarget() const { return target_.get(); }
@@ -57,14 +57,14 @@ public:
     Role* getPet() const { return pet_.get(); }
     void setPet(Role* pet) { pet_ = pet; }
 
-    // ---- his state (RoleMoves.cpp). A new state shows when the scene calls act().
+    // ---- state (RoleMoves.cpp). A new state shows when the scene calls act().
     BattleDefine::RoleState getState() const { return state_; }
     virtual void setState(BattleDefine::RoleState state) { state_ = state; }
     void setDirty(bool dirty = true) { dirty_ = dirty; }
     bool act() override;
     virtual void resetToStand();
 
-    // ---- his way: the point that he walks to, and those after it
+    // ---- the way: the point that the role walks to, and those after it
     const MovePoint& getTargetPoint() const { return targetPoint_; }
     void setTargetPoint(const MovePoint& point) { targetPoint_ = point; }
     const std::vector<MovePoint>& getMovePointList() const { return way_; }
@@ -76,9 +76,9 @@ public:
     void removeMoveFrameEvent() { setWalking(false); }
     float getSpeed() const { return getVo().getSpeed() + jumpSpeed_; }
     void updateMoveSpeed();
-    virtual bool getIsFlyMap() const { return false; }  // whether he crosses the map in long jumps
+    virtual bool getIsFlyMap() const { return false; }  // whether the role crosses the map in long jumps
 
-    // ---- jumps (RoleJumps.cpp): two in a row, then he has to land. jumpTo() returns none if he can't jump.
+    // ---- jumps (RoleJumps.cpp): two in a row, then a landing. jumpTo() returns none if no jump is possible.
     virtual std::optional<BattleDefine::RoleMoveType> jumpTo(Vec2 to, bool fixedLength = false,
                                                              BattleDefine::JumpTimes extra = {0, 0});
     void interruptJump();
@@ -86,17 +86,17 @@ public:
     Vec2 getJumpPoint(Vec2 towards) const;  // the same, towards a point
     bool isJumping() const { return bool(jumpAct_); }
 
-    // ---- the ground below him (RoleRegions.cpp)
+    // ---- the ground below (RoleRegions.cpp)
     void putAt(Vec2 at);               // without a walk
-    virtual bool checkIsInShowSwim();  // returns whether he swims now
+    virtual bool checkIsInShowSwim();  // returns whether the role swims now
     void checkInAndOutSafeArea(bool showsMessage = true);
     virtual void updateAlpha();   // half transparent behind scenery
-    bool playDieInShoalEffect();  // false: he didn't die in water
+    bool playDieInShoalEffect();  // false: the role didn't die in water
 
     // ---- skills and buffs
     void useSkill(int skillId);  // only the skill's pose; class Skill shows the effects
     void updateBuffListShow();
-    void removeAllBuff();  // hides them; his record keeps them
+    void removeAllBuff();  // hides them; the record keeps them
 
     bool isDiedState() const override { return state_ == BattleDefine::ROLE_STATE_DIE || getVo().isDead(); }
     bool isIdleState() const override { return state_ == BattleDefine::ROLE_STATE_WAIT; }
@@ -116,13 +116,13 @@ protected:
 
     void listenToRecord();
     void setStandHeight(float height);
-    void updateHeight();           // call it when the height of his mount or of a jump has changed
+    void updateHeight();           // call it when the height of the mount or of a jump has changed
     virtual void heightChanged();  // moves names and effects along
 
     virtual BattleDefine::ModelAction nextHit() { return BattleDefine::MODEL_RES_ACTION_ATT1; }
     virtual void playBlade() {}
 
-    // ---- the actions of his states
+    // ---- the actions of each state
     virtual void wait();
     virtual void move();
     virtual void skill();
@@ -137,8 +137,8 @@ protected:
     virtual void landed();
     virtual void changeRideState(BattleDefine::RideState) {}  // forced by the ground: deep water or sky
     virtual void onLeap(float /*rising*/, float /*falling*/) {}
-    virtual void onDash() {}                              // he starts a dash on land
-    virtual bool updatesAlways() const { return false; }  // update() is called even while he stands
+    virtual void onDash() {}                              // a dash on land begins
+    virtual bool updatesAlways() const { return false; }  // update() is called even while the role stands
 
     float jumpHeight_ = 0;
 

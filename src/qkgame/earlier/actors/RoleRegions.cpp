@@ -60,7 +60,7 @@ bool Role::checkIsInShowSwim() {
 }
 
 void Role::checkInAndOutSafeArea(bool showsMessage) {
-    if (!getScene() || getIsFlyMap() || isJumping()) return;  // only the place where he lands counts
+    if (!getScene() || getIsFlyMap() || isJumping()) return;  // only the landing point counts
     bool isSafe = getScene()->isOn(groundSafe, getPosition());
     bool hasChanged = changeTo(isSafe_, isSafe);
     if (isMainPlayerType() && (hasChanged || !showsMessage)) showSafeAreaMessage(showsMessage);

@@ -18,7 +18,7 @@ class Role;
 
 struct SkillLogic {
     int id = 0;                  // the row of the table skill
-    WeakRef<Role> master;        // the caster; he may be removed before the effects end
+    WeakRef<Role> master;        // the caster; may be removed before the effects end
     std::vector<Role*> targets;  // the actors that the skill hits
     std::optional<Vec2> aim;     // for skills that hit a place
 };
@@ -46,7 +46,7 @@ private:
     void after(float seconds, Call<void()> run);
     // A callback for the end of one part; the skill ends when all of them have been called.
     const Call<void()>& onPartEnd();
-    // Puts the front node at the caster's height on his mount, and the back node at his feet.
+    // Puts the front node at the caster's height on a mount, and the back node at the caster's feet.
     void place(float raisedBack = 0);
     void shake(SkillConsts::Shake shake) const;
 

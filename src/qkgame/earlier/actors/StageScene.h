@@ -1,5 +1,5 @@
 #pragma once
-// What actors need from their scene, and what they report to it. Each frame the scene calls role.act().
+// The scene for its actors: ground, layers, and events that they report. Each frame it calls role.act().
 
 #include "core/game/MapGround.h"
 #include "platform/engine/Node.h"
@@ -29,7 +29,7 @@ public:
     // ---- layers that move with the ground: behind the actors, among them, and in front of them
     virtual engine::Node* getEffectLayer(EffectLayer) { return nullptr; }
     void playEffect(int effectId, EffectLayer layer, Vec2 at);  // once; among the actors it is sorted by its position
-    virtual NamePlates* getNames() { return nullptr; }          // null: each actor carries his own name
+    virtual NamePlates* getNames() { return nullptr; }          // null: each actor carries its own name
 
     // ---- the ring under the main player's target
     void choose(Obj* chosen);  // null: nobody

@@ -66,7 +66,7 @@ void showSkill(int skillId, Role& caster, std::vector<Role*> targets, std::optio
 
 // ---- the main player's attacks
 
-// A point ahead of him: 40 pixels along x, y, or both if he looks diagonally.
+// A point ahead of the player: 40 pixels along x, y, or both if the direction is diagonal.
 static Vec2 aheadOf(const Player& he) {
     constexpr float distance = 40;
     auto step = [](float way) { return std::abs(way) < 0.5f ? 0 : std::copysign(distance, way); };
@@ -102,8 +102,7 @@ static void cast(int skillId) {
     if (!holds(KNIFE_LIGHT_SOUND_EFFECT_LIST, skill.audio_attack.value_or(""))) Hero::playSkillAudioEffect(skillId);
     he.playSpellAudioEffect(skillId, holds(SKILL_XP_LIST, skillId));
     eventBus().dispatch(Event::MainPlayerAttack{});
-    // If he has no target, the nearest one that the attack hits becomes his target. On hunting maps that is never a
-    // player.
+    // Without a target, the nearest one that the attack hits is selected. On hunting maps that is never a player.
     bool hunts = MapTypeUtil::isInNormalMap() || MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_BOSS);
     std::erase_if(targets,
                   [=](const Role* role) { return hunts && role->getObjType() == BattleDefine::OBJ_TYPE_HERO; });
@@ -128,7 +127,7 @@ static void castOn(int skillId) {
 }
 
 void playerUseSkill(int skillId) {
-    constexpr float before = 20;  // he stops this far from the target's edge
+    constexpr float before = 20;  // distance from the target's edge at which the player stops
     if (!battleScene() || !battleScene()->getPlayer()) return;
     Player& he = fighter();
     Obj* target = he.getTargetObj();
@@ -140,7 +139,7 @@ void playerUseSkill(int skillId) {
     float reach = target->getVo().getVolume() + before, range = 0;
     float length = way.length() - reach;
     Vec2 to = he.getPosition() + way * (length / way.length());
-    if (!map.isPixelAttainable(to)) {  // behind a wall, for example: he walks around it
+    if (!map.isPixelAttainable(to)) {  // behind a wall, for example: the player walks around it
         to = target->getPosition();
         range = reach;
     }

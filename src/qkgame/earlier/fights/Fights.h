@@ -19,13 +19,13 @@ namespace Fights {
 
 void attack(Obj& target);  // call it after a tap on the target
 void gather(CollectThing& thing);
-void breakOffGathering();          // does nothing if he isn't gathering
-void playerUseSkill(int skillId);  // uses the skill on his target; he approaches it first
-// For a skill's button: without a target he takes the nearest monster in reach, and continues until it is dead.
+void breakOffGathering();          // does nothing if the player isn't gathering
+void playerUseSkill(int skillId);  // approaches the target first
+// For a skill's button: without a target, takes the nearest monster in reach, and attacks until it is dead.
 void attackWith(int skillId);
-// The first ready skill of auto-fight. If he is changed into another figure, only that figure's skill counts.
+// The first ready skill of auto-fight. While the player has another figure, only that figure's skill counts.
 std::optional<int> getReadySkill();
-bool tryAttack();  // attacks his target once. False: there is no target to attack
+bool tryAttack();  // attacks once. False: there is no target to attack
 
 void startAutoAttTarget();  // attacks until the target is dead
 void stopAutoAttTarget();

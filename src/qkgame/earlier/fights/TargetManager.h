@@ -20,9 +20,9 @@ bool checkIsTargetCanAttack(const Obj& target, bool showMsg = false);  // `showM
 // players.
 Obj* getNearest(ObjectType kind, int configId = 0);
 CollectThing* getNearestGift();  // the nearest thing that auto-fight gathers
-Obj* getTabTarget();             // another target near him; null: there is none
+Obj* getTabTarget();             // another target nearby; null: there is none
 
-std::vector<Role*> getTargetList(int skillId);  // his own target first
+std::vector<Role*> getTargetList(int skillId);  // the selected target first
 Vec2 pointAhead(float distance);
 
 }

@@ -17,7 +17,7 @@ void outMapEffect(Call<void()> callback);
 void flyIntoMapCreate(Call<void()> callback);  // a new character's entrance
 void cancel();                                 // ends the running flight without calling back
 
-bool flyAcross(Vec2 to, Call<void()> onLanded = {});  // false: he can't fly now
+bool flyAcross(Vec2 to, Call<void()> onLanded = {});  // false: no flight is possible now
 
 void addGameMask();
 void removeGameMask();

@@ -23,7 +23,7 @@ struct Leg {
     int mapId = 0;
     Vec2 at;
     std::optional<Journey> journey;  // only in the last leg
-    bool isWhole = false;            // the only leg; for such a route, a message says why he can't fly
+    bool isWhole = false;            // the only leg; for such a route, a message says why the player can't fly
 };
 
 struct Route {
@@ -78,7 +78,7 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
         Vec2 landing = journey.desNpcId ? landingPointNear(mapId, to, journey.range) : entrance;
         clearSpanMapMove();
         traveller().setMoveOverHandleData({});
-        route().push_back({mapId, to, std::move(journey)});  // he continues there after landing
+        route().push_back({mapId, to, std::move(journey)});  // the route continues there after the landing
         perLogin<Route>().awaitsNextMap = true;
         shoseFlyMap(mapId, landing);
         return true;
@@ -99,7 +99,7 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
 }
 
 void checkSpanMapMove(bool queueWhenBusy) {
-    bool isBetweenMaps = traveller().getIsChangeMapIng();  // the route continues after he has landed
+    bool isBetweenMaps = traveller().getIsChangeMapIng();  // the route continues after the landing
     bool isOnOtherMap = !route().empty() && route().front().mapId != master().getCurMapId();
     if (isBetweenMaps || route().empty() || isOnOtherMap) return;
     Leg leg = std::move(route().front());

@@ -53,7 +53,7 @@ void Player::updateGuild() {
     getVo().setGuildPosition(int(me.guildPosition));
 }
 
-// Shows healed hit points as a number that rises over him.
+// Shows healed hit points as a number that rises over the player.
 void Player::onDataUpdate(const Event::PlayerDataUpdate& update) {
     std::int64_t healed = master().attributes().hp - update.before.hp;
     if (!update.changed(&PlayerData::hp) || healed <= 0) return;
@@ -69,7 +69,7 @@ void Player::onLevelChange() {
     audioEngineManager().playEffect(Sound::LEVEL_UP);
 }
 
-// ---- his state
+// ---- state
 
 void Player::setState(RoleState state) {
     Hero::setState(state);
@@ -104,7 +104,7 @@ bool Player::getIsCanMove() const {
     return getState() == ROLE_STATE_WAIT || getState() == ROLE_STATE_MOVE;
 }
 
-// A waiting order comes first, as it may send him elsewhere.
+// A waiting order comes first, as it may lead elsewhere.
 void Player::wait() {
     Hero::wait();
     stopMoveAudioEffect();
@@ -114,7 +114,7 @@ void Player::wait() {
     if (!checkPlayerChangeScene() && !isChangeMapIng_) checkConfigJump();
 }
 
-// A flight across the map can be interrupted: he stays where he is.
+// A flight across the map can be interrupted: the player stays where he is.
 void Player::breakOffFlight() {
     if (!isFlyMap_) return;
     onLandedFromFlight = {};
@@ -215,7 +215,7 @@ void Player::setTargetObj(Obj* target) {
     eventBus().dispatch(Event::MainPlayerTargetChange{target ? target->getObjId() : ActorId::None, typeBefore});
 }
 
-// ---- his direction
+// ---- direction
 
 void Player::updateDirection(Vec2 towards) {
     if (lockChangeDirection) return;
@@ -232,7 +232,7 @@ void Player::useRockerCacheDirection() {
     if (direction != DIRECTION_NIL) setDirection(direction);
 }
 
-// ---- his way
+// ---- the way
 
 void Player::move() {
     Hero::move();
@@ -253,7 +253,7 @@ void Player::onRoleFrameMove(float seconds) {
 }
 
 void Player::movePointOver() {
-    if (isJumping()) return removeMoveFrameEvent();  // he has to land first
+    if (isJumping()) return removeMoveFrameEvent();  // the landing comes first
     bool hasDashed = getTargetPoint().type == ROLE_MOVE_TYPE_FAST;
     synchronizePlayerPosition();
     synchronizePlayerMove(getMovePointList());
@@ -272,7 +272,7 @@ void Player::movePointOver() {
         }
         synchronizePlayerPosition();
     } else {
-        checkPlayerChangeScene();  // the joystick has moved him as far as he can go
+        checkPlayerChangeScene();  // the joystick has moved the player as far as possible
     }
     stopAutoFindPath();
     dispatch(MovePathComplete{});
@@ -281,7 +281,7 @@ void Player::movePointOver() {
     if (!PlayerManager::hasFurtherRoute()) eventBus().dispatch(Event::RoleMovePathComplete{});
 }
 
-// The callback is removed before the call, as it may send him to another place.
+// The callback is removed before the call, as it may start another walk.
 void Player::handleMoveOverData() {
     if (!arrival_ || !arrival_->callback || arrival_->mapId != master().getCurMapId()) return;
     if (Math::distance(getPosition(), arrival_->at) > std::sqrt(NORMAL_PATH_RANGE)) return;

@@ -29,23 +29,23 @@ public:
     bool isMainPlayerType() const override { return true; }
     MainPlayerVo& getVo() const { return static_cast<MainPlayerVo&>(Hero::getVo()); }
 
-    // ---- his state
+    // ---- state
     void setState(BattleDefine::RoleState state) override;
     bool getIsCanMove() const;
     void resetToStand() override { resetToStand(true); }
     // False: doesn't look for a waiting order, an exit or auto-fight.
     void resetToStand(bool checksOrders);
-    void resetPlayerState(Vec2 at);  // call it after his arrival on a map
+    void resetPlayerState(Vec2 at);  // call it after each arrival on a map
     void playerRelive(Vec2 at, std::int64_t hp);
     void placeAt(Vec2 at);  // also moves the camera and the light
 
-    // ---- his target: to fight or to gather. It is marked with a ring.
+    // ---- the target: to fight or to gather. It is marked with a ring.
     Obj* getTargetObj() const { return chosen_.get(); }
     void setTargetObj(Obj* target);
     bool getIsCollecting() const { return isCollecting_; }
     void setIsCollecting(bool gathers) { isCollecting_ = gathers; }
 
-    // ---- his way
+    // ---- the way
     void setMoveOverHandleData(Arrival arrival) { arrival_ = std::move(arrival); }
     void handleMoveOverData();
     // Takes the callback of a walk that was interrupted on this map, for the walk that continues it.
@@ -53,23 +53,25 @@ public:
     bool getIsAutoFindPath() const { return isAutoFindPath_; }
     void startAutoFindPath() { setIsAutoFindPath(true); }
     void stopAutoFindPath();
-    bool checkPlayerChangeScene();     // requests to leave through the exit where he stands. False: no exit is there
-    bool isRockerMove = false;         // the joystick moves him
-    bool isResetMoveToStand = true;    // he stops at the end of his way; false with the joystick
-    bool lockChangeDirection = false;  // while he slides along a wall, he looks where the joystick points
+    // requests to leave through the exit here; false: there is none
+    bool checkPlayerChangeScene();
+    bool isRockerMove = false;         // the joystick moves the player
+    bool isResetMoveToStand = true;    // the player stops at the end of the way; false with the joystick
+    bool lockChangeDirection = false;  // while sliding along a wall, the figure looks where the joystick points
     void updateDirection(Vec2 towards) override;
     bool checkIsInShowSwim() override;
-    void setRockerCacheDirection(Vec2 towards);  // the direction of his next jump or attack, kept while he can't turn
+    // the direction of the next jump or attack, kept while the player can't turn
+    void setRockerCacheDirection(Vec2 towards);
     void useRockerCacheDirection();
 
-    // True while he moves to another map, or flies across this one.
+    // True while the player moves to another map, or flies across this one.
     bool getIsChangeMapIng() const { return isChangeMapIng_; }
     void setIsChangeMapIng(bool changes) { isChangeMapIng_ = changes; }
     bool getIsFlyMap() const override { return isFlyMap_; }
     void setIsFlyMap(bool flies);
     void breakOffFlight();
-    Call<void()> onLandedFromFlight;          // called once, at the end of his flight across the map
-    void setFlightOffset(Vec2 fromHisPlace);  // moves only his figure, not his position
+    Call<void()> onLandedFromFlight;          // called once, at the end of the flight across the map
+    void setFlightOffset(Vec2 fromHisPlace);  // moves only the figure, not the position
 
     // ---- reports to the server
     void synchronizePlayerPosition();
@@ -79,7 +81,7 @@ public:
     // ---- jumps and dashes
     std::optional<BattleDefine::RoleMoveType> jumpTo(Vec2 to, bool fixedLength = false,
                                                      BattleDefine::JumpTimes extra = {0, 0}) override;
-    bool isCanJump() const;                          // tells him if he can't
+    bool isCanJump() const;                          // if not, a message says so
     void leapTo(Vec2 to, bool fixedLength = false);  // also reports the jump to the server
     void mazeJump(Vec2 to);
     bool isCanFastMove() const;
@@ -121,7 +123,7 @@ private:
     std::optional<std::pair<MapPoint, BattleDefine::RoleMoveType>> reportedPosition_;
     std::optional<Vec2> reportedWayEnd_, lastSpray_;
 
-    bool isConfigJump_ = false;  // the map itself makes him jump
+    bool isConfigJump_ = false;  // the map itself makes the player jump
     bool isInSky_ = false, isInHighSky_ = false;
     int jumps_ = 0;              // jumps in a row so far
     double doubleJumpFrom_ = 0;  // when a second jump becomes possible, on the scene's clock

@@ -88,7 +88,7 @@ void Player::fastMoveChangeRideState() {
     if (getIsRideUp()) changeRideState(ROLE_RIDE_STATE_STAND);
 }
 
-// In deep water he dismounts.
+// In deep water the player dismounts.
 bool Player::checkIsInShowSwim() {
     bool swamBefore = getIsSwimState(), swims = Hero::checkIsInShowSwim();
     bool isDashing = !getTargetPoint().reached && getTargetPoint().type == ROLE_MOVE_TYPE_FAST;
@@ -96,7 +96,7 @@ bool Player::checkIsInShowSwim() {
     return swims;
 }
 
-// On sky cells he dismounts, and on high sky cells he stands on his mount, even after a jump.
+// On sky cells the player dismounts, and on high sky cells he stands on the mount, even after a jump.
 void Player::adaptMountToSkyArea() {
     if (isJumping()) return;
     const Map& map = battleScene()->getMap();

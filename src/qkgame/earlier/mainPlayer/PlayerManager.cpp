@@ -69,7 +69,7 @@ std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
     bool attacks = he.getState() == ROLE_STATE_SKILL, isDizzy = he.getState() == ROLE_STATE_DIZZY;
     bool leaps = he.getState() == ROLE_STATE_JUMP;
     if (isDizzy || ((attacks || leaps) && walk.queueWhenBusy)) {
-        if (leaps) {  // the new walk starts where he lands, and replaces his earlier goal
+        if (leaps) {  // the new walk starts at the landing point, and replaces the earlier goal
             he.resetMovePointList();
             he.setMoveOverHandleData({});
         }
@@ -80,7 +80,7 @@ std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
     bool isBusy = attacks || leaps, isThere = distance <= 0.01f;
     if (he.isDiedState() || (isBusy && !isThere)) return {};
     if (isThere || distance <= walk.range) {
-        if (isThere) he.checkPlayerChangeScene();  // he may stand in an exit that wasn't triggered
+        if (isThere) he.checkPlayerChangeScene();  // the player may stand in an exit that wasn't triggered
         walk.callback();
         return {};
     }
@@ -90,7 +90,7 @@ std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
     if (way.empty()) return {};
     if (walk.isCanFastMove) endInADash(way);
     auto leap = std::ranges::find(way, ROLE_MOVE_TYPE_JUMP, &MovePoint::type);
-    if (he.getVo().getConvoyLevel() > 0) way.erase(leap, way.end());  // the lady that he escorts can't jump over chasms
+    if (he.getVo().getConvoyLevel() > 0) way.erase(leap, way.end());  // an escorted lady can't jump over chasms
     if (way.empty()) return {};
 
     Vec2 arrival = walk.range > 0 ? way.back().at : to;

@@ -10,7 +10,7 @@
 
 namespace earlier::PlayerManager {
 
-// ---- the order that waits until he stands. It is dropped when he leaves the map.
+// ---- the order that waits until the player stands. It is dropped when the map is left.
 void onPlayerStand();
 void setWaitingOrder(Call<void()> order);  // replaces an order that already waits
 bool hasOrder();
@@ -18,27 +18,27 @@ void clearCommand();
 
 // ---- walks on this map
 struct Walk {
-    float range = 0;  // pixels: he stops when he is this near to the point
+    float range = 0;  // pixels: the walk ends this near to the point
     Call<void()> callback = {};
     bool queueWhenBusy = false;
-    bool isCanFastMove = false;  // he dashes the last part
-    bool autoFind = false;       // a quest, a link or a map sends him
+    bool isCanFastMove = false;  // dashes the last part
+    bool autoFind = false;       // the walk comes from a quest, a link or a map
 };
-std::vector<Vec2> playerMove(Vec2 to, Walk walk);  // returns the way that he has started; empty: none
+std::vector<Vec2> playerMove(Vec2 to, Walk walk);  // returns the way that was started; empty: none
 void walkWhenFree(Vec2 to, Walk walk);
 void playerFastMove(Vec2 to, Call<void()> callback);
-void checkRoleRide(Vec2 to);  // he mounts before a long way
+void checkRoleRide(Vec2 to);  // mounts before a long way
 
 void playerRockerMove(Vec2 aim);  // the point of the map at which the joystick points
 void playerRockerStand();
 void playerDoJump();
 void mazeJump(Vec2 to);
 
-// ---- routes to any map, through exits or with flying shoes. He continues after each change of map.
+// ---- routes to any map, through exits or with flying shoes. They continue after each change of map.
 bool spanMapMove(int mapId, Vec2 to, Journey journey);
 void checkSpanMapMove(bool queueWhenBusy = false);  // starts the next part of the route
 bool hasFurtherRoute();                             // the next part is on another map
-bool awaitsNextMap();                               // the server was asked to let him onto the next map
+bool awaitsNextMap();                               // the server was asked to let the player onto the next map
 void clearSpanMapMove();
 void endWayElsewhere(int mapId);  // ends the route if that map isn't part of it
 

@@ -189,7 +189,7 @@ void BattleScene::sendPlayerUpAndDownHorse(BattleDefine::RideState state) {
 }
 
 void BattleScene::moveOnWhenFree(Vec2 to) {
-    if (player_->isRockerMove) return;  // once he is free, the joystick moves him
+    if (player_->isRockerMove) return;  // once the player is free, the joystick moves him
     PlayerManager::walkWhenFree(to, {.callback = player_->takeArrival(), .autoFind = player_->getIsAutoFindPath()});
 }
 

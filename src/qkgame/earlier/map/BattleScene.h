@@ -33,7 +33,7 @@ public:
     std::string_view uiType() const override { return "BattleScene"; }
 
     Map& getMap() const { return *map_; }
-    Player* getPlayer() const;  // null until the server has sent his data
+    Player* getPlayer() const;  // null until the server has sent the player's data
 
     // ---- the actors on show. Pets, magic weapons and escorted ladies come and go with their owner.
     void addObj(Ref<Obj> object);

@@ -214,7 +214,7 @@ void Map::addBackground() {
     addNode(background_, backgroundZ);
 }
 
-// While the camera crosses the whole map, the background moves by its own size, but never beyond its far edge.
+// The background moves with the camera, but never beyond its far edge.
 void Map::showSceneBg(Vec2 mapPos) {
     if (!background_) return;
     Size own = background_->getContentSize(), map = getMapSize();

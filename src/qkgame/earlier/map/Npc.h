@@ -18,10 +18,10 @@ public:
 
     int getNpcId() const { return row_.id; }
     void standAt(Vec2 at, NamePlates& names);
-    void updateTaskStatus();  // the quest mark over his head
-    void say();               // shows his line from the table for two seconds
+    void updateTaskStatus();  // the quest mark over the head
+    void say();               // shows the line from the table for two seconds
     void say(const std::string& markup, float seconds);
-    void playNpcAudioEffect();  // he then stays silent for a while
+    void playNpcAudioEffect();  // the NPC then stays silent for a while
 
 protected:
     void init() override;

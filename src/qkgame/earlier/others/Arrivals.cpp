@@ -137,7 +137,7 @@ void BattleScene::flyIn(Hero& hero) {
     Vec2 low = map_->getMapPosition() * -1, high = low + Vec2{stage().width(), stage().height()};
     auto somewhere = [](float from, float to) { return float(dice().between(int(from + within), int(to - within))); };
 
-    std::array<Vec2, 3> points;  // start, middle and end of his flight
+    std::array<Vec2, 3> points;  // start, middle and end of the flight
     if (way.x == 0) {
         points = {{{at.x, high.y + beyond}, {at.x, somewhere(low.y, high.y)}, {at.x, low.y - beyond}}};
         if (goal.y >= at.y) std::swap(points[0], points[2]);

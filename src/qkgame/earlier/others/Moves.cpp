@@ -42,7 +42,7 @@ static void roleMovePath(ActorId id, BattleDefine::RoleMoveType type, std::span<
     if (!isLeap && path.size() == 1 && Math::distance(role->getPosition(), end) <= quiteNear)
         return role->resetToStand();
     std::vector<MovePoint> way;
-    if (role->getIsFlyMap() && role->getState() == ROLE_STATE_JUMP) {  // he continues from where he will land
+    if (role->getIsFlyMap() && role->getState() == ROLE_STATE_JUMP) {  // the role continues from its landing point
         way = role->getMovePointList();
         way.push_back({.at = end, .type = type});
         return role->setMovePointList(way);

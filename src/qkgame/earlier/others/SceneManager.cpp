@@ -40,7 +40,7 @@ static void endChange(const Event::MapChange& change) {
     if (!battleScene()->getPlayer()) return;
     battleScene()->getPlayer()->handleMoveOverData();
     PlayerManager::checkSpanMapMove();
-    if (!change.isReturn) battleScene()->enterSceneEffect();  // after a reconnection he knows the map already
+    if (!change.isReturn) battleScene()->enterSceneEffect();  // after a reconnection the player knows the map already
 }
 
 // The player already sees the new map while he flies into it. The server sends the other actors after he has landed.
@@ -68,7 +68,7 @@ static void onEnterGame(const Event::EnterGameEnd& entry) {
 
 // ---- from map to map
 
-// Keeps the pictures of ground and NPCs that he will see again after a dungeon.
+// Keeps the pictures of ground and NPCs that the player will see again after a dungeon.
 static void keepPictures(Place to) {
     using BattleDefine::MAP_TYPE_DUPLICATE;
     std::vector<std::string>& kept = moduleInfo<BattleInfo>().keptPictures;
@@ -118,7 +118,7 @@ static void handleMapFly(const SC_MAP_FLYMAP& answer) {
     bool isRefused = answer.x == 0 && answer.y == 0;
     if (!isRefused) return;
     Flights::resetChangeMapEffect();
-    PlayerManager::clearSpanMapMove();  // otherwise he would continue the route when he next comes to that map
+    PlayerManager::clearSpanMapMove();  // otherwise the route would continue when the player next comes to that map
     sayCode(answer.result);
     eventBus().dispatch(Event::MiniMapChangeSceneFailed{answer.result, answer.mapId, {}});
 }

@@ -244,7 +244,7 @@ TEST_F(EarlierWorldPlay, AutoFightIgnoresPlayersUntilAllMonstersAreDrawn) {
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), wolf);
 }
 
-// After a lost connection, he once ran from the boss beside him to one at the map's far end.
+// After a lost connection, the player once ran from a boss close by to one at the map's far end.
 TEST_F(EarlierWorldPlay, AutoFightAttacksTheNearestOfSeveralNewMonsters) {
     game.goTo(102, {1700, 700});
     while (!sceneModel().getAllMonsters().empty())

@@ -133,7 +133,7 @@ TEST_F(EarlierWorldPlay, ADeathInFlightEndsTheTouchMask) {
 
 TEST_F(EarlierWorldPlay, ARefusedFlightShowsTheReason) {
     constexpr int textNoFlightLeft = 50101065;
-    game.player.data.flyLeftCount = 0;  // only the server knows that he has no flight left
+    game.player.data.flyLeftCount = 0;  // only the server knows that no flight is left
     EXPECT_TRUE(sceneProxy().playerMoveTo(103, {1500, 900}, {.fly = true}));
     game.run(0.5);
     EXPECT_EQ(game.said(), list(lang(textNoFlightLeft)));

@@ -5,7 +5,7 @@
 #include "qkgame/model/vo/ActorVo.h"
 #include "qkgame/model/vo/FigureLookup.h"
 
-// A companion who walks behind his owner, and appears a little beside him.
+// A companion that walks behind its owner, and appears a little beside him.
 class FollowerVo : public ActorVo {
 public:
     ActorId getOwnId() const { return ownId_; }  // the owner's id

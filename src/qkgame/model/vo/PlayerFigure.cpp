@@ -44,7 +44,7 @@ void PlayerVo::setArms(int figure) {
     if (!MapTypeUtil::isInIgnoreModelChange(*this)) change<ObjectConsts::Events::ArmsChange>(data_.arms, figure);
 }
 
-// ---- the figure that he is changed into
+// ---- transformation
 
 void PlayerVo::setFigrueId(int figure) {
     change<ObjectConsts::Events::FigureChange>(data_.figrueId, figure);
