@@ -1,5 +1,5 @@
 #pragma once
-// Something to gather: a herb, a chest, the table of a feast. A tap gathers it.
+// Something to gather: a herb, a chest, the table of a feast.
 
 #include "qkgame/earlier/actors/Obj.h"
 #include "qkgame/model/vo/MonsterVo.h"

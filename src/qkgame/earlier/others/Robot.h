@@ -1,5 +1,5 @@
 #pragma once
-// A monster that represents a player, and looks like one.
+// A monster that represents and looks like a player.
 
 #include "qkgame/earlier/actors/Hero.h"
 #include "qkgame/model/vo/MonsterVo.h"

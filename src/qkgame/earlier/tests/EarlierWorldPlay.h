@@ -1,5 +1,5 @@
 #pragma once
-// For tests in the earlier world, which can put other players near the main player.
+// Tests in the earlier world, with other players near the main player.
 
 #include "core/utils/Math.h"
 #include "qkgame/earlier/mainPlayer/Player.h"
