@@ -9,7 +9,7 @@
 static constexpr int feastMap = 103, feastNpc = 8053;  // this NPC also arranges weddings
 
 static void goToFeastNpc(int) {
-    uiManager().closeWindows();  // an open window would keep the NPC's dialog from opening
+    uiManager().closeWindows();  // an NPC's dialog waits until all windows are closed
     sceneProxy().talkNpc(feastMap, feastNpc, PlayerChecks::checkCanFly());
 }
 
