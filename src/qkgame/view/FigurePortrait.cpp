@@ -48,7 +48,7 @@ void showDuelists(Control& own, const DuelistLooks& ownLooks, Control& rival, co
     static constexpr Color shadow{110, 104, 128};
     auto show = [](Control& place, const DuelistLooks& looks, bool isMirrored, bool isBeaten) {
         place.removeAllChildren();
-        if (!looks.dressId) return;  // his looks are unknown
+        if (!looks.dressId) return;  // the player's looks are unknown
         auto figure = place.add(createFigurePortrait());
         figure->moveToCenter();
         figure->setScaleX(isMirrored ? -1 : 1);

@@ -1,6 +1,6 @@
 #pragma once
-// A player on the map. While memory is low, the getters return plain figures for other players. In the tower battle,
-// these wear a uniform.
+// A player on the map. For other players, the getters return plain figures while memory is low, and a uniform in the
+// tower battle.
 
 #include "qkgame/define/LabelDefine.h"
 #include "qkgame/model/vo/CompanionVo.h"
@@ -13,7 +13,7 @@ public:
     void apply(AttrKey key, std::int64_t value) override;
     void apply(AttrKey key, const std::string& text) override;
 
-    // ---- who he is
+    // ---- identity
     PlayerId getPlayerId() const { return data_.playerId; }
     ActorId getObjId() const override { return actorId(data_.playerId); }
     std::string getName() const override { return data_.playerName; }
@@ -28,7 +28,7 @@ public:
     int getVip() const { return data_.vip; }
     void setVip(int vip) { change<ObjectConsts::Events::VipChange>(data_.vip, vip); }
 
-    // ---- his fights with other players
+    // ---- fights with other players
     int getEvil() const { return data_.evil; }
     void setEvil(int evil) { change<ObjectConsts::Events::EvilChange>(data_.evil, evil); }
     bool getIsRedName() const { return data_.evil > BattleConsts::HERO_RED_NAME_EVIL; }
@@ -39,7 +39,7 @@ public:
     int getTripleChop() const { return data_.tripleChop; }  // rank in the camps' battle; 0: none
     void setTripleChop(int place) { change<ObjectConsts::Events::TripleChopChange>(data_.tripleChop, place); }
 
-    // ---- his guild and his spouse
+    // ---- guild and spouse
     GuildId getGuildId() const { return data_.guildId; }
     void setGuildId(GuildId id) { change<ObjectConsts::Events::GuildInfoChange>(data_.guildId, id); }
     const std::string& getGuildName() const { return data_.guildName; }
@@ -50,10 +50,10 @@ public:
     void setMarryWed(int type) { data_.marryWed = type; }
     int getMateSex() const { return data_.mateSex; }
     void setMateSex(int sex) { data_.mateSex = sex; }
-    const std::string& getMateName() const { return data_.mateName; }  // empty: he isn't married
+    const std::string& getMateName() const { return data_.mateName; }  // empty: not married
     void setMateName(const std::string& name) { change<ObjectConsts::Events::MateNameChange>(data_.mateName, name); }
 
-    // ---- what he is doing
+    // ---- riding, flying and escorting
     BattleDefine::RideState getIsRide() const { return data_.isRide; }
     void setIsRide(BattleDefine::RideState state);
     BattleDefine::FlyState getFlyState() const { return data_.flyState; }
@@ -65,7 +65,7 @@ public:
     int getConvoyLevel() const { return data_.convoyLevel; }  // 0: no escort
     void setConvoyLevel(int level) { change<ObjectConsts::Events::ConvoyLevelChange>(data_.convoyLevel, level); }
 
-    // ---- his figure (PlayerFigure.cpp); HumanFigure finds the models for it
+    // ---- the figure (PlayerFigure.cpp); HumanFigure finds the models for it
     bool isUseLowMemoryRes() const;
     int getDressId() const override;
     void setDressId(int figure);
@@ -86,7 +86,7 @@ public:
     int getReplaceStandModelId() const;
     float getHurtOffsetY() const override { return FigureLookup::hurtOffsetOf(getBodyModelId()); }
 
-    // ---- his companions (PlayerFigure.cpp); null if he has none
+    // ---- companions (PlayerFigure.cpp); null: the player has none
     int getExtKung() const;
     void setExtKung(int figure);
     const ExtKungVo* getExtKungVo() const { return extKungVo_ ? &*extKungVo_ : nullptr; }
@@ -104,7 +104,7 @@ public:
     bool isPetShown() const;
     bool isExtKungShown() const;
 
-    // ---- set by his scene object
+    // ---- set by the scene object
     bool getIsHidePet() const { return isHidePet_; }
     void setIsHidePet(bool hide) { isHidePet_ = hide; }
     bool getIsHideExtKung() const { return isHideExtKung_; }
@@ -139,7 +139,7 @@ public:
     explicit MainPlayerVo(const PlayerData& data) { setMainPlayerData(data); }
     bool isMainPlayer() const override { return true; }
 
-    void setMainPlayerData(const PlayerData& data);  // call it while he isn't registered; sends no events
+    void setMainPlayerData(const PlayerData& data);  // call it while the record isn't registered; sends no events
     void registerManually() { registerToAoi(ObjectType::MainPlayer); }
     void updateDataByChangeScene();  // moves the companions to where the player has been put
 };

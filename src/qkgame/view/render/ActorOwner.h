@@ -1,6 +1,5 @@
 #pragma once
-// What the parts of a figure need to know about the scene object that they draw. The defaults are for a thing that just
-// lies there.
+// A scene object as the parts of its figure see it. The defaults are for a thing that just lies there.
 
 #include "platform/base/Geometry.h"
 
@@ -8,7 +7,7 @@
 
 class ActorOwner {
 public:
-    // ---- who he is
+    // ---- identity
     virtual bool isMainPlayerType() const { return false; }
     virtual bool isPlayerType() const { return false; }  // players, the main player and robots
     virtual bool isMonsterType() const { return false; }
@@ -16,7 +15,7 @@ public:
     virtual bool isNpcType() const { return false; }
     virtual bool isOtherType() const { return false; }  // statues, escorted ladies and drops
 
-    // ---- what he does
+    // ---- actions
     virtual bool isIdleState() const { return false; }
     virtual bool isMoveState() const { return false; }
     virtual bool isDiedState() const { return false; }
@@ -30,13 +29,13 @@ public:
     virtual float getCurActionTotalTime() const { return 0; }
     virtual float getCurHorseActionTotalTime() const { return 0; }
 
-    // ---- how he looks
+    // ---- looks
     virtual Rect getLocalBoundingBox() const { return {}; }
     virtual int getWingFigure() const { return 0; }
-    // The model of his mount for standing on it. 0: the usual model is used. None: he never has mounts.
+    // The model of a mount to stand on. 0: the usual model. None: the object never has mounts.
     virtual std::optional<int> getRideStandModelId() const { return {}; }
 
-    // ---- what his buffs do to him
+    // ---- stuns by buffs
     virtual void doDizzy() {}
     virtual void stopDizzy() {}
 

@@ -7,7 +7,7 @@
 #include "qkgame/view/render/ModelResManager.h"
 
 #ifdef __ANDROID__
-static constexpr float remainTime = 10;  // seconds; longer than elsewhere, as loading is slow there
+static constexpr float remainTime = 10;  // seconds; Android loads more slowly
 #else
 static constexpr float remainTime = 2;
 #endif

@@ -19,7 +19,7 @@
 class ActorOwner;
 class TitleRo;
 
-// What is over one figure's head. The node's position is at the figure's feet.
+// The name, badges and hit points over one figure. The node's position is at the figure's feet.
 class NamePlate : public engine::Node {
 public:
     NamePlate(const ActorOwner& owner, const engine::Node& figure) : owner_(owner), figure_(figure) {}

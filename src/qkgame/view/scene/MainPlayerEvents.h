@@ -9,11 +9,11 @@
 
 namespace Event {
 
-struct MainPlayerInited {};  // his figure stands on a new map
-struct MainPlayerAttack {};  // he swings his weapon
+struct MainPlayerInited {};  // the figure stands on a new map
+struct MainPlayerAttack {};  // each time the figure swings its weapon
 struct MainPlayerTargetChange {
-    ActorId targetId;                   // None: he has no target now
-    std::optional<int> lastTargetType;  // monster type of his previous target; none: it wasn't a monster
+    ActorId targetId;                   // None: no target now
+    std::optional<int> lastTargetType;  // monster type of the previous target; none: it wasn't a monster
 };
 struct BehaviorChange {};  // a walk, a flight or auto-fight has begun or ended
 
@@ -21,9 +21,9 @@ struct BehaviorChange {};  // a walk, a flight or auto-fight has begun or ended
 // doesn't.
 struct ClickMap {};
 struct RoleFindPath {
-    std::vector<Vec2> path;  // the path that he begins to walk
+    std::vector<Vec2> path;  // the path that the player begins to walk
 };
-struct RoleCancelFindPath {};  // he gives up his walk; only the earlier world sends this
+struct RoleCancelFindPath {};  // the player gives up a walk; only the earlier world sends this
 
 // A flight across the map: MapFlyStart at its start (in the newer world at each jump), MapFlyComplete at its end.
 struct MapFlyStart {};

@@ -1,6 +1,6 @@
 #pragma once
-// What a touch on the map does. A tap on an object is passed to that object; a tap on the ground sends the player
-// there; a swipe upwards mounts, and one downwards dismounts, wherever it begins. While the main player walks
+// Decides what a touch on the map does. A tap on an object is passed to that object; a tap on the ground sends the
+// player there; a swipe upwards mounts, and one downwards dismounts, wherever it begins. While the main player walks
 // automatically, it takes two taps to stop him.
 
 #include "core/base/Touch.h"

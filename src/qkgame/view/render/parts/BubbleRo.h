@@ -1,5 +1,5 @@
 #pragma once
-// What a monster says, in a bubble that hides itself after three seconds.
+// A monster's speech, in a bubble that hides itself after three seconds.
 
 #include "qkgame/view/render/BaseRo.h"
 

@@ -1,6 +1,6 @@
 #pragma once
-// Shows an actor's buffs: one effect when a buff begins, and one at his feet, on his body or over his head while it
-// lasts. Some buffs stun him, and the names of some fly off him.
+// Shows an actor's buffs: one effect when a buff begins, and one at the feet, on the body or over the head while it
+// lasts. Some buffs stun the actor, and some show a flying name.
 
 #include "qkgame/view/render/EffectAnimationRo.h"
 
@@ -14,7 +14,7 @@ public:
 
     bool addBuffEffect(int buffId);  // false: there is no such buff
     void removeBuffEffect(int buffId);
-    void rePosAllEffect();  // call it after the actor has got on or off his mount
+    void rePosAllEffect();  // call it after the actor has mounted or dismounted
 
     enum Align { atFeet, onBody, overHead };
     Vec2 getPosWithAlign(int align) const;

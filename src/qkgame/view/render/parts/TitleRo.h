@@ -10,7 +10,7 @@
 class PictureNode;
 struct ChatLabel;
 
-// What differs between titles of the same type.
+// Values that differ between titles of the same type.
 struct TitlePlaces {
     Vec2 name;                 // name_x, name_y
     Vec2 question;             // for NPCs: the place of the quest mark and the speech

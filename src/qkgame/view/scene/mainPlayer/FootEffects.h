@@ -11,7 +11,7 @@ class ActorSo;
 class FootEffects {
 public:
     explicit FootEffects(const ActorSo& walker) : walker_(walker) {}
-    // Call it in each frame while he moves, and with States::JumpPoint when he lands.
+    // Call it in each frame while the player moves, and with States::JumpPoint when he lands.
     void show(std::optional<int> markerState);
 
 private:

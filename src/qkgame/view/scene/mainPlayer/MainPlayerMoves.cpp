@@ -13,7 +13,7 @@
 static constexpr int textNoJumpWhileEscorting = 44014;
 static constexpr int paramSkill2RushSeconds = 234;
 
-// Except by joystick, call this before the move: one of length 0 ends at once, and its onComplete may report the next.
+// Call it before a move, except by joystick: a move of length 0 ends at once, and its onComplete may report the next.
 static void reportHeading(StateConsts::RoleMoveType moveType, Vec2 to) {
     SceneMessageSender::sendPlayerMove(moveType, BattleConsts::ROLE_FLY_STATE_NORMAL, to);
 }

@@ -47,7 +47,7 @@ public:
     // The player walks automatically. False during an attack or a jump on the way.
     bool getIsAutoFindingState() const { return autoFind_ && isMoveState() && !getPath().empty(); }
     void setIsAutoFindingState(bool autoFind, bool force = false);
-    bool getIsOnHisWay() const;  // the same, but also while he jumps, and in any flight
+    bool getIsOnHisWay() const;  // the same, but also during a jump, and in any flight
 
     bool getCanFastMove(Vec2 target, float targetVolume) const;
     bool getFastMoveIsCd() const { return gameClock().getServerTime() < fastMoveNextTime_; }

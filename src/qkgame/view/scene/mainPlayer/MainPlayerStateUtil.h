@@ -8,26 +8,26 @@
 
 namespace MainPlayerStateUtil {
 
-// ---- what he does
+// ---- actions
 int getPlayerState();  // a StateConsts::States value; -1 without a figure
 bool getPlayerIsJump();
-bool getPlayerIsJumpClassfyState();  // he jumps, flies or mounts: a jump now is a second jump
+bool getPlayerIsJumpClassfyState();  // jumps, flies or mounts: a jump now is a second jump
 bool getPlayerIsChangingMap();
 bool getPlayerIsAutoFinding();
-bool getPlayerIsOnHisWay();  // also while he jumps or flies there, and before he sets out
+bool getPlayerIsOnHisWay();  // also during a jump or flight, and before setting out
 
-// ---- his condition
+// ---- condition
 bool getPlayerIsChangingFigure();
 bool getPlayerIsInPkState();
 bool getPlayerIsRedNameState();
 bool getPlayerIsConvoying();
 
-// ---- where he is
+// ---- position
 Vec2 getPlayerPosition();
 bool getPlayerIsInSafeArea();
 bool getPlayerTalkToNpc(int mapId, int npcId);  // near enough to talk
 
-// ---- his target and his skills
+// ---- target and skills
 ActorId getPlayerTargetId();
 bool getPlayerSkillIsCd(int skillId);
 // The first ready skill: of those for auto-fight, or of those of the figure that the player is changed into.
@@ -38,7 +38,7 @@ bool getPlayerVipCanFly();
 bool getPlayerCanFly(int targetMapId = 0, bool showMessage = false);
 bool getPlayerCanFlyMap(Vec2 to, std::optional<int> mapId = {}, bool showMessage = true, bool freePass = false);
 
-// ---- where the jump button takes him
+// ---- the jump button's landing point
 Vec2 getPlayerJumpPointByPt(Vec2 towards);
 Vec2 getPlayerJumpPointByDir();
 Vec2 getPlayerJumpPointByDirVector(Vec2 vector);

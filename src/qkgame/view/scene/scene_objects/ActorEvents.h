@@ -2,9 +2,9 @@
 
 namespace Event {
 
-struct MainPlayerHpAdd {};       // his figure is about to gain hit points
-struct MainPlayerCampChange {};  // also sent when his name plate is only drawn anew
+struct MainPlayerHpAdd {};       // the main player's figure is about to gain hit points
+struct MainPlayerCampChange {};  // also sent when only the name plate is drawn anew
 struct MainPlayerUnionChange {};
-struct BattleUIConvoyIconUpdate {};  // his titles may have changed
+struct BattleUIConvoyIconUpdate {};  // the main player's titles may have changed
 
 }

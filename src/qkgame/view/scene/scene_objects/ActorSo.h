@@ -147,7 +147,7 @@ public:
     virtual void updateWingPostionByJumpState() {}
     virtual void updateTitlePositionByJumpState(float /*dy*/) {}
 
-    // ---- only for monsters: has a thrown one come down in water?
+    // ---- only for monsters: has a thrown monster come down in water?
     virtual bool checkFallIntoSwimShoalAreaEffect() const { return false; }
 
 protected:

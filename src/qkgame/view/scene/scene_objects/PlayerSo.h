@@ -145,7 +145,7 @@ private:
     bool rideChangeWaits_ = false;  // the server sent a change while the player was still hopping
 
     TouchLight touchLight_{*this, RenderObjectConsts::Parts::Body};
-    bool isShieldPlayer_ = false;  // only his shadow and his name plate are drawn
+    bool isShieldPlayer_ = false;  // only the shadow and the name plate are drawn
     bool isEnterSwim_ = false;
 
     Ref<PetSo> petSo_;
