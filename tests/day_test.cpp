@@ -178,7 +178,8 @@ protected:
                 photograph("invitation");
                 tapAt(game.hand.place(notice + (isIt && accepts ? "goto" : "close")));
                 game.run(0.5);
-                if (isIt && !isInvited()) return;  // still invited: another card has moved it, and the tap has missed
+                // otherwise another card has moved the invitation, and the tap has missed
+                if (isIt && !isInvited()) return;
             }
         }
         fail("no invitation to " + activity + " " + whatIsOpen());

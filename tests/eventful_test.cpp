@@ -124,7 +124,7 @@ struct EventfulWorld : TestHud {
 };
 
 struct EventfulMinutes : testing::TestWithParam<int> {};
-constexpr int shares = 20;  // the windows are divided among so many tests, which can run at the same time
+constexpr int shares = 20;  // number of tests that share the windows; they can run at the same time
 INSTANTIATE_TEST_SUITE_P(OpenWindows, EventfulMinutes, testing::Range(0, shares));
 
 }

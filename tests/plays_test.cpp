@@ -308,7 +308,7 @@ struct Interrupted : testing::TestWithParam<Way> {
         else if (auto* dungeon = dynamic_cast<server::DupRun*>(&play)) dungeon->win();
         else play.end();
     }
-    // What the player has on the next day. `killed`: the same if the program was killed before he left.
+    // The player's belongings on the next day. `killed`: the same if the program was killed before he left.
     struct Purses {
         std::string now, killed;
     };

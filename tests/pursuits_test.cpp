@@ -1,5 +1,5 @@
-// What happens to the player's current task when something interrupts him. Each line of the table is a test, in which
-// each column's interruption happens in turn:
+// Something interrupts the player's current task. Each line of the table is a test, in which each column's interruption
+// happens in turn:
 //     on      he continues by himself, though a window may still be open
 //     shut    he continues when he has closed the window that the interruption has opened
 //     over    the task is over: he does nothing until he is told to, and no quest leads him away

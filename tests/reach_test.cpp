@@ -1,5 +1,5 @@
-// What the player sees is what he can tap: no screen blocks taps on a visible button, nor on the world where the screen
-// shows nothing.
+// The player can tap what he sees: no screen blocks taps on a visible button, nor on the world where the screen shows
+// nothing.
 
 #include "core/base/Scene.h"
 #include "core/ui/ScrollView.h"

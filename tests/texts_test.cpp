@@ -12,7 +12,7 @@
 
 namespace {
 
-// they continue behind the nodes on them
+// other nodes may cover a part of these
 const std::set<std::string> backgrounds{"guildDupList", "unionMap"};
 
 const std::string inEachName = "鸣九";

@@ -1,6 +1,6 @@
-// What the player has typed or decided arrives exactly once, even if the connection is lost before anybody notices.
-// What others do to him in that time is reported to him afterwards, exactly once. The tests run in the world that
-// VELKARO_WORLD names.
+// Anything that the player types or decides arrives exactly once, even if the connection is lost before anybody
+// notices. If others do something to him in that time, he is told afterwards, exactly once. VELKARO_WORLD names the
+// world for these tests.
 
 #include "modules/bag/BagServer.h"
 #include "modules/bag/BagWindow.h"

@@ -1,6 +1,6 @@
 #pragma once
-// What one use of a skill shows. Each `effect_type` of the table skill has its own class, which can play again after
-// reset(). Everything is on two nodes: one in front of the scene's objects and one behind them.
+// The effects of one use of a skill. Each `effect_type` of the table skill has its own class, which can play again
+// after reset(). Everything is on two nodes: one in front of the scene's objects and one behind them.
 
 #include "protocol/Ids.h"
 #include "qkgame/view/render/EffectAnimationRo.h"
@@ -68,7 +68,7 @@ protected:
     // ---- playing
     void showFront(Vec2 position, int z = 0);
     void showBack(Vec2 position);
-    static Vec2 raisedPositionOf(const ActorSo& caster);  // the caster's position, raised by his mount
+    static Vec2 raisedPositionOf(const ActorSo& caster);  // the caster's position, raised by the mount
     void shake(SkillConsts::Shake shake);
     float clock() const { return clock_; }  // seconds since the play began
     // A callback for the end of one part. The effect ends when all these callbacks have been called.

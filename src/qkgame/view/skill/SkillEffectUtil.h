@@ -13,7 +13,7 @@ namespace SkillEffectUtil {
 
 float point2PointAngle(Vec2 from, Vec2 to);  // 0 to 360, but -90 for straight left
 float directionAngle(int direction);         // the diagonals are flatter, as the ground is seen at a slant
-float aimAngle(const ActorSo& caster);       // towards the caster's target, or else the way he looks
+float aimAngle(const ActorSo& caster);       // towards the caster's target, or else straight ahead
 constexpr bool pointsLeft(float angle) { return angle > 180 || angle < 0; }
 
 ActorSo* findActor(ActorId id);          // null if there is none on the map

@@ -19,7 +19,7 @@ template <class Effect> Ref<SkillEffect> build(SkillView& view, const SkillRow& 
     return make<Effect>(view, skill);
 }
 
-// What an `effect_type` shows, and how its targets react; null: nothing.
+// The effects of an `effect_type`, and the reaction of its targets; null: none.
 struct SkillEffectType {
     int type;
     Ref<SkillEffect> (*make)(SkillView&, const SkillRow&);

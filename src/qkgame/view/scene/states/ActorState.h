@@ -1,6 +1,6 @@
 #pragma once
-// What an actor does. Each actor has one object of each state, one of them current. States also run while the actor
-// isn't drawn.
+// The base of an actor's states. Each actor has one object of each state, one of them current. States also run while
+// the actor isn't drawn.
 
 #include "core/base/StateMachine.h"
 #include "qkgame/define/StateConsts.h"
@@ -12,7 +12,7 @@ class ActorSo;
 // Called when a command has been carried out.
 using Completion = Call<void()>;
 
-// What a command passes to the new state, which reads only what it needs.
+// The arguments of a command. The new state reads only those that it needs.
 struct ActorEnter {
     Vec2 point;  // where to go or aim; where the hit came from
     Completion onComplete;

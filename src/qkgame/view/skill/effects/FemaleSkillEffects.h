@@ -49,7 +49,7 @@ private:
     };
     void start(const SkillCast& cast) override;
     void update(float seconds) override;
-    void placeAt(float share);  // `share`: how much of the way out is behind them, 0 to 1
+    void placeAt(float share);  // `share`: the part of the way out that the lights have flown, 0 to 1
 
     std::vector<Flyer> flyers_;
     WeakRef<ActorSo> caster_;

@@ -96,7 +96,7 @@ void PlayerSo::onExtKungChange() {
     createExtKungRenderObject();
 }
 
-// ---- the lady he escorts
+// ---- the escorted lady
 
 void PlayerSo::onConvoyLevelChange() {
     destroyBeautyRenderObject();

@@ -186,7 +186,7 @@ void PlayerSo::updateTitlePositionByJumpState(float dy) {
     if (title && isEnterSwim_) title->setPosition({0, title->getPosition().y + dy});
 }
 
-// ---- where he can be touched
+// ---- the area for touches
 
 void PlayerSo::updateCheckRect() {
     constexpr float mountWidth = 40;

@@ -30,7 +30,7 @@ float PlayerSo::getMountStandHeight() const { return getCurMountState() ? getCur
 
 bool PlayerSo::changeMountState(RideState to, Completion onComplete, bool immediate, bool showMessage) {
     if (!getCurMountState() || !getHasRide()) return false;
-    if (getIsChangingFigure() && to != MountStates::Down) return false;  // that figure can't ride
+    if (getIsChangingFigure() && to != MountStates::Down) return false;  // a changed figure can't ride
     if (!getRegionState().canChangeMountState(to, showMessage) || !mountStates_.canChangeTo(to)) return false;
     mountStates_.changeState(to, {onComplete, immediate});
     return true;

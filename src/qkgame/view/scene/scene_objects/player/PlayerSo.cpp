@@ -143,7 +143,7 @@ void PlayerSo::checkPlayerVisible() {
     triggerStateCreateRo();
 }
 
-// ---- what happens to him
+// ---- events
 
 void PlayerSo::onHpAdd() {
     if (isMainPlayerType()) eventBus().dispatch(Event::MainPlayerHpAdd{});
@@ -169,7 +169,7 @@ void PlayerSo::doSkill2Rush(Vec2 point, Completion onComplete) {
     changeState(StateConsts::States::Skill2Rush, {.point = point, .onComplete = orIdle(onComplete)});
 }
 
-// ---- what his parts need to know
+// ---- data for the player's parts
 
 bool PlayerSo::getIsChangingFigure() const { return getVo().getFigrueId() > 0; }
 

@@ -17,7 +17,7 @@ private:
     double currentTime_ = 0;
 };
 
-// A hit pushes the actor to the point that the server names. He keeps facing the attacker.
+// A hit pushes the actor to the point that the server names. The actor keeps facing the attacker.
 class BeatBackState : public ActorState {
 public:
     using ActorState::ActorState;
@@ -31,8 +31,8 @@ private:
     int shownMountState_ = 0;
 };
 
-// A killing hit throws the actor away from where the hit came from: the nearer that point, the farther he flies. He
-// lies on the ground for a while before the state completes.
+// A killing hit throws the actor away from where the hit came from: the nearer that point, the farther. The state
+// completes after some time on the ground.
 class BeatFlyState : public ActorState {
 public:
     using ActorState::ActorState;
@@ -48,7 +48,7 @@ private:
     Vec2 startPoint_, flyDiff_;
     float flyHeight_ = 0;
     double currentTime_ = 0;
-    double completeDelayTime_ = 0;  // seconds until the state completes, once he has landed
+    double completeDelayTime_ = 0;  // seconds from the landing until the state completes
     bool hasLanded_ = false;
 };
 
@@ -65,7 +65,7 @@ private:
     bool stopped_ = false;
 };
 
-// The actor dies, and the completion runs at the end of the animation. Only a forced change of state revives him.
+// The actor dies, and the completion runs at the end of the animation. Only a forced change of state revives the actor.
 class DiedState : public ActorState {
 public:
     using ActorState::ActorState;

@@ -1,6 +1,6 @@
 #pragma once
-// The kind of ground that an actor stands on, and what follows from it: behind scenery he is half transparent, in deep
-// water he swims, in the sky he stands on his mount.
+// The kind of ground that an actor stands on. Actors are half transparent behind scenery, swim in deep water, and stand
+// on their mount in the sky.
 
 #include "core/base/StateMachine.h"
 #include "qkgame/define/StateConsts.h"
