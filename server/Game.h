@@ -123,7 +123,7 @@ public:
     template <Record Packet> void send(Session& session, const Packet& packet) {
         sendBytes(session, packetBytes(packet), !(packetType<Packet>().kind & FREQUENT));
     }
-    // isNews: changes are saved before the packet is sent
+    // isNews: all changes are saved first; false for movement and fights
     void sendBytes(Session&, std::string packet, bool isNews = true);
     void enter(Session&, Player&);  // connects the player, and sends all first data
     void drop(Session&);
@@ -179,8 +179,8 @@ public:
     std::int64_t confirmedTime();
     std::int64_t dayStart(int daysAhead = 0) const;  // 00:00 of today, or of a later day
     std::int64_t secondOfDay() const;                // since 00:00 on the wall clock
-    int openDay();  // number of the day since this server's opening; the first day is 1
-    int today();    // the day's number for saved records: unlike openDay(), it goes on if the server opens anew
+    int openDay();                    // number of the day since this server's opening; the first day is 1
+    int today();                      // the day's number for saved records: unlike openDay(), it never starts again
     std::int64_t openTime();          // when the server opened
     void skip(std::int64_t seconds);  // turns the clock forward for good, and tells the clients
     std::int64_t skipped() const { return skipped_ + held_; }  // seconds ahead of the computer's clock

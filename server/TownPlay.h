@@ -23,7 +23,7 @@ public:
     // Sends a bot to this thing, which he takes if nobody was faster.
     void inviteTo(Monster& thing);
 
-    void onBegin() override;  // overrides of onBegin and onEnd must call them
+    void onBegin() override;  // an override must call TownPlay's own, also of onEnd
     void onEnd() override;
 
 private:

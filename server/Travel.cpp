@@ -60,7 +60,7 @@ static void appear(Player& player) {
     player.body->place->tellAll(SC_MAP_SEEPLAYER{seen(player)}, &player);
 }
 
-// If the spot has no place, the player is on no map.
+// A spot without a place takes the player off the map.
 static void put(Player& player, Spot spot) {
     Body& body = *player.body;
     hide(player);

@@ -5,7 +5,7 @@
 
 struct PoolEvent {
     int eventId = 0, num = 0;  // num: how often the player has done this event today
-    int buyCount = 0;          // num can give experience up to this limit
+    int buyCount = 0;          // how many of them can give experience
     RECORD(eventId, num, buyCount)
 };
 struct CS_ROMO_DATA {

@@ -22,7 +22,7 @@ struct HudButton {
     Call<bool()> shines = {};       // while true, a light runs around the button
     Call<std::string()> icon = {};  // another picture; "": the usual one
     Call<std::string()> caption = {};
-    // one folded icon at a time is shown as a reminder; while this returns true, this one stays
+    // while true, no other icon takes this one's turn as the reminder (RightIconArea.h)
     Call<bool()> staysAsReminder = {};
 };
 

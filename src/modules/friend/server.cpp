@@ -191,7 +191,7 @@ static void onCSFriendAddReply(Player& player, const CS_FRIEND_ADD_REPLY& reply)
     did(*asker, {Did::befriend});
 }
 
-// Married players stay friends. The client may have removed the mate from its list already.
+// Married players stay friends. The client may have removed the mate already, and gets the entry again.
 static void keepMate(Player& player, Player& mate) {
     respond(player, textIsYourMate, &mate);
     player.send(SC_FRIEND_UPDATE{{entryOf(mate, player)}});

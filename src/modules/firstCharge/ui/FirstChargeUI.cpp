@@ -202,7 +202,7 @@ void FirstChargeUI::showBestThings() {
 void FirstChargeUI::showButtons() {
     FirstChargeState now = status();
     btnGetReward->setVisible(now != FIRST_CHARGE_STATE_GOT);
-    // tells the tap guard that a claim has become a recharge, as the button's captions are pictures
+    // the tap guard can't see that a claim has become a recharge: the button's captions are pictures
     setTapTarget(*btnGetReward, page_ * 10 + now);
     sprGet->setVisible(now == FIRST_CHARGE_STATE_GET);
     sprNot->setVisible(now == FIRST_CHARGE_STATE_NO);

@@ -106,7 +106,7 @@ AnimationRo* Figure::seenBody() const {
 void Figure::play(ModelAction action, Direction direction, bool loop, Call<void()> onEnd) {
     now_ = {action, direction, loop};
     Part ending = usesSwimBody() && parts_[swimBody] ? swimBody : body;
-    if (riderMasked_ || !parts_[ending]) {  // no body is shown whose animation could end
+    if (riderMasked_ || !parts_[ending]) {  // no animation of a body will call onEnd
         for (Part mount : {horseBack, horseFront, horseStand}) playPart(mount, {});
         return onEnd();
     }
