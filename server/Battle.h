@@ -32,8 +32,8 @@ protected:
         if (until != endTime && isOver) record = {.until = endTime};
         return record;
     }
-    // For awards by rank or side: true once per opening of the activity, however many battles the player joins; later
-    // it tells him why not. Awards for the fighting itself have no such limit.
+    // For awards by rank or side: true once per opening of the activity, however many battles the player joins. After
+    // that, false: the player is told why. Awards for the fighting itself have no such limit.
     bool claimRankAward(Player&);
     bool hasClaimedRankAward(Player&) const;
     // For a player on his way to the battle: starts it if he is the first, and tells him when it ends.

@@ -304,7 +304,7 @@ Textures::Textures(Files& files, Device* device) : work_(new Work{.files = files
 Textures::~Textures() {
     for (auto& [id, job] : work_->jobs)
         if (job.follow) job.follow->home = nullptr;
-    // Others may still hold these textures, which lose their pixels.
+    // Textures that somebody still holds lose their pixels.
     for (Texture* texture : std::unordered_set(work_->all)) texture->onClear();
 }
 

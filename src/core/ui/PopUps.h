@@ -1,6 +1,6 @@
 #pragma once
 // The queue of everything that appears over the game without a tap: awards, invitations, news, gains. `Turn` is the
-// order, and an entry says what it waits for.
+// order, and each PopUp says what it waits for.
 //     popUps().add({.kind = "power", .turn = Turn::gain, .max = Foreground::window, .show = rollUp});
 // A screen that opens without a tap is registered once, beside its ScreenEntry; openUI() then queues it:
 //     popUps().add(Screen::DressGetUI, Turn::award, 12);

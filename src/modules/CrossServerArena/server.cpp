@@ -29,7 +29,7 @@ struct DuelRecord {
     std::vector<int> takenChests;                // today's, by number of wins
     std::vector<int> owedChests;                 // earned on an earlier day and not taken
     int yesterday = 0;       // yesterday's stage, which decides today's reward; 0: no duel before today
-    bool hasReward = false;  // today's was taken
+    bool hasReward = false;  // today's reward was taken
     int owedStage = 0;       // stage of an earlier reward that the player didn't take; 0: none
     bool hasFought = false;  // ever
     PlayerId rival{};        // the opponent in a duel that isn't decided yet

@@ -40,7 +40,7 @@ static const GvgOwner* ownerAmong(const std::vector<GvgOwner>& owners, std::int6
 }
 
 // The player is told of a capture only if the previous list had another owner. Cities missing in the new list keep
-// theirs.
+// their owner.
 void UnionInfo::setUnionSceneMainInfo(const std::vector<GvgOwner>& owners) {
     std::int64_t here = master().getCurMapId();
     const GvgOwner *now = ownerAmong(owners, here), *before = mainInfoList ? ownerAmong(*mainInfoList, here) : nullptr;
