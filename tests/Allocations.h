@@ -1,4 +1,4 @@
 #pragma once
-// How often this thread has allocated memory with `new`: for code that must not.
+// How often this thread has called `new`: to test code that mustn't allocate.
 
 long allocations();

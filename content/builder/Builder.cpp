@@ -123,7 +123,7 @@ private:
     };
     struct Task {
         double seconds;
-        int number;  // the lower one runs first if both take equally long
+        int number;  // among equally long tasks, the lowest runs first
         std::function<void()> run;
         bool operator<(const Task& other) const {
             return seconds != other.seconds ? seconds < other.seconds : number > other.number;
@@ -206,7 +206,7 @@ private:
         std::vector<KindState*> ready;
         {
             std::lock_guard lock(mutex);
-            if (--state.open > 0 || state.failed) return;  // kinds after a failed one wait until it is corrected
+            if (--state.open > 0 || state.failed) return;  // kinds that need a failed one don't run
             for (KindState* follower : state.followers)
                 if (--follower->waitsFor == 0) ready.push_back(follower);
         }
@@ -307,7 +307,7 @@ private:
         for (const ResultRecord& result : record.results) job.bytes.push_back(store.readResult(result.name));
         shelf.write("results/" + shelfName(record, record.reads), packed(job));
         shelf.write("reads/" + shelfName(record, {}), packed(record));
-    } catch (const std::exception&) {  // not shared, so other worktrees make the results themselves
+    } catch (const std::exception&) {  // other worktrees must make the results themselves
     }
 
     // ---- the end

@@ -48,7 +48,7 @@ static void savePicture(const content::Place& place, const std::string& name, co
     save(picture.image(), file);
 }
 
-// Reads sources, and writes nothing.
+// For --sketch, which writes no results.
 struct Reading : content::Work {
     explicit Reading(const content::Place& place) : sources(place) {}
     std::string read(const std::string& file) override { return sources.read(file); }

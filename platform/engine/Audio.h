@@ -42,7 +42,7 @@ public:
     void setMusicVolume(float volume);
     float getMusicVolume() const { return musicVolume_; }
 
-    // Returns a handle above 0. If the same effect began a moment ago, it is the earlier one's handle.
+    // Returns a handle above 0. An effect that began a moment ago isn't started again: it keeps its handle.
     int playEffect(const std::string& path, bool loop, float volume = 1);
     void stopEffect(int handle);  // does nothing if it has ended, or never existed
     void stopAllEffects();

@@ -11,7 +11,7 @@ public:
     void merge(DrawList&);
 
 private:
-    // The view is divided into cells. Each knows the level and the kind of what is on top there. Batches are drawn
+    // The view is divided into cells. Each stores the level and kind of its topmost batch. Batches are drawn
     // level by level. Those that overlap get different levels, unless they are of one kind. A source is a batch
     // before merging.
     static constexpr int columns = 48, rows = 27;

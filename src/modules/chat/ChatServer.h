@@ -26,7 +26,7 @@ struct Announcement {
 void announce(Game&, const Announcement&);  // to all players online
 void announce(Player&, const Announcement&);
 void announceSurely(Player&, const Announcement&);  // a player who is offline gets it at his next login
-// Tells the player what `by` has done to him: in the middle of his screen, or announced when he is back.
+// Tells the player what `by` has done to him: in the middle of the screen, or announced after his next login.
 void inform(Player&, int text, const std::string& by);
 void announceToGuild(Game&, GuildId, Announcement);
 void announceToFaction(Game&, int faction, Announcement);

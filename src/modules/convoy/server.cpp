@@ -358,7 +358,7 @@ static void onCSConvoyFly(Player& player, const CS_CONVOY_FLY&) {
 
 // ---- bots that escort
 
-// Mates call the player for help; others can be robbed by him.
+// Guild mates ask the player for help; he can rob the others.
 static void letBotEscort(Player& player, bool isMate) {
     for (Player* one : freeBots(player)) {
         if ((one->data.guildId == player.data.guildId) != isMate || !isIdle(*one)) continue;

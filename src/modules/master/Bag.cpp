@@ -59,7 +59,7 @@ std::int64_t Bag::getCntByItemTId(int itemTId, BagType type) {
 int Bag::getCapacity(BagType type) { return containerOf(type).capacity; }
 int Bag::getRemainCapacity(BagType type) { return getCapacity(type) - int(getBagByType(type).size()); }
 
-// A full bag still takes more of an item that has a pile there. Items without a type are only numbers, and never in a
+// A full bag still takes more of an item that has a pile there. Items without a type, like experience, are never in a
 // bag.
 bool Bag::isTooFullFor(int itemTId) {
     const ItemRow* item = conf::item_data().find(itemTId);

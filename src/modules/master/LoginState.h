@@ -27,7 +27,7 @@ struct LoginState {
     AccountId creatingFor{};      // the account whose character the server is creating, until it answers
     std::int64_t playerCreateTime = 0;
     ServerTime openTime, mergeTime;   // of the game server; 0: never merged
-    std::int64_t disconnectTime = 0;  // when the connection was lost; failed reconnects don't count; 0: it isn't
+    std::int64_t disconnectTime = 0;  // when the connection was lost; failed reconnects don't count; 0: not lost
     std::int64_t reloginTime = 0;     // when the player last asked to reconnect; 0: never
     std::int64_t nextHeartTime = 0;   // when the heartbeat's next answer is due; 0: there was no connection yet
     std::int64_t stopTime = 0;        // when the program last went to the background

@@ -11,8 +11,8 @@ int getDefaultDressId(int sex);
 int getDefaultAvatrId(int sex);
 int getPlayerNpcAvatar(int sex);  // the player's face in a guide
 
-bool hasFlightLeft();    // to other maps: free ones, boots, or a VIP rank that flies freely
-bool checkCanFly();      // within a map: free ones and the level for them, or such a VIP rank
+bool hasFlightLeft();    // to other maps: with free flights, boots, or a VIP rank that needs neither
+bool checkCanFly();      // within a map: with free flights from a certain level on, or such a VIP rank
 bool isSpecialServer();  // one with dungeons of its own
 
 }

@@ -49,7 +49,7 @@ public:
     const Award* finalAward() const;  // nullptr: the player has no line
 
     // ---- exploring
-    bool isNofreeExploreNum() const {  // none is left, and none can be bought today
+    bool isNofreeExploreNum() const {  // no exploration is left or can be bought today
         return state_.exploreCount == 0 && state_.exploreDayBuyCurCount == 0;
     }
     void reqExplore(int city);            // says so if no exploration is left

@@ -127,7 +127,7 @@ private:
         bool wasPlaying = isPlaying_;
         ChatVoiceUtil::stopCurPlayingVoice();
         if (wasPlaying) return;
-        perLogin<AutoPlay>().pauseAllAutoPlay();  // again, because it has resumed when the other message ended
+        perLogin<AutoPlay>().pauseAllAutoPlay();  // again: the end of the other message has resumed AutoPlay
         showPlaying(true, clip);
         ChatVoiceUtil::playChatVoice(clip.voiceId, clip.voiceTime, [this, clip, alive = WeakRef(row.get())] {
             perLogin<AutoPlay>().resumeAllAutoPlay();

@@ -117,7 +117,7 @@ bool ChatUtil::channelHasName(const ChatVo& message) {
     return !message.isSystem && Common::IsInList(std::array{WORLD, GUILD, SCENE, UNION}, message.channel);
 }
 
-// The length of " = '2'" after a "u"; 0 if something else follows.
+// `text` follows a "u". If it begins like " = '2'", returns the length of that, else 0.
 static std::size_t underlineValueLength(std::string_view text) {
     std::size_t sign = text.find_first_not_of(' ');
     if (sign == text.npos || text[sign] != '=') return 0;
