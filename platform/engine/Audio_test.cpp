@@ -22,7 +22,7 @@ struct AudioTest : testing::Test {
     AudioTest() {
         setenv("SDL_AUDIODRIVER", "dummy", 1);
         std::string samples;
-        for (int i = 0; i < 1601; ++i) {  // 0.1 s: four steps of the encoder, and one of a single sample
+        for (int i = 0; i < 1601; ++i) {  // 0.1 s: four full steps of the encoder, and one sample
             int sample = int(std::sin(i * 0.2) * 20000);
             samples += char(sample);
             samples += char(sample >> 8);

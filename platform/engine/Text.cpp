@@ -148,8 +148,8 @@ void Text::draw(Renderer& renderer, const Paint& paint) const {
     const float scale = std::hypot(paint.to.a, paint.to.b);
     if (text_.empty() || scale < 0.001f) return;
 
-    // Glyphs are drawn at the exact size that they have on the screen. While a text grows or shrinks, its last glyphs
-    // are scaled.
+    // Glyphs are drawn at the exact size that they have on the screen. While a text grows or shrinks, its
+    // earlier glyphs are scaled.
     auto near = [](float a, float b) { return std::abs(a - b) < 0.001f * b; };
     const bool still = near(glyphs.lastScale, scale);
     glyphs.lastScale = scale;

@@ -172,7 +172,7 @@ template <class Estimate> void AStar2::search(GridCell start, GridCell end, Esti
             continue;
         }
         empty = 0;
-        Entry entry = entries.back();  // the latest: it is nearest to the end
+        Entry entry = entries.back();  // the latest one is nearest to the end
         entries.pop_back();
         if (scores_[at(entry)] != entry.score) continue;
         if (entry.x == end.x && entry.y == end.y) return;

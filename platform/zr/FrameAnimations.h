@@ -94,8 +94,8 @@ class FrameAnimationDataCache {
 public:
     explicit FrameAnimationDataCache(engine::Frames& frames) : frames_(frames) {}
 
-    // Without files: returns only what exists already, or null. With files: creates it if necessary, and loads them;
-    // buildModelDataSetCSprite() always creates it.
+    // With only a key, these return an existing animation, or null. The others create it if necessary, and load its
+    // files; buildModelDataSetCSprite() always creates it.
     Ref<FrameAnimationSet> getModelDataSet(int key) const;
     Ref<FrameAnimationSet> buildModelDataSetCSprite(int key, const std::vector<ModelAction>&, Priority);
     Ref<FrameAnimationSet> getDataSetCSprite(int key) const;
