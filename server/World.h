@@ -42,7 +42,7 @@ void hide(Player&);           // tells other clients that the player is gone
 void moveTo(Actor&, Vec2);  // moves the actor at once; clients aren't told
 void walk(Actor&, double seconds);
 void showWay(Actor&);         // to the clients
-void waitUntilDrawn(Actor&);  // delays only the actor's next thought
+void waitUntilDrawn(Actor&);  // delays the actor's AI until clients have loaded its figure
 void think(Actor&);           // for monsters and bots
 
 // ---- Hits.cpp

@@ -12,7 +12,7 @@
 
 static constexpr int finger = 100;
 static constexpr double tapSeconds = 0.05;
-// Maximum seconds until a place takes taps. Each change of its content prolongs the wait.
+// The hand waits until a place has stopped changing, but no longer than these seconds.
 static constexpr double maxWait = 6;
 
 static std::string_view trimmed(std::string_view text) {

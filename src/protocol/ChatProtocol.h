@@ -157,7 +157,7 @@ struct SC_CHAT_PRIVATE {  // sent to the sender as well
     std::vector<PrivateMessage> list;
     RECORD(list)
 };
-struct SC_CHAT_OFFLINE {  // the receiver gets the message at his next login
+struct SC_CHAT_OFFLINE {  // the receiver gets the message at the next login
     PlayerId playerId{};
     RECORD(playerId)
 };

@@ -22,7 +22,8 @@ void TapGuard::pass(double seconds) {
     look();
 }
 
-// Each button under the last tap is new only once: the edge of a pulsing one comes and goes there.
+// Notes when a new button comes to the place of the last tap. A pulsing button, whose edge comes and goes there, is new
+// only once.
 void TapGuard::look() {
     if (!last_ || isDown_) return;
     bool isNew = last_->known.insert(meaningOf(touchedAt(scene_, last_->at))).second;
@@ -66,7 +67,7 @@ std::optional<Vec2> TapGuard::aim(Vec2 at) {
     DisplayObject& touched = touchedAt(scene_, at);
     bool buysAnother = rows_.isChoiceWrong() && !rows_.isInList(touched) && !isGround(touched);
     DisplayObject* button = touchHandlerOf(touched);
-    // such a button is guarded even if it costs nothing
+    // the game has chosen what this button uses: it is guarded even if it costs nothing
     bool isAutoChosen = button && button->ext<TapTarget>().isAutoChosen && !isAgain(at);
     bool isUnread = (mayCost(touched) || isAutoChosen) && (isUnclear || buysAnother);
     return to && !isUnread && !unseen(touchedAt(scene_, *to)) && !hasChanged(at) ? to : std::nullopt;

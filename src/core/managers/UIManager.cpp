@@ -280,8 +280,8 @@ std::string UIManager::layoutOf(std::string_view name) const {
     return "ui/" + (known.entry.layout ? known.entry.layout : known.feature + "/" + std::string(name) + "Skin");
 }
 
-// A layout may lack a node that its screen needs. This shows when the screen is created, or first laid out in the
-// window. The screen is then removed.
+// Removes the screen if its layout lacks a node that it needs. The error is thrown when the screen is created, or first
+// laid out in the window.
 template <class Step> void UIManager::build(Panel& screen, Step step) {
     try {
         step();

@@ -94,7 +94,7 @@ static void onCSSendChat(Player& speaker, const CS_SEND_CHAT& request) {
     if (int refusal = refusalToTalk(speaker, request.channel)) return speaker.sayError(refusal);
     SC_CHAT said{request.channel, *words, senderOf(speaker)};
     for (Player* listener : speaker.game.online()) {
-        // after a lost connection, deliver() still shows the speaker his own message
+        // after a lost connection, deliver() still shows speakers their own messages
         if (listener == &speaker) speaker.deliver(said);
         else if (isInEarshot(*listener, speaker, request.channel)) listener->send(said);
     }

@@ -49,7 +49,7 @@ TEST(DupRecord, PurchasesGoAsFarAsTheVipLevelAllows) {
     const Case cases[] = {
         {Dup::getExtAdvanceTimesSB, 0, 0, lang(111255, 20, 0, 1), 1},
         {Dup::getExtAdvanceTimesSB, 1, 1, lang(111255, 40, 1, 1), 1},
-        {Dup::getExtAdvanceTimesSB, 2, 3, lang(111253, 4)},  // VIP level 3 allows only 2 purchases
+        {Dup::getExtAdvanceTimesSB, 2, 3, lang(111253, 4)},  // VIP 3 allows no more than VIP 2
         {Dup::getExtAdvanceTimesSB, 10, 7, lang(111252)},
         {Dup::getExtAdvanceTimes, 0, 0, lang(111253, 5)},
         {Dup::getExtAdvanceTimes, 5, 0, lang(132087, 50, 1), 1},

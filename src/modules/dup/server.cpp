@@ -44,8 +44,8 @@ static void pay(Player& player, std::vector<std::int64_t> params) {
 
 void payOwedAwards(Player& player) { pay(player, {}); }
 
-// If a player loses the connection at the victory, he is paid when he returns. The mark `paidOnReturn` tells his client
-// to show the awards, unless he has seen the result already.
+// If a player loses the connection at the victory, he is paid when he returns. With the mark `paidOnReturn`, his client
+// shows the awards if he hasn't seen the result yet.
 static void payOnReturn(Player& player) { pay(player, {DupDefine::paidOnReturn}); }
 
 // If the player changes map while a sweep's result is open, the result closes before it has claimed the awards. So they

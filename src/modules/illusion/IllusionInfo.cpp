@@ -33,7 +33,7 @@ void IllusionInfo::updateIllusionActive(int type, int id) {
     eventBus().dispatch(Event::IllusionActiveRefresh{type, id});
 }
 
-// Counts a star once, even if its detail comes first or this packet comes twice.
+// Counts a star once, even if updateCurrentDetailInfo() has already set it, or this packet comes twice.
 void IllusionInfo::updateIllsionUpStar(int type, int id) {
     IllusionEntry* entry = find(type, id);
     if (!entry) return;

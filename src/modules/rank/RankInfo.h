@@ -29,7 +29,7 @@ public:
     void onReqRankPlayerData(RankType type, PlayerId playerId);
 
     const List* getRankTypeList(RankType type) const;  // nullptr: not loaded
-    const RankVo& getMyRankVo(RankType type);  // the player's row; if he isn't ranked, his values at the first call
+    const RankVo& getMyRankVo(RankType type);          // the player's row; if he isn't ranked, made once from his data
 
     void parseRankList(const SC_RANK_DATA& data);
     void rankUpdated();

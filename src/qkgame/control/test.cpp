@@ -382,7 +382,7 @@ TEST_F(SceneControl, AFaultyPacketLogsOneLineAtMost) {
     }
 }
 
-// The generator prefers small numbers, so many of the packets concern actors that exist.
+// The generator prefers small numbers: many of its packets concern actors that exist.
 TEST_F(SceneControl, HeCanStillWalkAfterThousandsOfRandomPackets) {
     PacketGenerator generator(1);
     std::mt19937& random = generator.random;

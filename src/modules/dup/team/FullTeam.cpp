@@ -1,4 +1,4 @@
-// If the leader has closed the lobby, a message tells him once that his team is full and ready. The dungeon starts by
+// If the leader has closed the lobby, a message says once that the team is full and ready. The dungeon starts by
 // itself only while the lobby is open.
 
 #include "core/Client.h"

@@ -232,7 +232,6 @@ void tints(Control& place) {
     static constexpr std::pair<const char*, Color> tints[] = {
         {"原色", Color::WHITE}, {"染红", {255, 110, 100}}, {"染青", {110, 220, 255}}, {"半透明", {255, 255, 255, 100}}};
     for (int i = 0; auto [caption, color] : tints) {
-        // only this group is coloured
         auto item = group(place, cell(place, i++, 4, 1, caption).centre(), {62, 62});
         icon(*item, "cell.white", item->innerPoint(0.5f, 0.5f), 64);
         icon(*item, "icon.fruit", item->innerPoint(0.5f, 0.5f), 52);

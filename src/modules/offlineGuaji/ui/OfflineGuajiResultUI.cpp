@@ -127,7 +127,7 @@ void OfflineItemFastUseUI::refresh() {
     icon->setIcon(OfflineGuaji::OFFLINE_ITEMTID);
     name->setString(Item::getItemConfig(OfflineGuaji::OFFLINE_ITEMTID).name);
     restTime->setString(lang(textRest, Time::getHMSByTime(double(offlineFight().restGJTime()))));
-    // Hurried taps don't use the next card: the time left must change first.
+    // Each used card changes the time left. The button then counts as new, so a hurried tap doesn't use another card.
     setTapTarget(*btnUse, offlineFight().restGJTime());
     btnUse->setVisible(checkOfflineCardUsable());
     btnBuy->setVisible(!checkOfflineCardUsable());

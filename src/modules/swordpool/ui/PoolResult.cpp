@@ -9,7 +9,7 @@
 #include "modules/swordpool/ui/SwordPoolUI.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
-// The text names the sword pool, because the level may have been reached long before.
+// The heading names the sword pool, because the window may open long after the level was reached.
 static ResultShowParams resultOf(const PoolLevelUp& rise) {
     constexpr int textAtLevel = 50156003;
     const PoolLevelRow& row = *SwordPoolInfo::getSPConfig(rise.level);

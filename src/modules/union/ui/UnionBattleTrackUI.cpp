@@ -23,7 +23,7 @@ using namespace Union;
 
 static UnionInfo& war() { return kept<UnionInfo>(); }
 
-// ---- the clock and the sides of the panel
+// ---- the clock, and the views of the panel
 
 static constexpr int textTaskTime = 135124, textAttackTime = 135126;
 static constexpr int textOfView[] = {0, 135138, 135140, 135139};

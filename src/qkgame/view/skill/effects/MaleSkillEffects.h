@@ -15,7 +15,7 @@ private:
     SkillLight &ground_, &air_;
 };
 
-// Four rows of lights that break out of the ground ahead of the caster (entry 1), and their marks (entry 2).
+// Four rows of lights that break out of the ground ahead of the caster (entry 1), and the traces they leave (entry 2).
 class SkillEffect_2 : public SkillEffect {
 public:
     SkillEffect_2(SkillView& view, const SkillRow& skill);
