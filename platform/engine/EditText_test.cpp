@@ -8,7 +8,7 @@ struct Typing : TextLayout {
         bool isOpen = false;
         void open() override { isOpen = true; }
         void close() override { isOpen = false; }
-        void place(const Rect&) override {}
+        void setTypingArea(const Rect&) override {}
     } keyboard;
     Input input;
     TextInput typing{input, keyboard};

@@ -41,7 +41,7 @@ Style styleOf(const Look* look) {
     return style;
 }
 
-Color multiplied(Color color, bool adds) {
+Color premultiplied(Color color, bool adds) {
     auto by = [&](int value) { return std::uint8_t((value * color.a + 127) / 255); };
     return {by(color.r), by(color.g), by(color.b), adds ? std::uint8_t(0) : color.a};
 }
@@ -60,7 +60,7 @@ bool upright(const Transform& t) { return t.b == 0 && t.c == 0; }
 
 }  // namespace
 
-struct Renderer::Lists {
+struct Renderer::State {
     struct Limit {
         Rect box;
         int mask = -1;
@@ -127,8 +127,8 @@ struct Renderer::Lists {
         std::uint8_t slot;
     };
     // Makes room for triangles in the last batch, or in a new one if they don't fit.
-    Room room(const Texture* texture, const Style& style, const Rect& bounds, std::size_t vertices,
-              std::size_t indices) {
+    Room makeRoom(const Texture* texture, const Style& style, const Rect& bounds, std::size_t vertices,
+                  std::size_t indices) {
         const Limit& limit = limits.back();
         bool needsScissor = limit.clips && !holds(limit.box, bounds);
         if (list.vertices.size() + vertices > baseVertex + 65536) baseVertex = std::uint32_t(list.vertices.size());
@@ -180,7 +180,7 @@ struct Renderer::Lists {
 
     void quad(const Texture* texture, const Transform& to, const Style& style, Color color, const Rect& at,
               const Rect& uv) {
-        color = multiplied(color, style.adds);
+        color = premultiplied(color, style.adds);
         Vec2 p[4], t[4];  // lower left, lower right, upper right, upper left
         Rect bounds;
         const Rect& box = limits.back().box;
@@ -225,7 +225,7 @@ struct Renderer::Lists {
             bounds = to.box(at);
             if (apart(bounds, box)) return;
         }
-        Room to4 = room(texture, style, bounds, 4, 6);
+        Room to4 = makeRoom(texture, style, bounds, 4, 6);
         for (int i = 0; i < 4; ++i) {
             to4.vertices[i] = {p[i], t[i], color, style.tone.gray, style.tone.light, style.tone.red, to4.slot};
         }
@@ -236,28 +236,28 @@ struct Renderer::Lists {
     void draw();
 };
 
-Renderer::Renderer(Device* device) : lists_(std::make_unique<Lists>(device)) {}
+Renderer::Renderer(Device* device) : state_(std::make_unique<State>(device)) {}
 Renderer::~Renderer() = default;
 
 void Renderer::prepareProgram(const std::string& name) {
-    if (lists_->device) lists_->device->prepareProgram(name);
+    if (state_->device) state_->device->prepareProgram(name);
 }
 
 void Renderer::begin(Size view) {
-    lists_->reset();
-    lists_->inFrame = true;
-    lists_->openLayer(nullptr, view, {{0, 0, view.width, view.height}});
+    state_->reset();
+    state_->inFrame = true;
+    state_->openLayer(nullptr, view, {{0, 0, view.width, view.height}});
 }
 
 void Renderer::end() {
-    Lists& all = *lists_;
+    State& all = *state_;
     require(all.inFrame, "end of a frame that didn't begin");
     while (!all.open.empty()) all.list.passes.push_back(all.closeLayer());  // an error may have left some open
     all.inFrame = false;
     all.draw();
 }
 
-void Renderer::Lists::draw() {
+void Renderer::State::draw() {
     if (!device) return;
     if (slots == 1) merger.merge(list);
     device->draw(list);
@@ -267,11 +267,11 @@ void Renderer::picture(const Ref<Texture>& texture, const Paint& paint, const Re
     if (!texture || at.empty()) return;
     bool failed = texture->state() == LoadState::failed;
     if (!failed && !texture->ready()) return;
-    lists_->quad(texture.get(), paint.to, styleOf(paint.look), paint.color, at, failed ? Rect{0, 0, 1, 1} : uv);
+    state_->quad(texture.get(), paint.to, styleOf(paint.look), paint.color, at, failed ? Rect{0, 0, 1, 1} : uv);
 }
 
 void Renderer::fill(const Paint& paint, const Rect& at, Color color) {
-    if (!at.empty()) lists_->quad(nullptr, paint.to, styleOf(paint.look), paint.color * color, at, {});
+    if (!at.empty()) state_->quad(nullptr, paint.to, styleOf(paint.look), paint.color * color, at, {});
 }
 
 void Renderer::triangles(const Ref<Texture>& texture, const Paint& paint, std::span<const Vertex> vertices,
@@ -285,13 +285,13 @@ void Renderer::triangles(const Ref<Texture>& texture, const Paint& paint, std::s
         high = {std::max(high.x, at.x), std::max(high.y, at.y)};
     }
     Rect bounds = Rect::between(low.x, low.y, high.x, high.y);
-    if (apart(bounds, lists_->limits.back().box)) return;
+    if (apart(bounds, state_->limits.back().box)) return;
 
     Style style = styleOf(paint.look);
-    auto room = lists_->room(texture.get(), style, bounds, vertices.size(), indices.size());
+    auto room = state_->makeRoom(texture.get(), style, bounds, vertices.size(), indices.size());
     for (std::size_t i = 0; i < vertices.size(); ++i) {
         const Vertex& from = vertices[i];
-        room.vertices[i] = {paint.to(from.at), from.uv,          multiplied(paint.color * from.color, style.adds),
+        room.vertices[i] = {paint.to(from.at), from.uv,          premultiplied(paint.color * from.color, style.adds),
                             style.tone.gray,   style.tone.light, style.tone.red,
                             room.slot};
     }
@@ -301,31 +301,31 @@ void Renderer::triangles(const Ref<Texture>& texture, const Paint& paint, std::s
     }
 }
 
-// ---- limits
+// ---- clips and masks
 
 void Renderer::pushClip(const Paint& paint, const Rect& inside) {
     if (!upright(paint.to)) {
         pushMask([&] { fill({paint.to, {}, nullptr}, inside, {}); }, 0);
         return;
     }
-    Lists::Limit next = lists_->limits.back();
+    State::Limit next = state_->limits.back();
     next.box = next.box.cut(paint.to.box(inside));
     next.clips = true;
-    lists_->limits.push_back(next);
+    state_->limits.push_back(next);
 }
 
 std::size_t Renderer::openMask() {
-    Lists& all = *lists_;
-    const Lists::Limit& limit = all.limits.back();
+    State& all = *state_;
+    const State::Limit& limit = all.limits.back();
     all.openLayer(all.layer().target, all.layer().view, {limit.box, -1, limit.clips});
     return all.open.size();
 }
 
 void Renderer::closeMask(std::size_t open, float threshold) {
-    Lists& all = *lists_;
+    State& all = *state_;
     while (all.open.size() > open) all.closeLayer();  // an error may have left some
     int layer = all.closeLayer();
-    Lists::Limit next = all.limits.back();
+    State::Limit next = all.limits.back();
     next.box = next.box.cut(all.list.layers[std::size_t(layer)].bounds);
     all.list.masks.push_back({layer, next.mask, threshold});
     next.mask = int(all.list.masks.size()) - 1;
@@ -333,34 +333,34 @@ void Renderer::closeMask(std::size_t open, float threshold) {
 }
 
 void Renderer::pop() {
-    require(lists_->limits.size() > lists_->open.back().outerLimits + 1, "no limit to take back");
-    lists_->limits.pop_back();
+    require(state_->limits.size() > state_->open.back().outerLimits + 1, "no limit to take back");
+    state_->limits.pop_back();
 }
 
-void Renderer::setOrder(float order) { lists_->order = order; }
+void Renderer::setOrder(float order) { state_->order = order; }
 
 // ---- targets
 
 void Renderer::pushTarget(const Ref<Texture>& target, Size view) {
     require(bool(target), "a target needs a texture");
-    if (lists_->open.empty()) lists_->reset();
-    lists_->openLayer(target.get(), view, {{0, 0, view.width, view.height}});
+    if (state_->open.empty()) state_->reset();
+    state_->openLayer(target.get(), view, {{0, 0, view.width, view.height}});
 }
 
 void Renderer::popTarget() {
-    Lists& all = *lists_;
+    State& all = *state_;
     require(!all.open.empty() && all.layer().target, "no target to take back");
     all.list.passes.push_back(all.closeLayer());
     if (!all.inFrame && all.open.empty()) all.draw();
 }
 
 Renderer::Counts Renderer::counts() const {
-    const DrawList& list = lists_->list;
+    const DrawList& list = state_->list;
     Counts counts{0, int(list.indices.size() / 6)};
     for (std::size_t i = 0; i < list.layerCount; ++i) counts.batches += int(list.layers[i].batches.size());
     return counts;
 }
 
-const DrawList& Renderer::drawn() const { return lists_->list; }
+const DrawList& Renderer::drawn() const { return state_->list; }
 
 }  // namespace engine

@@ -80,8 +80,8 @@ private:
     std::size_t openMask();
     void closeMask(std::size_t open, float threshold);
 
-    struct Lists;
-    std::unique_ptr<Lists> lists_;
+    struct State;
+    std::unique_ptr<State> state_;
 };
 
 }  // namespace engine

@@ -28,7 +28,7 @@ public:
     // Starts at once; throws if there is no such animation.
     void setAnimation(int track, const std::string& name, bool loop);
     void setSkin(const std::string& name);  // "": the usual one
-    State* getState(int track = 0);         // null where nothing plays
+    State* getState(int track = 0);         // null before setAnimation()
 
 protected:
     void update(float seconds) override;

@@ -117,17 +117,17 @@ std::optional<SystemEvents::News> SystemEvents::setInBackground(bool background,
     return background ? News::background : News::foreground;
 }
 
-// ---- the keyboard
-
-void SystemEvents::askToQuit() {
+void SystemEvents::requestQuit() {
     SDL_Event quit{.type = SDL_QUIT};
     SDL_PushEvent(&quit);
 }
 
+// ---- the keyboard
+
 void SystemEvents::open() { SDL_StartTextInput(); }
 void SystemEvents::close() { SDL_StopTextInput(); }
 
-void SystemEvents::place(const Rect& typedAt) {
+void SystemEvents::setTypingArea(const Rect& typedAt) {
     Vec2 from = window_.toPoints({typedAt.x, typedAt.maxY()}),
          size = window_.toPoints({typedAt.maxX(), typedAt.y}) - from;
     SDL_Rect rect{int(from.x), int(from.y), int(size.x), int(size.y)};

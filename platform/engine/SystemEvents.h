@@ -19,7 +19,7 @@ public:
     // Background and foreground always alternate, even if the system repeats one of them.
     enum class News { quit, resized, background, foreground };
     void poll(Input&, TextInput&, const std::function<void(News)>& tell);
-    static void askToQuit();  // like closing the window
+    static void requestQuit();  // like closing the window
     bool inBackground() const { return inBackground_; }
 #if defined(__ANDROID__) || defined(__IPHONEOS__)
     static constexpr bool sleepsInBackground = true;
@@ -29,7 +29,7 @@ public:
 
     void open() override;
     void close() override;
-    void place(const Rect& typedAt) override;
+    void setTypingArea(const Rect& typedAt) override;
 
 private:
     void mouse(const SDL_Event&, Input&);

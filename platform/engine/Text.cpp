@@ -47,19 +47,20 @@ void Text::set(std::string text, const TextStyle& style) {
     Font& font = fonts_.font(style_.font);
     const float scale = font.scale(style_.size);
     breakLines(glyphs_->lines, text_, font, scale, style_.width);
-    lines_ = int(glyphs_->lines.size());
+    lineCount_ = int(glyphs_->lines.size());
     size_ = {style_.width, style_.height};
     if (size_.width <= 0) {
         for (const TextLine& line : glyphs_->lines) size_.width = std::max(size_.width, line.width);
     }
     if (size_.height <= 0) {
-        size_.height = float(lines_) * (font.ascent + font.descent) * scale + float(lines_ - 1) * style_.lineSpacing;
+        size_.height =
+            float(lineCount_) * (font.ascent + font.descent) * scale + float(lineCount_ - 1) * style_.lineSpacing;
     }
 }
 
 // Calls put(character, the line's start, x from that start, baseline) for each character, in design units.
-template <class F> static void eachPlace(std::string_view text, const std::vector<TextLine>& lines,
-                                         const TextStyle& style, Size size, Font& font, F&& put) {
+template <class F> static void eachChar(std::string_view text, const std::vector<TextLine>& lines,
+                                        const TextStyle& style, Size size, Font& font, F&& put) {
     const float scale = font.scale(style.size), step = (font.ascent + font.descent) * scale + style.lineSpacing;
     const float spare = size.height - (step * float(lines.size()) - style.lineSpacing);
     float baseline = size.height - font.ascent * scale;
@@ -88,7 +89,7 @@ void Text::build(float pixels) const {
     Font& font = fonts_.font(style_.font);
 
     if (auto* painted = dynamic_cast<BitmapFont*>(&font)) {
-        eachPlace(text_, glyphs.lines, style_, size_, font, [&](char32_t code, float start, float x, float baseline) {
+        eachChar(text_, glyphs.lines, style_, size_, font, [&](char32_t code, float start, float x, float baseline) {
             const Frame* frame = painted->picture(code);
             if (!frame || !*frame) return;
             Rect at = frame->inside();
@@ -103,7 +104,7 @@ void Text::build(float pixels) const {
     const auto& letters = static_cast<const TrueType&>(font);
     auto layer = [&](GlyphLook look, Vec2 offset, Color color) {
         const Vec2 moved{std::round(offset.x * pixels), std::round(offset.y * pixels)};
-        eachPlace(text_, glyphs.lines, style_, size_, font, [&](char32_t code, float start, float x, float baseline) {
+        eachChar(text_, glyphs.lines, style_, size_, font, [&](char32_t code, float start, float x, float baseline) {
             // Chinese characters stand on whole pixels, small Latin ones on quarters, or the gaps between them would
             // look uneven.
             float pen = std::round(start * pixels) + x * pixels;
@@ -132,7 +133,7 @@ void Text::build(float pixels) const {
     layer(look, {}, fonts_.ink(style_.color));
 }
 
-static std::span<const std::uint16_t> squares(std::size_t count) {  // two triangles each
+static std::span<const std::uint16_t> quadIndices(std::size_t count) {
     static const std::vector<std::uint16_t> all = [] {
         std::vector<std::uint16_t> indices;
         for (unsigned first = 0; first < 16384; first += 4) {
@@ -173,7 +174,7 @@ void Text::draw(Renderer& renderer, const Paint& paint) const {
         const Ref<Texture>& texture = run.page < 0 ? run.texture : atlas.use(run.page);
         for (std::size_t at = run.begin; at < run.end; at += 16384) {
             std::span part(&glyphs.vertices[at], std::min(run.end - at, std::size_t(16384)));
-            renderer.triangles(texture, placed, part, squares(part.size() / 4));
+            renderer.triangles(texture, placed, part, quadIndices(part.size() / 4));
         }
     }
 }

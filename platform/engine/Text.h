@@ -39,7 +39,7 @@ public:
     const std::string& text() const { return text_; }
     const TextStyle& style() const { return style_; }
     Size size() const { return size_; }  // the style's width and height; for 0, the text's own
-    int lines() const { return lines_; }
+    int lineCount() const { return lineCount_; }
 
     void draw(Renderer&, const Paint&) const;  // draws from (0, 0); the text's colour is multiplied by the paint's
 
@@ -50,7 +50,7 @@ private:
     std::string text_;
     TextStyle style_;
     Size size_;
-    int lines_ = 0;
+    int lineCount_ = 0;
     std::unique_ptr<Glyphs> glyphs_;
 };
 

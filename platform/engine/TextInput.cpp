@@ -77,7 +77,7 @@ void TextInput::update(float seconds) {
     Ref<TextTarget> target = target_.get();
     if (!target) return leave();  // the text's screen was closed
     guarded("text input", [&] { target->update(seconds); });
-    if (Rect place = target->typedAt(); !(place == place_)) keyboard_.place(place_ = place);
+    if (Rect place = target->typedAt(); !(place == place_)) keyboard_.setTypingArea(place_ = place);
 }
 
 }  // namespace engine

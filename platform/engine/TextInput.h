@@ -30,7 +30,7 @@ public:
     virtual ~Keyboard() = default;
     virtual void open() = 0;
     virtual void close() = 0;
-    virtual void place(const Rect& typedAt) = 0;
+    virtual void setTypingArea(const Rect& typedAt) = 0;
 };
 
 class TextInput {

@@ -77,7 +77,7 @@ TEST_F(TextLayout, KnowTheirSizeAtOnce) {
     text.set("青云宗\n石", {.size = 20, .lineSpacing = 4});
     EXPECT_FLOAT_EQ(text.size().height, 2 * line + 4);
     text.set("青云宗", {.size = 20, .width = 40});
-    EXPECT_EQ(text.lines(), 2);
+    EXPECT_EQ(text.lineCount(), 2);
     EXPECT_EQ(text.size(), (Size{40, 2 * line}));
 
     Fonts::Fit fit = fonts->fit("青云宗", {.size = 20}, 45);
@@ -113,7 +113,7 @@ TEST_F(TextLayout, StandWhereTheirBoxSays) {
 TEST_F(TextLayout, AreDrawnForThePixelsTheyCover) {
     Text text(*fonts);
     text.set("国", {.size = 20});
-    auto drawn = [&](float pixels, float scale) {  // atlas pixels per window pixel
+    auto atlasPixelsPerPixel = [&](float pixels, float scale) {
         Renderer renderer;
         for (int frame = 0; frame < 2; ++frame) {  // a text gets sharp in the second frame at the same scale
             fonts->nextFrame(pixels);
@@ -127,9 +127,9 @@ TEST_F(TextLayout, AreDrawnForThePixelsTheyCover) {
         EXPECT_NEAR(left, std::round(left), 0.01) << "between two pixels";
         return (vertices[1].uv.x - vertices[0].uv.x) * GlyphAtlas::width / (right - left);
     };
-    EXPECT_NEAR(drawn(1, 1), 1, 0.01);
-    EXPECT_NEAR(drawn(1.5f, 1), 1, 0.01);
-    EXPECT_NEAR(drawn(1, 2), 1, 0.01);
+    EXPECT_NEAR(atlasPixelsPerPixel(1, 1), 1, 0.01);
+    EXPECT_NEAR(atlasPixelsPerPixel(1.5f, 1), 1, 0.01);
+    EXPECT_NEAR(atlasPixelsPerPixel(1, 2), 1, 0.01);
 }
 
 TEST_F(TextLayout, DrawOnWhenTheAtlasIsFull) {

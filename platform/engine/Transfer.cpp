@@ -97,16 +97,16 @@ void Transfer::setOptions() {
 std::string Transfer::readTag() const {
     constexpr std::uintmax_t longest = 1000;
     std::error_code unknown;
-    auto size = std::filesystem::file_size(partTag(), unknown);
+    auto size = std::filesystem::file_size(tagPath(), unknown);
     if (unknown || size == 0 || size > longest) return {};
-    std::string tag = readFile(partTag(), longest);
+    std::string tag = readFile(tagPath(), longest);
     return tag.find_first_of("\r\n") == tag.npos ? tag : "";
 }
 
 // Requests only the rest, if the file is still the same.
 void Transfer::goOnFromPart() {
     std::error_code unknown;
-    auto size = std::filesystem::file_size(part(), unknown);
+    auto size = std::filesystem::file_size(partPath(), unknown);
     std::string tag = readTag();
     if (unknown || size == 0 || tag.empty()) return;
     std::string range = std::to_string(size) + "-";
@@ -157,18 +157,18 @@ bool Transfer::openPart() {
             std::string from = "bytes " + std::to_string(resumedAt_) + "-";
             require(resumedAt_ > 0 && reply.headers["content-range"].starts_with(from),
                     "the reply is another part of the file");
-            require(digest_.addFile(part()) == resumedAt_, "the part that was there can't be read");
+            require(digest_.addFile(partPath()) == resumedAt_, "the part that was there can't be read");
             taken_ = resumedAt_;
         } else {
             resumedAt_ = 0;
-            removeAll(partTag());  // the partial data is thrown away, so its tag must go first
+            removeAll(tagPath());  // the partial data is thrown away, so its tag must go first
             std::string tag = reply.headers["etag"];
             if (tag.empty() || tag.starts_with("W/")) tag = reply.headers["last-modified"];
-            makeFolder(std::filesystem::path(part()).parent_path().string());
-            file_ = std::fopen(part().c_str(), "wb");
-            if (file_ && !tag.empty()) writeFile(partTag(), tag);
+            makeFolder(std::filesystem::path(partPath()).parent_path().string());
+            file_ = std::fopen(partPath().c_str(), "wb");
+            if (file_ && !tag.empty()) writeFile(tagPath(), tag);
         }
-        if (!file_) file_ = std::fopen(part().c_str(), "ab");
+        if (!file_) file_ = std::fopen(partPath().c_str(), "ab");
         require(file_ != nullptr, "the file can't be written");
         return true;
     } catch (const std::exception& error) {
@@ -182,8 +182,8 @@ void Transfer::finishFile() {
     bool written = std::fflush(file_) == 0 && fsync(fileno(file_)) == 0;
     written &= std::fclose(std::exchange(file_, nullptr)) == 0;
     require(written, "the file can't be written");
-    moveFile(part(), request_.saveTo);
-    removeAll(partTag());
+    moveFile(partPath(), request_.saveTo);
+    removeAll(tagPath());
     reply.md5 = digest_.finish();
     reply.status = 200;
 }
@@ -199,9 +199,9 @@ bool Transfer::end(CURLcode result) {
     reply.status = int(status);
     try {
         // The server says that the partial data doesn't fit the file
-        if (status == 416 && resumedAt_ > 0 && !std::exchange(again_, true)) {
-            removeAll(part());
-            removeAll(partTag());
+        if (status == 416 && resumedAt_ > 0 && !std::exchange(restarted_, true)) {
+            removeAll(partPath());
+            removeAll(tagPath());
             resumedAt_ = taken_ = 0;
             reply = {};
             curl_easy_reset(easy_);

@@ -31,9 +31,9 @@ private:
     void finishFile();
     void failed(std::string error);
 
-    std::string part() const { return request_.saveTo + ".part"; }
-    // Identifies the file's version on the server, to see whether it has changed.
-    std::string partTag() const { return part() + ".tag"; }
+    std::string partPath() const { return request_.saveTo + ".part"; }
+    // The tag identifies the file's version on the server, to see whether it has changed.
+    std::string tagPath() const { return partPath() + ".tag"; }
 
     HttpRequest request_;
     CURL* easy_ = nullptr;
@@ -43,7 +43,7 @@ private:
     zr::Digest digest_;
     std::int64_t resumedAt_ = 0, taken_ = 0;
     std::string problem_;
-    bool again_ = false;
+    bool restarted_ = false;
 };
 
 }  // namespace engine

@@ -29,8 +29,9 @@ Window::Window(const std::string& title, int width, int height) {
         }
     } undo{this};
     // Without a display, SDL would use the offscreen driver, and the game would run invisibly.
-    bool isUnseen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
-    if (isUnseen && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) fail("no display; SDL_VIDEODRIVER=offscreen plays without one");
+    bool isOffscreen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+    if (isOffscreen && !SDL_GetHint(SDL_HINT_VIDEODRIVER))
+        fail("no display; SDL_VIDEODRIVER=offscreen plays without one");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -91,7 +92,7 @@ Vec2 Window::toPoints(Vec2 inView) const { return toPoints_(inView); }
 void Window::present() { SDL_GL_SwapWindow(window_); }
 
 // Without a display, a swap does nothing: the driver would collect frames, and keep every texture that they show.
-void Window::finishUnseen() {
+void Window::finishOffscreen() {
     if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") glFinish();
 }
 

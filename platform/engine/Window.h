@@ -29,8 +29,8 @@ public:
     Vec2 toPoints(Vec2 inView) const;
 
     Pixels picture() { return device_->readScreen(); }  // a copy of what was drawn; take it before present()
-    void present();       // shows what was drawn; waits for the display's refresh if it can
-    void finishUnseen();  // without a display, waits until all that was presented is drawn
+    void present();          // shows what was drawn; waits for the display's refresh if it can
+    void finishOffscreen();  // without a display, waits until all that was presented is drawn
     SDL_Window* handle() const { return window_; }
 
 private:

@@ -103,7 +103,7 @@ TEST_F(Drawing, picturesAndLooks) {
     expectNear(at(765, 95), {65, 145, 75}, "mirrored and half transparent");
 }
 
-TEST_F(Drawing, limits) {
+TEST_F(Drawing, clipsAndMasks) {
     auto fillAll = [&](Color color) { renderer.fill({}, {0, 0, 1280, 720}, color); };
     renderer.pushClip(place(20, 20), square);
     renderer.pushClip(place(70, 70), square);  // leaves the range 70 to 120

@@ -312,7 +312,7 @@ void App::frame() {
     window_->present();
     frameLog().part("showing");
     frameLog().end();
-    window_->finishUnseen();
+    window_->finishOffscreen();
 }
 
 // A guest whom the server has dropped reconnects like any player: over a real connection.

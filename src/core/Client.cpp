@@ -26,7 +26,7 @@ std::int64_t milliseconds() { return gameClock().currentTime(); }
 struct NoKeyboard final : engine::Keyboard {
     void open() override {}
     void close() override {}
-    void place(const Rect&) override {}
+    void setTypingArea(const Rect&) override {}
 };
 
 static std::unique_ptr<PlatformParts> makePlatformParts(const Client::Setup& setup) {

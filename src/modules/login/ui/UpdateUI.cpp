@@ -38,7 +38,7 @@ void UpdateUI::onShow(const UpdateSteps& steps) {
     if (steps.isSample)
         return setUpdateProgress({.bytes = 31 * std::int64_t(megabyte), .allBytes = 48 * std::int64_t(megabyte)});
     if (!SdkUtil::getNetWorkState())
-        return showTopTipsOnlyConfirm(scope(), lang(textNoAnswer), engine::SystemEvents::askToQuit);
+        return showTopTipsOnlyConfirm(scope(), lang(textNoAnswer), engine::SystemEvents::requestQuit);
     later(&UpdateUI::begin);
 }
 
@@ -112,7 +112,7 @@ void UpdateUI::starFirstDownloadCheck() {
     if (double(sdkInfo().isAndroid ? first.size : first.isize) / megabyte <= largePack) return downloadFirstPacks();
     showTopTips(scope(), {.text = lang(textLargePack, "") + lang(textFetchIt),
                           .confirm = whileOpen(&UpdateUI::downloadFirstPacks),
-                          .cancel = engine::SystemEvents::askToQuit,
+                          .cancel = engine::SystemEvents::requestQuit,
                           .mustAnswer = true});
 }
 
