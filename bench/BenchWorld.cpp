@@ -52,7 +52,7 @@ double BenchWorld::frame() {
     frameLog().begin();
 
     guest_->pass();
-    for (const std::string& packet : mail_) network().receive(packet);
+    for (const std::string& packet : packets_) network().receive(packet);
     client_.frame(frameSeconds);
     client_.draw();
     if (window_) window_->present();
@@ -60,7 +60,7 @@ double BenchWorld::frame() {
 
     double taken = threadTime() - before;
     allocations_ = allocations() - allocationsBefore;
-    mail_.clear();
+    packets_.clear();
     return taken;
 }
 

@@ -28,7 +28,7 @@ public:
     void goTo(int mapId, Vec2 at);
 
     // the packet arrives in the next frame
-    template <Record Packet> void tell(const Packet& packet) { mail_.push_back(packetBytes(packet)); }
+    template <Record Packet> void tell(const Packet& packet) { packets_.push_back(packetBytes(packet)); }
 
 private:
     std::unique_ptr<engine::Window> window_;
@@ -36,7 +36,7 @@ private:
     Client client_;
     server::Game server_;
     std::optional<server::Guest> guest_;
-    std::vector<std::string> mail_;
+    std::vector<std::string> packets_;
     long allocations_ = 0;
     bool serverRuns_ = true;
 };

@@ -7,7 +7,7 @@
 
 static constexpr int village = 101;
 static constexpr Vec2 square{1515, 900};
-static constexpr int framesBetweenDeeds = 60, framesBetweenNumbers = 6;
+static constexpr int framesBetweenActions = 60, framesBetweenDamageNumbers = 6;
 static constexpr int walkingSpeed = 200, fullLife = 100000;
 
 static ActorId idOf(int who) { return ActorId(900000 + who); }
@@ -62,11 +62,11 @@ Vec2 Melee::somewhere() const {
 }
 
 void Melee::fight() {
-    for (int who = frame_ % framesBetweenDeeds; who < fighters_; who += framesBetweenDeeds) {
-        if ((frame_ / framesBetweenDeeds + who) % 2) strike(who);
+    for (int who = frame_ % framesBetweenActions; who < fighters_; who += framesBetweenActions) {
+        if ((frame_ / framesBetweenActions + who) % 2) attack(who);
         else walk(who, {MapPoint::of(somewhere())});
     }
-    if (frame_ % framesBetweenNumbers == 0) tradeHitsWithMainPlayer();
+    if (frame_ % framesBetweenDamageNumbers == 0) tradeHitsWithMainPlayer();
     ++frame_;
 }
 
@@ -88,7 +88,7 @@ void Melee::walk(int who, std::vector<MapPoint> path) {
 }
 
 // Players use the four skills of their sex on monsters, and monsters attack players.
-void Melee::strike(int who) {
+void Melee::attack(int who) {
     bool isPlayer = who < players_;
     SC_BATTLE_SEESKILL hit{.attackerId = idOf(who), .skillId = isPlayer ? (who % 2 ? 1 : 6) + dice().between(0, 3) : 1};
     for (int i = 0; i < 2; ++i) {

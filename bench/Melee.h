@@ -19,7 +19,7 @@ private:
     int someMonster() const;
     Vec2 somewhere() const;
     void walk(int who, std::vector<MapPoint> path);
-    void strike(int who);
+    void attack(int who);
     void tradeHitsWithMainPlayer();
 
     BenchWorld& world_;

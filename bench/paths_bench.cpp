@@ -8,7 +8,7 @@
 
 static constexpr int side = 1000;
 
-struct Sample {
+struct SampleMap {
     std::vector<bool> free = std::vector<bool>(side * side, true);
     std::mt19937 dice{1};
 
@@ -17,16 +17,16 @@ struct Sample {
     bool chance(unsigned percent) { return dice() % 100 < percent; }
 };
 
-static Sample scattered(unsigned percent) {
-    Sample map;
+static SampleMap scattered(unsigned percent) {
+    SampleMap map;
     for (std::size_t i = 0; i < map.free.size(); ++i) map.free[i] = !map.chance(percent);
     return map;
 }
 
-static Sample cave() {
-    Sample map = scattered(45);
+static SampleMap cave() {
+    SampleMap map = scattered(45);
     for (int round = 0; round < 5; ++round) {
-        Sample last = map;
+        SampleMap last = map;
         for (int y = 0; y < side; ++y)
             for (int x = 0; x < side; ++x) {
                 int walls = 0;
@@ -37,8 +37,8 @@ static Sample cave() {
     return map;
 }
 
-static Sample maze(unsigned percentOpened) {  // corridors one cell wide
-    Sample map;
+static SampleMap maze(unsigned percentOpened) {  // corridors one cell wide
+    SampleMap map;
     map.free.assign(map.free.size(), false);
     std::vector<std::pair<int, int>> open{{0, 0}};
     map.at(0, 0) = true;
@@ -64,8 +64,8 @@ static Sample maze(unsigned percentOpened) {  // corridors one cell wide
     return map;
 }
 
-static Sample rooms() {
-    Sample map;
+static SampleMap rooms() {
+    SampleMap map;
     for (int wall = 20; wall < side; wall += 20) {
         for (int i = 0; i < side; ++i) map.at(wall, i) = map.at(i, wall) = false;
     }
@@ -87,15 +87,15 @@ static GridCell nearest(const AStar2& grid, GridCell goal) {
         if (area && ++sizes[std::size_t(area)] > sizes[std::size_t(largest)]) largest = area;
     }
     GridCell best{side * 2, side * 2};
-    auto far = [&](GridCell c) { return std::abs(c.x - goal.x) + std::abs(c.y - goal.y); };
+    auto distance = [&](GridCell c) { return std::abs(c.x - goal.x) + std::abs(c.y - goal.y); };
     for (int i = 0; i < side * side; ++i) {
         GridCell c{i % side + 1, i / side + 1};
-        if (grid.areaOf(c.x, c.y) == largest && far(c) < far(best)) best = c;
+        if (grid.areaOf(c.x, c.y) == largest && distance(c) < distance(best)) best = c;
     }
     return best;
 }
 
-static void cornerToCorner(benchmark::State& state, Sample map) {
+static void cornerToCorner(benchmark::State& state, SampleMap map) {
     AStar2 grid(side, side, map.free);
     GridCell start = nearest(grid, {1, 1}), end = nearest(grid, {side, side});
     std::size_t cells = 0;
@@ -111,7 +111,7 @@ BENCHMARK_CAPTURE(cornerToCorner, maze, maze(0))->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(cornerToCorner, mazeWithLoops, maze(10))->Unit(benchmark::kMillisecond);
 
 // Between random places on the map.
-static void anywhere(benchmark::State& state, Sample map) {
+static void anywhere(benchmark::State& state, SampleMap map) {
     AStar2 grid(side, side, map.free);
     int area = grid.areaOf(nearest(grid, {side / 2, side / 2}).x, nearest(grid, {side / 2, side / 2}).y);
     auto place = [&] {
@@ -130,7 +130,7 @@ BENCHMARK_CAPTURE(anywhere, cave, cave())->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(anywhere, mazeWithLoops, maze(10))->Unit(benchmark::kMillisecond);
 
 static void noWay(benchmark::State& state) {
-    Sample map = scattered(10);
+    SampleMap map = scattered(10);
     for (int i = 0; i < 50; ++i) map.at(side - 50, side - 1 - i) = map.at(side - 1 - i, side - 50) = false;
     map.at(0, 0) = map.at(side - 1, side - 1) = true;
     AStar2 grid(side, side, map.free);

@@ -71,12 +71,12 @@ bool isTooLong(const Label& label) {
 
 void gather(const Control& parent, const std::string& path, Rect room, std::vector<Seen>& seen) {
     auto add = [&](const DisplayObject& node, Rect own, const std::string& text) {
-        Rect box = node.toWorld().box(own).cut(room);
+        Rect box = node.toWorld().box(own).intersection(room);
         if (box.width > 1 && box.height > 1) seen.push_back({path + "/" + node.getName(), text, box});
     };
     Rect all{0, 0, parent.getContentSize().width, parent.getContentSize().height};
     if (dynamic_cast<const ScrollView*>(&parent) || dynamic_cast<const PageView*>(&parent))
-        room = room.cut(parent.toWorld().box(all));
+        room = room.intersection(parent.toWorld().box(all));
     for (const Ref<DisplayObject>& child : parent.getChildren()) {
         if (!child->isVisible() || backgrounds.contains(child->getName())) continue;
         if (auto* label = dynamic_cast<const Label*>(child.get()); label && !label->getString().empty()) {
@@ -94,7 +94,7 @@ void gather(const Control& parent, const std::string& path, Rect room, std::vect
 // A text may lie on a button. A button's own caption isn't checked.
 bool collide(const Seen& one, const Seen& other) {
     constexpr float touch = 5;
-    Rect common = one.box.cut(other.box);
+    Rect common = one.box.intersection(other.box);
     if (other.path.starts_with(one.path + "/")) return false;
     if (one.text == other.text || common.width < touch || common.height < touch) return false;
     float narrower = one.text.empty() ? other.box.width : other.text.empty() ? one.box.width : 0;

@@ -60,8 +60,8 @@ private:
 
 class Run : public Sources {
 public:
-    Run(const std::vector<Kind>& kinds, const Place& place) : Sources(place), place(place) {
-        remember();
+    Run(const std::vector<Kind>& kinds, const BuildOptions& options) : Sources(options), options(options) {
+        loadMemory();
         for (const Kind& kind : kinds) {
             if (!states.try_emplace(kind.name, KindState{&kind, codeKey(kind)}).second)
                 fail("two kinds of content are called " + kind.name);
@@ -78,12 +78,12 @@ public:
     Outcome run() {
         for (auto& [name, state] : states)
             if (state.waitsFor == 0) startKind(state);
-        int threads = place.threads ? place.threads : std::max(1, int(std::thread::hardware_concurrency()));
+        int threads = options.threads ? options.threads : std::max(1, int(std::thread::hardware_concurrency()));
         {
             std::vector<std::jthread> workers;
             for (int i = 0; i < threads; ++i) workers.emplace_back([this] { takeTasks(); });
         }
-        if (store.writeError) fail(place.package.string() + " can't be written: " + std::strerror(store.writeError));
+        if (store.writeError) fail(options.package.string() + " can't be written: " + std::strerror(store.writeError));
         for (auto& [name, state] : states) {
             if (state.planned) continue;
             if (outcome.errors.empty()) outcome.errors.push_back("kinds of content wait for each other: " + name);
@@ -93,7 +93,7 @@ public:
         std::sort(next.jobs.begin(), next.jobs.end(), [](const JobRecord& a, const JobRecord& b) {
             return std::tie(a.kind, a.name) < std::tie(b.kind, b.name);
         });
-        clearAway();
+        checkAndTidyResults();
         const std::string memory = packed(next);
         if (outcome.made > 0 || next.jobs.size() != known.size()) store.write(memoryName, memory);
         outcome.sum = digest(memory);
@@ -130,7 +130,7 @@ private:
         }
     };
 
-    void remember() {
+    void loadMemory() {
         try {
             for (JobRecord& job : unpacked<Memory>(store.readResult(memoryName), memoryName).jobs)
                 known[job.kind + "\n" + job.name] = job;
@@ -140,7 +140,7 @@ private:
 
     std::uint64_t codeKey(const Kind& kind) const {
         std::string all;
-        for (const auto& [file, hash] : place.code) {
+        for (const auto& [file, hash] : options.code) {
             bool counts = file.starts_with("content/shared/") || file.starts_with("platform/");
             for (const std::string& folder : kind.code) counts |= file.starts_with(folder + "/") || file == folder;
             if (counts) all += file + hash;
@@ -163,7 +163,7 @@ private:
             lock.lock();
             --running;
             ++ended;
-            if (place.progress) place.progress(ended, added);
+            if (options.progress) options.progress(ended, added);
             changed.notify_all();
         }
     }
@@ -290,7 +290,7 @@ private:
     }
 
     bool takeFromShelf(JobRecord& record) try {
-        if (place.shelf.empty()) return false;
+        if (options.shelf.empty()) return false;
         auto reads = unpacked<JobRecord>(shelf.readResult("reads/" + shelfName(record, {})), "shelf").reads;
         for (ReadRecord& read : reads) read.digest = store.digestOf(read.file).value_or(0);
         auto job = unpacked<ShelvedJob>(shelf.readResult("results/" + shelfName(record, reads)), "shelf");
@@ -302,7 +302,7 @@ private:
     }
 
     void putOnShelf(const JobRecord& record) try {
-        if (place.shelf.empty() || record.results.empty()) return;
+        if (options.shelf.empty() || record.results.empty()) return;
         ShelvedJob job{record};
         for (const ResultRecord& result : record.results) job.bytes.push_back(store.readResult(result.name));
         shelf.write("results/" + shelfName(record, record.reads), packed(job));
@@ -318,7 +318,7 @@ private:
         return name;
     }
 
-    void clearAway() {
+    void checkAndTidyResults() {
         std::map<std::string, const JobRecord*> owners;
         std::set<std::string> names;
         for (const JobRecord& job : next.jobs) {
@@ -339,9 +339,9 @@ private:
         }
     }
 
-    const Place& place;
-    const Place shelfPlace{.package = place.shelf};
-    Files shelf{shelfPlace};
+    const BuildOptions& options;
+    const BuildOptions shelfOptions{.package = options.shelf};
+    Files shelf{shelfOptions};
     std::map<std::string, KindState> states;
     std::map<std::string, JobRecord> known;  // the jobs of the last run
     Memory next;
@@ -370,9 +370,9 @@ AddKind::AddKind(Kind kind, std::source_location place) {
 
 const std::vector<Kind>& allKinds() { return addedKinds(); }
 
-Outcome build(const std::vector<Kind>& kinds, const Place& place) {
-    OneAtATime lock(place.parts);
-    return Run(kinds, place).run();
+Outcome build(const std::vector<Kind>& kinds, const BuildOptions& options) {
+    OneAtATime lock(options.parts);
+    return Run(kinds, options).run();
 }
 
 }

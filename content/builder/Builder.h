@@ -12,7 +12,7 @@
 namespace content {
 
 // The folders and options of a build.
-struct Place {
+struct BuildOptions {
     std::filesystem::path root;                        // the repo
     std::filesystem::path package;                     // what the client reads
     std::filesystem::path parts;                       // results for later kinds, and the memory of the last run
@@ -29,11 +29,11 @@ struct Outcome {
     std::vector<std::string> notes;
 };
 
-Outcome build(const std::vector<Kind>& kinds, const Place& place);
+Outcome build(const std::vector<Kind>& kinds, const BuildOptions& options);
 
 const std::vector<Kind>& allKinds();  // registered with AddKind
 
-// For Place::code.
+// For BuildOptions::code.
 std::map<std::string, std::string> compiledCode();
 
 }

@@ -36,11 +36,11 @@ fs::path Files::pathOf(const std::string& result) const {
     fs::path path = fs::path(result).lexically_normal();
     if (result.empty() || path.is_absolute() || path != result || result.starts_with(".."))
         fail("\"" + result + "\" is no name for a result");
-    return result.starts_with("parts/") ? place.parts / result.substr(6) : place.package / path;
+    return result.starts_with("parts/") ? options.parts / result.substr(6) : options.package / path;
 }
 
 std::string Files::read(const std::string& file) const {
-    auto bytes = bytesOf(place.root / file);
+    auto bytes = bytesOf(options.root / file);
     if (!bytes) throw SourceError(file, 0, "cannot be read");
     return std::move(*bytes);
 }
@@ -75,7 +75,7 @@ void Files::remove(const std::string& result) {
     std::error_code ignored;
     fs::path path = pathOf(result);
     fs::remove(path, ignored);
-    for (path = path.parent_path(); path != place.package && path != place.parts; path = path.parent_path()) {
+    for (path = path.parent_path(); path != options.package && path != options.parts; path = path.parent_path()) {
         if (!fs::remove(path, ignored)) break;  // removes only empty folders
     }
 }
@@ -85,7 +85,7 @@ std::optional<std::uint64_t> Files::digestOf(const std::string& name) {
         std::lock_guard lock(mutex);
         if (auto known = digests.find(name); known != digests.end()) return known->second;
     }
-    fs::path path = name.starts_with("=") ? pathOf(name.substr(1)) : place.root / name;
+    fs::path path = name.starts_with("=") ? pathOf(name.substr(1)) : options.root / name;
     std::error_code error;
     std::uintmax_t size = fs::file_size(path, error);
     std::uint64_t result = 0;
@@ -109,11 +109,11 @@ std::optional<std::uint64_t> Files::sizeOf(const std::string& result) const {
 }
 
 std::vector<std::string> Files::in(const std::string& folder, std::string_view ending) const {
-    fs::path top = place.root / folder;
+    fs::path top = options.root / folder;
     std::vector<std::string> found;
     if (!fs::is_directory(top)) return found;
     for (const fs::directory_entry& entry : fs::recursive_directory_iterator(top)) {
-        std::string name = entry.path().lexically_relative(place.root).generic_string();
+        std::string name = entry.path().lexically_relative(options.root).generic_string();
         if (name.ends_with(ending) && entry.is_regular_file()) found.push_back(name);
     }
     std::sort(found.begin(), found.end());

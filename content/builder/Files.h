@@ -14,7 +14,7 @@ std::uint64_t digest(std::string_view bytes);
 
 class Files {
 public:
-    explicit Files(const Place& place) : place(place) {}
+    explicit Files(const BuildOptions& options) : options(options) {}
 
     std::string read(const std::string& file) const;  // throws a SourceError that names it
     std::string readResult(const std::string& result) const;
@@ -33,7 +33,7 @@ public:
 private:
     std::filesystem::path pathOf(const std::string& result) const;
 
-    const Place& place;
+    const BuildOptions& options;
     std::mutex mutex;
     std::unordered_map<std::string, std::uint64_t> digests;
 };
@@ -41,7 +41,7 @@ private:
 // The files that a kind's plan may read. Only Run (Builder.cpp) has results to list.
 class Sources : public Project {
 public:
-    explicit Sources(const Place& place) : store(place) {}
+    explicit Sources(const BuildOptions& options) : store(options) {}
     std::vector<std::string> files(std::string_view ending) const override { return store.sources(ending); }
     std::vector<std::string> filesIn(const std::string& folder, std::string_view ending) const override {
         return store.in(folder, ending);

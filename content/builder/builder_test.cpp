@@ -50,10 +50,10 @@ TEST(ContentSource, ErrorsNameTheLine) {
 
 TEST(ContentBuilder, MakesOnlyWhatChanged) {
     Folder folder;
-    Place place{.root = folder.path,
-                .package = folder.path / "out",
-                .parts = folder.path / "parts",
-                .code = {{"content/copies/a.cpp", "1"}, {"content/lists/b.cpp", "1"}}};
+    BuildOptions options{.root = folder.path,
+                         .package = folder.path / "out",
+                         .parts = folder.path / "parts",
+                         .code = {{"content/copies/a.cpp", "1"}, {"content/lists/b.cpp", "1"}}};
     auto copies = [](Project& project) {
         std::vector<Job> jobs;
         for (const std::string& file : project.files(".txt")) {
@@ -80,7 +80,7 @@ TEST(ContentBuilder, MakesOnlyWhatChanged) {
                             {.name = "copies", .code = {"content/copies"}, .plan = copies}};
     std::uint64_t sum = 0;
     auto made = [&] {
-        Outcome outcome = build(kinds, place);
+        Outcome outcome = build(kinds, options);
         EXPECT_EQ(outcome.errors, std::vector<std::string>{});
         sum = outcome.sum;
         return outcome.made;
@@ -100,13 +100,13 @@ TEST(ContentBuilder, MakesOnlyWhatChanged) {
     EXPECT_EQ(folder.read("out/list"), "one\ntwo\nfour\n");
     folder.write("content/a.txt", "one  # with a note");
     EXPECT_EQ(made(), 1) << "the copy is as before, so the list is not touched";
-    place.code["content/lists/b.cpp"] = "2";
+    options.code["content/lists/b.cpp"] = "2";
     EXPECT_EQ(made(), 1) << "only the kind whose program changed";
     fs::remove(folder.path / "out/copy/b.txt");
     EXPECT_EQ(made(), 1) << "a lost result comes back";
 
     folder.write("content/a.txt", "one\nuse nothing");
-    Outcome damaged = build(kinds, place);
+    Outcome damaged = build(kinds, options);
     EXPECT_EQ(damaged.errors, std::vector<std::string>{"nothing: cannot be read"});
     EXPECT_EQ(folder.read("out/copy/a.txt"), "one\n") << "what was good stays until it is mended";
     fs::remove(folder.path / "content/a.txt");
@@ -149,10 +149,11 @@ TEST(ContentBuilder, StopsAtOnceIfNothingCanBeWritten) {
         auto write = [&](Work& work) { ++runs, work.write("x", "x"); };
         return std::vector<Job>{{.name = "a", .work = write}, {.name = "b", .work = write}};
     };
-    Place place{.root = folder.path, .package = folder.path / "full", .parts = folder.path / "parts", .threads = 1};
+    BuildOptions options{
+        .root = folder.path, .package = folder.path / "full", .parts = folder.path / "parts", .threads = 1};
     std::string reason;
     try {
-        build({{.name = "k", .plan = plan}}, place);
+        build({{.name = "k", .plan = plan}}, options);
     } catch (const std::exception& error) {
         reason = error.what();
     }
@@ -162,7 +163,7 @@ TEST(ContentBuilder, StopsAtOnceIfNothingCanBeWritten) {
 
 TEST(ContentBuilder, RefusesOneResultFromTwoJobs) {
     Folder folder;
-    Place place{.root = folder.path, .package = folder.path / "out", .parts = folder.path / "parts"};
+    BuildOptions options{.root = folder.path, .package = folder.path / "out", .parts = folder.path / "parts"};
     auto same = [](Project&) {
         return std::vector<Job>{{.name = "a", .work = [](Work& work) { work.write("../out/x", ""); }}};
     };
@@ -170,13 +171,13 @@ TEST(ContentBuilder, RefusesOneResultFromTwoJobs) {
         auto write = [](Work& work) { work.write("x", "x"); };
         return std::vector<Job>{{.name = "a", .work = write}, {.name = "b", .work = write}};
     };
-    EXPECT_EQ(build({{.name = "k", .plan = plan}}, place).errors,
+    EXPECT_EQ(build({{.name = "k", .plan = plan}}, options).errors,
               std::vector<std::string>{"x is made twice: by k a and k b"});
     auto alike = [](Project&) {
         return std::vector<Job>{{.name = "a", .work = [](Work& work) { work.write("x", ""), work.write("X", ""); }}};
     };
-    EXPECT_EQ(build({{.name = "l", .plan = alike}}, place).errors,
+    EXPECT_EQ(build({{.name = "l", .plan = alike}}, options).errors,
               std::vector<std::string>{"X differs only in case from another result"});
-    EXPECT_EQ(build({{.name = "s", .plan = same}}, place).errors,
+    EXPECT_EQ(build({{.name = "s", .plan = same}}, options).errors,
               std::vector<std::string>{"s a: \"../out/x\" is no name for a result"});
 }

@@ -40,8 +40,8 @@ static void save(const content::Image& image, const char* file) {
     std::ofstream(file, std::ios::binary).write(bytes.data(), std::streamsize(bytes.size()));
 }
 
-static void savePicture(const content::Place& place, const std::string& name, const char* file, double scale) {
-    content::PictureBook book{content::Sources(place)};
+static void savePicture(const content::BuildOptions& options, const std::string& name, const char* file, double scale) {
+    content::PictureBook book{content::Sources(options)};
     content::theme::Canvas picture = std::move(book.paint(name, scale).image);
     cairo_set_operator(picture, CAIRO_OPERATOR_DEST_OVER);
     content::theme::fill(picture, content::theme::roundRect(-200, -200, 4000, 4000, 0), content::rgb(0x5c7a6a));
@@ -49,8 +49,8 @@ static void savePicture(const content::Place& place, const std::string& name, co
 }
 
 // For --sketch, which writes no results.
-struct Reading : content::Work {
-    explicit Reading(const content::Place& place) : sources(place) {}
+struct ReadOnlyWork : content::Work {
+    explicit ReadOnlyWork(const content::BuildOptions& options) : sources(options) {}
     std::string read(const std::string& file) override { return sources.read(file); }
     std::string readResult(const std::string& result) override { return sources.readResult(result); }
     void write(const std::string&, std::string_view) override {}
@@ -114,22 +114,22 @@ static void measureRecording(const char* file, double seconds) {
 }
 
 // Writes the content's checksum, by which the client knows whether its downloads belong to this installation.
-static void writeVersion(const content::Place& place, std::uint64_t sum) {
-    Value version = parseJson(engine::readFile(place.root / "content" / update::versionFile));
+static void writeVersion(const content::BuildOptions& options, std::uint64_t sum) {
+    Value version = parseJson(engine::readFile(options.root / "content" / update::versionFile));
     version.set("contentSum", std::to_string(sum));
-    const std::string file = place.package / update::versionFile, text = toJson(version, true);
+    const std::string file = options.package / update::versionFile, text = toJson(version, true);
     if (!std::filesystem::exists(file) || engine::readFile(file) != text) engine::writeFile(file, text);
 }
 
 int main(int count, char** words) try {
-    content::Place place{.root = CONTENT_ROOT, .code = content::compiledCode()};
+    content::BuildOptions options{.root = CONTENT_ROOT, .code = content::compiledCode()};
     if (count == 2 && !std::strcmp(words[1], "--words")) return content::icons::listVocabulary(), 0;
     if (count > 3 && !std::strcmp(words[1], "--preview"))
-        return content::showScreen(place, words[2], words[3], {words + 4, words + count}), 0;
+        return content::showScreen(options, words[2], words[3], {words + 4, words + count}), 0;
     if (count >= 4 && !std::strcmp(words[1], "--picture"))
-        return savePicture(place, words[2], words[3], count > 4 ? std::atof(words[4]) : 2), 0;
+        return savePicture(options, words[2], words[3], count > 4 ? std::atof(words[4]) : 2), 0;
     if (count >= 4 && !std::strcmp(words[1], "--sketch")) {
-        Reading work(place);
+        ReadOnlyWork work(options);
         const std::string source = words[2], action = count > 5 ? words[5] : "stand";
         const float scale = count > 4 ? float(std::atof(words[4])) : 1;
         save(source.ends_with(".figure") ? sketchOfFigure(work, source, scale, action)
@@ -149,23 +149,23 @@ int main(int count, char** words) try {
     bool check = false;
     for (int i = 1; i < count; ++i) {
         if (!std::strcmp(words[i], "--check")) check = true;
-        else if (!std::strcmp(words[i], "--root") && i + 1 < count) place.root = words[++i];
-        else if (!std::strcmp(words[i], "--shelf") && i + 1 < count) place.shelf = words[++i];
+        else if (!std::strcmp(words[i], "--root") && i + 1 < count) options.root = words[++i];
+        else if (!std::strcmp(words[i], "--shelf") && i + 1 < count) options.shelf = words[++i];
         else return std::fprintf(stderr, "%s", usage), 2;
     }
-    place.package = place.root / "build/content";
-    place.parts = place.root / "build/content-parts";
+    options.package = options.root / "build/content";
+    options.parts = options.root / "build/content-parts";
     const bool onTerminal = isatty(2);
     auto start = std::chrono::steady_clock::now(), told = start;
-    place.progress = [&](int ended, int all) {  // shown after each job in a terminal, but only now and then in a pipe
+    options.progress = [&](int ended, int all) {  // shown after each job in a terminal, but only now and then in a pipe
         constexpr auto between = std::chrono::seconds(10);
         auto now = std::chrono::steady_clock::now();
         if (!onTerminal && now - told < between) return;
         std::fprintf(stderr, onTerminal ? "\rcontent: %d of %d\033[K" : "content: %d of %d\n", ended, all);
         told = now;
     };
-    content::Outcome outcome = content::build(content::allKinds(), place);
-    writeVersion(place, outcome.sum);
+    content::Outcome outcome = content::build(content::allKinds(), options);
+    writeVersion(options, outcome.sum);
     if (onTerminal) std::fprintf(stderr, "\r\033[K");
     std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
     if (check)

@@ -19,8 +19,8 @@ bool isCalled(const std::string& path, const std::string& name) {
 
 // Compiles layouts with the vocabulary, pictures and fonts of the current sources.
 struct LayoutCompiler {
-    LayoutCompiler(const Place& place, double scale)
-        : project(place), pictures(std::make_shared<const PictureBook>(project), scale), lettering(fontFile()),
+    LayoutCompiler(const BuildOptions& options, double scale)
+        : project(options), pictures(std::make_shared<const PictureBook>(project), scale), lettering(fontFile()),
           shared(layout::sharedVocabulary(read, complaints)), tools{shared, pictures, lettering, read} {}
 
     const std::deque<layout::Screen>& compile(const std::string& file) {
@@ -54,9 +54,9 @@ struct LayoutCompiler {
 
 }
 
-void showScreen(const Place& place, const std::string& name, const std::string& pngFile,
+void showScreen(const BuildOptions& options, const std::string& name, const std::string& pngFile,
                 const std::vector<std::string>& shownNodes) {
-    LayoutCompiler compiler(place, 1);
+    LayoutCompiler compiler(options, 1);
     std::vector<const layout::Screen*> shown{&compiler.find(name)};
     while (!shown[0]->behind.empty() && shown.size() < 4) {
         const layout::Screen& front = *shown[0];
@@ -67,8 +67,8 @@ void showScreen(const Place& place, const std::string& name, const std::string& 
     std::ofstream(pngFile, std::ios::binary) << png(layout::preview(shown, compiler.tools, world, shownNodes));
 }
 
-std::vector<std::string> complaintsOfAllScreens(const Place& place) {
-    LayoutCompiler compiler(place, 0.25);
+std::vector<std::string> complaintsOfAllScreens(const BuildOptions& options) {
+    LayoutCompiler compiler(options, 0.25);
     for (const std::string& file : compiler.sources()) compiler.compile(file);
     return compiler.complaints.all();
 }

@@ -6,10 +6,10 @@ namespace content {
 
 // build-content --preview ShopUI shop.png [NODE...]: one screen as the client shows it, and what is wrong with its
 // source. Nodes that are named appear although they are hidden at first. Throws if there is no such screen.
-void showScreen(const Place& place, const std::string& name, const std::string& pngFile,
+void showScreen(const BuildOptions& options, const std::string& name, const std::string& pngFile,
                 const std::vector<std::string>& shownNodes);
 
 // The mistakes in all layouts, as "file:line: sentence".
-std::vector<std::string> complaintsOfAllScreens(const Place& place);
+std::vector<std::string> complaintsOfAllScreens(const BuildOptions& options);
 
 }

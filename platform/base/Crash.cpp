@@ -37,7 +37,7 @@ int findProgram(dl_phdr_info* program, std::size_t, void*) {
 void writeText(int file, const char* text) { std::ignore = write(file, text, std::strlen(text)); }
 
 // Writes the function, file and line of each address, without those of the standard library. $PPID is this program.
-constexpr const char* toLines = R"(command -v addr2line >/dev/null || exit 1
+constexpr const char* linesScript = R"(command -v addr2line >/dev/null || exit 1
 timeout 30 addr2line -Cfip -e "/proc/$PPID/exe" "$@" | sed -E '
   /^( \(inlined by\) )?(std::|.*\/include\/.*c\+\+\/)/d
   s/std::__cxx11::basic_string<char, std::char_traits<char>, std::allocator<char> >/std::string/g
@@ -46,7 +46,7 @@ timeout 30 addr2line -Cfip -e "/proc/$PPID/exe" "$@" | sed -E '
 // The first address is where the program was interrupted, the others are return addresses.
 bool writeLines(int log, void** addresses, int count) {
     static char numbers[maxFrames][20];
-    static const char* words[maxFrames + 8] = {"sh", "-c", toLines, "sh"};
+    static const char* words[maxFrames + 8] = {"sh", "-c", linesScript, "sh"};
     constexpr int fixedWords = 4;
     int used = fixedWords;
     for (int i = 0; i < count; ++i) {

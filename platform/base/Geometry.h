@@ -44,7 +44,7 @@ struct Rect {
     constexpr Rect unite(const Rect& o) const {
         return between(std::min(x, o.x), std::min(y, o.y), std::max(maxX(), o.maxX()), std::max(maxY(), o.maxY()));
     }
-    constexpr Rect cut(const Rect& o) const {  // the intersection, which may be empty
+    constexpr Rect intersection(const Rect& o) const {  // may be empty
         float x0 = std::max(x, o.x), y0 = std::max(y, o.y);
         return {x0, y0, std::max(0.0f, std::min(maxX(), o.maxX()) - x0),
                 std::max(0.0f, std::min(maxY(), o.maxY()) - y0)};

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr long largestFile = 16 << 20;  // bytes; after that, only the terminal is used
+constexpr long maxFileSize = 16 << 20;  // bytes; after that, only the terminal is used
 constexpr std::size_t maxRemembered = 10000;
 
 struct Logging {
@@ -34,7 +34,7 @@ void put(std::FILE* to, std::string_view text) {
 void tell(std::FILE* terminal, std::string_view text) {
     std::lock_guard held(logging().lock);
     if (terminal) put(terminal, text);
-    if (std::FILE* file = logging().file; file && std::ftell(file) < largestFile) put(file, text);
+    if (std::FILE* file = logging().file; file && std::ftell(file) < maxFileSize) put(file, text);
 }
 
 }

@@ -5,9 +5,9 @@
 #include "platform/base/Codec.h"
 #include "platform/base/Types.h"
 
-constexpr std::uint64_t mixed(std::uint64_t shape, std::string_view text) {
-    for (char letter : text) shape = (shape ^ std::uint8_t(letter)) * 1099511628211u;
-    return shape;
+constexpr std::uint64_t hashed(std::uint64_t hash, std::string_view text) {
+    for (char letter : text) hash = (hash ^ std::uint8_t(letter)) * 1099511628211u;
+    return hash;
 }
 
 template <class T> struct ElementOf {
@@ -22,20 +22,20 @@ template <class T> struct ElementOf<std::optional<T>> {
 template <class... F> struct FieldList {};
 
 // A hash of the fields' names, order and types, four levels deep, since a type may contain itself.
-template <class T, int depth = 0> constexpr std::uint64_t shapeOf() {
-    std::uint64_t shape = mixed(14695981039346656037u, typeName<T>());
+template <class T, int depth = 0> constexpr std::uint64_t typeHash() {
+    std::uint64_t hash = hashed(14695981039346656037u, typeName<T>());
     if constexpr (depth > 3) {
-        return shape;
+        return hash;
     } else if constexpr (Record<T>) {
         using Fields = decltype(std::declval<T&>().fields([]<class... F>(F&...) { return FieldList<F...>{}; }));
-        shape = mixed(shape, T::fieldNames);
+        hash = hashed(hash, T::fieldNames);
         return [&]<class... F>(FieldList<F...>) {
-            return ((shape = shape * 31 + shapeOf<F, depth + 1>()), ..., shape);
+            return ((hash = hash * 31 + typeHash<F, depth + 1>()), ..., hash);
         }(Fields{});
     } else if constexpr (!std::is_void_v<typename ElementOf<T>::type>) {
-        return shape * 31 + shapeOf<typename ElementOf<T>::type, depth + 1>();
+        return hash * 31 + typeHash<typename ElementOf<T>::type, depth + 1>();
     } else {
-        return shape;
+        return hash;
     }
 }
 
@@ -44,7 +44,7 @@ constexpr std::string_view packageMark = "VKF1";
 template <Record T> std::string packed(const T& record) {
     Writer out;
     out.bytes = packageMark;
-    out.number(shapeOf<T>());
+    out.number(typeHash<T>());
     write(out, record);
     return std::move(out.bytes);
 }
@@ -53,7 +53,7 @@ template <Record T> T unpacked(std::string_view bytes, const std::string& path) 
     try {
         Reader in(bytes);
         require(in.take(packageMark.size()) == packageMark, "no package file");
-        require(in.number() == shapeOf<T>(), "of another version");
+        require(in.number() == typeHash<T>(), "of another version");
         T record{};
         read(in, record);
         require(in.rest.empty(), "longer than its fields");

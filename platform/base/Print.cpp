@@ -6,7 +6,7 @@
 
 void Printer::quoted(std::string_view value) {
     text += '"';
-    for (char letter : utf8::repaired(value.substr(0, longest))) {
+    for (char letter : utf8::repaired(value.substr(0, maxLength))) {
         if (std::uint8_t(letter) >= 32 && letter != 127) {
             text += letter;
         } else {  // a text from outside must not break the line
@@ -15,5 +15,5 @@ void Printer::quoted(std::string_view value) {
             text += escaped;
         }
     }
-    text += value.size() > longest ? "...\"" : "\"";
+    text += value.size() > maxLength ? "...\"" : "\"";
 }

@@ -47,13 +47,13 @@ public:
     std::string text;
 
 private:
-    static constexpr std::size_t longest = 1000;
+    static constexpr std::size_t maxLength = 1000;
 
     template <class List> void list(const List& items) {
         text += '[';
         for (const auto& item : items) {
             if (text.back() != '[') text += ", ";
-            if (text.size() > longest) {
+            if (text.size() > maxLength) {
                 text += "...";
                 break;
             }

@@ -27,7 +27,7 @@ Size Picture::size() const {
 }
 
 static Rect clipped(const Rect& part, const Texture& texture) {
-    return texture.ready() ? part.cut({0, 0, float(texture.width()), float(texture.height())}) : part;
+    return texture.ready() ? part.intersection({0, 0, float(texture.width()), float(texture.height())}) : part;
 }
 
 Rect Picture::inked() const {

@@ -309,7 +309,7 @@ void Renderer::pushClip(const Paint& paint, const Rect& inside) {
         return;
     }
     State::Limit next = state_->limits.back();
-    next.box = next.box.cut(paint.to.box(inside));
+    next.box = next.box.intersection(paint.to.box(inside));
     next.clips = true;
     state_->limits.push_back(next);
 }
@@ -326,7 +326,7 @@ void Renderer::closeMask(std::size_t open, float threshold) {
     while (all.open.size() > open) all.closeLayer();  // an error may have left some
     int layer = all.closeLayer();
     State::Limit next = all.limits.back();
-    next.box = next.box.cut(all.list.layers[std::size_t(layer)].bounds);
+    next.box = next.box.intersection(all.list.layers[std::size_t(layer)].bounds);
     all.list.masks.push_back({layer, next.mask, threshold});
     next.mask = int(all.list.masks.size()) - 1;
     all.limits.push_back(next);

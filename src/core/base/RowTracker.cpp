@@ -17,7 +17,7 @@ void RowTracker::gather(Control& list, const Control& parent, const Transform& t
         auto* node = dynamic_cast<DisplayObject*>(child.get());
         if (!node || !node->isVisible() || !node->touchEnabled) continue;
         Rect box = toList.box(node->getBoundingBox());
-        if (box.cut({0, 0, list.getContentSize().width, list.getContentSize().height}).empty()) continue;
+        if (box.intersection({0, 0, list.getContentSize().width, list.getContentSize().height}).empty()) continue;
         if (std::uint64_t what = node->answersTouches() ? meaningIn(list, *node) : 0) spots.push_back({what, box});
         auto* control = dynamic_cast<Control*>(node);
         if (control && control->touchChildren) gather(list, *control, toList * node->toParent(), spots);

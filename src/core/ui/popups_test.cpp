@@ -304,7 +304,7 @@ TEST_F(PopUpsOverTheGame, MessagesCardsAndSpeakersDontCoverEachOther) {
     auto isClear = [](const DisplayObject& standing) {
         commonUI().showCenterMsg("元宝不足");
         const DisplayObject& line = *mainScene().messageLayer().getChildren().back();
-        Rect common = line.getBoundingBox().cut(standing.getBoundingBox());
+        Rect common = line.getBoundingBox().intersection(standing.getBoundingBox());
         return common.width * common.height == 0;
     };
     popUps().add(Screen::FirstCardUI, Turn::card);
@@ -349,7 +349,7 @@ TEST_F(PopUpsOverTheGame, MessagesMovedByACardDontCoverAQuestionEither) {
     game.run(0.3);
     auto question = stand("question", -135, 135);
     for (auto& line : centerLines().shown) {
-        Rect common = line->getBoundingBox().cut(question->getBoundingBox());
+        Rect common = line->getBoundingBox().intersection(question->getBoundingBox());
         EXPECT_EQ(common.width * common.height, 0);
     }
 }

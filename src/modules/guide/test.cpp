@@ -152,7 +152,7 @@ TEST(Guide, AmongIconsAnArrowsWordsMoveToAFreePlace) {
     Vec2 from = inWindow(*middle).centre(), way = inWindow(*words).centre() - from;
     for (const auto& icon : icons) {
         if (!icon->isVisible()) continue;
-        EXPECT_TRUE(inWindow(*words).cut(inWindow(*icon)).empty()) << icon->getName();
+        EXPECT_TRUE(inWindow(*words).intersection(inWindow(*icon)).empty()) << icon->getName();
         for (float part = 0; part < 1 && icon != middle; part += 0.05f)
             EXPECT_FALSE(inWindow(*icon).contains(from + way * part)) << icon->getName();
     }

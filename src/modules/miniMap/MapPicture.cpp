@@ -101,7 +101,7 @@ static void addLabel(Control& layer, const Label& model, const Control& marker, 
     for (float lines : {1.0f, -1.0f, 2.0f, -2.0f, 3.0f, 1.0f}) {
         Vec2 middle = marker.getPosition() + Vec2{0, lines * size.height};
         label->setPosition(keptInside(middle, size, layer.getContentSize()));
-        auto isInTheWay = [&](const Rect& other) { return !other.cut(label->getBoundingBox()).empty(); };
+        auto isInTheWay = [&](const Rect& other) { return !other.intersection(label->getBoundingBox()).empty(); };
         if (label->getPositionY() == middle.y && std::ranges::none_of(taken, isInTheWay)) break;
     }
     taken.push_back(label->getBoundingBox());

@@ -48,7 +48,7 @@ void WorldBehind::look() {
         std::size_t first = covered_.size();
         addCovered(*groups_[i]);
         auto hides = [&](const Rect& place) {
-            Rect hidden = place.cut(body);
+            Rect hidden = place.intersection(body);
             return hidden.width * hidden.height > body.width * body.height * mayBeHidden;
         };
         bool isBeingRead = groups_[i]->getName() == groupOfFunctions && !BattleUIInterface::isSwitchSkill();

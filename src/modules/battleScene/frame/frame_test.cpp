@@ -73,10 +73,11 @@ TEST(MainScreen, ButtonsNeitherOverlapNorLeaveTheWindow) {
             Panel& invitation = *uiManager().openUI(Screen::ActivityOpenUI, ACTIVITY_ID::CAMP, ACTIVITY_STATE_OPEN);
             for (const Button* one : buttons) {
                 Rect box = inWindow(*one);
-                EXPECT_TRUE(box.cut(inWindow(*invitation.find("ui"))).empty()) << one->getName() << " is covered";
-                EXPECT_EQ(box.cut({0, 0, stage().width(), stage().height()}), box) << one->getName();
+                EXPECT_TRUE(box.intersection(inWindow(*invitation.find("ui"))).empty())
+                    << one->getName() << " is covered";
+                EXPECT_EQ(box.intersection({0, 0, stage().width(), stage().height()}), box) << one->getName();
                 for (const Button* other : buttons) {
-                    EXPECT_TRUE(one == other || box.cut(inWindow(*other)).empty())
+                    EXPECT_TRUE(one == other || box.intersection(inWindow(*other)).empty())
                         << one->getName() << " " << other->getName();
                 }
             }

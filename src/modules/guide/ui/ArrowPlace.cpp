@@ -28,7 +28,7 @@ static Rect grown(const Rect& box, float by) {
 }
 
 static float overlap(const Rect& a, const Rect& b) {
-    Rect common = a.cut(b);
+    Rect common = a.intersection(b);
     return common.width * common.height;
 }
 
@@ -105,7 +105,7 @@ static std::optional<Surroundings> around(const Control& view) {
     if (found.room.width < stage().width()) {
         found.room = {found.room.x - roomAround, found.room.y, found.room.width + 2 * roomAround, found.room.height};
     }
-    for (const Rect& list : lists) found.room = found.room.cut(list);
+    for (const Rect& list : lists) found.room = found.room.intersection(list);
     collect(found.boxes, *screen, view);
     bool isInFront = uiManager().foreground() == Foreground::world;
     if (!screen->getParent()) return found;

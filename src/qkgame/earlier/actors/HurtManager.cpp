@@ -73,7 +73,8 @@ Vec2 HurtManager::TakenPlaces::findPlace(const Label& number, Call<Vec2()> somew
     Size size = number.getContentSize();
     auto boxAt = [size](Vec2 at) { return Rect{at.x - size.width / 2, at.y, size.width, size.height}; };
     auto isFree = [&](Vec2 at) {
-        return std::ranges::none_of(taken_, [&](const Taken& other) { return !other.box.cut(boxAt(at)).empty(); });
+        return std::ranges::none_of(taken_,
+                                    [&](const Taken& other) { return !other.box.intersection(boxAt(at)).empty(); });
     };
     Vec2 at = somewhere();
     for (int i = 1; i < tries && !isFree(at); ++i) at = somewhere();

@@ -225,7 +225,8 @@ TEST_F(Staged, SimultaneousDamageNumbersDontOverlap) {
     ASSERT_EQ(shown.size(), 5u);
     for (std::size_t i = 0; i < shown.size(); ++i) {
         for (std::size_t j = 0; j < i; ++j)
-            EXPECT_TRUE(shown[i]->getBoundingBox().cut(shown[j]->getBoundingBox()).empty()) << i << " and " << j;
+            EXPECT_TRUE(shown[i]->getBoundingBox().intersection(shown[j]->getBoundingBox()).empty())
+                << i << " and " << j;
     }
 }
 

@@ -55,7 +55,7 @@ FlyTrack FlyTexts::findTrack(const FlyNumber& number, Size size) const {
         Rect place = standingOn(track.rest(), size);
         float covered = 0;
         for (const Flying& other : flying_) {
-            if (!other.hasNoRoom) covered += areaOf(place.cut(other.place()));
+            if (!other.hasNoRoom) covered += areaOf(place.intersection(other.place()));
         }
         if (best && covered >= minCovered) continue;
         best = track;
@@ -94,7 +94,7 @@ void FlyTexts::makeRoom() {
         for (std::size_t newer = i + 1; newer < flying_.size() && !older.hasNoRoom; ++newer) {
             if (flying_[newer].hasNoRoom) continue;
             Rect place = older.place(), taken = flying_[newer].place();
-            if (areaOf(place.cut(taken)) <= areaOf(place) * mayBeCovered) continue;
+            if (areaOf(place.intersection(taken)) <= areaOf(place) * mayBeCovered) continue;
             older.liftTo += taken.maxY() - place.minY();
             older.hasNoRoom = older.liftTo > highestLift;
         }

@@ -160,7 +160,7 @@ bool NamePlates::findPlace(NamePlate& plate) {
         float highest = isTarget && rows == Rows::name ? highestOfTarget : highestRaise;
         if (!isFree && raise > 0 && raise <= highest && rows != Rows::bar) {
             Rect raised = movedBy(box, {0, raise});
-            isFree = !isTaken(raised) && raised.cut(mainPlayer_).empty();
+            isFree = !isTaken(raised) && raised.intersection(mainPlayer_).empty();
         } else {
             raise = 0;
         }
@@ -177,7 +177,7 @@ bool NamePlates::findPlace(NamePlate& plate) {
 bool NamePlates::isTaken(const Rect& box, float* freeAbove) const {
     bool taken = false;
     for (const Rect& other : taken_) {
-        Rect common = box.cut(other);
+        Rect common = box.intersection(other);
         if (common.width <= allowedOverlap || common.height <= allowedOverlap) continue;
         if (!freeAbove) return true;
         taken = true;

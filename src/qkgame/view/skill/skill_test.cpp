@@ -253,7 +253,7 @@ TEST_F(SkillShow, NumbersOfOneBurstCanAllBeRead) {
         box.height /= 2;  // as high as its digits
         if (!node->isVisible()) continue;
         for (const Rect& other : seen) {
-            Rect covered = box.cut(other);
+            Rect covered = box.intersection(other);
             EXPECT_LT(covered.width * covered.height, 0.3f * box.width * box.height);
         }
         seen.push_back(box);
