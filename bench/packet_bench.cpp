@@ -1,7 +1,7 @@
 // Measures how fast received bytes become packets and reach their handler.
 
 #include "core/Client.h"
-#include "platform/zr/Frames.h"
+#include "platform/zr/PacketFrames.h"
 #include "protocol/PlayerProtocol.h"
 #include "tests/TempFolder.h"
 

@@ -6,7 +6,7 @@
 #include "platform/engine/Files.h"
 #include "platform/engine/Http.h"
 #include "platform/zr/Digest.h"
-#include "platform/zr/Frames.h"
+#include "platform/zr/PacketFrames.h"
 #include "protocol/SystemProtocol.h"
 #include "tests/TestServers.h"
 

@@ -1,7 +1,7 @@
 // The fuzz target for the code that reads packets from unknown senders, with real packets that are changed at random.
 // It runs for a second; VELKARO_FUZZ_SECONDS=600 ./test --sanitize 'Fuzz*' runs it longer, with another seed.
 
-#include "platform/zr/Frames.h"
+#include "platform/zr/PacketFrames.h"
 #include "protocol/BagProtocol.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/PlayerProtocol.h"

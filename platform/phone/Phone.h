@@ -53,7 +53,7 @@ public:
 private:
     std::array<Listener, std::size_t(PhoneNews::count)> listeners_;
     std::mutex lock_;
-    std::vector<std::pair<PhoneNews, Value>> told_;
+    std::vector<std::pair<PhoneNews, Value>> waiting_;
 };
 
 // Only the clipboard and the microphone work. Questions get fixed answers; other calls are logged without their fields.

@@ -33,7 +33,7 @@ struct DesktopPhone final : Phone {
         Log::detail(std::string(service.ios) + " " + method);
         if (called == "setClipboard" && SDL_WasInit(SDL_INIT_VIDEO))
             SDL_SetClipboardText(fields["txtStr"].text().c_str());
-        if (called == "setXunFeiPath") clipFolder_ = fields["path"].text();
+        if (called == "setXunFeiPath") recordingFolder_ = fields["path"].text();
         if (called == "startSpeechRecognizer") startRecording(fields["fileName"].text());
         if (called == "stopSpeechRecognizer") finishRecording();
         if (called == "cancelSpeechRecognizer") microphone_.reset();
@@ -42,7 +42,7 @@ struct DesktopPhone final : Phone {
 
 private:
     void startRecording(std::string name) {
-        clipName_ = std::move(name);
+        recordingName_ = std::move(name);
         microphone_.emplace();
         tell(PhoneNews::speechBegin);
     }
@@ -53,14 +53,14 @@ private:
         std::string samples = microphone_->take();
         microphone_.reset();
         if (samples.empty()) return tell(PhoneNews::speechError, noRecorder);
-        std::string file = clipFolder_ + "/" + clipName_ + ".pcm";
+        std::string file = recordingFolder_ + "/" + recordingName_ + ".pcm";
         engine::writeFile(file, samples);
         tell(PhoneNews::speechEnd);
-        tell(PhoneNews::speechFile, "&&" + file + "&" + clipName_);
+        tell(PhoneNews::speechFile, "&&" + file + "&" + recordingName_);
     }
 
     std::optional<Microphone> microphone_;
-    std::string clipFolder_, clipName_;
+    std::string recordingFolder_, recordingName_;
 };
 
 std::unique_ptr<Phone> desktopPhone() { return std::make_unique<DesktopPhone>(); }

@@ -8,8 +8,8 @@
 
 // Directions count anticlockwise from 0, to the right; odd ones are diagonal.
 static constexpr int stepX[] = {1, 1, 0, -1, -1, -1, 0, 1}, stepY[] = {0, 1, 1, 1, 0, -1, -1, -1};
-static constexpr int straight = 5, diagonal = 7;
-static constexpr int cost(int direction) { return direction & 1 ? diagonal : straight; }
+static constexpr int straightCost = 5, diagonalCost = 7;
+static constexpr int cost(int direction) { return direction & 1 ? diagonalCost : straightCost; }
 static constexpr int fromNowhere = 8;
 static constexpr int unknown = -1;  // the area of a free cell that hasn't been visited yet
 
@@ -26,14 +26,14 @@ static constexpr auto usefulSteps = [] {
         }
         auto bit = [](int direction) { return 1 << (direction & 7); };
         for (int d = 0; d < 8; ++d) {
-            int worth = bit(d);
+            int useful = bit(d);
             if (d & 1) {
-                worth |= bit(d + 1) | bit(d - 1);
+                useful |= bit(d + 1) | bit(d - 1);
             } else {  // ways around a wall beside the previous cell
-                if (wall(d + 3)) worth |= bit(d + 2) | bit(d + 1);
-                if (wall(d - 3)) worth |= bit(d - 2) | bit(d - 1);
+                if (wall(d + 3)) useful |= bit(d + 2) | bit(d + 1);
+                if (wall(d - 3)) useful |= bit(d - 2) | bit(d - 1);
             }
-            steps[std::size_t(walls)][std::size_t(d)] = static_cast<unsigned char>(worth & possible);
+            steps[std::size_t(walls)][std::size_t(d)] = static_cast<unsigned char>(useful & possible);
         }
         steps[std::size_t(walls)][fromNowhere] = static_cast<unsigned char>(possible);
     }
@@ -52,14 +52,14 @@ AStar2::AStar2(const MapRecord& map)
 
 AStar2::AStar2(int columns, int rows, const std::vector<bool>& free, Size cell)
     : columns_(columns), rows_(rows), stride_(columns + 2), cellSize_(cell) {
-    bool sound = columns >= 0 && columns < 30000 && rows >= 0 && rows < 30000 && cell.width > 0 && cell.height > 0;
-    require(sound && std::size_t(columns) * std::size_t(rows) == free.size() && free.size() < (1u << 26),
+    bool isPossible = columns >= 0 && columns < 30000 && rows >= 0 && rows < 30000 && cell.width > 0 && cell.height > 0;
+    require(isPossible && std::size_t(columns) * std::size_t(rows) == free.size() && free.size() < (1u << 26),
             "the map's grid doesn't fit its size");
     for (std::size_t d = 0; d < 8; ++d) offsets_[d] = stepY[d] * stride_ + stepX[d];
     std::size_t cells = std::size_t(stride_) * std::size_t(rows + 2);
     areas_.resize(cells), distances_.resize(cells), scores_.resize(cells), entered_.resize(cells);
     walls_.assign(cells, 255);
-    longestPath_ = unsigned(cells) * diagonal;
+    longestPath_ = unsigned(cells) * diagonalCost;
     for (int y = 1, i = 0; y <= rows; ++y) {
         for (int x = 1; x <= columns; ++x, ++i) areas_[at(GridCell{x, y})] = free[std::size_t(i)] ? unknown : 0;
     }
@@ -69,7 +69,7 @@ AStar2::AStar2(int columns, int rows, const std::vector<bool>& free, Size cell)
         for (std::size_t d = 0; d < 8; ++d) walls |= !areas_[i + std::size_t(offsets_[d])] << d;
         walls_[i] = static_cast<unsigned char>(walls);
     }
-    measure(findAreas());
+    measureDistances(findAreas());
 }
 
 int AStar2::areaOf(int x, int y) const { return inside(x, y) ? areas_[at(GridCell{x, y})] : 0; }
@@ -98,25 +98,25 @@ int AStar2::findAreas() {
     return largest;
 }
 
-void AStar2::measure(int area) {
+void AStar2::measureDistances(int area) {
     if (!area) return;
-    std::array<GridCell, landmarks> vertices;
-    std::array<int, landmarks> nearest;
+    std::array<GridCell, landmarkCount> corners;
+    std::array<int, landmarkCount> nearest;
     nearest.fill(columns_ + rows_);
     for (int y = 1; y <= rows_; ++y) {
         for (int x = 1; x <= columns_; ++x) {
             if (areaOf(x, y) != area) continue;
-            for (std::size_t k = 0; k < landmarks; ++k) {
+            for (std::size_t k = 0; k < landmarkCount; ++k) {
                 int distance = (k & 1 ? columns_ - x : x) + (k & 2 ? rows_ - y : y);
                 if (distance < nearest[k]) {
                     nearest[k] = distance;
-                    vertices[k] = {x, y};
+                    corners[k] = {x, y};
                 }
             }
         }
     }
-    for (std::size_t k = 0; k < landmarks; ++k) {
-        flood(vertices[k], [&](std::size_t cell, int distance) { distances_[cell][k] = distance; });
+    for (std::size_t k = 0; k < landmarkCount; ++k) {
+        flood(corners[k], [&](std::size_t cell, int distance) { distances_[cell][k] = distance; });
     }
 }
 
@@ -183,9 +183,9 @@ template <class Estimate> void AStar2::search(GridCell start, GridCell end, Esti
     fail("no way within an area");
 }
 
-std::vector<GridCell> AStar2::wayBack(GridCell start, GridCell end) const {
+std::vector<GridCell> AStar2::tracePath(GridCell start, GridCell end) const {
     std::vector<GridCell> way{end};
-    way.reserve((fullScore_ - scores_[at(end)]) / straight + 1);
+    way.reserve((fullScore_ - scores_[at(end)]) / straightCost + 1);
     while (!(way.back() == start)) {
         int direction = entered_[at(way.back())];
         way.push_back({way.back().x - stepX[direction], way.back().y - stepY[direction]});
@@ -203,15 +203,15 @@ static bool within(GridCell a, GridCell b, int range) { return squaredDistance(a
 std::optional<GridCell> AStar2::nearestInRange(GridCell end, int range, GridCell start) const {
     std::optional<GridCell> nearest;
     int area = areaOf(start.x, start.y);
-    std::int64_t min = 0;
+    std::int64_t minDistance = 0;
     for (int y = std::max(end.y - range, 1); y <= std::min(end.y + range, rows_); ++y) {
         for (int x = std::max(end.x - range, 1); x <= std::min(end.x + range, columns_); ++x) {
             GridCell c{x, y};
             if (areas_[at(c)] != area || !within(c, end, range)) continue;
-            std::int64_t far = squaredDistance(c, end) << 32 | squaredDistance(c, start);
-            if (!nearest || far < min) {
+            std::int64_t distance = squaredDistance(c, end) << 32 | squaredDistance(c, start);
+            if (!nearest || distance < minDistance) {
                 nearest = c;
-                min = far;
+                minDistance = distance;
             }
         }
     }
@@ -244,12 +244,12 @@ std::optional<std::vector<GridCell>> AStar2::pathFind(GridCell start, GridCell e
     const Distances there = distances_[at(goal)];
     search(start, goal, [&](const Entry& e, std::size_t cell) {
         int x = std::abs(e.x - goal.x), y = std::abs(e.y - goal.y);
-        int estimate = straight * std::max(x, y) + (diagonal - straight) * std::min(x, y);
+        int estimate = straightCost * std::max(x, y) + (diagonalCost - straightCost) * std::min(x, y);
         const Distances& here = distances_[cell];
-        for (std::size_t k = 0; k < landmarks; ++k) estimate = std::max(estimate, std::abs(here[k] - there[k]));
+        for (std::size_t k = 0; k < landmarkCount; ++k) estimate = std::max(estimate, std::abs(here[k] - there[k]));
         return estimate;
     });
-    std::vector<GridCell> way = wayBack(start, goal);
+    std::vector<GridCell> way = tracePath(start, goal);
     if (range > 0) {
         auto near = std::ranges::find_if(way, [&](GridCell c) { return within(c, end, range); });
         way.erase(near + 1, way.end());
@@ -257,7 +257,7 @@ std::optional<std::vector<GridCell>> AStar2::pathFind(GridCell start, GridCell e
     return way;
 }
 
-bool AStar2::free(Vec2 point) const {
+bool AStar2::isFree(Vec2 point) const {
     float x = std::floor(point.x / cellSize_.width), y = std::floor(point.y / cellSize_.height);
     return x >= 0 && y >= 0 && x < float(columns_) && y < float(rows_) && isValid(int(x) + 1, int(y) + 1);
 }
@@ -270,7 +270,7 @@ AStar2::Walk AStar2::pathFindDirection(Vec2 from, Vec2 to, float range, float st
     for (int i = 1;; ++i) {
         bool last = float(i) * step >= length;
         Vec2 next = last ? to : from + line * (float(i) * step / length);
-        if (!free(next)) return {false, reached};
+        if (!isFree(next)) return {false, reached};
         reached = next;
         if (last || (to - next).length() <= range) return {true, reached};
     }
@@ -282,7 +282,7 @@ AStar2::Walk AStar2::firstPoint(Vec2 from, Vec2 to, float step) const {
     float length = line.length();
     for (int i = 0; float(i) * step < length; ++i) {
         Vec2 point = from + line * (float(i) * step / length);
-        if (free(point)) return {true, point};
+        if (isFree(point)) return {true, point};
     }
-    return {free(to), to};
+    return {isFree(to), to};
 }

@@ -44,8 +44,8 @@ public:
     Walk firstPoint(Vec2 from, Vec2 to, float step) const;  // the first free place; `to` when there is none
 
 private:
-    static constexpr int landmarks = 4;  // the corners of the largest area
-    using Distances = std::array<int, landmarks>;
+    static constexpr int landmarkCount = 4;  // at the corners of the largest area
+    using Distances = std::array<int, landmarkCount>;
     struct Entry {
         unsigned score;
         short x, y;
@@ -53,16 +53,16 @@ private:
     };
 
     bool inside(int x, int y) const { return x > 0 && y > 0 && x <= columns_ && y <= rows_; }
-    bool free(Vec2 point) const;
+    bool isFree(Vec2 point) const;
     std::size_t at(auto cell) const { return std::size_t(cell.y * stride_ + cell.x); }
     int findAreas();  // returns the largest area
-    void measure(int area);
+    void measureDistances(int area);
     Entry newSearch(GridCell start);
     template <class Visit> void flood(GridCell start, Visit&& visit);
     template <class Estimate> void search(GridCell start, GridCell end, Estimate&& estimate);
     template <class Push> void step(const Entry& from, Push&& push);
     std::optional<std::vector<GridCell>> wayOut(GridCell start, GridCell end, int range);
-    std::vector<GridCell> wayBack(GridCell start, GridCell end) const;
+    std::vector<GridCell> tracePath(GridCell start, GridCell end) const;
     std::optional<GridCell> nearestInRange(GridCell end, int range, GridCell start) const;
 
     int areaCount_ = 0;

@@ -57,10 +57,10 @@ void CNetWork::pass(double seconds) {
     if (state == Transport::State::Closed) end(DISCONNECT_REASON_SERVER_CLOSE);
     else if (state == Transport::State::Refused || state == Transport::State::Broken) end(DISCONNECT_REASON_ERROR);
     else if (waitingSince_ >= 0 && now_ - waitingSince_ > heartTimeout_) end(DISCONNECT_REASON_ERROR);
-    else if (connected_ && now_ - lastBeat_ >= heartInterval_) beat();
+    else if (connected_ && now_ - lastBeat_ >= heartInterval_) sendHeartbeat();
 }
 
-void CNetWork::beat() {
+void CNetWork::sendHeartbeat() {
     lastBeat_ = now_;
     beats_.push_back(now_);
     if (waitingSince_ < 0) waitingSince_ = now_;

@@ -35,9 +35,9 @@ public:
     void setHeartInterval(double seconds) { heartInterval_ = seconds; }
     double getHeartInterval() const { return heartInterval_; }
     void setHeartTimeout(double seconds) { heartTimeout_ = seconds; }
-    // Sends an extra heartbeat. Its answer shows that the server has handled everything that was sent before.
-    void beat();
-    int beatsOnTheWay() const { return int(beats_.size()); }
+    // The answer shows that the server has handled everything that was sent before.
+    void sendHeartbeat();
+    int unansweredBeats() const { return int(beats_.size()); }
     double onHeartbeatAnswered();  // returns the seconds since the heartbeat, or -1 if no answer was expected
 
 private:

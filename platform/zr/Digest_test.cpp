@@ -5,7 +5,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(Digest, AgreesWithTheRestOfTheWorld) {
+TEST(Digest, MatchesOtherPrograms) {
     EXPECT_EQ(zr::MD5("velkaro"), "de943633071fdb14fb0332be27df2f50");  // from another program
 
     TempFolder temp;

@@ -7,7 +7,7 @@
 
 namespace zr {
 
-static constexpr std::size_t atOnce = 4;
+static constexpr std::size_t maxActive = 4;
 
 // An archive that exceeds these limits was made to fill the disk: pictures and sounds are compressed already.
 static constexpr std::uint64_t maxGrowth = 20, allowance = 16 << 20;
@@ -23,7 +23,7 @@ void Downloader::start() {
 }
 
 void Downloader::next() {
-    while (!dead() && !waiting_.empty() && active_.size() < atOnce) {
+    while (!dead() && !waiting_.empty() && active_.size() < maxActive) {
         File file = std::move(waiting_.front());
         waiting_.pop_front();
         engine::HttpRequest request{
@@ -34,7 +34,7 @@ void Downloader::next() {
             for (File& one : active_) {
                 if (one.path == path) one.size = done;
             }
-            if (handler_) handler_({.downloadedSize = downloaded(), .filename = path});
+            if (handler_) handler_({.downloadedSize = downloadedBytes(), .filename = path});
         });
         active_.push_back(std::move(file));
     }
@@ -45,12 +45,12 @@ void Downloader::onEnded(const std::string& path, const engine::HttpReply& reply
     DownloadRecord record{.status = 1, .filename = path, .ret = reply.ok(), .size = file->size, .md5 = reply.md5};
     if (record.ret) endedSize_ += file->size;
     active_.erase(file);
-    record.downloadedSize = downloaded();
+    record.downloadedSize = downloadedBytes();
     if (handler_) handler_(record);
     next();
 }
 
-std::int64_t Downloader::downloaded() const {
+std::int64_t Downloader::downloadedBytes() const {
     std::int64_t size = endedSize_;
     for (const File& file : active_) size += file.size;
     return size;

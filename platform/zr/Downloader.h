@@ -39,7 +39,7 @@ private:
 
     void next();
     void onEnded(const std::string& path, const engine::HttpReply&);
-    std::int64_t downloaded() const;
+    std::int64_t downloadedBytes() const;
 
     engine::Http& http_;
     Call<void(const DownloadRecord&)> handler_;
@@ -60,7 +60,7 @@ public:
     // both are equal, or total is -1 if the archive is damaged or the disk full.
     void registerUnCompressHandler(Call<void(int num, int total)> handler) { unpackHandler_ = std::move(handler); }
     void unCompress(const std::string& archivePath);
-    void unpackOnly(std::function<bool(const std::string& name)> isWanted) { isWanted_ = std::move(isWanted); }
+    void setUnpackFilter(std::function<bool(const std::string& name)> isWanted) { isWanted_ = std::move(isWanted); }
 
 private:
     void onClear() override;

@@ -23,7 +23,7 @@ static std::string zipped(const std::string& path, const std::map<std::string, s
     return readFile(path);
 }
 
-TEST(Archive, GivesWhatItHoldsAndNothingElse) {
+TEST(Archive, ReadsAndUnpacksOnlyValidFiles) {
     TempFolder temp;
     std::string noise;
     for (unsigned i = 0, x = 1; i < 100000; ++i) noise += char((x = x * 1103515245 + 12345) >> 16);
@@ -65,7 +65,7 @@ struct DownloaderTest : testing::Test {
     Http http{background};
 };
 
-TEST_F(DownloaderTest, AHandlerMayPushAgainAndEndItAll) {
+TEST_F(DownloaderTest, AHandlerMayRetryAndDestroyTheDownloader) {
     int asked = 0;
     WebServer server([&](const std::string& request) {
         if (request.starts_with("GET /f3 ") && asked++ == 0) return WebServer::reply("", "", "503 Busy");

@@ -1,7 +1,7 @@
 #include "platform/zr/Tcp.h"
 
 #include "platform/base/Log.h"
-#include "platform/zr/Frames.h"
+#include "platform/zr/PacketFrames.h"
 
 #include <arpa/inet.h>
 #include <atomic>
@@ -18,7 +18,7 @@ namespace zr {
 namespace {
 
 constexpr std::size_t maxUnsent = 16 << 20;           // a connection whose peer reads nothing is closed
-constexpr std::size_t maxUnread = 4 * largestPacket;  // a peer that sends faster than we read has to wait
+constexpr std::size_t maxUnread = 4 * maxPacketSize;  // a peer that sends faster than we read has to wait
 
 struct Address {
     sockaddr_storage bytes{};
@@ -75,7 +75,7 @@ public:
         if (state_ == State::Opening) open();
         if (state_ == State::Open) {
             flush();
-            fill();
+            readSocket();
         }
         return state_;
     }
@@ -125,8 +125,8 @@ private:
             }
             close(std::exchange(socket_, -1));
         }
-        for (; socket_ < 0 && next_ < lookup_->found.size(); ++next_) {
-            const Address& address = lookup_->found[next_];
+        for (; socket_ < 0 && nextAddress_ < lookup_->found.size(); ++nextAddress_) {
+            const Address& address = lookup_->found[nextAddress_];
             socket_ = socket(address.bytes.ss_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
             auto* where = reinterpret_cast<const sockaddr*>(&address.bytes);
             if (socket_ >= 0 && connect(socket_, where, address.size) != 0 && errno != EINPROGRESS) {
@@ -152,7 +152,7 @@ private:
         unsent_.erase(0, sent);
     }
 
-    void fill() {
+    void readSocket() {
         char buffer[65536];
         while (state_ == State::Open && frames_.unreadBytes() < maxUnread) {
             ssize_t count = recv(socket_, buffer, sizeof buffer, 0);
@@ -165,7 +165,7 @@ private:
 
     std::string name_;
     std::shared_ptr<Lookup> lookup_;
-    std::size_t next_ = 0;
+    std::size_t nextAddress_ = 0;
     int socket_ = -1;
     State state_ = State::Opening;
     std::string unsent_;

@@ -95,7 +95,7 @@ std::string manifestText(const Manifest& manifest) {
 
 // ---- making an update
 
-static FileEntry describe(const std::string& file) {
+static FileEntry entryOf(const std::string& file) {
     return {zr::getFileMD5(file), std::int64_t(std::filesystem::file_size(file))};
 }
 
@@ -109,7 +109,7 @@ std::map<std::string, Manifest> packsOf(const std::string& package) {
         for (const Value& folder : folders.list()) {
             for (const std::string& name : engine::listFiles(package + "/" + folder.text())) {
                 std::string path = folder.text() + "/" + name;
-                manifest[path] = describe(package + "/" + path);
+                manifest[path] = entryOf(package + "/" + path);
             }
         }
     }
@@ -119,7 +119,7 @@ std::map<std::string, Manifest> packsOf(const std::string& package) {
 Manifest baseOf(const std::string& package) {
     Manifest base;
     for (const std::string& path : engine::listFiles(package)) {
-        if (isContentPath(path)) base[path] = describe(package + "/" + path);
+        if (isContentPath(path)) base[path] = entryOf(package + "/" + path);
     }
     for (const auto& [pack, manifest] : packsOf(package)) {
         for (const auto& [path, entry] : manifest) base.erase(path);
@@ -161,7 +161,7 @@ std::int64_t makeUpdate(const std::string& older, const std::string& newer, cons
         if (manifest.empty()) continue;
         std::string archive = out + "/" + pack + ".zip";
         writeArchive(archive, newer, manifest);
-        FileEntry packed = describe(archive);
+        FileEntry packed = entryOf(archive);
         extZipList.set(pack, Value::Object{{"size", packed.size}, {"md5", packed.md5}});
     }
     for (const auto& [path, entry] : base) {

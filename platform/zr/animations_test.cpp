@@ -49,7 +49,7 @@ struct Playing : testing::Test {
 
 }  // namespace
 
-TEST_F(Playing, startsWhenItsFilesAreIn) {
+TEST_F(Playing, startsWhenItsFilesAreLoaded) {
     auto set = model();
     EXPECT_FLOAT_EQ(set->getAnimationData(10)->getDurationTime(), 0.4f) << "known before any file is there";
     set->addLoadedCallback(scope, note("loaded"));
@@ -70,7 +70,7 @@ TEST_F(Playing, startsWhenItsFilesAreIn) {
     EXPECT_EQ(shown(), "f2");
 }
 
-TEST_F(Playing, aFigureThatDoesNotPlayShowsItsFirstPictureWhenItComes) {
+TEST_F(Playing, aFigureThatDoesNotPlayShowsItsFirstPictureOnceLoaded) {
     sprite->switchTo(model(), 11);
     textures.finish();
     director.advance(1);
@@ -105,7 +105,7 @@ TEST_F(Playing, aHighlightAddsTheColourAsLight) {
     EXPECT_EQ(over.g + over.b + over.a, 0) << "covers nothing";
 }
 
-TEST_F(Playing, whatComesAfterAPlay) {
+TEST_F(Playing, callbacksAndPicturesAfterAPlay) {
     auto set = model();
     set->getAnimationData(100)->getLoader()->load();
     textures.finish();
@@ -156,7 +156,7 @@ TEST_F(Playing, durationPauseAndClearedQueue) {
     EXPECT_EQ(log, "end ");
 }
 
-TEST_F(Playing, unusedAnimationsGo) {
+TEST_F(Playing, unusedAnimationsAreRemoved) {
     sprite->switchTo(model(), 10);
     cache.getDataSetCSprite(5, {"10001.csprite"}, {1, 2}, 0.1f, 3)->setReservedForRemove(true);
     cache.getDataSetCSprite(6, {"10001.csprite"}, {1, 2}, 0.1f, 3);
@@ -173,7 +173,7 @@ TEST_F(Playing, unusedAnimationsGo) {
     EXPECT_EQ(textures.bytes(), 0u);
 }
 
-TEST_F(Playing, aFigureStandsOnWhileItsNextPictureHasMadeRoomForOthersAndComesAgain) {
+TEST_F(Playing, aFigureKeepsItsPictureWhileAFreedOneIsLoadedAgain) {
     engine::writeFile(folder / "10006.csprite", files.read("10001.csprite"));
     auto set = cache.buildModelDataSetCSprite(
         100, {{1, {"10001.csprite"}, {1, 4}, 0.1f}, {6, {"10006.csprite"}, {5, 8}, 0.1f}}, 3);

@@ -1,5 +1,5 @@
 #include "platform/zr/CNetWork.h"
-#include "platform/zr/Frames.h"
+#include "platform/zr/PacketFrames.h"
 #include "platform/zr/Tcp.h"
 #include "tests/RealTime.h"
 
@@ -58,7 +58,7 @@ TEST(Tcp, CarriesPacketsOfAllSizesUntilTheServerCloses) {
     client.until([&] { return server->state() == Transport::State::Open && server->receive(heard); });
     EXPECT_EQ(heard, "hello");
     server->send("");
-    server->send(std::string(largestPacket, 'x'));
+    server->send(std::string(maxPacketSize, 'x'));
     client.until([&] {
         server->state();
         return client.log.size() > 20;

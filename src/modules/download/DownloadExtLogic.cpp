@@ -149,7 +149,7 @@ void DownloadExtLogic::downloadZip() {
     auto downloader = make<zr::DownloaderZip>(http(), background());
     work_.add(downloader);
     downloader->setTimeoutForRead(archiveTimeout);
-    downloader->unpackOnly(update::isContentPath);
+    downloader->setUnpackFilter(update::isContentPath);
     downloader->registerScriptHandler(
         [this, archive, md5, &downloader = *downloader](const zr::DownloadRecord& record) {
         progress_.bytes = record.downloadedSize;

@@ -5,7 +5,7 @@
 
 namespace zr {
 
-constexpr std::size_t largestPacket = 1 << 20;
+constexpr std::size_t maxPacketSize = 1 << 20;
 
 class FrameReader {
 public:
@@ -24,7 +24,7 @@ public:
             length |= std::size_t(rest[head] & 127) << 7 * head;
             if (std::uint8_t(rest[head]) < 128) break;
         }
-        if (length > largestPacket) fail("packet of " + std::to_string(length) + " bytes");
+        if (length > maxPacketSize) fail("packet of " + std::to_string(length) + " bytes");
         if (rest.size() - head - 1 < length) return false;
         packet = rest.substr(head + 1, length);
         done_ += head + 1 + length;
