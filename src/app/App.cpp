@@ -37,7 +37,7 @@
 #include <malloc.h>
 #endif
 
-static constexpr double longestFrame = 0.25;
+static constexpr double maxFrameSeconds = 0.25;
 static constexpr double milestoneTimeout = 120;   // seconds
 static constexpr double settleSeconds = 1.5;      // until a screen has finished opening, sliding and fading
 static constexpr int levelForScreens = 90;        // all functions are open by then
@@ -112,7 +112,7 @@ void App::endClient() {
 }
 
 // Compiles the shaders while the title loads: at first use this would delay a frame.
-static void prepareEffects(engine::Device& device) {
+static void prepareShaders(engine::Device& device) {
     using namespace Shader;
     for (const char* program :
          {SHADER_TYPE_FROZEN, SHADER_TYPE_ICE, SHADER_TYPE_POISON, SHADER_TYPE_STONE, SHADER_TYPE_BANISH,
@@ -136,7 +136,7 @@ void App::startClient(const Config& config) {
     client_ = std::make_unique<Client>(
         Client::Setup{options_.content, options_.userFolder, window_.get(), events_.get(), options_.fast, config});
     director().setAnimationInterval(1.0 / std::max(1, config.FPS));
-    prepareEffects(window_->device());
+    prepareShaders(window_->device());
     lastFrame_ = nextFrame_ = now();
     if (!options_.open.empty()) withCommandLineErrors([&] { requireScreen(options_.open); });
     if (options_.open.empty() && options_.level == 0) return Boot::main([this] { openFirstScreen(); });
@@ -231,7 +231,7 @@ std::optional<std::string> App::nextCommand() {
 }
 
 // The process's memory in megabytes. Cached textures don't count, as their cache always fills up.
-double App::neededMemory() {
+double App::measureMemory() {
     textures().setMaxBytes(0);
     frame();  // frees the dropped textures
     textures().setMaxBytes(engine::Textures::usualMaxBytes);
@@ -261,7 +261,7 @@ void App::playStory(Hand& hand) {
         const ChapterRow* chapter = conf::chapter().find(taskId);
         if (!chapter) return;
         if (chapter->chapterid <= settledChapter) hasStartedEarly = true;
-        else if (earlyMemory == 0 && hasStartedEarly) earlyMemory = neededMemory();
+        else if (earlyMemory == 0 && hasStartedEarly) earlyMemory = measureMemory();
     };
     int taken = 0;
     if (!options_.pictures.empty()) {
@@ -275,7 +275,7 @@ void App::playStory(Hand& hand) {
     std::printf("%5.1f min  the end; at most %zu MB of textures\n", minutes(), max >> 20);
     require(max <= maxTextures, "too many textures");
     if (earlyMemory > 0) {
-        double lateMemory = neededMemory();
+        double lateMemory = measureMemory();
         std::printf("The process takes %.0f MB, and took %.0f MB after chapter %d\n", lateMemory, earlyMemory,
                     settledChapter);
         require(lateMemory <= earlyMemory * maxGrowth, "the process has grown");
@@ -338,7 +338,7 @@ double App::waitForFrame() {
         std::this_thread::sleep_for(std::chrono::duration<double>(nextFrame_ - now()));
     }
     double before = std::exchange(lastFrame_, now());
-    return options_.fast ? interval : std::min(lastFrame_ - before, longestFrame);
+    return options_.fast ? interval : std::min(lastFrame_ - before, maxFrameSeconds);
 }
 
 // Loads all pending pictures first. Draws several frames, as a text becomes sharp only once it has stood still.

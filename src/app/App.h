@@ -24,7 +24,7 @@ private:
     void frame();  // one step of the main loop; throws Quit when the window is closed
     void dismissGuest();
     double waitForFrame();
-    double neededMemory();
+    double measureMemory();
     void savePicture(const std::string& file);
     void start();
     void startClient(const Config& config);

@@ -40,7 +40,7 @@ struct RunState {
         store().flush();
     }
 
-    bool effectsGoOn = false, musicGoesOn = false;  // start them again in the foreground
+    bool resumesEffects = false, resumesMusic = false;  // in the foreground
 };
 
 RunState& runState() { return kept<RunState>(); }
@@ -147,13 +147,13 @@ static bool isDownloaded(const std::string& file) {
 static void watchDownloads() {
     constexpr int patience = 10;
     Watch& watch = kept<Watch>();
-    bool isInside = client().hasReached("world");
+    bool isInWorld = client().hasReached("world");
     watch.secondsStuck = isStuck() ? watch.secondsStuck + 1 : 0;
-    bool isLockedOut = !isInside && (watch.secondsStuck >= patience || !damagedLayouts().empty());
+    bool isLockedOut = !isInWorld && (watch.secondsStuck >= patience || !damagedLayouts().empty());
     if (!isLockedOut && std::ranges::none_of(damagedLayouts(), isDownloaded)) return;
     watch.scope.end();
     std::string reason = damagedLayouts().empty() ? "no screen has come" : *damagedLayouts().begin() + " is damaged";
-    if (Installed::refuse(files().writablePath(), reason) && !isInside) Boot::restartGame();
+    if (Installed::refuse(files().writablePath(), reason) && !isInWorld) Boot::restartGame();
 }
 
 // ---- what the system reports
@@ -161,8 +161,8 @@ static void watchDownloads() {
 void Boot::enterForeground() {
     Log::detail("foreground");
     LowPower::toForeground();
-    if (std::exchange(runState().effectsGoOn, false)) client().audio.resumeAllEffects();
-    if (std::exchange(runState().musicGoesOn, false)) client().audio.resumeMusic();
+    if (std::exchange(runState().resumesEffects, false)) client().audio.resumeAllEffects();
+    if (std::exchange(runState().resumesMusic, false)) client().audio.resumeMusic();
     network().enterForeground();
     if (!master().login().connected) Login::relogin();  // otherwise the next automatic attempt may be a minute away
 }
@@ -171,8 +171,8 @@ void Boot::enterBackground(bool sleeps) {
     Log::detail("background");
     LowPower::toBackground();
     AudioEngineManager& audio = client().audio;
-    runState().effectsGoOn |= !audio.isPauseEffect();
-    runState().musicGoesOn |= !audio.isPauseMusic();
+    runState().resumesEffects |= !audio.isPauseEffect();
+    runState().resumesMusic |= !audio.isPauseMusic();
     audio.pauseAllEffects();
     audio.pauseMusic();
     master().login().stopTime = gameClock().time();

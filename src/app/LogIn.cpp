@@ -9,11 +9,11 @@
 
 #include <chrono>
 
-static constexpr double longestWait = 60, step = 0.05;
+static constexpr double timeout = 60, step = 0.05;
 static constexpr const char* account = "云游客";
 
 static void waitUntil(Hand& hand, const char* what, const std::function<bool()>& reached) {
-    double end = timers().now() + longestWait;
+    double end = timers().now() + timeout;
     for (; !reached(); hand.wait(step)) {
         require(timers().now() < end, std::string("the login timed out before ") + what);
     }

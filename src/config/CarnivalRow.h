@@ -42,7 +42,7 @@ struct CarnivalRow {
     Awards awards;  // their `validTime` starts when they are taken
     RECORD(id, type, order, desc, task_type, task_value, task_args, btnDesc, connect, awards)
 
-    bool isLine() const { return task_type >= OPEN_SEVEN_DAY_RIDE && task_type <= OPEN_SEVEN_DAY_PET_RIDE; }
+    bool isGrowthLineTask() const { return task_type >= OPEN_SEVEN_DAY_RIDE && task_type <= OPEN_SEVEN_DAY_PET_RIDE; }
 };
 
 // The growth line that a day is about, and the figure that shows it.

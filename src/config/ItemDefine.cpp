@@ -70,7 +70,7 @@ std::string equipQualityWord(int color) {
 
 std::string colorTitle(int color) { return color >= 3 ? equipQualityWord(color) : ""; }
 
-const char* starOfTier(int tier) {
+const char* starPictureOf(int tier) {
     constexpr const char* stars[] = {"qk.img.starwhitesmall", "qk.img.starbluesmall", "qk.img.starpurplesmall",
                                      "qk.img.staryellowsmall"};
     return stars[std::clamp(tier, 0, 3)];

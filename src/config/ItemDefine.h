@@ -103,6 +103,6 @@ int equipBgColor(int grade);          // colour of growth-line equipment, by its
 
 std::string equipQualityWord(int color);  // stands before a piece's name; "" for white
 std::string colorTitle(int color);        // equipQualityWord() for colours 3 to 5; "" for others
-const char* starOfTier(int tier);         // 0 white, blue, purple, 3 yellow
+const char* starPictureOf(int tier);      // 0 white, blue, purple, 3 yellow
 
 constexpr float ITEM_GAIN_SHOW_UI_ITEM_SCALE = 0.77f;  // scale of icons in cells

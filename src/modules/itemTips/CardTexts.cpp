@@ -59,7 +59,7 @@ TipHead Tip::plainHeadOfLineEquip(const BagUnit& unit) {
 // ---- runes
 
 static TipRow runeAttributeRow(const RuneAttribute& line) {
-    std::string star = rt::picture(starOfTier(line.good == 1 ? 3 : 0), Tip::smallPicture);
+    std::string star = rt::picture(starPictureOf(line.good == 1 ? 3 : 0), Tip::smallPicture);
     if (!attCnf(line.key)) return {star + Tip::attributeText({line.key, line.value})};
     std::string max = Public::getAttVal(line.key, line.maxvalue).substr(1);  // without its plus sign
     return {star + Public::getAttName(line.key, line.skill) + " " +

@@ -146,7 +146,8 @@ static std::string describe(const CarnivalRow& row, const CarnivalTask& task) {
     const char* colour = task.state == TaskDoing ? "<font color='#ff6a5a'>" : "<font color='#63e271'>";
     const char* end = "</font>";
     auto step = [](std::int64_t value) { return MountDefine::getBigStepByStep(int(value)); };
-    if (row.isLine()) return lang(row.desc, step(row.task_value), colour, step(task.value), step(row.task_value), end);
+    if (row.isGrowthLineTask())
+        return lang(row.desc, step(row.task_value), colour, step(task.value), step(row.task_value), end);
     switch (row.task_type) {
     case OPEN_SEVEN_DAY_PASS_DUP: return lang(row.desc, colour, task.state == TaskDoing ? 0 : 1, end);
     case OPEN_SEVEN_DAY_1V1_RANK: return lang(row.desc, row.task_value, colour, task.value, end);

@@ -39,7 +39,7 @@ std::string Tip::attributeText(const EquipAttribute& attribute) {
 std::string Tip::stars(int strength) {
     int tier = strength / starsInARow, ahead = strength % starsInARow;
     std::string row;
-    for (int star = 1; star <= starsInARow; ++star) row += rt::picture(starOfTier(star <= ahead ? tier + 1 : tier));
+    for (int star = 1; star <= starsInARow; ++star) row += rt::picture(starPictureOf(star <= ahead ? tier + 1 : tier));
     return row;
 }
 

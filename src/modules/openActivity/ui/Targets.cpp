@@ -78,8 +78,8 @@ static Claim claimOf(TargetState state) {
 
 static std::string describe(const TargetRow& row, const TargetStatus& status) {
     const char* colour = status.status == ActivityOpening ? "<font color='#ff0000'>" : "<font color='#00ff00'>";
-    bool isLine = row.target_type >= ZhanQi;
-    std::int64_t progress = isLine ? MountDefine::getBigStepByStep(int(status.progress)) : status.progress;
+    bool isGrowthLineTask = row.target_type >= ZhanQi;
+    std::int64_t progress = isGrowthLineTask ? MountDefine::getBigStepByStep(int(status.progress)) : status.progress;
     return strArgSub(row.desc, colour, progress, "</font>");
 }
 
