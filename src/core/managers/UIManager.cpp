@@ -61,7 +61,7 @@ std::vector<std::string> UIManager::names() const {
     return names;
 }
 
-std::vector<std::string> UIManager::prepared() const {
+std::vector<std::string> UIManager::screensToPrepare() const {
     std::vector<std::string> names;
     for (auto& [name, kind] : kinds_)
         if (kind.entry.needPrepare && kind.entry.needCache) names.push_back(name);
@@ -188,7 +188,7 @@ void UIManager::setCardsAside(bool aside) {
 static Vec2 windowCentre() { return {stage().width() / 2, stage().height() / 2}; }
 
 // Ends a screen's animation, and moves it to its usual place.
-static void rest(Panel& screen) {
+static void endMotion(Panel& screen) {
     ScreenState& state = stateOf(screen);
     if (std::exchange(state.leaving, false)) screen.touchEnabled = true;
     if (!state.motion) return;
@@ -198,12 +198,12 @@ static void rest(Panel& screen) {
     screen.setPosition(windowCentre());
 }
 
-static void enter(Panel& screen, Ref<Action> animation) {
+static void startOpening(Panel& screen, Ref<Action> animation) {
     stateOf(screen).motion =
         screen.runAction(sequence(std::move(animation), call([&screen] { stateOf(screen).motion = nullptr; })));
 }
 
-void UIManager::leave(Panel& screen, Ref<Action> animation) {
+void UIManager::closeWithMotion(Panel& screen, Ref<Action> animation) {
     ScreenState& state = stateOf(screen);
     removeFromStack(screen.getName());
     screen.stopAction(state.motion);
@@ -217,19 +217,21 @@ static Ref<Action> leftSlide(float x, int opacity) {
 }
 
 static void setUILeftSlideIn(Panel& screen) {
-    rest(screen);
+    endMotion(screen);
     screen.setOpacity(0);
     screen.setPosition(0, windowCentre().y);
-    enter(screen, leftSlide(windowCentre().x, 255));
+    startOpening(screen, leftSlide(windowCentre().x, 255));
 }
 
 void UIManager::setUIScaleIn(Panel& screen) {
-    rest(screen);
+    endMotion(screen);
     screen.setScale(0.5f);
-    enter(screen, eased(Ease::backOut, scaleTo(moveSeconds, 1)));
+    startOpening(screen, eased(Ease::backOut, scaleTo(moveSeconds, 1)));
 }
 
-void UIManager::setUIScaleOut(Panel& screen) { leave(screen, eased(Ease::exponentialIn, scaleTo(moveSeconds, 0.4f))); }
+void UIManager::setUIScaleOut(Panel& screen) {
+    closeWithMotion(screen, eased(Ease::exponentialIn, scaleTo(moveSeconds, 0.4f)));
+}
 
 // ---- opening
 
@@ -315,7 +317,7 @@ void UIManager::showUI(Panel& screen, const Kind& known, const std::any& args) {
     std::string name = screen.getName();
     removeFromStack(name);
     stack_.push_back(name);
-    rest(screen);  // the screen may still be closing: then it comes back
+    endMotion(screen);  // the screen may still be closing: then it comes back
     screen.setVisible(true);
     if (screen.parentNode()) screen.setTop();
     else build(screen, [&] { uiLayer_->addChild(&screen); });
@@ -358,14 +360,14 @@ void UIManager::closeUI(std::string_view given, bool silent) {
     if (!silent) audioEngineManager().playEffect(Sound::PANEL_CLOSE);
     Ref<Panel> screen = getCachedUI(name);
     if (Scene* scene = stage().currentScene()) scene->tapGuard().disappears(*screen);
-    if ((screen->uiEffect() & kSlideLeftOut) && screen->parentNode()) leave(*screen, leftSlide(0, 0));
+    if ((screen->uiEffect() & kSlideLeftOut) && screen->parentNode()) closeWithMotion(*screen, leftSlide(0, 0));
     else closeUICb(screen);
 }
 
 void UIManager::closeUICb(Ref<Panel> screen) {
     std::string name = screen->getName();
     stateOf(*screen).notch.end();
-    rest(*screen);
+    endMotion(*screen);
     if (kind(name).entry.needCache) hideUI(*screen);
     else releaseUI(*screen);
     checkAudioSmallUI();

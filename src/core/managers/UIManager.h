@@ -108,7 +108,7 @@ public:
     bool isRegistered(std::string_view name) const { return kinds_.contains(name); }
     Scope& scope() { return untilRelease_; }  // ends with releaseAllUI()
     std::vector<std::string> names() const;
-    std::vector<std::string> prepared() const;  // screens built during the loading screen
+    std::vector<std::string> screensToPrepare() const;  // during the loading screen
 
     template <class Class, class... Args>
     void add(ScreenName<void(Args...)> screen, ScreenEntry entry, std::type_identity_t<Args>... example) {
@@ -162,7 +162,7 @@ private:
     void refreshUIEffect(Panel& screen, const Kind&);
     void adjustIX(Panel& screen, const Kind&);
     std::vector<Panel*> openCards() const;
-    void leave(Panel& screen, Ref<engine::Action> animation);
+    void closeWithMotion(Panel& screen, Ref<engine::Action> animation);
     void closeUICb(Ref<Panel> screen);
     void checkAudioSmallUI();
     void checkHideMainUI();

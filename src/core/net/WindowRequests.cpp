@@ -36,7 +36,7 @@ OpeningWindow::OpeningWindow(Scope& shown) : outer_(std::exchange(opening().wind
 OpeningWindow::~OpeningWindow() { opening().window = outer_; }
 bool OpeningWindow::isCurrent() { return opening().window; }
 
-static void begin(Scope& window, const PacketType& type, const std::string& packet) {
+static void recordNew(Scope& window, const PacketType& type, const std::string& packet) {
     Ref<Requests> requests = make<Requests>(window, type);
     requests->add(packet);
     opening().requests.push_back(requests);
@@ -48,11 +48,11 @@ void OpeningWindow::noteRequest(const PacketType& type, const std::string& packe
     // Packets of these kinds log in, tell the player's position, or change something.
     bool isQuestion = !(type.kind & (BEFORE_ENTER | FREQUENT | ONCE));
     if (!isQuestion) return;
-    if (opening().window) return begin(*opening().window, type, packet);
+    if (opening().window) return recordNew(*opening().window, type, packet);
     auto& all = opening().requests;
     std::erase_if(all, [](const auto& some) { return !some; });
     auto isSame = [&](const auto& some) { return some->type.id == type.id; };
     auto same = std::ranges::find_if(all.rbegin(), all.rend(), isSame);
     if (same != all.rend()) return same->get()->add(packet);
-    if (type.answer && !all.empty()) begin(all.back()->window, type, packet);
+    if (type.answer && !all.empty()) recordNew(all.back()->window, type, packet);
 }

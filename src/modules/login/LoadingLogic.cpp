@@ -162,7 +162,8 @@ void GameResLoader::prepare() {
     }
     for (int skill : BattleDefine::PRELOAD_SKILL_ID_LIST) loadOneSkill(skill, true);
     for (int effect : BattleDefine::PRELOAD_EFFECT_ID_LIST) loadOneEffect(effect, true);
-    for (const std::string& screen : uiManager().prepared()) addSyncInfo([screen] { uiManager().prepareUI(screen); });
+    for (const std::string& screen : uiManager().screensToPrepare())
+        addSyncInfo([screen] { uiManager().prepareUI(screen); });
     for (const std::string& sound : commonSounds()) addAudio(sound);
     for (const char* program : Shader::programs) addSyncInfo([program] { Shader::prepare(program); });
 }
