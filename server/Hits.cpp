@@ -122,7 +122,7 @@ static void playerDies(Player& player, Actor& by) {
     did(*by.player(), {Did::killPlayer});
 }
 
-void tellDeath(Actor& dead, Actor& by) {
+void handleDeath(Actor& dead, Actor& by) {
     Play* play = rulingPlay(dead);  // on a common map, a play isn't told of players whom its monsters kill
     dead.body->way.clear();
     if (dead.monster()) monsterDies(*dead.monster(), by);
@@ -188,7 +188,7 @@ static SkillResult takeDamage(Actor& victim, Actor& by, Hurt hurt) {
 // Tells the victim the new hit points, and handles a death. Call it after clients were told of the hit.
 static void reportDamage(Actor& victim, Actor& by) {
     if (Player* player = victim.player()) player->send(SC_PLAYER_UPDATE_ATTR{{{UPDATE_HP, victim.data.hp}}});
-    if (victim.isDead() && !victim.body->isGone) tellDeath(victim, by);
+    if (victim.isDead() && !victim.body->isGone) handleDeath(victim, by);
 }
 
 void hurt(Actor& victim, Actor& by, std::int64_t damage) {

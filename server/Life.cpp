@@ -116,7 +116,7 @@ void updateGathering(Player& player) {
     body.gatherTarget = ActorId::None;
     tellSing(player, 0);
     thing->monster()->hurtBy.add(player, 1);
-    tellDeath(*thing, player);
+    handleDeath(*thing, player);
 }
 
 static const Feature life("life", [](Game& game) {

@@ -68,11 +68,11 @@ static void reshape(Reader& from, const Shape& was, const Shape& now, Writer& to
         require(was.kind == '(', "a shape makes no sense");
         std::map<std::string_view, Writer> fields;
         for (const Shape& field : was.parts) {
-            const Shape* today = now.find(field.name);
-            bool fits = today && field.fits(*today);
-            if (today && !fits) changed.insert(field.name);
+            const Shape* current = now.find(field.name);
+            bool fits = current && field.fits(*current);
+            if (current && !fits) changed.insert(field.name);
             Writer passedOver;
-            reshape(from, field, fits ? *today : field, fits ? fields[field.name] : passedOver, changed);
+            reshape(from, field, fits ? *current : field, fits ? fields[field.name] : passedOver, changed);
         }
         for (const Shape& field : now.parts) {
             auto found = fields.find(field.name);
@@ -97,19 +97,19 @@ SavedRecord::SavedRecord(std::string_view bytes, const SavedType& now) : now_(no
 
 std::optional<std::string> SavedRecord::field(std::string_view name, std::set<std::string>& changed) const {
     auto found = fields_.find(name);
-    const Shape *was = shape_.find(name), *today = now_.shape.find(name);
+    const Shape *was = shape_.find(name), *current = now_.shape.find(name);
     if (found == fields_.end()) {
         require(!was || !hasShape_, "is missing");
         return {};
     }
     if (!was) return found->second;
-    if (!was->fits(*today)) {
+    if (!was->fits(*current)) {
         changed.emplace(name);
         return {};
     }
     Reader from(found->second);
     Writer to;
-    reshape(from, *was, *today, to, changed);
+    reshape(from, *was, *current, to, changed);
     require(from.rest.empty(), "goes on behind its end");
     return std::move(to.bytes);
 }

@@ -85,9 +85,9 @@ TEST(Saved, RecordsOfTheFirstVersionsAreReadByNameToo) {
     const std::string bytes = "\x0b"
                               "friendships"
                               "\x0b\x02\xd6\xeem\x90\x08\xc4\xeem\x88\x04";  // as an early version wrote it
-    const server::SavedType today{"server::Friends", server::shapeOf<Friends>()};
+    const server::SavedType current{"server::Friends", server::shapeOf<Friends>()};
     std::set<std::string> changed;
-    EXPECT_EQ(server::SavedRecord(bytes, today).field("friendships", changed),
+    EXPECT_EQ(server::SavedRecord(bytes, current).field("friendships", changed),
               server::bytesOf(std::vector<Friendship>{{7, 520, 900011}, {7, 260, 900002}}));
     EXPECT_THAT(changed, testing::IsEmpty());
 }

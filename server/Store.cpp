@@ -32,7 +32,7 @@ static std::string fileOf(zr::Sqlite& database) {
 static std::string copyOf(const std::string& file) { return file + ".copy"; }
 
 // SQLite would open a missing or cut file as a new database, whose copy would then replace the good one.
-static bool isTooShort(const std::string& file) {
+static bool isMissingOrCut(const std::string& file) {
     constexpr std::uintmax_t smallestPage = 512;
     if (!std::filesystem::exists(copyOf(file))) return false;
     return !std::filesystem::exists(file) ||
@@ -47,7 +47,7 @@ static std::string firstBytes(const std::string& file, std::size_t count) {
 
 // False: the file is damaged. Any other failure to open it is an error.
 static bool openUndamaged(zr::Sqlite& database, const std::string& file) {
-    if (isTooShort(file)) return false;
+    if (isMissingOrCut(file)) return false;
     try {
         require(database.open(file), "the server can't keep its players in " + file);
         return database.execute("pragma quick_check").at(0)["quick_check"].text() == "ok";
@@ -59,14 +59,14 @@ static bool openUndamaged(zr::Sqlite& database, const std::string& file) {
 
 // The journal (-wal) holds the changes since the last checkpoint, and -shm is its index. Both are gone after a normal
 // end.
-static std::string indexOf(const std::string& file) { return file + "-shm"; }
+static std::string journalIndexOf(const std::string& file) { return file + "-shm"; }
 
 // The number of pages in the journal, read from its index. Call it only before SQLite opens the file: closing any
 // handle of a file drops all POSIX locks that this process has on it, and another program could then empty the journal.
 static std::uint32_t journalPages(const std::string& file) {
     constexpr std::size_t place = 16;
     std::uint32_t pages = 0;
-    std::memcpy(&pages, firstBytes(indexOf(file), place + sizeof pages).data() + place, sizeof pages);
+    std::memcpy(&pages, firstBytes(journalIndexOf(file), place + sizeof pages).data() + place, sizeof pages);
     return pages;
 }
 
@@ -85,7 +85,7 @@ static void reportLostJournal(zr::Sqlite& database, const std::string& file, std
 static void dropUnusedIndex(zr::Sqlite& database, const std::string& file) {
     if (database.execute("pragma locking_mode").at(0)["locking_mode"].text() != "exclusive") return;
     std::error_code ignored;
-    std::filesystem::remove(indexOf(file), ignored);
+    std::filesystem::remove(journalIndexOf(file), ignored);
 }
 
 static void putFileAside(zr::Sqlite& database, const std::string& file) {
@@ -174,7 +174,7 @@ std::string Store::bytesIn(const char* table, std::int64_t owner, std::string_vi
 }
 
 std::string Store::read(std::int64_t owner, std::string_view kind) { return bytesIn("records", owner, kind); }
-std::string Store::copied(std::int64_t owner, std::string_view kind) { return bytesIn("copies", owner, kind); }
+std::string Store::readCopy(std::int64_t owner, std::string_view kind) { return bytesIn("copies", owner, kind); }
 
 void Store::write(std::int64_t owner, std::string_view kind, std::string_view bytes) {
     for (const char* table : {"records", "copies"}) {
@@ -203,7 +203,7 @@ bool Records::load(Kept& kept, std::string_view kind) {
     store_.copyAside(owner_, kind,
                      unread ? fmt::format("has lost {}", fmt::join(unread->fields, ", ")) : "can't be read");
     if (unread && !unread->isDamaged) return true;
-    unread = kept.read(store_.copied(owner_, kind));
+    unread = kept.read(store_.readCopy(owner_, kind));
     if (unread && !unread->isDamaged) return true;
     return kept.read(saved).has_value();
 }

@@ -33,7 +33,7 @@ public:
     std::string read(std::int64_t owner, std::string_view kind);  // empty: there is none
     void write(std::int64_t owner, std::string_view kind, std::string_view bytes);
     // Like read(), but from the table of copies, which lies elsewhere in the file.
-    std::string copied(std::int64_t owner, std::string_view kind);
+    std::string readCopy(std::int64_t owner, std::string_view kind);
     // Keeps the damaged record under another kind.
     void copyAside(std::int64_t owner, std::string_view kind, const std::string& damage);
     void transaction(const Call<void()>& write);  // saves all that `write` writes, or nothing
@@ -86,10 +86,10 @@ private:
                 return {};
             }
         }
-        bool hasChanged() const override { return !sameFields(value, savedValue); }
-        void savepoint() override { savedValue = value; }
-        void rollBack() override { value = savedValue; }
-        T value{}, savedValue{};
+        bool hasChanged() const override { return !sameFields(value, savepointValue); }
+        void savepoint() override { savepointValue = value; }
+        void rollBack() override { value = savepointValue; }
+        T value{}, savepointValue{};
     };
     bool load(Kept&, std::string_view kind);
 

@@ -6,14 +6,14 @@
 
 namespace server {
 
-constexpr std::size_t maxInvited = 12;
+constexpr std::size_t maxSentBots = 12;
 constexpr int minLevel = 30;  // for the town's activities
 constexpr float nearEnough = 130;
 constexpr double secondsToTake = 3;
 
 static Place& capital(Game& game) { return world(game).place(game, BattleDefine::MAP_ID_CAPITAL, nullptr); }
 
-Spot TownPlay::inTown(Vec2 inPicture) {
+Spot TownPlay::townSpot(Vec2 inPicture) {
     Place& place = capital(game);
     return {&place, place.onGrid(inPicture)};
 }
@@ -29,13 +29,13 @@ void TownPlay::onBegin() {
 }
 
 void TownPlay::onEnd() {
-    for (Player* bot : invited_) bot->body->isSent = false;  // the bot roams again
-    invited_.clear();
+    for (Player* bot : sentBots_) bot->body->isSent = false;  // the bot roams again
+    sentBots_.clear();
     errands_.clear();
 }
 
 // Prefers a bot that is already in town.
-Player* TownPlay::idleBot() {
+Player* TownPlay::takeIdleBot() {
     std::vector<Player*> visitors = townVisitors();
     if (!game.lively || visitors.empty()) return nullptr;
     auto isBusy = [this](Player* one) { return std::ranges::count(errands_, one, &Errand::bot) > 0; };
@@ -43,21 +43,21 @@ Player* TownPlay::idleBot() {
     Player* idle = nullptr;
     for (Player* one : freeBots(*visitors.front(), minLevel)) {
         if (one->isDead() || isBusy(one)) continue;
-        bool isInvited = std::ranges::count(invited_, one) > 0;
-        if (!isInvited && invited_.size() >= maxInvited) continue;
+        bool wasSent = std::ranges::count(sentBots_, one) > 0;
+        if (!wasSent && sentBots_.size() >= maxSentBots) continue;
         if (!idle || (one->body->place == &place && idle->body->place != &place)) idle = one;
         if (idle->body->place == &place) break;
     }
-    if (idle && !std::ranges::count(invited_, idle)) invited_.push_back(idle);
+    if (idle && !std::ranges::count(sentBots_, idle)) sentBots_.push_back(idle);
     return idle;
 }
 
-void TownPlay::inviteTo(Spot spot) {
-    if (Player* bot = idleBot()) bot->sendTo(spot);
+void TownPlay::sendBotTo(Spot spot) {
+    if (Player* bot = takeIdleBot()) bot->sendTo(spot);
 }
 
-void TownPlay::inviteTo(Monster& thing) {
-    Player* bot = idleBot();
+void TownPlay::sendBotTo(Monster& thing) {
+    Player* bot = takeIdleBot();
     if (!bot) return;
     bot->sendTo(thing.where());
     bot->body->isPeaceful = true;
@@ -82,7 +82,7 @@ void TownPlay::followErrands() {
         place.tellAll(
             SC_BATTLE_SING{bot.actorId(), BattleDefine::COLLECT_SKILL_ID, 0, BattleDefine::SING_STOP_REASON_OK});
         thing->monster()->hurtBy.add(bot, 1);
-        tellDeath(*thing, bot);
+        handleDeath(*thing, bot);
         return true;
     });
 }

@@ -1,7 +1,7 @@
 #pragma once
 // A play in the streets of the capital. Every player there takes part, and bots, too, if the server is lively.
 //     struct Hunt : TownPlay {
-//         void onBegin() override { every(20, [this] { inviteTo(inTown({900, 700})); }); }
+//         void onBegin() override { every(20, [this] { sendBotTo(townSpot({900, 700})); }); }
 //     };
 
 #include "server/Play.h"
@@ -12,16 +12,16 @@ class TownPlay : public Play {
 public:
     using Play::Play;
 
-    Spot inTown(Vec2 inPicture);          // converts a point of the map's picture, counted from its lower left corner
+    Spot townSpot(Vec2 inPicture);        // converts a point of the map's picture, counted from its lower left corner
     std::vector<Player*> townVisitors();  // players with a client who see the town
     template <Record Packet> void tellTown(const Packet& packet) {
         for (Player* player : townVisitors()) player->send(packet);
     }
 
     // Sends a bot to that spot. He fights his enemies there, and stays until the end.
-    void inviteTo(Spot);
+    void sendBotTo(Spot);
     // Sends a bot to this thing, which he takes if nobody was faster.
-    void inviteTo(Monster& thing);
+    void sendBotTo(Monster& thing);
 
     void onBegin() override;  // an override must call TownPlay's own, also of onEnd
     void onEnd() override;
@@ -32,10 +32,10 @@ private:
         ActorId thing;
         double takesAt = 0;  // 0: the bot is still on his way
     };
-    Player* idleBot();
+    Player* takeIdleBot();
     void followErrands();
 
-    std::vector<Player*> invited_;
+    std::vector<Player*> sentBots_;
     std::vector<Errand> errands_;
 };
 

@@ -14,7 +14,7 @@ namespace server {
 constexpr int textLevelTooLow = 50101063, textNoWayThere = 50101064, textNoFlightLeft = 50101065;
 constexpr int paramFreeFlights = 293;
 constexpr double jumpSeconds = 0.7;
-constexpr float stillGathering = 60;  // in pixels: a player who moves further stops gathering
+constexpr float maxMoveWhileGathering = 60;  // in pixels: a player who moves further stops gathering
 
 // Where the player last was on a common map, and his PK mode there.
 struct Home {
@@ -74,7 +74,7 @@ static void put(Player& player, Spot spot) {
     moveTo(player, spot.at);
 }
 
-static void tellLeft(Play& play, Player& player) {
+static void leavePlay(Play& play, Player& player) {
     guarded("leaving a play", [&] { play.onLeave(player); });
     if (!player.isBot() && std::ranges::all_of(play.players(), &Player::isBot)) play.breakOff();
 }
@@ -122,7 +122,7 @@ void travel(Player& player, Spot spot) {
         return appear(player);
     }
     player.send(SC_MAP_LEAVE{spot.place->row.id, at.posX, at.posY});
-    if (left && left != player.currentPlay()) tellLeft(*left, player);
+    if (left && left != player.currentPlay()) leavePlay(*left, player);
     if (player.isBot() && !player.body->isShown && player.body->place) arrive(player);
 }
 
@@ -151,7 +151,7 @@ void goHome(Player& player, Call<void()> arrived) {
         return travel(player, homeOf(player));
     }
     if (player.isBot()) put(player, {});  // a bot returns by himself
-    if (left) tellLeft(*left, player);
+    if (left) leavePlay(*left, player);
     bool isStillComing = player.session && !player.body->isShown;  // the player's client still builds the map
     if (isStillComing) player.body->arrived = std::move(arrived);
     else arrived();
@@ -279,7 +279,7 @@ static void onCSMapPlayerMove(Player& player, const CS_MAP_PLAYERMOVE& move) {
     body.place->tellAll(SC_MAP_PLAYERMOVE{player.id, move.moveType, move.flyState, move.path}, &player);
     body.way.clear();
     for (MapPoint point : move.path) body.way.push_back(body.place->clampToMap(point.point()));
-    if ((body.way.back() - body.at).length() > stillGathering) stopGathering(player);
+    if ((body.way.back() - body.at).length() > maxMoveWhileGathering) stopGathering(player);
 
     bool flies = move.moveType == BattleDefine::ROLE_MOVE_TYPE_FLY;
     // the player has flown to the map's entrance, and continues the same flight

@@ -57,7 +57,7 @@ bool isAnnounced(int skillId);  // the ground shows a warning before the hit
 void cast(Actor&, int skillId, Vec2 aim, const std::vector<Actor*>& targets);
 void castByPet(Player&, int skillId, const std::vector<Actor*>& targets);
 std::int64_t damageAfterPlays(Actor& victim, Actor& by, std::int64_t damage);
-void tellDeath(Actor& dead, Actor& by);  // call it after clients were told of the hit
+void handleDeath(Actor& dead, Actor& by);  // call it after clients were told of the hit
 
 // ---- Life.cpp
 void recover(Player&);  // called each second

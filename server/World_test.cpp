@@ -166,7 +166,7 @@ TEST_F(ServerWorld, TheFactionsPkModeIsResetOutsideTheirMap) {
     EXPECT_EQ(player.data.pkMode, PK_MODE_UNION);
 }
 
-TEST_F(ServerWorld, ARespawnedBossLeavesThePlayerWhoStayedAlone) {
+TEST_F(ServerWorld, ARespawnedBossIgnoresAPlayerWhoStayedThere) {
     constexpr int marsh = 104, aggressiveApe = 1203;
     auto ape = [&] { return anyOf(aggressiveApe); };
     travel(player, commonSpot(game, marsh));
@@ -415,7 +415,7 @@ TEST_F(ServerWorld, BotsSpareARevivedPlayerUntilHeAttacks) {
         wait(seconds);
         return std::ranges::count(brawl.struck, &player) > 0;
     };
-    auto rise = [&] {
+    auto revive = [&] {
         game.command("die");
         peer->ask<SC_PLAYER_RELIVE>(CS_PLAYER_RELIVE{RELIVE_AT_HOME});
         travel(bot, brawl.spot(hall, player.where().at));
@@ -424,10 +424,10 @@ TEST_F(ServerWorld, BotsSpareARevivedPlayerUntilHeAttacks) {
     travel(bot, brawl.spot(hall, "entry"));
     buildMap();
     EXPECT_TRUE(isHitWithin(5));
-    rise();
+    revive();
     EXPECT_FALSE(isHitWithin(9));
     EXPECT_TRUE(isHitWithin(5));
-    rise();
+    revive();
     use(1, {.monId = bot.actorId(), .actor = {.posX = int(player.data.x), .posY = int(player.data.y)}});
     EXPECT_TRUE(isHitWithin(5));
 }

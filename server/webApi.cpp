@@ -21,7 +21,7 @@ template <class... Pairs> static Value object(Pairs... pairs) {
     (value.set(pairs.first, pairs.second), ...);
     return value;
 }
-static std::pair<const char*, Value> is(const char* name, Value value) { return {name, std::move(value)}; }
+static std::pair<const char*, Value> pair(const char* name, Value value) { return {name, std::move(value)}; }
 
 static constexpr const char* bulletin =
     "<font color='#a8480e' size='24'>云海初开，仙途启程</font><br/><br/>"
@@ -46,17 +46,18 @@ struct AnnouncedServer {
     }
 };
 
-// A new account starts on the server with the highest number, so that one has to work.
+// A new account starts on the server with the highest number, so that server has to work.
 Value StandIn::serverList() {
     std::int64_t announced = 0;
     game.commit([&] { announced = game.world<AnnouncedServer>().opens; });
     // without skipped time, because clients compare it with their own clocks
     std::int64_t now = game.now() - game.skipped();
     auto entry = [&](int id, const char* name, const char* status, const char* style, std::int64_t openTime) {
-        return object(is("srv_id", id), is("srv_name", name), is("srv_type", id > 4 ? 2 : 1), is("status", status),
-                      is("style_status", style), is("is_recommend", id >= 7 || id == 4 ? "1" : "0"),
-                      is("is_hot_update", "0"), is("open_time", std::to_string(openTime)), is("domain", "127.0.0.1"),
-                      is("client_port", gamePort()), is("logsrv_id", id));
+        return object(pair("srv_id", id), pair("srv_name", name), pair("srv_type", id > 4 ? 2 : 1),
+                      pair("status", status), pair("style_status", style),
+                      pair("is_recommend", id >= 7 || id == 4 ? "1" : "0"), pair("is_hot_update", "0"),
+                      pair("open_time", std::to_string(openTime)), pair("domain", "127.0.0.1"),
+                      pair("client_port", gamePort()), pair("logsrv_id", id));
     };
     constexpr std::int64_t secondsOfYear = 31536000;
     Value servers;
@@ -70,11 +71,11 @@ Value StandIn::serverList() {
     ahead.set("hot_update_url", web.address() + "/ahead");
     servers.add(ahead);
     servers.add(entry(8, "青云初晓", "1", "0", now - secondsOfDay));
-    if (malformedServer) servers.add(object(is("srv_id", 6), is("srv_name", "?"), is("client_port", "none")));
+    if (malformedServer) servers.add(object(pair("srv_id", 6), pair("srv_name", "?"), pair("client_port", "none")));
     Value groups;
-    groups.add(object(is("srv_type", 1), is("type_name", "旧日山河")));
-    groups.add(object(is("srv_type", 2), is("type_name", "新开仙境")));
-    return object(is("srv_list", servers), is("group_list", groups));
+    groups.add(object(pair("srv_type", 1), pair("type_name", "旧日山河")));
+    groups.add(object(pair("srv_type", 2), pair("type_name", "新开仙境")));
+    return object(pair("srv_list", servers), pair("group_list", groups));
 }
 
 void StandIn::answerWeb() {
@@ -82,12 +83,12 @@ void StandIn::answerWeb() {
     web.onSigned("/Api/ClientServer/", accepted);  // error and login-step logs
 
     web.onSigned("/ApiServer/getHotUpdateInfo/", [this](const Fields&) {
-        return webReply(object(is("hot_update_url", web.address() + "/update"), is("client_version", 1)));
+        return webReply(object(pair("hot_update_url", web.address() + "/update"), pair("client_version", 1)));
     });
     web.on("/ApiServer/newPackageUploadJump/",
            [](const WebRequest&) { return WebReply{.body = "OK", .type = "text/html"}; });
     web.onSigned("/Api/Bulletin/getLoginBulletin/", [](const Fields&) {
-        return webReply(object(is("title", "公告"), is("version", "1"), is("content", Url::urlEncode(bulletin))));
+        return webReply(object(pair("title", "公告"), pair("version", "1"), pair("content", Url::urlEncode(bulletin))));
     });
     web.onSigned("/ApiServer/getPfSrvList/", [this](const Fields&) { return webReply(serverList()); });
 
@@ -95,8 +96,8 @@ void StandIn::answerWeb() {
         std::string id = field(fields, "account_id");
         if (id.empty()) return webError(1012, "1012");  // the platform's login has expired
         const auto& token = game.tokens[id] = randomText();
-        return webReply(object(is("account_id", id), is("user_id", id), is("time", game.now()),
-                               is("token", token.reveal()), is("adult", 2), is("access_token", randomText())));
+        return webReply(object(pair("account_id", id), pair("user_id", id), pair("time", game.now()),
+                               pair("token", token.reveal()), pair("adult", 2), pair("access_token", randomText())));
     });
 }
 
@@ -110,8 +111,10 @@ static std::string ownContent(const std::string& name) {
 
     Value version = parseJson(engine::readFile(content + update::versionFile));
     bool isInstalled = parseJson(files().read(update::versionFile))["packageVersion"] == version["packageVersion"];
-    auto base = [&] { return update::manifestText(isInstalled ? update::Manifest() : update::baseOf(content)); };
-    if (name == update::baseManifestFile) return base();
+    auto baseManifest = [&] {
+        return update::manifestText(isInstalled ? update::Manifest() : update::baseOf(content));
+    };
+    if (name == update::baseManifestFile) return baseManifest();
 
     Value extList = Value::Object();
     for (const auto& [pack, manifest] : update::packsOf(content)) {
@@ -120,7 +123,7 @@ static std::string ownContent(const std::string& name) {
     }
     require(name == update::versionFile, "no such file");
     version.set("extList", extList);
-    version.set("fileMapMd5", zr::MD5(base()));
+    version.set("fileMapMd5", zr::MD5(baseManifest()));
     return toJson(version);
 }
 
@@ -131,8 +134,8 @@ void StandIn::answerUpdates(const std::string& folder) {
     }
 }
 
-// The uploaded file in a multipart form; "" if there is none.
-static std::string uploaded(const WebRequest& request, const std::string& fieldName) {
+// The uploadedFile file in a multipart form; "" if there is none.
+static std::string uploadedFile(const WebRequest& request, const std::string& fieldName) {
     std::string_view body = request.body;
     std::string boundary = "\r\n" + std::string(body.substr(0, body.find("\r\n")));
     std::size_t headEnd = body.find("\r\n\r\n", body.find(" name=\"" + fieldName + '"'));
@@ -146,7 +149,7 @@ void StandIn::answerVoice() {
     constexpr std::size_t longestClip = 2 << 20;
     static const std::string warehouse = "/warehouse/";
     web.on("/upload.php", [this](const WebRequest& request) {
-        std::string name = field(request.query, "file"), clip = uploaded(request, "inputfile");
+        std::string name = field(request.query, "file"), clip = uploadedFile(request, "inputfile");
         if (name.empty() || clip.empty() || clip.size() > longestClip) return WebReply{.status = 400};
         game.store.write(nobody, warehouse + name, clip);
         return WebReply{.body = "OK", .type = "text/plain"};

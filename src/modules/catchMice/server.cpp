@@ -61,14 +61,14 @@ struct MiceHunt : TownPlay {
         });
         every(secondsPerInvitation, [this] {
             std::vector<Monster*> left = alive(mouse);
-            if (!left.empty()) inviteTo(game.dice.pick(left)->where());
+            if (!left.empty()) sendBotTo(game.dice.pick(left)->where());
         });
     }
 
     void spawnWave() {
         for (Vec2 spawnPoint : spawnPoints) {
             int missing = micePerSpawnPoint * int(std::size(spawnPoints)) - int(alive(mouse).size());
-            if (missing > 0) spawn(mouse, inTown(spawnPoint), std::min(missing, micePerSpawnPoint));
+            if (missing > 0) spawn(mouse, townSpot(spawnPoint), std::min(missing, micePerSpawnPoint));
         }
         nextWave = game.now() + secondsBetweenWaves;
         for (Player* player : townVisitors()) tell(*player);

@@ -152,7 +152,7 @@ struct FeastPlay : TownPlay {
             bool invitesGuests =
                 std::ranges::any_of(running, [](const HostedFeast& feast) { return feast.invites == 1; });
             for (int guests = invitesGuests ? 2 : 1; guests > 0 && !tables.empty(); --guests)
-                inviteTo(*game.dice.pick(tables));
+                sendBotTo(*game.dice.pick(tables));
         });
     }
 
@@ -189,7 +189,7 @@ struct FeastPlay : TownPlay {
 
     void layTables(const HostedFeast& feast) {
         const FeastRow& row = conf::feast_config().at(feast.feastType);
-        Spot middle = inTown({row.pos.at(0), row.pos.at(1)});
+        Spot middle = townSpot({row.pos.at(0), row.pos.at(1)});
         for (int i = 0; i < row.table_number; ++i) {
             double angle = 2 * std::numbers::pi * (i + 0.5) / row.table_number;
             Vec2 aside{170 * float(std::cos(angle)), 110 * float(std::sin(angle))};

@@ -35,7 +35,7 @@ struct HeavenBoxes : TownPlay {
         fall();
         every(secondsPerBot, [this] {
             std::vector<Monster*> left = alive(box);
-            if (!left.empty()) inviteTo(*game.dice.pick(left));
+            if (!left.empty()) sendBotTo(*game.dice.pick(left));
         });
     }
 
@@ -44,7 +44,7 @@ struct HeavenBoxes : TownPlay {
         const ChestRow& row = conf::chest_config().at(1);
         for (Monster* old : alive(box)) old->remove();
         for (Vec2 place : {Vec2{row.xpos, row.ypos}, {row.xpos_b, row.ypos_b}})
-            spawn(box, inTown(place), boxesPerPlace);
+            spawn(box, townSpot(place), boxesPerPlace);
         after(secondsBetweenFalls - announcedBefore, [this] { announceFall(); });
         after(secondsBetweenFalls, [this] { fall(); });
     }
