@@ -11,13 +11,13 @@ class CommonUI : public Current<CommonUI> {
 public:
     void setLayer(Control* layer) { layer_ = layer; }  // for messages
 
-    // A message in the middle that disappears by itself; later ones push earlier ones up. The text is markup: escape
+    // A message in the middle that disappears by itself; later ones push it up. The text is markup: escape
     // players' names. `at`: another place in the window.
     void showCenterMsg(const std::string& text, Color color = {248, 236, 212}, std::optional<Vec2> at = {});
 
     // Marks on a node. dx and dy shift them from their usual place at its upper edge.
     void setRedDot(Control& node, bool on, float dx = 0, float dy = 0, float scale = 1);
-    bool isRed(const Control& node) const;
+    bool isRed(const Control& node) const;  // has the red dot
     void showDoubleAwardIcon(Control& node, bool on, float dx = 0, float dy = 0);
 
     // The first call creates it.

@@ -22,7 +22,7 @@ public:
 
     bool active() const { return bool(following_); }
     Vec2 start() const { return start_; }
-    Vec2 way() const { return samples_.back().at - start_; }
+    Vec2 movement() const { return samples_.back().at - start_; }
     const Sample& oldest() const { return samples_.front(); }
 
 private:

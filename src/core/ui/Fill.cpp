@@ -100,7 +100,7 @@ static void endEntrance(DisplayObject& line) {
     if (entrance.sliding) line.setPositionX(line.home().x);
 }
 
-static void enter(DisplayObject& line, float wait, const FillOptions& options, bool slides) {
+static void startEntrance(DisplayObject& line, float wait, const FillOptions& options, bool slides) {
     using namespace engine;
     if (options.fade <= 0) return;
     line.setOpacity(0);
@@ -138,7 +138,8 @@ void fillRows(ListView& list, int count, ShowRow showRow, FillOptions options) {
     // Lines up to this one appear without an animation
     int alreadySeen = stays ? list.getItemNum() : options.jumpToTop ? 0 : seen->lines.count;
     for (int number = alreadySeen + 1; number <= list.getItemNum(); ++number) {
-        enter(*list.getItem(number), options.step * float(std::min(number - 1, options.atOnce)), options, slides);
+        startEntrance(*list.getItem(number), options.step * float(std::min(number - 1, options.atOnce)), options,
+                      slides);
     }
     if (first == lines) return options.onDone();
 
@@ -150,7 +151,7 @@ void fillRows(ListView& list, int count, ShowRow showRow, FillOptions options) {
         show(*line, number);
         if (line->dead()) return false;
         list.refresh();
-        enter(*line, options.step * float(first), options, slides);
+        startEntrance(*line, options.step * float(first), options, slides);
         if (number >= lines) options.onDone();
         return number < lines;
     });

@@ -50,7 +50,7 @@ void pressAfter(Button& button, int seconds) {
     });
 }
 
-static void countDown(Panel& screen, Label& label, Call<std::int64_t()> left, CountdownOptions options) {
+static void startCountdown(Panel& screen, Label& label, Call<std::int64_t()> left, CountdownOptions options) {
     stopCountdown(label);
     Call<bool()> show = [&label, left, options] {
         std::int64_t seconds = std::max<std::int64_t>(0, left());
@@ -70,7 +70,7 @@ static void countDown(Panel& screen, Label& label, Call<std::int64_t()> left, Co
 }
 
 void countdown(Panel& screen, Label& label, ServerTime end, CountdownOptions options) {
-    countDown(screen, label, [end] { return end - gameClock().getServerTime(); }, std::move(options));
+    startCountdown(screen, label, [end] { return end - gameClock().getServerTime(); }, std::move(options));
 }
 
 void countdown(Panel& screen, Label& label, double seconds, CountdownOptions options) {
@@ -79,7 +79,7 @@ void countdown(Panel& screen, Label& label, double seconds, CountdownOptions opt
         if (!uiManager().isCovered(screen)) --checksLeft;
         return now;
     };
-    countDown(screen, label, left, std::move(options));
+    startCountdown(screen, label, left, std::move(options));
 }
 
 std::string timeLeft(double seconds) {

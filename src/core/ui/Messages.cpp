@@ -218,7 +218,7 @@ private:
     std::vector<WeakRef<Control>> lines_;
     Foreground foreground_ = Foreground::world;
     int number_ = 0;
-    Scope clock_;
+    Scope timerScope_;
 };
 
 MessageOptions GainLines::options() const {
@@ -239,8 +239,8 @@ void GainLines::tell(const std::string& markup) {
     if (waiting_.size() >= maxWait) waiting_.pop_front();  // only a faulty server sends so many
     waiting_.push_back(markup);
     if (shown_.empty() && waiting_.size() == 1) {
-        clock_.end();  // in case the previous timer still runs
-        timers().every(clock_, 0.1, [this] { showNext(); });
+        timerScope_.end();  // in case the previous timer still runs
+        timers().every(timerScope_, 0.1, [this] { showNext(); });
     }
     showNext();
 }
@@ -281,7 +281,7 @@ void GainLines::followThePlayer() {
 
 void GainLines::showNext() {
     followThePlayer();
-    if (waiting_.empty() && shown_.empty()) return clock_.end();
+    if (waiting_.empty() && shown_.empty()) return timerScope_.end();
     bool mustWait = foreground_ == Foreground::presentation || areGainsHeldBack();
     while (!waiting_.empty() && !mustWait && shown_.size() < options().max) {
         std::string markup = std::move(waiting_.front());

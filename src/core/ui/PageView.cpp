@@ -96,8 +96,8 @@ void PageView::selectUnit(int page, float seconds) {
 // Moves half as fast beyond the first and the last page.
 void PageView::follow(Vec2 point) {
     drag_.moveTo(point);
-    swiped_ |= std::abs(drag_.way().x) > swipeDistance || std::abs(drag_.way().y) > swipeDistance;
-    float by = drag_.way().x;
+    swiped_ |= std::abs(drag_.movement().x) > swipeDistance || std::abs(drag_.movement().y) > swipeDistance;
+    float by = drag_.movement().x;
     bool outside = (current_ <= 1 && by > swipeDistance) || (current_ >= unitNum() && by < -swipeDistance);
     if (outside) by = std::copysign(swipeDistance + (std::abs(by) - swipeDistance) / edgeFactor, by);
     setUnitsPos(layerStart_ + Vec2{by, 0});

@@ -262,7 +262,7 @@ bool ScrollView::isForNestedView(Vec2 way) const {
 
 void ScrollView::dragTo(Vec2 point) {
     scroll(drag_.moveTo(point));
-    Vec2 way = drag_.way();
+    Vec2 way = drag_.movement();
     if (dragged_ || !drag_.active() || way.x * way.x + way.y * way.y <= MAX_FOCUS) return;
     if (isForNestedView(way)) {
         yielded_ = true;

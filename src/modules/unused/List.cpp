@@ -173,7 +173,7 @@ void List::showTopItem(int position) {
 
 void List::follow(Vec2 point) {
     drag_.moveTo(point);
-    swiped_ |= std::abs(drag_.way().x) > swipeDistance || std::abs(drag_.way().y) > swipeDistance;
+    swiped_ |= std::abs(drag_.movement().x) > swipeDistance || std::abs(drag_.movement().y) > swipeDistance;
     float now = along(getItemsPos());
     if (!banded_ && (now < min_ || now > 0)) {
         banded_ = true;
