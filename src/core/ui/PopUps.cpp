@@ -36,12 +36,12 @@ void PopUps::withdraw(std::string_view kind) {
 void PopUps::startChecking() {
     if (isChecking_) return;
     isChecking_ = true;
-    clock_.end();  // in case the previous timer still runs
-    timers().every(clock_, checkInterval, [this] {
+    timerScope_.end();  // in case the previous timer still runs
+    timers().every(timerScope_, checkInterval, [this] {
         if (isReading()) readUntil_ = timers().now();
         showNext();
         isChecking_ = watchOpened() || !waiting_.empty();
-        if (!isChecking_) clock_.end();
+        if (!isChecking_) timerScope_.end();
     });
 }
 
@@ -126,7 +126,7 @@ bool PopUps::waitsForMessage(Waiting& one) const {
 
 // ---- screens that open without a tap
 
-PopUp PopUps::usual(Turn turn) {
+PopUp PopUps::defaultsOf(Turn turn) {
     auto max = turn == Turn::gain    ? Foreground::talk
                : turn == Turn::card  ? Foreground::presentation
                : turn == Turn::award ? Foreground::window

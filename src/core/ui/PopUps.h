@@ -45,7 +45,7 @@ public:
         screens_[screen.name] = {std::move(how), secondsToStay};
     }
     template <class A> void add(ScreenName<A> screen, Turn turn, double secondsToStay = 30) {
-        add(screen, usual(turn), secondsToStay);
+        add(screen, defaultsOf(turn), secondsToStay);
     }
     // All openUI() calls that come while this screen waits or is open share one window.
     template <class A> void addGathering(ScreenName<A> screen, Turn turn) {
@@ -74,7 +74,7 @@ private:
     struct Waiting : PopUp {
         double dueSince = 0;  // since when it waits only for a message to be read; 0: something else holds it back
     };
-    static PopUp usual(Turn turn);  // the defaults for screens of that turn
+    static PopUp defaultsOf(Turn turn);  // for screens of that turn
     void push(PopUp one);
     void startChecking();
     void showNext(Turn upTo = Turn::pursuit);
@@ -90,7 +90,7 @@ private:
     std::string opening_;                    // the screen that the queue is opening now
     double gainUntil_ = 0, readUntil_ = -1;  // on the stage's clock
     bool isChecking_ = false;
-    Scope clock_;
+    Scope timerScope_;
 };
 
 inline PopUps& popUps() { return kept<PopUps>(); }
