@@ -87,7 +87,7 @@ TEST(ScreenHelpers, ALongNameIsCutBetweenCharacters) {
 TEST(ScreenHelpers, TimeWindowsReachOverMidnight) {
     TestClient game;
     TimeWindows windows = parseWindows("12:00#12:30,25:00#26:00,soon,23:30-00:15");
-    EXPECT_EQ(noteOf(windows), "12:00-12:30 23:30-00:15");
+    EXPECT_EQ(windowsText(windows), "12:00-12:30 23:30-00:15");
     auto at = [](int hour, int minute) {
         return Time::getZoreTime(gameClock().getServerTime()) + hour * 3600 + minute * 60;
     };

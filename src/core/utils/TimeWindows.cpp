@@ -33,7 +33,7 @@ ServerTime nextStart(const TimeWindows& windows, ServerTime now) {
     return next;
 }
 
-std::string noteOf(const TimeWindows& windows) {
+std::string windowsText(const TimeWindows& windows) {
     std::string note;
     for (auto [from, to] : windows) {
         char one[64];

@@ -16,4 +16,4 @@ using TimeWindows = std::vector<TimeWindow>;
 
 TimeWindows parseWindows(std::string_view text);                   // a wrong part is reported once, and left out
 ServerTime nextStart(const TimeWindows& windows, ServerTime now);  // after now; 0 if there are no windows
-std::string noteOf(const TimeWindows& windows);                    // 12:00-12:30 20:00-20:30
+std::string windowsText(const TimeWindows& windows);               // 12:00-12:30 20:00-20:30

@@ -68,7 +68,7 @@ static void prepareDuels(Player& player, int level) {
     record.score = int(std::int64_t(player.id) * 7 % 28);
 }
 
-static std::vector<Player*> chart(Game& game) {
+static std::vector<Player*> rankedPlayers(Game& game) {
     std::vector<Player*> ranked = game.everybody();
     std::erase_if(ranked, [](Player* player) { return !player->get<DuelRecord>().hasFought; });
     std::ranges::stable_sort(ranked, std::greater(), [](Player* player) {
@@ -80,7 +80,7 @@ static std::vector<Player*> chart(Game& game) {
 
 // ---- what clients are told
 
-static DuelRewardState stateOf(const DuelRecord& record, int wins) {
+static DuelRewardState chestState(const DuelRecord& record, int wins) {
     if (std::ranges::count(record.takenChests, wins)) return DuelRewardState::alreadyGet;
     return record.bestStreak >= wins ? DuelRewardState::get : DuelRewardState::unabelGet;
 }
@@ -93,7 +93,7 @@ static void onCSCross1v1Panel(Player& player, const CS_CROSS_1V1_PANEL&) {
                              .feat = int(player.data.feats),
                              .streakWin = record.streak};
     for (const DuelWinsRow& row : conf::cross_1v1_win_ctn().rows())
-        panel.awardStateList.push_back({row.id, stateOf(record, row.id)});
+        panel.awardStateList.push_back({row.id, chestState(record, row.id)});
     player.send(panel);
 }
 
@@ -104,7 +104,7 @@ static int rewardOf(int stage) {
 
 static void onCSCross1v1ChartPanel(Player& player, const CS_CROSS_1V1_CHART_PANEL&) {
     const DuelRecord& record = player.get<DuelRecord>();
-    std::vector<Player*> ranked = chart(player.game);
+    std::vector<Player*> ranked = rankedPlayers(player.game);
     auto own = std::ranges::find(ranked, &player);
     DuelRewardState state = record.hasReward       ? DuelRewardState::alreadyGet
                             : record.yesterday > 0 ? DuelRewardState::get
@@ -117,7 +117,7 @@ static void onCSCross1v1ChartPanel(Player& player, const CS_CROSS_1V1_CHART_PANE
 }
 
 static void onCSCross1v1Chart(Player& player, const CS_CROSS_1V1_CHART& request) {
-    std::vector<Player*> ranked = chart(player.game);
+    std::vector<Player*> ranked = rankedPlayers(player.game);
     int pages = std::max(1, (int(ranked.size()) + rowsOfPage - 1) / rowsOfPage);
     if (request.page < 1 || request.page > pages) return;
     SC_CROSS_1V1_CHART answer{.page = request.page, .pages = pages};
@@ -147,11 +147,11 @@ static void onCSCross1v1GetAward(Player& player, const CS_CROSS_1V1_GET_AWARD&) 
 static void onCSCross1v1GetWinCtnAward(Player& player, const CS_CROSS_1V1_GET_WIN_CTN_AWARD& request) {
     DuelRecord& record = player.get<DuelRecord>();
     const DuelWinsRow* row = conf::cross_1v1_win_ctn().find(request.WinTimes);
-    if (row && stateOf(record, row->id) == DuelRewardState::get) {
+    if (row && chestState(record, row->id) == DuelRewardState::get) {
         record.takenChests.push_back(row->id);
         grant(player, awardsOf(player.game, row->award_id), BagSource::CHEST);
     }
-    if (row) player.send(SC_CROSS_1V1_GET_WIN_CTN_AWARD{{row->id, stateOf(record, row->id)}});
+    if (row) player.send(SC_CROSS_1V1_GET_WIN_CTN_AWARD{{row->id, chestState(record, row->id)}});
 }
 
 // Rewards that the player forgot to take come by mail.

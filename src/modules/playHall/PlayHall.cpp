@@ -147,7 +147,7 @@ std::string hoursOfSlots(int first, int second) {
     std::int64_t now = Time::secondOfDay(gameClock().getServerTime());
     bool isBetween =
         !windows.empty() && !later.empty() && windows.front().to * 60 <= now && now <= later.front().from * 60;
-    return noteOf(isBetween && secondRow.open_day != SHIELDING_COLSE ? later : windows);
+    return windowsText(isBetween && secondRow.open_day != SHIELDING_COLSE ? later : windows);
 }
 
 // ---- the battlefields' rules

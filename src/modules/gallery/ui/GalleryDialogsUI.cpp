@@ -127,7 +127,7 @@ public:
     void onShow() {
         countdown(*this, *hms, 2 * 3600.0);
         countdown(*this, *dhm, gameClock().getServerTime() + 54 * 3600 + 1800, {.text = timeLeft});
-        hours->setString(noteOf(parseWindows("12:00#12:30,20:00#20:30")));
+        hours->setString(windowsText(parseWindows("12:00#12:30,20:00#20:30")));
         changeMail(0);
     }
 
