@@ -32,13 +32,13 @@ void Battle::tellTimeLeft(Player& one) {
     if (hasBegun_) tellEnd(one, endTime);
 }
 
-void Battle::expect(Player& one) {
+void Battle::beginFor(Player& one) {
     if (!one.isBot() && !std::exchange(hasBegun_, true)) begin();
     tellEnd(one, endTime);
 }
 
 void Battle::onEnter(Player& one) {
-    expect(one);
+    beginFor(one);
     auto lent = BattleDefine::WarSkillCnf(BattleDefine::MapType(one.where().place->row.maptype));
     lent_.assign(lent.begin(), lent.end());
     for (int skill : lent_) one.send(SC_PLAYER_UPDATE_SKILL_BUFF{skill, 1});

@@ -1,6 +1,6 @@
 #pragma once
 // A battle of the timetable. Its activity is open for hours, but a battle lasts minutes: it begins when the first
-// player with a client comes in, and the next one begins when it is over. Players also get the skills that belong to
+// player with a client joins, and the next one begins when it is over. Players also get the skills that belong to
 // this type of map, and energy for them.
 //     struct Siege : Battle {
 //         explicit Siege(Game& game) : Battle(game, 240) {}
@@ -37,7 +37,7 @@ protected:
     bool claimRankAward(Player&);
     bool hasClaimedRankAward(Player&) const;
     // For a player on his way to the battle: starts it if he is the first, and tells him when it ends.
-    void expect(Player&);
+    void beginFor(Player&);
     // For battles that leave their players on the map at the end: the death screen mustn't stay below the result.
     void reviveDeadPlayers();
     // Sends a player home, and then this packet. At a battle's end, call it for all who are left.

@@ -26,7 +26,7 @@ struct Body {
     std::vector<BuffData> buffs;                      // a monster's buffs; those of players are saved (Buffs.cpp)
 
     // For the AI of a monster or a bot.
-    Vec2 post;                   // the place that the actor stays near
+    Vec2 post;                   // the point that the actor stays near
     bool isSent = false;         // `post` was set by `sendTo`
     bool isPeaceful = false;     // it only fights back
     bool returnsToPost = false;  // after it was lured too far away, it ignores everybody until it is back and healed

@@ -49,7 +49,7 @@ std::int64_t buffValue(Actor& actor, AttrKey key) {
 
 // Buffs change only one attribute of monsters: how much damage they take.
 static void buffsChanged(Actor& actor) {
-    if (actor.player()) return refresh(*actor.player());
+    if (actor.player()) return refreshAttributes(*actor.player());
     actor.data.reduceDamage = buffValue(actor, UPDATE_REDUCE_DAMAGE);
 }
 

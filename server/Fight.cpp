@@ -41,7 +41,7 @@ void onTemporaryAttributes(Game& game, void (*add)(Player&, Attributes&)) {
     game.unsaved<TemporaryAttributes>().all.push_back(add);
 }
 
-void refresh(Player& player) {
+void refreshAttributes(Player& player) {
     const PlayerData& data = player.data;
     Attributes sum = balancedAttributes(bareAttack(data.level));
     sum[UPDATE_MOVE_SPEED] = PlayerData().moveSpeed;

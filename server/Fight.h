@@ -13,7 +13,7 @@ inline constexpr int pinkSeconds = 30;  // the name of a player who attacks othe
 
 bool isSummed(AttrKey);  // the ten attributes for fighting, and the two of speed
 std::int64_t fightPowerOf(const Attributes&);
-void refresh(Player&);  // adds up level, features' attributes and buffs; sends what has changed
+void refreshAttributes(Player&);  // adds up level, features' attributes and buffs; sends what has changed
 
 // This attack and six other attributes in their usual proportion. Their fight power is 22.5 times the attack.
 Attributes balancedAttributes(std::int64_t attack);

@@ -76,7 +76,7 @@ public:
     void onPass(void (*pass)(Game&, double seconds)) { hooks.pass.push_back(pass); }
     // Calls `look` when the server starts, and at each multiple of `seconds` on the clock: 60 means each full minute.
     void onClock(int seconds, void (*look)(Game&)) { hooks.clock.push_back({seconds, look}); }
-    // Adds the feature's share to a player's attributes for fighting; `refresh` (Fight.h) calls `add` again.
+    // Adds the feature's share to a player's attributes for fighting; refreshAttributes (Fight.h) calls `add` again.
     void onAttributes(void (*add)(Player&, Attributes&)) { hooks.attributes.push_back(add); }
     void onDeed(void (*hear)(Player&, const Deed&)) { hooks.deed.push_back(hear); }  // reported deeds (Deeds.h)
     // Adds the function that gives bots, and characters that start at a higher level, what players of that level

@@ -132,7 +132,7 @@ void handleDeath(Actor& dead, Actor& by) {
 
 // ---- hits
 
-std::int64_t damageAfterPlays(Actor& victim, Actor& by, std::int64_t damage) {
+std::int64_t damageAfterOnHurt(Actor& victim, Actor& by, std::int64_t damage) {
     if (Play* play = rulingPlay(victim)) play->onHurt(victim, by, damage);
     return std::max<std::int64_t>(0, damage);
 }
@@ -170,7 +170,7 @@ static void startFightingBack(Actor& victim, Actor& by) {
 // Reduces the hit points; clients aren't told yet.
 static SkillResult takeDamage(Actor& victim, Actor& by, Hurt hurt) {
     Body& body = *victim.body;
-    std::int64_t passed = hurt.hurtValue > 0 ? damageAfterPlays(victim, by, hurt.hurtValue) : 0;
+    std::int64_t passed = hurt.hurtValue > 0 ? damageAfterOnHurt(victim, by, hurt.hurtValue) : 0;
     // hurtValue stays, so that clients show how much was absorbed.
     if (hurt.hurtValue > 0 && passed == 0) hurt.hurtType = BATTLE_HURT_TYPE_SHIELD_ABSORB;
     else hurt.hurtValue = passed;
@@ -196,7 +196,7 @@ void hurt(Actor& victim, Actor& by, std::int64_t damage) {
     SkillResult result = takeDamage(victim, by, {BATTLE_HURT_TYPE_BLOOD, damage});
     if (!isHunter(victim)) startFightingBack(victim, by);
     if (Place* place = victim.body->place) {
-        place->show();
+        place->showNewMonsters();
         place->tellAll(SC_BATTLE_SEEHURT{result.targetId, result.hurtList});
         place->tellAll(SC_BATTLE_SKILLRESULT{result.targetId, {}, result.nowPosX, result.nowPosY, result.hp});
     }
@@ -375,7 +375,7 @@ static void onCSPlayerChangePkMode(Player& player, const CS_PLAYER_CHANGE_PK_MOD
 // The command "slay [COUNT]": kills the player's enemies, the nearest first.
 static void slay(Player& player, const CommandArgs& words) {
     Place& place = *player.body->place;
-    place.show();
+    place.showNewMonsters();
     std::vector<Actor*> enemies = place.actors();
     std::erase_if(enemies, [&](Actor* other) { return other->isDead() || !areEnemies(player, *other); });
     std::ranges::stable_sort(enemies, {}, [&](Actor* enemy) { return (enemy->body->at - player.body->at).length(); });

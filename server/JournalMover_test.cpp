@@ -7,7 +7,7 @@
 #include <filesystem>
 #include <gtest/gtest.h>
 
-TEST(JournalMover, IsMovedIntoTheFileDuringFurtherSaves) {
+TEST(JournalMover, MovesTheJournalDuringFurtherSaves) {
     TempFolder folder;
     const std::string file = folder / "players.db";
     zr::Sqlite database;

@@ -91,7 +91,7 @@ void gather(Player& player, Monster& thing) {
     Body& body = *player.body;
     if (body.gatherTarget == thing.actorId()) return;
     // Some things aren't used up, but a player may only take a few: he is told before he begins.
-    if (thing.remainsAfterGathering && damageAfterPlays(thing, player, thing.data.hp) == 0)
+    if (thing.remainsAfterGathering && damageAfterOnHurt(thing, player, thing.data.hp) == 0)
         return stopGathering(player);
     body.gatherTarget = thing.actorId();
     int skill = skillToGather(thing);
@@ -112,7 +112,7 @@ void updateGathering(Player& player) {
     Actor* thing = body.place->find(body.gatherTarget);
     if (!thing) return stopGathering(player);
     if (player.game.timers.now() < body.gatherEnd) return;
-    if (damageAfterPlays(*thing, player, thing->data.hp) == 0) return stopGathering(player);
+    if (damageAfterOnHurt(*thing, player, thing->data.hp) == 0) return stopGathering(player);
     body.gatherTarget = ActorId::None;
     tellSing(player, 0);
     thing->monster()->hurtBy.add(player, 1);

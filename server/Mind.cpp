@@ -49,7 +49,7 @@ void showWay(Actor& actor) {
     else body.place->tellAll(SC_MAP_PLAYERMOVE{.playerId = actor.data.playerId, .path = path}, &actor);
 }
 
-static void stand(Actor& actor) {
+static void stopWalking(Actor& actor) {
     if (actor.body->way.empty()) return;
     actor.body->way.clear();
     showWay(actor);
@@ -129,7 +129,7 @@ static bool isAnothersTarget(Actor& hunter, Actor& target) {
 }
 
 // On a common map, a respawned monster spares a bystander until he moves: he may be reading.
-static bool hasNotMovedSinceRespawn(const Actor& hunter, const Actor& other) {
+static bool isBystander(const Actor& hunter, const Actor& other) {
     const Body& body = *hunter.body;
     auto found = body.bystanders.find(other.actorId());
     return !body.place->owner && found != body.bystanders.end() && found->second == other.body->at;
@@ -145,7 +145,7 @@ static std::vector<Actor*> enemiesWithin(Actor& actor, float radius) {
     if (radius <= 0) return enemies;
     for (Actor* other : actor.body->place->actors()) {
         if (distance(actor, *other) > radius || other->isDead()) continue;
-        if (hasNotMovedSinceRespawn(actor, *other) || sparesRealPlayers(actor, *other)) continue;
+        if (isBystander(actor, *other) || sparesRealPlayers(actor, *other)) continue;
         if (areEnemies(actor, *other) && !isAnothersTarget(actor, *other)) enemies.push_back(other);
     }
     std::ranges::stable_sort(enemies, {}, [&](Actor* enemy) { return distance(actor, *enemy); });
@@ -362,7 +362,7 @@ static void fight(Actor& actor, Actor& enemy) {
     bool runsPast = actor.player() && enemy.player() && !enemy.body->way.empty();
     bool isOnHisWay = !body.way.empty() && (body.way.back() - enemy.body->at).length() < reach;
     if (isOnHisWay && !runsPast) return;
-    stand(actor);
+    stopWalking(actor);
     if (actor.game.timers.now() >= body.nextHit) attack(actor, enemy);
 }
 
@@ -393,13 +393,13 @@ void think(Actor& actor) {
     body.nextThought = now + secondsPerThought * (body.nextThought == 0 ? shareOfPause(actor) : 1);
     if (actor.isDead()) return actor.player() ? reliveBot(*actor.player()) : void();
     if (body.announced.skillId != 0 && mayFight(*body.place)) return hitMarkedGround(actor);
-    if (isStunned(actor) || !mayFight(*body.place)) return stand(actor);
+    if (isStunned(actor) || !mayFight(*body.place)) return stopWalking(actor);
 
     if (isLuredAway(actor)) body.returnsToPost = true;
     Actor* enemy = chooseEnemy(actor);
     bool hadEnemy = std::exchange(body.enemy, enemy ? enemy->actorId() : ActorId::None) != ActorId::None;
     if (enemy) return fight(actor, *enemy);
-    if (hadEnemy) stand(actor);
+    if (hadEnemy) stopWalking(actor);
     stroll(actor);
 }
 

@@ -53,7 +53,7 @@ static void startAtLevel(Player& player, int level) {
         data.bindGold += 100 * level;
         for (auto* give : player.game.hooks.startAtLevel) guarded("growing", [&] { give(player, level); });
     }
-    refresh(player);
+    refreshAttributes(player);
     data.hp = data.maxHp;
 }
 

@@ -138,7 +138,7 @@ void Place::addWildMonsters() {
     }
 }
 
-void Place::sweep() {
+void Place::updateMonsters() {
     for (std::size_t i = 0; i < monsters_.size(); ++i) {
         Monster& gone = *monsters_[i];
         Body& body = *gone.body;
@@ -165,7 +165,7 @@ static SeenActor seenActor(Actor& actor) {
     return seen;
 }
 
-SeenPlayer seen(Player& player) {
+SeenPlayer seenPlayer(Player& player) {
     SeenPlayer seen = convertPlayerInfoToSceneData(player.data);
     seen.actor = seenActor(player);
     seen.figrueId = int(player.body->otherAttributes[UPDATE_FIGURE]);
@@ -173,7 +173,7 @@ SeenPlayer seen(Player& player) {
     return seen;
 }
 
-static SeenMonster seen(Monster& monster) {
+static SeenMonster seenMonster(Monster& monster) {
     using namespace BattleDefine;
     const PlayerData& data = monster.data;
     SeenMonster seen{.monId = monster.actorId(),
@@ -212,12 +212,12 @@ void Place::showAutoFightSpots() {
     autoFightSpots_ = std::move(points);
 }
 
-void Place::show() {
+void Place::showNewMonsters() {
     SC_MAP_SEEMONSTERLIST come;
     for (Monster* monster : monsters()) {
         if (!monster->body->isShown) {
             monster->body->isShown = true;
-            come.list.push_back(seen(*monster));
+            come.list.push_back(seenMonster(*monster));
         }
     }
     if (!come.list.empty()) tellAll(come);
@@ -226,12 +226,12 @@ void Place::show() {
 
 void Place::showTo(Player& player) {
     addWildMonsters();
-    show();
+    showNewMonsters();
     SC_MAP_SEEPLAYERLIST others;
     SC_MAP_SEEMONSTERLIST creatures;
     for (Actor* actor : actors()) {
-        if (actor->monster()) creatures.list.push_back(seen(*actor->monster()));
-        else if (actor != &player) others.list.push_back(seen(*actor->player()));
+        if (actor->monster()) creatures.list.push_back(seenMonster(*actor->monster()));
+        else if (actor != &player) others.list.push_back(seenPlayer(*actor->player()));
     }
     player.send(others);
     player.send(creatures);

@@ -42,10 +42,10 @@ public:
 
     // ---- Only for the world's own use
 
-    Monster& add(const MonsterRow&, Vec2 at);  // clients see the monster after the next `show`
-    void show();
-    void showTo(Player&);  // sends all that is in the place to a client that has just built the map
-    void sweep();          // deletes monsters that are gone, and respawns those that are due
+    Monster& add(const MonsterRow&, Vec2 at);  // clients see the monster after the next showNewMonsters()
+    void showNewMonsters();
+    void showTo(Player&);   // sends all that is in the place to a client that has just built the map
+    void updateMonsters();  // deletes monsters that are gone, and respawns those that are due
 
 private:
     MapGround& ground() const;
@@ -58,6 +58,6 @@ private:
 };
 
 bool isCommon(const SceneRow&);
-SeenPlayer seen(Player&);
+SeenPlayer seenPlayer(Player&);
 
 }

@@ -35,7 +35,7 @@ Monster& Play::spawn(int tid, Spot spot, int count, int camp) {
     return *first;
 }
 
-std::vector<Monster*> Play::alive(int tid) {
+std::vector<Monster*> Play::livingMonsters(int tid) {
     std::vector<Monster*> found;
     for (Place* place : world(game).places()) {
         for (Monster* monster : place->monsters()) {
@@ -67,7 +67,7 @@ std::vector<Player*> freeBots(Player& like, int minLevel) {
     return free;
 }
 
-void Play::fillBy(int upTo, Player& like, const Call<void(Player&)>& bring) {
+void Play::fillWithBots(int upTo, Player& like, const Call<void(Player&)>& bring) {
     if (like.isBot()) return;
     // Players can't attack bots below minLevelToBeAttacked.
     for (Player* bot : freeBots(like, like.data.level >= minLevelToBeAttacked ? minLevelToBeAttacked : 1)) {
@@ -87,7 +87,7 @@ void Play::close(bool isDecided) {
     scope_.end();
     if (isDecided) guarded("the result of a play", [&] { onDecided(); });
     guarded("the end of a play", [&] { onEnd(); });
-    for (Monster* monster : alive()) monster->remove();
+    for (Monster* monster : livingMonsters()) monster->remove();
 }
 
 void Play::onExit(Player& player, const SceneExit& exit) {

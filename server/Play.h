@@ -26,7 +26,7 @@ public:
     Spot spot(int mapId, std::string_view name);  // "entry", "relive", or the name of a `spot` in the map's text
     Spot spot(int mapId, Vec2 at);
     Monster& spawn(int tid, Spot, int count = 1, int camp = 0);  // several stand around the spot; returns the first
-    std::vector<Monster*> alive(int tid = 0);                    // its own monsters of this row; 0: of all rows
+    std::vector<Monster*> livingMonsters(int tid = 0);           // its own monsters of this row; 0: of all rows
     std::vector<Player*> players();                              // all players in its own places, including bots
 
     void after(double seconds, TimerCall), every(double seconds, TimerCall);
@@ -35,10 +35,10 @@ public:
     }
     // Adds bots of similar power until `upTo` players are in its places. Each bot joins by sending `packet`.
     // Does nothing if `like` is a bot himself.
-    template <Record Packet> void fill(int upTo, Player& like, const Packet& packet) {
-        fillBy(upTo, like, [&](Player& bot) { bot.ask(packet); });
+    template <Record Packet> void fillWithBots(int upTo, Player& like, const Packet& packet) {
+        fillWithBots(upTo, like, [&](Player& bot) { bot.ask(packet); });
     }
-    void fillBy(int upTo, Player& like, const Call<void(Player&)>& bring);
+    void fillWithBots(int upTo, Player& like, const Call<void(Player&)>& bring);
 
     // A play ends only once: later calls do nothing.
     void end();  // ends the play with a result, because of what happened in it or because its time is over

@@ -51,7 +51,7 @@ bool Player::pay(AttrKey currency, std::int64_t price) {
 }
 
 static void levelChanged(Player& player) {
-    refresh(player);
+    refreshAttributes(player);
     if (!player.isDead()) player.set(UPDATE_HP, player.data.maxHp);
     did(player, {Did::level, 0, player.data.level});
 }

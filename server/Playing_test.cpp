@@ -23,7 +23,7 @@ TEST(ServerPlaying, AutoFightFindsMonstersAtTheFarEndOfADungeon) {
     play.spawn(1005, play.spot(3001, "boss"), 3);
     ASSERT_TRUE(game.until([&] { return server::tally(game.player, server::Did::enterMap, 3001).ever > 0; }));
     onHook().startOnHook();
-    EXPECT_TRUE(game.until([&] { return play.alive().empty(); }));
+    EXPECT_TRUE(game.until([&] { return play.livingMonsters().empty(); }));
 }
 
 TEST(ServerPlaying, MonstersSurroundThePlayerAndABossStandsBesideHim) {

@@ -57,7 +57,7 @@ void hide(Player& player) {
 
 static void appear(Player& player) {
     player.body->isShown = true;
-    player.body->place->tellAll(SC_MAP_SEEPLAYER{seen(player)}, &player);
+    player.body->place->tellAll(SC_MAP_SEEPLAYER{seenPlayer(player)}, &player);
 }
 
 // A spot without a place takes the player off the map.

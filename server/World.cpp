@@ -46,9 +46,9 @@ void World::pass(Game& game, double seconds) {
     endPlays(game);
     for (Place* place : places()) {
         bool isSeen = !place->watchers().empty();
-        if (isSeen || isNewSecond) place->sweep();
+        if (isSeen || isNewSecond) place->updateMonsters();
         if (!isSeen) continue;
-        place->show();
+        place->showNewMonsters();
         for (Actor* actor : place->actors()) {
             bool isStillThere = actor->body->place == place && actor->body->isShown && !actor->body->isGone;
             if (isStillThere) live(*actor, seconds, isNewSecond);
@@ -67,8 +67,8 @@ void World::endPlays(Game& game) {
 
 void World::forget(Play& play) {
     for (Player* player : play.players()) goHome(*player);
-    for (Monster* monster : play.alive()) monster->remove();
-    for (auto& place : places_) place->sweep();
+    for (Monster* monster : play.livingMonsters()) monster->remove();
+    for (auto& place : places_) place->updateMonsters();
     std::erase_if(places_, [&](auto& place) { return place->owner == &play; });
     std::erase_if(plays_, [&](auto& one) { return one.get() == &play; });
 }

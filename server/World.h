@@ -56,7 +56,7 @@ bool isPlainHit(int skillId);
 bool isAnnounced(int skillId);  // the ground shows a warning before the hit
 void cast(Actor&, int skillId, Vec2 aim, const std::vector<Actor*>& targets);
 void castByPet(Player&, int skillId, const std::vector<Actor*>& targets);
-std::int64_t damageAfterPlays(Actor& victim, Actor& by, std::int64_t damage);
+std::int64_t damageAfterOnHurt(Actor& victim, Actor& by, std::int64_t damage);
 void handleDeath(Actor& dead, Actor& by);  // call it after clients were told of the hit
 
 // ---- Life.cpp

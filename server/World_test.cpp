@@ -356,13 +356,13 @@ TEST_F(ServerWorld, BotsFillAPlayFightInItAndLeaveWithThePlayer) {
     Player& escorting = *freeBots(player).front();
     escorting.data.convoyLevel = 1;
     Den& den = game.begin<Den>(player);
-    den.fillBy(3, player, [&](Player& bot) { travel(bot, den.spot(hall, "entry")); });
+    den.fillWithBots(3, player, [&](Player& bot) { travel(bot, den.spot(hall, "entry")); });
     buildMap();
     std::vector<Player*> team = den.players();
     ASSERT_EQ(team.size(), 3u);
     EXPECT_FALSE(std::ranges::count(team, &escorting));
     wait(8);
-    EXPECT_GT(den.alive().at(0)->hurtBy.of(*team[1]), 0);
+    EXPECT_GT(den.livingMonsters().at(0)->hurtBy.of(*team[1]), 0);
     goHome(player);
     EXPECT_TRUE(den.isOver());
     wait(0.1);

@@ -48,7 +48,7 @@ void Game::enter(Session& session, Player& player) {
     if (session.player && session.player != &player) leave(session);
     returnToWorld(player);
     limitDates(player);
-    refresh(player);  // the features' attributes may have changed since the player was saved
+    refreshAttributes(player);  // the features' attributes may have changed since the player was saved
     session.player = &player;
     player.session = &session;
     ReloginKeys& keys = player.unsaved<ReloginKeys>();

@@ -39,7 +39,7 @@ ActorId TestWorld::spawn(int monsterRow, Vec2 away) {
 }
 
 server::Monster* TestWorld::monster(ActorId id) {
-    for (server::Monster* one : play_->alive()) {
+    for (server::Monster* one : play_->livingMonsters()) {
         if (one->actorId() == id) return one;
     }
     return nullptr;

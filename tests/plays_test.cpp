@@ -289,9 +289,9 @@ struct Interrupted : testing::TestWithParam<Way> {
     static void fight(TestWorld& game) {
         server::Play& play = *game.player.currentPlay();
         if (isBoss()) {
-            if (play.alive().empty()) game.server.command("activity 460");
+            if (play.livingMonsters().empty()) game.server.command("activity 460");
             game.run(2);
-            server::hurt(*play.alive().at(0), game.player, play.alive()[0]->data.maxHp * 55 / 100);
+            server::hurt(*play.livingMonsters().at(0), game.player, play.livingMonsters()[0]->data.maxHp * 55 / 100);
         } else {
             game.server.command("slay 1");
         }
@@ -304,7 +304,7 @@ struct Interrupted : testing::TestWithParam<Way> {
     // Ends the run: the boss is killed, the dungeon is won, or the time is over.
     static void decide(server::Player& hero) {
         server::Play& play = *hero.currentPlay();
-        if (isBoss()) server::hurt(*play.alive().at(0), hero, 2 * play.alive()[0]->data.maxHp);
+        if (isBoss()) server::hurt(*play.livingMonsters().at(0), hero, 2 * play.livingMonsters()[0]->data.maxHp);
         else if (auto* dungeon = dynamic_cast<server::DupRun*>(&play)) dungeon->win();
         else play.end();
     }

@@ -98,7 +98,7 @@ static void claimInitialAwards(Player& player) {
     reach(player, {});
     std::vector<AchieveStatus>& reached = player.get<Achievements>().reached;
     for (std::size_t i = 0; i + 1 < reached.size(); ++i) reached[i].status = ACHIEVE_STATE_GOTREWARD;
-    refresh(player);
+    refreshAttributes(player);
 }
 
 // ---- answers
@@ -133,7 +133,7 @@ static void onCSAchieveAward(Player& player, const CS_ACHIEVE_AWARD& request) {
     reached->status = ACHIEVE_STATE_GOTREWARD;
     grant(player, awardsOf(player.game, row->award_id), BagSource::OTHER);
     player.send(SC_ACHIEVE_AWARD{request.achieveId, 1});
-    refresh(player);
+    refreshAttributes(player);
 }
 
 static const Feature achieve("achieve", [](Game& game) {

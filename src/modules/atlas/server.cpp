@@ -100,7 +100,7 @@ static void onCSAtlasUpgrade(Player& player, const CS_ATLAS_UPGRADE& request) {
     if (card.copies < needed) return;
     card.copies -= needed;
     ++card.level;
-    refresh(player);
+    refreshAttributes(player);
     player.send(SC_ATLAS_DATA{{cardData(player, *row)}});
     tellSum(player);
     did(player, {Did::card, row->id, card.level});

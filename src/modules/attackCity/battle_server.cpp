@@ -110,7 +110,7 @@ struct SiegeBattle : Battle {
 
     void onLeave(Player& one) override {
         Battle::onLeave(one);
-        refresh(one);
+        refreshAttributes(one);
     }
 
     // ---- fighting
@@ -170,7 +170,7 @@ struct SiegeBattle : Battle {
 
     void strengthenTowers() {
         SiegeTowerValues values = valuesAt(cityOf(game).towerLevel);
-        for (Monster* tower : alive(siegeTower)) {
+        for (Monster* tower : livingMonsters(siegeTower)) {
             std::int64_t wounds = tower->data.maxHp - tower->data.hp;
             tower->set(UPDATE_ATTACK, values.atk);
             tower->set(UPDATE_MAX_HP, values.maxHp);
@@ -205,7 +205,7 @@ struct SiegeBattle : Battle {
         if (!pay(attacker, payment, warRow().exchange_gold, warRow().exchange_res)) return false;
         service.car = car->id;
         attacker.set(UPDATE_FIGURE, car->id);
-        refresh(attacker);
+        refreshAttributes(attacker);
         heal(attacker, car->hp_max);
         return true;
     }
@@ -249,7 +249,7 @@ private:
         soFar().secondsLeft = endTime - game.now();
         soFar().isLed = isLed();
         soFar().towers.assign(towers_.size(), 0);
-        for (Monster* tower : alive(siegeTower)) {
+        for (Monster* tower : livingMonsters(siegeTower)) {
             auto number = std::ranges::find(towers_, tower->actorId(), &Tower::id) - towers_.begin();
             soFar().towers[std::size_t(number)] =
                 int((tower->data.hp * 100 + tower->data.maxHp - 1) / tower->data.maxHp);
@@ -288,7 +288,7 @@ private:
         if (!isAttackSide(side)) scoreRecordOf(one).car = 0;
         const TransformationRow* car = conf::figure_cfg().find(scoreRecordOf(one).car);
         if (!car) return;
-        refresh(one);
+        refreshAttributes(one);
         heal(one, car->hp_max);
     }
 
@@ -335,7 +335,7 @@ private:
     }
     Monster* nextTowerMonster() {
         const Tower* next = nextTower();
-        for (Monster* tower : alive(siegeTower)) {
+        for (Monster* tower : livingMonsters(siegeTower)) {
             if (next && tower->actorId() == next->id) return tower;
         }
         return nullptr;
@@ -374,7 +374,7 @@ private:
     void leaveCar(Player& one) {
         if (std::exchange(scoreRecordOf(one).car, 0) == 0) return;
         one.set(UPDATE_FIGURE, 0);
-        refresh(one);
+        refreshAttributes(one);
     }
 
     bool pay(Player& one, Payment payment, std::int64_t gold, std::int64_t resource) {

@@ -64,7 +64,7 @@ void setUnit(Player& player, BagType type, BagUnit unit, BagSource source) {
     if (place != units.end() && place->pos == unit.pos) *place = unit;
     else units.insert(place, unit);
     player.send(SC_BAG_UPDATE{.bagType = type, .units = {unit}, .source = source});
-    if (type != BagType::BAG) refresh(player);
+    if (type != BagType::BAG) refreshAttributes(player);
 }
 
 // ---- giving

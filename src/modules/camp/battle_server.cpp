@@ -47,11 +47,11 @@ struct CampBattle : Battle {
         if (isNew) member->second.group = groupFor(player);
         if (isNew && payOf(player).score > 0) scores_.add(player, payOf(player).score);
         player.set(UPDATE_ATTRIB_CAMP, member->second.group);
-        if (!player.isBot()) expect(player);
+        if (!player.isBot()) beginFor(player);
         travel(player, reliveAt(player));
         did(player, {Did::join, ACTIVITY_ID::CAMP});
         player.sendTo(spot(campMap, "boss"));
-        fill(maxFighters, player, CS_TRI_JOIN{});
+        fillWithBots(maxFighters, player, CS_TRI_JOIN{});
     }
 
     // The group of the player's faction while it has room, otherwise the smaller group.

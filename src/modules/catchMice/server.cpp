@@ -46,8 +46,8 @@ struct MiceHunt : TownPlay {
 
     void tell(Player& player) {
         const CaughtMice& own = caught(player);
-        player.send(SC_MOUSE_INFO{
-            {int(alive(mouse).size()), coin, own.hits, paidHits, prize, own.catches, paidCatches, nextWave, endTime}});
+        player.send(SC_MOUSE_INFO{{int(livingMonsters(mouse).size()), coin, own.hits, paidHits, prize, own.catches,
+                                   paidCatches, nextWave, endTime}});
     }
 
     void onBegin() override {
@@ -55,19 +55,19 @@ struct MiceHunt : TownPlay {
         spawnWave();
         every(secondsBetweenWaves, [this] { spawnWave(); });
         every(secondsBetweenRuns, [this] {
-            for (Monster* one : alive(mouse)) {
+            for (Monster* one : livingMonsters(mouse)) {
                 one->sendTo({one->where().place, one->where().place->freePointNear(one->where().at, runDistance)});
             }
         });
         every(secondsPerInvitation, [this] {
-            std::vector<Monster*> left = alive(mouse);
+            std::vector<Monster*> left = livingMonsters(mouse);
             if (!left.empty()) sendBotTo(game.dice.pick(left)->where());
         });
     }
 
     void spawnWave() {
         for (Vec2 spawnPoint : spawnPoints) {
-            int missing = micePerSpawnPoint * int(std::size(spawnPoints)) - int(alive(mouse).size());
+            int missing = micePerSpawnPoint * int(std::size(spawnPoints)) - int(livingMonsters(mouse).size());
             if (missing > 0) spawn(mouse, townSpot(spawnPoint), std::min(missing, micePerSpawnPoint));
         }
         nextWave = game.now() + secondsBetweenWaves;
@@ -99,7 +99,7 @@ struct MiceHunt : TownPlay {
             player->send(SC_MOUSE_UPDATE{{{MOUSE_DIE_COUNT, ++caught(*player).catches}}});
             spawn(miceBox, dead.where());
         }
-        tellTown(SC_MOUSE_UPDATE{{{MOUSE_LEFT, int(alive(mouse).size())}}});
+        tellTown(SC_MOUSE_UPDATE{{{MOUSE_LEFT, int(livingMonsters(mouse).size())}}});
     }
 
     void onEnd() override {
@@ -115,7 +115,7 @@ static void onCSMouseInfo(Player& player, const CS_MOUSE_INFO&) {
 // The boxes are gone after a restart, or if the hunt ended while the player was offline.
 static void mailIfBoxesAreGone(Player& player) {
     auto* hunt = player.game.running<MiceHunt>();
-    if (!hunt || hunt->alive(miceBox).empty()) mailUnopened(player);
+    if (!hunt || hunt->livingMonsters(miceBox).empty()) mailUnopened(player);
 }
 
 static const Feature catchMice("catchMice", [](Game& game) {

@@ -116,7 +116,7 @@ static int raiseStar(Player& player, int dressId) {
     if (!next) return textNoMoreStars;
     if (!takeItem(player, dressId, next->cost())) return textTooFewCopies;
     ++owned->level;
-    refresh(player);
+    refreshAttributes(player);
     tellDetail(player, dressId);
     return 0;
 }
@@ -138,7 +138,7 @@ void giveDress(Player& player, int dressId, int days, bool quietly) {
     }
     if (dress->endTime > 0) dress->endTime = days > 0 ? dress->endTime + days * secondsOfDay : 0;
     tellWardrobe(player, quietly ? 0 : dressId);
-    refresh(player);
+    refreshAttributes(player);
 }
 
 // effect_param2: days; 0: permanent. If the player already has the permanent costume, he gets copies to raise its stars.
@@ -171,7 +171,7 @@ static void removeExpiredDresses(Player& player) {
         wearDress(player, last != 0 ? last : plainDressOf(player));
     }
     tellWardrobe(player);
-    refresh(player);
+    refreshAttributes(player);
 }
 
 // A character that starts at a higher level owns what it wears. From level 40 on it also has the ink costume, with a

@@ -48,7 +48,7 @@ struct MarryRun : DupRun {
         if (!dead.monster() || !kills.contains(dead.monster()->tid)) return DupRun::onKill(dead, by);
         ++kills[dead.monster()->tid];
         tellTraces();
-        if (!alive().empty()) return;
+        if (!livingMonsters().empty()) return;
         tellAll(SC_DUP_MARRY_RED_MON{RedMonsterState::coming, {game.now() + secondsUntilBoss}});
         after(secondsUntilBoss, [this] {
             tellAll(SC_DUP_MARRY_RED_MON{RedMonsterState::here});

@@ -24,7 +24,8 @@ struct RunWithSpeech : DupRun {
     void onMissionCleared() override {
         DupRun::onMissionCleared();
         if (isOver() || !speeches.contains(mission().monster)) return;
-        tellAll(SC_DUP_MONSTER_TIP{alive(mission().monster).front()->actorId(), speeches.at(mission().monster)});
+        tellAll(
+            SC_DUP_MONSTER_TIP{livingMonsters(mission().monster).front()->actorId(), speeches.at(mission().monster)});
     }
 };
 

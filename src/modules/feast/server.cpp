@@ -148,7 +148,7 @@ struct FeastPlay : TownPlay {
         TownPlay::onBegin();
         beginHour();
         every(secondsPerBot, [this] {
-            std::vector<Monster*> tables = alive();
+            std::vector<Monster*> tables = livingMonsters();
             bool invitesGuests =
                 std::ranges::any_of(running, [](const HostedFeast& feast) { return feast.invites == 1; });
             for (int guests = invitesGuests ? 2 : 1; guests > 0 && !tables.empty(); --guests)
@@ -158,7 +158,7 @@ struct FeastPlay : TownPlay {
 
     void beginHour() {
         closeMissedFeasts(game);
-        for (Monster* table : alive()) table->remove();
+        for (Monster* table : livingMonsters()) table->remove();
         std::vector<std::int64_t> starts = startsOf(game.dayStart());
         auto next = std::ranges::upper_bound(starts, game.now());
         hourStart = next == starts.begin() ? game.now() : *std::prev(next);

@@ -83,7 +83,7 @@ struct BeastHunt : Play {
     std::vector<BeastMap> maps() {
         std::vector<BeastMap> maps;
         for (const BeastMapRow& row : conf::nskh_boss_config().rows()) maps.push_back({row.id, {}});
-        for (Monster* beast : alive()) {
+        for (Monster* beast : livingMonsters()) {
             auto map = std::ranges::find(maps, beast->where().place->row.id, &BeastMap::mapId);
             map->pointList.push_back({int(beast->data.x), int(beast->data.y)});
         }
@@ -112,7 +112,7 @@ private:
 
     // Sends bots once the player has hit the beast. Earlier, they might kill it before he arrives.
     void sendHelp() {
-        for (Monster* beast : alive()) {
+        for (Monster* beast : livingMonsters()) {
             for (Player* player : beast->where().place->watchers()) {
                 bool isNear = (player->where().at - beast->where().at).length() < helpRange;
                 if (isNear && beast->hurtBy.of(*player) > 0) callHelpers(*beast, *player);

@@ -93,7 +93,7 @@ static Answer changeAttribute(Player& player, Command& command, Change how) {
     else if (key == UPDATE_LEVEL) player.setLevel(int(wanted));
     else if (isSummed(key)) player.get<GmBonus>().more[key] += wanted - before;
     else player.set(key, key == UPDATE_HP ? std::min(wanted, data.maxHp) : wanted);
-    refresh(player);
+    refreshAttributes(player);
     return done;
 }
 

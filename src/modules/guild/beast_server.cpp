@@ -202,7 +202,7 @@ private:
         auto first = std::ranges::find_if(there, [](Player* one) { return !one->isBot(); });
         return first == there.end() ? nullptr : *first;
     }
-    Monster* beast() { return alive().empty() ? nullptr : alive().front(); }
+    Monster* beast() { return livingMonsters().empty() ? nullptr : livingMonsters().front(); }
 
     void saveFight() {
         const Guild* guild = beast() ? findGuild(game, guildId) : nullptr;

@@ -203,7 +203,7 @@ static void onCSPlayerGuildSkillUp(Player& player, const CS_PLAYER_GUILD_SKILL_U
     if (guild->level < next->guild_level) return player.sayError(textGuildTooLow);
     if (!player.pay(UPDATE_GUILD_DONATE, next->guild_donate)) return player.sayError(textTooLittle);
     raiseSkill(player, next->id);
-    refresh(player);
+    refreshAttributes(player);
     did(player, {Did::skill, next->id, next->level});
 }
 

@@ -169,7 +169,7 @@ void addFunds(Game& game, Guild& guild, std::int64_t more) {
     if (guild.level != before) {
         for (Player* member : membersOf(game, guild)) {
             tellOwnGuild(*member);
-            refresh(*member);
+            refreshAttributes(*member);
         }
     }
     tellDetails(game, guild);
@@ -223,7 +223,7 @@ void enterGuild(Player& player, Guild& guild, GuildPosition position) {
     setGuildAttributes(player, &guild);
     tellOfMember(player);
     tellDetails(game, guild);
-    refresh(player);
+    refreshAttributes(player);
     did(player, {Did::joinGuild});
 }
 
@@ -236,7 +236,7 @@ void leaveGuild(Player& player) {
     player.data.guildId = GuildId::None;
     tellOwnGuild(player);
     setGuildAttributes(player, nullptr);
-    refresh(player);
+    refreshAttributes(player);
     did(player, {Did::leaveGuild});
     if (guild->members.empty()) {
         std::erase_if(game.world<Guilds>().list, [id = guild->id](const Guild& one) { return one.id == id; });

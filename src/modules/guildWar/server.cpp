@@ -200,7 +200,7 @@ private:
     }
 
     GuildWarBossHurt hurtFor(Player& one) {
-        std::vector<Monster*> boss = alive(BOSS_ID);
+        std::vector<Monster*> boss = livingMonsters(BOSS_ID);
         GuildWarBossHurt result{.totalHp = 100, .totalHurt = 100};
         if (!boss.empty()) {
             result.totalHp = boss[0]->data.maxHp;
@@ -214,7 +214,7 @@ private:
         return result;
     }
     void tellHurt() {
-        std::vector<Monster*> boss = alive(BOSS_ID);
+        std::vector<Monster*> boss = livingMonsters(BOSS_ID);
         std::int64_t hp = boss.empty() ? 0 : boss[0]->data.hp;
         if (toldHp_ == hp) return;
         toldHp_ = hp;

@@ -34,7 +34,7 @@ struct HeavenBoxes : TownPlay {
         TownPlay::onBegin();
         fall();
         every(secondsPerBot, [this] {
-            std::vector<Monster*> left = alive(box);
+            std::vector<Monster*> left = livingMonsters(box);
             if (!left.empty()) sendBotTo(*game.dice.pick(left));
         });
     }
@@ -42,7 +42,7 @@ struct HeavenBoxes : TownPlay {
     // Fills both places with new boxes.
     void fall() {
         const ChestRow& row = conf::chest_config().at(1);
-        for (Monster* old : alive(box)) old->remove();
+        for (Monster* old : livingMonsters(box)) old->remove();
         for (Vec2 place : {Vec2{row.xpos, row.ypos}, {row.xpos_b, row.ypos_b}})
             spawn(box, townSpot(place), boxesPerPlace);
         after(secondsBetweenFalls - announcedBefore, [this] { announceFall(); });

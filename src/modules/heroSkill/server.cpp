@@ -23,7 +23,7 @@ static void onCSPlayerSkillUp(Player& player, const CS_PLAYER_SKILL_UP& request)
     if (player.data.level < next->need_level) return player.sayError(texts::levelNotEnough);
     if (!takeItem(player, next->item_id, next->item_num)) return player.sayError(texts::noMaterial);
     raiseSkill(player, next->id);
-    refresh(player);
+    refreshAttributes(player);
     did(player, {Did::skill, next->id, next->level});
 }
 

@@ -103,7 +103,7 @@ static void onCSActiveIllusion(Player& player, const CS_ACTIVE_ILLUSION& request
     starsOf(player)[row->id] = 0;
     player.send(SC_ACTIVE_ILLUSION{row->type, row->id, 1});
     sendDetail(player, *row);
-    refresh(player);
+    refreshAttributes(player);
 }
 
 static void onCSIllusionUpStar(Player& player, const CS_ILLUSION_UP_STAR& request) {
@@ -118,7 +118,7 @@ static void onCSIllusionUpStar(Player& player, const CS_ILLUSION_UP_STAR& reques
     ++star;
     player.send(SC_ILLUSION_UP_STAR{row->type, row->id, 1});
     sendDetail(player, *row);
-    refresh(player);
+    refreshAttributes(player);
 }
 
 static Item::NeededCount neededIllusion(Player& player, const DressTipRow& look) {

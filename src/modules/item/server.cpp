@@ -127,7 +127,7 @@ struct EatenLife {
 
 static void addLife(Player& player, const ItemRow& item, std::int64_t count) {
     player.get<EatenLife>().hitPoints += item.effect_param1 * count;
-    refresh(player);
+    refreshAttributes(player);
 }
 
 static void changeCamp(Player& player, const ItemRow&, std::int64_t) {

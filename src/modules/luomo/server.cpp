@@ -107,7 +107,7 @@ static bool isWithinReach(Player& player, const LuoMoRow& art) {
 static void takeArt(Player& player, const LuoMoRow& art) {
     artsOf(player).taken.push_back(art.id);
     if (skillLevel(player, art.skill) == 0) raiseSkill(player, art.skill);
-    refresh(player);
+    refreshAttributes(player);
 }
 
 // Changes the worn art and its halo. The figure is sent first, because the client knows the worn art by it.
@@ -177,7 +177,7 @@ static void onCSNeikungPractice(Player& player, const CS_NEIKUNG_PRACTICE& reque
     LineAttributes gained = gainedByPractice(player, *art);
     player.send(SC_NEIKUNG_PRACTICE_ATT{art->id, level, fightPowerOf(toAttributes(gained)), gained});
     player.send(SC_NEIKUNG_PRACTICE{art->id, level});
-    refresh(player);
+    refreshAttributes(player);
     did(player, {Did::innerArt, art->id, level});
 }
 

@@ -188,7 +188,7 @@ struct MazeRace : Battle {
 
     void admit(Player& player) {
         enter(player);
-        fillBy(runners, player, [this](Player& bot) { enter(bot); });
+        fillWithBots(runners, player, [this](Player& bot) { enter(bot); });
     }
 
     // If the player lost the connection at the goal, he hasn't seen his result yet.
@@ -228,7 +228,7 @@ private:
         runners_[&one] = {.since = game.now()};
         MazeSlot& slot = slotOf(game);
         if (!slot.of(one.id)) slot.results.push_back({one.id, 0});
-        if (!one.isBot()) expect(one);
+        if (!one.isBot()) beginFor(one);
         travel(one, spot(mazeMap, "entry"));
         if (one.isBot()) one.sendTo(spot(mazeMap, "stage1"));
     }

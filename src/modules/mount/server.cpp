@@ -108,7 +108,7 @@ static void moveToStep(Player& player, MountType type, int step) {
 void setLineStep(Player& player, MountType type, int step) {
     moveToStep(player, type, std::clamp(step, 1, MountDefine::kindOf(type).lastStep()));
     tellLine(player, type);
-    refresh(player);
+    refreshAttributes(player);
 }
 
 static void onCSAdvancedFigure(Player& player, const CS_ADVANCED_FIGURE& request) {
@@ -155,7 +155,7 @@ static void riseTo(Player& player, MountType type, int goal) {
         moveToStep(player, type, step + 1);
     }
     tellLine(player, type);
-    refresh(player);
+    refreshAttributes(player);
     if (!awards.empty()) grant(player, mergeSame(awards), BagSource::OTHER);
     for (int step = from; step < goal; ++step) did(player, {Did::step, type, step + 1});
 }
@@ -168,7 +168,7 @@ static void gatherBlessing(Player& player, MountType type, const StepRow& row) {
     if (row.is_clear_bless == 1 && line.clearedAt == 0) line.clearedAt = player.game.now() + blessingLasts;
     player.send(SC_ADVANCED_STEP{type, line.step, line.lucky, line.clearedAt, blessingOf(player, type)});
     sendAttributes(player, type);
-    refresh(player);
+    refreshAttributes(player);
 }
 
 // An attempt that fills the bar always succeeds. Before that, the chance rises with the bar.
@@ -221,7 +221,7 @@ static void feedPills(Player& player, const ItemRow& pill, std::int64_t count) {
     if (isAptitudePill(pill)) player.send(SC_ADVANCED_USE_APTI{type, taken});
     else player.send(SC_ADVANCED_USE_NEIDAN{type, taken});
     sendAttributes(player, type);
-    refresh(player);
+    refreshAttributes(player);
     did(player, {Did::pill, type, count});
 }
 
@@ -346,7 +346,7 @@ static const Feature mount("mount", [](Game& game) {
     game.on(onCSAdvancedStep);
     game.on(onCSAdvancedFigure);
     game.on(onCSGrowthEquipStep);
-    game.on(+[](Player& player, const CS_CALC_ATTR&) { refresh(player); });
+    game.on(+[](Player& player, const CS_CALC_ATTR&) { refreshAttributes(player); });
     game.addCommand("line", setStepByCommand);
     onUse(game, ItemEffect::linePill, {.apply = feedPills, .refusal = whyNoPills});
     onUse(game, ItemEffect::lineStep, {.apply = takeStepPill, .refusal = whyNoStepPill});

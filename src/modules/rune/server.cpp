@@ -57,7 +57,7 @@ static void onCSRunePut(Player& player, const CS_RUNE_PUT& request) {
         giveUnit(player, {.itemTId = old.id, .cnt = 1, .isBind = old.bind, .rune = old.att}, BagSource::OTHER);
     }
     player.send(SC_RUNE_PUT{0, slot});
-    refresh(player);
+    refreshAttributes(player);
     did(player, {Did::rune, slot.id});
 }
 

@@ -51,7 +51,7 @@ struct TowerBattle : Battle {
     void admit(Player& player) {
         climbers_[&player] = {.isRanked = !hasClaimedRankAward(player)};
         did(player, {Did::join, ACTIVITY_ID::SWORD_COMPARE});
-        expect(player);
+        beginFor(player);
         enter(player, 1);
     }
 
@@ -178,7 +178,7 @@ private:
             if (std::ssize(place->players) < max) bring(*bot);
         }
         if (std::ssize(place->players) < max)
-            fillBy(int(players().size()) + max - int(place->players.size()), player, bring);
+            fillWithBots(int(players().size()) + max - int(place->players.size()), player, bring);
     }
 
     // ---- climbing

@@ -217,7 +217,7 @@ static void gainPoolExp(Player& player, std::int64_t exp) {
         grant(player, finished.award_list, BagSource::OTHER);
         did(player, {Did::swordPool, 0, pool.level});
     }
-    if (hasRisen) refresh(player);
+    if (hasRisen) refreshAttributes(player);
     else sendData(player);
     if (hasRisen && pool.level == topLevelOfPool()) sendRetrieval(player);  // nothing more to buy back
 }

@@ -62,7 +62,7 @@ void giveTitle(Player& player, int titleId) {
     player.send(SC_UPDATE_TITLE_ACTIVATION_TIME{titles.owned});
     player.send(SC_PLAYER_UPDATE_ATTR_TITLE{titles.worn});
     showWornTitle(player);
-    refresh(player);
+    refreshAttributes(player);
 }
 
 void takeTitle(Player& player, int titleId) {
@@ -71,7 +71,7 @@ void takeTitle(Player& player, int titleId) {
     titles.lose(titleId);
     player.send(SC_PLAYER_TITLE_DATA_DEL{titles.worn, titles.owned});
     showWornTitle(player);
-    refresh(player);
+    refreshAttributes(player);
 }
 
 static void removeExpiredTitles(Player& player) {

@@ -193,7 +193,7 @@ struct KeepersOfBots : Play {
         });
     }
     void digUp(Player& forWhom) {
-        for (Monster* old : alive()) old->remove();
+        for (Monster* old : livingMonsters()) old->remove();
         Spot spot = chooseSpot(forWhom);
         Monster& monster = spawn(keeper, spot);
         monster.setLevel(int(forWhom.data.level));

@@ -51,7 +51,7 @@ static void onCSAskMilitaryUpgrade(Player& player, const CS_ASK_MILITARY_UPGRADE
     std::int64_t before = player.data.fight;
     ++own.rank;
     player.add(UPDATE_TALENT, talentsPerPromotion);
-    refresh(player);
+    refreshAttributes(player);
     tellRank(player);
     player.send(Answer{Answer::promoted, own.rank, talentsPerPromotion, player.data.fight - before, player.data.fight});
 }
@@ -88,7 +88,7 @@ static void onCSTalentUpgrade(Player& player, const CS_TALENT_UPGRADE& request) 
     if (refusal != Answer::learnt) return player.send(Answer{refusal, request.id, grade});
     player.add(UPDATE_TALENT, -1);
     ++grade;
-    refresh(player);
+    refreshAttributes(player);
     player.send(Answer{Answer::learnt, request.id, grade});
 }
 
@@ -98,7 +98,7 @@ static void onCSTalentReset(Player& player, const CS_TALENT_RESET&) {
     if (points == 0 || !player.pay(UPDATE_GOLD, conf::systemParam(TalentRow::paramResetPrice))) return;
     own.talents.clear();
     player.add(UPDATE_TALENT, points);
-    refresh(player);
+    refreshAttributes(player);
     onCSTalentPanel(player, {});
 }
 

@@ -40,7 +40,7 @@ void UnionWar::loadCity(int mapId) {
 }
 
 std::map<int, UnionWar::City>::iterator UnionWar::unloadCity(int mapId) {
-    for (Monster* monster : alive()) {
+    for (Monster* monster : livingMonsters()) {
         if (mapOf(*monster) == mapId) monster->remove();
     }
     return cities_.erase(cities_.find(mapId));

@@ -52,7 +52,7 @@ void gainVipExp(Player& player, std::int64_t gain) {
     std::int64_t exp = updatedRecord(player).exp += gain;
     player.set(UPDATE_VIP, levelOf(exp));
     player.send(SC_VIP_LEVEL{exp, int(player.data.vip)});
-    refresh(player);
+    refreshAttributes(player);
 }
 
 static void tellVip(Player& player) {

@@ -76,7 +76,7 @@ struct Lair : Play {
     std::int64_t redPacket = 0;
 
     bool isElite() const { return row.type == BossType::ELITE; }
-    Monster* boss() { return alive().empty() ? nullptr : alive().front(); }
+    Monster* boss() { return livingMonsters().empty() ? nullptr : livingMonsters().front(); }
 
     void onBegin() override {
         followBoss();
@@ -184,7 +184,7 @@ private:
     }
 
     void bringBots(Player& like) {
-        fillBy(isElite() ? fightersPerEliteBoss : fightersPerBoss, like, [this](Player& bot) {
+        fillWithBots(isElite() ? fightersPerEliteBoss : fightersPerBoss, like, [this](Player& bot) {
             travel(bot, spot(row.map_id, "entry"));
             bot.sendTo(spot(row.map_id, "boss"));
         });

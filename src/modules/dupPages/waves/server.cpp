@@ -136,7 +136,8 @@ struct ExpRun : WaveRun {
     }
     void onWavePassed() override {
         sendExpGifts(hero);
-        if (!alive().empty()) hero.send(SC_DUP_EXP_NEXTWAVE{missionNumber() % wavesPerBlock == 0, missionNumber()});
+        if (!livingMonsters().empty())
+            hero.send(SC_DUP_EXP_NEXTWAVE{missionNumber() % wavesPerBlock == 0, missionNumber()});
     }
     void report(int lastWave, const Awards& earned) override {
         hero.send(SC_DUP_EXP_REPORT{.wave = lastWave, .awards = earned});

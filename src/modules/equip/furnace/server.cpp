@@ -108,7 +108,7 @@ static void onCSMelting(Player& player, const CS_MELTING& request) {
     }
     if (runes == 0) return player.sayError(textNoRunes);
     furnace.delta = gained;
-    refresh(player);
+    refreshAttributes(player);
     did(player, {Did::smelt, 0, runes});
     player.send(SC_MELTING{gained});
 }

@@ -45,7 +45,7 @@ void giveRing(Player& player) {
     player.get<Yinyuan>().ringLevel = 1;
     player.send(SC_RING_ACTIVE_SUC{ringItem});
     player.send(SC_RING_INFO{ringOf(player)});
-    refresh(player);
+    refreshAttributes(player);
 }
 
 // A player's first ring goes from the bag to his finger at once, wherever it comes from.
@@ -68,7 +68,7 @@ static void onCSRingLvup(Player& player, const CS_RING_LVUP&) {
     bool rises = cost > 0 && player.pay(UPDATE_BIND_GOLD, cost);
     if (rises) ++player.get<Yinyuan>().ringLevel;
     player.send(SC_RING_LVUP{rises, ringOf(player)});
-    refresh(player);
+    refreshAttributes(player);
 }
 
 // ---- the bond
@@ -79,13 +79,13 @@ static void onCSYinyuanUpgrade(Player& player, const CS_YINYUAN_UPGRADE&) {
     bool rises = mate && needed > 0 && intimacyOf(player, *mate) >= needed;
     if (rises) ++player.get<Yinyuan>().knotLevel;
     player.send(SC_YINYUAN_UPGRADE{rises, knotOf(player)});
-    refresh(player);
+    refreshAttributes(player);
 }
 
 void endBond(Player& player) {
     player.get<Yinyuan>().knotLevel = 0;
     player.send(SC_YINYUAN_INFO{knotOf(player)});
-    refresh(player);
+    refreshAttributes(player);
 }
 
 static const Feature yinyuan("yinyuan", [](Game& game) {
