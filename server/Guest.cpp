@@ -37,7 +37,7 @@ void Guest::pass() {
 void Guest::beat() {
     if (timers().now() - lastBeat_ < HEART_INTERVAL) return;
     lastBeat_ = timers().now();
-    network().connection.beat();
+    network().connection.sendHeartbeat();
 }
 
 }

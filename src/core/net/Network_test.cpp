@@ -59,7 +59,7 @@ TEST(Network, APurchaseIsSentOnceUntilTheServerHasHandledIt) {
         network().sendMsg(CS_SHOP_BUY{.id = goods, .count = 1});
         return game.sent<CS_SHOP_BUY>().size();
     };
-    network().connection.beat();  // sent before the purchase
+    network().connection.sendHeartbeat();  // sent before the purchase
     EXPECT_EQ(buy(1), 1u);
     EXPECT_EQ(buy(2), 1u);
     game.receive(SC_SYS_PING{});
