@@ -5,9 +5,9 @@
 #include "app/LogIn.h"
 #include "app/Story.h"
 #include "config/TaskRow.h"
+#include "core/DownloadedContent.h"
 #include "core/FrameLog.h"
 #include "core/Hand.h"
-#include "core/Installed.h"
 #include "core/base/Shader.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/gallery/Gallery.h"
@@ -74,7 +74,8 @@ App::App(Options options) : options_(std::move(options)) {
 }
 
 App::~App() {
-    Installed::forgetFailedStarts(options_.userFolder + "/");  // this is no crash, so downloaded content isn't blamed
+    DownloadedContent::forgetFailedStarts(options_.userFolder +
+                                          "/");  // this is no crash, so downloaded content isn't blamed
     endClient();
     setErrorListener(nullptr);
 }
@@ -98,7 +99,7 @@ void App::start() {
     } catch (const WrongOption&) {
         throw;
     } catch (const std::exception& error) {
-        if (!Installed::refuse(options_.userFolder + "/", error.what())) throw;
+        if (!DownloadedContent::refuse(options_.userFolder + "/", error.what())) throw;
         endClient();
         startClient(config);
     }

@@ -1,8 +1,8 @@
 #include "app/Boot.h"
 
 #include "core/Client.h"
+#include "core/DownloadedContent.h"
 #include "core/Feature.h"
-#include "core/Installed.h"
 #include "core/Layouts.h"
 #include "core/base/Layer.h"
 #include "core/base/Scene.h"
@@ -139,7 +139,7 @@ struct Watch {
 }
 
 static bool isDownloaded(const std::string& file) {
-    return files().find(file).starts_with(Installed::packageFolder(files().writablePath()));
+    return files().find(file).starts_with(DownloadedContent::packageFolder(files().writablePath()));
 }
 
 // If a screen's layout is damaged before the player is in the world, the login may need that screen: the client
@@ -153,7 +153,7 @@ static void watchDownloads() {
     if (!isLockedOut && std::ranges::none_of(damagedLayouts(), isDownloaded)) return;
     watch.scope.end();
     std::string reason = damagedLayouts().empty() ? "no screen has come" : *damagedLayouts().begin() + " is damaged";
-    if (Installed::refuse(files().writablePath(), reason) && !isInWorld) Boot::restartGame();
+    if (DownloadedContent::refuse(files().writablePath(), reason) && !isInWorld) Boot::restartGame();
 }
 
 // ---- what the system reports

@@ -32,7 +32,7 @@ const DailyAwardRow& conf::dailyAward(TaskType kind, std::int64_t level) {
     return reached ? *reached : table.at(level);
 }
 
-std::vector<const MonsterGuajiRow*> conf::huntingPlaces(std::int64_t level) {
+std::vector<const MonsterGuajiRow*> conf::autoFightSpots(std::int64_t level) {
     std::vector<const MonsterGuajiRow*> places;
     for (const MonsterGuajiRow& row : monster_guaji().rows()) {
         if (row.grade_mix <= level && level <= row.grade_max) places.push_back(&row);

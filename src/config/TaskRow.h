@@ -132,7 +132,7 @@ const Table<TaskDesRow>& task_des();
 const Table<ChapterRow>& chapter();
 const Table<ChapterAwardRow>& chapter_award();
 const Table<MonsterGuajiRow>& monster_guaji();
-std::vector<const MonsterGuajiRow*> huntingPlaces(std::int64_t level);
+std::vector<const MonsterGuajiRow*> autoFightSpots(std::int64_t level);
 const Table<TaskGuideRow>& guide();
 
 const Table<DailyAwardRow>& daily_task_award();

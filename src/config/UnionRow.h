@@ -94,7 +94,7 @@ struct GvgRaidersRow {
     RECORD(id, name, jpg, info)
 };
 
-struct TalentStep {  // a required grade of another talent
+struct RequiredTalent {  // a required grade of another talent
     int id = 0, grade = 0;
     RECORD(id, grade)
 };
@@ -108,7 +108,7 @@ struct TalentRow {
     int best = 0;                                   // its node: 0 small, 1 big, 2 special
     int position_layer = 1, position_location = 1;  // its column, and its position in the column, from above
     int max_lv = 1, use_point = 0;                  // use_point: points that must be spent on other talents first
-    std::vector<TalentStep> front_id;               // talents that must be learnt first
+    std::vector<RequiredTalent> front_id;           // talents that must be learnt first
     EquipAttribs attrs;                             // added by each grade
     RECORD(id, name, des, icon1, best, position_layer, position_location, max_lv, use_point, front_id, attrs)
 };

@@ -1,8 +1,8 @@
 #include "core/Client.h"
 
+#include "core/DownloadedContent.h"
 #include "core/Feature.h"
 #include "core/FrameLog.h"
-#include "core/Installed.h"
 #include "core/PlatformParts.h"
 #include "core/StartCheck.h"
 #include "core/base/UserAction.h"
@@ -34,7 +34,7 @@ static std::unique_ptr<PlatformParts> makePlatformParts(const Client::Setup& set
     engine::Device* device = setup.window ? &setup.window->device() : nullptr;
     engine::makeFolder(setup.userFolder);
     Log::open(setup.userFolder + "/" + logFile, setup.config.Debug);
-    Installed::prepare(setup.userFolder + "/", setup.content);
+    DownloadedContent::prepare(setup.userFolder + "/", setup.content);
     auto platform = std::make_unique<PlatformParts>(setup.content, setup.userFolder, device,
                                                     setup.keyboard ? *setup.keyboard : none);
     platform->fonts.inkOf = inkOf;
@@ -42,7 +42,7 @@ static std::unique_ptr<PlatformParts> makePlatformParts(const Client::Setup& set
     if (const std::string& area = setup.config.Area; setup.config.IsDev && !area.empty()) {
         platform->files.addSearchPath(engine::safePath(setup.content + "/area", area), true);
     }
-    platform->files.addSearchPath(Installed::packageFolder(platform->files.writablePath()), true);
+    platform->files.addSearchPath(DownloadedContent::packageFolder(platform->files.writablePath()), true);
     return platform;
 }
 
@@ -100,10 +100,10 @@ bool Client::frame(double seconds) {
 void Client::reach(const std::string& milestone) {
     const std::string& folder = platform_->files.writablePath();
     const bool isFirst = reached_.insert(milestone).second;
-    if (milestone != "title") return Installed::noteWorldReached(folder);
-    Installed::noteWaiting(folder, true);
+    if (milestone != "title") return DownloadedContent::noteWorldReached(folder);
+    DownloadedContent::noteWaiting(folder, true);
     if (isFirst)
-        platform_->background.run([folder](auto& job) { Installed::checkFiles(folder, job.cancelled); }, [] {});
+        platform_->background.run([folder](auto& job) { DownloadedContent::checkFiles(folder, job.cancelled); }, [] {});
 }
 
 void Client::resized() {

@@ -7,12 +7,13 @@
 
 #include <filesystem>
 
-static constexpr std::uint64_t largestFile = 1 << 20;
+static constexpr std::uint64_t maxFileBytes = 1 << 20;
 
 // Renames a file that isn't JSON. A file with only a wrong value stays, so that its author can correct it.
 static void putAsideIfDamaged(const std::string& file) {
     std::string error;
-    if (std::filesystem::file_size(file) <= largestFile && parseJson(engine::readFile(file), &error).isObject()) return;
+    if (std::filesystem::file_size(file) <= maxFileBytes && parseJson(engine::readFile(file), &error).isObject())
+        return;
     engine::moveFile(file, file + ".damaged");
     Log::problem(file + " is damaged: it is put aside as " + file + ".damaged");
 }
@@ -29,7 +30,7 @@ Config readConfig(const std::string& contentFolder, const std::string& userFolde
 
 void overlay(Config& config, const std::string& path) {
     std::string error;
-    Value settings = parseJson(engine::readFile(path, largestFile), &error);
+    Value settings = parseJson(engine::readFile(path, maxFileBytes), &error);
     if (!error.empty() || !settings.isObject()) fail(path + ": " + (error.empty() ? "no settings" : error));
     Value::Object given = settings.object();
     eachField(config, [&]<class F>(std::string_view name, F& field) {

@@ -111,10 +111,10 @@ void Hand::wait(double seconds) {
     for (double end = timers().now() + seconds; timers().now() < end;) frame_();
 }
 
-void Hand::ready() { wait(Scene::TOUCH_CD / 1000.0 + 0.01); }
+void Hand::waitForScene() { wait(Scene::TOUCH_CD / 1000.0 + 0.01); }
 
-Vec2 Hand::readyPlace(std::string_view path) {
-    ready();
+Vec2 Hand::waitForPlace(std::string_view path) {
+    waitForScene();
     auto isTooSoon = [&] {
         Scene* scene = stage().currentScene();
         return scene && scene->tapGuard().isTooSoon(place(path));
@@ -133,14 +133,14 @@ void Hand::press(Vec2 at, double seconds) {
 }
 
 void Hand::hold(std::string_view path, double seconds) {
-    Vec2 at = readyPlace(path);
+    Vec2 at = waitForPlace(path);
     if (!isPlace(path)) warnIfCovered(find(path), path, at);
     press(at, seconds);
 }
 void Hand::tap(std::string_view path) { hold(path, tapSeconds); }
 
 void Hand::rush(std::string_view path, int taps) {
-    ready();
+    waitForScene();
     Vec2 at = place(path);
     for (; taps > 0; --taps) {
         press(at, tapSeconds);
@@ -149,7 +149,7 @@ void Hand::rush(std::string_view path, int taps) {
 }
 
 void Hand::drag(std::string_view from, std::string_view to, double seconds) {
-    Vec2 start = readyPlace(from), end = place(to);
+    Vec2 start = waitForPlace(from), end = place(to);
     input().began(finger, start);
     double begin = timers().now();
     for (double part = 0; part < 1;) {
@@ -206,12 +206,12 @@ std::string Hand::what(std::string_view path) const {
 void Hand::run(std::string_view script) {
     while (!script.empty()) {
         std::size_t end = std::min(script.find(';'), script.size());
-        if (auto command = trimmed(script.substr(0, end)); !command.empty()) step(command);
+        if (auto command = trimmed(script.substr(0, end)); !command.empty()) runCommand(command);
         script.remove_prefix(std::min(end + 1, script.size()));
     }
 }
 
-void Hand::step(std::string_view command) {
+void Hand::runCommand(std::string_view command) {
     std::size_t blank = std::min(command.find(' '), command.size());
     std::string_view verb = command.substr(0, blank), rest = trimmed(command.substr(blank));
     if (verb == "tap") return tap(rest);

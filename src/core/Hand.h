@@ -34,9 +34,9 @@ public:
     std::function<void()> restart;
 
 private:
-    void step(std::string_view command);
-    void ready();                            // waits until the scene takes the next touch
-    Vec2 readyPlace(std::string_view path);  // also waits until the place takes taps
+    void runCommand(std::string_view command);
+    void waitForScene();                       // waits until the scene takes the next touch
+    Vec2 waitForPlace(std::string_view path);  // also waits until the place takes taps
     void press(Vec2 at, double seconds);
 
     std::function<void()> frame_;

@@ -24,7 +24,7 @@ public:
     }
 
     void onConnect(void (*renew)()) { renewals_.push_back(renew); }
-    void connected() {
+    void connected() {  // at each login
         for (std::size_t i = 0; i < renewals_.size(); ++i) renewals_[i]();
     }
     void clear() { auto gone = std::exchange(things_, {}); }

@@ -112,7 +112,7 @@ namespace {
 
 struct Aim {
     DisplayObject* child = nullptr;    // gets the touch, and passes it on
-    DisplayObject* answers = nullptr;  // the button or row that will handle the touch
+    DisplayObject* handler = nullptr;  // the button or row that will handle the touch
     // No child further back can win: the finger is inside this one's box, or this one only blocks taps.
     bool isSettled = false;
 };
@@ -151,11 +151,11 @@ static Aim aimThrough(DisplayObject& child, Vec2 point) {
     auto* control = dynamic_cast<Control*>(&child);
     Aim aim = control ? aimAt(*control, point) : Aim{};
     bool passesTouches = control && control->enabled && control->touchChildren;
-    if (!passesTouches) aim.answers = nullptr;
-    if (!aim.answers && child.answersTouches()) aim.answers = &child;
+    if (!passesTouches) aim.handler = nullptr;
+    if (!aim.handler && child.answersTouches()) aim.handler = &child;
     bool isInItsBox = child.getBoundingBox().contains(child.parentNode()->convertToNodeSpace(point));
     bool isThrough = control && control->isClickThrough;
-    aim.isSettled |= !aim.answers || (isInItsBox && !isThrough);
+    aim.isSettled |= !aim.handler || (isInItsBox && !isThrough);
     aim.child = &child;
     return aim;
 }
@@ -167,7 +167,7 @@ static Aim aimAt(const Control& parent, Vec2 point) {
         if (!child->touchEnabled) continue;
         Aim aim = aimThrough(*child, point);
         if (!front.child) front = aim;
-        else if (aim.isSettled && aim.answers && !isUnder(*aim.answers, *front.answers)) return aim;
+        else if (aim.isSettled && aim.handler && !isUnder(*aim.handler, *front.handler)) return aim;
         else front.isSettled = aim.isSettled;
         if (front.isSettled) break;
     }

@@ -96,7 +96,7 @@ protected:
     void closeFrameEvent();
     virtual void onTick() {}
     virtual void onFrame(double /*delay*/) {}
-    void after(double seconds, TimerCall run);  // on the stage's clock
+    void after(double seconds, TimerCall run);  // until scope() ends
     void every(double seconds, TimerCall run);
 
     void init() override;

@@ -26,13 +26,14 @@ void RowTracker::gather(Control& list, const Control& parent, const Transform& t
 
 void RowTracker::look(double now) {
     std::erase_if(lists_, [](const List& one) { return !one.list || !one.list->isRunning(); });
-    for (auto& [list, views] : lists_) {
+    for (auto& [list, snapshots] : lists_) {
         std::vector<Spot> spots;  // none while the list is hidden
         if (list->isShown()) gather(*list.get(), *list.get(), {}, spots);
-        bool isBack = views.size() > 1 && views.end()[-2].spots == spots && now - views.back().since < unnoticed;
-        if (isBack) views.pop_back();
-        else if (views.empty() || views.back().spots != spots) views.push_back({now, std::move(spots)});
-        while (views.size() > 1 && views[1].since <= now - remembered) views.pop_front();
+        bool isBack =
+            snapshots.size() > 1 && snapshots.end()[-2].spots == spots && now - snapshots.back().since < unnoticed;
+        if (isBack) snapshots.pop_back();
+        else if (snapshots.empty() || snapshots.back().spots != spots) snapshots.push_back({now, std::move(spots)});
+        while (snapshots.size() > 1 && snapshots[1].since <= now - remembered) snapshots.pop_front();
     }
 }
 
@@ -48,11 +49,11 @@ const RowTracker::List* RowTracker::around(DisplayObject& touched) const {
 
 std::optional<Vec2> RowTracker::follow(Scene& scene, Vec2 at, double then) const {
     const List* list = around(touchedAt(scene, at));
-    if (!list || list->views.empty()) return at;
+    if (!list || list->snapshots.empty()) return at;
 
-    Control& view = *list->list.get();
+    Control& control = *list->list.get();
     std::vector<Spot> now;
-    gather(view, view, {}, now);
+    gather(control, control, {}, now);
     auto find = [](const std::vector<Spot>& spots, const auto& isIt) {
         auto found = std::ranges::find_if(spots.rbegin(), spots.rend(), isIt);
         return found == spots.rend() ? nullptr : &*found;
@@ -60,17 +61,17 @@ std::optional<Vec2> RowTracker::follow(Scene& scene, Vec2 at, double then) const
     auto isThereStill = [&](const Spot& old) {
         return find(now, [&](const Spot& spot) { return spot.what == old.what; });
     };
-    // Skips views that share no row with the present one: the list was opened since then, or its page turned.
-    auto seen = list->views.begin();
+    // Skips snapshots that share no row with the present one: the list was opened since then, or its page turned.
+    auto seen = list->snapshots.begin();
     auto isOther = [&] { return std::ranges::none_of(seen->spots, isThereStill); };
-    while (seen + 1 != list->views.end() && (seen[1].since <= then || isOther())) ++seen;
+    while (seen + 1 != list->snapshots.end() && (seen[1].since <= then || isOther())) ++seen;
 
-    auto isHere = [inside = view.convertToNodeSpace(at)](const Spot& spot) { return spot.box.contains(inside); };
+    auto isHere = [inside = control.convertToNodeSpace(at)](const Spot& spot) { return spot.box.contains(inside); };
     const Spot *meant = find(seen->spots, isHere), *there = find(now, isHere);
     if (!meant || (there && there->what == meant->what)) return at;
     const Spot* moved = find(now, [meant](const Spot& spot) { return spot.what == meant->what; });
     if (!moved) return {};
-    Vec2 way{moved->box.x - meant->box.x, moved->box.y - meant->box.y};
-    Vec2 to = view.convertToWorldSpace(view.convertToNodeSpace(at) + way);
+    Vec2 shift{moved->box.x - meant->box.x, moved->box.y - meant->box.y};
+    Vec2 to = control.convertToWorldSpace(control.convertToNodeSpace(at) + shift);
     return around(touchedAt(scene, to)) == list ? std::optional(to) : std::nullopt;
 }

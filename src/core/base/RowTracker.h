@@ -23,13 +23,13 @@ private:
         Rect box;            // in the list
         bool operator==(const Spot&) const = default;
     };
-    struct View {
+    struct Snapshot {
         double since;
         std::vector<Spot> spots;  // from back to front
     };
     struct List {
         WeakRef<Control> list;
-        std::deque<View> views;
+        std::deque<Snapshot> snapshots;
     };
     static void gather(Control& list, const Control& parent, const Transform& toList, std::vector<Spot>& spots);
     const List* around(DisplayObject& touched) const;

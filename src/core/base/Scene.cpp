@@ -94,7 +94,7 @@ void Scene::TouchCapture::take(Scene& scene, const TouchRecord& touch) {
 }
 
 bool Scene::touch(TouchRecord& touch) {
-    if (touch.etype == TouchPhase::began) isTappingFast_ = secondsAtRest() < TapGuard::toRead;
+    if (touch.etype == TouchPhase::began) isTappingFast_ = secondsAtRest() < TapGuard::secondsToRead;
     std::int64_t now = restsSince_ = milliseconds();
     if (takesFinger && takesFinger(touch)) {
         touch.etype = TouchPhase::over;

@@ -6,14 +6,14 @@
 #include "core/base/TouchedAt.h"
 #include "core/base/UserAction.h"
 
-static constexpr float nearMiss = 20;        // a tap within this distance of a button was meant for it
-static constexpr double longestFrame = 0.1;  // seconds; longer frames count as this
-static constexpr double answersTake = 0.7;   // seconds; if a tapped window closes sooner, the tap has closed it
+static constexpr float nearMiss = 20;           // a tap within this distance of a button was meant for it
+static constexpr double longestFrame = 0.1;     // seconds; longer frames count as this
+static constexpr double tapClosesWithin = 0.7;  // seconds; if a tapped window closes sooner, the tap has closed it
 
 struct Arrival {
     double at = -1;  // when it appeared, by TapGuard::now_
-    double rest = 0;
-    bool isHis = false;  // the player's own tap has opened it
+    double pause = 0;
+    bool isByPlayer = false;  // the player's own tap has opened it
 };
 
 void TapGuard::pass(double seconds) {
@@ -30,10 +30,10 @@ void TapGuard::look() {
     if (isNew) last_->newSince = last_->waitsSince = now_;
 }
 
-// If the player's tap has opened the window, `rest` begins at that tap, unless the window must be read.
-void TapGuard::appeared(DisplayObject& screen, double rest) {
-    bool hasOpenedIt = last_ && acceptedAt_ == now_ && UserAction::isCurrent() && rest < toRead;
-    screen.ext<Arrival>() = {hasOpenedIt ? last_->time : now_, rest, hasOpenedIt};
+// If the player's tap has opened the window, `pause` begins at that tap, unless the window must be read.
+void TapGuard::appeared(DisplayObject& screen, double pause) {
+    bool hasOpenedIt = last_ && acceptedAt_ == now_ && UserAction::isCurrent() && pause < secondsToRead;
+    screen.ext<Arrival>() = {hasOpenedIt ? last_->time : now_, pause, hasOpenedIt};
 }
 
 static void addTouchable(DisplayObject& node, std::vector<Rect>& places) {
@@ -54,9 +54,9 @@ void TapGuard::disappears(DisplayObject& screen) {
     std::vector<Rect> places;
     addTouchable(screen, places);
     auto isTapped = [this](const Rect& place) { return last_ && place.contains(last_->at); };
-    bool hasSentItAway = now_ - acceptedAt_ < answersTake && std::ranges::any_of(places, isTapped);
+    bool hasSentItAway = now_ - acceptedAt_ < tapClosesWithin && std::ranges::any_of(places, isTapped);
     if (hasSentItAway) return;
-    if (now_ - goneAt_ >= toSee) gone_.clear();
+    if (now_ - goneAt_ >= secondsToSee) gone_.clear();
     goneAt_ = now_;
     gone_.insert(gone_.end(), places.begin(), places.end());
 }
@@ -70,14 +70,14 @@ std::optional<Vec2> TapGuard::aim(Vec2 at) {
     // the game has chosen what this button uses: it is guarded even if it costs nothing
     bool isAutoChosen = button && button->ext<TapTarget>().isAutoChosen && !isAgain(at);
     bool isUnread = (mayCost(touched) || isAutoChosen) && (isUnclear || buysAnother);
-    return to && !isUnread && !unseen(touchedAt(scene_, *to)) && !hasChanged(at) ? to : std::nullopt;
+    return to && !isUnread && !unseenScreen(touchedAt(scene_, *to)) && !hasChanged(at) ? to : std::nullopt;
 }
 
-Arrival* TapGuard::unseen(DisplayObject& touched) const {
+Arrival* TapGuard::unseenScreen(DisplayObject& touched) const {
     for (DisplayObject* node = &touched; node; node = node->getParent()) {
         Arrival& arrival = node->ext<Arrival>();
-        bool isNew = arrival.at >= 0 && now_ - arrival.at < arrival.rest;
-        if (isNew && (mayCost(touched) || !arrival.isHis)) return &arrival;
+        bool isNew = arrival.at >= 0 && now_ - arrival.at < arrival.pause;
+        if (isNew && (mayCost(touched) || !arrival.isByPlayer)) return &arrival;
     }
     return nullptr;
 }
@@ -86,21 +86,22 @@ bool TapGuard::hasChanged(Vec2 at) const {
     DisplayObject& touched = touchedAt(scene_, at);
     if (isAgain(at) && meaningOf(touched) == last_->meant) return false;
     auto wasHere = [&](const Rect& button) { return button.contains(at); };
-    if (now_ - goneAt_ < toSee && std::ranges::any_of(gone_, wasHere)) return true;
+    if (now_ - goneAt_ < secondsToSee && std::ranges::any_of(gone_, wasHere)) return true;
     if (!isAgain(at) || last_->newSince < 0) return false;
-    if (!mayCost(touched)) return now_ - last_->time < doubleTap;
-    return now_ - last_->waitsSince < (isGround(touched) ? toSeeTheGround : toRead);
+    if (!mayCost(touched)) return now_ - last_->time < maxDoubleTapPause;
+    return now_ - last_->waitsSince < (isGround(touched) ? secondsToSeeGround : secondsToRead);
 }
 
 void TapGuard::refused(Vec2 at) {
     DisplayObject& touched = touchedAt(scene_, at);
     rows_.refused(at);
     if (!mayCost(touched)) {  // a tap beside a question that the player hasn't read extends its pause
-        Arrival* question = unseen(touched);
-        if (question && question->rest >= toRead) question->rest = std::min(now_ - question->at + toRead, longestPause);
+        Arrival* question = unseenScreen(touched);
+        if (question && question->pause >= secondsToRead)
+            question->pause = std::min(now_ - question->at + secondsToRead, maxRefusal);
     }
     if (!isAgain(at) || meaningOf(touched) == last_->chosen) return;
-    if (now_ - last_->newSince < longestPause - toRead) last_->waitsSince = now_;
+    if (now_ - last_->newSince < maxRefusal - secondsToRead) last_->waitsSince = now_;
 }
 
 // A tap just beside a button was meant for it.

@@ -20,7 +20,7 @@
 //   the button has changed under his finger           never                       never
 //   he taps the same thing again                      at once                     at once
 
-#include "core/base/ListRun.h"
+#include "core/base/ListTaps.h"
 
 #include <set>
 
@@ -31,18 +31,18 @@ public:
     explicit TapGuard(Scene& scene) : scene_(scene), rows_(scene) {}
 
     // Seconds that the player needs:
-    static constexpr double toSee = 0.35;           // to see that a window or button has appeared
-    static constexpr double toRead = 0.9;           // to read what a button does that may cost something
-    static constexpr double toSeeTheGround = 0.55;  // to see that taps reach the map, where two of them stop the hero
+    static constexpr double secondsToSee = 0.35;        // to see that a window or button has appeared
+    static constexpr double secondsToRead = 0.9;        // to read what a button does that may cost something
+    static constexpr double secondsToSeeGround = 0.55;  // to see that taps reach the map: two stop the hero
 
-    static constexpr double doubleTap = 0.3;     // seconds between the two taps of a double tap, at most
-    static constexpr double longestPause = 2.5;  // seconds: no button refuses taps for longer
+    static constexpr double maxDoubleTapPause = 0.3;  // seconds between the two taps of a double tap, at most
+    static constexpr double maxRefusal = 2.5;         // seconds: no button refuses taps for longer
 
-    void pass(double seconds);                                  // each frame
-    void watch(Control& list) { rows_.watch(list); }            // a list was added to the scene
-    void appeared(DisplayObject& screen, double rest = toSee);  // the screen may refuse taps for `rest` seconds
-    void disappears(DisplayObject& screen);                     // taps meant for the screen reach nothing behind it
-    void choiceHasChanged() { rows_.choiceHasChanged(); }       // the selected goods changed by themselves
+    void pass(double seconds);                                          // each frame
+    void watch(Control& list) { rows_.watch(list); }                    // a list was added to the scene
+    void appeared(DisplayObject& screen, double pause = secondsToSee);  // it may refuse taps for `pause` seconds
+    void disappears(DisplayObject& screen);                  // taps meant for the screen reach nothing behind it
+    void noteChoiceChanged() { rows_.noteChoiceChanged(); }  // the selected goods changed by themselves
 
     std::optional<Vec2> aim(Vec2 at);                  // where the tap goes. None: it is refused
     bool isTooSoon(Vec2 at) { return aim(at) != at; }  // a tap there would be refused, or go elsewhere
@@ -65,11 +65,11 @@ private:
     void look();  // checks whether a new button is at the last tap's place
     bool isAgain(Vec2 at) const { return last_ && isSamePlace(last_->at, at); }
     // The screen around the node, if it is too new for a tap there
-    Arrival* unseen(DisplayObject& touched) const;
+    Arrival* unseenScreen(DisplayObject& touched) const;
     bool hasChanged(Vec2 at) const;  // another button is there than the player has seen
 
     Scene& scene_;
-    ListRun rows_;
+    ListTaps rows_;
     std::optional<LastTap> last_;  // none after a drag
     WeakRef<DisplayObject> pressed_;
     std::uint64_t pressedAs_ = 0;  // the meaning of pressed_ when the finger came down

@@ -30,11 +30,11 @@ void usedItemChanged(DisplayObject& button) {
     Scene* scene = stage().currentScene();
     bool isHisChoice = UserAction::isCurrent();
     button.ext<TapTarget>().isAutoChosen = !isHisChoice;
-    if (scene && !isHisChoice) scene->tapGuard().choiceHasChanged();
+    if (scene && !isHisChoice) scene->tapGuard().noteChoiceChanged();
 }
 
 void requireReading(DisplayObject& question) {
-    if (Scene* scene = stage().currentScene()) scene->tapGuard().appeared(question, TapGuard::toRead);
+    if (Scene* scene = stage().currentScene()) scene->tapGuard().appeared(question, TapGuard::secondsToRead);
 }
 
 static void mix(std::uint64_t& sum, std::uint64_t value) { sum = (sum ^ value) * 1099511628211u; }

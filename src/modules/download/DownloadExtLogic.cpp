@@ -2,7 +2,7 @@
 
 #include "config/ExtRow.h"
 #include "core/Client.h"
-#include "core/Installed.h"
+#include "core/DownloadedContent.h"
 #include "core/managers/ExtPacks.h"
 #include "modules/download/Download.h"
 #include "modules/download/DownloadLogic.h"
@@ -36,7 +36,7 @@ bool DownloadExtLogic::hasExt(const std::string& pack) {
 bool DownloadExtLogic::hasServerExt(const std::string& pack) const {
     const Value& sum = versions().getServerVersionInfo()["extList"][pack];
     return isOn() && sum.isText() && !givenUp_.contains(pack) &&
-           !Installed::isRefused(files().writablePath(), sum.text());
+           !DownloadedContent::isRefused(files().writablePath(), sum.text());
 }
 
 ExtLoadingType DownloadExtLogic::loadingType(const std::string& pack) {
@@ -47,7 +47,7 @@ ExtLoadingType DownloadExtLogic::loadingType(const std::string& pack) {
 }
 
 std::string DownloadExtLogic::staging() const {
-    return Installed::stagingFolder(files().writablePath(), currentPack());
+    return DownloadedContent::stagingFolder(files().writablePath(), currentPack());
 }
 
 // ---- asking and stopping

@@ -1,7 +1,7 @@
 #include "modules/download/DownloadLogic.h"
 
 #include "core/Client.h"
-#include "core/Installed.h"
+#include "core/DownloadedContent.h"
 #include "modules/sdk/SdkInfo.h"
 #include "platform/base/Json.h"
 #include "platform/engine/Files.h"
@@ -16,7 +16,9 @@ static constexpr int maxRetries = 3;
 static constexpr double versionTimeout = 10;
 static constexpr std::uint64_t maxVersionFileSize = 1 << 20;
 
-static std::string stagingOf(const std::string& name) { return Installed::stagingFolder(files().writablePath(), name); }
+static std::string stagingOf(const std::string& name) {
+    return DownloadedContent::stagingFolder(files().writablePath(), name);
+}
 
 // ---- the address
 
@@ -48,7 +50,7 @@ bool DownloadLogic::isUsableVersion() {
 bool DownloadLogic::checkIsNewest() {
     const Value& installed = getVersionInfo();
     if (installed["dirty"].truth()) return false;
-    if (Installed::isRefused(files().writablePath(), server_["fileMapMd5"].text())) return true;
+    if (DownloadedContent::isRefused(files().writablePath(), server_["fileMapMd5"].text())) return true;
     return !isUsableVersion() || server_["packageVersion"].number() == installed["packageVersion"].number();
 }
 
@@ -146,7 +148,7 @@ void DownloadLogic::findChanges(Call<void()> done) {
 // The first pass retries each failed file; later passes try the rest once more.
 void DownloadLogic::startDownload(Call<void(bool)> onDone, Call<void(const DownloadProgress&)> onProgress) {
     // if the player quits now, that isn't a failed start
-    Installed::forgetFailedStarts(files().writablePath());
+    DownloadedContent::forgetFailedStarts(files().writablePath());
     auto passEnded = [this, onDone, onProgress](update::Manifest failed) {
         missing_ = std::move(failed);
         if (missing_.empty() || passRetries_ >= maxRetries) return onDone(missing_.empty());
@@ -195,7 +197,7 @@ bool DownloadLogic::install(const std::string& staging, std::vector<std::string>
     }
     engine::writeFile(stagingOf(staging) + update::versionFile, toJson(record));
     paths.push_back(update::versionFile);
-    Installed::commit(files().writablePath(), staging, paths);
+    DownloadedContent::commit(files().writablePath(), staging, paths);
     installed_ = record;
     return true;
 } catch (const Error& error) {

@@ -1,6 +1,6 @@
 #include "app/Boot.h"
 #include "app/ErrorTrap.h"
-#include "core/Installed.h"
+#include "core/DownloadedContent.h"
 #include "core/managers/ExtPacks.h"
 #include "core/utils/Lang.h"
 #include "modules/download/Download.h"
@@ -407,9 +407,9 @@ TEST(Update, AFileMayBecomeAFolderAndAFolderAFile) {
     TempFolder user;
     const std::string folder = user.path + "/";
     auto install = [&](const std::string& path) {
-        writeFile(Installed::stagingFolder(folder, "update") + path, path);
-        Installed::commit(folder, "update", {path});
-        EXPECT_EQ(readFile(Installed::packageFolder(folder) + path), path);
+        writeFile(DownloadedContent::stagingFolder(folder, "update") + path, path);
+        DownloadedContent::commit(folder, "update", {path});
+        EXPECT_EQ(readFile(DownloadedContent::packageFolder(folder) + path), path);
     };
     for (const char* path : {"ui/other/a", "ui/other/a/b/c", "ui/other/a"}) install(path);
 }
@@ -417,7 +417,7 @@ TEST(Update, AFileMayBecomeAFolderAndAFolderAFile) {
 // Some disks store both names as one file, with the latest content.
 TEST(Update, TwoNamesThatDifferOnlyInCaseAreValid) {
     TempFolder user, content;
-    const std::string folder = user.path + "/", package = Installed::packageFolder(folder);
+    const std::string folder = user.path + "/", package = DownloadedContent::packageFolder(folder);
     const char* version = R"({"packageVersion":1,"originVersion":1,"fileMapMd5":"","extList":{}})";
     writeFile(content / update::versionFile, version);
     auto isKept = [&](const std::string& found) {
@@ -427,7 +427,7 @@ TEST(Update, TwoNamesThatDifferOnlyInCaseAreValid) {
         writeFile(package + update::versionFile, version);
         writeFile(package + update::baseManifestFile, update::manifestText(both));
         writeFile(package + "ui/Fox", found);
-        Installed::prepare(folder, content.path);
+        DownloadedContent::prepare(folder, content.path);
         return std::filesystem::exists(package);
     };
     EXPECT_TRUE(isKept("22"));
@@ -446,7 +446,7 @@ TEST(Update, ANewInstallationKeepsOnlyThePacksThatStillFit) {
     for (const auto& [name, isUpdate, hasNewTexts, hasNewWings, isKept] : cases) {
         SCOPED_TRACE(name);
         TempFolder user, content;
-        const std::string folder = user.path + "/", package = Installed::packageFolder(folder);
+        const std::string folder = user.path + "/", package = DownloadedContent::packageFolder(folder);
         auto install = [&](const char* contentSum, const char* wings) {
             Value version = Value::Object{{"packageVersion", 1},
                                           {"contentSum", contentSum},
@@ -468,8 +468,8 @@ TEST(Update, ANewInstallationKeepsOnlyThePacksThatStillFit) {
 
         install(hasNewTexts ? "2" : "1", hasNewWings ? "other wings" : "wings");
         for (int start = 0; start < 2; ++start) {
-            Installed::prepare(folder, content.path);
-            Installed::forgetFailedStarts(folder);
+            DownloadedContent::prepare(folder, content.path);
+            DownloadedContent::forgetFailedStarts(folder);
             EXPECT_EQ(std::filesystem::exists(package + packFile), isKept);
         }
     }

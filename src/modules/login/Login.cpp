@@ -1,8 +1,8 @@
 #include "modules/login/Login.h"
 
 #include "core/Client.h"
+#include "core/DownloadedContent.h"
 #include "core/Feature.h"
-#include "core/Installed.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/net/WindowRequests.h"
 #include "core/ui/Helpers.h"
@@ -203,8 +203,8 @@ static void enterGame(bool isRelogin) {
 }
 
 static void loadAndEnter() {
-    constexpr float firstFrame = 0.01f;                     // shows the screen before the work begins
-    Installed::noteWaiting(files().writablePath(), false);  // a crash from now on counts as a failed start
+    constexpr float firstFrame = 0.01f;                             // shows the screen before the work begins
+    DownloadedContent::noteWaiting(files().writablePath(), false);  // a crash from now on counts as a failed start
     auto* screen = static_cast<LoadingUI*>(uiManager().openUI(Screen::LoadingUI, {}));
     performWithDelay(*screen, [screen] {
         textureCache().clearScene();

@@ -48,7 +48,7 @@ static int huntingMapOf(const Player& player) {
     int here = int(player.data.mapId);
     const SceneRow* map = conf::scene().find(here);
     if (map && !map->monsterpoint.empty()) return here;
-    std::vector<const MonsterGuajiRow*> places = conf::huntingPlaces(player.data.level);
+    std::vector<const MonsterGuajiRow*> places = conf::autoFightSpots(player.data.level);
     return places.empty() ? here : places.front()->mapid;
 }
 

@@ -281,7 +281,7 @@ TEST_F(OfflineAutoFight, OfflineFightsMoveFromAMapWithoutMonstersToOneOfHisLevel
     game.logIn();
     game.run(2);
     ASSERT_TRUE(info.report);
-    EXPECT_EQ(info.report->GJScene, conf::huntingPlaces(game.player.data.level).front()->mapid);
+    EXPECT_EQ(info.report->GJScene, conf::autoFightSpots(game.player.data.level).front()->mapid);
 }
 
 TEST_F(OfflineAutoFight, CharactersFightOfflineFromTheirGuildsHome) {
@@ -297,5 +297,5 @@ TEST_F(OfflineAutoFight, CharactersFightOfflineFromTheirGuildsHome) {
     game.run(2);
     ASSERT_TRUE(info.report);
     EXPECT_FALSE(info.report->rewardList.empty());
-    EXPECT_EQ(info.report->GJScene, conf::huntingPlaces(game.player.data.level).front()->mapid);
+    EXPECT_EQ(info.report->GJScene, conf::autoFightSpots(game.player.data.level).front()->mapid);
 }

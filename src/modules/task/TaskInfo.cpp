@@ -111,9 +111,9 @@ std::optional<int> TaskInfo::getDoingTaskId() const {
 
 // ---- places for auto-fight
 
-bool TaskInfo::hasMonsterOnHookConfig() { return !conf::huntingPlaces(master().attributes().level).empty(); }
+bool TaskInfo::hasMonsterOnHookConfig() { return !conf::autoFightSpots(master().attributes().level).empty(); }
 
 const MonsterGuajiRow* TaskInfo::getMonsterOnHookConfig() const {
-    std::vector<const MonsterGuajiRow*> places = conf::huntingPlaces(master().attributes().level);
+    std::vector<const MonsterGuajiRow*> places = conf::autoFightSpots(master().attributes().level);
     return places.empty() ? nullptr : places[std::size_t(dice().between(0, int(places.size()) - 1))];
 }

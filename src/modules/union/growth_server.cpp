@@ -73,7 +73,7 @@ static void onCSTalentPanel(Player& player, const CS_TALENT_PANEL&) {
 static int whyNotLearn(Player& player, const TalentRow& talent) {
     using Answer = SC_TALENT_UPGRADE;
     Soldier& own = player.get<Soldier>();
-    auto isMissing = [&](const TalentStep& step) { return own.talents[step.id] < step.grade; };
+    auto isMissing = [&](const RequiredTalent& step) { return own.talents[step.id] < step.grade; };
     if (own.talents[talent.id] >= talent.max_lv) return Answer::isFull;
     if (player.data.talent <= 0) return Answer::hasNoPoint;
     if (std::ranges::any_of(talent.front_id, isMissing)) return Answer::lacksOneBefore;

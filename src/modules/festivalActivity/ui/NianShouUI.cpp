@@ -144,7 +144,7 @@ static void goToOneOf(int mapId, const std::vector<BeastPoint>& points) {
 // One of the player's auto-fight maps, with a beast on it. A map with more auto-fight places is more likely.
 static std::optional<int> mapToHuntOn(const std::vector<BeastMap>& maps) {
     std::vector<int> fitting;
-    for (const MonsterGuajiRow* place : conf::huntingPlaces(master().attributes().level))
+    for (const MonsterGuajiRow* place : conf::autoFightSpots(master().attributes().level))
         fitting.push_back(place->mapid);
     std::erase_if(fitting, [&maps](int mapId) { return !pointsOn(maps, mapId); });
     if (fitting.empty()) return {};

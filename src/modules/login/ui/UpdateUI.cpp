@@ -1,7 +1,7 @@
 #include "modules/login/ui/UpdateUI.h"
 
 #include "config/ExtRow.h"
-#include "core/Installed.h"
+#include "core/DownloadedContent.h"
 #include "core/dialogs/TipsUI.h"
 #include "modules/download/DownloadExtLogic.h"
 #include "modules/download/DownloadLogic.h"
@@ -26,7 +26,7 @@ static constexpr int textDownloadFailed = 50166013, textSaveFailed = 50166014, t
 static DownloadLogic& hotUpdate() { return kept<DownloadLogic>(); }
 static DownloadExtLogic& packLogic() { return kept<DownloadExtLogic>(); }
 
-static void noteWaiting(bool waits) { Installed::noteWaiting(files().writablePath(), waits); }
+static void noteWaiting(bool waits) { DownloadedContent::noteWaiting(files().writablePath(), waits); }
 
 void UpdateUI::onShow(const UpdateSteps& steps) {
     after(untilSeen, [] { noteWaiting(true); });

@@ -33,7 +33,7 @@ int UnionTalentUI::spent() const {
 }
 
 bool UnionTalentUI::canBeLearnt(const TalentRow& talent) const {
-    auto isLearnt = [&](const TalentStep& step) { return gradeOf(step.id) >= step.grade; };
+    auto isLearnt = [&](const RequiredTalent& step) { return gradeOf(step.id) >= step.grade; };
     return spent() >= talent.use_point && std::ranges::all_of(talent.front_id, isLearnt);
 }
 
@@ -122,11 +122,11 @@ void UnionTalentUI::refreshTree() {
 void UnionTalentUI::drawLines() {
     lines_->removeAllChildren();
     for (const TalentRow& talent : conf::talent_data().rows()) {
-        for (const TalentStep& step : talent.front_id) drawLine(talent, step);
+        for (const RequiredTalent& step : talent.front_id) drawLine(talent, step);
     }
 }
 
-void UnionTalentUI::drawLine(const TalentRow& talent, const TalentStep& step) {
+void UnionTalentUI::drawLine(const TalentRow& talent, const RequiredTalent& step) {
     if (!beads_.contains(step.id)) return;
     std::pair line{step.id, talent.id};
     bool isLit = gradeOf(step.id) >= step.grade, wasLit = litLines_.contains(line);
@@ -212,7 +212,7 @@ void UnionTalentUI::showChosen() {
     att->setString(bonusOf(talent, 1));
     std::string conditions;
     if (talent.front_id.empty()) conditions = richLang(textNoneBefore);
-    for (const TalentStep& step : talent.front_id) {
+    for (const RequiredTalent& step : talent.front_id) {
         const TalentRow* before = conf::talent_data().find(step.id);
         int text = gradeOf(step.id) >= step.grade ? textLearnt : textNotLearnt;
         conditions += richLang(text, before ? lang(before->name) : "", step.grade) + " ";
@@ -231,7 +231,7 @@ void UnionTalentUI::onUpgrade(const Event::UnionTalentUpgrade& answer) {
         createAutoreleaseEffect(*this, levelUp, "levelUp");
     }
     if (answer.code != SC_TALENT_UPGRADE::lacksOneBefore || chosen_ == 0) return;
-    for (const TalentStep& step : conf::talent_data().at(chosen_).front_id) {
+    for (const RequiredTalent& step : conf::talent_data().at(chosen_).front_id) {
         if (gradeOf(step.id) < step.grade && beads_.contains(step.id))
             beads_.at(step.id)->runAction(sequence(scaleTo(0.25f, 1.2f), scaleTo(0.25f, 1)));
     }

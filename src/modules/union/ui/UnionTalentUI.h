@@ -18,7 +18,7 @@ private:
     void makeBeads();
     void refreshTree();
     void drawLines();
-    void drawLine(const TalentRow& talent, const TalentStep& step);
+    void drawLine(const TalentRow& talent, const RequiredTalent& step);
     void refreshPoints();
     void choose(int id);
     void chooseFurthest();

@@ -4,9 +4,9 @@
 
 #include "core/base/RowTracker.h"
 
-class ListRun {
+class ListTaps {
 public:
-    explicit ListRun(Scene& scene) : scene_(scene) {}
+    explicit ListTaps(Scene& scene) : scene_(scene) {}
 
     void watch(Control& list) { lists_.watch(list); }
     void pass(double now);  // each frame
@@ -25,14 +25,14 @@ public:
 
     // The selected goods aren't what the player wants: they changed by themselves, or his tap on another row was
     // refused.
-    void choiceHasChanged() { wrongSince_ = wrongAt_ = now_; }
+    void noteChoiceChanged() { wrongSince_ = wrongAt_ = now_; }
     bool isChoiceWrong() const;
 
 private:
     bool isOngoing() const;  // the player taps without a pause
     bool isRefusedRow(Vec2 at) const;
     bool insistsOn(Vec2 at) const;
-    void goOnWithWrongChoice();
+    void extendWrongChoice();
 
     Scene& scene_;
     RowTracker lists_;

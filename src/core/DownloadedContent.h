@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-namespace Installed {
+namespace DownloadedContent {
 
 // `userFolder` ends in "/", and so do the returned paths.
 inline std::string packageFolder(const std::string& userFolder) { return userFolder + "package/"; }

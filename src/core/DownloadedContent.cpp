@@ -1,4 +1,4 @@
-#include "core/Installed.h"
+#include "core/DownloadedContent.h"
 
 #include "platform/base/Errors.h"
 #include "platform/base/Json.h"
@@ -23,7 +23,7 @@ static std::string startFile(const std::string& userFolder) { return userFolder 
 struct StartNote {
     int starts = 0;      // how many in a row haven't reached the world, including this one
     bool waits = false;  // the client waits for the network or the player: this start doesn't count as failed
-    int failed() const { return starts - waits; }
+    int failedCount() const { return starts - waits; }
 };
 static constexpr int tooManyStarts = 2;
 
@@ -52,7 +52,7 @@ static void clearWay(const std::string& package, const std::string& path) {
 }
 
 static void moveIntoPlace(const std::string& userFolder, const std::string& staging) {
-    const std::string package = Installed::packageFolder(userFolder);
+    const std::string package = DownloadedContent::packageFolder(userFolder);
     const Value ready = parseJson(engine::readFile(staging + readyFile));
     for (const Value& name : ready.list()) {
         std::string staged = engine::safePath(staging, name.text()), place = engine::safePath(package, name.text());
@@ -64,19 +64,20 @@ static void moveIntoPlace(const std::string& userFolder, const std::string& stag
     engine::removeAll(staging);
 }
 
-void Installed::commit(const std::string& userFolder, const std::string& name, const std::vector<std::string>& files) {
+void DownloadedContent::commit(const std::string& userFolder, const std::string& name,
+                               const std::vector<std::string>& files) {
     std::string staging = stagingFolder(userFolder, name);
     engine::writeFile(staging + readyFile, toJson(Value::List(files.begin(), files.end())));
     forgetFailedStarts(userFolder);  // the new content hasn't failed yet
     moveIntoPlace(userFolder, staging);
 }
 
-void Installed::forgetFailedStarts(const std::string& userFolder) {
+void DownloadedContent::forgetFailedStarts(const std::string& userFolder) {
     std::error_code ignored;
     fs::remove(startFile(userFolder), ignored);
 }
 
-void Installed::noteWaiting(const std::string& userFolder, bool waits) {
+void DownloadedContent::noteWaiting(const std::string& userFolder, bool waits) {
     StartNote note = readNote(userFolder);
     if (note.starts > 0) writeNote(userFolder, {note.starts, waits});
 }
@@ -87,7 +88,7 @@ static Value::Object refusedSums(const std::string& userFolder) {
     return fs::exists(file) ? parseJson(engine::readFile(file), &parseError).object() : Value::Object();
 }
 
-bool Installed::isRefused(const std::string& userFolder, const std::string& manifestSum) {
+bool DownloadedContent::isRefused(const std::string& userFolder, const std::string& manifestSum) {
     return Value(refusedSums(userFolder))[manifestSum].truth();
 }
 
@@ -101,7 +102,7 @@ static Value versionIn(const std::string& folder) {
 
 // The checksum of the update's manifest; without an update, those of the extension packs.
 static std::vector<std::string> downloadedSums(const std::string& userFolder) {
-    const std::string package = Installed::packageFolder(userFolder);
+    const std::string package = DownloadedContent::packageFolder(userFolder);
     const Value downloaded = versionIn(package);
     if (fs::exists(package + update::baseManifestFile)) return {downloaded["fileMapMd5"].text()};
     std::vector<std::string> sums;
@@ -130,14 +131,14 @@ static void forgetRefusal(const std::string& userFolder, bool onlyUncertain) {
     if (std::erase_if(refused, isForgotten) > 0) engine::writeFile(refusedFile(userFolder), toJson(refused));
 }
 
-bool Installed::refuse(const std::string& userFolder, const std::string& reason) {
+bool DownloadedContent::refuse(const std::string& userFolder, const std::string& reason) {
     if (downloadedSums(userFolder).empty()) return false;
     warnOnce("the next start drops the downloaded updates: " + reason);
     noteRefusal(userFolder, true);
     return true;
 }
 
-void Installed::noteWorldReached(const std::string& userFolder) {
+void DownloadedContent::noteWorldReached(const std::string& userFolder) {
     forgetFailedStarts(userFolder);
     guarded("trusting an update", [&] { forgetRefusal(userFolder, true); });
 }
@@ -190,7 +191,7 @@ static bool hasWholeFiles(const std::string& package, const Value& downloaded, b
 // Exists if a file seemed to be damaged: then the next start compares all files with their sums.
 static std::string doubtFile(const std::string& userFolder) { return userFolder + "downloads.doubted"; }
 
-void Installed::checkFiles(const std::string& userFolder, const std::atomic<bool>& cancelled) {
+void DownloadedContent::checkFiles(const std::string& userFolder, const std::atomic<bool>& cancelled) {
     const std::string package = packageFolder(userFolder);
     if (!hasWholeFiles(package, versionIn(package), true, cancelled)) engine::writeFile(doubtFile(userFolder), "");
 }
@@ -221,13 +222,13 @@ static bool adoptPacks(const std::string& package, const std::string& content, V
     return false;
 }
 
-void Installed::prepare(const std::string& userFolder, const std::string& content) {
+void DownloadedContent::prepare(const std::string& userFolder, const std::string& content) {
     std::string package = packageFolder(userFolder);
     const bool isInPlace = finishCommits(userFolder);
     std::error_code ignored;
     if (isInPlace && !fs::exists(package + update::versionFile, ignored)) return forgetFailedStarts(userFolder);
     Value downloaded = versionIn(package);
-    const int failedStarts = readNote(userFolder).failed();
+    const int failedStarts = readNote(userFolder).failedCount();
     const bool isDoubted = fs::remove(doubtFile(userFolder), ignored);
     const bool wasRefused = std::ranges::any_of(downloadedSums(userFolder),
                                                 [&](const std::string& sum) { return isRefused(userFolder, sum); });

@@ -1,4 +1,4 @@
-#include "core/base/ListRun.h"
+#include "core/base/ListTaps.h"
 
 #include "core/base/TapGuard.h"
 #include "core/base/TapMeaning.h"
@@ -15,63 +15,63 @@ bool isSamePlace(Vec2 one, Vec2 other) {
     return (one - other).length() < apart;
 }
 
-void ListRun::pass(double now) {
+void ListTaps::pass(double now) {
     now_ = now;
     if (!isOngoing()) lookedAt_ = std::max(lookedAt_, now_ - maxLookToTap);
     lists_.look(now_);
 }
 
-bool ListRun::isOngoing() const { return now_ - lastTouch_ < pauseWithLook; }
+bool ListTaps::isOngoing() const { return now_ - lastTouch_ < pauseWithLook; }
 
-bool ListRun::isRefusedRow(Vec2 at) const {
-    return refusedRow_ && isSamePlace(*refusedRow_, at) && now_ - refusedAt_ < TapGuard::longestPause;
+bool ListTaps::isRefusedRow(Vec2 at) const {
+    return refusedRow_ && isSamePlace(*refusedRow_, at) && now_ - refusedAt_ < TapGuard::maxRefusal;
 }
 
 // The player has seen that his tap was refused, and taps there again.
-bool ListRun::insistsOn(Vec2 at) const { return isRefusedRow(at) && now_ - refusedAt_ > minPauseToLook; }
+bool ListTaps::insistsOn(Vec2 at) const { return isRefusedRow(at) && now_ - refusedAt_ > minPauseToLook; }
 
-ListRun::Aim ListRun::aim(Vec2 at, bool isAgain, double lastTap) const {
+ListTaps::Aim ListTaps::aim(Vec2 at, bool isAgain, double lastTap) const {
     bool seesIt = isAgain || insistsOn(at);
     auto follow = [&](double seen) { return seesIt ? at : lists_.follow(scene_, at, seen); };
     std::optional<Vec2> to = follow(lookedAt_);
-    double atLastTap = std::min(lookedAt_, std::max(now_ - TapGuard::toRead, lastTap));
+    double atLastTap = std::min(lookedAt_, std::max(now_ - TapGuard::secondsToRead, lastTap));
     double ifHeLookedAgain =
         now_ - lastTouch_ < minPauseToLook ? lookedAt_ : std::max(lookedAt_, now_ - minPauseToLook);
     return {to, !follow(atLastTap) || follow(ifHeLookedAgain) != to || (isRefusedRow(at) && !seesIt)};
 }
 
-void ListRun::refused(Vec2 at) {
+void ListTaps::refused(Vec2 at) {
     DisplayObject& touched = touchedAt(scene_, at);
     lastTouch_ = now_;
     if (isInList(touched) && !isRefusedRow(at)) {
         refusedRow_ = at;
         refusedAt_ = now_;
-        choiceHasChanged();
+        noteChoiceChanged();
     }
-    goOnWithWrongChoice();
+    extendWrongChoice();
     if (isInList(touched) && !mayCost(touched)) lookedAt_ = now_;
 }
 
-void ListRun::began(Vec2 at, Vec2 to, bool isAgain) {
+void ListTaps::began(Vec2 at, Vec2 to, bool isAgain) {
     DisplayObject& touched = touchedAt(scene_, to);
     bool isRow = isInList(touched) && touchHandlerOf(touched);
     bool seesIt = isRow && (isAgain || insistsOn(at));
     if (isRow) lastRowTap_ = now_;
-    bool goesOn = to != at || (isOngoing() && now_ - lastRowTap_ < TapGuard::longestPause && !seesIt);
-    if (!goesOn) lookedAt_ = std::max(lookedAt_, now_ - TapGuard::toSee);
+    bool goesOn = to != at || (isOngoing() && now_ - lastRowTap_ < TapGuard::maxRefusal && !seesIt);
+    if (!goesOn) lookedAt_ = std::max(lookedAt_, now_ - TapGuard::secondsToSee);
     if (isRow) refusedRow_.reset(), wrongAt_ = -1;
-    goOnWithWrongChoice();
+    extendWrongChoice();
     lastTouch_ = now_;
 }
 
-void ListRun::ended(bool wasTap) {
+void ListTaps::ended(bool wasTap) {
     lastTouch_ = now_;
     if (!wasTap) lookedAt_ = now_ + flingSeconds;  // the player watches the list while it scrolls
 }
 
-bool ListRun::isChoiceWrong() const { return now_ - wrongAt_ < TapGuard::toRead; }
+bool ListTaps::isChoiceWrong() const { return now_ - wrongAt_ < TapGuard::secondsToRead; }
 
 // A player who taps on without a pause hasn't yet seen that his selection is wrong.
-void ListRun::goOnWithWrongChoice() {
-    if (isChoiceWrong() && now_ - wrongSince_ < TapGuard::longestPause - TapGuard::toRead) wrongAt_ = now_;
+void ListTaps::extendWrongChoice() {
+    if (isChoiceWrong() && now_ - wrongSince_ < TapGuard::maxRefusal - TapGuard::secondsToRead) wrongAt_ = now_;
 }
