@@ -99,7 +99,7 @@ static void addScreens(UIManager& screens) {
     screens.add<BagUseUI>(Screen::BagUseUI, {}, 1, 20);
     screens.add<BattleFlagUI>(Screen::BattleFlagUI, {}, 3);
     screens.add<ItemFastUseUI>(Screen::ItemFastUseUI, offer, {potions});
-    hud().addPopup(Screen::ItemFastUseUI);
+    hud().addSlidingScreen(Screen::ItemFastUseUI);
     screens.add<LimitItemFastUseUI>(Screen::LimitItemFastUseUI, offer, potions);
     popUps().add(Screen::LimitItemFastUseUI, Turn::card);
 }

@@ -35,18 +35,18 @@ static bool foldedIconWaits() { return std::ranges::any_of(FuncOpenDefine::CLASS
 
 // Gained items and gold fly to these parts of the main screen.
 static void addCounters() {
-    auto count = [](const char* kind, auto path) {
+    auto addCounter = [](const char* kind, auto path) {
         flightLooks().counters[kind] = [path]() -> DisplayObject* {
             Panel* screen = uiManager().getOpenedUI(Screen::BattleUI);
             return screen && screen->isRunning() ? screen->find(path()) : nullptr;
         };
     };
-    count("gold", [] { return "topleft/char/gold/gold"; });
-    count("bindGold", [] { return "topleft/char/gold/bindgold"; });
-    count("exp", [] { return "bottomexp/exp/lblExp"; });
-    count("atlas",
-          [] { return BattleUIInterface::isSwitchSkill() ? "bottomright/switch" : "bottomright/entry/photo"; });
-    count("stamina", [] { return "topright/activity/multiCopy"; });
+    addCounter("gold", [] { return "topleft/char/gold/gold"; });
+    addCounter("bindGold", [] { return "topleft/char/gold/bindgold"; });
+    addCounter("exp", [] { return "bottomexp/exp/lblExp"; });
+    addCounter("atlas",
+               [] { return BattleUIInterface::isSwitchSkill() ? "bottomright/switch" : "bottomright/entry/photo"; });
+    addCounter("stamina", [] { return "topright/activity/multiCopy"; });
 }
 
 static void onBattleuiLoadComp(const Event::BATTLEUI_LOADJ_COMP&) {

@@ -108,7 +108,9 @@ public:
     }
 
     // ---- screens that slide out by `wayOut` with the main screen during a flight to a map
-    template <class A> void addPopup(ScreenName<A> screen, Vec2 wayOut = {480, 0}) { popups[screen.name] = wayOut; }
+    template <class A> void addSlidingScreen(ScreenName<A> screen, Vec2 wayOut = {480, 0}) {
+        slidingScreens[screen.name] = wayOut;
+    }
 
     // ---- a part of the main screen with code of its own, and nodes in that screen's layout: HudPiece.h
     template <class Piece> void addPiece() {
@@ -139,7 +141,7 @@ public:
     std::map<MessageIcon, Call<void()>> messageTaps;
     std::set<MessageIcon> shownMessages;
     std::map<std::string, LeftPanel, std::less<>> leftPanels;
-    std::map<std::string, Vec2> popups;
+    std::map<std::string, Vec2> slidingScreens;
     std::vector<std::unique_ptr<HudPiece> (*)()> pieces;
     std::vector<Tick> ticks;
 };

@@ -63,7 +63,7 @@ static void addPushes(Client& client) {
     screens.add<DupPushUI>(Screen::DupPushUI,
                            {.layout = "dup/DupPushUISkin", .isAnchored = true, .isCard = true, .isPlayAudio = false},
                            {DupDefine::UI_PUSH_TYPE::CHALLENGE});
-    hud().addPopup(Screen::DupPushUI);
+    hud().addSlidingScreen(Screen::DupPushUI);
     screens.add<DupTipsBubble>(Screen::dupTips,
                                {.foreground = Foreground::presentation, .layout = "dup/dupTipSkin", .isUnused = true},
                                "队伍满三人即可开始挑战", 0, 0, 0);

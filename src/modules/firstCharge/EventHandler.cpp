@@ -93,7 +93,7 @@ static const Feature firstCharge("firstCharge", [](Client& client) {
     client.hear(onGuideWantsWindow);
     client.uiManager.add<GuideFirstRechargeUI>(Screen::GuideFirstRechargeUI,
                                                {.isPlayAudio = false, .isMaskClickAndThrough = true});
-    hud().addPopup(Screen::GuideFirstRechargeUI, {580, 0});
+    hud().addSlidingScreen(Screen::GuideFirstRechargeUI, {580, 0});
     client.on(onSCChargeAwardInfo);
     client.hear(onPlayerDataUpdate);
     client.hear(closedEntryUpdate);

@@ -76,7 +76,7 @@ static const Feature hundredFeedback("hundredFeedback", [](Client& client) {
     client.uiManager.add<HundredFeedbackUI>(Screen::HundredFeedbackUI, {});
     client.uiManager.add<HundredFeedbackEnterUI>(Screen::HundredFeedbackEnterUI,
                                                  {.isAnchored = true, .isCard = true, .isPlayAudio = false});
-    hud().addPopup(Screen::HundredFeedbackEnterUI, {580, 0});
+    hud().addSlidingScreen(Screen::HundredFeedbackEnterUI, {580, 0});
     popUps().add(Screen::HundredFeedbackEnterUI, Turn::card);
     hud().addButton(FUNCBTNDEFINE::HUNDREDFEEDBACK, {.open = HundredFeedback::showHundredFeedbackUI});
     gainWays().add(141, [](int) { HundredFeedback::showHundredFeedbackUI(); });

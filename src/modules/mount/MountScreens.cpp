@@ -77,7 +77,7 @@ static const Feature mountScreens("mountScreens", [](Client& client) {
     GuideInterface::addIntroducedWindow(GUIDE_ID::MOUNT_GUIDE1, Screen::MountUI);
     GuideInterface::addIntroducedWindow(GUIDE_ID::MOUNT_GUIDE2, Screen::MountUI);
     screens.add<MountNoticeUI>(Screen::MountNoticeUI, {.layout = "mount/mountNoticeSkin", .isCard = true}, TYPE_ZQ);
-    hud().addPopup(Screen::MountNoticeUI);
+    hud().addSlidingScreen(Screen::MountNoticeUI);
     popUps().add(Screen::MountNoticeUI, Turn::card);
     screens.add<MountLuckTipsUI>(Screen::MountLuckTipsUI, {.layout = "mount/MountLuckTipUISkin"}, {TYPE_ZQ});
     screens.add<MountSkillUI>(Screen::MountSkillUI, {.layout = "mount/MountSkillUISkin"}, TYPE_ZQ, 1);

@@ -106,7 +106,7 @@ static const Feature offlineGuaji("offlineGuaji", [](Client& client) {
     client.hear(onBagAddUnit);
     client.uiManager.add<OfflineGuajiResultUI>(Screen::OfflineGuajiResultUI, {.isAnchored = true});
     client.uiManager.add<OfflineItemFastUseUI>(Screen::OfflineItemFastUseUI, {.isAnchored = true, .isCard = true});
-    hud().addPopup(Screen::OfflineItemFastUseUI);
+    hud().addSlidingScreen(Screen::OfflineItemFastUseUI);
     popUps().add(Screen::OfflineGuajiResultUI, Turn::news);
     popUps().add(Screen::OfflineItemFastUseUI, Turn::card);
     useCodes().add(75, [](const BagUnit&) { OfflineGuaji::useOfflineCard(); });

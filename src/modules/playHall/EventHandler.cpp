@@ -167,7 +167,7 @@ static void onSCBattleEnd(const SC_BATTLE_END& end) { hall().setTime(end.activit
 static void addScreens(UIManager& screens) {
     const ScreenEntry notice{.layout = "playhall/ActivityOpenUISkin", .isCard = true, .isPlayAudio = false};
     screens.add<ActivityOpenUI>(Screen::ActivityOpenUI, notice, ACTIVITY_ID::WORLD_BOSS1, ACTIVITY_STATE_OPEN);
-    hud().addPopup(Screen::ActivityOpenUI);
+    hud().addSlidingScreen(Screen::ActivityOpenUI);
     popUps().add(Screen::ActivityOpenUI, Turn::card);
     screens.add<BattleFieldDescUI>(Screen::BattleFieldDescUI, {.layout = "playhall/BattleFieldDescUISkin"},
                                    ACTIVITY_ID::CAMP, {});

@@ -165,7 +165,7 @@ static const Feature taskFeature("task", [](Client& client) {
     client.uiManager.add<DailyTaskWindowUI>(Screen::DailyTaskWindowUI, window);
     client.uiManager.add<TaskSubmitUI>(
         Screen::TaskSubmitUI, {.foreground = Foreground::talk, .isFullScreen = true, .isAnchored = true}, {30001});
-    hud().addPopup(Screen::TaskSubmitUI, {-380, 0});
+    hud().addSlidingScreen(Screen::TaskSubmitUI, {-380, 0});
     client.uiManager.add<TaskChapterUI>(
         Screen::TaskChapterUI, {.foreground = Foreground::presentation, .isFullScreen = true, .isAnchored = true}, 1);
     client.uiManager.add<SongUI>(

@@ -53,7 +53,7 @@ struct CornerSwitch::Presentation : Counted {
 };
 
 // The skills stay during a fight and shortly after it, unless a window covers them.
-void CornerSwitch::showDuring(Scope& owner, bool animated) {
+void CornerSwitch::showFunctionsDuring(Scope& owner, bool animated) {
     bool isFighting = timers().now() < fightsUntil_ || sceneProxy().isCanAttack(sceneProxy().getPlayerTargetId());
     bool areSkillsNeeded = isFighting && !uiManager().isCovered(*skill);
     if (isSwitchSkill() ? areSkillsNeeded : presentations_.empty()) return;
@@ -97,7 +97,7 @@ void BattleUIInterface::switchButton(bool toSkills, bool animated) {
 }
 
 void BattleUIInterface::showFunctions(Scope& owner, bool animated) {
-    if (auto* corner = hudPiece<CornerSwitch>()) corner->showDuring(owner, animated);
+    if (auto* corner = hudPiece<CornerSwitch>()) corner->showFunctionsDuring(owner, animated);
 }
 
 bool BattleUIInterface::isSwitchSkill() {

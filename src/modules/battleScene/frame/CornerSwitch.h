@@ -13,7 +13,7 @@ public:
     void build() override;
 
     void switchButton(bool toSkills, bool animated);
-    void showDuring(Scope& owner, bool animated);
+    void showFunctionsDuring(Scope& owner, bool animated);
     bool isSwitchSkill() const { return isSwitchSkill_.value_or(false); }  // it shows the skills
 
 private:

@@ -55,9 +55,9 @@ void Groups::shrinkLayer(bool immediate) {
     isShrink_ = true;
     float seconds = immediate ? 0 : shrinkSeconds;
     for (auto [group, by] : groupsWaysOut) place(group).slideAway(Offset::shrink, Hidden::shrunk, by, seconds);
-    for (const auto& [name, by] : hud().popups) {
-        if (Panel* popup = uiManager().getOpenedUI(name)) {
-            Placement::of(*popup).slideAway(Offset::shrink, Hidden::shrunk, by, seconds);
+    for (const auto& [name, by] : hud().slidingScreens) {
+        if (Panel* sliding = uiManager().getOpenedUI(name)) {
+            Placement::of(*sliding).slideAway(Offset::shrink, Hidden::shrunk, by, seconds);
         }
     }
     eventBus().dispatch(Event::HudGroupsChange{});
@@ -67,9 +67,9 @@ void Groups::resetShrinkLayer() {
     if (!isShrink_) return;
     isShrink_ = false;
     for (auto [group, by] : groupsWaysOut) place(group).slideBack(Offset::shrink, Hidden::shrunk, shrinkSeconds);
-    for (const auto& [name, by] : hud().popups) {
-        if (Panel* popup = uiManager().getOpenedUI(name)) {
-            Placement::of(*popup).slideBack(Offset::shrink, Hidden::shrunk, shrinkSeconds);
+    for (const auto& [name, by] : hud().slidingScreens) {
+        if (Panel* sliding = uiManager().getOpenedUI(name)) {
+            Placement::of(*sliding).slideBack(Offset::shrink, Hidden::shrunk, shrinkSeconds);
         }
     }
     eventBus().dispatch(Event::HudGroupsChange{});
@@ -79,11 +79,11 @@ void Groups::onMapChangeEnd() {
     if (!isFlyingIntoMap()) eventBus().dispatch(Event::ResetShrinkAllLayerEvent{});
 }
 
-// A pop-up that closes while it slides out must open at its normal place next time.
+// A screen that closes while it slides out must open at its normal place next time.
 void Groups::onUIClose(const Event::UIClose& closed) {
-    Panel* popup = uiManager().getCachedUI(closed.name);
-    if (!popup || !hud().popups.contains(closed.name)) return;
-    Placement::of(*popup).setOffset(Offset::shrink, {});
+    Panel* sliding = uiManager().getCachedUI(closed.name);
+    if (!sliding || !hud().slidingScreens.contains(closed.name)) return;
+    Placement::of(*sliding).setOffset(Offset::shrink, {});
 }
 
 void BattleUIInterface::showCrossServerArean() {

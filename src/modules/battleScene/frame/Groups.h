@@ -5,7 +5,7 @@
 #include "modules/battleScene/frame/Placement.h"
 
 // Moves and hides the groups of the main screen: for a change of map or a flight, a phone's notch, dungeons and
-// dialogs. Some pop-ups slide with them.
+// dialogs. Some screens slide with them.
 class Groups : public HudPiece {
 public:
     void build() override;

@@ -10,7 +10,7 @@
 #include <bitset>
 
 enum class Offset { notch, shrink, collapse, radar, emptyRow, switchedAway, count };
-enum class Hidden { byFeature, shrunk, byDialog, switchedAway, notDue, behindPanel, count };
+enum class Hidden { byFeature, shrunk, byDialog, switchedAway, notNeeded, behindPanel, count };
 
 struct Slide {
     float seconds = 0;  // 0: at once

@@ -23,7 +23,7 @@ static Rect inWindow(const engine::Node& node, const Rect& own) {
 void WorldBehind::build() {
     for (const char* group : groupsOverTheWorld) groups_.push_back(&*screen().find<Control>(group));
     isTransparent_.resize(groups_.size());
-    every(secondsBetweenChecks, [this] { look(); });
+    every(secondsBetweenChecks, [this] { update(); });
 }
 
 // If a node lets touches through between its children, only the children cover the world.
@@ -39,7 +39,7 @@ void WorldBehind::addCovered(const engine::Node& node) {
     }
 }
 
-void WorldBehind::look() {
+void WorldBehind::update() {
     const engine::Node* player = sceneProxy().getPlayerFigure();
     if (!player) return;
     const Rect body = inWindow(*player, bodyOfPlayer);

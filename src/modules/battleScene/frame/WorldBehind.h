@@ -10,7 +10,7 @@ public:
     void build() override;
 
 private:
-    void look();
+    void update();
     void addCovered(const engine::Node& node);
 
     std::vector<Control*> groups_;

@@ -9,7 +9,7 @@
 
 #include <fmt/format.h>
 
-static constexpr int longestDelay = 999, badDelay = 300, lowBattery = 20;
+static constexpr int maxDelay = 999, badDelay = 300, lowBattery = 20;
 
 void DeviceReadouts::build() {
     makeHudButton(*setting, [] { Settings::openSettingUI(); });
@@ -35,7 +35,7 @@ void DeviceReadouts::updateBottomSignal(int level) {
 }
 
 void DeviceReadouts::updateBottomDelay(int milliseconds) {
-    batterytxt->setString(std::to_string(std::min(milliseconds, longestDelay)) + "ms");
+    batterytxt->setString(std::to_string(std::min(milliseconds, maxDelay)) + "ms");
     batterytxt->setFontColor(milliseconds >= badDelay ? Color::RED : Color::WHITE);
 }
 

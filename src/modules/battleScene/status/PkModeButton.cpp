@@ -31,7 +31,7 @@ void PkModeButton::build() {
     makeHudButton(*campmode, [] { say(textModeIsFixed); });
     pkmode->adjustTouchBox(3, 6);
     campmode->adjustTouchBox(3, 6);
-    Placement::of(*pkmode).hide(Hidden::notDue, config().IsBanshu);
+    Placement::of(*pkmode).hide(Hidden::notNeeded, config().IsBanshu);
     listen<Event::PlayerDataUpdate, Event::HudGroupsChange>(&PkModeButton::refresh);
     listen(&PkModeButton::onMapChangeEnd);
 }

@@ -76,7 +76,7 @@ void ActivityBanner::showNextStart() {
     showState({});
     bool leadsSomewhere =
         next && moduleInfo<FuncOpenInfo>().isClientFuncOpen(PLAY_HALL) && activities().isAdded(next->funcId);
-    if (!leadsSomewhere || !startsSoon(*next)) return Placement::of(*timetable).hide(Hidden::notDue, true);
+    if (!leadsSomewhere || !startsSoon(*next)) return Placement::of(*timetable).hide(Hidden::notNeeded, true);
     showFace("playhallicon_" + std::to_string(next->icon), next->name_a);
     nexttime->setString(lang(textStartsAt, next->time.substr(0, next->time.find('-'))));
 }
@@ -86,7 +86,7 @@ void ActivityBanner::showFace(const std::string& icon, const std::string& title)
     Ref<Image> picture = preshowImg->add(Image::createWithFrame("timetableActivity", icon));
     picture->setContentSize(preshowImg->getContentSize());
     btntxt->setString(title);
-    Placement::of(*timetable).hide(Hidden::notDue, false);
+    Placement::of(*timetable).hide(Hidden::notNeeded, false);
 }
 
 void ActivityBanner::showState(std::optional<ActivityState> state) {

@@ -35,7 +35,7 @@ void FuncNoticUIManager::updateFuncNotice() {
     const FuncNoticeInfo& next = moduleInfo<FuncNoticeInfo>();
     const FunctionNoticeRow* row = next.getResInfo();
     bool isDue = row && FuncNoticeDefine::isFuncNoticeLvEnough() && !master().isClosedEntry(ENTRY_FUNCTION_NOTICE);
-    Placement::of(*leftnotice).hide(Hidden::notDue, !isDue);
+    Placement::of(*leftnotice).hide(Hidden::notNeeded, !isDue);
     if (!isDue) {
         lastIcon_ = -1;
         return;
