@@ -72,7 +72,7 @@ struct ItemGame : TestHud {
     }
 
     static bool isOpen(std::string_view screen) { return uiManager().isUIOpened(screen); }
-    static int flyingIcons() {
+    static int countFlyingIcons() {
         int count = 0;
         mainScene().uiEffectLayer().eachChild(
             [&](DisplayObject& one) { count += dynamic_cast<Image*>(&one) != nullptr; });

@@ -27,12 +27,12 @@ static std::int64_t paramAt(const GainParams& params, std::size_t place) {
 
 // ---- automatic use
 
-static bool usesItself(const BagUnit& unit) { return Item::getItemConfig(unit.itemTId).is_autouse == 1; }
+static bool isAutoUsed(const BagUnit& unit) { return Item::getItemConfig(unit.itemTId).is_autouse == 1; }
 
 static void mergerItemUse(const Event::BagAddUnit& gain) {  // uses the automatic ones, one packet per kind
     std::map<int, std::int64_t> counts;
     for (const BagUnit& unit : gain.unitList) {
-        if (unit.itemId > 0 && usesItself(unit)) counts[unit.itemTId] += unit.cnt;
+        if (unit.itemId > 0 && isAutoUsed(unit)) counts[unit.itemTId] += unit.cnt;
     }
     using enum BagSource;
     bool hasDropped = gain.source == DROP || gain.source == WORLD_BOSS || gain.source == SIEGE_WAR;
@@ -100,7 +100,7 @@ static void announceCards(const std::vector<BagUnit>& units) {
     const SceneRow* map = conf::scene().find(master().getCurMapId());
     if (map && map->maptype == BattleDefine::MAP_TYPE_CROSS_MUL_DUPLICATE) return;
     for (const BagUnit& unit : units) {
-        if (Item::getItemConfig(unit.itemTId).type == ATLAS && !usesItself(unit)) sayGained(unit);
+        if (Item::getItemConfig(unit.itemTId).type == ATLAS && !isAutoUsed(unit)) sayGained(unit);
     }
 }
 
@@ -124,7 +124,7 @@ void Bag::reportMissed(const Event::BagRefresh& missed) {
         if (unit.deltaCnt > 0) gained.emplace_back(unit).cnt = unit.deltaCnt;
     }
     for (const BagUnit& unit : siftGiftFashionItem(std::move(gained))) {
-        if (!usesItself(unit)) sayGained(unit);
+        if (!isAutoUsed(unit)) sayGained(unit);
     }
 }
 

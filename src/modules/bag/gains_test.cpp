@@ -132,7 +132,7 @@ TEST(ItemGains, AGiftShowsItsContentsAndOffersItsPill) {
     game.run(0.5);
     EXPECT_FALSE(game.isOpen("ItemReceiveUI"));
     constexpr int handfulOfGold = 7;  // the gold card's gold flies as several coins
-    EXPECT_EQ(game.flyingIcons(), 7 + handfulOfGold);
+    EXPECT_EQ(game.countFlyingIcons(), 7 + handfulOfGold);
 
     EXPECT_EQ(game.cellOf("ItemFastUseUI", expPill).shown().cnt, 5);
     game.hand.run("tap " + offer + "use; wait 0.2");
@@ -358,7 +358,7 @@ TEST(ItemPopups, HowAnAwardClosesDecidesWhetherItFlies) {
         EXPECT_EQ(game.cellOf("ItemAwardUI", stone).shown().cnt, 5);
         game.hand.tap(one.tap);
         EXPECT_EQ(closed, one.closes);
-        EXPECT_EQ(game.flyingIcons(), one.flies);  // a monster card doesn't go to the bag
+        EXPECT_EQ(game.countFlyingIcons(), one.flies);  // a monster card doesn't go to the bag
         uiManager().closeUnanchoredUI(true);
         game.run(1.2);
     }
@@ -400,7 +400,7 @@ TEST(ItemPopups, TheStripShowsAllItemsAndCloses) {
     showGainItems(Awards(5, Award{stone}));
     EXPECT_EQ(game.itemsIn("ItemGainShowUI").size(), 4u);
     game.run(0.2);
-    EXPECT_EQ(game.flyingIcons(), 1);
+    EXPECT_EQ(game.countFlyingIcons(), 1);
     showGainItems({{potion}});
     game.run(1.4);
     EXPECT_EQ(game.itemsIn("ItemGainShowUI"), list(stone, potion));

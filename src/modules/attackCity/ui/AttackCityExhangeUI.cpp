@@ -17,7 +17,7 @@ using namespace AttackCityDefine;
 static constexpr int carPortrait = 2511101, towerPortrait = 2511102;
 // where the portrait stands, as a fraction of the panel's height
 static constexpr float carStands = 0.3f, towerStands = 0.12f;
-static constexpr const char *enough = "00ff00", *tooLittle = "ff0000";
+static constexpr const char *enoughColor = "00ff00", *tooLittleColor = "ff0000";
 
 // ---- for both merchants
 
@@ -30,7 +30,7 @@ void SiegeMerchantUI::build() {
     panTitle->find("tower")->setVisible(ofDefenders_);
     exchangeByGold->onClick = [this] { buyForGold(); };
     exchangeByRes->onClick = [this] { exchange(PAY_RESOURCE); };
-    upgrade->onClick = [this] { raise(); };
+    upgrade->onClick = [this] { requestUpgrade(); };
 }
 
 void SiegeMerchantUI::onShow() {
@@ -69,11 +69,11 @@ void SiegeMerchantUI::showValues() {
     }
 }
 
-static void price(RichText& line, int text, std::int64_t cost, bool hasEnough) {
-    line.setString(lang(text, hasEnough ? enough : tooLittle, cost));
+static void showPrice(RichText& line, int text, std::int64_t cost, bool hasEnough) {
+    line.setString(lang(text, hasEnough ? enoughColor : tooLittleColor, cost));
 }
 
-static void allow(Button& button, int reason) {
+static void enableUnless(Button& button, int reason) {
     if (reason == 0) enable(button);
     else disable(button, [reason] { say(reason); });
 }
@@ -82,8 +82,8 @@ void SiegeMerchantUI::updateExchangeGoldState() {
     constexpr int textCost = 6164;
     if (!offer_) return;
     const PlayerData& own = master().attributes();
-    price(*rtBindGoldCost, textCost, offer_->gold, own.gold + own.bindGold >= offer_->gold);
-    allow(*exchangeByGold, whyNotNow() ? whyNotNow() : whyNotForGold());
+    showPrice(*rtBindGoldCost, textCost, offer_->gold, own.gold + own.bindGold >= offer_->gold);
+    enableUnless(*exchangeByGold, whyNotNow() ? whyNotNow() : whyNotForGold());
 }
 
 void SiegeMerchantUI::updateExchangeResState() {
@@ -91,8 +91,8 @@ void SiegeMerchantUI::updateExchangeResState() {
     if (!offer_) return;
     const std::optional<SiegeTrace>& trace = attackCityInfo().traceMyInfoCache;
     bool hasEnough = offer_->resource <= (trace ? trace->sourceVal : 0);
-    price(*rtResCost, textCost, offer_->resource, hasEnough);
-    allow(*exchangeByRes, whyNotNow() ? whyNotNow() : hasEnough ? 0 : STR_RES_NOT_ENOUGH);
+    showPrice(*rtResCost, textCost, offer_->resource, hasEnough);
+    enableUnless(*exchangeByRes, whyNotNow() ? whyNotNow() : hasEnough ? 0 : STR_RES_NOT_ENOUGH);
 }
 
 void SiegeMerchantUI::updateUpgradeState() {
@@ -101,9 +101,9 @@ void SiegeMerchantUI::updateUpgradeState() {
     bool hasEnough = offer_->upgrade <= guildInfo().getReputationVal();
     bool isLeader = master().attributes().guildPosition == GUILD_POSITION_MAST &&
                     attackCityInfo().getMyCamp() == (ofDefenders_ ? HOLD : ATTACK);
-    price(*rtReputation, textCost, offer_->upgrade, hasEnough);
+    showPrice(*rtReputation, textCost, offer_->upgrade, hasEnough);
     int notLeader = ofDefenders_ ? STR_ONLY_HOLD_MASTER : STR_ONLY_ATTACK_MASTER;
-    allow(*upgrade, !isLeader ? notLeader : hasEnough ? 0 : STR_REPUTATION_NOT_ENOUGH);
+    enableUnless(*upgrade, !isLeader ? notLeader : hasEnough ? 0 : STR_REPUTATION_NOT_ENOUGH);
 }
 
 // The question whether to spend gold can be turned off, but not the offer to recharge.
@@ -155,7 +155,7 @@ void AttackCityExhangeUI::refreshUI(int worldLevel, int level) {
 }
 
 void AttackCityExhangeUI::askForLevel() { network().sendMsg(CS_ATTACK_CITY_STONE_CAR_LV{}); }
-void AttackCityExhangeUI::raise() { network().sendMsg(CS_ATTACK_CITY_STONE_CAR_LV_UP{}); }
+void AttackCityExhangeUI::requestUpgrade() { network().sendMsg(CS_ATTACK_CITY_STONE_CAR_LV_UP{}); }
 int AttackCityExhangeUI::whyNotNow() { return attackCityInfo().boShiftShape ? STR_CANNOT_SHIFT_TWICE : 0; }
 
 void AttackCityExhangeUI::exchange(Payment payment) {
@@ -184,7 +184,7 @@ void AttackCityArrowTowerUI::refreshUI(const SC_ATTACK_CITY_ARROW_INFO& packet) 
 }
 
 void AttackCityArrowTowerUI::askForLevel() { network().sendMsg(CS_ATTACK_CITY_ARROW_INFO{}); }
-void AttackCityArrowTowerUI::raise() { network().sendMsg(CS_ATTACK_CITY_ARROW_LV_UP{}); }
+void AttackCityArrowTowerUI::requestUpgrade() { network().sendMsg(CS_ATTACK_CITY_ARROW_LV_UP{}); }
 void AttackCityArrowTowerUI::exchange(Payment payment) { network().sendMsg(CS_ATTACK_CITY_ARROW_EXCHANGE{payment}); }
 int AttackCityArrowTowerUI::whyNotForGold() {
     return goldTimes_ >= ARROW_EXCHANGE_MAX_TIMES ? STR_ARROW_GOLD_TIMES_MAX : 0;

@@ -34,7 +34,7 @@ protected:
 
     virtual void askForLevel() = 0;
     virtual void exchange(AttackCityDefine::Payment payment) = 0;
-    virtual void raise() = 0;
+    virtual void requestUpgrade() = 0;
     virtual int whyNotNow() = 0;      // the text that says why the player can't buy; 0: he can
     virtual int whyNotForGold() = 0;  // the same for purchases with gold
 
@@ -68,7 +68,7 @@ public:
 private:
     void askForLevel() override;
     void exchange(AttackCityDefine::Payment payment) override;
-    void raise() override;
+    void requestUpgrade() override;
     int whyNotNow() override;
     int whyNotForGold() override { return 0; }
 
@@ -84,7 +84,7 @@ public:
 private:
     void askForLevel() override;
     void exchange(AttackCityDefine::Payment payment) override;
-    void raise() override;
+    void requestUpgrade() override;
     int whyNotNow() override { return 0; }
     int whyNotForGold() override;
 

@@ -59,7 +59,7 @@ static std::int64_t countInBag(const BagUnit& offered) {
 void ItemFastUseUI::build() {
     txttitle->setHorizontalAlignment(engine::HAlign::centre);
     use->onClick = [this] { onUseClicked(); };
-    close->onClick = [this] { dropShown(); };
+    close->onClick = [this] { dismissShown(); };
     listen<Event::BagRefresh, Event::RoleEquipUpdate>(&ItemFastUseUI::refreshUI);
     every(1, [this] { countDown(); });
 }
@@ -73,7 +73,7 @@ void ItemFastUseUI::onShow(std::vector<BagUnit> units) {
     int runes = 0;
     for (auto unit = units.rbegin(); unit != units.rend(); ++unit) {
         if (Item::isRune(rowOfOffer(*unit)) && ++runes > 1) break;
-        take(*unit);
+        addOffer(*unit);
     }
     restartCountdown();
     refreshUI();
@@ -96,7 +96,7 @@ void ItemFastUseUI::countDown() {
     }
 }
 
-void ItemFastUseUI::take(BagUnit unit) {
+void ItemFastUseUI::addOffer(BagUnit unit) {
     auto same = std::ranges::find(waiting_, unit.itemTId, &BagUnit::itemTId);
     if (same != waiting_.end()) {
         if (!Item::isGrowthLineEquip(rowOfOffer(unit))) return;
@@ -160,7 +160,7 @@ void ItemFastUseUI::onUseClicked() {
     else Mount::openLineOf(item);
 }
 
-void ItemFastUseUI::dropShown() {
+void ItemFastUseUI::dismissShown() {
     kept<BagReminders>().declined.insert(waiting_.front().itemTId);
     waiting_.pop_front();
     restartCountdown();
@@ -172,7 +172,7 @@ void ItemFastUseUI::dropShown() {
 void LimitItemFastUseUI::build() {
     txttitle->setHorizontalAlignment(engine::HAlign::centre);
     use->onClick = [this] { onUseClicked(); };
-    close->onClick = [this] { dropShown(); };
+    close->onClick = [this] { dismissShown(); };
     listen<Event::BagRefresh>(&LimitItemFastUseUI::followBag);
     every(1, [this] { showTimeLeft(); });
 }
@@ -212,12 +212,12 @@ void LimitItemFastUseUI::refreshUI() {
 // The rest of the pile stays on offer: it will expire, too.
 void LimitItemFastUseUI::onUseClicked() {
     const BagUnit* unit = Bag::getBagUnitByItemId(waiting_.front().itemId);
-    if (!unit || Bag::isExpired(*unit) || !Bag::checkItemCanUse(*unit, unit->cnt)) return dropShown();
+    if (!unit || Bag::isExpired(*unit) || !Bag::checkItemCanUse(*unit, unit->cnt)) return dismissShown();
     bool isLast = unit->cnt == 1;
-    if (network().sendMsg(CS_USE_BY_ID{unit->itemId, 1}) && isLast) dropShown();
+    if (network().sendMsg(CS_USE_BY_ID{unit->itemId, 1}) && isLast) dismissShown();
 }
 
-void LimitItemFastUseUI::dropShown() {
+void LimitItemFastUseUI::dismissShown() {
     waiting_.pop_front();
     if (waiting_.empty()) closeUI();
     else refreshUI();

@@ -18,12 +18,12 @@ public:
 private:
     void build() override;
     void onHide() override;
-    void take(BagUnit unit);
+    void addOffer(BagUnit unit);
     void restartCountdown();
     void countDown();
     void refreshUI();
     void onUseClicked();
-    void dropShown();
+    void dismissShown();
 
     Child<ItemGrid> icon{this, "ui/icon"};
     Child<RichText> txttitle{this, "ui/txttitle"};
@@ -45,7 +45,7 @@ private:
     void refreshUI();
     void showTimeLeft();
     void onUseClicked();
-    void dropShown();
+    void dismissShown();
 
     Child<ItemGrid> icon{this, "ui/icon"};
     Child<RichText> txttitle{this, "ui/txttitle"};
