@@ -79,9 +79,9 @@ struct Lair : Play {
     Monster* boss() { return livingMonsters().empty() ? nullptr : livingMonsters().front(); }
 
     void onBegin() override {
-        followBoss();
+        syncBoss();
         every(1, [this] {
-            followBoss();
+            syncBoss();
             saveFight();
             for (Player* player : players()) tellState(*player);
         });
@@ -166,7 +166,7 @@ private:
     };
     std::optional<Throws> dice;
 
-    void followBoss() {
+    void syncBoss() {
         bool lives = stateOfBoss(game, row).killed == WORLD_BOSS_STATE_ALIVE;
         if (lives == (boss() != nullptr)) return;
         ranking_ = {};

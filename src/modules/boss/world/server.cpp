@@ -119,7 +119,7 @@ static void tellChange(Player& player, const BossRow& row, const WorldBossState&
         player.send(SC_ELITE_BOSS_REFRESH{row.id});
 }
 
-static void followBosses(Game& game) {
+static void tellBossChanges(Game& game) {
     if (game.online().empty()) return;
     SentBossStates& sent = game.unsaved<SentBossStates>();
     for (const Table<BossRow>* table : {&conf::worldboss(), &conf::kuafu_boss_config()}) {
@@ -175,7 +175,7 @@ static const Feature worldBoss("worldBoss", [](Game& game) {
     game.onEnter(tellWorldBosses);
     game.onEnter(tellEliteBoxes);
     game.onNewDay(tellEliteBoxes);
-    game.onClock(1, followBosses);
+    game.onClock(1, tellBossChanges);
     game.on(onCSWorldBossEnter);
     game.on(onCSCrossBossPanel);
     onExitInto(game, BattleDefine::MAP_TYPE_CROSS_BOSS, enterBossMap);

@@ -6,24 +6,24 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
-inline bool isBeyondPlayer(const CrossBossState& state) {
+inline bool isAbovePlayersLevel(const CrossBossState& state) {
     return master().attributes().level < conf::monster().at(state.bossTId).lv;
 }
 
 // For the boss's card and row.
 inline std::string stateTextOf(const CrossBossState& state) {
     constexpr int textFromLevel = 13503, textIsThere = 71009, textComesAt = 100574, textNotYet = 100900;
-    if (isBeyondPlayer(state)) return lang(textFromLevel, conf::monster().at(state.bossTId).lv);
+    if (isAbovePlayersLevel(state)) return lang(textFromLevel, conf::monster().at(state.bossTId).lv);
     if (state.killed == BOSS_STATE_NOT_REFRESH) return lang(textNotYet);
     if (state.killed != BOSS_STATE_DEAD) return lang(textIsThere);
     return getNextBossShowTime(kept<CrossServerBossInfo>().refreshTimeList) + lang(textComesAt);
 }
 
 struct BossStateColors {
-    Color beyondPlayer, notYet, there, dead;
+    Color tooHigh, notYet, there, dead;
 
     Color of(const CrossBossState& state) const {
-        if (isBeyondPlayer(state)) return beyondPlayer;
+        if (isAbovePlayersLevel(state)) return tooHigh;
         return state.killed == BOSS_STATE_NOT_REFRESH ? notYet : state.killed == BOSS_STATE_DEAD ? dead : there;
     }
 };

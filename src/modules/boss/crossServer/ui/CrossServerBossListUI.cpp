@@ -14,7 +14,7 @@
 static constexpr int textBossRules = 12515;
 static constexpr double askAgainAfter = 60;
 static constexpr BossStateColors rowColors{
-    .beyondPlayer = Color::WHITE, .notYet = Color::GRAY, .there = Color::GREEN, .dead = Color::RED};
+    .tooHigh = Color::WHITE, .notYet = Color::GRAY, .there = Color::GREEN, .dead = Color::RED};
 
 namespace {
 

@@ -18,10 +18,8 @@
 static constexpr int textLevel = 86031, textOpensAtLevel = 71024, textNotThere = 50109004;
 static constexpr int cardSlots = 5;
 static constexpr float cardFadeSeconds = 0.2f;
-static constexpr BossStateColors cardColors{.beyondPlayer = {248, 236, 212},
-                                            .notYet = {0x99, 0x98, 0x96},
-                                            .there = {0x13, 0xe9, 0x5e},
-                                            .dead = {0xe4, 0xe8, 0x20}};
+static constexpr BossStateColors cardColors{
+    .tooHigh = {248, 236, 212}, .notYet = {0x99, 0x98, 0x96}, .there = {0x13, 0xe9, 0x5e}, .dead = {0xe4, 0xe8, 0x20}};
 
 namespace {
 
@@ -51,7 +49,7 @@ static void showCard(CrossBossCard& card, const CrossBossState& state) {
     const MonsterRow& monster = conf::monster().at(state.bossTId);
     bool isDead = state.killed == BOSS_STATE_DEAD;
     card.imgModel->setSpriteFrameByName("playhallicon_" + std::to_string(state.bossTId));
-    card.imgModel->shader(isDead || isBeyondPlayer(state) ? Shader::SHADER_TYPE_GRAY : "");
+    card.imgModel->shader(isDead || isAbovePlayersLevel(state) ? Shader::SHADER_TYPE_GRAY : "");
     card.imgKilled->setVisible(isDead);
     card.rtBossName->setString(lang(textLevel, monster.lv) + " " + monster.name);
     card.rtTips->setString(stateTextOf(state));
@@ -104,7 +102,7 @@ void CrossServerBossUI::refreshMid() {
     }
     showTimes();
     bool isWorthGoing = std::ranges::any_of(info.bossState, [](const CrossBossState& state) {
-        return state.killed == BOSS_STATE_REFRESH && !isBeyondPlayer(state);
+        return state.killed == BOSS_STATE_REFRESH && !isAbovePlayersLevel(state);
     });
     if (isWorthGoing) enable(*btnGoto);
     else disable(*btnGoto, sayWhyNot);
