@@ -100,14 +100,14 @@ static void onSCTriFinResult(const SC_TRI_FIN_RESULT& end) {
     if (!uiManager().isUIOpened(Screen::CampResultUI)) uiManager().openUI(Screen::CampResultUI, end.result);
 }
 
-static void enterCamps() {
+static void onCampEntered() {
     constexpr float tipSeconds = 5;
     uiManager().openUI(Screen::CampFightUI);
     sceneProxy().playerUpdateTitle();
     GuideInterface::showWordTips(tipSeconds, 0, CampDefine::TEXT_ENTER_TIPS);
 }
 
-static void leaveCamps() {
+static void onCampLeft() {
     uiManager().closeUI(Screen::CampFightUI);
     sceneProxy().playerUpdateTitle();
     moduleInfo<CampInfo>() = {};
@@ -148,8 +148,8 @@ static const Feature camp("camp", [](Client& client) {
     popUps().add(Screen::CampResultUI, Turn::award);  // titles earned in the battle are shown after the result
     battlefields().add({.map = BattleDefine::MAP_TYPE_CROSS_MUL_PVP,
                         .activity = ACTIVITY_ID::CAMP,
-                        .enter = enterCamps,
-                        .leave = leaveCamps,
+                        .enter = onCampEntered,
+                        .leave = onCampLeft,
                         .helpButton = [] { return fightPanel() ? fightPanel()->helpButton() : nullptr; },
                         .hidesPkMode = true});
     activities().add({ACTIVITY_ID::CAMP}, {.go = Camp::openEnterUI});

@@ -147,15 +147,17 @@ private:
     }
 
     void scheduleBoss(int seconds) {
-        bossComes_ = game.now() + seconds;
+        bossComesAt_ = game.now() + seconds;
         tellAll(bossTime());
         after(seconds, [this] {
-            bossComes_ = 0;
+            bossComesAt_ = 0;
             spawn(CAMP_BOSS_ID, spot(campMap, "boss")).setLevel(level_);
             tellAll(bossTime());
         });
     }
-    SC_BOSS_TIME bossTime() const { return {bossComes_ == 0, bossComes_ == 0 ? 0 : int(bossComes_ - game.now())}; }
+    SC_BOSS_TIME bossTime() const {
+        return {bossComesAt_ == 0, bossComesAt_ == 0 ? 0 : int(bossComesAt_ - game.now())};
+    }
 
     std::vector<CampGroupScore> groupScores() const { return {{CAMP_ZHENG, zheng_}, {CAMP_MO, mo_}}; }
 
@@ -207,7 +209,7 @@ private:
     int level_ = 0;  // of all monsters: the first player's; 0: nobody has come yet
     std::map<Player*, Member> members_;
     Scores scores_;
-    std::int64_t zheng_ = 0, mo_ = 0, bossComes_ = 0;
+    std::int64_t zheng_ = 0, mo_ = 0, bossComesAt_ = 0;
 };
 
 static void onCSTriJoin(Player& player, const CS_TRI_JOIN&) {

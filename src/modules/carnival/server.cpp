@@ -118,7 +118,7 @@ static void onCSOpenSevenDayAwards(Player& player, const CS_OPEN_SEVEN_DAY_AWARD
 }
 
 // Awards that were earned and not claimed are mailed when the carnival is over.
-static void followCarnival(Player& player) {
+static void mailUnclaimedAwards(Player& player) {
     constexpr int textMail = 50111025, textMailBody = 50111026;
     CarnivalClaims& claims = player.get<CarnivalClaims>();
     const bool isOn = player.game.openDay() <= carnivalDays;
@@ -133,8 +133,8 @@ static void followCarnival(Player& player) {
 }
 
 static const Feature carnival("carnival", [](Game& game) {
-    game.onEnter(followCarnival);
-    game.onNewDay(followCarnival);
+    game.onEnter(mailUnclaimedAwards);
+    game.onNewDay(mailUnclaimedAwards);
     game.on(onCSOpenSevenDayAwards);
     game.onEnter(tellCarnival);
     game.onNewDay(tellCarnival);

@@ -28,7 +28,7 @@ static void mailPack(Player& player, std::int64_t time, int pack) {
 }
 
 // Each new day has three new packs. Earlier packs that were paid for and not claimed are mailed.
-static std::vector<CashGiftState>& packsOf(Player& player) {
+static std::vector<CashGiftState>& packStatesOf(Player& player) {
     CashGifts& gifts = player.get<CashGifts>();
     std::int64_t today = player.game.dayStart(), before = std::exchange(gifts.day, today);
     if (before == today) return gifts.states;
@@ -41,14 +41,14 @@ static std::vector<CashGiftState>& packsOf(Player& player) {
 
 static void tellPacks(Player& player) {
     SC_PLAYER_CASH_LIMIT limit;
-    for (CashGiftState state : packsOf(player)) limit.list.push_back({int(limit.list.size()) + 1, state});
+    for (CashGiftState state : packStatesOf(player)) limit.list.push_back({int(limit.list.size()) + 1, state});
     player.send(limit);
 }
 
 static void onCSPlayerCashAwards(Player& player, const CS_PLAYER_CASH_AWARDS& claim) {
-    std::vector<CashGiftState>& packs = packsOf(player);
-    bool isThere = claim.typeId >= 1 && claim.typeId <= int(packs.size());
-    if (isThere && packs[std::size_t(claim.typeId - 1)] == CashGiftState::bought) {
+    std::vector<CashGiftState>& packs = packStatesOf(player);
+    bool isPack = claim.typeId >= 1 && claim.typeId <= int(packs.size());
+    if (isPack && packs[std::size_t(claim.typeId - 1)] == CashGiftState::bought) {
         packs[std::size_t(claim.typeId - 1)] = CashGiftState::taken;
         grant(player, awardsOfPack(player, player.game.openDay(), claim.typeId), BagSource::OTHER);
     }
@@ -56,13 +56,13 @@ static void onCSPlayerCashAwards(Player& player, const CS_PLAYER_CASH_AWARDS& cl
 }
 
 template <int pack> static bool maySellPack(Player& player) {
-    return packsOf(player)[pack - 1] == CashGiftState::canBuy;
+    return packStatesOf(player)[pack - 1] == CashGiftState::canBuy;
 }
 
 // Mails the pack if it was paid for twice, or if the receipt comes on a later day, which has other packs.
 template <int pack> static void deliverPack(Player& player, std::int64_t orderedAt) {
     bool isOfToday = orderedAt >= player.game.dayStart();
-    if (isOfToday && maySellPack<pack>(player)) packsOf(player)[pack - 1] = CashGiftState::bought;
+    if (isOfToday && maySellPack<pack>(player)) packStatesOf(player)[pack - 1] = CashGiftState::bought;
     else mailPack(player, orderedAt, pack);
     tellPacks(player);
 }

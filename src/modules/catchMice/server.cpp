@@ -14,7 +14,7 @@ namespace server {
 
 constexpr int mouse = 3310601, miceBox = 3310602;
 constexpr int coin = BINDGOLD_CARD_TID, prize = 19010050, paidHits = 30, paidCatches = 5;
-constexpr int micePerSpawnPoint = 4, secondsBetweenWaves = 60, secondsBetweenRuns = 4, secondsPerInvitation = 10;
+constexpr int micePerSpawnPoint = 4, secondsBetweenWaves = 60, secondsBetweenRuns = 4, secondsPerBotVisit = 10;
 constexpr float runDistance = 260;
 // Outside the safe square. One is in sight of where players arrive.
 constexpr Vec2 spawnPoints[] = {{620, 1330}, {2980, 1330}, {1540, 970}, {1560, 1960}};
@@ -59,7 +59,7 @@ struct MiceHunt : TownPlay {
                 one->sendTo({one->where().place, one->where().place->freePointNear(one->where().at, runDistance)});
             }
         });
-        every(secondsPerInvitation, [this] {
+        every(secondsPerBotVisit, [this] {
             std::vector<Monster*> left = livingMonsters(mouse);
             if (!left.empty()) sendBotTo(game.dice.pick(left)->where());
         });

@@ -98,7 +98,7 @@ void Happy7DayUI::refresh() {
 }
 
 void Happy7DayUI::showWhatWasTaken() {
-    std::erase_if(claimed_, [](int id) {
+    std::erase_if(requested_, [](int id) {
         bool isTaken = carnivalInfo().task(id).state == TaskGot;
         if (isTaken) showAwards({.awards = CarnivalInfo::awardsOf(conf::open_seven_day().at(id))});
         return isTaken;
@@ -172,7 +172,7 @@ void Happy7DayUI::showTasks(FillOptions options) {
     std::vector<ClaimOffer> offers;
     for (const CarnivalRow* row : CarnivalInfo::tasksOf(day_)) {
         auto take = [this, id = row->id] {
-            claimed_.insert(id);
+            requested_.insert(id);
             network().sendMsg(CS_OPEN_SEVEN_DAY_AWARDS{id});
         };
         offers.push_back({.id = row->id,
