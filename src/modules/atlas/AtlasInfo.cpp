@@ -16,11 +16,11 @@
 
 #include <fmt/format.h>
 
-static int levelsOf(const AtlasRow& row) { return int(row.card.size()); }
-static bool isReached(const AtlasRow& row) { return master().attributes().level >= row.open_lvl; }
+static int maxLevelOf(const AtlasRow& row) { return int(row.card.size()); }
+static bool isLevelReached(const AtlasRow& row) { return master().attributes().level >= row.open_lvl; }
 
 static bool hasCopiesForNext(const AtlasRow& row, const AtlasCard& card) {
-    return card.level < levelsOf(row) && card.num >= copiesNeeded(row);
+    return card.level < maxLevelOf(row) && card.num >= copiesNeeded(row);
 }
 
 // ---- packets
@@ -55,7 +55,7 @@ void AtlasInfo::updateStepupData() {
     std::vector<int> now;
     for (const auto& [id, card] : dataList_) {
         const AtlasRow& row = conf::atlas_data().at(id);
-        if (isReached(row) && hasCopiesForNext(row, card)) now.push_back(id);
+        if (isLevelReached(row) && hasCopiesForNext(row, card)) now.push_back(id);
     }
     isUpChange_ = upList_.empty() || upList_ != now;
     upList_ = std::move(now);
@@ -107,7 +107,7 @@ AtlasChoice AtlasInfo::getNextCanLevelUpCardInfo(int tab, int page) {
     for (int number = 1; number <= int(pages.size()); ++number) {
         if (page != 0 && number != page) continue;
         const Page& cards = pages[std::size_t(number - 1)];
-        if (page == 0 && !cards.empty() && isReached(*cards.front())) choice.page = number;
+        if (page == 0 && !cards.empty() && isLevelReached(*cards.front())) choice.page = number;
         auto found = std::ranges::find_if(cards, [](const AtlasRow* row) { return isOfferedToUpgrade(*row); });
         if (found != cards.end()) return {number, int(found - cards.begin()) + 1, true};
     }
@@ -119,7 +119,7 @@ AtlasCounts AtlasInfo::getCardHadAndFinishedCnt() const {
     for (const auto& [id, card] : dataList_) {
         ++counts.total;
         counts.activated += card.level > 0;
-        counts.completed += card.level == levelsOf(conf::atlas_data().at(id));
+        counts.completed += card.level == maxLevelOf(conf::atlas_data().at(id));
     }
     return counts;
 }
@@ -128,15 +128,15 @@ AtlasCounts AtlasInfo::getCardHadAndFinishedCnt() const {
 
 std::int64_t copiesNeeded(const AtlasRow& row) {
     if (row.card.empty()) return 0;
-    int next = std::clamp(atlasInfo().getCard(row.id).level + 1, 1, levelsOf(row));
+    int next = std::clamp(atlasInfo().getCard(row.id).level + 1, 1, maxLevelOf(row));
     return row.card[std::size_t(next - 1)].count;
 }
 
 ATLAS_INFO_STATE getCardStateById(const AtlasRow& row) {
     using enum ATLAS_INFO_STATE;
     const AtlasCard& card = atlasInfo().getCard(row.id);
-    if (!isReached(row)) return NOT_OPEN;
-    if (card.level >= levelsOf(row)) return LEVEL_MAX;
+    if (!isLevelReached(row)) return NOT_OPEN;
+    if (card.level >= maxLevelOf(row)) return LEVEL_MAX;
     if (card.level == 0) return card.num > 0 ? CAN_ACTIVATE : NOT_ACTIVATE;
     return hasCopiesForNext(row, card) ? CAN_LEVEL_UP : NOT_LEVEL_UP;
 }

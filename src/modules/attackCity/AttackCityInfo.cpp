@@ -38,12 +38,12 @@ Side AttackCityInfo::getMyCamp() const {
     return NO_SIDE;
 }
 
-const SiegeGuild* AttackCityInfo::first(Side side) const {
+const SiegeGuild* AttackCityInfo::firstGuild(Side side) const {
     auto found = guildList.find(side);
     return found == guildList.end() ? nullptr : &found->second.front();
 }
 
-std::string AttackCityInfo::getHoldGuildName() const { return first(HOLD) ? first(HOLD)->name : ""; }
+std::string AttackCityInfo::getHoldGuildName() const { return firstGuild(HOLD) ? firstGuild(HOLD)->name : ""; }
 
 const SiegeDefender* AttackCityInfo::getDefender(Job job) const {
     auto found = defenderList.find(job);
@@ -69,7 +69,7 @@ std::vector<GuildId> AttackCityInfo::getAttackCityRelateGuildList() const {
 // ---- what the player may do
 
 bool AttackCityInfo::checkCanDefendLeague() const {
-    return !checkInAttackTime() && getMyCamp() == HOLD && isMaster() && checkHaveAttacker() && !first(ASSIST_HOLD);
+    return !checkInAttackTime() && getMyCamp() == HOLD && isMaster() && checkHaveAttacker() && !firstGuild(ASSIST_HOLD);
 }
 
 bool AttackCityInfo::checkCanAttackLeague() const {

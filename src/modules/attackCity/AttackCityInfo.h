@@ -23,8 +23,8 @@ public:
     void setSides(const std::vector<SiegeGuild>& guilds, const std::vector<SiegeDefender>& defenders);
 
     Side getMyCamp() const;  // the side of the player's guild
-    const SiegeGuild* first(Side side) const;
-    bool checkHaveAttacker() const { return first(Side::ATTACK); }
+    const SiegeGuild* firstGuild(Side side) const;
+    bool checkHaveAttacker() const { return firstGuild(Side::ATTACK); }
     std::string getHoldGuildName() const;  // empty: no guild holds the city
     const SiegeDefender* getDefender(Job job) const;
     bool checkInAttackTime() const;
@@ -53,7 +53,7 @@ public:
     std::optional<SC_ATTACK_CITY_RESULT> result;  // shown after the player has left the battle
     void clearTraceInfo();
 
-    bool wasTold = false;       // the server has sent the siege's data since the program started
+    bool hasSiegeData = false;  // received since the program started
     bool isFirstTarget = true;  // the battle's first target is shown at once, later ones with the panel's next update
 };
 

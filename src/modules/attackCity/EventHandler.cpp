@@ -64,8 +64,8 @@ static void onSCAttackCityInfo(const SC_ATTACK_CITY_INFO& packet) {
     bool isBackInBattle = battlePanel() && !info.result && info.enterCityWarCamp == NO_SIDE;  // after a new login
     if (isBackInBattle) info.enterCityWarCamp = info.getMyCamp();
     eventBus().dispatch(Event::AttackCityInfoUpdate{});
-    if (!info.wasTold) {
-        info.wasTold = true;
+    if (!info.hasSiegeData) {
+        info.hasSiegeData = true;
         announceAgain();
     }
 }
@@ -102,22 +102,22 @@ static void onSCAttackCityAppoint(const SC_ATTACK_CITY_APPOINT& answer) {
 
 // ---- guilds asked for help
 
-static AttackCityLeagueUI* league() { return uiManager().opened<AttackCityLeagueUI>(); }
+static AttackCityLeagueUI* leagueWindow() { return uiManager().opened<AttackCityLeagueUI>(); }
 
 static void onSCAttackCityAssistList(const SC_ATTACK_CITY_ASSIST_LIST& packet) {
-    if (league()) league()->onApplyListUpdate(packet.list);
+    if (leagueWindow()) leagueWindow()->onApplyListUpdate(packet.list);
 }
 
 static void onSCAttackCityAssist(const SC_ATTACK_CITY_ASSIST& answer) {
-    if (answer.ret == SUCCESS && league()) league()->onApplySuccess(answer.id, answer.type);
+    if (answer.ret == SUCCESS && leagueWindow()) leagueWindow()->onApplySuccess(answer.id, answer.type);
 }
 
 static void onSCAttackCityCancelAssist(const SC_ATTACK_CITY_CANCEL_ASSIST& answer) {
-    if (answer.ret == SUCCESS && league()) league()->onCancelApplySuccess(answer.id, answer.type);
+    if (answer.ret == SUCCESS && leagueWindow()) leagueWindow()->onCancelApplySuccess(answer.id, answer.type);
 }
 
 static void onSCAttackCityAssistUpdate(const SC_ATTACK_CITY_ASSIST_UPDATE& packet) {
-    if (league()) league()->onAssistStateUpdate(packet);
+    if (leagueWindow()) leagueWindow()->onAssistStateUpdate(packet);
 }
 
 static void onSCAttackCityInviteList(const SC_ATTACK_CITY_INVITE_LIST& packet) {
@@ -158,8 +158,8 @@ static void openInviteOf(InviteType type) {
 static void onSCAttackCityTraceMyInfo(const SC_ATTACK_CITY_TRACE_MY_INFO& packet) {
     attackCityInfo().traceMyInfoCache = packet.trace;
     if (battlePanel()) battlePanel()->refreshMyTraceInfo(packet.trace);
-    if (auto* cars = uiManager().opened<AttackCityExhangeUI>()) cars->updateExchangeResState();
-    if (auto* towers = uiManager().opened<AttackCityArrowTowerUI>()) towers->updateExchangeResState();
+    if (auto* carMerchant = uiManager().opened<AttackCityExhangeUI>()) carMerchant->updateExchangeResState();
+    if (auto* towerMerchant = uiManager().opened<AttackCityArrowTowerUI>()) towerMerchant->updateExchangeResState();
 }
 
 static void onSCAttackCityTraceMonsterInfo(const SC_ATTACK_CITY_TRACE_MONSTER_INFO& packet) {
@@ -244,21 +244,22 @@ static void onPlayerChangingFigure(const Event::PlayerChangingFigure& change) {
         sceneProxy().playerDownRide();
         for (int skill : car->skill_list) master().skills().setSkillInfo(skill, 1, 0);
     }
-    if (auto* cars = uiManager().opened<AttackCityExhangeUI>()) {
-        cars->updateExchangeGoldState();
-        cars->updateExchangeResState();
+    if (auto* carMerchant = uiManager().opened<AttackCityExhangeUI>()) {
+        carMerchant->updateExchangeGoldState();
+        carMerchant->updateExchangeResState();
     }
 }
 
 static void onSCAttackCityStoneCarLv(const SC_ATTACK_CITY_STONE_CAR_LV& packet) {
-    if (auto* cars = uiManager().opened<AttackCityExhangeUI>()) cars->refreshUI(packet.worldLevel, packet.level);
+    if (auto* carMerchant = uiManager().opened<AttackCityExhangeUI>())
+        carMerchant->refreshUI(packet.worldLevel, packet.level);
 }
 
 static void onSCAttackCityStoneCarLvUp(const SC_ATTACK_CITY_STONE_CAR_LV_UP& answer) {
     constexpr int textRaised = 6174;
     if (answer.ret != SUCCESS) return;
     say(textRaised);
-    if (auto* cars = uiManager().opened<AttackCityExhangeUI>()) cars->onShoneCarLvUpdate(answer.level);
+    if (auto* carMerchant = uiManager().opened<AttackCityExhangeUI>()) carMerchant->onShoneCarLvUpdate(answer.level);
 }
 
 static void onSCAttackCityExchange(const SC_ATTACK_CITY_EXCHANGE& answer) {
@@ -269,7 +270,7 @@ static void onSCAttackCityExchange(const SC_ATTACK_CITY_EXCHANGE& answer) {
 }
 
 static void onSCAttackCityArrowInfo(const SC_ATTACK_CITY_ARROW_INFO& packet) {
-    if (auto* towers = uiManager().opened<AttackCityArrowTowerUI>()) towers->refreshUI(packet);
+    if (auto* towerMerchant = uiManager().opened<AttackCityArrowTowerUI>()) towerMerchant->refreshUI(packet);
 }
 
 static void onSCAttackCityArrowLvUp(const SC_ATTACK_CITY_ARROW_LV_UP& answer) {
@@ -291,14 +292,14 @@ static void onSCAttackCityArrowState(const SC_ATTACK_CITY_ARROW_STATE& packet) {
 static void onSCAttackCityError(const SC_ATTACK_CITY_ERROR& packet) { sayCode(packet.code); }
 
 static void onGuildReputationChange(const Event::GuildReputationChange&) {
-    if (auto* conditions = uiManager().opened<AttackCityApplyUI>()) conditions->onGuildReputationChange();
-    if (auto* cars = uiManager().opened<AttackCityExhangeUI>()) cars->updateUpgradeState();
-    if (auto* towers = uiManager().opened<AttackCityArrowTowerUI>()) towers->updateUpgradeState();
+    if (auto* applyWindow = uiManager().opened<AttackCityApplyUI>()) applyWindow->onGuildReputationChange();
+    if (auto* carMerchant = uiManager().opened<AttackCityExhangeUI>()) carMerchant->updateUpgradeState();
+    if (auto* towerMerchant = uiManager().opened<AttackCityArrowTowerUI>()) towerMerchant->updateUpgradeState();
 }
 
 static void onPlayerDataUpdate(const Event::PlayerDataUpdate&) {
-    if (auto* cars = uiManager().opened<AttackCityExhangeUI>()) cars->updateExchangeGoldState();
-    if (auto* towers = uiManager().opened<AttackCityArrowTowerUI>()) towers->updateExchangeGoldState();
+    if (auto* carMerchant = uiManager().opened<AttackCityExhangeUI>()) carMerchant->updateExchangeGoldState();
+    if (auto* towerMerchant = uiManager().opened<AttackCityArrowTowerUI>()) towerMerchant->updateExchangeGoldState();
 }
 
 static void onEnterGameEnd(const Event::EnterGameEnd&) {

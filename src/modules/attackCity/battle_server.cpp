@@ -122,7 +122,7 @@ struct SiegeBattle : Battle {
         if (!player) return;
         if (victim.monster()) {
             if (isTowerBreaker(*player)) damage *= towerBreakerFactor;
-            if (player->isBot() && !isLed()) damage = victim.data.maxHp * botTowerDamage / 1000;
+            if (player->isBot() && !hasRealAttacker()) damage = victim.data.maxHp * botTowerDamage / 1000;
             return;
         }
         weaken(victim, damage, damageDivisor * strengthRatio(by, victim));
@@ -165,7 +165,7 @@ struct SiegeBattle : Battle {
 
     SiegeTowerValues valuesAt(int level) const {
         int percent = 100 + percentPerLevel * (std::min(level, maxTowerLevel) - 1);
-        return {plain_.atk * percent / 100, plain_.maxHp * percent / 100};
+        return {firstLevelValues_.atk * percent / 100, firstLevelValues_.maxHp * percent / 100};
     }
 
     void strengthenTowers() {
@@ -247,7 +247,7 @@ private:
 
     void saveState() {
         soFar().secondsLeft = endTime - game.now();
-        soFar().isLed = isLed();
+        soFar().isLed = hasRealAttacker();
         soFar().towers.assign(towers_.size(), 0);
         for (Monster* tower : livingMonsters(siegeTower)) {
             auto number = std::ranges::find(towers_, tower->actorId(), &Tower::id) - towers_.begin();
@@ -267,7 +267,7 @@ private:
             Monster& tower =
                 spawn(siegeTower, spot(SIEGE_MAP, Vec2{float(point.x), float(point.y)}), 1, campOfDefenders);
             tower.setLevel(level);
-            plain_ = {tower.data.attack, tower.data.maxHp};
+            firstLevelValues_ = {tower.data.attack, tower.data.maxHp};
             tower.data.hp = tower.data.maxHp * left / 100;
             towers_.back().id = tower.actorId();
         }
@@ -314,7 +314,7 @@ private:
         }
     }
 
-    bool isLed() {
+    bool hasRealAttacker() {
         return std::ranges::any_of(players(),
                                    [this](Player* one) { return !one->isBot() && isAttackSide(sides_[one]); });
     }
@@ -322,7 +322,7 @@ private:
     // Without a real attacker most attacking bots go for the tower, so that the defending player has to stop them.
     void attackTower() {
         Monster* tower = nextTowerMonster();
-        if (!tower || isLed()) return;
+        if (!tower || hasRealAttacker()) return;
         int number = 0;
         for (Player* one : players()) {
             if (isAttackSide(sides_[one]) && ++number % attackersPerSkirmisher != 0) one->setEnemy(*tower);
@@ -401,7 +401,7 @@ private:
     bool isClockRunning_ = false;
     std::map<Player*, Side> sides_;
     std::vector<Tower> towers_;
-    SiegeTowerValues plain_;  // values of a tower at its first level
+    SiegeTowerValues firstLevelValues_;  // of a tower
     double toldHp_ = 0;
 };
 
@@ -419,10 +419,10 @@ static void settleAbandonedSiege(Game& game) {
     if (siege.until == 0 || game.now() < siege.until || siegeEnd(game)) return;
     auto [until, towers, secondsLeft, isLed] = std::exchange(siege, {});
     std::vector<Player*> online = game.online();
-    bool isPutOff = online.empty() || std::ranges::any_of(online, [](Player* one) {
+    bool isPostponed = online.empty() || std::ranges::any_of(online, [](Player* one) {
         return sideOf(*one) != NO_SIDE && isOpen(*one, ATTACK_CITY);
     });
-    if (cityOf(game).attacker != GuildId::None && (!towers.empty() || !isPutOff))
+    if (cityOf(game).attacker != GuildId::None && (!towers.empty() || !isPostponed))
         decideSiege(game, !towers.empty() && !isLed);
 }
 

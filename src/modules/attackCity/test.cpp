@@ -25,21 +25,21 @@ using testing::Contains, testing::HasSubstr, testing::Not;
 
 static const std::string window = "AttackCityUI/", panel = "AttackCityBattleUI/activeCom/";
 
-static bool isAdmittedToSiege(TestHud& game) {
+static bool enterSiege(TestHud& game) {
     AttackCity::reqAttackCityEnter();
     return game.until([] { return uiManager().isUIOpened(Screen::AttackCityBattleUI); });
 }
 
-static bool isAdmittedAtTheBeginning(TestHud& game) {
+static bool startAndEnterSiege(TestHud& game) {
     game.server.command("activity 334");
     game.run(3);
-    return isAdmittedToSiege(game);
+    return enterSiege(game);
 }
 
-static void breakTowers(TestHud& game, int atOnce) {
+static void breakTowers(TestHud& game, int killsPerStep) {
     for (int i = 0; i < 40 && !uiManager().isUIOpened(Screen::AttackCityCDUI); ++i) {
         if (game.player.isDead()) game.server.command("relive");
-        game.server.command("slay " + std::to_string(atOnce));
+        game.server.command("slay " + std::to_string(killsPerStep));
         game.run(0.5);
     }
 }
@@ -101,7 +101,7 @@ TEST(Siege, AttackersTakeTheCityWithAChariot) {
 
 TEST(Siege, AChariotsSecondSkillIsTheOneForTowers) {
     TestHud game(60);
-    ASSERT_TRUE(isAdmittedAtTheBeginning(game));
+    ASSERT_TRUE(startAndEnterSiege(game));
     game.player.set(UPDATE_BIND_GOLD, 500);
     game.player.ask(CS_ATTACK_CITY_EXCHANGE{PAY_GOLD});
     std::vector<server::Actor*> actors = game.player.where().place->actors();
@@ -118,7 +118,7 @@ TEST(Siege, AChariotsSecondSkillIsTheOneForTowers) {
 
 TEST(Siege, OneHitDoesntTakeTheLastFifthOfALife) {
     TestHud game(60);
-    ASSERT_TRUE(isAdmittedAtTheBeginning(game));
+    ASSERT_TRUE(startAndEnterSiege(game));
     std::vector<server::Actor*> actors = game.player.where().place->actors();
     server::Actor* bot =
         *std::ranges::find_if(actors, [&](server::Actor* one) { return one->player() && one != &game.player; });
@@ -129,7 +129,7 @@ TEST(Siege, OneHitDoesntTakeTheLastFifthOfALife) {
 
 TEST(Siege, OthersAreShownAtTheirPositions) {
     TestHud game(60);
-    ASSERT_TRUE(isAdmittedAtTheBeginning(game));
+    ASSERT_TRUE(startAndEnterSiege(game));
     game.run(2);
     for (server::Actor* other : game.player.where().place->actors()) {
         const ActorVo* seen = sceneModel().getActor(other->actorId());
@@ -163,7 +163,7 @@ TEST(Siege, ADecidedSiegeIsntAnnouncedAgain) {
 
 TEST(Siege, TheResultIsShownAtHomeAfterADisconnect) {
     TestHud game(60);
-    ASSERT_TRUE(isAdmittedAtTheBeginning(game));
+    ASSERT_TRUE(startAndEnterSiege(game));
     game.atTitle();
     game.run(310);
     game.logIn();
@@ -174,7 +174,7 @@ TEST(Siege, TheResultIsShownAtHomeAfterADisconnect) {
 TEST(Siege, TheResultIsShownAfterAnInterruptedConnection) {
     TestHud game(60);
     game.logIn();
-    ASSERT_TRUE(isAdmittedAtTheBeginning(game));
+    ASSERT_TRUE(startAndEnterSiege(game));
     game.server.switches.blackout = 20;
     breakTowers(game, 3);
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AttackCityAccountUI); }));
@@ -183,7 +183,7 @@ TEST(Siege, TheResultIsShownAfterAnInterruptedConnection) {
 TEST(Siege, OwnSkillsReturnIfTheChariotIsLostDuringAnInterruption) {
     TestHud game(60);
     game.logIn();
-    ASSERT_TRUE(isAdmittedAtTheBeginning(game));
+    ASSERT_TRUE(startAndEnterSiege(game));
     game.player.set(UPDATE_BIND_GOLD, 500);
     game.player.ask(CS_ATTACK_CITY_EXCHANGE{PAY_GOLD});
     game.run(0.5);
@@ -305,7 +305,7 @@ TEST(Siege, ScoreAndGradeSurviveARestart) {
     for (int visit : {1, 2, 3}) {
         SCOPED_TRACE(visit);
         TestHud game(60, folder / "players.db");
-        ASSERT_TRUE(isAdmittedAtTheBeginning(game));
+        ASSERT_TRUE(startAndEnterSiege(game));
         game.run(0.5);
         EXPECT_EQ(attackCityInfo().traceMyInfoCache->score, before.score);
         EXPECT_EQ(attackCityInfo().traceMyInfoCache->getScoreGrade, before.getScoreGrade);
@@ -330,7 +330,7 @@ TEST(Siege, AfterARestartOnlyASiegeWithoutFightsIsPostponed) {
             game.run(3);
             attacker = server::cityOf(game.server).attacker;
             ASSERT_NE(attacker, GuildId::None);
-            if (hasFought) ASSERT_TRUE(isAdmittedToSiege(game) && !game.until([] { return false; }, 2));
+            if (hasFought) ASSERT_TRUE(enterSiege(game) && !game.until([] { return false; }, 2));
             time = gameClock().time();
         }
         TestClient client;
@@ -348,7 +348,7 @@ TEST(Siege, AChariotSurvivesARestart) {
     for (int visit : {1, 2, 3}) {
         SCOPED_TRACE(visit);
         TestHud game(60, folder / "players.db");
-        ASSERT_TRUE(isAdmittedAtTheBeginning(game));
+        ASSERT_TRUE(startAndEnterSiege(game));
         game.run(0.5);
         std::int64_t life = game.player.data.maxHp;
         EXPECT_EQ(attackCityInfo().boShiftShape, visit == 2);
@@ -368,7 +368,7 @@ TEST(Siege, AChariotSurvivesARestart) {
 TEST(Siege, MerchantsCloseAfterAPurchaseWhoseAnswerWasLost) {
     TestHud game(60);
     game.logIn();
-    ASSERT_TRUE(isAdmittedAtTheBeginning(game));
+    ASSERT_TRUE(startAndEnterSiege(game));
     game.player.set(UPDATE_BIND_GOLD, 500);
     game.run(1);
     uiManager().openUI(Screen::AttackCityExhangeUI);
@@ -499,9 +499,9 @@ TEST(Siege, LeavingKeepsTheTowersDamageAndLosesTheCityOnlyAtTheEnd) {
     game.server.command("siege hold");
     game.server.command("activity 334");
     game.run(1);
-    ASSERT_TRUE(isAdmittedToSiege(game));
+    ASSERT_TRUE(enterSiege(game));
     game.run(1);
-    std::vector<server::Monster*> towers = game.player.currentPlay()->alive();
+    std::vector<server::Monster*> towers = game.player.currentPlay()->livingMonsters();
     for (std::size_t i = 0; i < 5; ++i) {
         towers[i]->data.hp = 1;
         server::hurt(*towers[i], *server::freeBots(game.player).front(), 1);
@@ -511,9 +511,9 @@ TEST(Siege, LeavingKeepsTheTowersDamageAndLosesTheCityOnlyAtTheEnd) {
     game.run(5);
     EXPECT_EQ(AttackCity::getHoldGuildName(), master().attributes().guildName);
 
-    ASSERT_TRUE(isAdmittedToSiege(game));
+    ASSERT_TRUE(enterSiege(game));
     game.run(1);
-    EXPECT_LE(game.player.currentPlay()->alive().size(), 2u);
+    EXPECT_LE(game.player.currentPlay()->livingMonsters().size(), 2u);
     EXPECT_LE(attackCityInfo().getEndTime() - gameClock().getServerTime(), 240);
 
     AttackCity::exitAttackCity();
@@ -548,7 +548,7 @@ TEST(Siege, LatecomersHaveTheFullTime) {
     game.server.command("activity 334");
     game.server.skip(server::activityEnd(game.server, ACTIVITY_ID::ATTACK_CITY) - game.server.now() - 60);
     game.run(3);
-    ASSERT_TRUE(isAdmittedToSiege(game));
+    ASSERT_TRUE(enterSiege(game));
     game.run(100);
     EXPECT_FALSE(server::isActivityOpen(game.server, ACTIVITY_ID::ATTACK_CITY));
     breakTowers(game, 7);
@@ -563,7 +563,7 @@ TEST(Siege, DuringASiegeTheCityIsHeldOnlyUntilItsEnd) {
     game.server.command("activity 334");
     game.run(1);
     EXPECT_LE(left(), siegeSeconds);
-    ASSERT_TRUE(isAdmittedToSiege(game));
+    ASSERT_TRUE(enterSiege(game));
     game.run(1);
     EXPECT_LE(left(), 300);
     breakTowers(game, 7);

@@ -52,7 +52,7 @@ struct Bosses : testing::Test {
         return isThere;
     }
     void attack(int percent) {
-        server::Monster& boss = *game.player.currentPlay()->alive().at(0);
+        server::Monster& boss = *game.player.currentPlay()->livingMonsters().at(0);
         server::hurt(boss, game.player, boss.data.maxHp * percent / 100);
         game.run(2.1);
     }
@@ -365,7 +365,7 @@ TEST_F(Bosses, ABossKeepsItsDamageAndGivesDiceOnce) {
     game.run(1.1);
     game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});
     ASSERT_TRUE(arrives(7001));
-    server::Monster& boss = *game.player.currentPlay()->alive().at(0);
+    server::Monster& boss = *game.player.currentPlay()->livingMonsters().at(0);
     server::hurt(boss, game.player, boss.data.maxHp * 55 / 100);
     game.player.ask(CS_SHAKE_DICE{});
     game.player.ask(CS_WORLD_BOSS_LEAVE{});
@@ -375,7 +375,7 @@ TEST_F(Bosses, ABossKeepsItsDamageAndGivesDiceOnce) {
 
     game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});
     ASSERT_TRUE(arrives(7001));
-    const PlayerData& again = game.player.currentPlay()->alive().at(0)->data;
+    const PlayerData& again = game.player.currentPlay()->livingMonsters().at(0)->data;
     EXPECT_LT(again.hp, again.maxHp / 2);
     attack(30);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::WorldBossDiceUI));
@@ -396,7 +396,7 @@ TEST(BossRestart, DicePrizeAndRedPacketSurviveARestart) {
         game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});
         ASSERT_TRUE(game.untilOn(7001));
         game.run(1.2);
-        server::Monster& boss = *game.player.currentPlay()->alive().at(0);
+        server::Monster& boss = *game.player.currentPlay()->livingMonsters().at(0);
         server::hurt(boss, game.player, boss.data.maxHp * 55 / 100);
         game.player.ask(CS_SHAKE_DICE{});
         server::hurt(boss, game.player, boss.data.maxHp);

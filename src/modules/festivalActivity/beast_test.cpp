@@ -105,10 +105,10 @@ TEST(NianShou, PaysAttackersWhoWereOfflineWhenItLeft) {
         before = server::countItem(game.player, gift);
         game.server.command("beast");
         game.run(1.5);
-        auto* beast =
-            game.server.running<server::Play>([](server::Play& one) { return !one.alive(defaultBeast).empty(); });
+        auto* beast = game.server.running<server::Play>(
+            [](server::Play& one) { return !one.livingMonsters(defaultBeast).empty(); });
         ASSERT_TRUE(beast);
-        server::hurt(*beast->alive(defaultBeast).front(), game.player, 1);
+        server::hurt(*beast->livingMonsters(defaultBeast).front(), game.player, 1);
         game.run(16);  // fights are saved each fifteen seconds
         EXPECT_EQ(server::countItem(game.player, gift), before);
     }
@@ -144,10 +144,10 @@ TEST(NianShou, AppearsAwayFromBossesThatWouldJoinTheFight) {
     for (int day = 0; day < 6; ++day) {
         game.server.command("beast");
         game.run(0.5);
-        auto* hunt =
-            game.server.running<server::Play>([](server::Play& one) { return !one.alive(defaultBeast).empty(); });
+        auto* hunt = game.server.running<server::Play>(
+            [](server::Play& one) { return !one.livingMonsters(defaultBeast).empty(); });
         ASSERT_TRUE(hunt);
-        for (server::Monster* beast : hunt->alive(defaultBeast)) {
+        for (server::Monster* beast : hunt->livingMonsters(defaultBeast)) {
             server::Place& place = *beast->where().place;
             for (const ScenePoint& point : place.row.monsterpoint) {
                 const MonsterRow& other = conf::monster().at(point.monster);
@@ -166,10 +166,11 @@ TEST(NianShou, BotsDoNotKillItBeforeThePlayerHasHitIt) {
     TestHud game(100);
     game.server.command("beast");
     game.run(1.5);
-    auto* hunt = game.server.running<server::Play>([](server::Play& one) { return !one.alive(defaultBeast).empty(); });
+    auto* hunt =
+        game.server.running<server::Play>([](server::Play& one) { return !one.livingMonsters(defaultBeast).empty(); });
     ASSERT_TRUE(hunt);
     server::Monster* beast = nullptr;
-    for (server::Monster* one : hunt->alive(defaultBeast)) {
+    for (server::Monster* one : hunt->livingMonsters(defaultBeast)) {
         if (one->where().place == game.player.where().place) beast = one;
     }
     ASSERT_TRUE(beast);

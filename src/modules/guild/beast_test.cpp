@@ -218,10 +218,10 @@ TEST(GuildBeast, KeepsItsDamageAndPaysFightersEvenIfItSurvives) {
         GuildInterface::enterGuildHome();
         ASSERT_TRUE(game.until([&] { return totalDamage() > whole / 20; }, 60));
         int before = totalDamage();
-        auto life = [&game] { return game.player.currentPlay()->alive().front()->data; };
-        server::hurt(*game.player.currentPlay()->alive().front(), game.player, life().maxHp * 2 / 5);
+        auto life = [&game] { return game.player.currentPlay()->livingMonsters().front()->data; };
+        server::hurt(*game.player.currentPlay()->livingMonsters().front(), game.player, life().maxHp * 2 / 5);
         // beasts heal when they have no enemy left
-        server::heal(*game.player.currentPlay()->alive().front(), life().maxHp);
+        server::heal(*game.player.currentPlay()->livingMonsters().front(), life().maxHp);
         network().sendMsg(CS_GUILD_LEAVEMAP{});
         ASSERT_TRUE(game.until([] { return !MapTypeUtil::isInGuildHome(); }));
         guildInfo().boss.damageRank.clear();

@@ -327,7 +327,7 @@ TEST_F(Digging, TheKeeperIsKilledBeforeTheQuestGoesOn) {
 TEST(TreasureMap, TheKeeperReturnsAfterARestart) {
     constexpr int keeper = 3211301, map = 17050011;
     auto findKeeper = [](TestGame& game) {
-        return game.server.running<server::Play>([](server::Play& one) { return !one.alive(keeper).empty(); });
+        return game.server.running<server::Play>([](server::Play& one) { return !one.livingMonsters(keeper).empty(); });
     };
     TempFolder folder;
     {
@@ -350,7 +350,7 @@ TEST(TreasureMap, TheKeeperReturnsAfterARestart) {
         server::Play* play = findKeeper(game);
         ASSERT_EQ(bool(play), before != afterVictory);
         if (before == afterVictory) break;
-        server::Monster& found = *play->alive(keeper).front();
+        server::Monster& found = *play->livingMonsters(keeper).front();
         EXPECT_EQ(found.where().place, game.player.where().place);
         if (before == afterCrash) server::world(game.server).close(game.server);
         else server::hurt(found, game.player, found.data.maxHp);

@@ -96,7 +96,7 @@ TEST(UnionWar, CitiesAreCapturedByBossAndBanners) {
         if (one->data.unionId == UNION_EVIL && !one->isDead()) enemy = one;
     }
     ASSERT_TRUE(enemy);
-    for (server::Monster* banner : play.alive()) {
+    for (server::Monster* banner : play.livingMonsters()) {
         if (banner->where().place == game.player.where().place) hurt(*banner, *enemy, banner->data.hp);
     }
     game.run(2);
@@ -287,7 +287,8 @@ TEST(UnionWar, AutoFightReturnsToTheCityOfTheLastDeath) {
     game.run(1);
     EXPECT_TRUE(std::ranges::count(OnHookController::getTargetTypeList(), HookTarget{ObjectType::Player}));
     constexpr std::int64_t left = 400'000'000;
-    for (server::Monster* boss : game.player.currentPlay()->alive()) boss->data.maxHp = 2 * left, boss->data.hp = left;
+    for (server::Monster* boss : game.player.currentPlay()->livingMonsters())
+        boss->data.maxHp = 2 * left, boss->data.hp = left;
     game.server.command("die");
     game.run(0.4);
     game.hand.tap("UnionDeadUI/unionlayer/unionhome");

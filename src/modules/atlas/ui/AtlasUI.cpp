@@ -207,7 +207,7 @@ void AtlasUI::showButton(const AtlasRow& row) {
                                   : state == State::CAN_LEVEL_UP ? textRaise
                                   : state == State::NOT_OPEN     ? textClosed
                                                                  : textGoThere));
-    btnSynthesize->onClick = [this] { act(); };
+    btnSynthesize->onClick = [this] { upgradeOrHunt(); };
     setTapTarget(*btnSynthesize, row.id);
     if (state == State::NOT_OPEN) disable(*btnSynthesize, [&row] { say(textOpensAtLevel, row.open_lvl); });
     else enable(*btnSynthesize);
@@ -218,7 +218,7 @@ void AtlasUI::onPlace(const Event::AtlasRefreshPlaceList& place) {
     selectNext(place.index);
 }
 
-void AtlasUI::act() {
+void AtlasUI::upgradeOrHunt() {
     const AtlasRow* row = selected();
     if (!row) return;
     constexpr int textTooFewCopies = 46040;

@@ -33,7 +33,7 @@ private:
     void showDetail();
     void showModel(const AtlasRow* row);
     void showButton(const AtlasRow& row);
-    void act();
+    void upgradeOrHunt();
 
     // ---- updates
     void onCards();

@@ -50,7 +50,7 @@ void AttackCityUI::build() {
 static bool mayEnter() {
     const AttackCityInfo& info = attackCityInfo();
     bool isOpen = !PlayHall::whyNotOpen(ACTIVITY_ID::ATTACK_CITY);
-    return isOpen && info.first(ATTACK) && info.checkInAttackTime() && info.getMyCamp() != NO_SIDE;
+    return isOpen && info.firstGuild(ATTACK) && info.checkInAttackTime() && info.getMyCamp() != NO_SIDE;
 }
 
 void AttackCityUI::onShow() {
@@ -85,10 +85,10 @@ static std::string roughly(std::int64_t seconds) {
 void AttackCityUI::showHolder() {
     const AttackCityInfo& info = attackCityInfo();
     std::int64_t left = ServerTime{info.holdTime} - gameClock().getServerTime();
-    txtCaptureGuildName->setString(info.first(HOLD)
-                                       ? lang(textHeldBy, info.first(HOLD)->name, lang(textTimeLeft, roughly(left)))
-                                       : lang(textHeldBy, lang(texts::nobody), ""));
-    const SiegeGuild* helper = info.first(ASSIST_HOLD);
+    txtCaptureGuildName->setString(
+        info.firstGuild(HOLD) ? lang(textHeldBy, info.firstGuild(HOLD)->name, lang(textTimeLeft, roughly(left)))
+                              : lang(textHeldBy, lang(texts::nobody), ""));
+    const SiegeGuild* helper = info.firstGuild(ASSIST_HOLD);
     txtAsisitGuildName->setVisible(helper);
     if (helper) txtAsisitGuildName->setString(lang(textHelper, helper->name));
 
@@ -171,7 +171,7 @@ static std::string helpersOfAttacker() {
 
 void AttackCityUI::showAttacker() {
     const AttackCityInfo& info = attackCityInfo();
-    const SiegeGuild* attacker = info.first(ATTACK);
+    const SiegeGuild* attacker = info.firstGuild(ATTACK);
     attackerInfo->setVisible(attacker && !mayEnter());
     attackCity->setVisible(mayEnter());
     panApplyAtt->setVisible(!attacker);

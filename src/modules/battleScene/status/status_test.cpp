@@ -186,7 +186,7 @@ TEST(Status, WaitingForAMonsterIsNotShownAsFighting) {
     EXPECT_TRUE(onHook().getIsAutoBattle());
     EXPECT_FALSE(saysThatHeFights(game));
     game.server.command("boss 1610301");
-    EXPECT_TRUE(game.until([&] { return game.player.currentPlay()->alive().size() == 1; }));
-    server::Monster& boss = *game.player.currentPlay()->alive().front();
+    EXPECT_TRUE(game.until([&] { return game.player.currentPlay()->livingMonsters().size() == 1; }));
+    server::Monster& boss = *game.player.currentPlay()->livingMonsters().front();
     EXPECT_TRUE(game.until([&] { return boss.hurtBy.of(game.player) > 0; }));
 }
