@@ -64,7 +64,7 @@ void Convoy::openUI() {
     if (!uiManager().isUIOpened(Screen::ConvoyWindowUI)) uiManager().openUI(Screen::ConvoyWindowUI);
 }
 
-static void walkToConvoyPoint(int point, bool mayFly, Call<void()> arrived) {
+static void goToConvoyPoint(int point, bool mayFly, Call<void()> arrived) {
     const ConvoyPointRow* there = conf::special_fly_point().find(point);
     if (!there) return;
     Vec2 at{float(there->Xpos), float(there->Ypos)};
@@ -75,18 +75,18 @@ static void walkToConvoyPoint(int point, bool mayFly, Call<void()> arrived) {
 
 void Convoy::goToAcceptDistination() {
     if (MapTypeUtil::isInDup()) return say(texts::cannotGoFromHere);
-    walkToConvoyPoint(ConvoyDefine::PointTypeStart, true, openUI);
+    goToConvoyPoint(ConvoyDefine::PointTypeStart, true, openUI);
 }
 
 void Convoy::goToFinishDistination() {
     auto handOver = [] { network().sendMsg(CS_CONVOY_COMPLETE{}); };
-    pursuits().begin({.goOn = [handOver] { walkToConvoyPoint(ConvoyDefine::PointTypeEnd, false, handOver); },
+    pursuits().begin({.goOn = [handOver] { goToConvoyPoint(ConvoyDefine::PointTypeEnd, false, handOver); },
                       .lasts = EscortState::inConvoying});
 }
 
 // ---- help for others
 
-static void answerConvoyCall(const ConvoyCall& call, int question, bool tellsAllAwards) {
+static void askToGuard(const ConvoyCall& call, int question, bool tellsAllAwards) {
     constexpr int textBusy = 44041, textTooLow = 27010, textYes = 44042, textNo = 44043;
     if (EscortState::inConvoyOrGuard()) return commonUI().showCenterMsg(lang(textBusy), Color::RED);
     if (master().isClosedEntry(ENTRY_PLAY_CONVOY)) return;
@@ -111,10 +111,10 @@ void Convoy::protectConvoyAck(const ConvoyCall& call) {
     if (!EscortState::inConvoyOrGuard() && !guildInfo().getMemberVo(call.id)) {
         return commonUI().showCenterMsg(lang(textNoMate), Color::RED);
     }
-    answerConvoyCall(call, question, false);
+    askToGuard(call, question, false);
 }
 
 void Convoy::protectConvoyAck2(const ConvoyCall& call) {
     constexpr int question = 44002;
-    answerConvoyCall(call, question, true);
+    askToGuard(call, question, true);
 }

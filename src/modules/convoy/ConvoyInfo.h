@@ -36,7 +36,7 @@ bool isInOpenTime2();  // awards are doubled now
 bool isShowRedDot();
 bool hasOneLeftOrSay();
 void invite();                 // opens the invitation once the server has sent the data of the player's escorts
-void goToAcceptDistination();  // walks to where an escort begins, and opens the window there
+void goToAcceptDistination();  // goes to where an escort begins, and opens the window there
 void goToFinishDistination();  // walks to where the player's escort ends, and hands the lady over
 void openUI();
 

@@ -122,7 +122,7 @@ static bool isEscortHour(Game& game) {
     return isActivityOpen(game, ACTIVITY_ID::CONVOY1) || isActivityOpen(game, ACTIVITY_ID::CONVOY2);
 }
 
-static void setOut(Player& player, int colour) {
+static void beginEscort(Player& player, int colour) {
     Escorting& escort = escortOf(player);
     escort.colour = colour;
     escort.beganInHours = isEscortHour(player.game);
@@ -160,7 +160,7 @@ static void onCSConvoyStart(Player& player, const CS_CONVOY_START&) {
     if (!isFree || escort.done >= escortsPerDay || !isOpen(player, CONVOY)) return;
     if (!isAtPoint(player, startPoint)) return player.sayError(textNotHere);
     ++escort.done;
-    setOut(player, std::exchange(escort.offered, 1));
+    beginEscort(player, std::exchange(escort.offered, 1));
     tellToday(player);
     if (player.game.lively && player.game.dice.chance(percentWithRobber)) sendRobber(player);
 }
@@ -363,7 +363,7 @@ static void letBotEscort(Player& player, bool isMate) {
     for (Player* one : freeBots(player)) {
         if ((one->data.guildId == player.data.guildId) != isMate || !isIdle(*one)) continue;
         travel(*one, commonSpot(player.game, conf::special_fly_point().at(ferryPoint).mapid));
-        setOut(*one, CONVOY_BEST_COLOUR);
+        beginEscort(*one, CONVOY_BEST_COLOUR);
         one->sendTo(escortSpot(player.game, ferryPoint));
         return isMate ? callGuild(*one) : void();
     }
@@ -419,7 +419,7 @@ static void release(Player& bot) {
 
 // Ends the guarding when the escort is over, even if the lady's owner is offline. Also ends bots'
 // escorts at the ferry, and lets guarding bots follow the owner.
-static void followEscort(Player& player) {
+static void checkEscort(Player& player) {
     Escorting& escort = escortOf(player);
     Player* owner = player.game.find(escort.guards);
     bool isOver = !owner || escortOf(*owner).colour == 0 || player.game.now() >= escortOf(*owner).endsAt;
@@ -439,7 +439,7 @@ static void recallBots(Game& game) {
     for (Player* one : game.bots()) release(*one);
 }
 
-static void followEscorts(Game& game) {
+static void checkEscorts(Game& game) {
     if (game.online().empty()) return;
     EscortNotes& sent = game.unsaved<EscortNotes>();
     if (game.lively && !std::exchange(sent.hasRecalled, true)) recallBots(game);
@@ -448,10 +448,10 @@ static void followEscorts(Game& game) {
     attackEscorts(game);
     for (Player* player : game.online()) endIfOverdue(*player);
     for (PlayerId id : std::set(sent.bots)) endIfOverdue(*game.find(id));
-    for (Player* player : game.online()) followEscort(*player);
+    for (Player* player : game.online()) checkEscort(*player);
     for (PlayerId id : std::set(sent.bots)) {
         Player& bot = *game.find(id);
-        followEscort(bot);
+        checkEscort(bot);
         bool isFree = escortOf(bot).colour == 0 && escortOf(bot).guards == PlayerId::None;
         if (isFree) sent.bots.erase(id);
     }
@@ -486,7 +486,7 @@ static const Feature convoy("convoy", [](Game& game) {
     game.on(onCSConvoyFly);
     game.onEnter(resumeEscort);
     game.onNewDay(tellToday);
-    game.onClock(1, followEscorts);
+    game.onClock(1, checkEscorts);
     game.onDeed(hearOfDeath);
     game.onDeed(hearOfArrival);
     game.addCommand("escort rob", [](Player& player, const CommandArgs&) { sendRobber(player); });

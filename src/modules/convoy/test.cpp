@@ -29,7 +29,7 @@ struct ConvoyTest : testing::Test {
     static constexpr Vec2 start{2160, 990}, ferry{2590, 1060};
     TestHud game{60};
 
-    void setOut() {
+    void beginEscort() {
         game.server.command("activity 320");
         game.goTo(103, start);
         game.run(1);
@@ -100,7 +100,7 @@ TEST_F(ConvoyTest, TenEscortsEarnTheTitleAgainAfterItHasExpired) {
     auto bring = [this](int ladies) {
         for (int lady = 1; lady <= ladies; ++lady) {
             game.client.clock.advance(secondsOfDay);  // three are allowed per day
-            setOut();
+            beginEscort();
             game.goTo(104, ferry);
             game.run(0.5);
             network().sendMsg(CS_CONVOY_COMPLETE{});
@@ -115,7 +115,7 @@ TEST_F(ConvoyTest, TenEscortsEarnTheTitleAgainAfterItHasExpired) {
 }
 
 TEST_F(ConvoyTest, DyingEndsTheEscortWithOrWithoutARobber) {
-    setOut();
+    beginEscort();
     server::Player& robber = *server::freeBots(game.player).front();
     server::hurt(game.player, robber, 10 * game.player.data.maxHp);
     ASSERT_TRUE(ends());
@@ -135,7 +135,7 @@ TEST_F(ConvoyTest, DyingEndsTheEscortWithOrWithoutARobber) {
     EXPECT_FALSE(readsThatSheIsLost());
     game.server.command("relive");
     game.run(1);
-    setOut();
+    beginEscort();
     game.server.skip(20 * 60);
     ASSERT_TRUE(ends());
     EXPECT_TRUE(readsThatTimeIsUp());
@@ -156,7 +156,7 @@ TEST_F(ConvoyTest, TheStartDecidesWhetherAnEscortIsPaidDouble) {
 }
 
 TEST_F(ConvoyTest, AWaitingRobberAttacks) {
-    setOut();
+    beginEscort();
     game.server.command("escort rob");
     EXPECT_TRUE(game.until([&] { return game.player.data.hp < game.player.data.maxHp; }, 60));
     ASSERT_TRUE(ends());
@@ -165,7 +165,7 @@ TEST_F(ConvoyTest, AWaitingRobberAttacks) {
 TEST_F(ConvoyTest, AMateGuardsAndTheEscortSurvivesAReconnect) {
     game.logIn();
     game.run(1);
-    setOut();
+    beginEscort();
     game.run(1);
     network().sendMsg(CS_CONVOY_GUILD_GUARD{});
     game.run(4);
@@ -192,7 +192,7 @@ TEST_F(ConvoyTest, OtherActivitiesDontLeadAwayDuringAnEscort) {
 TEST_F(ConvoyTest, AHaltOnTheWaySurvivesAReconnect) {
     game.logIn();
     game.run(1);
-    setOut();
+    beginEscort();
     game.run(1);
     game.hand.run("drag 160,170 100,230");  // the joystick
     game.run(0.5);
@@ -254,7 +254,7 @@ TEST_F(ConvoyTest, AnEscortThatExpiresOfflineIsPaidByMail) {
     game.logIn();
     game.run(1);
     for (bool isAtTitle : {false, true}) {
-        setOut();
+        beginEscort();
         if (isAtTitle) game.atTitle();
         else game.server.dropAll();
         game.server.skip(20 * 60);

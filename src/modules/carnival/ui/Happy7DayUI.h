@@ -46,7 +46,7 @@ private:
     Child<ListView> tbTaskList{this, "tbTaskList"};
     DayFigure figure_;
     int day_ = 0;
-    std::set<int> requested_;  // tasks whose awards were requested; the server hasn't answered yet
+    std::set<int> requested_;  // tasks whose awards the server hasn't sent yet
     bool isOver_ = false;
 };
 

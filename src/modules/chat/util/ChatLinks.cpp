@@ -72,7 +72,7 @@ Markup ChatUtil::link(ClickType type, std::string_view text, LinkData data, Colo
 
 // ---- links with data
 
-static bool isFreeToGo() {
+static bool mayGoOrSay() {
     return Gate().when([] { return !EscortState::inConvoyOrGuard(); }, texts::notWhileEscorting).ask();
 }
 
@@ -92,7 +92,7 @@ static void follow(ClickType type, const PlaceLink& place, Vec2) {
     if (type == ClickType::TreasureMonster) {
         Treasure::treasureToMonster(place.mapId, place.xPos, place.yPos, place.mID);
     } else if (type == ClickType::PosLink) {
-        if (isFreeToGo()) goToPlace(place);
+        if (mayGoOrSay()) goToPlace(place);
     } else if (map->maptype == MAP_TYPE_MAZE) {
         say(textNotIntoMaze);
     } else if (map->maptype == MAP_TYPE_DUPLICATE || map->maptype == MAP_TYPE_CROSS_MUL_DUPLICATE) {
@@ -105,7 +105,7 @@ static void follow(ClickType type, const PlaceLink& place, Vec2) {
 static void follow(ClickType, const ChatSender& player, Vec2 at) { ChatUtil::showSpeakerMenu(player, at); }
 
 static void follow(ClickType, const TeamLink& team, Vec2) {
-    if (!isFreeToGo() || !sceneProxy().isCanFlyMapPreCheck(0, true) || !Gate().entry(ENTRY_DUP_MATCH).ask()) return;
+    if (!mayGoOrSay() || !sceneProxy().isCanFlyMapPreCheck(0, true) || !Gate().entry(ENTRY_DUP_MATCH).ask()) return;
     Dup::ShowDupByType(DupType::MATCH);
     Dup::RequsetMutilPlayerDupApplyJoniTeam(team.dupid, team.id);
 }

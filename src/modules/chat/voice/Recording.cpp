@@ -24,7 +24,7 @@ struct Take {
 struct Recorder {
     std::optional<Take> running;
     std::optional<Take> finished;  // a recording that the phone hasn't returned yet
-    Scope limit;
+    Scope limitTimer;
 };
 
 Vec2 ChatVoiceUtil::pressedAt() { return kept<Recorder>().running.value_or(Take()).pressedAt; }
@@ -34,7 +34,7 @@ static std::optional<Take> endTake() {
     Recorder& recorder = kept<Recorder>();
     std::optional<Take> take = std::exchange(recorder.running, {});
     if (!take) return {};
-    recorder.limit.end();
+    recorder.limitTimer.end();
     uiManager().closeUI(Screen::ChatVoiceUI, true);
     perLogin<AutoPlay>().resumeAllAutoPlay();
     ChatVoiceUtil::setVoiceVolume(ChatVoiceUtil::VolumeType::Original);
@@ -74,7 +74,7 @@ static void startChatVoice(const Take& take) {
     recorder.running = take;
     SdkXunfei::startSpeechRecognizer();
     uiManager().openUI(Screen::ChatVoiceUI);
-    timers().after(recorder.limit, MAX_RECORD_TIME, [] {
+    timers().after(recorder.limitTimer, MAX_RECORD_TIME, [] {
         say(textTooLong);
         ChatVoiceUtil::sendMsg();
     });

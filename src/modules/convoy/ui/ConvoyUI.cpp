@@ -247,10 +247,10 @@ void ConvoyResultUI::onShow(const SC_CONVOY_RESULT& result) {
     goOn_->setVisible(mayGoOn_);
     cancel->setVisible(mayGoOn_);
     sure->setVisible(!mayGoOn_);
-    setCountdown(*this, secondsToRead, [this](int left) { count(left); });
+    setCountdown(*this, secondsToRead, [this](int left) { countDown(left); });
 }
 
-void ConvoyResultUI::count(int left) {
+void ConvoyResultUI::countDown(int left) {
     constexpr int textGoesOn = 44026, textLeavesIn = 70212;
     txtCountDown->setString(lang(goesOnByItself_ ? textGoesOn : textLeavesIn, left));
     if (left > 0) return;

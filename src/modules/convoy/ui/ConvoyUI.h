@@ -71,7 +71,7 @@ public:
 
 private:
     void build() override;
-    void count(int left);
+    void countDown(int left);
     void goOn();
 
     Child<Control> show{this, "ui/show"};
