@@ -12,7 +12,7 @@
 
 // The awards of a won run or a sweep.
 struct DupResult {
-    enum class Mode { fight, wipe };
+    enum class Mode { fight, wipe };  // wipe: a sweep
     Mode mode = Mode::fight;
     DupType kind{};
     int dupId = 0;

@@ -51,7 +51,7 @@ struct DupSession {
     int dupExpEndWave = 0;     // the quest asks for this wave, and the run ends after it; 0: none
 
     ExpDupInfo expDupInfo;
-    bool ExpDupSweepState = false;
+    bool ExpDupSweepState = false;  // a sweep is possible
 
     // ---- teams
     std::vector<DupTeam> teamList;                      // of the dungeon whose list was last requested

@@ -17,13 +17,13 @@ void askToLeave(Call<void()> leave);
 // Calls `run` after that time, unless the map has changed by then.
 void laterOnThisMap(double seconds, Call<void()> run);
 
-// Opens a screen of another feature, if this client has that feature.
-void offer(auto screen, const auto&... args) {
+// For screens of other features.
+void openIfRegistered(auto screen, const auto&... args) {
     if (uiManager().isRegistered(screen.name)) uiManager().openUI(screen, args...);
 }
 // Opens a panel that follows the run, unless it is open. Later changes reach it by events.
 void openOnce(auto screen) {
-    if (!uiManager().isUIOpened(screen)) offer(screen);
+    if (!uiManager().isUIOpened(screen)) openIfRegistered(screen);
 }
 
 // After the team lobby has opened by itself, or the player has left a team, the lobby's box "join automatically" is

@@ -63,7 +63,7 @@ void getExtAdvanceTimesSB() {
 }
 
 // The offer to reset the waves closes when this changes, for example at midnight, when the waves are reset anyway.
-static std::tuple<int, int, int> resetState() {
+static std::tuple<int, int, int> stateOfResets() {
     const ExpDupInfo& exp = dupInfo().expDupInfo;
     return {exp.buyResetNum, exp.isNeedReset, ownVip()};
 }
@@ -75,7 +75,7 @@ void getExtAdvanceTimes() {
     if (exp.buyResetNum >= limit) return pointToHigherVip(&VipRow::exp_dup);
     int price = conf::systemParam(DupDefine::paramExpResetPrice);
     showTips(windowInFront, {.text = lang(textBuyReset, price, limit - exp.buyResetNum),
-                             .validWhile = resetState,
+                             .validWhile = stateOfResets,
                              .title = lang(textBuyResetTitle),
                              .confirm = paying(price, CS_DUP_EXP_RESET{}),
                              .yes = lang(textReset),

@@ -90,7 +90,7 @@ static void onAddSceneDrops(const Event::AddSceneDrops& drops) {
 // After a reconnect, the player may be on the tower's next floor, while the panel still shows the previous one.
 static void ShowDupTrace(const Event::ShowDupTrace&) {
     const DupTraceUI* panel = uiManager().opened<DupTraceUI>();
-    if (!panel || panel->dupId() != getDupId()) offer(Screen::DupTraceUI);
+    if (!panel || panel->dupId() != getDupId()) openIfRegistered(Screen::DupTraceUI);
 }
 
 static void showTrace(const Event::DupTrace& trace) {
@@ -193,7 +193,7 @@ static void onSCDupComplete(const SC_DUP_COMPLETE&) {
 
 static void onSCDupResultAward(const SC_DUP_RESULT_AWARD& result) { dupReport(result.dupId, result.awards); }
 static void onSCDupReport(const SC_DUP_REPORT& result) { dupReport(result.dupId, result.awards); }
-static void onSCDupFlop(const SC_DUP_FLOP& cards) { offer(Screen::DupAdvanceCardUI, cards); }
+static void onSCDupFlop(const SC_DUP_FLOP& cards) { openIfRegistered(Screen::DupAdvanceCardUI, cards); }
 
 static void showWaveResult(DupType kind, int dupId, int wave, const Awards& awards) {
     if (awards.empty()) dupExit();

@@ -214,10 +214,10 @@ void DupSuccessUI::showBtn() {
     else if (offersNext()) continueGroup->setVisible(true);
     else exitGroup->setVisible(true);
     setCountdown(*this, isAdvance ? DupDefine::AdvanceDupCDTimes : DupDefine::ExpDupCDTimes,
-                 [this](int left) { count(left); });
+                 [this](int left) { countDown(left); });
 }
 
-void DupSuccessUI::count(int left) {
+void DupSuccessUI::countDown(int left) {
     if (isClaimed_) return;
     continueTime->setString(lang(textGoesOnIn, left));
     getTime->setString(lang(texts::closesIn, left));

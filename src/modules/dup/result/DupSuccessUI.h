@@ -26,7 +26,7 @@ private:
     void showAwardCells();
     void showAwardRow(ListView& row, int cells, std::size_t first);
     void showBtn();
-    void count(int left);  // seconds left to choose
+    void countDown(int left);  // seconds left to choose
 
     // ---- the player's choice
     bool isFight() const { return result_.mode == DupResult::Mode::fight; }
