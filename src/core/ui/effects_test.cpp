@@ -60,8 +60,8 @@ TEST_F(EffectTest, APlaceholderIsShownUntilThePackArrives) {
     config().IsExt = false;
     EXPECT_EQ(EffectManager::getReplaceId(inPack), inPack);
     config().IsExt = true;
-    EffectCallbacks news{.resDownLoadCallback = [this](EffectAnimation&) { log += "real "; }};
-    auto effect = shown(EffectManager::createEffectById("glow", inPack, ResourceLoader::PRIORITY_UI, news));
+    EffectCallbacks callbacks{.resDownLoadCallback = [this](EffectAnimation&) { log += "real "; }};
+    auto effect = shown(EffectManager::createEffectById("glow", inPack, ResourceLoader::PRIORITY_UI, callbacks));
     EXPECT_EQ(effect->effectId(), slash);
     effect->playAnimation(7, true);  // to the left: the picture for the right, mirrored
     EXPECT_TRUE(effect->sprite().isFlipX());

@@ -10,7 +10,7 @@
 
 struct LotteryEntry {
     ActivityCnfEntry cnf;
-    std::int64_t changeGold = 0;
+    std::int64_t changeGold = 0;  // to recharge for more draws
     std::vector<LotteryLog> log;
     int times = 0,                       // draws left; only used if there is no limit
         lotteryTimes = 0;                // draws made

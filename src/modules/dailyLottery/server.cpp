@@ -77,11 +77,11 @@ static void onCSDailyLotteryPanel(Player& player, const CS_DAILY_LOTTERY_PANEL& 
 }
 
 static void onCSDailyLottery(Player& player, const CS_DAILY_LOTTERY& request) {
-    constexpr double twice = 8;  // percent: a single draw's chance of a double prize
+    constexpr double doubleChance = 8;  // percent: a single draw's chance of a double prize
     LotteryRecord& mine = player.get<LotteryRecord>();
     SC_DAILY_LOTTERY answer{request.activityId, {}};
-    bool isCount = request.count == 1 || request.count == lotteryDrawsAtOnce;
-    if (!isCount || request.activityId != runningLottery(player) || request.activityId == 0 ||
+    bool isValidCount = request.count == 1 || request.count == lotteryDrawsAtOnce;
+    if (!isValidCount || request.activityId != runningLottery(player) || request.activityId == 0 ||
         mine.left < request.count) {
         return player.send(answer);
     }
@@ -92,7 +92,7 @@ static void onCSDailyLottery(Player& player, const CS_DAILY_LOTTERY& request) {
     std::vector<LotteryLog> news;
     for (int i = 0; i < request.count; ++i) {
         const DailyLotteryRow& row = drawOne(player.game);
-        int times = request.count == 1 && player.game.dice.chance(twice) ? 2 : 1;
+        int times = request.count == 1 && player.game.dice.chance(doubleChance) ? 2 : 1;
         awards.push_back({.itemTId = row.item_id, .cnt = row.num * times});
         answer.results.push_back({row.id, row.item_id, row.num, times});
         news.push_back({player.data.playerName, row.item_id, row.num * times});

@@ -25,12 +25,12 @@ static constexpr int textFromServerDay = 6120;
 
 // ---- rules
 
-struct DailyGuard {
+struct DailyCondition {
     int activity;
     ClosedEntry entry;
     SYSFUNCDEFINE function;
 };
-static constexpr DailyGuard dailyGuards[] = {
+static constexpr DailyCondition dailyConditions[] = {
     {ACTIVITY_ID::CONVOY1, ENTRY_PLAY_CONVOY, CONVOY},
     {ACTIVITY_ID::EXAM, ENTRY_NONE, EXAM},
     {ACTIVITY_ID::ARENA, ENTRY_PLAY_ARENA, RANK_1V1},
@@ -54,10 +54,10 @@ std::vector<const ActivityRow*> DailyPlay::getActivities() {
 
 std::optional<std::string> DailyPlay::whyNotOpen(int activity) {
     const ActivityRow& row = conf::activity_all().at(activity);
-    auto guard = std::ranges::find(dailyGuards, activity, &DailyGuard::activity);
-    if (guard != std::end(dailyGuards)) {
-        if (master().isClosedEntry(guard->entry)) return lang(LANG_FUNC_NOT_OPEN);
-        if (!FuncOpen::checkSysFuncOpen(guard->function)) return FuncOpen::getOpenCondition(guard->function);
+    auto condition = std::ranges::find(dailyConditions, activity, &DailyCondition::activity);
+    if (condition != std::end(dailyConditions)) {
+        if (master().isClosedEntry(condition->entry)) return lang(LANG_FUNC_NOT_OPEN);
+        if (!FuncOpen::checkSysFuncOpen(condition->function)) return FuncOpen::getOpenCondition(condition->function);
     }
     if (row.open_day == SHIELDING_COLSE) return lang(LANG_FUNC_NOT_OPEN);
     if (row.open_day > master().getOpenDays()) return lang(textFromServerDay, row.open_day);

@@ -28,13 +28,13 @@ static constexpr int textFallsBack = 100984;
 static constexpr double answerSeconds = 3;  // the buttons wait this long for an answer
 
 // The killer's advantage, by the type of the death.
-struct WeakLine {
+struct Advantage {
     int name;
     std::int64_t PlayerData::* figure = nullptr;
     const FigureRow* (*row)(std::int64_t) = nullptr;
 };
-static constexpr int firstLineType = 2;
-static constexpr WeakLine weakLines[] = {
+static constexpr int firstAdvantageType = 2;
+static constexpr Advantage advantages[] = {
     {15100, &PlayerData::rideFigure, getRideFigureConfig},       {15101, &PlayerData::wingFigure, getWingFigureConfig},
     {15102, &PlayerData::extkungFigure, getExtkungFigureConfig}, {15103, &PlayerData::armsFigure, getArmsFigureConfig},
     {15105, &PlayerData::petFigure, getPetFigureConfig},         {15106},
@@ -90,17 +90,20 @@ void BattleDeadUI::updateCost() {
 
 void BattleDeadUI::updateFeature(int deathType, std::int64_t fightDiff) {
     const PlayerData& player = master().attributes();
-    bool namesLine = deathType >= firstLineType && deathType - firstLineType < std::ssize(weakLines);
-    const WeakLine* line = namesLine ? &weakLines[deathType - firstLineType] : nullptr;
-    fight->setString(fightDiff > 0 ? richLang(textWeakerBy, line ? lang(line->name) : "", fightDiff)
+    bool isKnown = deathType >= firstAdvantageType && deathType - firstAdvantageType < std::ssize(advantages);
+    const Advantage* advantage = isKnown ? &advantages[deathType - firstAdvantageType] : nullptr;
+    fight->setString(fightDiff > 0 ? richLang(textWeakerBy, advantage ? lang(advantage->name) : "", fightDiff)
                                    : richLang(textNotWeaker));
 
     feature->removeAllChildren();
-    const FigureRow* figure = line && line->figure && player.*line->figure ? line->row(player.*line->figure) : nullptr;
+    const FigureRow* figure = advantage && advantage->figure && player.*advantage->figure
+                                  ? advantage->row(player.*advantage->figure)
+                                  : nullptr;
     if (figure && figure->show_id) {
-        EffectCallbacks news{.onLoaded = [this](EffectAnimation& model) { fitInto(*feature, model); }};
+        EffectCallbacks callbacks{.onLoaded = [this](EffectAnimation& model) { fitInto(*feature, model); }};
         feature
-            ->add(EffectManager::createEffectById("featureeffect", figure->show_id, ResourceLoader::PRIORITY_UI, news))
+            ->add(EffectManager::createEffectById("featureeffect", figure->show_id, ResourceLoader::PRIORITY_UI,
+                                                  callbacks))
             ->playAnimation(true);
         return;
     }

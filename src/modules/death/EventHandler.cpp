@@ -57,7 +57,7 @@ static void onSCPlayerDead(const SC_PLAYER_DEAD& death) {
 }
 
 // A player who revives elsewhere loses his target: otherwise auto-fight would lead him back to where he died.
-static void leaveEnemy(Vec2 revivesAt) {
+static void dropDistantTarget(Vec2 revivesAt) {
     constexpr float nearby = 100;
     Vec2 placeOfDeath = sceneProxy().getPlayerPosition().value_or(revivesAt);
     if (Math::distance(placeOfDeath, revivesAt) > nearby) sceneProxy().resetPlayerTargetId();
@@ -65,7 +65,7 @@ static void leaveEnemy(Vec2 revivesAt) {
 
 static void onSCPlayerRelive(const SC_PLAYER_RELIVE& relive) {
     master().state().diedAt = 0;
-    leaveEnemy({float(relive.x), float(relive.y)});
+    dropDistantTarget({float(relive.x), float(relive.y)});
     updatePlayerData(UPDATE_HP, relive.hp);
     sceneProxy().playerRelive(actorId(master().attributes().playerId), {float(relive.x), float(relive.y)}, relive.hp);
     for (std::string_view panel : {Screen::BattleDeadUI.name, Screen::WorldBossTipsUI.name, Screen::UnionDeadUI.name}) {

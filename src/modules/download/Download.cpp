@@ -86,7 +86,7 @@ void DownloadExtManager::stopDownload() {
 void DownloadExtManager::getDownloadExtReward() {
     DownloadInfo& info = kept<DownloadInfo>();
     if (manualState() != Download_State_Finish || info.downloadExtAwardState != 0) return;
-    info.hasClickAward = true;
+    info.hasRequestedAward = true;
     network().sendMsg(CS_GET_PACKAGE_AWARD{});
 }
 

@@ -14,9 +14,9 @@ struct DownloadAwardTaken {};
 struct DownloadInfo {  // kept<DownloadInfo>()
     DownloadState manualDownloadExtState = Download_State_None;
     int downloadExtAwardState = 0;  // 1: the award for the manual packs is taken
-    bool hasClickAward = false;     // the award was requested in this run
-    bool isChecking = false;        // waiting for the version check
-    bool hasFailed = false;         // the last requested pack isn't available at present
+    bool hasRequestedAward = false;
+    bool isChecking = false;  // waiting for the version check
+    bool hasFailed = false;   // the last requested pack isn't available at present
 };
 
 constexpr int textPackUnavailable = 50169001;

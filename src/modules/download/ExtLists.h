@@ -1,5 +1,5 @@
 #pragma once
-// The folders and files of each extension pack, for building the packs.
+// The folders and files of each extension pack.
 
 #include <map>
 #include <string>

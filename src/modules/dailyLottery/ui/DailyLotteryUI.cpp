@@ -90,7 +90,7 @@ void DailyLotteryUI::onHide() {
     showDrawn(results_);  // the prizes of a draw that was still running
     results_.clear();
     resetRecords();
-    lotteryTimes_ = -1;
+    drawsLeft_ = -1;
     commonUI().removeCoinBarUI(*this);
 }
 
@@ -141,8 +141,8 @@ void DailyLotteryUI::updateTimesShow() {
     const DailyLotteryInfo& info = kept<DailyLotteryInfo>();
     const LotteryEntry* data = info.getDailyLotteryData(activityId_);
     if (!data) return;
-    lotteryTimes_ = info.getDailyLotteryTimes(activityId_);
-    times->setString(lang(LotteryText::timesLeft, lotteryTimes_));
+    drawsLeft_ = info.getDailyLotteryTimes(activityId_);
+    times->setString(lang(LotteryText::timesLeft, drawsLeft_));
     bool isKnown = data->changeGold > 0;
     chargeTips->setString(isKnown ? lang(LotteryText::rechargeMore, lotteryDrawsAtOnce, data->changeGold) : "");
 }
@@ -176,13 +176,13 @@ bool DailyLotteryUI::mayDrawOrSay() const {
 
 void DailyLotteryUI::onOneTime() {
     if (!mayDrawOrSay()) return;
-    if (lotteryTimes_ < 1) return say(LotteryText::noneLeft);
+    if (drawsLeft_ < 1) return say(LotteryText::noneLeft);
     requestDraws(1, one);
 }
 
 void DailyLotteryUI::onTenTimes() {
     if (!mayDrawOrSay()) return;
-    if (lotteryTimes_ < lotteryDrawsAtOnce) return say(LotteryText::notTenLeft);
+    if (drawsLeft_ < lotteryDrawsAtOnce) return say(LotteryText::notTenLeft);
     todayremind->setSelected(true, true);
     isSelectAction_ = true;
     requestDraws(lotteryDrawsAtOnce, ten);
@@ -219,8 +219,8 @@ void DailyLotteryUI::onDailyLottery(int activityId, const std::vector<LotteryRes
 
 // The light moves slowly for some steps, then fast, and slowly again before the prize.
 void DailyLotteryUI::onFrame(double) {
-    constexpr int slowFrames = 15, fastFrames = 2, slowSteps = 6, quickly = 120;
-    counter_ += isSelectAction_ ? quickly : 1;
+    constexpr int slowFrames = 15, fastFrames = 2, slowSteps = 6, quickFrames = 120;
+    counter_ += isSelectAction_ ? quickFrames : 1;
     if (phase_ == starting && curRotatenum_ >= slowSteps) phase_ = running;
     else if (phase_ == running && curRotatenum_ >= rotatenum_ - slowSteps) phase_ = slowing;
     else if (phase_ == slowing && curRotatenum_ > rotatenum_) endOfSpin();
@@ -258,11 +258,11 @@ void DailyLotteryUI::endOfSpin() {
 void DailyLotteryUI::resetRecords() {
     waiting_.clear();
     held_.clear();
-    isLive_ = false;
+    isListFilled_ = false;
     isReleasing_ = false;
 }
 
-static std::string luckOf(const LotteryLog& log, const ItemRow& item) {
+static std::string winnerText(const LotteryLog& log, const ItemRow& item) {
     std::string name = log.name.substr(log.name.find('.') + 1);  // without the server's name
     Markup who =
         log.name == master().attributes().playerName ? getColorTxt({0x3f, 0xff, 0x7e}, name) : escapeMarkup(name);
@@ -270,7 +270,7 @@ static std::string luckOf(const LotteryLog& log, const ItemRow& item) {
 }
 
 namespace {
-struct LuckRow : Bound {
+struct WinnerRow : Bound {
     Child<RichText> log{this, "log"};
 };
 }
@@ -279,24 +279,24 @@ void DailyLotteryUI::fillRecords(bool jumpToTop) {
     std::erase_if(shown_, [](const LotteryLog& log) { return !conf::item_data().find(log.itemId); });
     if (shown_.size() > lotteryLogsKept) shown_.resize(lotteryLogsKept);
     noinfo->setVisible(shown_.empty());
-    auto showRow = [](LuckRow& row, const LotteryLog& log, int) {
-        row.log->setString(luckOf(log, conf::item_data().at(log.itemId)));
+    auto showRow = [](WinnerRow& row, const LotteryLog& log, int) {
+        row.log->setString(winnerText(log, conf::item_data().at(log.itemId)));
     };
     fill(*itemlist, shown_, showRow, {.jumpToTop = jumpToTop, .onDone = [this] {
-        isLive_ = true;
+        isListFilled_ = true;
         releaseRecords();
     }});
 }
 
 void DailyLotteryUI::addRecordInfo(const std::vector<LotteryLog>& news) {
-    bool waits = isLottery() || !isLive_;
+    bool waits = isLottery() || !isListFilled_;
     for (const LotteryLog& log : news) (waits ? held_ : waiting_).push_back(log);
     if (!waits) releaseRecords();
 }
 
 // A winner appears each half second, the oldest first.
 void DailyLotteryUI::releaseRecords() {
-    if (!isLive_) return;
+    if (!isListFilled_) return;
     if (!isLottery()) {
         waiting_.insert(waiting_.end(), held_.begin(), held_.end());
         held_.clear();

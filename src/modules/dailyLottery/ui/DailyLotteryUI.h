@@ -59,8 +59,8 @@ private:
     Child<ListView> itemlist{this, "itemlist"};
 
     int activityId_ = 0;
-    int lotteryTimes_ = -1;  // draws left; -1: not known yet
-    Kind kind_ = none;       // the running draw, from the request until the light stops
+    int drawsLeft_ = -1;  // -1: not known yet
+    Kind kind_ = none;    // the running draw, from the request until the light stops
     int requestNumber_ = 0;
     std::vector<LotteryResult> results_;
 
@@ -71,7 +71,7 @@ private:
 
     std::vector<LotteryLog> shown_;
     std::deque<LotteryLog> waiting_, held_;  // winners to show, one by one; held_: after the draw
-    bool isLive_ = false;                    // all winners that came with the window's data are shown
+    bool isListFilled_ = false;              // all winners that came with the window's data are shown
     bool isReleasing_ = false;
 };
 

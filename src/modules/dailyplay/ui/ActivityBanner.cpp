@@ -53,14 +53,14 @@ void ActivityBanner::showRunningActivity() {
     if (isBeastFight_) {
         end_ = gameClock().getServerTime() + *beastSeconds;
         owesBeastNotice_ = *beastSeconds > beastNoticeSeconds;
-        showFace("playhallicon_302", lang(textBeast));
+        showIconAndTitle("playhallicon_302", lang(textBeast));
         return showState(ACTIVITY_STATE_OPEN);
     }
     runningActivity_ = chooseActivity();
     isFirstTime_ = false;
     if (!runningActivity_) return showNextStart();
     end_ = gameClock().getServerTime();
-    showFace(runningActivity_->iconPath, runningActivity_->title);
+    showIconAndTitle(runningActivity_->iconPath, runningActivity_->title);
     showState(hall().checkActicitState(runningActivity_->activityId));
 }
 
@@ -77,11 +77,11 @@ void ActivityBanner::showNextStart() {
     bool leadsSomewhere =
         next && moduleInfo<FuncOpenInfo>().isClientFuncOpen(PLAY_HALL) && activities().isAdded(next->funcId);
     if (!leadsSomewhere || !startsSoon(*next)) return Placement::of(*timetable).hide(Hidden::notNeeded, true);
-    showFace("playhallicon_" + std::to_string(next->icon), next->name_a);
+    showIconAndTitle("playhallicon_" + std::to_string(next->icon), next->name_a);
     nexttime->setString(lang(textStartsAt, next->time.substr(0, next->time.find('-'))));
 }
 
-void ActivityBanner::showFace(const std::string& icon, const std::string& title) {
+void ActivityBanner::showIconAndTitle(const std::string& icon, const std::string& title) {
     preshowImg->removeChildByName("timetableActivity");
     Ref<Image> picture = preshowImg->add(Image::createWithFrame("timetableActivity", icon));
     picture->setContentSize(preshowImg->getContentSize());

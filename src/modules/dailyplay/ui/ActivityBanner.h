@@ -18,7 +18,7 @@ private:
     void onBossNews();
     std::optional<RunningActivityRecord> chooseActivity() const;
     void showNextStart();
-    void showFace(const std::string& icon, const std::string& title);
+    void showIconAndTitle(const std::string& icon, const std::string& title);
     void showState(std::optional<ActivityState> state);
     void showCountdown();
     void onTimePreshow();

@@ -78,5 +78,5 @@ void DownloadUI::onOk() {
 
 void DownloadUI::getAwardResult() {
     showButton();
-    if (std::exchange(info().hasClickAward, false)) flyToBag(awardCells_);
+    if (std::exchange(info().hasRequestedAward, false)) flyToBag(awardCells_);
 }

@@ -26,8 +26,8 @@ void GuideFirstRechargeUI::build() {
 }
 
 void GuideFirstRechargeUI::showSword(const ChargeAward& sword) {
-    EffectCallbacks news{.onLoaded = [this](EffectAnimation& model) { fitInto(*showcase, model); }};
-    showcase->add(EffectManager::createEffectById("model", sword.item_resId, ResourceLoader::PRIORITY_UI, news))
+    EffectCallbacks callbacks{.onLoaded = [this](EffectAnimation& model) { fitInto(*showcase, model); }};
+    showcase->add(EffectManager::createEffectById("model", sword.item_resId, ResourceLoader::PRIORITY_UI, callbacks))
         ->playAnimation(true);
     createFightEffect(*fightTxt, {.scale = 0.7f}).setString(sword.fight);
 }

@@ -55,10 +55,10 @@ void FuncNoticUIManager::showPreview(const FunctionNoticeRow& row) {
     if (row.res_type == NOTICE_PICTURE) {
         showPicture(*showcase, "ui/icon/feature/" + std::to_string(row.function_icon) + ".png");
     } else {
-        EffectCallbacks news{.onLoaded = [this](EffectAnimation& model) { fitInto(*showcase, model); }};
+        EffectCallbacks callbacks{.onLoaded = [this](EffectAnimation& model) { fitInto(*showcase, model); }};
         showcase
-            ->add(
-                EffectManager::createEffectById("funcNoticeAni", row.function_icon, ResourceLoader::PRIORITY_UI, news))
+            ->add(EffectManager::createEffectById("funcNoticeAni", row.function_icon, ResourceLoader::PRIORITY_UI,
+                                                  callbacks))
             ->playAnimation(true);
     }
     createAutoreleaseEffect(*funcnotice, introEffect, "effectName");

@@ -16,11 +16,11 @@ Ref<DisplayObject> Showcase::addPicture(Control& holder, int featureIcon) {
 Ref<EffectAnimation> Showcase::addModel(Control& holder, const std::string& name, int effectId, int addedEffectId,
                                         Vec2 addedOffset) {
     constexpr float largest = 1.3f;
-    EffectCallbacks news{.onLoaded = [&holder](EffectAnimation& model) { fitInto(holder, model, largest); }};
+    EffectCallbacks callbacks{.onLoaded = [&holder](EffectAnimation& model) { fitInto(holder, model, largest); }};
     constexpr int priority = ResourceLoader::PRIORITY_UI;
     auto model = holder.add(addedEffectId ? EffectManager::createEffectMirrorById(name, effectId, addedEffectId,
-                                                                                  addedOffset, priority, news)
-                                          : EffectManager::createEffectById(name, effectId, priority, news));
+                                                                                  addedOffset, priority, callbacks)
+                                          : EffectManager::createEffectById(name, effectId, priority, callbacks));
     model->moveToCenter();
     return model;
 }
