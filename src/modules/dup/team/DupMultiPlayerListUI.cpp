@@ -27,14 +27,14 @@ void DupMultiPlayerListUI::build() {
     quickjoin->onClick = [this] { quickJoin(); };
     help->onClick = [this] { showTeamRules(*help); };
     autoJoin->onChange = [this](bool) {
-        isAutoJoinByCountDown_ = false;
+        isAutoJoining_ = false;
         countToAutoJoin();
     };
 }
 
 void DupMultiPlayerListUI::onShow(int dupId) {
     dupId_ = dupId;
-    isAutoJoinByCountDown_ = isToldOfStamina_ = false;
+    isAutoJoining_ = isToldOfStamina_ = false;
     if (std::exchange(Dup::isAutoJoinPaused(), false)) autoJoin->setSelected(false, true);
     teamList->clearAllItems();
     dupInfo().teamList.clear();  // they may belong to another dungeon
@@ -108,12 +108,12 @@ void DupMultiPlayerListUI::joinAutomatically() {
     if (lacksStamina && !isToldOfStamina_) say(textLackOfStamina);
     isToldOfStamina_ = lacksStamina;
     if (lacksStamina) return;
-    isAutoJoinByCountDown_ = true;
+    isAutoJoining_ = true;
     quickJoin();
 }
 
 void DupMultiPlayerListUI::onJoinFailed() {
-    bool wasByItself = std::exchange(isAutoJoinByCountDown_, false);
+    bool wasByItself = std::exchange(isAutoJoining_, false);
     if (!wasByItself) return Dup::RequsetMutilPlayerDupTeamListInfo(dupId_);
     after(1, [this] {
         if (Dup::checkStamina()) createTeam();

@@ -31,7 +31,7 @@ private:
     Child<CheckBox> autoJoin{this, "bottom/autoJoin"}, autoFight{this, "bottom/autoFight"};
 
     int dupId_ = 0;
-    bool isAutoJoinByCountDown_ = false;
+    bool isAutoJoining_ = false;
     bool isToldOfStamina_ = false;  // a message has said that it is too low
 };
 

@@ -120,7 +120,7 @@ void DupMultiPlayerTeamInfoUI::refresh() {
 
     if (!isCaptain_ && !isReady_ && isAutoReady_) Dup::SendMutilPlayerDupReadyState(true);
     if (!isFullPlayer() || !isAllReady()) stopCountdown();
-    else if (!cdSec_) setCountdown(*this, secondsToBegin, [this](int left) { countToBegin(left); });
+    else if (!secondsToStart_) setCountdown(*this, secondsToBegin, [this](int left) { countToBegin(left); });
 }
 
 void DupMultiPlayerTeamInfoUI::tellWhoHasLeft() {
@@ -164,17 +164,17 @@ bool DupMultiPlayerTeamInfoUI::isAllReady() const {
 }
 
 void DupMultiPlayerTeamInfoUI::countToBegin(int left) {
-    cdSec_ = left;
+    secondsToStart_ = left;
     autoFight->setVisible(left > 0);
     autoFight->setString(lang(textBeginsIn, left));
     if (left > 0) return;
-    cdSec_.reset();
+    secondsToStart_.reset();
     if (!Dup::CheckInMultiDup()) Dup::RequsetJoinDup(dupId_);
 }
 
 void DupMultiPlayerTeamInfoUI::stopCountdown() {
     ::stopCountdown(*this);
-    cdSec_.reset();
+    secondsToStart_.reset();
     autoFight->setVisible(false);
 }
 
@@ -192,5 +192,5 @@ void DupMultiPlayerTeamInfoUI::begin() {
 // A walk to another map in the last seconds wouldn't be over when the run starts, so the player leaves the team.
 void DupMultiPlayerTeamInfoUI::onMapChangeBegin(const Event::MapChangeBegin& change) {
     bool walksOn = change.mapType == BattleDefine::MAP_TYPE_NORMAL && change.oldMapType == change.mapType;
-    if (walksOn && cdSec_ && *cdSec_ < secondsTooLateToStay) Dup::ExitMultiDupTeam();
+    if (walksOn && secondsToStart_ && *secondsToStart_ < secondsTooLateToStay) Dup::ExitMultiDupTeam();
 }

@@ -40,7 +40,7 @@ private:
     bool isAllReady() const;
 
     Child<Control> middle{this, "middle"};
-    Child<Label> autoFight{this, "autoFight"};  // shows cdSec_
+    Child<Label> autoFight{this, "autoFight"};  // shows secondsToStart_
     Child<Button> fight{this, "bottom/fight"}, ready{this, "bottom/ready"}, cancelReady{this, "bottom/cancelReady"};
     Child<Button> broadcast{this, "bottom/broadcast"}, quit{this, "bottom/quit"}, helper{this, "helper"};
 
@@ -48,5 +48,5 @@ private:
     bool isAutoReady_ = true;
     std::vector<DupTeamMember> members_;  // as last shown
     bool isCaptain_ = false, isReady_ = false;
-    std::optional<int> cdSec_;  // seconds until the team starts automatically
+    std::optional<int> secondsToStart_;  // the team starts automatically
 };

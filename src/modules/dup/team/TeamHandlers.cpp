@@ -128,7 +128,7 @@ static void onSCMutildupCallReady(const SC_MUTILDUP_CALL_READY& call) {
 }
 
 // False once the player is ready, has left the team or is in a dungeon. Then the leader's call to get ready closes.
-static bool mayStillJoin() {
+static bool mayStillGetReady() {
     const std::vector<DupTeamMember>& team = dupInfo().multiDupTeamPlayerList;
     auto own = std::ranges::find(team, master().attributes().playerId, &DupTeamMember::playerId);
     return own != team.end() && own->isReady != 1 && !CheckInDupScene();
@@ -141,7 +141,7 @@ static void onReadyNotify(const Event::DupApplyNotReady& waiting) {
     std::string dungeon = row->name + "(" + lang(textFromLevel, row->enter_lev) + ")";
     showTipsCooldown(uiManager().scope(),
                      {.text = richLang(textLeaderCalls, call.leaderName, call.leaderLv, call.leaderPower, dungeon),
-                      .validWhile = mayStillJoin,
+                      .validWhile = mayStillGetReady,
                       .title = lang(texts::notice),
                       .confirm = [] { SendMutilPlayerDupReadyState(true); }},
                      secondsToAnswerCall, perLogin<AutoJoinPause>().isInOldTeam ? TipsButton::no : TipsButton::yes);

@@ -392,7 +392,7 @@ static void onCSMulitdupOut(Player& player, const CS_MULITDUP_OUT& request) {
 }
 
 // The leader starts the run. If the team is full and ready, any member's request starts it.
-static DupApplyResult checkTeam(Player& player, const DupRow& row) {
+static DupApplyResult refuseTeam(Player& player, const DupRow& row) {
     const Team* team = teamOf(player);
     if (!team || team->row != &row) return DupApplyResult::noTeam;
     if (team->isRunning) return DupApplyResult::alreadyInside;
@@ -419,7 +419,7 @@ static void startRun(Team& team) {
     if (const Team* rest = findTeam(game, id)) game.begin<TeamRun>(*rest);
 }
 
-static void countDown(Player& player, const DupRow& row) {
+static void startCountdown(Player& player, const DupRow& row) {
     Team& team = *teamOf(player);
     team.isRunning = true;
     for (const Team::Member& member : team.members)
@@ -457,7 +457,7 @@ static void returnToTeam(Player& player) {
 }
 
 static const Feature dupTeams("dupTeams", [](Game& game) {
-    addDupKind(game, {DupType::MATCH}, {checkTeam, countDown});
+    addDupKind(game, {DupType::MATCH}, {refuseTeam, startCountdown});
     game.on(onCSMutilDupInfo);
     game.on(onCSMutilDupAllTeam);
     game.on(onCSMutilDupMyTeam);

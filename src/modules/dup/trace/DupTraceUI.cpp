@@ -33,7 +33,7 @@ void DupTraceUI::onShow() {
     begin();
     row_ = conf::duplicate().find(Dup::getDupId());
     kind_ = Dup::getDupType(Dup::getDupId());
-    newData_.reset();
+    trace_.reset();
     wave_ = 0;
     isEnd_ = false;
     goalList().isForCouple = kind_ == DupType::MARRY;
@@ -83,7 +83,7 @@ void DupTraceUI::initAwardType() {
 // ---- the trace
 
 void DupTraceUI::onUpdateInfo(const Event::DupTrace& trace) {
-    bool isFirst = !std::exchange(newData_, trace);
+    bool isFirst = !std::exchange(trace_, trace);
     if (trace.wave > 0) {
         dupInfo().expDupInfo.enterWave = trace.enterWave;
         counter().setWaves(trace.enterWave, trace.wave);
@@ -94,12 +94,12 @@ void DupTraceUI::onUpdateInfo(const Event::DupTrace& trace) {
 }
 
 void DupTraceUI::onUpdateUI() {
-    if (!newData_) return;
-    if (newData_->wave > 0) showWave();
+    if (!trace_) return;
+    if (trace_->wave > 0) showWave();
     else showPassCondition();
-    goalList().show(*sheet().killList, newData_->trace, isEnd_);
+    goalList().show(*sheet().killList, trace_->trace, isEnd_);
 
-    std::int64_t left = showTimeLeft(newData_->ts);
+    std::int64_t left = showTimeLeft(trace_->ts);
     auto isOpen = [](const char* screen) { return uiManager().isUIOpened(screen); };
     bool isCovered =
         isOpen(Screen::DupCDUI.name) || isOpen(Screen::DupSuccessUI.name) || isOpen(Screen::DupFailUI.name);
@@ -108,8 +108,8 @@ void DupTraceUI::onUpdateUI() {
 
 void DupTraceUI::showWave() {
     goalList().removeMarks(*sheet().killList);
-    if (wave_ == newData_->wave) return;
-    wave_ = newData_->wave;
+    if (wave_ == trace_->wave) return;
+    wave_ = trace_->wave;
     if (!row_) return;
     sheet().title->setString(row_->name + " " + lang(textWave, wave_));
     auto mission = std::ranges::find(row_->mission_list, wave_, &DupMission::index);
@@ -118,7 +118,7 @@ void DupTraceUI::showWave() {
 }
 
 void DupTraceUI::showPassCondition() {
-    const std::vector<DupGoal>& goals = newData_->trace;
+    const std::vector<DupGoal>& goals = trace_->trace;
     if (kind_ == DupType::MARRY && goals.size() >= 2) {
         bool areDone = goals[0].killedNum + goals[1].killedNum >= goals[0].demandNum + goals[1].demandNum;
         sheet().passWord->setString(lang(areDone ? textKillTheBoss : textKillYourOwn));

@@ -39,7 +39,7 @@ private:
 
     const DupRow* row_ = nullptr;  // null outside dungeons
     DupType kind_{};
-    std::optional<Event::DupTrace> newData_;
+    std::optional<Event::DupTrace> trace_;
     int wave_ = 0;  // the wave that the title shows
     bool isEnd_ = false;
 };

@@ -103,8 +103,8 @@ void DupStoryUI::showDungeons(const std::vector<StoryDup>& dungeons) {
 
 void DupStoryUI::showSweep(const SC_DUP_STORY_INFO& story) {
     bool canSweep = story.wipe != 0;
-    bool isAlreadyWipe = !canSweep && !std::ranges::count(story.dupList, DupState::open, &StoryDup::state);
-    bool doublesPoolExp = DupDefine::isDoubleNow(DupType::STORY) && !isAlreadyWipe;
+    bool isAlreadySwept = !canSweep && !std::ranges::count(story.dupList, DupState::open, &StoryDup::state);
+    bool doublesPoolExp = DupDefine::isDoubleNow(DupType::STORY) && !isAlreadySwept;
     awardList->setItemNum(int(story.award.size()));
     for (std::size_t i = 0; i < story.award.size(); ++i) {
         Award award = story.award[i];
