@@ -38,7 +38,7 @@ struct Pushes {
     double quietUntil = 0;  // by timers().now(); set when the player ignored a card
     Scope waits;
 
-    void setRepeating(DupPushState state) { ShowNewDupState = ShowSweepState = ShowRecommendState = state; }
+    void setAllButMelting(DupPushState state) { ShowNewDupState = ShowSweepState = ShowRecommendState = state; }
 };
 
 static Pushes& pushes() { return kept<Pushes>(); }
@@ -109,11 +109,11 @@ static void showEquipMeltingTips() {
 }
 
 void dupPushCountDown() {
-    pushes().setRepeating(DupPushState::ShowCD);
+    pushes().setAllButMelting(DupPushState::ShowCD);
     if (pushes().isPausing) return;
     pushes().isPausing = true;
     timers().after(pushes().waits, DupPushCountDownCnt, [] {
-        pushes().setRepeating(DupPushState::ShowBein);
+        pushes().setAllButMelting(DupPushState::ShowBein);
         pushes().isPausing = false;
     });
 }

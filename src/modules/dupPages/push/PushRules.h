@@ -15,6 +15,7 @@ using DupPushEntries = std::vector<DupPushEntry>;
 
 namespace DupPush {
 
+// Each returns what can be suggested now.
 DupPushEntries getMeltingState();
 DupPushEntries getNewDupByLvlUp();
 DupPushEntries checkDupSweepState();
