@@ -61,10 +61,10 @@ struct ChatGame : ItemGame {
         return dynamic_cast<Widget&>(hand.find("ChatUI/" + path));
     }
     bool sees(const std::string& path) const { return hand.find("ChatUI/" + path).isShown(); }
-    std::string says(const std::string& path) const { return text("ChatUI/" + path); }
-    int rowsOf(const std::string& list) const { return part<ListView>("conent/" + list).getItemNum(); }
+    std::string chatText(const std::string& path) const { return text("ChatUI/" + path); }
+    int rowCount(const std::string& list) const { return part<ListView>("conent/" + list).getItemNum(); }
     std::string lastRow(const std::string& list) const {
-        return "conent/" + list + "/inner/item" + std::to_string(rowsOf(list));
+        return "conent/" + list + "/inner/item" + std::to_string(rowCount(list));
     }
 
     // Taps the link with these words in a text's first line.

@@ -79,7 +79,7 @@ PrivateChatVo* ChatInfo::findPrivateChat(PlayerId other) {
     return found == privateList_.end() ? nullptr : &*found;
 }
 
-static void takeCard(PrivateChatVo& chat, const PlayerCard& card) {
+static void copyCard(PrivateChatVo& chat, const PlayerCard& card) {
     chat.otherName = card.playerName;
     chat.othersHeadId = int(card.avatar);
     chat.sex = int(card.sex);
@@ -88,16 +88,16 @@ static void takeCard(PrivateChatVo& chat, const PlayerCard& card) {
 }
 
 // The player's own messages don't contain the receiver's data.
-void ChatInfo::learnPartner(PrivateChatVo& chat, const ChatVo& message) {
+void ChatInfo::updatePartner(PrivateChatVo& chat, const ChatVo& message) {
     const ChatSender& sender = message.sender;
     if (!message.isSelfSend()) {
-        takeCard(chat, {.playerName = sender.name,
+        copyCard(chat, {.playerName = sender.name,
                         .level = sender.lv,
                         .vipLevel = sender.vipLv,
                         .sex = sender.sex,
                         .avatar = sender.headIcon});
     } else if (auto known = playerInfoCache.find(chat.othersId); known != playerInfoCache.end()) {
-        takeCard(chat, known->second);
+        copyCard(chat, known->second);
     } else {
         network().sendMsg(CS_OTHER_PLAYER_INFO_CHAT{chat.othersId});
     }
@@ -113,7 +113,7 @@ void ChatInfo::addPrivateChatVo(ChatVo message) {
         chat.hasNoRead = true;
         hasNewPrivateChat = shownChannel != ChannelType::PRIVATE || shownPartner != PlayerId::None;
     }
-    learnPartner(chat, message);
+    updatePartner(chat, message);
     chat.utfTime = message.utfTime;
     ChatVo stored = store(std::move(message), chat.messages);
 
@@ -148,7 +148,7 @@ bool ChatInfo::isShieldPrivateChat() const {
 void ChatInfo::addPlayerInfoCache(const PlayerCard& card) {
     playerInfoCache[card.playerId] = card;
     if (PrivateChatVo* chat = findPrivateChat(card.playerId)) {
-        takeCard(*chat, card);
+        copyCard(*chat, card);
         savePrivateChats();
     }
     eventBus().dispatch(Event::NewPrivatePlayerInfoMessage{});
@@ -206,7 +206,7 @@ void ChatInfo::loadPrivateChats() {
     for (SavedChat& one : saved.list) {
         if (one.messages.empty() || findPrivateChat(one.partner.playerId)) continue;
         PrivateChatVo& chat = privateList_.emplace_back(PrivateChatVo{one.partner.playerId});
-        takeCard(chat, one.partner);
+        copyCard(chat, one.partner);
         chat.hasNoRead = one.hasNoRead;
         for (SavedMessage& message : one.messages) {
             chat.utfTime = {message.said.utfTime};

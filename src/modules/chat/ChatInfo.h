@@ -68,7 +68,7 @@ public:
 private:
     void doShowChatItem(ChatVo message);
     const ChatVo& store(ChatVo message, ChatMessages& list);
-    void learnPartner(PrivateChatVo& chat, const ChatVo& message);
+    void updatePartner(PrivateChatVo& chat, const ChatVo& message);
 
     std::map<ChannelType, ChatMessages> messageList_;
     ChatMessages cacheMsg_;

@@ -48,17 +48,17 @@ void SystemNotice::run(const Markup& content) {
     isRunning_ = true;
     band_->setVisible(true);
     label_->setString(ChatUtil::removeUnderLine(content));
-    float way = label_->getParent()->getContentSize().width, width = label_->getContentSize().width;
-    label_->setPositionX(way);
-    auto scroll = moveTo((way + width) / noticeSpeed, {-width, label_->getPositionY()});
+    float bandWidth = label_->getParent()->getContentSize().width, width = label_->getContentSize().width;
+    label_->setPositionX(bandWidth);
+    auto scroll = moveTo((bandWidth + width) / noticeSpeed, {-width, label_->getPositionY()});
     // The marquee is hidden while a poem or a boss's bar is in the same place.
-    auto giveWay = [this] {
-        bool isInTheWay = GuideInterface::isPoemShown() || BattleUIInterface::isFightingBoss();
-        band_->setVisible(!isInTheWay);
-        label_->pauseActions(isInTheWay);
+    auto hideIfCovered = [this] {
+        bool isCovered = GuideInterface::isPoemShown() || BattleUIInterface::isFightingBoss();
+        band_->setVisible(!isCovered);
+        label_->pauseActions(isCovered);
     };
-    giveWay();
-    band_->runAction(repeatForever(sequence(delay(0.1f), call(giveWay))));
+    hideIfCovered();
+    band_->runAction(repeatForever(sequence(delay(0.1f), call(hideIfCovered))));
     auto hide = call([this] {
         band_->stopAllActions();
         band_->setVisible(false);

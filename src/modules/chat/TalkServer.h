@@ -9,7 +9,7 @@ namespace server {
 constexpr double secondsUntilClientListens = 1;  // after the login
 
 bool mayTalk(const Player&, ServerChannel);
-bool isInEarshot(const Player& listener, const Player& speaker, ServerChannel);
+bool isReceiver(const Player& listener, const Player& speaker, ServerChannel);
 void letBotsAnswer(Player& speaker, ServerChannel, const std::string& said);
 
 }

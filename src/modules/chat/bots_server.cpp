@@ -34,7 +34,7 @@ struct Chatter {
 static Player* botHeardBy(Player& player, ServerChannel channel, const Player* except = nullptr) {
     std::vector<Player*> near = player.game.bots();
     std::erase_if(near, [&](Player* one) {
-        return one == except || !mayTalk(*one, channel) || !isInEarshot(player, *one, channel);
+        return one == except || !mayTalk(*one, channel) || !isReceiver(player, *one, channel);
     });
     return near.empty() ? nullptr : player.game.dice.pick(near);
 }
@@ -158,12 +158,12 @@ static void answerWhisper(Player& bot, const SC_CHAT_PRIVATE& heard) {
 }
 
 static const Feature botsTalk("chat.residents", [](Game& game) {
-    constexpr double atOnce = 0.001;
+    constexpr double noPause = 0.001;
     game.onPass(keepChannelsAlive);
     game.onEnter(welcome);
     game.botsHear(answerWhisper);
     game.addCommand(
-        "talk", [](Player& player, const CommandArgs& on) { startTalk(player, ServerChannel(on.whole()), atOnce); });
+        "talk", [](Player& player, const CommandArgs& on) { startTalk(player, ServerChannel(on.whole()), noPause); });
     game.addCommand("news", [](Player& player, const CommandArgs&) { tellNews(player); });
 });
 

@@ -76,7 +76,7 @@ static int refusalToTalk(const Player& player, ServerChannel channel) {
     return player.data.level < publicChatLevel ? textLevelTooLow : 0;
 }
 
-bool isInEarshot(const Player& listener, const Player& speaker, ServerChannel channel) {
+bool isReceiver(const Player& listener, const Player& speaker, ServerChannel channel) {
     switch (channel) {
     case ServerChannel::world: return true;
     case ServerChannel::guild: return listener.data.guildId == speaker.data.guildId;
@@ -90,13 +90,13 @@ bool mayTalk(const Player& player, ServerChannel channel) { return refusalToTalk
 
 static void onCSSendChat(Player& speaker, const CS_SEND_CHAT& request) {
     std::optional<ChatWords> words = cleanWords(request.words);
-    if (!words || !isInEarshot(speaker, speaker, request.channel)) return;
+    if (!words || !isReceiver(speaker, speaker, request.channel)) return;
     if (int refusal = refusalToTalk(speaker, request.channel)) return speaker.sayError(refusal);
     SC_CHAT said{request.channel, *words, senderOf(speaker)};
     for (Player* listener : speaker.game.online()) {
         // after a lost connection, deliver() still shows speakers their own messages
         if (listener == &speaker) speaker.deliver(said);
-        else if (isInEarshot(*listener, speaker, request.channel)) listener->send(said);
+        else if (isReceiver(*listener, speaker, request.channel)) listener->send(said);
     }
     did(speaker, {Did::chat, int(request.channel)});
     letBotsAnswer(speaker, request.channel, words->content);

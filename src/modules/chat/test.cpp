@@ -29,7 +29,7 @@ TEST(Chat, MessagesWithEmojisAndPositions) {
     game.hand.tap("900,400");
     EXPECT_FALSE(game.sees("faces"));
     game.run(0.2);
-    EXPECT_THAT(game.says(game.lastRow("conent") + "/bubble/chatconent"), HasSubstr("<face src='f07'"));
+    EXPECT_THAT(game.chatText(game.lastRow("conent") + "/bubble/chatconent"), HasSubstr("<face src='f07'"));
 
     game.touch("input/defaultInput/sendpos");
     EXPECT_THAT(game.said().back(), HasSubstr("秒后再试"));
@@ -111,7 +111,7 @@ TEST(Chat, AnAnnouncementRunsThroughTheMarqueeAndItsLinksOpenTipAndMenu) {
     EXPECT_NEAR(game.node(marquee).getPositionX(), game.node(marquee).getParent()->getContentSize().width - 57, 8);
 
     game.openChat(ChannelType::SYSTEM);
-    EXPECT_EQ(game.rowsOf("system"), 5);
+    EXPECT_EQ(game.rowCount("system"), 5);
     std::string line = game.lastRow("system") + "/listviewsystemconent";
     game.tapLink(line, "故人");
     EXPECT_EQ(getCurPlayerId(), game.other.id);
@@ -163,11 +163,11 @@ TEST(Chat, WorldMessagesAreQueuedAndGuildMessagesCounted) {
 
     EXPECT_TRUE(commonUI().isRed(game.node("bottommid/chat/chat")));
     game.openChat(ChannelType::WORLD);
-    EXPECT_EQ(game.says("guildchatredpoint/nummail"), "2");
+    EXPECT_EQ(game.chatText("guildchatredpoint/nummail"), "2");
     game.tapTab(ChannelType::GUILD);
     game.run(0.3);
     EXPECT_FALSE(game.sees("guildchatredpoint"));
-    EXPECT_EQ(game.rowsOf("guild"), 3);  // two messages, and the time above them
+    EXPECT_EQ(game.rowCount("guild"), 3);  // two messages, and the time above them
 }
 
 TEST(Chat, AnnouncementsAndMapDescriptionsAreShownOnce) {
@@ -190,21 +190,21 @@ TEST(Chat, NewMessagesDontScrollWhileReadingOlderOnes) {
     for (int i = 1; i <= 30; ++i) game.receive(SC_CHAT{ServerChannel::scene, {std::to_string(i)}});
     game.openChat(ChannelType::SCENE);
     game.run(1);
-    auto firstShown = [&] { return std::stoi(game.says("conent/scene/inner/item1/bubble/chatconent")); };
+    auto firstShown = [&] { return std::stoi(game.chatText("conent/scene/inner/item1/bubble/chatconent")); };
     int first = firstShown();
-    EXPECT_EQ(first + game.rowsOf("scene"), 31);
+    EXPECT_EQ(first + game.rowCount("scene"), 31);
     ASSERT_GT(first, 5);
 
     for (int i = 0; i < 2; ++i) game.hand.drag("350,650", "350,120");
     game.run(1.5);
     EXPECT_LT(firstShown(), first);
-    EXPECT_EQ(firstShown() + game.rowsOf("scene"), 31);
+    EXPECT_EQ(firstShown() + game.rowCount("scene"), 31);
 
     DisplayObject& read = game.part("conent/scene/inner/item8");
     Vec2 place = read.convertToWorldSpace({});
     for (int i = 0; i < 2; ++i) game.receive(SC_CHAT{ServerChannel::scene, {"新"}});
     EXPECT_NEAR(read.convertToWorldSpace({}).y, place.y, 0.5);
-    EXPECT_EQ(game.says("message/label"), lang(100132) + "2");
+    EXPECT_EQ(game.chatText("message/label"), lang(100132) + "2");
     game.touch("message");
     EXPECT_TRUE(game.part<ListView>("conent/scene").isBottom() && !game.sees("message"));
 }
@@ -221,8 +221,8 @@ TEST(Chat, AListLeftWhileFillingIsCompleteLater) {
         game.run(0.12);
     }
     game.run(1);
-    EXPECT_EQ(game.rowsOf("scene"), int(inScene));
-    EXPECT_EQ(game.rowsOf("guild"), 8);
+    EXPECT_EQ(game.rowCount("scene"), int(inScene));
+    EXPECT_EQ(game.rowCount("guild"), 8);
 }
 
 TEST(Chat, PrivateMessagesAcrossAnAbsenceUntilTheBlackList) {
@@ -231,10 +231,10 @@ TEST(Chat, PrivateMessagesAcrossAnAbsenceUntilTheBlackList) {
     game.openChat(ChannelType::WORLD);
     game.touch(game.lastRow("conent") + "/head");
     game.hand.tap("content/btnCon/2");
-    EXPECT_EQ(game.says("conent/title/titletxt"), "故人");
+    EXPECT_EQ(game.chatText("conent/title/titletxt"), "故人");
     game.otherLeaves();
     game.typeAndSend("在的");
-    EXPECT_EQ(game.says(game.lastRow("privatechat") + "/timetxt"), "对方不在线，上线后会看到");
+    EXPECT_EQ(game.chatText(game.lastRow("privatechat") + "/timetxt"), "对方不在线，上线后会看到");
     game.touch("conent/title/back");
     game.run(0.2);
     EXPECT_EQ(game.part<Label>("conent/privatechathead/inner/item1/name").getFontColor(), Color::GRAY);
@@ -250,15 +250,15 @@ TEST(Chat, PrivateMessagesAcrossAnAbsenceUntilTheBlackList) {
     game.run(1);
     game.press("bottommid/chat/newprivatechat");
     game.run(0.6);
-    EXPECT_EQ(game.says(game.lastRow("privatechat") + "/bubble/chatconent"), "刚才不在");
-    EXPECT_EQ(game.says("conent/privatechat/inner/item1/timetxt"), "05/01 10:00");
-    EXPECT_EQ(game.says("conent/privatechat/inner/item4/timetxt"), "05/01 10:05");
+    EXPECT_EQ(game.chatText(game.lastRow("privatechat") + "/bubble/chatconent"), "刚才不在");
+    EXPECT_EQ(game.chatText("conent/privatechat/inner/item1/timetxt"), "05/01 10:00");
+    EXPECT_EQ(game.chatText("conent/privatechat/inner/item4/timetxt"), "05/01 10:05");
 
     game.receive(SC_BLACK_LIST{{{game.other.id}}});
     game.other.ask(CS_CHAT_PRIVATE{game.player.id, {"喂"}});
     game.otherSays(ServerChannel::world, "喂");
     game.run(0.5);
-    EXPECT_EQ(game.rowsOf("privatechat"), 5);
+    EXPECT_EQ(game.rowCount("privatechat"), 5);
     EXPECT_EQ(moduleInfo<ChatInfo>().getChannelData(ChannelType::WORLD).size(), 1u);
     game.typeAndSend("算了");
     EXPECT_TRUE(game.hasSaid(FriendDefine::textIsOnBlackList));
@@ -290,9 +290,9 @@ TEST(Chat, MessagesReceivedWhileOfflineAreDelivered) {
     game.run(2);
     EXPECT_TRUE(game.shows("bottommid/chat/newprivatechat"));
     game.openChat(ChannelType::PRIVATE);
-    EXPECT_EQ(game.says("conent/privatechathead/inner/item1/wordtxt"), "回来找我");
+    EXPECT_EQ(game.chatText("conent/privatechathead/inner/item1/wordtxt"), "回来找我");
     game.touch("conent/privatechathead/inner/item1/close");
-    EXPECT_EQ(game.rowsOf("privatechathead"), 0);
+    EXPECT_EQ(game.rowCount("privatechathead"), 0);
     EXPECT_FALSE(game.sees("conent/privatechat"));
 }
 
@@ -309,10 +309,10 @@ TEST(Chat, UnreadMessagesAreAnnouncedAgainAfterALogin) {
         game.run(0.1);
         EXPECT_EQ(game.shows("bottommid/chat/newprivatechat"), isUnread);
         game.openChat(ChannelType::PRIVATE);
-        EXPECT_EQ(game.says("conent/privatechathead/inner/item1/wordtxt"), "回来找我");
+        EXPECT_EQ(game.chatText("conent/privatechathead/inner/item1/wordtxt"), "回来找我");
         EXPECT_EQ(game.sees("conent/privatechathead/inner/item1/redpoint"), isUnread);
         game.touch("conent/privatechathead/inner/item1");
-        EXPECT_EQ(game.says(game.lastRow("privatechat") + "/bubble/chatconent"), "回来找我");
+        EXPECT_EQ(game.chatText(game.lastRow("privatechat") + "/bubble/chatconent"), "回来找我");
         game.touch("closebtn");
     }
 }
@@ -423,5 +423,5 @@ TEST(Chat, AFloodOfMessagesDoesntLeakMemory) {
     }
     std::printf("a frame: %.2f ms quiet, %.2f ms flooded\n", millisecondsPerFrame(0), flooded);
     EXPECT_LE(minGrowth, 5000) << "bytes for 300 messages";
-    EXPECT_THAT(game.rowsOf("guild"), testing::AllOf(testing::Ge(10), testing::Le(20)));
+    EXPECT_THAT(game.rowCount("guild"), testing::AllOf(testing::Ge(10), testing::Le(20)));
 }

@@ -258,7 +258,7 @@ TEST(FriendPage, ARowLeadsToChatFlowersAndTheBlackList) {
     game.touch(inFirstRow("friendlist", "chat"));
     game.typeAndSend("别来无恙");
     EXPECT_EQ(moduleInfo<ChatInfo>().shownPartner, game.other.id);
-    EXPECT_THAT(game.says(game.lastRow("privatechat") + "/bubble/chatconent"), HasSubstr("别来无恙"));
+    EXPECT_THAT(game.chatText(game.lastRow("privatechat") + "/bubble/chatconent"), HasSubstr("别来无恙"));
 
     server::giveItem(game.player, 17010002, 1, BagSource::OTHER);
     game.tapTab(ChannelType::FRIEND);
@@ -267,7 +267,7 @@ TEST(FriendPage, ARowLeadsToChatFlowersAndTheBlackList) {
     game.run(0.2);
     game.hand.tap("PresentFlowerUI/close");
     game.run(0.2);
-    EXPECT_THAT(game.says(inFirstRow("friendlist", "closetxt")), HasSubstr("100"));
+    EXPECT_THAT(game.chatText(inFirstRow("friendlist", "closetxt")), HasSubstr("100"));
 
     game.touch(inFirstRow("friendlist", "head"));
     game.hand.tap("PlayerMenuUI/content/btnCon/4");  // the black list
@@ -276,7 +276,7 @@ TEST(FriendPage, ARowLeadsToChatFlowersAndTheBlackList) {
     EXPECT_TRUE(game.sees("conent/friendlist/detail"));
 
     game.touch("input/friendlist/blacklist");
-    EXPECT_EQ(game.says(inFirstRow("blacklist", "nametxt")), "故人");
+    EXPECT_EQ(game.chatText(inFirstRow("blacklist", "nametxt")), "故人");
     game.touch(inFirstRow("blacklist", "bringback"));
     EXPECT_TRUE(game.sees("conent/blacklist/detail"));
     EXPECT_FALSE(server::hasBlackListed(game.player, game.other));
@@ -293,9 +293,9 @@ TEST(FriendPage, RequestsAreAnsweredOneByOneOrAllAtOnce) {
 
     threeAsk();
     game.touch(inFirstRow("friendapplication", "refuse"));
-    EXPECT_EQ(game.rowsOf("friendapplication"), 2);
+    EXPECT_EQ(game.rowCount("friendapplication"), 2);
     game.touch("input/friendapplication/allconsent");
-    EXPECT_EQ(game.rowsOf("friendlist"), 2);
+    EXPECT_EQ(game.rowCount("friendlist"), 2);
 
     threeAsk();
     game.touch("input/friendapplication/allrefuse");
@@ -313,5 +313,5 @@ TEST(FriendPage, ARequestAnsweredOfflineStays) {
     master().login().loginStatus = LOGIN_STATUS_DISCONNECT;
     game.touch("conent/friendapplication/inner/item1/consent");
     EXPECT_TRUE(game.hasSaid(68030));
-    EXPECT_EQ(game.rowsOf("friendapplication"), 1);
+    EXPECT_EQ(game.rowCount("friendapplication"), 1);
 }

@@ -225,7 +225,7 @@ TEST(Marriage, AMissedProposalIsReportedInTheChat) {
         game.run(60);
         EXPECT_FALSE(game.isOpen("ProposeUI"));
         game.openChat(ChannelType::SYSTEM);
-        EXPECT_THAT(game.says(game.lastRow("system") + "/listviewsystemconent"), HasSubstr("曾向你求婚"));
+        EXPECT_THAT(game.chatText(game.lastRow("system") + "/listviewsystemconent"), HasSubstr("曾向你求婚"));
     }
 }
 

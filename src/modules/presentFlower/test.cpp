@@ -96,7 +96,7 @@ TEST(Flowers, GiftsReceivedOfflineAreShownLater) {
     game.run(2);
     EXPECT_FALSE(game.isOpen("ReceFlowerUI"));
     game.openChat(ChannelType::SYSTEM);
-    EXPECT_THAT(game.says(game.lastRow("system") + "/listviewsystemconent"), HasSubstr("送给你"));
+    EXPECT_THAT(game.chatText(game.lastRow("system") + "/listviewsystemconent"), HasSubstr("送给你"));
 }
 
 TEST(Flowers, ThePopUpNamesAllGivers) {

@@ -47,7 +47,7 @@ std::vector<std::int64_t> MailInfo::getCanDelMailList() const {
 void MailInfo::tellCounts(bool areMore) {
     eventBus().dispatch(Event::MailNoReadNumChange{});
     if (areMore) eventBus().dispatch(Event::newMessageNotice{});
-    if (areMore || waiting() == 0) refreshMailTipIcon();
+    if (areMore || waitingCount() == 0) refreshMailTipIcon();
 }
 
 void MailInfo::setNoReadMailNum(std::int64_t count) {
@@ -63,7 +63,7 @@ void MailInfo::setNoGetItemNum(int count) {
 
 void MailInfo::refreshMailTipIcon(bool isNews) const {
     bool isInSight = moduleInfo<ChatInfo>().shownChannel == ChannelType::MAIL;
-    hud().showMessageIcon(MessageIcon::newmail, !isInSight && waiting() > 0, isNews);
+    hud().showMessageIcon(MessageIcon::newmail, !isInSight && waitingCount() > 0, isNews);
 }
 
 bool MailInfo::isServerMailClose() { return master().isClosedEntry(ENTRY_MAIL); }

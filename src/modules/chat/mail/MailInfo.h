@@ -24,7 +24,7 @@ public:
     void setNoReadMailNum(std::int64_t count);
     void setNoGetItemNum(int count);
 
-    int waiting() const { return std::max(noReadMailNum_, noGetItemNum_); }
+    int waitingCount() const { return std::max(noReadMailNum_, noGetItemNum_); }
     void refreshMailTipIcon(bool isNews = true) const;
 
     static bool isServerMailClose();  // the server has switched off mail

@@ -44,7 +44,7 @@ struct Mailbox {
     }
 };
 
-static void withdraw(Player& player, std::int64_t mailId) {
+static void deleteMail(Player& player, std::int64_t mailId) {
     player.get<Mailbox>().remove(mailId);
     player.send(SC_MAIL_DELETE{mailId});
 }
@@ -54,7 +54,7 @@ static void withdraw(Player& player, std::int64_t mailId) {
 static Mailbox& mailboxOf(Player& player) {
     for (const MailVo& mail : std::vector(player.get<Mailbox>().mails)) {
         if (mail.time + mailLifetime > player.game.confirmedTime()) continue;
-        withdraw(player, mail.id);
+        deleteMail(player, mail.id);
         Awards money = mail.awaitsTaking() ? mail.awardList : Awards();
         std::erase_if(money, [&](const Award& award) { return goesIntoBag(player.game, award.itemTId); });
         // this source opens no window over the game
@@ -95,7 +95,7 @@ static void mailOverflow(Player& player, const Awards& left) {
     Awards all = left;
     if (const MailVo* before = box.find(box.overflowId); before && before->awaitsTaking()) {
         all.insert(all.begin(), before->awardList.begin(), before->awardList.end());
-        withdraw(player, before->id);
+        deleteMail(player, before->id);
     }
     sendMail(player, lang(overflowMail.title), lang(overflowMail.content), mergeSame(all));
     box.overflowId = box.lastId;

@@ -24,22 +24,22 @@ TEST(Mail, ReadTakeAllAndDelete) {
     game.run(1);
     game.press("bottommid/chat/newmail");
     game.run(0.5);
-    EXPECT_EQ(game.says("unreadmailflag/txtunreadnum"), "3");
-    EXPECT_EQ(game.says("conent/mail/inner/item1/txtmailremaindertime"), "14天");
+    EXPECT_EQ(game.chatText("unreadmailflag/txtunreadnum"), "3");
+    EXPECT_EQ(game.chatText("conent/mail/inner/item1/txtmailremaindertime"), "14天");
     game.touch("input/maildelete/deleteallmail");
     EXPECT_TRUE(game.hasSaid(86611));
 
     game.touch("conent/mail/inner/item1");
-    EXPECT_EQ(game.says("conent/maildetail/mailcontent/txtmaildetailcontent"), "&lt;b&gt;见字如面");
+    EXPECT_EQ(game.chatText("conent/maildetail/mailcontent/txtmaildetailcontent"), "&lt;b&gt;见字如面");
     game.hand.drag("350,550", "350,450");
     EXPECT_TRUE(game.hasSaid(10951));
     game.hand.drag("350,450", "350,550");
-    EXPECT_EQ(game.says("conent/title/titletxt"), "乙");
+    EXPECT_EQ(game.chatText("conent/title/titletxt"), "乙");
     EXPECT_TRUE(game.sees("conent/maildetail/receive") && !game.sees("conent/maildetail/delete"));
     game.hand.drag("350,550", "350,450");
     game.touch("conent/maildetail/delete");
     EXPECT_EQ(titles(), list<std::string>("甲", "乙"));
-    EXPECT_EQ(game.says("unreadmailflag/txtunreadnum"), "2");  // a read mail counts until its attachments are taken
+    EXPECT_EQ(game.chatText("unreadmailflag/txtunreadnum"), "2");  // a read mail counts until its attachments are taken
 
     game.touch("input/maildelete/allreceive");
     game.run(0.6);
@@ -66,7 +66,7 @@ TEST(Mail, TakingOneMailsItemsKeepsTheOthers) {
     game.touch("conent/mail/inner/item1");
     Vec2 at = game.hand.place("ChatUI/conent/maildetail/receive");
     game.hand.drag("350,450", "350,550");
-    EXPECT_EQ(game.says("conent/title/titletxt"), "甲");
+    EXPECT_EQ(game.chatText("conent/title/titletxt"), "甲");
     game.hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
     game.run(0.3);
     EXPECT_EQ(titles(), list<std::string>("乙", "甲"));

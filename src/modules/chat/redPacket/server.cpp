@@ -153,7 +153,7 @@ static void handOutBotPackets(Game& game, double seconds) {
 
 // ---- grabbing
 
-static GrabState mayGrab(Player& player, const RedPacket* packet) {
+static GrabState grabStateFor(Player& player, const RedPacket* packet) {
     if (!packet) return GrabState::gone;
     RedPacketType type = packet->offer.itype;
     if (type != RedPacketType::boss && !isOpen(player, MODULE_REDBAG)) return GrabState::notOpen;
@@ -192,7 +192,7 @@ static std::vector<std::int64_t> emptyPackets(Game& game) {
 static void onCSRedbagGrab(Player& player, const CS_REDBAG_GRAB& request) {
     Game& game = player.game;
     RedPacket* packet = findPacket(game, request.id);
-    GrabState state = mayGrab(player, packet);
+    GrabState state = grabStateFor(player, packet);
     if (state != GrabState::got) return player.send(SC_REDBAG_GRAB{.state = state, .id = request.id});
 
     std::int64_t money = drawShare(game.dice, *packet);
@@ -224,7 +224,7 @@ static void onCSRedbagLogs(Player& player, const CS_REDBAG_LOGS& request) {
 
 static void offerWhatWaits(Player& player) {
     for (const RedPacket& packet : player.game.world<RedPackets>().list) {
-        if (mayGrab(player, findPacket(player.game, packet.offer.id)) == GrabState::got)
+        if (grabStateFor(player, findPacket(player.game, packet.offer.id)) == GrabState::got)
             player.send(SC_REDBAG_SEND{packet.offer});
     }
 }

@@ -22,7 +22,7 @@ TEST(RedPacket, TwoPlayersShareARedPacket) {
     EXPECT_EQ(game.other.data.bindGold, before + hers);
     EXPECT_EQ(game.peer->ask<SC_REDBAG_GRAB>(CS_REDBAG_GRAB{offer.id}).value().state, GrabState::gotAlready);
 
-    EXPECT_EQ(game.says("redpacketpoint/numredpacketinfo"), "1");
+    EXPECT_EQ(game.chatText("redpacketpoint/numredpacketinfo"), "1");
     game.touch("input/hongbao/btnRecord");
     game.touch("conent/get/inner/item1/btnGet");
     before = game.player.data.bindGold;
@@ -33,7 +33,7 @@ TEST(RedPacket, TwoPlayersShareARedPacket) {
     game.hand.run("tap close; wait 0.4");
     EXPECT_FALSE(game.sees("redpacketpoint") || game.shows("bottommid/chat/redpacket"));
 
-    EXPECT_EQ(game.says("conent/get/inner/item1/got/lblMoney"), std::to_string(mine));
+    EXPECT_EQ(game.chatText("conent/get/inner/item1/got/lblMoney"), std::to_string(mine));
     game.touch("conent/get/inner/item1");
     EXPECT_EQ(game.text("WorldBossREUI/opened/list/inner/item1/money"), std::to_string(hers));
 }

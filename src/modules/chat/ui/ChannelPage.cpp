@@ -20,11 +20,11 @@ static constexpr std::pair<ChannelType, const char*> channelLists[] = {{ChannelT
 void ChannelPage::build() {
     constexpr int textLevelTooLow = 132219, textOnlyInGuild = 132218, textOnlyInUnion = 133215;
     constexpr int textSystemOnly = 132221;
-    window.caption("input/lvlnoenougth/txtlvlnoenougth", textLevelTooLow);
-    window.caption("input/nocondition/tiptxt", textOnlyInGuild);
-    window.caption("input/nocondition/addguild/addguildlabel", texts::go);
-    window.caption("input/unionopen/txtopen", textOnlyInUnion);
-    window.caption("input/systeminput/detail", textSystemOnly);
+    window.setCaption("input/lvlnoenougth/txtlvlnoenougth", textLevelTooLow);
+    window.setCaption("input/nocondition/tiptxt", textOnlyInGuild);
+    window.setCaption("input/nocondition/addguild/addguildlabel", texts::go);
+    window.setCaption("input/unionopen/txtopen", textOnlyInUnion);
+    window.setCaption("input/systeminput/detail", textSystemOnly);
     for (auto [channel, name] : channelLists) {
         auto& view = dynamic_cast<ListView&>(*conent->getChild(name));
         lists_[channel].build(view, [channel]() -> auto& { return moduleInfo<ChatInfo>().getChannelData(channel); });

@@ -24,7 +24,7 @@ void ChatUI::build() {
     closebtn->adjustTouchBox(11, 7);
 }
 
-void ChatUI::caption(const char* label, int text) { dynamic_cast<Label&>(*find(label)).setString(lang(text)); }
+void ChatUI::setCaption(const char* label, int text) { dynamic_cast<Label&>(*find(label)).setString(lang(text)); }
 
 void ChatUI::initLayout() {
     Panel::initLayout();
@@ -139,7 +139,7 @@ void ChatUI::refreshBadges() {
     auto onTab = [this](ChannelType channel, std::int64_t count) { return tabOf(channel).isVisible() ? count : 0; };
     showCountBadge(*guildchatredpoint, info.guildChatNum);
     showCountBadge(*privatechatredpoint, info.hasNewPrivateChat ? info.countUnreadChats() : 0);
-    showCountBadge(*unreadmailflag, onTab(ChannelType::MAIL, moduleInfo<MailInfo>().waiting()));
+    showCountBadge(*unreadmailflag, onTab(ChannelType::MAIL, moduleInfo<MailInfo>().waitingCount()));
     showCountBadge(*friendredpt, std::ssize(moduleInfo<FriendInfo>().getApplyList()));
     showCountBadge(*redpacketpoint,
                    onTab(ChannelType::REDPACKET, std::ssize(kept<RedPacketInfo>().getWaitGotRedBag())));

@@ -21,7 +21,7 @@ public:
     void showFriendApplyListView() { friendPage_.showFriendApplyListView(); }
 
     // ---- for the window's pages
-    void caption(const char* label, int text);  // sets the label at this path to the text with this id
+    void setCaption(const char* label, int text);  // sets the label at this path to the text with this id
     ChannelType channel() const;
     DisplayObject& inputPanel() const { return input_.panel(); }
     // Hides all other views and input bars. With a title, also shows the button back to the page's first view.

@@ -55,10 +55,10 @@ template <class Show> static void fillPersons(ListView& list, const std::vector<
 
 void FriendPage::build() {
     constexpr int textAcceptAll = 132214, textNoFriends = 132208, textNobodyHere = 132217;
-    window.caption("input/friendapplication/allconsent/label", textAcceptAll);
-    window.caption("conent/friendlist/detail", textNoFriends);
-    window.caption("conent/friendapplication/detail", textNobodyHere);
-    window.caption("conent/blacklist/detail", textNobodyHere);
+    window.setCaption("input/friendapplication/allconsent/label", textAcceptAll);
+    window.setCaption("conent/friendlist/detail", textNoFriends);
+    window.setCaption("conent/friendapplication/detail", textNobodyHere);
+    window.setCaption("conent/blacklist/detail", textNobodyHere);
     application->onClick = [this] { showFriendApplyListView(); };
     blacklist->onClick = [this] { showFriendBlackListView(); };
     allconsent->onClick = [this] { answerAll(true); };
@@ -113,13 +113,13 @@ void FriendPage::answerAll(bool accepts) {
     window.forceChangeChannel(ChannelType::FRIEND);
 }
 
-static void bringBack(PlayerId id) {
+static void unblock(PlayerId id) {
     if (friendRecord().reqDelBlack(id)) friendRecord().delBlack(id);
 }
 
 void FriendPage::refreshFriendBlackList() {
     fillPersons(*blockedPlayers, friendRecord().getBlackList(), [](PersonRow& row, const FriendVo& person, int) {
         row.show(person);
-        row.button("bringback").onClick = [id = person.role_id] { bringBack(id); };
+        row.button("bringback").onClick = [id = person.role_id] { unblock(id); };
     });
 }

@@ -35,13 +35,13 @@ static MailInfo& mailInfo() { return moduleInfo<MailInfo>(); }
 void MailPage::build() {
     constexpr int textSwipeForNext = 132226, textReceiveAll = 65002, textDeleteRead = 132212, textNoMail = 132213;
     constexpr int textPostOffice = 132209, textDelete = 100011;
-    window.caption("input/mailHint/txtcahnge", textSwipeForNext);
-    window.caption("input/maildelete/allreceive/label", textReceiveAll);
-    window.caption("input/maildelete/deleteallmail/alldelete", textDeleteRead);
-    window.caption("conent/mail/nomialflag", textNoMail);
-    window.caption("conent/maildetail/mailcontent/addresser", textPostOffice);
-    window.caption("conent/maildetail/receive/receivetxt", texts::claim);
-    window.caption("conent/maildetail/delete/deletetxt", textDelete);
+    window.setCaption("input/mailHint/txtcahnge", textSwipeForNext);
+    window.setCaption("input/maildelete/allreceive/label", textReceiveAll);
+    window.setCaption("input/maildelete/deleteallmail/alldelete", textDeleteRead);
+    window.setCaption("conent/mail/nomialflag", textNoMail);
+    window.setCaption("conent/maildetail/mailcontent/addresser", textPostOffice);
+    window.setCaption("conent/maildetail/receive/receivetxt", texts::claim);
+    window.setCaption("conent/maildetail/delete/deletetxt", textDelete);
     allreceive->onClick = [this] { receiveAll(); };
     deleteallmail->onClick = [this] { deleteAll(); };
     receive->onClick = [this] { network().sendMsg(CS_MAIL_RECEIVE{shownMail_}); };

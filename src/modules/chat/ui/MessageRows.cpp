@@ -112,7 +112,7 @@ private:
         }
         Size size{inside.width + 2 * bubblePad.x, std::max(inside.height, 24.0f) + 2 * bubblePad.y};
         bubble->setContentSize(size);
-        fitBackground(*ground, size);
+        fitBackground(*background, size);
     }
 
     void showVoice(const ChatWords& clip, float aboveText) {
@@ -148,7 +148,7 @@ private:
     Child<Image> headicon{this, "head/headicon"}, campIcon{this, "camp/imgCampIcon"};
     Child<Label> name{this, "txtchatname"}, guildPosition{this, "guildPosition"}, tips{this, "tips"};
     Child<Control> bubble{this, "bubble"}, voice{this, "bubble/voice"}, wave{this, "bubble/voice/wave"};
-    Child<DisplayObject> ground{this, "bubble/chatconentlbg"}, waveIcon{this, "bubble/voice/wave/chatvoicewave"};
+    Child<DisplayObject> background{this, "bubble/chatconentlbg"}, waveIcon{this, "bubble/voice/wave/chatvoicewave"};
     Child<RichText> text{this, "bubble/chatconent"};
     Child<Label> voiceTime{this, "bubble/voice/chatvoicetime"};
     bool isOwn_ = false, isPlaying_ = false;

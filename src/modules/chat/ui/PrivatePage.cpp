@@ -21,7 +21,7 @@ struct PrivatePage::PartnerRow : Bound {
 
 void PrivatePage::build() {
     constexpr int textChoosePartner = 132220;
-    window.caption("input/privatechatchoose/txtprivatechatchoose", textChoosePartner);
+    window.setCaption("input/privatechatchoose/txtprivatechatchoose", textChoosePartner);
     conversation_.build(*lines, [this]() -> const ChatMessages& {
         static const ChatMessages none;
         const PrivateChatVo* chat = moduleInfo<ChatInfo>().findPrivateChat(privateChatTargetId_);

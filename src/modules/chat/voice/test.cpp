@@ -95,9 +95,9 @@ TEST(ChatVoice, AVoiceMessageIsRecordedSentAndPlayed) {
     game.touch(bubble);
     ASSERT_TRUE(game.webBrings([&] { return !game.played.empty(); }));
     EXPECT_EQ(engine::readFile(game.played[0]), recorded);
-    EXPECT_TRUE(game.says(bubble + "/voice/chatvoicetime") == lang(86613) && game.isSilent());
+    EXPECT_TRUE(game.chatText(bubble + "/voice/chatvoicetime") == lang(86613) && game.isSilent());
     game.run(3.1);
-    EXPECT_TRUE(game.says(bubble + "/voice/chatvoicetime") == "3秒" && !game.isSilent());
+    EXPECT_TRUE(game.chatText(bubble + "/voice/chatvoicetime") == "3秒" && !game.isSilent());
 
     game.touch(bubble);
     game.touch(bubble);  // stops the message
