@@ -16,15 +16,15 @@ namespace EquipInterface {
 
 // ---- the window
 
-static const EquipDefine::Component* componentOf(const std::string& pageName) {
-    for (const EquipDefine::Component& page : EquipDefine::COMPONENT_LIST) {
+static const EquipDefine::ForgePage* forgePageOf(const std::string& pageName) {
+    for (const EquipDefine::ForgePage& page : EquipDefine::COMPONENT_LIST) {
         if (pageName == page.pageName) return &page;
     }
     return nullptr;
 }
 
 static Gate gateOf(const std::string& pageName) {
-    const EquipDefine::Component* page = componentOf(pageName);
+    const EquipDefine::ForgePage* page = forgePageOf(pageName);
     return Gate()
         .func(page ? page->funcId : EQUIP_STRENGTH)
         .entry(page ? page->entryId : ENTRY_EQUIP, texts::functionClosedForNow);
@@ -45,7 +45,7 @@ bool checkCanOpen(const std::string& pageName) { return gateOf(pageName).ok(); }
 // ---- red dots
 
 bool isPageRed(const std::string& pageName) {
-    const EquipDefine::Component* page = componentOf(pageName);
+    const EquipDefine::ForgePage* page = forgePageOf(pageName);
     return page && FuncOpen::checkSysFuncOpen(page->funcId) && page->hasWork();
 }
 
@@ -54,7 +54,7 @@ void notifyPageRed(const std::string& pageName) {
 }
 
 void notifyEquipRedPointUpdate() {
-    for (const EquipDefine::Component& page : EquipDefine::COMPONENT_LIST) notifyPageRed(page.pageName);
+    for (const EquipDefine::ForgePage& page : EquipDefine::COMPONENT_LIST) notifyPageRed(page.pageName);
 }
 
 // ---- what can be done now

@@ -11,7 +11,7 @@ namespace EquipDefine {
 
 static bool isTimeToMelt() { return EquipInterface::checkAnyItemCanMelt() && !EquipInterface::checkIsMaxStep(); }
 
-const std::array<Component, 6> COMPONENT_LIST = {{
+const std::array<ForgePage, 6> COMPONENT_LIST = {{
     {EquipPage::strength, EQUIP_STRENGTH, ENTRY_EQUIP_STRENGTH, EquipInterface::CanAnyEquipStrengthUp},
     {EquipPage::stone, EQUIP_INLAY, ENTRY_EQUIP_STONE, EquipInterface::CanAnyEquipStoneUp},
     {EquipPage::refine, EQUIP_REFINE, ENTRY_EQUIP_REFINE, EquipInterface::checkAnyItemCanRefine},

@@ -12,13 +12,13 @@ namespace EquipDefine {
 
 // ---- pages
 
-struct Component {
+struct ForgePage {
     const char* pageName;
     SYSFUNCDEFINE funcId;
     ClosedEntry entryId;
     bool (*hasWork)();  // true: the page shows a red dot
 };
-extern const std::array<Component, 6> COMPONENT_LIST;  // in the order of the tabs
+extern const std::array<ForgePage, 6> COMPONENT_LIST;  // in the order of the tabs
 
 std::string attrName(int key);  // key: an AttDefine
 

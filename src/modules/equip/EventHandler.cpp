@@ -76,7 +76,7 @@ static void addRedDots(Client& client) {
     client.hear(updateRedDots<Event::StressDupRefresh>);
     client.hear(onPlayerDataUpdate);
     client.hear(onEquipUIRedEvent);
-    for (const EquipDefine::Component& page : EquipDefine::COMPONENT_LIST) {
+    for (const EquipDefine::ForgePage& page : EquipDefine::COMPONENT_LIST) {
         badges().add<>(page.pageName, [&page] { return EquipInterface::isPageRed(page.pageName); });
         hud().addBadge(FUNCBTNDEFINE::FORGE, page.pageName);
     }

@@ -149,7 +149,7 @@ static void equipForLevel(Player& player, int level) {
         countForging(player, piece);
     }
     setUnits(player, BagType::EQUIP, pieces);
-    for (const EquipDefine::Component& page : EquipDefine::COMPONENT_LIST) {
+    for (const EquipDefine::ForgePage& page : EquipDefine::COMPONENT_LIST) {
         if (isOpenAt(level, page.funcId)) grant(player, firstMaterialsOf(page.funcId), BagSource::OTHER);
     }
 }

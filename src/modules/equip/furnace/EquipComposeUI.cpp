@@ -263,11 +263,11 @@ void EquipComposeUI::playResult(std::vector<SourceCell*> sources) {
     if (making_ != 0 && product() != making_) return finishComposing();  // the player has selected another product
     sources_ = std::move(sources);
     for (SourceCell* cell : sources_) createAutoreleaseEffect(*cell->item, effectOnSource, flash);
-    auto go = engine::call([this] {
+    auto hideSources = engine::call([this] {
         for (SourceCell* cell : sources_) cell->item->setIconVisible(false);
         createAutoreleaseEffect(*arrow, effectOnArrow, flash);
     });
-    resultAnimation_ = runAction(engine::sequence(engine::delay(untilGone), go, engine::delay(untilMade),
+    resultAnimation_ = runAction(engine::sequence(engine::delay(untilGone), hideSources, engine::delay(untilMade),
                                                   engine::call([this] { onComposed(); })));
 }
 

@@ -157,14 +157,14 @@ void EquipMeltingUI::smelt(const std::vector<std::int64_t>& itemIds) {
         cell->moveIcon(furnace_.mouth(), {}, true);
     }
     tbList->refreshAllItems();
-    auto taken = [self = WeakRef<EquipMeltingUI>(this), itemIds] {
+    auto onHandled = [self = WeakRef<EquipMeltingUI>(this), itemIds] {
         if (!self || self->burning_.empty()) return;  // the page was closed, or the connection lost
         for (std::int64_t itemId : itemIds) self->burning_.erase(itemId);
         self->onMeltingData();
         self->reload();  // shows refused runes again
     };
-    after(flightSeconds, [this, taken] {
+    after(flightSeconds, [this, onHandled] {
         furnace_.flareUp();
-        network().whenHandled(taken);
+        network().whenHandled(onHandled);
     });
 }

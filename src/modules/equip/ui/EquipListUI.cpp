@@ -29,7 +29,7 @@ void EquipListUI::build() {
 void EquipListUI::onShow(const std::string& pageName) {
     pageName_ = pageName;
     listen<Event::EquipListChangeIndexEvent>([this](const auto& choice) { beginWith(choice.index); });
-    listen<Event::BagRefresh, Event::RoleEquipUpdate, Event::BagDataIni>(&EquipListUI::followWorn);
+    listen<Event::BagRefresh, Event::RoleEquipUpdate, Event::BagDataIni>(&EquipListUI::onWornChange);
 }
 
 void EquipListUI::onHide() { tbEquipList->abortLoad(); }
@@ -55,7 +55,7 @@ void EquipListUI::beginWith(int pos) {
     reload(true);
 }
 
-void EquipListUI::followWorn() {
+void EquipListUI::onWornChange() {
     if (wornPositions() == positions_) tbEquipList->refreshAllItems();
     else reload(false);
 }

@@ -27,7 +27,7 @@ private:
     void build() override;
     void onHide() override;
     void reload(bool slideIn);
-    void followWorn();
+    void onWornChange();
     void show(Row& row, const BagUnit& piece);
     bool hasWork(int pos) const;
     void beginWith(int pos);

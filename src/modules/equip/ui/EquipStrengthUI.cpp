@@ -28,7 +28,7 @@ void EquipStrengthUI::build() {
     autobuy->label()->setString(lang(textAutoBuy));
     autobuy->onChange = [this](bool isOn) {
         announcedGold_ = 0;
-        updateTapCost();
+        updateTapMeaning();
         if (isOn && !warnOfGold(textGoldEachTime)) say(textBoundGoldFirst);
     };
     rowOf<GainCard>(*level).lblType->setString(lang(textLevel));
@@ -125,11 +125,11 @@ void EquipStrengthUI::showCost(const BagUnit& worn) {
     lblRate->setString(lang(textRate, cost.rate));
     material->setIcon(cost.consumeItemTId);
     showMaterialCount(*lblMaterialCnt, cost.materialCnt, cost.consumeCnt);
-    updateTapCost();
+    updateTapMeaning();
 }
 
 // Without material, taps only offer to buy it.
-void EquipStrengthUI::updateTapCost() {
+void EquipStrengthUI::updateTapMeaning() {
     bool onlyOffers = piece() && !autobuy->getSelected() &&
                       !EquipInterface::getRoleEquipStrengthConsume(piece()->strength).sufficient;
     setHarmless(*btnStrength, onlyOffers);
@@ -212,5 +212,5 @@ void EquipStrengthUI::showAuto() {
     idle->setVisible(!run_.isOn());
     running->setVisible(run_.isOn());
     btnAutoStrength->setString(lang(run_.isOn() ? textStopAuto : textStartAuto));
-    updateTapCost();
+    updateTapMeaning();
 }

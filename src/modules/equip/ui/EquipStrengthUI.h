@@ -21,7 +21,7 @@ private:
     void showStars(int strength);
     void showValues(const BagUnit& piece, bool hasNext);
     void showCost(const BagUnit& piece);
-    void updateTapCost();
+    void updateTapMeaning();
 
     void doStrength();
     std::int64_t goldToBuy();
