@@ -19,7 +19,7 @@ void setTapTarget(DisplayObject& node, std::int64_t thing) { node.ext<TapTarget>
 
 void setHarmless(DisplayObject& button, bool isSo) { button.ext<Harmless>().isSo = isSo; }
 
-void costs(DisplayObject& button, std::int64_t thing, std::int64_t price) {
+void setPrice(DisplayObject& button, std::int64_t thing, std::int64_t price) {
     TapTarget& now = button.ext<TapTarget>();
     bool isFirst = now.soldThing == 0, isOther = changeTo(now.soldThing, thing),
          costsOther = changeTo(now.price, price);
@@ -28,9 +28,9 @@ void costs(DisplayObject& button, std::int64_t thing, std::int64_t price) {
 
 void usedItemChanged(DisplayObject& button) {
     Scene* scene = stage().currentScene();
-    bool isHisChoice = UserAction::isCurrent();
-    button.ext<TapTarget>().isAutoChosen = !isHisChoice;
-    if (scene && !isHisChoice) scene->tapGuard().noteChoiceChanged();
+    bool isPlayersChoice = UserAction::isCurrent();
+    button.ext<TapTarget>().isAutoChosen = !isPlayersChoice;
+    if (scene && !isPlayersChoice) scene->tapGuard().noteChoiceChanged();
 }
 
 void requireReading(DisplayObject& question) {

@@ -5,7 +5,7 @@
 
 struct TapTarget {
     std::int64_t thing = 0;                 // an id, set by setTapTarget(); 0: not called
-    std::int64_t soldThing = 0, price = 0;  // set by costs()
+    std::int64_t soldThing = 0, price = 0;  // set by setPrice()
     bool isGrey = false;                    // disabled: a tap only tells why
     bool isAutoChosen = false;              // the button uses something that the player didn't choose himself
 };

@@ -34,7 +34,7 @@ class UserAction {
 
 public:
     static bool isCurrent() { return now_.isByPlayer; }  // the player has started what runs now
-    static bool maySpend();                              // the connection asks before each packet that is SPENDS
+    static bool trySpend();                              // the connection asks before each packet that is SPENDS
     static void interrupt(int why);
 
     // While this lives, the code that runs counts as started by the player, or as happening by itself.
@@ -56,7 +56,7 @@ public:
 
     // Call it if the packet that paid was lost on its way: the action may pay again. Ask the server first whether it
     // was really lost.
-    void maySpendAgain() const {
+    void allowSpendingAgain() const {
         if (tap_) tap_->hasSpent = false;
     }
 

@@ -112,9 +112,9 @@ TEST_F(HurriedTaps, BesideAQuestionProlongItsPause) {
 TEST_F(HurriedTaps, BuyNoItemThatWasSelectedByItself) {
     auto buy = button("buy", "购买"), shut = button("shut", "x", {300, 100, 100, 50});
     setHarmless(*shut);
-    costs(*buy, 1, 100);
+    setPrice(*buy, 1, 100);
     hand.rush(place);
-    UserAction::Acting(false), costs(*buy, 2, 100);
+    UserAction::Acting(false), setPrice(*buy, 2, 100);
     for (const char* at : {"350,125", place, place, place}) {
         hand.wait(0.2);
         hand.rush(at);

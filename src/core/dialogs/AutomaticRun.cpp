@@ -12,7 +12,7 @@ void AutomaticRun::listen(Scope& shown, Call<void()> stop) {
 }
 
 void AutomaticRun::start() {
-    tryOnce();
+    rememberTap();
     isOn_ = true;
     interruptedBy_ = 0;
 }

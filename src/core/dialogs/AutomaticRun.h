@@ -9,8 +9,8 @@
 
 class AutomaticRun {
 public:
-    void listen(Scope& shown, Call<void()> stop);  // call it when the page is shown
-    void tryOnce() { action_ = UserAction(); }     // remembers a tap on the button for a single try
+    void listen(Scope& shown, Call<void()> stop);   // call it when the page is shown
+    void rememberTap() { action_ = UserAction(); }  // for a single try
     void start();
     bool stop() { return std::exchange(isOn_, false); }  // returns whether the run was on
     bool isOn() const { return isOn_; }

@@ -35,7 +35,7 @@ struct MenuAction {
 using MenuActions = std::map<PlayerMenu, MenuAction>;
 static MenuActions& actions() { return kept<MenuActions>(); }
 
-void playerMenuAction(PlayerMenu action, Call<void(const PlayerMenuData&)> run, Call<bool(PlayerId)> isDone) {
+void addPlayerMenuAction(PlayerMenu action, Call<void(const PlayerMenuData&)> run, Call<bool(PlayerId)> isDone) {
     bool isNew = actions().try_emplace(action, MenuAction{std::move(run), std::move(isDone)}).second;
     require(isNew, "two features handle the menu action " + std::to_string(int(action)));
 }

@@ -2,7 +2,7 @@
 // A menu of actions on another player, shown when his name or head is tapped.
 //     showPlayerMenyUI({.at = touch.p, .playerId = id, .playerName = name, .btnList = {PlayerMenu::CheckInfo}});
 // The feature that an action belongs to defines it:
-//     playerMenuAction(PlayerMenu::AddFriend, [](const PlayerMenuData& player) { ... });
+//     addPlayerMenuAction(PlayerMenu::AddFriend, [](const PlayerMenuData& player) { ... });
 
 #include "core/managers/UIManager.h"
 #include "protocol/Ids.h"
@@ -36,6 +36,6 @@ void showPlayerMenyUI(PlayerMenuData player);
 void setOwnPlayerId(Call<PlayerId()> id);  // the player has no actions such as "add friend" on himself
 PlayerId getCurPlayerId();                 // whose menu is open; None: no menu is open
 // The menu omits the action for players of whom `isDone` is true, such as "add friend" for a friend.
-void playerMenuAction(PlayerMenu action, Call<void(const PlayerMenuData&)> run, Call<bool(PlayerId)> isDone = {});
+void addPlayerMenuAction(PlayerMenu action, Call<void(const PlayerMenuData&)> run, Call<bool(PlayerId)> isDone = {});
 bool isPlayerActionDone(PlayerMenu action, PlayerId player);
 void runPlayerAction(PlayerMenu action, const PlayerMenuData& player);  // the same as a tap in the menu

@@ -26,11 +26,11 @@ void placeBeside(DisplayObject& box, const DisplayObject* anchor, Vec2 offset) {
 }
 
 void closeAtTap(Panel& popup, DisplayObject& part) {
-    constexpr float still = 5.5f;
+    constexpr float maxMove = 5.5f;
     part.on<Event::TouchEvent>([&popup, from = std::optional<Vec2>()](const Event::TouchEvent& event) mutable {
         const TouchRecord& touch = event.touch;
         if (touch.etype == TouchPhase::began) from = touch.p;
-        else if (from && (touch.p - *from).length() > still) from.reset();
+        else if (from && (touch.p - *from).length() > maxMove) from.reset();
         else if (touch.etype == TouchPhase::ended && std::exchange(from, {})) popup.closeUI();
     });
 }

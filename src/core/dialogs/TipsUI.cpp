@@ -68,7 +68,7 @@ public:
     using Panel::Panel;
     unsigned uiEffect() override { return find("ui") ? kTransparent : kGray; }
     void onBackKey() override {
-        if (!mustConfirm()) unanswered();
+        if (!mustConfirm()) onDismiss();
     }
 
     const Ref<Question>& question() const { return question_; }
@@ -76,7 +76,7 @@ public:
         question_ = std::move(question);
         question_->dialog = this;
         if (tips_.seconds > 0) pressAfter(buttonPressedAtEnd(), tips_.seconds);
-        closeOnceChanged(*this, tips_.validWhile, [this] { outdated(); });
+        closeOnceChanged(*this, tips_.validWhile, [this] { closeOutdated(); });
     }
 
     void onShow(const Tips& tips) {
@@ -113,10 +113,10 @@ private:
         parts_.text->setVerticalAlignment(engine::VAlign::middle);
         parts_.text->setVerticalSpace(tipSpace);
         parts_.text->onClick = [this](const RichTextElement& tapped) { followLink(rt::linkOf(tapped).kind); };
-        parts_.yes->onClick = parts_.confirm->onClick = [this] { confirmed(); };
+        parts_.yes->onClick = parts_.confirm->onClick = [this] { onConfirm(); };
         parts_.no->onClick = [this] { close(tips_.cancel); };
         cross_ = find<Button>("ui/close");
-        if (cross_) cross_->onClick = [this] { unanswered(); };
+        if (cross_) cross_->onClick = [this] { onDismiss(); };
     }
 
     void initLayout() override {
@@ -175,14 +175,14 @@ private:
     }
 
     // If the player's own tap opened the question, he is told why it closes. An invitation just disappears.
-    void outdated() {
+    void closeOutdated() {
         bool isMissed = question_ && question_->isByPlayer;
         closeUI();
         if (isMissed) say(textHasChanged);
     }
 
-    void confirmed() {
-        if (!tips_.validWhile.holds()) return outdated();
+    void onConfirm() {
+        if (!tips_.validWhile.holds()) return closeOutdated();
         if (canRemember(tips_) && parts_.nomore->getSelected() && UserAction::isCurrent()) {
             std::int64_t& highest = questions().confirmedSinceLogin[subjectOf(tips_)];
             highest = std::max(highest, tips_.price);
@@ -194,8 +194,8 @@ private:
     // A notice over everything must be confirmed before the game goes on, so its cross confirms it.
     bool mustConfirm() const { return tips_.mustAnswer || (tips_.top && tips_.onlyConfirm); }
 
-    void unanswered() {
-        if (mustConfirm()) confirmed();
+    void onDismiss() {
+        if (mustConfirm()) onConfirm();
         else closeUI();
     }
 

@@ -14,25 +14,26 @@
 static constexpr float scrollSpeed = 400;  // pixels per second
 static constexpr Vec2 redDotShift{-6, -4};
 
-TabFrame::TabFrame(Skin skin, const Look& look) : Panel(std::move(skin)), look_(look), pages_(*this, look.pageZ) {}
+TabFrame::TabFrame(Skin skin, const FrameNodes& nodes)
+    : Panel(std::move(skin)), nodes_(nodes), pages_(*this, nodes.pageZ) {}
 
 static const std::string& keyOf(const TabCnf& tab) { return tab.pageKey.empty() ? tab.pageName : tab.pageKey; }
 
 void TabFrame::build() {
-    list_ = &*find<ScrollView>(std::string("left/") + look_.list);
+    list_ = &*find<ScrollView>(std::string("left/") + nodes_.list);
     template_ = &*list_->inner().getChild<Control>("item1");
     select_ = &*list_->inner().getChild<Control>("select");
-    title_ = &*find<Label>(look_.title);
+    title_ = &*find<Label>(nodes_.title);
     template_->setVisible(false);
     select_->setVisible(false);
     select_->setZOrder(1);  // a light over the chosen tab
     list_->setBounceEnabled(false);
-    need("left").setZOrder(look_.tabZ);
+    need("left").setZOrder(nodes_.tabZ);
     auto top = getChild<Control>("top");
-    top->setZOrder(look_.topZ);
+    top->setZOrder(nodes_.topZ);
     top->isClickThrough = true;
-    auto close = find<Button>(look_.close);
-    close->adjustTouchBox(look_.closeMargin);
+    auto close = find<Button>(nodes_.close);
+    close->adjustTouchBox(nodes_.closeMargin);
     close->onClick = [this] { closeUI(); };
     title_->setHAlign();
 }
@@ -111,7 +112,7 @@ void TabFrame::choosePage(int index, const std::any& argument) {
     select_->setPositionY(box.y);
     select_->runAction(repeatForever(sequence(fadeTo(1, 180), fadeTo(1, 255))));
     scrollColumnTo(box.centre().y);
-    tabChosen(next);
+    onTabChosen(next);
 }
 
 void TabFrame::preparePage(const TabCnf& tab) { pages_.prepare(keyOf(tab), tab.page); }
@@ -153,7 +154,7 @@ TabFrame::Item TabFrame::makeItem(int index) {
     }
     item.node->touchChildren = false;
     setHarmless(*item.node);
-    item.caption = &*item.node->getChild<Label>(look_.caption);
+    item.caption = &*item.node->getChild<Label>(nodes_.caption);
     item.node->eachChild([&](DisplayObject& child) {
         if (auto* picture = dynamic_cast<PictureBase*>(&child); picture && !item.picture) item.picture = picture;
     });
@@ -231,16 +232,16 @@ void TabFrame::setRedPointByPageIndex(int index, bool on) {
 // ---- the large frame
 
 FrameBigTabUI::FrameBigTabUI(Skin skin)
-    : TabFrame(std::move(skin), []() -> const Look& {
-          static constexpr Look look{.list = "tablist",
-                                     .caption = "tabname",
-                                     .title = "top/uititle",
-                                     .close = "top/close",
-                                     .tabZ = TAB_ZORDER,
-                                     .topZ = TOP_ZORDER,
-                                     .pageZ = CHILD_ZORDER,
-                                     .closeMargin = 30};
-          return look;
+    : TabFrame(std::move(skin), []() -> const FrameNodes& {
+          static constexpr FrameNodes nodes{.list = "tablist",
+                                            .caption = "tabname",
+                                            .title = "top/uititle",
+                                            .close = "top/close",
+                                            .tabZ = TAB_ZORDER,
+                                            .topZ = TOP_ZORDER,
+                                            .pageZ = CHILD_ZORDER,
+                                            .closeMargin = 30};
+          return nodes;
       }()) {
     anchored = true;
 }
@@ -281,16 +282,16 @@ void FrameBigTabUI::refreshGold() {
 // ---- the small frame
 
 FrameSmallTabUI::FrameSmallTabUI(Skin skin)
-    : TabFrame(std::move(skin), []() -> const Look& {
-          static constexpr Look look{.list = "tabList",
-                                     .caption = "tabNameTxt",
-                                     .title = "top/titleTxt",
-                                     .close = "top/closeBtn",
-                                     .tabZ = TAB_ZORDER,
-                                     .topZ = TOP_ZORDER,
-                                     .pageZ = CHILD_ZORDER,
-                                     .closeMargin = 50};
-          return look;
+    : TabFrame(std::move(skin), []() -> const FrameNodes& {
+          static constexpr FrameNodes nodes{.list = "tabList",
+                                            .caption = "tabNameTxt",
+                                            .title = "top/titleTxt",
+                                            .close = "top/closeBtn",
+                                            .tabZ = TAB_ZORDER,
+                                            .topZ = TOP_ZORDER,
+                                            .pageZ = CHILD_ZORDER,
+                                            .closeMargin = 50};
+          return nodes;
       }()) {}
 
 void FrameSmallTabUI::build() {

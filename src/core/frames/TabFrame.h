@@ -50,21 +50,21 @@ public:
     void setRedPointByPageIndex(int index, bool on);
 
 protected:
-    struct Look {  // the nodes of a frame's layout, and their z-orders
+    struct FrameNodes {  // the nodes of a frame's layout, and their z-orders
         const char *list, *caption, *title, *close;
         int tabZ, topZ, pageZ;
         float closeMargin;
     };
-    TabFrame(Skin skin, const Look& look);
+    TabFrame(Skin skin, const FrameNodes& nodes);
 
     virtual std::vector<TabCnf> getTabList() = 0;
     virtual std::string getDefaultBg() = 0;
     virtual void addEvents() {}  // called each time the window is shown; listeners added here end when it hides
     // Override it to change what a tab shows.
     virtual void setPageVisible(int index, bool visible, const std::any& argument);
-    virtual void tabChosen(const TabCnf&) {}  // called after the tab's page is shown
-    virtual void refreshBg(const TabCnf&);    // called before the page is shown
-    void preparePage(const TabCnf& tab);      // for onPrepare: builds the page before it is first shown
+    virtual void onTabChosen(const TabCnf&) {}  // called after the tab's page is shown
+    virtual void refreshBg(const TabCnf&);      // called before the page is shown
+    void preparePage(const TabCnf& tab);        // for onPrepare: builds the page before it is first shown
     void setTitle(const std::string& text) { title_->setString(text); }
     const TabCnf& tab(int index) const { return tabs_.at(std::size_t(index - 1)); }
     Control& item(int index) const { return *items_.at(std::size_t(index - 1)).node; }
@@ -88,7 +88,7 @@ private:
     void leaveTab();
     void scrollColumnTo(float y);
 
-    const Look& look_;
+    const FrameNodes& nodes_;
     std::vector<TabCnf> tabs_;
     std::vector<Item> items_;
     int chosen_ = 0;

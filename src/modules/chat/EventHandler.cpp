@@ -158,7 +158,7 @@ static const Feature chat("chat", [](Client& client) {
     client.uiManager.add<ChatUI>(Screen::ChatUI, {.needCache = true}, ChannelType::WORLD);
     hud().addPiece<ChatBattleUIManager>();
     hud().addMessageIcon(MessageIcon::newprivatechat, onPrivateChatIconClick);
-    playerMenuAction(PlayerMenu::PrivateChat, [](const PlayerMenuData& player) {
+    addPlayerMenuAction(PlayerMenu::PrivateChat, [](const PlayerMenuData& player) {
         ChatWindow::turnTo({ChannelType::PRIVATE, {player.playerId, player.playerName}});
     });
     worldNeeds().addUpdateSceneContent = addUpdateSceneContent;

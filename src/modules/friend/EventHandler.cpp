@@ -115,10 +115,10 @@ static const Feature friends("friend", [](Client& client) {
 
     client.uiManager.add<FriendUI>(Screen::FriendUI, {}, FriendDefine::FRIEND);
 
-    playerMenuAction(PlayerMenu::AddFriend, onAddFriendEntry,
-                     [](PlayerId player) { return FriendInterface::getFriendById(player) != nullptr; });
-    playerMenuAction(PlayerMenu::BlackName, onBlackListEntry, FriendUtil::isInBlackList);
-    playerMenuAction(PlayerMenu::FriendDel, onDeleteEntry);
+    addPlayerMenuAction(PlayerMenu::AddFriend, onAddFriendEntry,
+                        [](PlayerId player) { return FriendInterface::getFriendById(player) != nullptr; });
+    addPlayerMenuAction(PlayerMenu::BlackName, onBlackListEntry, FriendUtil::isInBlackList);
+    addPlayerMenuAction(PlayerMenu::FriendDel, onDeleteEntry);
     hud().addMessageIcon(MessageIcon::newfriend, [] {
         eventBus().dispatch(Event::OpenChatUI{.channel = ChannelType::FRIEND, .isFriendApply = true});
     });

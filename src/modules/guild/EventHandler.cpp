@@ -380,13 +380,14 @@ static const Feature guild("guild", [](Client& client) {
     hud().addStronger(StrongerCheck::guildSkill, "guildSkill");
     hud().addButton(FUNCBTNDEFINE::GUILD, {.open = [] { eventBus().dispatch(Event::GuildPanelOpen{}); }});
     hud().addMessageIcon(MessageIcon::newguild, [] { uiManager().openUI(Screen::GuildInvitationListUI); });
-    playerMenuAction(PlayerMenu::GuildPosition, [](const PlayerMenuData& player) {
+    addPlayerMenuAction(PlayerMenu::GuildPosition, [](const PlayerMenuData& player) {
         uiManager().openUI(Screen::GuildPositionSetUI, player.playerId);
     });
-    playerMenuAction(PlayerMenu::GuildKickOut,
-                     [](const PlayerMenuData& player) { GuildActions::kick(player.playerId); });
-    playerMenuAction(PlayerMenu::Demise, [](const PlayerMenuData& player) { GuildActions::demise(player.playerId); });
-    playerMenuAction(PlayerMenu::InviteGuild, [](const PlayerMenuData& player) {
+    addPlayerMenuAction(PlayerMenu::GuildKickOut,
+                        [](const PlayerMenuData& player) { GuildActions::kick(player.playerId); });
+    addPlayerMenuAction(PlayerMenu::Demise,
+                        [](const PlayerMenuData& player) { GuildActions::demise(player.playerId); });
+    addPlayerMenuAction(PlayerMenu::InviteGuild, [](const PlayerMenuData& player) {
         GuildInterface::invite(player.playerId);
     }, [](PlayerId player) { return guildInfo().getMemberVo(player) != nullptr; });
     gainWays().add(36, [](int) { GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss); });

@@ -46,5 +46,5 @@ static const Feature playerInfo("playerInfo", [](Client& client) {
     onPlayerUnknown([](PlayerId player) {
         if (network().isEnterGame) network().sendMsg(CS_OTHER_PLAYER_INFO_CHAT{player, CARD_FOR_MENU});
     });
-    playerMenuAction(PlayerMenu::CheckInfo, [](const PlayerMenuData& player) { openShowInfoUI(player.playerId); });
+    addPlayerMenuAction(PlayerMenu::CheckInfo, [](const PlayerMenuData& player) { openShowInfoUI(player.playerId); });
 });

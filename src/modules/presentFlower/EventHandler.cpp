@@ -56,7 +56,7 @@ static const Feature presentFlower("presentFlower", [](Client& client) {
     using PresentFlowerInterface::openPresentFlowerUI;
     useCodes().add(flowerUseCode,
                    [](const BagUnit& unit) { openPresentFlowerUI(FlowerChoice{.itemTId = unit.itemTId}); });
-    playerMenuAction(PlayerMenu::PresentFlower, [](const PlayerMenuData& player) {
+    addPlayerMenuAction(PlayerMenu::PresentFlower, [](const PlayerMenuData& player) {
         if (FriendInterface::getFriendById(player.playerId)) openPresentFlowerUI(player.playerId);
         else say(textOnlyForFriends);
     });

@@ -45,7 +45,7 @@ static const Feature sdk("sdk", [](Client& client) {
     guarded("sdk", [] { Sdk::init(); });
     client.hear(onFrame);
     client.hear(onPlayerDataUpdate);
-    playerMenuAction(PlayerMenu::CopyName, [](const PlayerMenuData& player) {
+    addPlayerMenuAction(PlayerMenu::CopyName, [](const PlayerMenuData& player) {
         SdkUtil::setClipboard(player.playerName);
         say(100536);  // 已复制名字
     });

@@ -47,7 +47,7 @@ void DupUI::onShow(const std::string& pageName) {
     listen<Event::ClosedEntryUpdate>(&DupUI::setDupPageOpenState);
 }
 
-void DupUI::tabChosen(const TabCnf& tab) {
+void DupUI::onTabChosen(const TabCnf& tab) {
     shownPages_[tab.pageName] = page();
     showRedDot();
     showDoubleSign();

@@ -16,7 +16,7 @@ public:
 private:
     std::vector<TabCnf> getTabList() override;
     std::string getUITitle() override;
-    void tabChosen(const TabCnf& tab) override;
+    void onTabChosen(const TabCnf& tab) override;
     void onHide() override;
     void setDupPageOpenState();
 

@@ -36,7 +36,7 @@ void EquipStrengthUI::build() {
     onTap(*rowOf<PieceStand>(*stand).model, [this] { showPieceTip(); });
     btnSuit->onClick = [] { EquipSuiteInterface::openEquipSuiteUI(EquipSuiteType::strength); };
     btnStrength->onClick = [this] {
-        run_.tryOnce();
+        run_.rememberTap();
         stopAutoStrength();
         // the guide's arrow stays away until the server answers
         GuideInterface::removeGuideArrow(btnStrength.get());

@@ -13,5 +13,5 @@ private:
     std::vector<TabCnf> getTabList() override;
     std::string getUITitle() override;
     void addEvents() override;
-    void tabChosen(const TabCnf&) override { refreshCoinBar({"gold", "bindGold"}); }
+    void onTabChosen(const TabCnf&) override { refreshCoinBar({"gold", "bindGold"}); }
 };

@@ -12,6 +12,6 @@ public:
 private:
     std::vector<TabCnf> getTabList() override;
     void addEvents() override;
-    void tabChosen(const TabCnf&) override { onUpdateTabs(); }
+    void onTabChosen(const TabCnf&) override { onUpdateTabs(); }
     void onUpdateTabs();
 };

@@ -14,7 +14,7 @@ private:
     void build() override;
     std::vector<TabCnf> getTabList() override;
     void addEvents() override;
-    void tabChosen(const TabCnf&) override { onUpdateTabs(); }
+    void onTabChosen(const TabCnf&) override { onUpdateTabs(); }
     void onUpdateTabs();
     void closeGuarded();
 

@@ -93,7 +93,7 @@ void StepUpControls::onLevelUp() {
     if (page_.isCelebrating() || page_.awaitsLine() || saysOffline()) return;
     if (run_.isOn()) return say(textRunGoes);
     levelupInterTime_ = firstPause;
-    run_.tryOnce();
+    run_.rememberTap();
     if (!canTryOrSay()) offerMaterial();
     else if (moduleInfo<MountInfo>().isLevelUpgrading) say(textTooFast);
     else sendTry();
@@ -169,8 +169,8 @@ void StepUpControls::updateTapCost() {
     bool lacksMaterial = missingMaterial() > 0, buys = lacksMaterial && autoBuy->getSelected();
     bool onlyOffers = lacksMaterial && !buys;
     std::int64_t price = buys ? each.goldDis.value_or(each.gold.value_or(0)) : 0;
-    costs(*advanceOneTime, row->material(), price);
-    costs(*advanceOneKey, run_.isOn() ? 0 : row->material(), run_.isOn() ? 0 : price);
+    setPrice(*advanceOneTime, row->material(), price);
+    setPrice(*advanceOneKey, run_.isOn() ? 0 : row->material(), run_.isOn() ? 0 : price);
     setHarmless(*advanceOneTime, onlyOffers);
     setHarmless(*advanceOneKey, run_.isOn() || onlyOffers);
 }

@@ -159,7 +159,7 @@ void ShopContentUI::showOffer() {
         countdown->setString(lang(textOfferEnds, left / secondsOfDay, left % secondsOfDay / 3600, left % 3600 / 60));
     if (!chosen_) return;
     std::int64_t one = info().getPrice(*chosen_), max = affordable(page_->money(), one);
-    costs(*btnBuy, chosen_->id, one);
+    setPrice(*btnBuy, chosen_->id, one);
     if (one > page_->money() && !mayRecharge()) disable(*btnBuy, [this] { buy(); });  // a tap says why
     else enable(*btnBuy);
     price->setString(std::to_string(one));

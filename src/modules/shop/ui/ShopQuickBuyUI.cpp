@@ -103,7 +103,7 @@ void ShopQuickBuyUI::showPrice() {
     if (price.bindGold) currencyIcons_ += (price.gold ? "/" : "") + rt::picture("qk.img.money02");
     payvalue_ = payable(price);
     price_ = price.goldDis.value_or(price.bindGoldDis.value_or(price.gold.value_or(price.bindGold.value_or(0))));
-    costs(*btnBuy, wish_.itemTId, price_);
+    setPrice(*btnBuy, wish_.itemTId, price_);
     itemprice->setString(priced(price_, " "));
     std::int64_t max = wish_.itemTId == MarryDefine::MARRY_NO_WEDDING_RING_ID ? 1 : maxInDialog;  // nobody wears two
     count_.setMax(std::min({affordable(payvalue_, price_), info.getLeft(*row_).value_or(max), max}));

@@ -25,4 +25,4 @@ std::vector<TabCnf> ShopUI::getTabList() {
     return tabs;
 }
 
-void ShopUI::tabChosen(const TabCnf& tab) { refreshCoinBar(shopPage(std::any_cast<ShopTab>(tab.argument))->coins()); }
+void ShopUI::onTabChosen(const TabCnf& tab) { refreshCoinBar(shopPage(std::any_cast<ShopTab>(tab.argument))->coins()); }

@@ -10,5 +10,5 @@ public:
 private:
     void build() override;
     std::vector<TabCnf> getTabList() override;
-    void tabChosen(const TabCnf& tab) override;
+    void onTabChosen(const TabCnf& tab) override;
 };

@@ -66,7 +66,7 @@ void GuildUI::addEvents() {
     });
 }
 
-void GuildUI::tabChosen(const TabCnf& tab) {
+void GuildUI::onTabChosen(const TabCnf& tab) {
     if (tab.pageName == GuildDefine::TabBar::GUILDBoss) network().sendMsg(CS_GUILD_BOSSPANEL{});
     if (tab.pageName != pageNames[2] || std::exchange(hasSeenDungeon_, true)) return;
     showRedDot();

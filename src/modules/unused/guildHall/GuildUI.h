@@ -18,7 +18,7 @@ private:
     std::vector<TabCnf> getTabList() override;
     std::string getUITitle() override;
     void addEvents() override;
-    void tabChosen(const TabCnf& tab) override;
+    void onTabChosen(const TabCnf& tab) override;
     bool hasSeenDungeon_ = false;
 };
 
