@@ -34,7 +34,7 @@ public:
     // ---- requests. With `openUI`, the response opens the screen
     void RequsetExpInfo(bool openUI = false);  // the state of the quiz
     void RequestExamRankList(bool openUI = false);
-    static void RequsetSubInfo();
+    static void RequsetSubInfo();  // the open question, or the next
     static void SendAnswer(const std::string& answer = "error");
 
     // ---- questions
@@ -42,7 +42,7 @@ public:
     int getRightAnswerIndex() const;  // the answers count from 1; 0: none is right
     double secondsOver() const;       // seconds since the question's time ran out; negative: time is left
     bool isOldQuestion = false;       // an earlier question is still unanswered
-    int getCurrentQuestionCount() const { return ExamDefine::totalQuestionNum - residueSubNum; }
+    int getCurrentQuestionCount() const { return ExamDefine::totalQuestionNum - residueSubNum; }  // answered
     void updateResidueNum(bool isRight = false);  // counts the answer; a repeated answer replaces the first
     void onCounted() { uncounted_.reset(); }      // the server has counted the latest answer
     bool isAnswerOnItsWay() const { return uncounted_.has_value(); }
@@ -51,7 +51,7 @@ public:
     static int getRankReward(int rank);          // the award in fame
 
     bool activityIsOn = false, isOpenui = false;
-    int residueSubNum = 10, correctCount = 0, selfRank = 0;
+    int residueSubNum = 10, correctCount = 0, selfRank = 0;  // residueSubNum: questions left
     std::int64_t totalscore = 0, totalAwardExp = 0;
     std::int64_t currentSubScore = 10, currentAwardExp = 1000;  // for the latest answer
     ExamAward awardStatus = ExamAward::none;

@@ -17,7 +17,7 @@ inline constexpr PlaceParams Feast_Pos[] = {{191, 192}, {193, 194}};  // the pla
 }
 
 struct BookedFeast {
-    std::string index;
+    std::string index;  // its start: 202403051930
     int feastType = 0;
     int year = 0, month = 0, day = 0, hour = 0, minute = 0;
     ServerTime start() const;

@@ -25,7 +25,7 @@ struct BookedRow : Bound {
         feasttime->setString(Feast::timeOf(feast.year, feast.month, feast.day, feast.hour, feast.minute, isToday));
         remaintime->setVisible(isToday);
         flyto->setVisible(isNext);
-        flyto->onClick = [this] { setOut(); };
+        flyto->onClick = [this] { goThere(); };
         showTimeLeft();
     }
     void showTimeLeft() {
@@ -33,7 +33,7 @@ struct BookedRow : Bound {
         if (remaintime->isVisible())
             remaintime->setString(lang(textStartsIn, getColorTxt(countdownGreen, Time::getHMSByTime(double(left)))));
     }
-    void setOut() const {
+    void goThere() const {
         const FeastRow& row = conf::feast_config().at(feast.feastType);
         uiManager().closeUI(Screen::FeastBookUI);
         uiManager().closeUI(Screen::FeastUI);

@@ -13,7 +13,7 @@ static constexpr int textSlotDate = 50320, textPrice = 50311, textTables = 50309
 static constexpr int textChooseType = 50329, textNoHour = 50328, textChooseHour = 50330, textReally = 50346;
 static constexpr int textNotBookable = 50305, textTaken = 50306, firstRowsInSight = 2;
 static constexpr const char* paintings[] = {"map/103/home.jpg", "map/103/palace.jpg"};
-static constexpr Color enough{255, 255, 255}, tooLittle{255, 0, 0};
+static constexpr Color enoughColor{255, 255, 255}, tooLittleColor{255, 0, 0};
 
 struct FeastUI::TypeRow : Bound {
     Child<DisplayObject> select{this, "select"}, gold1{this, "gold1"}, gold2{this, "gold2"};
@@ -45,7 +45,7 @@ struct FeastUI::TypeRow : Bound {
     void showPrice() {
         bool isEnough = pay::can(feast->costsGold() ? "gold" : "bindGold", feast->price());
         feastprice->setString(
-            richLang(textPrice, getColorTxt(isEnough ? enough : tooLittle, std::to_string(feast->price()))));
+            richLang(textPrice, getColorTxt(isEnough ? enoughColor : tooLittleColor, std::to_string(feast->price()))));
     }
 };
 
@@ -166,7 +166,7 @@ void FeastUI::onFeastInfo(const SC_FEAST_INFO& info) {
         onTap(node, [this, &dated] { chooseSlot(dated); });
     }
     refreshSlots();
-    if (std::exchange(staysWhereItIs_, false)) return;
+    if (std::exchange(keepsScroll_, false)) return;
     auto free = std::ranges::find(slots_, FEAST_SLOT_FREE, [](const DatedSlot& dated) { return dated.slot.status; });
     if (free - slots_.begin() >= firstRowsInSight && free != slots_.end())
         booktimelist->jumpToItem(int(free - slots_.begin()) + 1);
@@ -212,6 +212,6 @@ void FeastUI::book() {
 
 void FeastUI::onFeastBookSuccess() {
     if (!panelbooktime->isVisible()) return;
-    staysWhereItIs_ = true;
+    keepsScroll_ = true;
     network().sendMsg(CS_FEAST_INFO{feastType_});
 }
