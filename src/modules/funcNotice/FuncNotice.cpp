@@ -17,8 +17,8 @@ std::string FuncNoticeInfo::getFuncOpenCond(Function funcId) const {
     constexpr int textFromLevel = 13503, textByQuest = 50130012, textHallClosed = 100214;
     const FunctionNoticeRow* row = getResInfo(funcId);
     if (!row) return lang(textHallClosed);
-    bool isOldEnough = master().attributes().level >= row->end_level;
-    return isOldEnough ? lang(textByQuest) : lang(textFromLevel, row->end_level);
+    bool isLevelReached = master().attributes().level >= row->end_level;
+    return isLevelReached ? lang(textByQuest) : lang(textFromLevel, row->end_level);
 }
 
 const FunctionNoticeTipRow* FuncNoticeInfo::getTipInfo(Function funcId) const {

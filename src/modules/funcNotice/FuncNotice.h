@@ -14,7 +14,7 @@
 
 namespace Event {
 struct FuncNoticeUpdate {
-    int preFunctionId = 0, functionId = 0;
+    int preFunctionId = 0, functionId = 0;  // the previous one and the new one
 };
 struct FunctionShowEnded {};  // the presentation of a function or a piece of equipment has closed
 }

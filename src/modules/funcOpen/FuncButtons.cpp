@@ -110,8 +110,8 @@ std::optional<FuncRow> rowOf(Btn button) {
 }
 
 ClosedEntry backstageEntry(SYSFUNCDEFINE function) {
-    for (auto [hidden, entry] : BACKSTAGE_ENTRY) {
-        if (hidden == function) return entry;
+    for (auto [listed, entry] : BACKSTAGE_ENTRY) {
+        if (listed == function) return entry;
     }
     return ENTRY_NONE;
 }

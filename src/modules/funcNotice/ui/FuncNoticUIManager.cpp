@@ -88,8 +88,8 @@ static Followed followedPanel(const Control& quests) {
 }
 
 void FuncNoticUIManager::noticeUpdate() {
-    if (refreshTime_ <= 0) return;
-    refreshTime_ -= followTick;
+    if (secondsToFollow_ <= 0) return;
+    secondsToFollow_ -= followTick;
     Followed panel = followedPanel(*task);
     funcnotice->setPositionX(std::clamp(panel.node->getPositionX(), -task->getContentSize().width, 0.0f));
     funcnotice->setOpacity(panel.fades ? panel.node->getOpacity() : 255);

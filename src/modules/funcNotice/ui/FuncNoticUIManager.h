@@ -15,7 +15,7 @@ public:
 private:
     void updateFuncNotice();
     void showPreview(const FunctionNoticeRow& row);
-    void startFollowing() { refreshTime_ = 1.5; }
+    void startFollowing() { secondsToFollow_ = 1.5; }
     void noticeUpdate();
 
     Child<Control> leftnotice{this, "leftnotice"}, funcnotice{this, "leftnotice/funcnotice"},
@@ -27,5 +27,5 @@ private:
         nametxt{this, "leftnotice/funcnotice/preshow/nametxt"};
 
     int lastIcon_ = -1;
-    double refreshTime_ = 0;  // seconds for which the preview still follows the panel above it
+    double secondsToFollow_ = 0;  // how long the preview still follows the panel above it
 };

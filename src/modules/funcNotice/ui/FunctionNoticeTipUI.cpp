@@ -21,11 +21,11 @@ void FunctionNoticeTipUI::onShow(float posX, std::optional<int> functionId) {
     effect->removeAllChildren();
     if (const FunctionNoticeRow* row = info.getResInfo(shown)) showModel(*row);
     showTexts(shown);
-    auto look = [functionId] {
+    auto watched = [functionId] {
         const FuncNoticeInfo& now = moduleInfo<FuncNoticeInfo>();
         return std::pair(functionId.value_or(now.functionId), now.getFuncOpenCond(functionId));
     };
-    closeOnceChanged(*this, look, [this, posX, functionId] {
+    closeOnceChanged(*this, watched, [this, posX, functionId] {
         if (moduleInfo<FuncNoticeInfo>().getResInfo(functionId)) onShow(posX, functionId);
         else closeUI();  // all functions are open
     });

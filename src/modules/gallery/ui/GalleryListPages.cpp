@@ -28,7 +28,7 @@ public:
 private:
     static constexpr int players = 10000, mine = 4862;
 
-    struct Player : Bound {
+    struct PlayerLine : Bound {
         Child<Image> head{this, "head"};
         Child<Label> rank{this, "rank"}, name{this, "name"}, guild{this, "guild"}, power{this, "power"};
 
@@ -43,7 +43,7 @@ private:
             power->setString(std::to_string(86'420'137 / (number + 8)));
         }
     };
-    struct Row : Player {
+    struct Row : PlayerLine {
         Child<Image> medal{this, "medal"};
         Child<DisplayObject> chosen{this, "chosen"};
         bool listens = false;
@@ -76,7 +76,7 @@ private:
     void choose(int number) {
         table->refreshItemByIndex(std::exchange(chosen_, number));
         table->refreshItemByIndex(number);
-        rowOf<Player>(*this).show(number);
+        rowOf<PlayerLine>(*this).show(number);
     }
 
     Child<TableView> table{this, "table"};
@@ -93,7 +93,7 @@ public:
 private:
     static constexpr int days = 30, bagPlaces = 20;
 
-    struct Award {
+    struct DayAwards {
         int day;
         std::vector<int> things;
     };
@@ -129,7 +129,7 @@ private:
     }
 
     void refresh(FillOptions options) {
-        fill(*list, awards_, [this](Row& row, const Award& award, int number) {
+        fill(*list, awards_, [this](Row& row, const DayAwards& award, int number) {
             row.day->setString("第" + std::to_string(award.day) + "天");
             row.count->setString("共 " + std::to_string(award.things.size()) + " 件");
             row.btnGet->onClick = [this, number] { take(number); };
@@ -149,7 +149,7 @@ private:
     Child<TableView> bag{this, "bag"};
     Child<Label> title{this, "title"}, empty{this, "empty"};
     Child<Button> btnAgain{this, "btnAgain"};
-    std::vector<Award> awards_;
+    std::vector<DayAwards> awards_;
     std::vector<int> owned_;
 };
 
