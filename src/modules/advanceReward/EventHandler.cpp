@@ -62,7 +62,7 @@ static void onSCLoopActivityJinjieSucc(const SC_LOOP_ACTIVITY_JINJIE_SUCC& taken
 
 // ---- the hall's tabs: one for each growth line with awards
 
-static std::vector<TabInfo> activities() {
+static std::vector<TabInfo> hallTabs() {
     constexpr int textTab = 50104001;
     std::vector<TabInfo> tabs;
     for (const AdvanceLine& line : rewards().lines) {
@@ -83,5 +83,5 @@ static std::vector<TabInfo> activities() {
 static const Feature advanceReward("advanceReward", [](Client& client) {
     client.on(onSCLoopActivityJinjie);
     client.on(onSCLoopActivityJinjieSucc);
-    activityHall().add<Event::AdvanceAwardUpdate>(activities);
+    activityHall().add<Event::AdvanceAwardUpdate>(hallTabs);
 });

@@ -20,7 +20,7 @@ void openArenaUI();  // or tells the player why the arena is closed to him
 
 struct Times {
     int left, total;
-    int mayBuy;  // challenges that can still be bought today
+    int buyable;  // today
 };
 Times getLeftTimes();
 

@@ -44,7 +44,7 @@ static DailyPlayState stateOfArena() {
     const ArenaMainInfo& main = arenaInfo().getMainInfo();
     return {.done = main.usedTimes(),
             .total = times.total,
-            .more = times.mayBuy,
+            .more = times.buyable,
             .until = {main.cd},
             .isBlocked = main.isCd,
             .isRed = arenaInfo().isRequiredData() && !arenaInfo().isGetAward()};

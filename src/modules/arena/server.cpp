@@ -231,7 +231,7 @@ static void tellHonor(Player& player) {
 }
 static void onCSArenaOldRankPanel(Player& player, const CS_ARENA_OLD_RANK_PANEL&) { tellHonor(player); }
 
-static void tellNewDay(Player& player) {
+static void sendStanding(Player& player) {
     onCSArenaPanel(player, {});
     tellHonor(player);
 }
@@ -401,7 +401,7 @@ static void onCSArenaGetAward(Player& player, const CS_ARENA_GET_AWARD&) {
         record.hasHonor = true;
         player.add(UPDATE_HONOR, honorOfDay(player));
     }
-    tellNewDay(player);
+    sendStanding(player);
 }
 
 // Honour that the player forgot to take comes by mail.
@@ -444,7 +444,7 @@ static const Feature arena("arena", [](Game& game) {
     game.on(onCSArenaBuyTimes);
     game.on(onCSArenaClearCd);
     game.on(onCSArenaGetAward);
-    game.onNewDay(tellNewDay);
+    game.onNewDay(sendStanding);
     game.onEnter(payOwedHonor);
     game.onNewDay(payOwedHonor);
     game.addCommand("rival", beChallenged);

@@ -5,7 +5,7 @@
 #include "modules/achieve/AchieveInfo.h"
 
 static constexpr int levelUpEffect = 34201;
-static constexpr float secondsPerPoint = 0.017f, longestCount = 3;
+static constexpr float secondsPerPoint = 0.017f, maxCountSeconds = 3;
 static constexpr int attributeLines = 3;
 
 struct GoldOfCatalog {
@@ -107,6 +107,6 @@ void AchieveOverview::countUp(const SC_ACHIEVE_DATA& before) {
     };
     showLevel(before.currentLv);
     showPoints(before.curAttrExp, before.totalAttrExp);
-    float seconds = std::clamp(float(gained) * secondsPerPoint, secondsPerPoint, longestCount);
+    float seconds = std::clamp(float(gained) * secondsPerPoint, secondsPerPoint, maxCountSeconds);
     counting_ = property->runAction(engine::sequence(engine::progress(seconds, 0, 1, step), engine::call(ended)));
 }

@@ -8,7 +8,7 @@
 #include "modules/mount/MountLogic.h"
 
 static constexpr int rewardGlow = 34025;
-static constexpr Color takenMark{142, 138, 127}, usualMark{248, 236, 212};
+static constexpr Color takenMarkColor{142, 138, 127}, usualMarkColor{248, 236, 212};
 
 struct AdvanceRewardUI::StepAwardRow : ClaimRow {
     StepAwardRow() : ClaimRow({.glow = rewardGlow}) {}
@@ -68,7 +68,7 @@ void AdvanceRewardUI::updateShow() {
                                   : lang(textGoal, name, nameOfStep(award.count), goal));
         for (std::size_t i = 0; ItemGrid * cell : row.cells()) {
             bool expires = i < award.awards.size() && award.awards[i++].validTime > 0;
-            if (expires) cell->setRightTopLabel(lang(texts::limited), taken ? takenMark : usualMark);
+            if (expires) cell->setRightTopLabel(lang(texts::limited), taken ? takenMarkColor : usualMarkColor);
         }
     });
     notice->setString(

@@ -64,7 +64,7 @@ void ArenaRankingUI::build() {
                      {"tipstxt", textReckoning},
                      {"rankinghonortxt", textWhoMayChallenge},
                      {"bottombg/title", texts::ownRank}});
-    rows_ = RANKING_ADD_NUM;
+    rowCount_ = RANKING_ADD_NUM;
     ranking->setCallBack([](DisplayObject& cell, int number) {
         ChallengeRow& row = rowOf<ChallengeRow>(cell);
         const ArenaRankRow* entry = arenaInfo().getRankingInfo(number);
@@ -80,9 +80,9 @@ void ArenaRankingUI::build() {
             label->setString("");
     });
     ranking->on<Event::ScrollEvent>([this](const Event::ScrollEvent& scroll) {
-        if (scroll.etype != ScrollKind::bottom || rows_ >= RANKING_MAX_NUM) return;
-        rows_ = std::min(rows_ + RANKING_ADD_NUM, RANKING_MAX_NUM);
-        ranking->setDataCountInPlace(rows_);
+        if (scroll.etype != ScrollKind::bottom || rowCount_ >= RANKING_MAX_NUM) return;
+        rowCount_ = std::min(rowCount_ + RANKING_ADD_NUM, RANKING_MAX_NUM);
+        ranking->setDataCountInPlace(rowCount_);
     });
 }
 
@@ -94,7 +94,7 @@ void ArenaRankingUI::onShow() {
                            update.changed(&PlayerData::fight);
         if (concernsHim) updateMyRanking();
     });
-    ranking->setDataCount(rows_);
+    ranking->setDataCount(rowCount_);
     onPanelUpdate();
 }
 

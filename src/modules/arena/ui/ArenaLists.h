@@ -20,7 +20,7 @@ private:
 
     Child<TableView> ranking{this, "ranking"};
     Child<Control> myranking{this, "bottombg"};
-    int rows_ = 0;
+    int rowCount_ = 0;
 };
 
 // The best five players.
