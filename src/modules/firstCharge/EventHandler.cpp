@@ -50,8 +50,8 @@ static void onEnterGameEnd(const Event::EnterGameEnd&) { hud().refreshButtons();
 static void onGuideWantsWindow(const Event::GuideWantsWindow& guide) {
     if (guide.guideId == GUIDE_ID::FIRST_RECHARGE_GUIDE) {
         Control* icon = BattleUIInterface::getFirstRechargeIcon();
-        bool isOnSale = !config().IsBanshu && !FirstCharge::isFirstChargeAllGot();
-        if (isOnSale && icon && icon->isVisible()) uiManager().openUI(Screen::GuideFirstRechargeUI);
+        bool isStillOffered = !config().IsBanshu && !FirstCharge::isFirstChargeAllGot();
+        if (isStillOffered && icon && icon->isVisible()) uiManager().openUI(Screen::GuideFirstRechargeUI);
     }
     if (guide.guideId == GUIDE_ID::FIRST_RECHARGE_GUIDE2) {
         // Waits for the end of the dungeon that the current quest leads to, as entering it would close the window.

@@ -112,7 +112,7 @@ void tellFriendsAbout(Player& player) {
     for (Player* other : friendsOf(player)) other->send(SC_FRIEND_UPDATE{{entryOf(player, *other)}});
 }
 
-struct Growth {  // level and power of the player's friends, as his client knows them
+struct LastSentData {  // of the player's friends
     std::map<PlayerId, std::pair<std::int64_t, std::int64_t>> levelAndPower;
 };
 
@@ -120,7 +120,7 @@ static void tellOfGrowth(Game& game) {
     for (Player* player : game.online()) {
         SC_FRIEND_UPDATE news;
         for (Player* other : friendsOf(*player)) {
-            auto& sent = player->unsaved<Growth>().levelAndPower[other->id];
+            auto& sent = player->unsaved<LastSentData>().levelAndPower[other->id];
             if (changeTo(sent, std::pair(other->data.level, other->data.fight)))
                 news.list.push_back(entryOf(*other, *player));
         }

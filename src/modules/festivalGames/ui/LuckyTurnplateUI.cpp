@@ -11,6 +11,7 @@
 static constexpr int sectors = 10;
 static constexpr float sectorAngle = 360.f / sectors;
 static constexpr double secondsPerTick = 0.01;
+// Degrees per tick: acceleration and maximum. Seconds: at full speed, and at rest.
 static constexpr float SCROLL_PER_ACCESS = 2, SCROLL_SPEED_MAX = 20, SCROLL_ONE_WAITTIME = 0.5f, SCROLL_TOP_TIME = 0.5f;
 
 static WheelState& wheelRecord() { return festivalGames().wheel; }

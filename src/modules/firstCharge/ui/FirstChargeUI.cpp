@@ -103,7 +103,7 @@ void FirstChargeUI::choosePage() {
 void FirstChargeUI::select(FirstChargePage page) {
     if (page == page_) return;
     page_ = page;
-    comesIn_ = true;
+    fadesIn_ = true;
     redraw();
 }
 
@@ -141,7 +141,7 @@ void FirstChargeUI::showAwards() {
         cell.show(toAward(awards_[i]));
         if (awards_[i].item_time > 0) cell.setRightTopLabel(lang(texts::limited));
         cell.setPosition(items->centerInner() + places[i]);
-        if (comesIn_) {
+        if (fadesIn_) {
             actItemShowWithDelay_FadeTo(cell, int(i) + 1, FIRST_CHARGE_ACTION_TIME_DELAY,
                                         FIRST_CHARGE_ACTION_TIME_FADE_TO);
         }
@@ -208,7 +208,7 @@ void FirstChargeUI::showButtons() {
     sprNot->setVisible(now == FIRST_CHARGE_STATE_NO);
     sprGot->setVisible(now == FIRST_CHARGE_STATE_GOT);
     if (now == FIRST_CHARGE_STATE_GOT) {
-        actItemShowWithDelay_FadeTo(*sprGot, comesIn_ ? int(awards_.size()) + 1 : 1, FIRST_CHARGE_ACTION_TIME_DELAY,
+        actItemShowWithDelay_FadeTo(*sprGot, fadesIn_ ? int(awards_.size()) + 1 : 1, FIRST_CHARGE_ACTION_TIME_DELAY,
                                     FIRST_CHARGE_ACTION_TIME_FADE_TO);
     }
     commonUI().setRedDot(*btnGetReward, now == FIRST_CHARGE_STATE_GET);
@@ -231,7 +231,7 @@ void FirstChargeUI::claimOrRecharge() {
 
 void FirstChargeUI::onRefresh(const Event::FirstChargeRefresh&) {
     bool isClaimed = asked_ && status() == FIRST_CHARGE_STATE_GOT;
-    comesIn_ = FirstCharge::firstChargeIconPhase() != FIRST_CHARGE_ICON_OVER;
+    fadesIn_ = FirstCharge::firstChargeIconPhase() != FIRST_CHARGE_ICON_OVER;
     if (isClaimed) {
         asked_ = false;
         flyToBag(cells_);  // before the redraw, which may turn to the other page

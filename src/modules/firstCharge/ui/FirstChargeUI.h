@@ -64,7 +64,7 @@ private:
     std::optional<FirstChargePage> wanted_;
     FirstChargePage page_ = FIRST_CHARGE_SELECT_PAGE_FIRST;
     ChargeAwards awards_;
-    bool comesIn_ = false;  // the cells appear one by one
+    bool fadesIn_ = false;  // one cell after the other
     bool asked_ = false;    // an award was requested, and the server hasn't answered yet
     int presented_ = 0;     // the row of funcopen_show that is presented after the claim; 0: none
 };

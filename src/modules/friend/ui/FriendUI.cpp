@@ -18,16 +18,16 @@ void FriendUI::build() {
     allremove->onClick = [this] { clearBlackList(); };
 }
 
-template <TabBar page, class... Events> void FriendUI::follow() {
+template <TabBar page, class... Events> void FriendUI::refreshOn() {
     (listen<Events>([this](const Events&) { refreshPage(page); }), ...);
 }
 
 void FriendUI::onShow(int tabIndex) {
     using namespace Event;
-    follow<FRIEND, FriendListInit, FriendAdd, FriendDataChange, FriendRemove>();
-    follow<APPLY, FriendListInit, FriendApplyAdd, FriendApplyRemove>();
-    follow<RECENT, FriendListInit, FriendRecentRemove>();
-    follow<BLACK, BlackListInit, BlackAdd, BlackDataChange, BlackRemove>();
+    refreshOn<FRIEND, FriendListInit, FriendAdd, FriendDataChange, FriendRemove>();
+    refreshOn<APPLY, FriendListInit, FriendApplyAdd, FriendApplyRemove>();
+    refreshOn<RECENT, FriendListInit, FriendRecentRemove>();
+    refreshOn<BLACK, BlackListInit, BlackAdd, BlackDataChange, BlackRemove>();
     forceChangePage(curTabIndex_);
     if (tabIndex != curTabIndex_) forceChangePage(tabIndex);
 }

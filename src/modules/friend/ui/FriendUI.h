@@ -27,7 +27,7 @@ private:
     void refreshCounts();
     void agreeToAll();
     void clearBlackList();
-    template <FriendDefine::TabBar page, class... Events> void follow();
+    template <FriendDefine::TabBar page, class... Events> void refreshOn();
 
     Child<RadioButtonGroup> tabbar{this, "tabbar"};
     Child<DisplayObject> applyredpt{this, "applyredpt"};
