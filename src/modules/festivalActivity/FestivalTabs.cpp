@@ -14,7 +14,7 @@ FestivalTabs& festivalTabs() { return kept<FestivalTabs>(); }
 
 FestivalTabs::FestivalTabs() {
     badges().add(badge, [] {
-        auto open = festivalTabs().open();
+        auto open = festivalTabs().openTabs();
         return std::ranges::any_of(open, [](const FestivalTab* tab) { return tab->hasAward(); });
     });
 }
@@ -46,7 +46,7 @@ bool FestivalTabs::isOpen(const FestivalTab& tab) const {
 
 bool FestivalTabs::hasAward(const FestivalTab& tab) const { return isOpen(tab) && tab.hasAward(); }
 
-std::vector<const FestivalTab*> FestivalTabs::open() const {
+std::vector<const FestivalTab*> FestivalTabs::openTabs() const {
     std::vector<const FestivalTab*> open;
     for (const FestivalTab& tab : tabs_) {
         if (isOpen(tab)) open.push_back(&tab);
@@ -128,7 +128,7 @@ bool FestivalActivity::isNewYear() {
 }
 
 void FestivalActivity::openFestivalUI(const std::string& key) {
-    if (festivalTabs().open().empty()) return say(textNotRunning);
+    if (festivalTabs().openTabs().empty()) return say(textNotRunning);
     auto* window = uiManager().opened<FestivalUI>();
     if (window && !key.empty()) window->choosePage(window->tabIndex(key));
     else uiManager().openUI(Screen::FestivalUI, key);

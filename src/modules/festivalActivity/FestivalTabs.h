@@ -47,7 +47,7 @@ public:
     const FestivalTab* find(std::string_view key) const;
     bool isOpen(const FestivalTab& tab) const;
     bool hasAward(const FestivalTab& tab) const;
-    std::vector<const FestivalTab*> open() const;  // the tabs of running activities, in order
+    std::vector<const FestivalTab*> openTabs() const;  // of running activities, in order
 
 private:
     std::string registerTab(FestivalTab tab);  // returns the badge of the tab's own button; "": no button

@@ -36,8 +36,8 @@ struct FireworksInfo {
 
 static FireworksInfo& fireworksInfo() { return kept<FireworksInfo>(); }
 
-static double chance() { return dice().fraction(); }
-static float scatter() { return float(chance() - 0.5) * 100; }
+static double randomFraction() { return dice().fraction(); }
+static float scatter() { return float(randomFraction() - 0.5) * 100; }
 
 static void lightUp(Vec2 point) {
     if (uiManager().isInAWindow()) return;  // the fireworks would cover what the player reads
@@ -47,7 +47,7 @@ static void lightUp(Vec2 point) {
     std::string name = "firework" + std::to_string(fireworksInfo().lights.size());
     auto light = createAutoreleaseEffect(mainScene().uiEffectLayer(), YANHUA_EFFECT_ID[dice().between(0, 2)], name);
     light->setPosition(at);
-    light->setScale(float(0.8 + chance() * 1.2));
+    light->setScale(float(0.8 + randomFraction() * 1.2));
     fireworksInfo().lights.push_back(light);
 }
 
@@ -71,7 +71,7 @@ void FestivalInterface::playYanhuaEffect() {
     };
     for (int volley = 0; volley < volleys; ++volley) {
         for (Vec2 point : YANHUA_POS) {
-            later(YANHUA_DELAY + (volley + chance()) * volleySeconds, [point] { lightUp(point); });
+            later(YANHUA_DELAY + (volley + randomFraction()) * volleySeconds, [point] { lightUp(point); });
         }
     }
     auto bang = [] { fireworksInfo().sounds.push_back(audioEngineManager().playEffect(Sound::YANHUA)); };

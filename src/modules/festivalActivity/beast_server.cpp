@@ -27,19 +27,19 @@ struct StruckBeasts {
     void limitWaits(const WaitLimit& limit) { limit(until, secondsOfDay); }
 };
 
-static void payForBeast(Player& fighter) {
+static void giveBeastAward(Player& fighter) {
     Awards awards = awardsOf(fighter.game, beastAward);
     did(fighter, {Did::hurtBoss, beastId});
     grant(fighter, awards, BagSource::OTHER);
     fighter.send(SC_NIANSHOU_AWARD{awards});
 }
 
-static void payForUnbeaten(Player& player) {
+static void giveAwardsForUnbeaten(Player& player) {
     if (player.game.now() < player.get<StruckBeasts>().until) return;
     // after a restart beasts have new ids, so the list may hold a beast twice
-    std::size_t atOnce = beastsOnAMap * conf::nskh_boss_config().rows().size();
+    std::size_t maxBeasts = beastsOnAMap * conf::nskh_boss_config().rows().size();
     for (std::size_t left = std::exchange(player.get<StruckBeasts>().list, {}).size(); left > 0; --left) {
-        if (left <= atOnce) payForBeast(player);
+        if (left <= maxBeasts) giveBeastAward(player);
     }
 }
 
@@ -66,7 +66,7 @@ struct BeastHunt : Play {
         Monster& fallen = *dead.monster();
         for (Player* fighter : fallen.hurtBy.ranked()) {
             if (!fighter->isBot()) std::erase(fighter->get<StruckBeasts>().list, fallen.actorId());
-            payForBeast(*fighter);
+            giveBeastAward(*fighter);
         }
         dismissHelpers(fallen.actorId());
         const BeastMapRow& row = conf::nskh_boss_config().at(fallen.where().place->row.id);
@@ -74,7 +74,7 @@ struct BeastHunt : Play {
     }
 
     void onDecided() override {
-        for (Player* player : game.online()) payForUnbeaten(*player);
+        for (Player* player : game.online()) giveAwardsForUnbeaten(*player);
     }
     void onEnd() override {
         while (!helpers.empty()) dismissHelpers(helpers.begin()->first);
@@ -201,7 +201,7 @@ static void onCSNianshouRequestEnter(Player& player, const CS_NIANSHOU_REQUEST_E
 static const Feature nianShou("nianShou", [](Game& game) {
     game.on(onCSNianshouRequestEnter);
     game.onEnter(tellBeast);
-    game.onEnter(payForUnbeaten);
+    game.onEnter(giveAwardsForUnbeaten);
     game.onNewDay(tellBeast);
     game.onPass(followHours);
     game.addCommand("beast", callBeast);

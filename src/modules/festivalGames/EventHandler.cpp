@@ -19,7 +19,7 @@ static void start(FestivalGame game, int activityId, std::int64_t end) {
     festivals().start(keyOf(game), activityId, end);
 }
 
-template <class Description> static void copyDescription(GameState& state, const Description& data) {
+template <class Description> static void copyDescription(FestivalGameState& state, const Description& data) {
     state.goldType = data.goldType;
     state.oneGold = data.oneGold;
     state.rewardList = data.rewardList;
@@ -28,7 +28,7 @@ template <class Description> static void copyDescription(GameState& state, const
     if constexpr (requires { data.boxList; }) state.boxList = data.boxList;
 }
 
-template <class Progress> static void copyProgress(GameState& state, const Progress& data) {
+template <class Progress> static void copyProgress(FestivalGameState& state, const Progress& data) {
     state.lotteryTime = data.lotteryTime;
     state.freeTime = data.freeTime;
     state.gotBoxList = data.gotBoxList;
@@ -37,7 +37,7 @@ template <class Progress> static void copyProgress(GameState& state, const Progr
 // Keeps the answer to a draw until the player has seen the prizes. An answer without prizes means that the server
 // refused, and clears the earlier one.
 static void keepPrizes(FestivalGame game, std::vector<GamePrize> list, std::int64_t rewardGold = 0) {
-    GameState& state = festivalGames().of(game);
+    FestivalGameState& state = festivalGames().of(game);
     state.unshown.reset();
     if (!list.empty()) state.unshown = FestivalReward{game, std::move(list), rewardGold};
     eventBus().dispatch(Event::FestivalRewardData{game});
@@ -45,7 +45,7 @@ static void keepPrizes(FestivalGame game, std::vector<GamePrize> list, std::int6
 
 // The server sends the number of free draws only after the prizes were shown. The price of the next draw is shown
 // earlier, so the client counts the free draws itself.
-static void useFreeDraws(GameState& state, std::size_t draws) {
+static void useFreeDraws(FestivalGameState& state, std::size_t draws) {
     state.freeTime -= std::min(state.freeTime, int(draws));
 }
 
@@ -58,10 +58,10 @@ static std::vector<GamePrize> prizesOf(FestivalGame game, const std::vector<Draw
 }
 
 // Shows a box's contents once the server lists the box as taken.
-static void showTakenBox(GameState& state) {
-    const GameBox* box = state.box(state.claimedBox);
+static void showTakenBox(FestivalGameState& state) {
+    const GameBox* box = state.box(state.requestedBox);
     if (!box || !state.isTaken(*box)) return;
-    state.claimedBox = 0;
+    state.requestedBox = 0;
     Awards awards;
     for (const BoxItem& item : box->rewardList) awards.push_back({.itemTId = item.itemId, .cnt = item.cnt});
     showAwards({.awards = awards});

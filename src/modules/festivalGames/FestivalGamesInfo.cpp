@@ -12,27 +12,29 @@ const char* keyOf(FestivalGame game) {
     return keys[int(game)];
 }
 
-const GamePrize* GameState::prize(int awardId) const {
+const GamePrize* FestivalGameState::prize(int awardId) const {
     auto found = std::ranges::find(rewardList, awardId, &GamePrize::awardId);
     return found == rewardList.end() ? nullptr : &*found;
 }
 
-const GameBox* GameState::box(int boxTime) const {
+const GameBox* FestivalGameState::box(int boxTime) const {
     auto found = std::ranges::find(boxList, boxTime, &GameBox::boxTime);
     return found == boxList.end() ? nullptr : &*found;
 }
 
-bool GameState::isTaken(const GameBox& box) const {
+bool FestivalGameState::isTaken(const GameBox& box) const {
     return std::ranges::find(gotBoxList, box.boxTime, &GotBox::boxTime) != gotBoxList.end();
 }
 
-bool GameState::canGetBox() const {
+bool FestivalGameState::canGetBox() const {
     return std::ranges::any_of(boxList, [&](const GameBox& box) { return isReached(box) && !isTaken(box); });
 }
 
-std::int64_t GameState::priceOfTen() const { return tenGold * (tenDraws - std::min(freeTime, tenDraws)) / tenDraws; }
+std::int64_t FestivalGameState::priceOfTen() const {
+    return tenGold * (tenDraws - std::min(freeTime, tenDraws)) / tenDraws;
+}
 
-std::int64_t GameState::purse() const {
+std::int64_t FestivalGameState::ownedGold() const {
     std::int64_t gold = ::purse().amount("gold"), bindGold = ::purse().amount("bindGold");
     switch (goldType) {
     case GoldType::gold: return gold;
@@ -41,17 +43,21 @@ std::int64_t GameState::purse() const {
     }
 }
 
-const char* GameState::moneyIcon() const { return goldType == GoldType::gold ? "qk.img.money01" : "qk.img.money02"; }
+const char* FestivalGameState::moneyIcon() const {
+    return goldType == GoldType::gold ? "qk.img.money01" : "qk.img.money02";
+}
 
-int EggsState::wholeEggs() const { return int(std::ranges::count(rewardState, 0, &EggState::isOpened)); }
+int EggsState::wholeEggCount() const { return int(std::ranges::count(rewardState, 0, &EggState::isOpened)); }
 
 bool EggsState::isBestWhole() const {
     return std::ranges::any_of(rewardState, [](const EggState& egg) { return egg.isBest && !egg.isOpened; });
 }
 
-std::int64_t EggsState::getAllOpenNeedGold() const { return freeTime >= wholeEggs() ? 0 : oneGold * wholeEggs(); }
+std::int64_t EggsState::getAllOpenNeedGold() const {
+    return freeTime >= wholeEggCount() ? 0 : oneGold * wholeEggCount();
+}
 
-GameState& FestivalGamesInfo::of(FestivalGame game) {
+FestivalGameState& FestivalGamesInfo::of(FestivalGame game) {
     switch (game) {
     case FestivalGame::pyramid: return pyramid;
     case FestivalGame::wheel: return wheel;
@@ -71,7 +77,7 @@ void FestivalGamesInfo::close(FestivalGame game) {
 
 // A free hit counts only while whole eggs are left, as new eggs cost gold.
 bool FestivalGamesInfo::hasAward(FestivalGame game) {
-    const GameState& record = of(game);
-    bool canDraw = game != FestivalGame::eggs || eggs.wholeEggs() > 0;
+    const FestivalGameState& record = of(game);
+    bool canDraw = game != FestivalGame::eggs || eggs.wholeEggCount() > 0;
     return (record.freeTime > 0 && canDraw) || record.canGetBox();
 }

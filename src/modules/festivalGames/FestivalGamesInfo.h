@@ -6,7 +6,7 @@
 #include <optional>
 #include <set>
 
-struct GameState {
+struct FestivalGameState {
     GoldType goldType{};
     std::int64_t oneGold = 0, tenGold = 0;
     int freeTime = 0;                   // free draws left
@@ -17,7 +17,7 @@ struct GameState {
 
     // Prizes that the player hasn't seen yet: the page may have been left during the draw.
     std::optional<FestivalReward> unshown;
-    int claimedBox = 0;  // the box that was requested, and isn't listed as taken yet
+    int requestedBox = 0;  // until it is listed as taken
 
     bool isRunning() const { return !rewardList.empty(); }
     const GamePrize* prize(int awardId) const;  // nullptr: no prize has this number
@@ -26,29 +26,29 @@ struct GameState {
     bool isTaken(const GameBox& box) const;
     bool canGetBox() const;
 
-    std::int64_t purse() const;  // how much the player has of the gold that the game takes
-    bool canPay(std::int64_t price) const { return price <= purse(); }
+    std::int64_t ownedGold() const;  // of the kind that the game takes
+    bool canPay(std::int64_t price) const { return price <= ownedGold(); }
     std::int64_t priceOfTen() const;  // free draws are deducted
     const char* moneyIcon() const;
 };
 
-struct PyramidState : GameState {
+struct PyramidState : FestivalGameState {
     int level = 1;
     std::int64_t chargeForFree = 0, consumeForFree = 0, pay = 0, cost = 0;
 };
-struct WheelState : GameState {
+struct WheelState : FestivalGameState {
     std::int64_t poolInitGold = 0, poolGold = 0;
     int initFreeTime = 0;
 };
-struct EggsState : GameState {
+struct EggsState : FestivalGameState {
     std::int64_t resetGold = 0;
     int initFreeTime = 0;
     std::vector<EggState> rewardState;  // by the eggs' order on the page
-    int wholeEggs() const;
+    int wholeEggCount() const;
     bool isBestWhole() const;
     std::int64_t getAllOpenNeedGold() const;  // 0 if the free hits are enough for all
 };
-struct DiggingState : GameState {
+struct DiggingState : FestivalGameState {
     std::int64_t consumeForFree = 0;
     int dayFreeTime = 0;
 };
@@ -59,7 +59,7 @@ public:
     WheelState wheel;
     EggsState eggs;
     DiggingState digging;
-    GameState& of(FestivalGame game);
+    FestivalGameState& of(FestivalGame game);
     void close(FestivalGame game);  // clears its data
 
     bool hasAward(FestivalGame game);  // a free draw, or a box to take

@@ -13,7 +13,7 @@ int activityIdOf(FestivalGame game) {
 
 // ---- paying
 
-static Awards unpaidOf(Played& played) {
+static Awards takeUnpaid(Played& played) {
     constexpr int goldItem = 1001;
     Awards awards;
     for (int id : std::exchange(played.unpaid, {})) {
@@ -25,7 +25,7 @@ static Awards unpaidOf(Played& played) {
 }
 
 void payOut(Player& player, Played& played) {
-    Awards awards = unpaidOf(played);
+    Awards awards = takeUnpaid(played);
     if (!awards.empty()) grant(player, awards, BagSource::OTHER);
 }
 
@@ -207,7 +207,7 @@ bool openBox(Player& player, FestivalGame game, int boxTime) {
 
 // Mails the prizes. The empty answer keeps the client from showing the draw as a new one.
 template <class Answer> static void mailDraw(Player& player, Played& played) {
-    Awards missed = unpaidOf(played);
+    Awards missed = takeUnpaid(played);
     if (missed.empty()) return;
     mailWhatIsLeft(player, missed);
     player.send(Answer{});

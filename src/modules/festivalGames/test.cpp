@@ -115,7 +115,7 @@ TEST(FestivalGames, OneEggThenAllThenABoxAndNewEggs) {
     game.run(0.5);
     std::int64_t gold = before[1001] - festivalGames().eggs.resetGold;
     EXPECT_EQ(game.player.data.gold, gold);
-    EXPECT_EQ(festivalGames().eggs.wholeEggs(), 4);
+    EXPECT_EQ(festivalGames().eggs.wholeEggCount(), 4);
     game.hand.run("wait 1; tap " + page + "reset/btnReset; wait 0.5");
     uiManager().closeUI("TipsUI");
     EXPECT_EQ(game.player.data.gold, gold);  // the player has declined
@@ -169,7 +169,7 @@ TEST(FestivalGames, FreeHitsOpenAllEggsWithoutGold) {
     game.hand.tap(page + "allOpen/open");
     awaitReward(game);
     closeReward(game);
-    EXPECT_EQ(festivalGames().eggs.wholeEggs(), 0);
+    EXPECT_EQ(festivalGames().eggs.wholeEggCount(), 0);
 }
 
 TEST(FestivalGames, PrizesStayLongEnoughToBeRead) {
@@ -218,7 +218,7 @@ TEST(FestivalGames, NothingIsLostOrPaidTwice) {
         Drawn drawn;
         FestivalActivity::openFestivalUI(keyOf(each.game));
         game.run(1);
-        const GameState& record = festivalGames().of(each.game);
+        const FestivalGameState& record = festivalGames().of(each.game);
         int free = record.freeTime;
         game.server.switches.slow = 0.3;
 
@@ -281,7 +281,7 @@ TEST(FestivalGames, TapsAfterTheLastFreeDrawPayOnlyAfterAPause) {
         game.player.set(UPDATE_GOLD, 10000);
         FestivalActivity::openFestivalUI(keyOf(kind));
         game.run(1);
-        const GameState& record = festivalGames().of(kind);
+        const FestivalGameState& record = festivalGames().of(kind);
         game.hand.tap(pageOf(kind) + "left/one");
         awaitReward(game);
         int draws = record.lotteryTime + record.freeTime;
@@ -521,7 +521,7 @@ TEST(FestivalGames, TheBarShowsTheProgressBetweenBoxes) {
 TEST(FestivalGames, AnUnclaimedBoxKeepsItsRedDot) {
     TestClient game;
     for (FestivalGame kind : {FestivalGame::wheel, FestivalGame::eggs, FestivalGame::digging}) {
-        GameState& record = festivalGames().of(kind);
+        FestivalGameState& record = festivalGames().of(kind);
         record.boxList = {{20}, {10}, {5}};
         record.lotteryTime = 12;
         record.gotBoxList = {{10}};

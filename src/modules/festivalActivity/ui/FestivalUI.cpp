@@ -15,7 +15,7 @@ std::vector<TabCnf> FestivalUI::getTabList() {
     bool isNewYear = FestivalActivity::isNewYear();
     FrameNianshou->setVisible(isNewYear);
     std::vector<TabCnf> tabs;
-    for (const FestivalTab* tab : festivalTabs().open()) {
+    for (const FestivalTab* tab : festivalTabs().openTabs()) {
         tabs.push_back({.pageName = tab->key,
                         .tabName = lang(isNewYear && tab->newYearName ? tab->newYearName : tab->name),
                         .page = tab->page,
@@ -32,7 +32,7 @@ void FestivalUI::addEvents() {
 }
 
 void FestivalUI::showOrClose() {
-    if (festivalTabs().open().empty()) closeUI();
+    if (festivalTabs().openTabs().empty()) closeUI();
     else refreshView();
 }
 

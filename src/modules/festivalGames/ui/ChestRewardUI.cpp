@@ -18,7 +18,7 @@ void ChestRewardUI::onShow(const ChestReward& chest) {
     constexpr int textAfterDraws = 100853, textInTheBag = 100854;
     constexpr float gap = 20;
     chest_ = chest;
-    const GameState& record = festivalGames().of(chest.game);
+    const FestivalGameState& record = festivalGames().of(chest.game);
     const GameBox* box = record.box(chest.boxTime);
     if (!box) return closeUI();  // the box's game has ended, or started anew
     tips->setString(lang(textAfterDraws, chest.boxTime));
@@ -40,6 +40,6 @@ static bool requestBox(FestivalGame game, int boxTime) {
 
 void ChestRewardUI::take() {
     if (!uiManager().isUIOpened(Screen::FestivalUI) || !requestBox(chest_.game, chest_.boxTime)) return;
-    festivalGames().of(chest_.game).claimedBox = chest_.boxTime;
+    festivalGames().of(chest_.game).requestedBox = chest_.boxTime;
     closeUI();
 }

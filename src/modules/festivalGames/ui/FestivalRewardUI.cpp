@@ -93,7 +93,7 @@ void FestivalRewardUI::showCells() {
 // ---- the lines below them
 
 void FestivalRewardUI::showLines() {
-    const GameState& record = festivalGames().of(reward_.game);
+    const FestivalGameState& record = festivalGames().of(reward_.game);
     GamePage* page = festivalGames().shownPage.get();
     bool isEggs = reward_.game == FestivalGame::eggs, isTen = reward_.list.size() > 1;
     bool canGoOn = !isEggs && page && page->game() == reward_.game;

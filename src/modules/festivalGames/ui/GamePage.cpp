@@ -22,7 +22,7 @@ void GamePage::onShow() {
     state_ = none;
     listen(&GamePage::onAnswer);
     listen(&GamePage::onRecords);
-    listen<Event::Disconnect>(&GamePage::free);
+    listen<Event::Disconnect>(&GamePage::allowNextDraw);
     addEvents();
     listen<Event::CloseFestivalRewardUI>([this](const Event::CloseFestivalRewardUI& closed) {
         if (closed.game == game_ && !isDrawing()) rewardClosed();
@@ -51,11 +51,11 @@ bool GamePage::mayDrawOrSay() {
 void GamePage::awaitAnswer() {
     state_ = asked;
     after(maxWait, [this, request = ++requestNumber_] {
-        if (request == requestNumber_) free();
+        if (request == requestNumber_) allowNextDraw();
     });
 }
 
-void GamePage::free() {
+void GamePage::allowNextDraw() {
     if (state_ != asked) return;
     state_ = none;
     skipAniFlagOut_ = false;
@@ -64,7 +64,7 @@ void GamePage::free() {
 
 void GamePage::onAnswer(const Event::FestivalRewardData& answer) {
     if (answer.game != game_) return;
-    if (!record().unshown) return free();
+    if (!record().unshown) return allowNextDraw();
     state_ = rolling;
     startRollReward(*record().unshown);
 }
@@ -189,7 +189,7 @@ void GameBoxes::refresh() {
     constexpr float period = 5, turn = 9;
     constexpr int readyEffect = 71019;
     constexpr const char* boxReward = "boxReward";
-    const GameState& record = festivalGames().of(game_);
+    const FestivalGameState& record = festivalGames().of(game_);
     for (std::size_t i = 0; i < boxes_.size(); ++i) {
         Box& node = *boxes_[i];
         bool exists = i < record.boxList.size();
@@ -216,7 +216,7 @@ void GameBoxes::refresh() {
     }
 }
 
-double boxPercent(const GameState& record, bool fromFirst) {
+double boxPercent(const FestivalGameState& record, bool fromFirst) {
     const auto& list = record.boxList;
     if (list.empty()) return 0;
     int before = fromFirst ? list.back().boxTime : 0;

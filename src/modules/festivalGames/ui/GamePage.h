@@ -35,7 +35,7 @@ protected:
     virtual void refused() {}
 
     // ---- what games may use
-    GameState& record() const { return festivalGames().of(game_); }
+    FestivalGameState& record() const { return festivalGames().of(game_); }
     struct Buttons {
         Button &one, &tenDraws, &records;
         Control& skip;  // the checkbox for no animation
@@ -65,7 +65,7 @@ private:
     void awaitAnswer();
     void onAnswer(const Event::FestivalRewardData& answer);
     void onRecords(const Event::FestivalRecordData& records);
-    void free();  // allows the next draw after a failed request
+    void allowNextDraw();  // after a failed request
     void showTimeLeft() const;
 
     Child<Label> time{this, "time"};
@@ -115,7 +115,7 @@ private:
 };
 
 // How much of the bar is filled, in percent. `fromFirst`: the bar begins at the first box, not at zero draws.
-double boxPercent(const GameState& record, bool fromFirst);
+double boxPercent(const FestivalGameState& record, bool fromFirst);
 
 void showPrice(Label& label, std::int64_t price, bool enough);  // the colour shows whether the player can pay it
 

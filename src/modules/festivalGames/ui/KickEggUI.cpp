@@ -42,11 +42,11 @@ void KickEggUI::build() {
         Egg egg{&dynamic_cast<Control&>(*eggGroup->getChild("item" + std::to_string(i + 1)))};
         egg.normal = &rowOf<Look>(*egg.node->getChild("normal"));
         egg.special = &rowOf<Look>(*egg.node->getChild("special"));
-        constexpr float aBreath = 0.9f;
+        constexpr float breathSeconds = 0.9f;
         constexpr int faint = 110, bright = 255;
         egg.halo = halos->getChild("halo" + std::to_string(i + 1));
-        egg.halo->runAction(
-            engine::repeatForever(engine::sequence(engine::fadeTo(aBreath, faint), engine::fadeTo(aBreath, bright))));
+        egg.halo->runAction(engine::repeatForever(
+            engine::sequence(engine::fadeTo(breathSeconds, faint), engine::fadeTo(breathSeconds, bright))));
         egg.node->touchChildren = false;
         onTap(*egg.node, [this, i] { openOne(i); });
         eggs_.push_back(std::move(egg));
@@ -117,7 +117,7 @@ void KickEggUI::refreshEggPanel() {
         egg.show(egg.state.isOpened);
     }
     openCost->setString(info.getAllOpenNeedGold());
-    if (info.wholeEggs() == 0) disable(*open, [] { say(EggText::noneWhole); });
+    if (info.wholeEggCount() == 0) disable(*open, [] { say(EggText::noneWhole); });
     else enable(*open);
     refreshHitPrice();
     broken->setString(lang(EggText::opened, info.lotteryTime));
@@ -163,10 +163,10 @@ void KickEggUI::reset() {
     if (!mayDrawOrSay()) return;
     if (!record().canPay(eggsRecord().resetGold)) return say(texts::noGold);
     auto layNewEggs = [] { network().sendMsg(CS_KICKEGG_RESET{}); };
-    if (eggsRecord().wholeEggs() == 0) return layNewEggs();
+    if (eggsRecord().wholeEggCount() == 0) return layNewEggs();
     // If the best egg would be lost, the dialog has no box "don't ask again", and always opens.
     showTips(scope(), {.text = lang(EggText::wantsNew),
-                       .validWhile = [] { return std::pair(eggsRecord().resetGold, eggsRecord().wholeEggs()); },
+                       .validWhile = [] { return std::pair(eggsRecord().resetGold, eggsRecord().wholeEggCount()); },
                        .title = lang(EggText::title),
                        .key = eggsRecord().isBestWhole() ? "" : "resetEggs",
                        .price = eggsRecord().resetGold,
@@ -196,7 +196,7 @@ Vec2 KickEggUI::middleOf(int index) const {
 void KickEggUI::playNormalAni() {
     using namespace engine;
     stopNormalAni();
-    if (isDrawing() || eggsRecord().wholeEggs() == 0) return;
+    if (isDrawing() || eggsRecord().wholeEggCount() == 0) return;
     hammer_->setVisible(true);
     chosen_->setVisible(true);
     chosen_->playAnimation(true);

@@ -62,7 +62,7 @@ void LuckyTurnplateUI::refreshLuckyPanel() {
     refreshRedDots();
 }
 
-void LuckyTurnplateUI::Cost::show(const GameState& record, std::int64_t gold, std::int64_t medalsHad,
+void LuckyTurnplateUI::Cost::show(const FestivalGameState& record, std::int64_t gold, std::int64_t medalsHad,
                                   int medalsNeeded) {
     bool byMedals = medalsHad >= medalsNeeded;
     money->setVisible(!byMedals);

@@ -35,7 +35,7 @@ private:
         Child<DisplayObject> money{this, "money"}, medal{this, "medal"};
         Child<Label> price{this, "money/money"}, medals{this, "medal/number"};
         Child<Image> icon{this, "money/icon"};
-        void show(const GameState& record, std::int64_t gold, std::int64_t medalsHad, int medalsNeeded);
+        void show(const FestivalGameState& record, std::int64_t gold, std::int64_t medalsHad, int medalsNeeded);
     };
     Cost& oneCost() { return rowOf<Cost>(*moneyone); }
     Cost& tenCost() { return rowOf<Cost>(*moneyten); }
