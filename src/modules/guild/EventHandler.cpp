@@ -45,7 +45,7 @@ static void openWhenFree() {
 }
 
 // The guild opens before the list closes: with no window open, the player's quest would go on.
-static void enterWindow() {
+static void openAfterJoining() {
     if (uiManager().isUIOpened(Screen::GuildNoJoinWindowUI)) eventBus().dispatch(Event::GuildPanelOpen{});
     else openWhenFree();
     for (const char* screen : {Screen::GuildControlUI.name, Screen::GuildCreateUI.name,
@@ -69,7 +69,7 @@ static void onSCPlayerGuild(const SC_PLAYER_GUILD& packet) {
     network().sendMsg(CS_GUILD_APPLY{});
     network().sendMsg(CS_GUILD_IMPEACH_INFO{});
     network().sendMsg(CS_DEVOTE_LOG{});
-    if (joins) enterWindow();
+    if (joins) openAfterJoining();
 }
 
 static void onSCGuildInfo(const SC_GUILD_INFO& packet) { guildInfo().parseSelfGuildInfo(packet.info); }
@@ -198,7 +198,7 @@ static void onSCGuildBosspanel(const SC_GUILD_BOSSPANEL& packet) {
 }
 
 // The beast was called today and isn't there any more.
-static bool isBeastBeaten() {
+static bool isBeastGone() {
     const GuildBossPanel& panel = guildInfo().boss.panel;
     return panel.curBossState == 1 && panel.bossNotEmpty == 0;
 }
@@ -265,11 +265,11 @@ static void onGameStartHandler(const Event::EnterGameStart&) {
 }
 
 static void onPlayerDataUpdateHandler(const Event::PlayerDataUpdate& update) {
-    if (update.changed(&PlayerData::guildDonate)) guildInfo().watchSkills();
+    if (update.changed(&PlayerData::guildDonate)) guildInfo().updateSkillDot();
 }
 
 // At a login the skills arrive after the guild's level. The red dot for guild skills depends on both.
-static void onRoleSkillInit(const Event::RoleSkillInit&) { guildInfo().watchSkills(); }
+static void onRoleSkillInit(const Event::RoleSkillInit&) { guildInfo().updateSkillDot(); }
 
 static void onGuildDissolution(const Event::GuildDissolution&) {
     GuildInterface::closeGuildUI();
@@ -360,7 +360,7 @@ static const Feature guild("guild", [](Client& client) {
     auto openBeast = [] { GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss); };
     auto isBeastLeft = [] {
         bool mayCall = GuildInterface::getHasGuild() && guildInfo().getLvl() >= GuildDefine::LEVEL_OF_BEASTS;
-        return mayCall && !isBeastBeaten() && GuildInterface::whyNoHomeYet().empty();
+        return mayCall && !isBeastGone() && GuildInterface::whyNoHomeYet().empty();
     };
     activities().add({ACTIVITY_ID::GUILD_BOSS},
                      {.go = openBeast, .wantsNotice = isBeastLeft, .mayAdvertise = GuildInterface::getHasGuild});

@@ -113,7 +113,7 @@ void GuildInfo::setLvl(int level) {
     lvl_ = level;
     raise(Event::GuildLvlChange{});
     showLevelBuff(getCurGuildLvVo());
-    watchSkills();
+    updateSkillDot();
 }
 
 void GuildInfo::parseSelfGuildInfo(const GuildDetails& data) {
@@ -429,6 +429,6 @@ std::int64_t GuildInfo::getGuildAllSkillFight() const {
     return sum;
 }
 
-void GuildInfo::watchSkills() {
+void GuildInfo::updateSkillDot() {
     if (lvl_ > 0) setFlagValue(GUILD_FLAG_SKILL, hasGuildSkillCanLevup());
 }

@@ -73,7 +73,7 @@ public:
     // ---- members
     const GuildMemberVo* getMemberVo(PlayerId) const;  // nullptr: that player isn't a member
     Members getMemberList() const;                     // members online first, then by position
-    Members getTodayDonateMemberList() const;
+    Members getTodayDonateMemberList() const;          // all, by donations
     Members getHistroyDonateMemberList() const;
     int getMemberNum() const { return int(members_.size()); }
     int getCurOnlineMemberNum() const;
@@ -131,7 +131,7 @@ public:
     bool hasGuildSkillCanLevup1() const;     // any of the player's skills can rise
     int getGuildSkillCanUpgradeIdx() const;  // index of the first skill that can rise; 0: also if there is none
     std::int64_t getGuildAllSkillFight() const;
-    void watchSkills();  // updates the red dot of the guild skills
+    void updateSkillDot();
 
     GuildBossVo boss;
 

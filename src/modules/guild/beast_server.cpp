@@ -115,7 +115,7 @@ static void onCSGuildBossCallInfo(Player& player, const CS_GUILD_BOSS_CALL_INFO&
     if (guild) player.send(SC_GUILD_BOSS_CALL_INFO{whyNotNow(player.game, *guild, request.kind), request.kind});
 }
 
-static void tellNews(Game& game, const Guild& guild) {
+static void tellBeastState(Game& game, const Guild& guild) {
     tellGuild(game, guild, SC_GUILD_BOSS_STATE{});
     for (GuildBossKind kind : {GuildBossKind::normal, GuildBossKind::super}) {
         tellGuild(game, guild, SC_GUILD_BOSS_CALL_INFO{whyNotNow(game, guild, kind), kind});
@@ -132,7 +132,7 @@ struct GuildHome : Play {
     void onBegin() override {
         every(1, [this] {
             saveFight();
-            followBeast();
+            updateBeast();
             for (Player* player : players()) {
                 if (player->data.guildId != guildId) goHome(*player);
                 else onEnter(*player);
@@ -165,16 +165,16 @@ struct GuildHome : Play {
         constexpr std::int64_t fame = 50;
         addReputation(game, *guild, fame);
         announceToGuild(game, guildId, {textHasFallen, {param::monster(row.name)}});
-        tellNews(game, *guild);
+        tellBeastState(game, *guild);
     }
 
-    void followBeast() {
+    void updateBeast() {
         const Guild* guild = findGuild(game, guildId);
         int wanted = guild ? beastOf(game, *guild).atHome : 0;
         if (wanted == (beast() ? beast()->tid : 0)) return;
         if (beast()) {  // the beast's hours are over
             beast()->remove();
-            if (guild) tellNews(game, *guild);
+            if (guild) tellBeastState(game, *guild);
             return;
         }
         Monster& arrived = spawn(wanted, spot(guildHomeMap, "boss"));
@@ -237,7 +237,7 @@ static void onCSGuildEntermap(Player& player, const CS_GUILD_ENTERMAP&) {
     if (!home) home = &player.game.begin<GuildHome>(guild->id);
     travel(player, home->spot(guildHomeMap, "entry"));
     if (isActivityOpen(player.game, ACTIVITY_ID::GUILD_BOSS)) did(player, {Did::join, ACTIVITY_ID::GUILD_BOSS});
-    home->followBeast();
+    home->updateBeast();
     home->callMates();
 }
 
@@ -290,8 +290,8 @@ static void onCSGuildBosssummon(Player& player, const CS_GUILD_BOSSSUMMON& reque
     announceToGuild(
         game, guild->id,
         {textCalled, {param::player(player), param::monster(row.name), param::link(FunWayfindingType::GuildBoss)}});
-    if (GuildHome* home = homeOf(game, guild->id)) home->followBeast();
-    tellNews(game, *guild);
+    if (GuildHome* home = homeOf(game, guild->id)) home->updateBeast();
+    tellBeastState(game, *guild);
 }
 
 // A player asks the leaders to call the beast. A leading bot calls it a moment later.

@@ -15,9 +15,9 @@ namespace server {
 
 constexpr int textHasGuild = 50132001, textNameIsTaken = 50132002, textNotThisName = 50132003, textGuildIsFull = 18027,
               textNoGuildTakesHim = 50132004, textAppliedTooOften = 50132005, textNotOpenToHim = 50132006,
-              textHeHasGuild = 50132007, textHeIsNotOpen = 50132008, textHeRefuses = 50132009, textInvited = 50132010,
-              textGuildIsGone = 50132011, textNoOfficer = 50132012, textTooOld = 18053, textRefused = 50132013,
-              textNoGold = 18096, textNoBoundGold = 69912, textApplied = 50132014;
+              textHeHasGuild = 50132007, textNotOpenToGuest = 50132008, textHeRefuses = 50132009,
+              textInvited = 50132010, textGuildIsGone = 50132011, textNoOfficer = 50132012, textTooOld = 18053,
+              textRefused = 50132013, textNoGold = 18096, textNoBoundGold = 69912, textApplied = 50132014;
 
 // ---- founding
 
@@ -215,7 +215,7 @@ static void onCSRefuseGuildApply(Player& player, const CS_REFUSE_GUILD_APPLY& re
 
 static int whyNotInvite(Player& player, const Guild& guild, Player& guest) {
     if (guildOf(guest)) return textHeHasGuild;
-    if (!isOpen(guest, GUILD)) return textHeIsNotOpen;
+    if (!isOpen(guest, GUILD)) return textNotOpenToGuest;
     if (refuses(guest, SETTINGS_ID_MASK_GUILD) || hasBlackListed(guest, player)) return textHeRefuses;
     return guild.isFull() ? textGuildIsFull : 0;
 }

@@ -34,7 +34,7 @@ private:
 
     Child<Control> rank{this, "pan/guildstation/rank"}, bossInfo{this, "pan/guildstation/rank/bossInfo"};
     Child<Image> head{this, "pan/guildstation/rank/bossInfo/head"};
-    Child<Button> btnGif{this, "pan/guildstation/rank/btnGif"};
+    Child<Button> btnGif{this, "pan/guildstation/rank/btnGif"};  // gift
     Child<Label> lblBossname{this, "pan/guildstation/rank/lblBossname"};
     Child<Label> lblHpValue{this, "pan/guildstation/rank/lblHpValue"};
     Child<Label> rtHurtValue{this, "pan/guildstation/rank/rtHurtValue"};
