@@ -160,7 +160,7 @@ static void tellGone(Game& game, const Mine& mine) {
     tellMates(game, mine, SC_TRANS_MINING_DEL{mine.owner, mine.producedAt});
 }
 
-static void putIntoList(Player& owner, int kind, std::int64_t producedAt) {
+static void addOre(Player& owner, int kind, std::int64_t producedAt) {
     std::int64_t now = owner.game.now();
     Mine& mine = mines(owner.game).emplace_back(Mine{owner.id, owner.data.guildId, kind, producedAt});
     mine.fadesAt = now + oreLifetime;
@@ -186,7 +186,7 @@ static int digOne(Player& player, const CS_MINING& request) {
         digging.freeDigAt = player.game.now() + freeDigEvery;
     }
     ++digging.digs;
-    putIntoList(player, offer->mineTId, offer->produceTime);
+    addOre(player, offer->mineTId, offer->produceTime);
     digging.offers.erase(offer);
     did(player, {Did::mine});
     return dug;
@@ -326,7 +326,7 @@ static void addOreOfBots(Player& player) {
         bool mayDig = mate->isBot() && !guild->member(mate->id)->awaySince;
         if (!mayDig || std::ranges::any_of(mines(game), isHis)) continue;
         int kind = 1 + int((std::int64_t(mate->id) + game.openDay()) % 3);  // 1 to 3: never gold ore
-        putIntoList(*mate, kind, newProduceTime(*mate));
+        addOre(*mate, kind, newProduceTime(*mate));
         --missing;
     }
 }

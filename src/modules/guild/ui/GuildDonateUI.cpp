@@ -113,8 +113,10 @@ struct SkillLine : Bound {
 
 }
 
-static bool reaches(const GuildSkillUpRow& next) { return guildInfo().getLvl() >= next.guild_level; }
-static bool affords(const GuildSkillUpRow& next) { return master().attributes().guildDonate >= next.guild_donate; }
+static bool hasGuildLevelFor(const GuildSkillUpRow& next) { return guildInfo().getLvl() >= next.guild_level; }
+static bool hasContributionFor(const GuildSkillUpRow& next) {
+    return master().attributes().guildDonate >= next.guild_donate;
+}
 
 void GuildSkillUI::Level::show(const SkillRow& skill, int number) {
     const SkillLevelText* text = GuildUtil::getGuildSkillCfg(skill.id, number);
@@ -145,8 +147,8 @@ void GuildSkillUI::levelUpOrSayWhyNot() {
     if (!skill) return;
     const GuildSkillUpRow* next = GuildUtil::getGuildSkillUpgrade(skill->id, GuildUtil::learntLevel(*skill) + 1);
     if (!next) say(textHighest);
-    else if (!reaches(*next)) say(textGuildTooLow);
-    else if (!affords(*next)) say(textTooLittle);
+    else if (!hasGuildLevelFor(*next)) say(textGuildTooLow);
+    else if (!hasContributionFor(*next)) say(textTooLittle);
     else network().sendMsg(CS_PLAYER_GUILD_SKILL_UP{skill->id});
 }
 
@@ -177,7 +179,7 @@ void GuildSkillUI::refresh() {
         line.name->setString(skill->name);
         line.lv->setString(std::to_string(level) + lang(textOfLevel));
         line.select->setVisible(number - 1 == chosen_);
-        line.arrow->setVisible(next && reaches(*next) && affords(*next));
+        line.arrow->setVisible(next && hasGuildLevelFor(*next) && hasContributionFor(*next));
         showUpAndDownAct(*line.arrow, 5);
         onTap(*line.line, [this, number] {
             chosen_ = number - 1;
@@ -205,10 +207,10 @@ void GuildSkillUI::showChosen() {
                          *gets = GuildUtil::getGuildSkillCfg(skill->id, level + 1);
     gain->setString("+" + std::to_string((gets ? gets->fight : 0) - (had ? had->fight : 0)));
     guildLv->setString(after->guild_level);
-    guildLv->setFontColor(reaches(*after) ? ink::jade : ink::red);
+    guildLv->setFontColor(hasGuildLevelFor(*after) ? ink::jade : ink::red);
     cost->setString(std::to_string(master().attributes().guildDonate) + "/" + std::to_string(after->guild_donate));
-    cost->setFontColor(affords(*after) ? ink::gold : ink::red);
-    if (reaches(*after) && affords(*after)) {
+    cost->setFontColor(hasContributionFor(*after) ? ink::gold : ink::red);
+    if (hasGuildLevelFor(*after) && hasContributionFor(*after)) {
         enable(*levelUp);
         createEffect(*levelUp, readyEffect, "ready", true);
     } else {

@@ -44,7 +44,7 @@ namespace {
 struct BrowsedLine : GuildLine {
     Child<DisplayObject> chosen{this, "chosen"}, stripe{this, "stripe"};
 
-    void choose(bool isChosen) {
+    void showChosen(bool isChosen) {
         constexpr int belowTheMedal = -1;
         chosen->setZOrder(belowTheMedal);
         chosen->setVisible(isChosen);
@@ -83,7 +83,7 @@ void GuildBrowser::refreshList() {
     if (!guilds.empty() && std::ranges::none_of(guilds, isChosen)) select(*guilds.front().guild);
     auto show = [this](BrowsedLine& line, const RankedGuild& item, int) {
         line.show(*item.guild, item.rank);
-        line.choose(item.guild->id == chosen_);
+        line.showChosen(item.guild->id == chosen_);
         line.onTapAt([this, guild = item.guild](Vec2 at) { tapped(guild, at); });
         addTo(*line.line, item.guild);
     };
@@ -105,9 +105,9 @@ void GuildBrowser::select(const GuildVo& guild) {
 void GuildBrowser::showBulletin() {
     std::vector<RankedGuild> guilds = knownGuilds();
     auto chosen = std::ranges::find_if(guilds, [this](const RankedGuild& one) { return one.guild->id == chosen_; });
-    bool isAny = chosen != guilds.end();
-    guildName->setString(isAny ? chosen->guild->name : "");
-    bulletin->setString(isAny ? chosen->guild->bulletin : "");
+    bool isFound = chosen != guilds.end();
+    guildName->setString(isFound ? chosen->guild->name : "");
+    bulletin->setString(isFound ? chosen->guild->bulletin : "");
 }
 
 void GuildNoJoinUI::build() {

@@ -89,13 +89,13 @@ static std::int64_t secondsUntil(std::int64_t moment) {
     return std::max<std::int64_t>(0, moment - gameClock().getServerTime().seconds);
 }
 
-static std::string goldPrice(std::int64_t amount) {
+static std::string goldPriceText(std::int64_t amount) {
     return rt::plain(std::to_string(amount)) + rt::picture("money.gold", 0.8);
 }
 
 // Shows two icons, because both kinds of gold can pay the price.
-static std::string anyGoldPrice(std::int64_t amount) {
-    return goldPrice(amount) + rt::plain("/") + rt::picture("money.jade", 0.8);
+static std::string anyGoldPriceText(std::int64_t amount) {
+    return goldPriceText(amount) + rt::plain("/") + rt::picture("money.jade", 0.8);
 }
 
 namespace {
@@ -138,7 +138,7 @@ void DragListUI::showHeader() {
     panBtnRefresh->setVisible(info.reqRefreshTimes > 0);
     panBtnGoldRefresh->setVisible(info.reqRefreshTimes <= 0);
     txtFreeTimes->setString(std::to_string(max - info.reqRefreshTimes) + "/" + std::to_string(max));
-    txtGold->setString(goldPrice(GuildMineDefine::REFRESH_COST()));
+    txtGold->setString(goldPriceText(GuildMineDefine::REFRESH_COST()));
     showTimes();
 }
 
@@ -180,7 +180,7 @@ void DragListUI::showMines(bool slides) {
         row.transportTime->setString(lang(textCarrying, Time::getHMSByTime(kind.trans_time)));
         row.drag->setVisible(!isFree_);
         row.dragFree->setVisible(isFree_);
-        row.goldNum->setString(anyGoldPrice(kind.dig_gold));
+        row.goldNum->setString(anyGoldPriceText(kind.dig_gold));
         row.drag->onClick = [this, offer, price = kind.dig_gold] { dig(offer, price); };
         row.dragFree->onClick = [offer] { network().sendMsg(CS_MINING{offer.produceTime, 0}); };
     }, mineSlide(slides));
@@ -196,7 +196,7 @@ void DragListUI::dig(const MineOffer& offer, std::int64_t price) {
     if (!guildMineInfo().hasDigsLeft()) return say(textNoneLeft);
     std::int64_t missing = price - master().attributes().bindGold;
     if (missing > 0 && !master().checkGold(missing)) return;
-    TipsUI2::showTopTips(scope(), {.text = lang(textQuestion, anyGoldPrice(price)),
+    TipsUI2::showTopTips(scope(), {.text = lang(textQuestion, anyGoldPriceText(price)),
                                    .validWhile = sameOffers(),
                                    .title = lang(texts::notice),
                                    .key = "guildMineDrag",
@@ -234,7 +234,7 @@ void DragListUI::refreshByGold() {
     if (!master().checkGold(GuildMineDefine::REFRESH_COST())) return;
     askBeforeLosingGoldMine([this] {
         constexpr int textQuestion = 71551;
-        TipsUI2::showTopTips(scope(), {.text = lang(textQuestion, goldPrice(GuildMineDefine::REFRESH_COST())),
+        TipsUI2::showTopTips(scope(), {.text = lang(textQuestion, goldPriceText(GuildMineDefine::REFRESH_COST())),
                                        .validWhile = sameOffers(),
                                        .title = lang(texts::notice),
                                        .key = "guildMineRefresh",
@@ -338,7 +338,7 @@ struct MateMineRow : Bound, MineAwardCells {
         mine = shown;
         const MiningRow& kind = kindOf(mine);
         showCells(*self, kind.trans_award);
-        txtMineName->setString(upright(kind.name));
+        txtMineName->setString(verticalText(kind.name));
         txtMineName->setFontColor(GuildMineDefine::colorOf(kind));
         showShortened(*txtPlayerName, GuildUtil::delNameS(mine.playerSenderName));
         showHead(*panHead, mine.playerSenderAvatar);
@@ -420,5 +420,5 @@ void GuildMineGoldTipsUI::onShow(PlayerId owner, std::int64_t produceTime, std::
 
 void GuildMineGoldTipsUI::showPrice() {
     constexpr int textQuestion = 71553;
-    rttipcontent->setString(lang(textQuestion, goldPrice(mineFinishPrice(secondsLeft_))));
+    rttipcontent->setString(lang(textQuestion, goldPriceText(mineFinishPrice(secondsLeft_))));
 }

@@ -11,7 +11,7 @@ FillOptions mineSlide(bool slides) {
     return {.atOnce = comeIn, .fade = 0.25f, .step = 0.1f, .slide = stage().width()};
 }
 
-std::string upright(const std::string& text) {
+std::string verticalText(const std::string& text) {
     std::string lines;
     for (int i = 0; i < int(utf8::count(text)); ++i) {
         if (i > 0) lines += '\n';

@@ -15,8 +15,8 @@ template <class Mine> void sortMines(std::vector<Mine>& mines) {
                              [](const Mine& one) { return std::pair(one.state, kindOf(one).color); });
 }
 
-FillOptions mineSlide(bool slides);            // rows slide in from the right, or are there at once
-std::string upright(const std::string& text);  // one character below the other
+FillOptions mineSlide(bool slides);                 // rows slide in from the right, or are there at once
+std::string verticalText(const std::string& text);  // one character below the other
 void showHead(Control& place, int avatar);
 void callForHelp(std::int64_t produceTime);  // asks mates to carry the player's own ore
 
