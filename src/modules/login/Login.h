@@ -17,7 +17,7 @@ void connect();     // to the address in master().login()
 void disconnect();  // doesn't call the connection's callbacks
 // shows the waiting indicator; after a timeout, returns to the title with this code
 void waitForServer(const char* errorCode);
-void backLogin();
+void backLogin();  // to the title
 
 // Shared by login and reconnection.
 void relogin();  // tries once to reconnect

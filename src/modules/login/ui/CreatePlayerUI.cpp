@@ -17,7 +17,7 @@
 #include "protocol/Names.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int MAX_RANDOM = 2;
+static constexpr int MAX_RANDOM = 2;  // attempts to find an allowed name
 static constexpr float CREATE_TXT2_DELAY = 0.5f, CREATE_TXT2_PLAY = 0.5f;
 static constexpr float CREATE_TXT3_DELAY = 0.01f, CREATE_TXT3_PLAY = 0.5f;
 static constexpr int manNameEffect = 34064, womanNameEffect = 34065, motesEffect = 34067, groundEffect = 34068;

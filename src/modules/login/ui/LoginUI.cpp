@@ -233,14 +233,14 @@ void LoginUI::connect() {
     constexpr int textLoginFailed = 68006;
     // a new list has arrived, without the chosen server
     if (!Servers::chosen()) return showTipsOnlyConfirm(lang(textChooseServer));
-    if (logingCd_) return;
-    logingCd_ = true;
-    after(connectPause, [this] { logingCd_ = false; });
+    if (hasJustTried_) return;
+    hasJustTried_ = true;
+    after(connectPause, [this] { hasJustTried_ = false; });
     LoginState& state = master().login();
     const ServerEntry& server = *Servers::chosen();
     // An account without a password may only enter servers on this machine, except in developers' builds.
-    bool own = server.ip == "127.0.0.1" || server.ip == "localhost";
-    bool proven = config().IsSdkLogin || config().IsPrivate || config().Debug || own;
+    bool isLocal = server.ip == "127.0.0.1" || server.ip == "localhost";
+    bool proven = config().IsSdkLogin || config().IsPrivate || config().Debug || isLocal;
     if (!proven) return showTipsOnlyConfirm(lang(textLoginFailed));
     state.ip = server.ip;
     state.port = server.port;

@@ -31,7 +31,7 @@ static void noteWaiting(bool waits) { DownloadedContent::noteWaiting(files().wri
 void UpdateUI::onShow(const UpdateSteps& steps) {
     after(untilSeen, [] { noteWaiting(true); });
     steps_ = steps;
-    isAskDownload_ = false;
+    isRetry_ = false;
     updateVersion();
     setTips(lang(textChecking));
     setProgress(0);
@@ -150,7 +150,7 @@ void UpdateUI::diffFile() {
         if (!ok) return askToRetry(textNoAnswer, &UpdateUI::checkVersion);
         setUpdateProgress({.allBytes = bytes, .allFiles = files});
         bool isCostly = SdkUtil::getNetWorkType() != NETWORK_CLASS_WIFI && double(bytes) / megabyte >= UPDATE_TIPS_SIZE;
-        if (std::exchange(isAskDownload_, true) || !isCostly) return later(&UpdateUI::download);
+        if (std::exchange(isRetry_, true) || !isCostly) return later(&UpdateUI::download);
         showTopTipsOnlyConfirm(scope(), lang(textMobileData, megabytes(double(bytes))), whileOpen(&UpdateUI::download));
     });
 }

@@ -33,6 +33,6 @@ private:
 
     UpdateSteps steps_;
     bool isNewest_ = false;
-    bool isAskDownload_ = false;  // the first check is done: retries no longer warn of mobile data
+    bool isRetry_ = false;  // retries no longer warn of mobile data
     Scope firstPacks_;
 };
