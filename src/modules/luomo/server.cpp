@@ -184,7 +184,7 @@ static void onCSNeikungPractice(Player& player, const CS_NEIKUNG_PRACTICE& reque
 // ---- first arts and spirit
 
 // When practice opens, the player gets enough spirit and items for the first stage, including its breakthrough.
-static void welcome(Player& player) {
+static void giveFirstMaterials(Player& player) {
     std::int64_t spirit = 0;
     Awards items;
     for (int level = 1; level <= PracticeRow::levelsOfStage; ++level) {
@@ -198,7 +198,7 @@ static void welcome(Player& player) {
 
 static void onArtDeed(Player& player, const Deed& deed) {
     if (deed.what == Did::login) onCSNeigongInfo(player, {});
-    if (deed.what == Did::open && deed.target == LUOMO_PRACTICE) welcome(player);
+    if (deed.what == Did::open && deed.target == LUOMO_PRACTICE) giveFirstMaterials(player);
 }
 
 static void prepareArts(Player& player, int level) {

@@ -55,7 +55,7 @@ void LuoMoZhuling::listen() {
     eventBus().listen<Event::LuoMoZhulingCallbackEvent>(scope, [this](const Event::LuoMoZhulingCallbackEvent& won) {
         if (!node->isVisible() || won.step != selectIndex_) return;
         refreshBottomData();
-        stepUpLevelShow(won.times);
+        animateNewPoint(won.times);
     });
 }
 
@@ -175,7 +175,7 @@ void LuoMoZhuling::drawThread(int number) {
     }
 }
 
-void LuoMoZhuling::stepUpLevelShow(int level) {
+void LuoMoZhuling::animateNewPoint(int level) {
     using namespace engine;
     if (level <= 0) return;
     int number = (level - 1) % points + 1;

@@ -24,7 +24,7 @@ private:
     void refreshZhulingShow();
     void drawThread(int number);
     void light(int number, bool on);
-    void stepUpLevelShow(int level);
+    void animateNewPoint(int level);
     void refreshZhulingBtnShow();
     void practise();
     void sayWhatIsMissing();

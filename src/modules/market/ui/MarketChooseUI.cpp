@@ -103,14 +103,14 @@ void MarketChooseUI::onDelete(const Event::MarketSaleItemDelete& gone) {
 
 namespace {
 // The power or score of an offered piece. `better`: 1 if it beats the worn piece, -1 if it is worse.
-struct Worth {
+struct Rating {
     int title = 0;
     std::int64_t value = 0;  // 0: not shown
     int better = 0;
 };
 }
 
-static Worth worthOf(const SaleItem& offer) {
+static Rating ratingOf(const SaleItem& offer) {
     const ItemRow& item = Item::getItemConfig(offer.itemTId);
     auto compare = [](std::int64_t one, std::int64_t other) { return int(one > other) - int(one < other); };
     if (Item::isRune(item)) {
@@ -130,15 +130,15 @@ static void openOffer(const SaleItem& offer) {
     bool isWorn = Item::isRune(item) ? RuneInterface::getRuneUnitByPos(item.subtype).itemTId > 0
                                      : Item::isGrowthLineEquip(item) && Bag::getWornInPlaceOf(item);
     if (!isWorn) return showSaleTip(offer, EquipTipType::MARKET_BUY);
-    EquipDetail worth{.power = offer.power,
-                      .baseAttr = offer.baseAttr,
-                      .strengthAttr = offer.strengthAttr,
-                      .refineAttr = offer.refine,
-                      .refinement_lv = offer.refinement_lv,
-                      .refinement_attr = offer.refinement_attr};
+    EquipDetail detail{.power = offer.power,
+                       .baseAttr = offer.baseAttr,
+                       .strengthAttr = offer.strengthAttr,
+                       .refineAttr = offer.refine,
+                       .refinement_lv = offer.refinement_lv,
+                       .refinement_attr = offer.refinement_attr};
     uiManager().openUI(
         Screen::EquipCompareUI,
-        {.unit = toBagUnit(offer), .saleId = offer.saleId, .price = offer.totalPrice, .equipAtts = worth});
+        {.unit = toBagUnit(offer), .saleId = offer.saleId, .price = offer.totalPrice, .equipAtts = detail});
 }
 
 // A row whose page hasn't come yet stays empty until then.
@@ -152,11 +152,11 @@ void MarketChooseUI::showRow(Row& row, int number) {
     const SaleItem& offer = info().saleItemList[std::size_t(number - 1)];
     setTapTarget(*row.row, offer.saleId);
     showOffer(offer, *row.goods, *row.name);
-    Worth worth = worthOf(offer);
-    row.powerTitle->setString(worth.value ? lang(worth.title) : "");
-    row.power->setString(worth.value ? std::to_string(worth.value) : "");
-    row.showName(worth.value == 0);
-    row.showArrow(worth.better);
+    Rating rating = ratingOf(offer);
+    row.powerTitle->setString(rating.value ? lang(rating.title) : "");
+    row.power->setString(rating.value ? std::to_string(rating.value) : "");
+    row.showName(rating.value == 0);
+    row.showArrow(rating.better);
     row.unitPrice->setString(offer.unitPrice);
     row.totalPrice->setString(offer.totalPrice);
     row.btnOperate->setString(lang(textBuy));
