@@ -1,6 +1,6 @@
 #pragma once
-// Shows the steps of a guide on a screen. The screen calls at() when it opens, and each time the guide moves on:
-//     void ForgeUI::pointForGuide() { guide::at(GUIDE_ID::FORGE_GUIDE, 2, *btnForge); }
+// Shows the steps of a guide on a screen. The screen calls showStep() when it opens, and each time the guide moves on:
+//     void ForgeUI::pointForGuide() { guide::showStep(GUIDE_ID::FORGE_GUIDE, 2, *btnForge); }
 //     listen<Event::UIGuideMsg>(&ForgeUI::pointForGuide);
 
 #include "modules/guide/GuideArrow.h"
@@ -11,6 +11,6 @@ struct UIGuideMsg {};
 
 namespace guide {
 
-void at(int guideId, int stepIdx, Control& node, const GuideOptions& options = {});  // shows the step, if it is due
+void showStep(int guideId, int stepIdx, Control& node, const GuideOptions& options = {});  // if it is due
 
 }

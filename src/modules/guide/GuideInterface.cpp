@@ -14,7 +14,7 @@
 
 bool GuideInfo::isDuringNewGuide() const { return worldNeeds().isMainChapter(); }
 
-void guide::at(int guideId, int stepIdx, Control& node, const GuideOptions& options) {
+void guide::showStep(int guideId, int stepIdx, Control& node, const GuideOptions& options) {
     GuidePosition due{guideId, GuideStepConfig::storedStepBefore(guideId, stepIdx)};
     if (moduleInfo<GuideInfo>().getCurGuideStep() == due) GuideInterface::doGuide(&node, guideId, stepIdx, options);
 }

@@ -43,7 +43,7 @@ TEST(Guide, OneButtonHostsThreeStepsAndEachTapTakesOne) {
     int clicks = 0;
     Button& forge = addButton([&] { ++clicks; });
     auto pointForGuide = [&](const auto&) {
-        for (int step : {2, 3, 4}) guide::at(FORGE_GUIDE, step, forge);
+        for (int step : {2, 3, 4}) guide::showStep(FORGE_GUIDE, step, forge);
     };
     Scope scope;
     eventBus().listen<Event::UIGuideMsg>(scope, pointForGuide);
@@ -227,7 +227,7 @@ TEST(Guide, AMaskEndsWithATouchOrAChangeOfMap) {
     game.hand.tap("650,320");
     EXPECT_TRUE(clicks == 1 && !hole());
 
-    guide::at(GUILD_INFO_GUIDE, 2, button);
+    guide::showStep(GUILD_INFO_GUIDE, 2, button);
     ASSERT_TRUE(hole());
     game.goTo(102, {1350, 900});
     EXPECT_FALSE(hole());

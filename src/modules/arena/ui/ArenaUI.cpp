@@ -103,7 +103,7 @@ void ArenaUI::refresh() {
     updateRival();
 }
 
-void ArenaUI::pointForGuide() { guide::at(GUIDE_ID::PLAYHALL_GUIDE, 3, *rival(guidedRival).challeng); }
+void ArenaUI::pointForGuide() { guide::showStep(GUIDE_ID::PLAYHALL_GUIDE, 3, *rival(guidedRival).challeng); }
 
 // ---- the player
 

@@ -42,7 +42,7 @@ void DupAdvanceLevelUI::onShow(DupType kind) {
     showDifficulties(kind);
     listen<Event::AdvanceDupRefresh>([this, kind](auto&) { showDifficulties(kind); });
     listen<Event::DupAdvanceRefreshTime>(&DupAdvanceLevelUI::refreshBottom);
-    after(0.2, [this] { guide::at(GUIDE_ID::DUP_ADVANCE_GUIDE, 3, *btnFight); });
+    after(0.2, [this] { guide::showStep(GUIDE_ID::DUP_ADVANCE_GUIDE, 3, *btnFight); });
 }
 
 void DupAdvanceLevelUI::showDifficulties(DupType kind) {

@@ -146,7 +146,7 @@ void DupAdvanceMainUI::onItem(const DupRow& row) {
 
 void DupAdvanceMainUI::checkNewGuide() {
     if (tiles_.empty()) return;
-    guide::at(GUIDE_ID::DUP_ADVANCE_GUIDE, 2, *tiles_.front());
+    guide::showStep(GUIDE_ID::DUP_ADVANCE_GUIDE, 2, *tiles_.front());
     // This arrow also helps a player who has left the guide or lost the fight, as long as his main quest needs this
     // dungeon.
     if (Task::getGuideAdvanceDupId(DupDefine::DUP_ID_ADVANCE_RIDE)) {

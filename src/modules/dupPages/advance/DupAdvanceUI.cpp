@@ -169,7 +169,7 @@ void DupAdvanceUI::showColumns() {
 
 void DupAdvanceUI::checkNewGuide() {
     if (itemList->getItemNum() == 0) return;
-    guide::at(GUIDE_ID::DUP_ADVANCE_GUIDE, 2, *rowOf<AdvanceColumn>(*itemList->getItem(1)).fight);
+    guide::showStep(GUIDE_ID::DUP_ADVANCE_GUIDE, 2, *rowOf<AdvanceColumn>(*itemList->getItem(1)).fight);
 }
 
 void DupAdvanceUI::checkPoolGuide() {

@@ -74,7 +74,7 @@ void DupStressUI::checkNewGuide() {
     if (!first) return;
     if (!tower().getChapter(1).empty()) dupInfo().guideLeadsTo = tower().getChapter(1).front().dupId;
     floorOf(*first, 0).self->setZOrder(10);
-    guide::at(GUIDE_ID::DUP_STRESS_GUIDE, 2, *floorOf(*first, 0).fight);
+    guide::showStep(GUIDE_ID::DUP_STRESS_GUIDE, 2, *floorOf(*first, 0).fight);
 }
 
 void DupStressUI::checkPoolGuide() {

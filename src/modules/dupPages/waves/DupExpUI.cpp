@@ -146,7 +146,7 @@ void DupExpUI::checkGuides() {
         if (!first) return;
         Control& marker = *rowOf<ExpBlockCard>(*first).btnChallenge;
         first->setZOrder(1);
-        guide::at(GUIDE_ID::DUP_EXP_GUIDE, 2, marker);
+        guide::showStep(GUIDE_ID::DUP_EXP_GUIDE, 2, marker);
         if (isSentByPool) GuideInterface::createGuideArrow(marker, lang(DupText::tapToFight), GUIDE_ARROW_DIR::LEFT);
     });
 }

@@ -65,7 +65,7 @@ void EquipStrengthUI::onShow() {
 // first.
 void EquipStrengthUI::pointForGuide() {
     if (position() != firstPosition_) return GuideInterface::removeGuideArrow(btnStrength.get());
-    for (int step : {2, 3, 4}) guide::at(GUIDE_ID::FORGE_GUIDE, step, *btnStrength);
+    for (int step : {2, 3, 4}) guide::showStep(GUIDE_ID::FORGE_GUIDE, step, *btnStrength);
 }
 
 // ---- the piece

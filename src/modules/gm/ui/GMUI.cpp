@@ -7,7 +7,7 @@
 #include "modules/item/Item.h"
 #include "protocol/GmProtocol.h"
 
-static constexpr std::size_t inALine = 4, maxTyped = 30;
+static constexpr std::size_t maxPerLine = 4, maxTyped = 30;
 static constexpr float lineGap = 8;
 
 struct GMUI::Choice : Bound {
@@ -51,7 +51,7 @@ void GMUI::chooseType(const std::string& name) {
 
 void GMUI::fillLine(Control& line, int number) {
     const std::vector<const GmCommandRow*>& entries = lines_[std::size_t(number - 1)];
-    for (std::size_t i = 0; i < inALine; ++i) {
+    for (std::size_t i = 0; i < maxPerLine; ++i) {
         DisplayObject& node = *line.getChild("item" + std::to_string(i + 1));
         node.setVisible(i < entries.size());
         if (i >= entries.size()) continue;

@@ -8,7 +8,7 @@ struct ArrowPlace {
     GUIDE_ARROW_DIR side;
     // the centre of the text, relative to the centre of the widget's picture; none: beside the arrow
     std::optional<Vec2> words = {};
-    float way = 0;  // length of the long arrow to the text, with extra for what it crosses
+    float cost = 0;  // length of the long arrow to the text, with extra for what it crosses
 
     bool operator==(const ArrowPlace& other) const { return side == other.side && words == other.words; }
 };

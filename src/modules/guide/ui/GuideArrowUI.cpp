@@ -126,7 +126,7 @@ void GuideArrowUI::updatePlace() {
     Control& view = *getParent();
     ArrowPlace other = bestArrowPlace(view, text_, wantedSide_), home{wantedSide_};
     constexpr float worthAMove = 0.8f;
-    bool isNearer = place_.words && other.words && other.way < place_.way * worthAMove;
+    bool isNearer = place_.words && other.words && other.cost < place_.cost * worthAMove;
     betterPlaceChecks_ = isNearer || (place_ != home && other == home) ? betterPlaceChecks_ + 1 : 0;
     if (betterPlaceChecks_ * secondsBetweenChecks >= secondsToReturn) return stand(other);
     bool isWorthIt = hasJustArrived || (place_.words && !other.words) || hidesSomething(view, text_, place_);

@@ -45,14 +45,14 @@ void MainUIGuides::checkMainUIGuide(FUNCBTNDEFINE btnId, int guideId) {
     GuideInterface::awaitTouch(*button);
 }
 
-void MainUIGuides::pointOnlyAt(Control& icon) {
+void MainUIGuides::switchGuidedIcon(Control& icon) {
     GuideInterface::removeGuideArrow(lastGuideIcon_.get());
     lastGuideIcon_ = &icon;
 }
 
 void MainUIGuides::guideIcon(Control& icon, int guideId) {
     icon.setZOrder(overNeighbours);
-    pointOnlyAt(icon);
+    switchGuidedIcon(icon);
     GuideInterface::doGuide(&icon, guideId, 1);
 }
 
@@ -80,7 +80,7 @@ void MainUIGuides::guideFoldedIcon(const Event::FoldedIconsShown& shown) {
 void MainUIGuides::guideMount() {
     Control* mounts = BattleUIInterface::getButton(FUNCBTNDEFINE::PET);
     if (!mounts) return;
-    pointOnlyAt(*mounts);
+    switchGuidedIcon(*mounts);
     GuideInterface::createGuideArrow(*mounts, lang(textTapMounts));
     GuideInterface::awaitTouch(*mounts);
 }

@@ -13,7 +13,7 @@ public:
 
 private:
     void checkMainUIGuide(FUNCBTNDEFINE btnId, int guideId);
-    void pointOnlyAt(Control& icon);
+    void switchGuidedIcon(Control& icon);
     void guideIcon(Control& icon, int guideId);
     void guideFoldedIcon(const Event::FoldedIconsShown& shown);
     void guideMount();

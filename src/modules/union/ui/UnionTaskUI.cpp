@@ -217,5 +217,6 @@ void UnionTaskUI::refreshCamp() {
 
 void UnionTaskUI::checkGuide() {
     auto* first = camplist->getItems().empty() ? nullptr : dynamic_cast<Control*>(camplist->getItems().front().get());
-    if (auto go = first ? first->find<Control>("btnGo") : nullptr) guide::at(GUIDE_ID::UNION_BATTLE_GUIDE, 3, *go);
+    if (auto go = first ? first->find<Control>("btnGo") : nullptr)
+        guide::showStep(GUIDE_ID::UNION_BATTLE_GUIDE, 3, *go);
 }

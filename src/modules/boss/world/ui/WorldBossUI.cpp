@@ -53,10 +53,10 @@ void WorldBossUI::pointForGuide() {
     using GUIDE_ID::BOSS_HALL;
     if (type_ != BossType::ELITE || bossList->getItemNum() == 0) return;
     Card& first = rowOf<Card>(*bossList->getItem(1));
-    guide::at(BOSS_HALL, 2, *first.model);
-    guide::at(BOSS_HALL, 3, dynamic_cast<Control&>(*first.self->find("award1")));
-    guide::at(BOSS_HALL, 4, *first.follow);
-    guide::at(BOSS_HALL, 5, *first.btnGo);
+    guide::showStep(BOSS_HALL, 2, *first.model);
+    guide::showStep(BOSS_HALL, 3, dynamic_cast<Control&>(*first.self->find("award1")));
+    guide::showStep(BOSS_HALL, 4, *first.follow);
+    guide::showStep(BOSS_HALL, 5, *first.btnGo);
 }
 
 void WorldBossUI::refresh() {
