@@ -59,7 +59,7 @@ static void onSCBuyRing(const SC_BUY_RING&) {
 
 // ---- the proposal
 
-static void replyCode(ProposalReply code) {
+static void sayReply(ProposalReply code) {
     constexpr int textIsOffline = 100319;  // the texts of the next answers follow it
     const int number = int(code) - int(ProposalReply::offline);
     if (code >= ProposalReply::offline && code <= ProposalReply::expired) say(textIsOffline + number);
@@ -70,7 +70,7 @@ static void onSCProposeSelf(const SC_PROPOSE_SELF& answer) {
         say(textProposalSent);
         return eventBus().dispatch(Event::MarryProposalSent{});
     }
-    replyCode(answer.code);
+    sayReply(answer.code);
     eventBus().dispatch(Event::MarryProposalFailed{});
 }
 
@@ -79,7 +79,7 @@ static void onSCProposeTarget(const SC_PROPOSE_TARGET& proposal) {
     uiManager().openUI(Screen::ProposeUI, proposal);
 }
 
-static void onSCReplySelf(const SC_REPLY_SELF& answer) { replyCode(answer.code); }
+static void onSCReplySelf(const SC_REPLY_SELF& answer) { sayReply(answer.code); }
 
 static void onSCReplyTarget(const SC_REPLY_TARGET& answer) {
     switch (answer.code) {
@@ -89,7 +89,7 @@ static void onSCReplyTarget(const SC_REPLY_TARGET& answer) {
         if (auto* window = uiManager().opened<MarryMainUI>()) window->updateSelect("result");
         return;
     case ProposalReply::refused: say(textProposalRefused); break;
-    default: replyCode(answer.code);
+    default: sayReply(answer.code);
     }
     eventBus().dispatch(Event::MarryProposalFailed{});
 }

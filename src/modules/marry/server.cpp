@@ -81,7 +81,7 @@ static AttrKey currencyOf(const WeddingCost& cost) {
     return cost.kind == WeddingCost::gold ? UPDATE_GOLD : UPDATE_BIND_GOLD;
 }
 
-static ProposalReply mayMarry(Player& suitor, Player& asked, const WeddingRow& wedding) {
+static ProposalReply checkProposal(Player& suitor, Player& asked, const WeddingRow& wedding) {
     using enum ProposalReply;
     if (!isOnline(suitor) || !isOnline(asked)) return offline;
     if (std::min(suitor.data.level, asked.data.level) < MARRY_LEVEL_CONDITION()) return levelTooLow;
@@ -150,7 +150,7 @@ static void onCSProposeMarry(Player& suitor, const CS_PROPOSE_MARRY& request) {
     Player* asked = suitor.game.find(request.roleId);
     const WeddingRow* wedding = conf::marry_config().find(request.weddingType);
     if (!asked || !wedding) return suitor.send(SC_PROPOSE_SELF{ProposalReply::expired});
-    if (auto why = mayMarry(suitor, *asked, *wedding); why != ProposalReply::ok)
+    if (auto why = checkProposal(suitor, *asked, *wedding); why != ProposalReply::ok)
         return suitor.send(SC_PROPOSE_SELF{why});
 
     Proposal& proposal = asked->unsaved<Proposal>();
@@ -175,7 +175,7 @@ static void onCSProposeReply(Player& asked, const CS_PROPOSE_REPLY& reply) {
     if (!agrees) return answerSuitor(suitor, asked, ProposalReply::refused);
 
     const WeddingRow& wedding = conf::marry_config().at(proposal.weddingType);
-    ProposalReply outcome = mayMarry(suitor, asked, wedding);  // much may have changed since the proposal
+    ProposalReply outcome = checkProposal(suitor, asked, wedding);  // much may have changed since the proposal
     answerSuitor(suitor, asked, outcome);
     bool isAway = outcome == ProposalReply::offline;
     if (outcome != ProposalReply::ok) return asked.send(SC_REPLY_SELF{isAway ? outcome : ProposalReply::expired});
@@ -228,7 +228,7 @@ static void settleCouples(Player& bot) {
 }
 
 // For tests: an unmarried bot, made ready to marry the player; nullptr: the player is married, or there is none.
-static Player* sweetheartOf(Player& player) {
+static Player* prepareSweetheart(Player& player) {
     if (hasMate(player)) return nullptr;
     for (Player* bot : player.game.bots()) {
         bool suits = bot->data.sex != player.data.sex && bot->data.level >= MARRY_LEVEL_CONDITION();
@@ -240,11 +240,11 @@ static Player* sweetheartOf(Player& player) {
 }
 
 static void beProposedTo(Player& player, const CommandArgs&) {
-    if (Player* suitor = sweetheartOf(player)) suitor->ask(CS_PROPOSE_MARRY{player.id, 1});
+    if (Player* suitor = prepareSweetheart(player)) suitor->ask(CS_PROPOSE_MARRY{player.id, 1});
 }
 
 static void marryAtOnce(Player& player, const CommandArgs&) {
-    if (Player* mate = sweetheartOf(player)) holdWedding(player, *mate, conf::marry_config().at(weddingTypes));
+    if (Player* mate = prepareSweetheart(player)) holdWedding(player, *mate, conf::marry_config().at(weddingTypes));
 }
 
 static const Feature marry("marry", [](Game& game) {

@@ -42,7 +42,7 @@ int Master::getLoginDays() { return state().loginDays; }
 int Master::getCurMapId() { return int(attributes().mapId); }
 
 // A guild, VIP rank or title may have ended while the connection was lost. The server doesn't report that.
-static void resetInfo() {
+static void clearUnreportedData() {
     PlayerData& player = master().attributes();
     player.guildId = GuildId::None;
     player.guildName.clear();
@@ -183,6 +183,6 @@ static const Feature player("player", [](Client& client) {
     client.hear(noteDay);
     client.hear(checkDay);
     client.hear(onPlayerDataUpdate);
-    client.kept.onConnect(resetInfo);
+    client.kept.onConnect(clearUnreportedData);
     client.timers.addTimer(pushDataCache, pushSeconds, -1);
 });

@@ -27,7 +27,7 @@ void ProposeUI::build() {
 void ProposeUI::onShow(const SC_PROPOSE_TARGET& proposal) {
     requireReading(*this);
     friendId_ = proposal.roleId;
-    hasReply_ = false;
+    hasReplied_ = false;
     text->setString(richLang(textProposal, Common::stripServerName(proposal.name), proposal.intimate));
     for (int type = 1; type <= MarryDefine::weddingTypes; ++type) {
         types->getChild("type" + std::to_string(type))->setVisible(type == proposal.weddingType);
@@ -36,7 +36,7 @@ void ProposeUI::onShow(const SC_PROPOSE_TARGET& proposal) {
     every(1, [this] { showTimeLeft(); });
     showTimeLeft();
     listen<Event::Disconnect>([this](const Event::Disconnect&) {
-        hasReply_ = true;  // no answer is sent, as it wouldn't arrive
+        hasReplied_ = true;  // no answer is sent, as it wouldn't arrive
         closeUI();
     });
 }
@@ -54,7 +54,7 @@ void ProposeUI::showTimeLeft() {
 void ProposeUI::onHide() { reply(PROPOSAL_REFUSE); }
 
 void ProposeUI::reply(int answer) {
-    if (hasReply_) return;
-    hasReply_ = true;
+    if (hasReplied_) return;
+    hasReplied_ = true;
     network().sendMsg(CS_PROPOSE_REPLY{answer, client().clock.getServerTime(), friendId_});
 }

@@ -25,6 +25,6 @@ private:
     Child<Button> agree{this, "agree"}, refuse{this, "refuse"};
 
     PlayerId friendId_{};
-    bool hasReply_ = false;
+    bool hasReplied_ = false;
     ServerTime ends_;
 };
