@@ -36,7 +36,7 @@ struct MazeInfo {
     void synMazeRankData(const SC_GET_MAZE_RANK& data);
     void successGetAward(MazeAward kind);
     bool checkHaveAward() const;
-    bool checkGuildAwardState() const;
+    bool checkGuildAwardState() const;  // the award for the guild's rank is ready
 };
 
 inline MazeInfo& mazeInfo() { return moduleInfo<MazeInfo>(); }

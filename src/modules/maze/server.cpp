@@ -183,7 +183,7 @@ struct MazeRace : Battle {
 
     void onBegin() override {
         beginSlot(game, activity);
-        every(1, [this] { pass(); });
+        every(1, [this] { updateRunners(); });
     }
 
     void admit(Player& player) {
@@ -233,7 +233,7 @@ private:
         if (one.isBot()) one.sendTo(spot(mazeMap, "stage1"));
     }
 
-    void pass() {
+    void updateRunners() {
         for (Player* one : players()) {
             auto own = runners_.find(one);
             if (own == runners_.end() || own->second.result != 0) continue;

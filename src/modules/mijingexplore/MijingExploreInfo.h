@@ -70,7 +70,7 @@ public:
     bool isDouble = false;
 
 private:
-    void getLocalHistroy();
+    void getLocalHistroy();  // loads it
 
     MijingState state_{.curLineIndex = -1};
     int preCostCityId_ = 0;  // the city for which an exploration is being bought

@@ -40,7 +40,7 @@ private:
 
     Child<Control> currMap{this, "currMap"}, worldmap{this, "worldmap"}, unionmap{this, "unionmap"};
     Child<Control> mapsize{this, "currMap/mapsize"};
-    Child<Button> cur{this, "cur"}, findButton{this, "find"};
+    Child<Button> cur{this, "cur"}, findButton{this, "find"};  // cur: to the other map
     Child<Label> mapname{this, "currMap/coordination/mapname"},
         coordinationText{this, "currMap/coordination/coordinationText"};
     Child<DisplayObject> FlymapNotice{this, "currMap/FlymapNotice"}, wayHint{this, "currMap/wayHint"},

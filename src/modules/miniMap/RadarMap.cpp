@@ -100,15 +100,15 @@ void RadarMap::refreshPosition() {
 }
 
 void RadarMap::setShow(bool show) {
-    if (isMoving_ || show == isShow_) return;
+    if (isSliding_ || show == isShow_) return;
     isShow_ = show;
-    isMoving_ = true;
+    isSliding_ = true;
     hideradar->setVisible(show);
     showradar->setVisible(!show);
     if (show) Placement::of(*mapcontent).slideBack(Offset::radar, Hidden::switchedAway, RadarPlace::slideSeconds);
     else
         Placement::of(*mapcontent)
             .slideAway(Offset::radar, Hidden::switchedAway, {RadarPlace::slidesBy, 0}, RadarPlace::slideSeconds);
-    after(RadarPlace::slideSeconds, [this] { isMoving_ = false; });
+    after(RadarPlace::slideSeconds, [this] { isSliding_ = false; });
     eventBus().dispatch(Event::RadarMapShow{show});
 }

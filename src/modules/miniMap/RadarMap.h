@@ -37,5 +37,5 @@ private:
 
     float factor_ = 0;
     Vec2 offset_;
-    bool isShow_ = true, isMoving_ = false;
+    bool isShow_ = true, isSliding_ = false;
 };

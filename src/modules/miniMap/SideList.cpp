@@ -83,7 +83,7 @@ void SideList::showList(Kind kind) {
         tab->getChild<Label>("btnText")->setFontColor(chosen ? chosenTab : otherTab);
     }
     std::vector<Entry> entries = entriesOf(kind);
-    place(int(entries.size()));
+    arrangeTabs(int(entries.size()));
     fill(*npclist, std::move(entries), [this](Item& row, const Entry& entry, int) {
         row.text->setString(entry.text);
         row.hightLight->setVisible(false);
@@ -97,7 +97,7 @@ void SideList::showList(Kind kind) {
 }
 
 // Monsters are listed between the two tabs, NPCs below both. The second tab moves up to the last monster.
-void SideList::place(int count) {
+void SideList::arrangeTabs(int count) {
     float top = selectMonster->getPositionY(), tab = selectNpc->getContentSize().height;
     float list = npclist->getContentSize().height;
     float between = kind_ == Kind::monsters ? std::min(list, float(count) * rowHeight) : 0;

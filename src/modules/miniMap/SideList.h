@@ -25,7 +25,7 @@ private:
     void onTab(Kind kind);
     void showList(Kind kind);
     std::vector<Entry> entriesOf(Kind kind) const;
-    void place(int count);
+    void arrangeTabs(int count);
 
     Call<bool(const Entry&)> go_;
     const SceneRow* scene_ = nullptr;
