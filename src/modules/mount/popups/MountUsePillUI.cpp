@@ -23,7 +23,7 @@ void MountUsePillUI::onShow(MountType type, Mount::Pill pill, int itemTId) {
     type_ = type;
     pill_ = pill;
     itemTId_ = itemTId;
-    oldTimes_ = MountLogic::getPillCount(type, pill).used;
+    takenBefore_ = MountLogic::getPillCount(type, pill).used;
     listen<Event::MountUIRefresh>(&MountUsePillUI::showTaken);
     listen<Event::BagRefresh>(&MountUsePillUI::showOwned);
     listen<Event::MountUIUpdateAptiTimes, Event::MountUIUpdateNeidianTimes>(&MountUsePillUI::updateInfo);
@@ -68,7 +68,7 @@ void MountUsePillUI::updateInfo() {
     constexpr float gainShows = 3, gap = 10;
     showTaken();
     gain->stopAllActions();
-    gain->setVisible(MountLogic::getPillCount(type_, pill_).used > oldTimes_);
+    gain->setVisible(MountLogic::getPillCount(type_, pill_).used > takenBefore_);
     if (!gain->isVisible()) return;
     Rect sum = property->getBoundingBox();
     gain->setPositionX(sum.x + sum.width + gap);

@@ -34,5 +34,5 @@ private:
 
     MountType type_ = TYPE_ZQ;
     Mount::Pill pill_ = Mount::USE_PILL_TYPE_ZZ;
-    int itemTId_ = 0, oldTimes_ = 0;
+    int itemTId_ = 0, takenBefore_ = 0;
 };

@@ -22,7 +22,7 @@ public:
 
 private:
     Control& starNode(int number) const;
-    float getProgressBarScaleX(float fraction, int star) const;
+    float getProgressBarScaleX(float fraction, int star) const;  // the filled share
     void show(float fraction, int star);
     void runTo(float from, float to, int star, Call<void()> onEnd = {});
     void floatGain(std::int64_t blessing);

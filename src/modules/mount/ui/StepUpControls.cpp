@@ -92,7 +92,7 @@ void StepUpControls::onLevelUp() {
     constexpr int textRunGoes = 86014, textTooFast = 84506;
     if (page_.isCelebrating() || page_.awaitsLine() || saysOffline()) return;
     if (run_.isOn()) return say(textRunGoes);
-    levelupInterTime_ = firstPause;
+    pauseBetweenTries_ = firstPause;
     run_.rememberTap();
     if (!canTryOrSay()) offerMaterial();
     else if (moduleInfo<MountInfo>().isLevelUpgrading) say(textTooFast);
@@ -133,12 +133,12 @@ void StepUpControls::onStar() {
 void StepUpControls::onMiss() {
     awaitsAnswer_ = false;
     consume->stopAllActions();
-    if (run_.isOn()) consume->delayCall([this] { tryAfterPause(); }, float(levelupInterTime_));
+    if (run_.isOn()) consume->delayCall([this] { tryAfterPause(); }, float(pauseBetweenTries_));
 }
 
 void StepUpControls::tryAfterPause() {
     continueRun(levelOfOffers);
-    if (levelupInterTime_ > shortPause) levelupInterTime_ -= pauseShrinks;
+    if (pauseBetweenTries_ > shortPause) pauseBetweenTries_ -= pauseShrinks;
 }
 
 // ---- display

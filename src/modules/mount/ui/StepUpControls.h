@@ -42,12 +42,12 @@ private:
     void onShowBuyEffect();
 
     Child<Button> advanceOneTime{this, "bottom/advance/advanceOneTime"},
-        advanceOneKey{this, "bottom/advance/advanceOneKey"};
+        advanceOneKey{this, "bottom/advance/advanceOneKey"};  // the run
     Child<CheckBox> autoBuy{this, "bottom/advance/autoBuy"};
     Child<RichText> consume{this, "bottom/advance/consume"};
 
     MountContentUINew& page_;
     AutomaticRun run_;
     bool awaitsAnswer_ = false;  // a request is under way, so the run sends no second one
-    double levelupInterTime_ = 0.5;
+    double pauseBetweenTries_ = 0.5;
 };
