@@ -257,7 +257,7 @@ static void tellDrops(Player& player, int activity) {
     player.send(packet);
 }
 
-static void findSongs(Player& player, DupType kind, std::int64_t runs) {
+static void dropSongs(Player& player, DupType kind, std::int64_t runs) {
     constexpr std::int64_t maxAtOnce = 20;
     bool isOn = operatedId(player.game, ACTIVITY_TYPE::SPECIAL_DROP) != 0;
     if (!isOn || !std::ranges::count(songAreas, DupDefine::doubleAreaOf(kind))) return;
@@ -345,7 +345,7 @@ static void onCSRushGoods(Player& player, const CS_RUSH_GOODS& request) {
 
 static void onDeed(Player& player, const Deed& deed) {
     if (deed.what == Did::spend && deed.target == UPDATE_GOLD) countSpentGold(player, deed.amount);
-    if (deed.what == Did::passDupKind) findSongs(player, DupType(deed.target), deed.amount);
+    if (deed.what == Did::passDupKind) dropSongs(player, DupType(deed.target), deed.amount);
 }
 
 static const Feature operateActivity("operateActivity", [](Game& game) {

@@ -17,8 +17,8 @@ namespace {
 namespace Id = ACTIVITY_ID;
 constexpr auto READY = ACTIVITY_STATE_READY, OPEN = ACTIVITY_STATE_OPEN, FINISH = ACTIVITY_STATE_FINISH;
 
-struct ActivityRecord : testing::Test {
-    ActivityRecord() {
+struct ScheduledActivities : testing::Test {
+    ScheduledActivities() {
         for (const ActivityRow& row : conf::activity_all().rows()) {
             activities().add({row.id}, {.go = [this, &row] { went = row.id; }});
         }
@@ -39,7 +39,7 @@ struct ActivityRecord : testing::Test {
 
 }
 
-TEST_F(ActivityRecord, StatesFollowTheServer) {
+TEST_F(ScheduledActivities, StatesFollowTheServer) {
     EXPECT_FALSE(PlayHall::checkActivityOpen(Id::EXAM));
     tell({{Id::EXAM, READY, 600}, {9999, OPEN, 5}});
     EXPECT_TRUE(PlayHall::checkActivityOpen(Id::EXAM));
@@ -58,7 +58,7 @@ TEST_F(ActivityRecord, StatesFollowTheServer) {
     EXPECT_EQ(game.said(), list(FuncOpen::getOpenCondition(CAMP)));
 }
 
-TEST_F(ActivityRecord, OneActivityIsAdvertised) {
+TEST_F(ScheduledActivities, OneActivityIsAdvertised) {
     activities().add({Id::MAZE1, Id::MAZE2}, {.go = [] {}, .mayAdvertise = [] { return false; }});
     EXPECT_EQ(advertised(false), 0);
     tell({{Id::WORLD_BOSS2, OPEN, 50}, {Id::TREASURE, OPEN, 9000}, {Id::CATCH_MICE2, READY, 9000}});
@@ -74,7 +74,7 @@ TEST_F(ActivityRecord, OneActivityIsAdvertised) {
     EXPECT_EQ(advertised(true), 0);  // the quiz changes next, and is never advertised
 }
 
-TEST_F(ActivityRecord, TheTimetableShowsTheNextStart) {
+TEST_F(ScheduledActivities, TheTimetableShowsTheNextStart) {
     const struct {
         int hour, minute, next;
         bool campIsReady;
@@ -90,7 +90,7 @@ TEST_F(ActivityRecord, TheTimetableShowsTheNextStart) {
     }
 }
 
-TEST_F(ActivityRecord, NoticesWaitForTheMainScreenUntilTheirActivityEnds) {
+TEST_F(ScheduledActivities, NoticesWaitForTheMainScreenUntilTheirActivityEnds) {
     activities().add({Id::CONVOY1}, {.go = [] {}, .wantsNotice = [] { return false; }});
     PlayHallInfo::recordActivityOpenShow(Id::EXAM);
     tell(
