@@ -150,7 +150,7 @@ BENCHMARK(crowdWithoutDevice)->Unit(benchmark::kMicrosecond);
 void crowdOnDevice(benchmark::State& state) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     Window window("bench");
-    window.device().setScreen(16, 9);
+    window.device().setViewport(16, 9);
     Crowd crowd(&window.device());
     Renderer renderer(&window.device());
     measure(state, crowd, renderer);

@@ -28,7 +28,7 @@ struct EndedActivities {
 };
 
 static int weekdayOf(std::int64_t time) {
-    int fromSunday = gameClock().calendar(time).weekday;
+    int fromSunday = gameClock().dateTime(time).weekday;
     return fromSunday == 0 ? 7 : fromSunday;
 }
 

@@ -126,7 +126,7 @@ TEST(ServerTimetable, KeepsToTheClocksOfEachZone) {
         std::int64_t now = 0;
         Game game(":memory:", [&now] { return now; });
         game.lively = true;
-        for (engine::Calendar sunday : {engine::Calendar{2024, 3, 31}, {2024, 10, 27}}) {
+        for (engine::DateTime sunday : {engine::DateTime{2024, 3, 31}, {2024, 10, 27}}) {
             auto turnTo = [&](int hour, int minute) {
                 now = client.clock.time({sunday.year, sunday.month, sunday.day, hour, minute});
             };

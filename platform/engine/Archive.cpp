@@ -37,7 +37,7 @@ void Archive::leaveOut(const std::function<bool(const std::string&)>& isUnwanted
     std::erase_if(entries_, [&](const Entry& entry) { return isUnwanted(entry.name); });
 }
 
-void Archive::take(const Entry& entry, const std::function<void(std::string_view)>& part) const {
+void Archive::readInParts(const Entry& entry, const std::function<void(std::string_view)>& part) const {
     std::unique_ptr<zip_file_t, decltype(&zip_fclose)> file(zip_fopen(zip_.get(), entry.name.c_str(), 0), zip_fclose);
     if (!file) damaged(entry.name);
     std::string buffer(1 << 16, '\0');
@@ -56,7 +56,7 @@ std::string Archive::read(const std::string& name, std::uint64_t limit) const {
         if (entry.name != name) continue;
         if (entry.size > limit) damaged(name + " is larger than " + std::to_string(limit) + " bytes");
         std::string content;
-        take(entry, [&](std::string_view part) { content += part; });
+        readInParts(entry, [&](std::string_view part) { content += part; });
         return content;
     }
     fail(path_ + ": holds no " + name);
@@ -77,7 +77,7 @@ bool Archive::unpack(const std::string& folder, const std::function<bool(std::si
         makeFolder(path.substr(0, path.rfind('/')));
         try {
             std::ofstream file(next, std::ios::binary);
-            take(entry, [&](std::string_view part) { file.write(part.data(), std::streamsize(part.size())); });
+            readInParts(entry, [&](std::string_view part) { file.write(part.data(), std::streamsize(part.size())); });
             file.close();
             require(!file.fail(), path + ": can't be written");
             moveFile(next, path);

@@ -32,7 +32,7 @@ public:
                 std::uint64_t limit = unpackLimit) const;
 
 private:
-    void take(const Entry&, const std::function<void(std::string_view)>& part) const;
+    void readInParts(const Entry&, const std::function<void(std::string_view)>& part) const;
     [[noreturn]] void damaged(const std::string& what) const;
 
     struct Free {

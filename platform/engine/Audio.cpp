@@ -191,7 +191,7 @@ void Audio::finishMix(void* it, unsigned char* samples, int bytes) {
     audio.sum_.resize(all.size());
     for (std::size_t i = 0; i < all.size(); ++i) all[i] += std::exchange(audio.sum_[i], 0.f);
     for (Channel& channel : audio.channels_) channel.added = 0;
-    audio.limiter_->pass(all.data(), all.size());
+    audio.limiter_->process(all.data(), all.size());
 }
 
 void Audio::end(Channel& channel) {
@@ -245,7 +245,7 @@ void Audio::setEffectsVolume(float volume) {
 void Audio::preloadEffect(const std::string& path) {
     if (!device_) return;
     std::lock_guard held(lock_);
-    requestEffect(path, false).kept = true;
+    requestEffect(path, false).preloaded = true;
 }
 
 Audio::Effect& Audio::requestEffect(const std::string& path, bool soon) {
@@ -309,7 +309,7 @@ void Audio::makeRoom() {
     std::size_t size = 0;
     std::vector<std::pair<int, std::string>> idle;
     for (auto& [path, effect] : effects_) {
-        if (effect.kept || !effect.sound) continue;
+        if (effect.preloaded || !effect.sound) continue;
         size += effect.sound->alen;
         idle.emplace_back(effect.latestHandle, path);
     }

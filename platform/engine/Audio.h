@@ -33,7 +33,7 @@ public:
     explicit Audio(Files&, bool device = true);  // no device: for tests
     ~Audio();
 
-    void poll();  // call it each frame: it fades the music
+    void poll();  // each frame: starts and fades the music
 
     void playMusic(const std::string& path, bool loop);  // replaces the current music, unless it is the same
     void stopMusic(bool release = false);                // release: stops at once, and frees the music's data
@@ -63,8 +63,8 @@ private:
     struct Effect {
         Mix_Chunk* sound = nullptr;
         bool decoded = false;  // if `sound` is still null then, the file can't be played
-        bool kept = false;     // preloaded
-        Start latest{};        // the latest start that isn't a loop
+        bool preloaded = false;
+        Start latest{};  // the latest start that isn't a loop
         int latestHandle = 0;
         std::vector<Start> waiting;  // until the effect is decoded
     };

@@ -158,7 +158,7 @@ TEST(Limiter, TurnsDownOnlyWhatIsTooLoud) {
         samples[i] = level * std::sin(float(i) * 0.05f);
     }
     std::vector<float> heard = samples;
-    for (std::size_t i = 0; i < heard.size(); i += 441) limiter.pass(&heard[i], 441);
+    for (std::size_t i = 0; i < heard.size(); i += 441) limiter.process(&heard[i], 441);
     constexpr std::size_t late = 256;
     for (std::size_t i = late; i < heard.size(); ++i) {
         ASSERT_LE(std::abs(heard[i]), Limiter::ceiling + 0.001f) << i;

@@ -13,10 +13,10 @@ void BatchMerger::merge(DrawList& list) {
 }
 
 void BatchMerger::merge(Layer& layer, const DrawList& list) {
-    levels_.fill(0);
-    kinds_.fill(0xffff);
+    cellLevels_.fill(0);
+    cellKinds_.fill(0xffff);
     byTexture_.fill(none);
-    known_.clear();
+    kinds_.clear();
     merged_.clear();
     nextSource_.assign(layer.batches.size(), none);
     int lowest = 0, highest = 0;
@@ -76,10 +76,10 @@ static bool alike(const Batch& a, const Batch& b) {
 int BatchMerger::kindOf(const Batch& source) {
     int& first =
         byTexture_[std::hash<const Texture*>()(source.textures[0]) / alignof(std::max_align_t) % byTexture_.size()];
-    for (int kind = first; kind != none; kind = known_[std::size_t(kind)].nextInBucket)
-        if (alike(*known_[std::size_t(kind)].example, source)) return kind;
-    known_.push_back({&source, none, first});
-    return first = int(known_.size()) - 1;
+    for (int kind = first; kind != none; kind = kinds_[std::size_t(kind)].nextInBucket)
+        if (alike(*kinds_[std::size_t(kind)].example, source)) return kind;
+    kinds_.push_back({&source, none, first});
+    return first = int(kinds_.size()) - 1;
 }
 
 int BatchMerger::levelFor(int kind) const {
@@ -87,7 +87,7 @@ int BatchMerger::levelFor(int kind) const {
     for (const Cells& cells : cells_) {
         for (int row = cells.low; row <= cells.high; ++row) {
             for (int i = row * columns + cells.left; i <= row * columns + cells.right; ++i)
-                level = std::max(level, levels_[std::size_t(i)] + (kinds_[std::size_t(i)] != kind));
+                level = std::max(level, cellLevels_[std::size_t(i)] + (cellKinds_[std::size_t(i)] != kind));
         }
     }
     return level;
@@ -95,7 +95,7 @@ int BatchMerger::levelFor(int kind) const {
 
 // The first batch of this kind at that level or higher; a new one if there is none.
 int BatchMerger::batchFor(int kind, int level) {
-    int* found = &known_[std::size_t(kind)].lowest;
+    int* found = &kinds_[std::size_t(kind)].lowest;
     while (*found != none && merged_[std::size_t(*found)].level < level) found = &merged_[std::size_t(*found)].above;
     if (*found != none) return *found;
     const int made = *found = int(merged_.size());
@@ -107,8 +107,8 @@ void BatchMerger::cover(int kind, int level) {
     for (const Cells& cells : cells_) {
         for (int row = cells.low; row <= cells.high; ++row) {
             int first = row * columns + cells.left, count = cells.right - cells.left + 1;
-            std::fill_n(levels_.begin() + first, count, std::uint16_t(level));
-            std::fill_n(kinds_.begin() + first, count, std::uint16_t(kind));
+            std::fill_n(cellLevels_.begin() + first, count, std::uint16_t(level));
+            std::fill_n(cellKinds_.begin() + first, count, std::uint16_t(kind));
         }
     }
 }

@@ -37,9 +37,9 @@ private:
     void cover(int kind, int level);
     void write(const Layer&, const DrawList&);
 
-    std::array<std::uint16_t, std::size_t(columns) * rows> levels_{}, kinds_{};
+    std::array<std::uint16_t, std::size_t(columns) * rows> cellLevels_{}, cellKinds_{};
     std::array<int, 256> byTexture_{};
-    std::vector<Kind> known_;
+    std::vector<Kind> kinds_;
     std::vector<Merged> merged_;
     std::vector<int> nextSource_;  // [source]: the next one in the same merged batch; -1: none
     std::vector<int> order_;

@@ -8,10 +8,10 @@
 namespace engine {
 
 // A date and time of day in the device's zone.
-struct Calendar {
+struct DateTime {
     int year = 1970, month = 1, day = 1, hour = 0, min = 0, sec = 0;
     int weekday = 0;  // 0: Sunday; ignored when converting back
-    bool operator==(const Calendar&) const = default;
+    bool operator==(const DateTime&) const = default;
 };
 
 class Clock {
@@ -22,22 +22,22 @@ public:
     std::int64_t time() const { return wallTime() / 1000; }
 
     // Times are seconds since 1970. Fields may run over: day 32 is in the next month, hour -1 on the day before.
-    Calendar calendar(std::int64_t time) const;
-    std::int64_t time(const Calendar&) const;
+    DateTime dateTime(std::int64_t time) const;
+    std::int64_t time(const DateTime&) const;
     int zoneOffset(std::int64_t time) const;  // seconds ahead of UTC
 
     // From now on, time passes only with advance().
-    void turnByHand(std::int64_t wallTime = 1714528800000, int zoneOffset = 8 * 3600);  // 2024-05-01, 10:00 in China
-    bool byHand() const { return byHand_; }
+    void setManual(std::int64_t wallTime = 1714528800000, int zoneOffset = 8 * 3600);  // 2024-05-01, 10:00 in China
+    bool isManual() const { return isManual_; }
     void advance(double seconds);
 
 private:
     std::chrono::nanoseconds passed() const;
 
     std::chrono::steady_clock::time_point start_ = std::chrono::steady_clock::now();
-    bool byHand_ = false;
-    std::chrono::nanoseconds passedByHand_{0};
-    std::int64_t wallStart_ = 0;  // the wall time when passedByHand_ was 0
+    bool isManual_ = false;
+    std::chrono::nanoseconds manualTime_{0};
+    std::int64_t wallStart_ = 0;  // the wall time when manualTime_ was 0
     int zoneOffset_ = 0;
 };
 

@@ -93,7 +93,7 @@ Device::~Device() {
     glDeleteBuffers(1, &state_->indices);
 }
 
-void Device::setShaderSource(ReadShader read) { state_->programs = Programs(std::move(read)); }
+void Device::setShaderReader(ReadShader read) { state_->programs = Programs(std::move(read)); }
 
 void Device::prepareProgram(const std::string& name) { state_->programs.named(name); }
 
@@ -169,7 +169,7 @@ void Device::State::openTarget(const Texture* texture) {
 
 // ---- drawing
 
-void Device::setScreen(int width, int height, int left, int bottom) {
+void Device::setViewport(int width, int height, int left, int bottom) {
     state_->left = left;
     state_->bottom = bottom;
     state_->width = width;

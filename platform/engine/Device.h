@@ -19,7 +19,7 @@ public:
     Device();
     ~Device();
 
-    void setShaderSource(ReadShader);  // forgets the programs read so far
+    void setShaderReader(ReadShader);  // forgets the programs read so far
 
     // Compiles a program, so that its first use delays no frame.
     void prepareProgram(const std::string& name);
@@ -30,7 +30,7 @@ public:
     void dropTexture(unsigned handle);
 
     // The view's size on the screen, and its distance from the lower left corner, in pixels. The rest is black.
-    void setScreen(int width, int height, int left = 0, int bottom = 0);
+    void setViewport(int width, int height, int left = 0, int bottom = 0);
     int slots() const;          // how many textures a batch may use on this device
     bool hasOwnMemory() const;  // a graphics card; without one, textures use this process's memory
     void draw(const DrawList&);

@@ -41,7 +41,7 @@ Rect Frame::uv() const {
             float(record->height) / height};
 }
 
-Rect Frame::inside() const {
+Rect Frame::inked() const {
     float scale = sheet->record().scale;
     return {record->offset.x, record->offset.y, float(record->width) / scale, float(record->height) / scale};
 }

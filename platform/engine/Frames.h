@@ -46,7 +46,7 @@ struct Frame {
     const std::string& name() const { return record->name; }
     Size size() const { return record->size; }  // the whole picture's, in design units
     Rect uv() const;                            // on the texture, 0 to 1, from the upper left
-    Rect inside() const;                        // the part that has pixels, in design units
+    Rect inked() const;                         // the part that has pixels, in design units
 };
 
 class Frames {

@@ -11,7 +11,7 @@
 
 namespace engine {
 
-static Pixels sizeOf(unsigned width, unsigned height) {
+static Pixels checkedSize(unsigned width, unsigned height) {
     bool possible = width > 0 && height > 0 && width <= maxImageSide && height <= maxImageSide;
     require(possible && width * height <= maxImagePixels,
             "an image of " + std::to_string(width) + " x " + std::to_string(height));
@@ -19,7 +19,7 @@ static Pixels sizeOf(unsigned width, unsigned height) {
 }
 
 static Pixels emptyImage(unsigned width, unsigned height) {
-    Pixels pixels = sizeOf(width, height);
+    Pixels pixels = checkedSize(width, height);
     pixels.bytes.resize(std::size_t(width) * height * 4);
     return pixels;
 }
@@ -59,7 +59,7 @@ static Pixels readPngSize(std::string_view file) {
     PngReader reader(file);
     require(file.substr(file.size() - std::min<std::size_t>(file.size(), 8)).starts_with("IEND"),
             "the picture is cut off");
-    return sizeOf(reader.image.width, reader.image.height);
+    return checkedSize(reader.image.width, reader.image.height);
 }
 
 static Pixels readPng(std::string_view file) {
@@ -151,7 +151,7 @@ static Pixels readJpegSize(std::string_view file) {
     JpegReader reader;
     if (!reader.begin(file)) fail(reader.message);
     require(file.ends_with("\xff\xd9"), "the picture is cut off");
-    return sizeOf(reader.info.image_width, reader.info.image_height);
+    return checkedSize(reader.info.image_width, reader.info.image_height);
 }
 
 Pixels readImageSize(std::string_view file) {

@@ -11,7 +11,7 @@ static constexpr float recovery = 1.01f;    // growth of the gain per block: it 
 
 Limiter::Limiter(int channels) : blockSize_(std::size_t(framesPerBlock * channels)), waiting_(2 * blockSize_) {}
 
-void Limiter::pass(float* samples, std::size_t count) {
+void Limiter::process(float* samples, std::size_t count) {
     for (float* sample = samples; sample != samples + count; ++sample) {
         peak_ = std::max(peak_, std::abs(*sample));
         *sample = std::exchange(waiting_[at_], *sample) * gain_;

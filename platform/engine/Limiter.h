@@ -12,7 +12,7 @@ public:
     static constexpr float ceiling = 0.9f;
 
     explicit Limiter(int channels);
-    void pass(float* samples, std::size_t count);  // interleaved samples of all channels; any number per call
+    void process(float* samples, std::size_t count);  // interleaved samples of all channels; any number per call
 
 private:
     void endBlock();

@@ -11,17 +11,17 @@ Ref<Tween> jumpTo(float seconds, Vec2 to, float height, int jumps = 1);  // move
 Ref<Tween> splineTo(float seconds, std::vector<Vec2> points, float tension = 0);
 Ref<Tween> scaleBy(float seconds, float factor);
 
-// `look(node)` returns the start value each time the tween begins; `set(node, start, part)` applies this part of the
+// `read(node)` returns the start value each time the tween begins; `set(node, start, part)` applies this part of the
 // change. The tween allocates no memory while it runs.
-template <class Look, class Set> Ref<Tween> tween(float seconds, Look look, Set set) {
+template <class Read, class Set> Ref<Tween> tween(float seconds, Read read, Set set) {
     struct Begun {
         Node* node = nullptr;
-        std::invoke_result_t<Look, Node&> from{};
+        std::invoke_result_t<Read, Node&> from{};
     };
     auto begun = std::make_shared<Begun>();
     Tween::Setter setter = [begun, set = std::move(set)](float part) { set(*begun->node, begun->from, part); };
-    return make<Tween>(seconds, [begun, look, setter](Node& node) {
-        *begun = {&node, look(node)};
+    return make<Tween>(seconds, [begun, read, setter](Node& node) {
+        *begun = {&node, read(node)};
         return setter;
     });
 }

@@ -31,7 +31,7 @@ static Rect clipped(const Rect& part, const Texture& texture) {
 }
 
 Rect Picture::inked() const {
-    if (frame_) return frame_.inside();
+    if (frame_) return frame_.inked();
     if (!part_ || !texture_) return {0, 0, size().width, size().height};
     Rect there = clipped(*part_, *texture_);
     return {there.x - part_->x, part_->maxY() - there.maxY(), there.width, there.height};

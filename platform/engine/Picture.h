@@ -24,10 +24,10 @@ public:
     const Frame& frame() const { return frame_; }
     const Ref<Texture>& texture() const { return texture_; }
     bool empty() const { return !texture_; }
-    bool ready() const { return !texture_ || texture_->ended(); }
-    Size size() const;   // zero for a whole texture that isn't loaded yet
-    Rect inked() const;  // the part of size() that has pixels
-    Rect uv() const;     // where inked() lies on the texture, 0 to 1, from the upper left
+    bool ready() const { return !texture_ || texture_->ended(); }  // also if loading failed
+    Size size() const;                                             // zero for a whole texture that isn't loaded yet
+    Rect inked() const;                                            // the part of size() that has pixels
+    Rect uv() const;  // where inked() lies on the texture, 0 to 1, from the upper left
 
     std::optional<Slices> slices;
     bool flipX = false, flipY = false;

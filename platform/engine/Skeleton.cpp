@@ -181,7 +181,7 @@ void Skeleton::draw(Renderer& renderer, const Paint& paint) {
         Paint own = paint;
         own.to = paint.to * bones_[std::size_t(slotBones_[i])] * transformOf(placeOf(data_->slots[i].place));
         own.color.a = std::uint8_t(float(own.color.a) * std::min(slot.alpha, 1.0f));
-        Rect at = slot.frame.inside();
+        Rect at = slot.frame.inked();
         at.x -= slot.frame.size().width / 2;
         at.y -= slot.frame.size().height / 2;
         renderer.picture(image_, own, at, slot.frame.uv());

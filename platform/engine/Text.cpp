@@ -92,7 +92,7 @@ void Text::build(float pixels) const {
         eachChar(text_, glyphs.lines, style_, size_, font, [&](char32_t code, float start, float x, float baseline) {
             const Frame* frame = painted->picture(code);
             if (!frame || !*frame) return;
-            Rect at = frame->inside();
+            Rect at = frame->inked();
             at.x += start + x;
             at.y += baseline;
             glyphs.add(at, frame->uv(), style_.color, -1, painted->texture(*frame));

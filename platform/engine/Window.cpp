@@ -83,7 +83,7 @@ void Window::measure() {
     SDL_GL_GetDrawableSize(window_, &width, &height);
     box = fitted(view_, width, height);
     pixels_ = {box.width, box.height};
-    device_->setScreen(int(std::lround(box.width)), int(std::lround(box.height)), int(box.x), int(box.y));
+    device_->setViewport(int(std::lround(box.width)), int(std::lround(box.height)), int(box.x), int(box.y));
 }
 
 Vec2 Window::toView(Vec2 point) const { return toPoints_.inverse()(point); }

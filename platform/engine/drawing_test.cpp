@@ -78,7 +78,7 @@ TEST_F(Drawing, picturesAndLooks) {
     halved.program = "Half";
     halved.values = {{"share", {0.5f}}};
     added.blend = Blend::add;
-    window->device().setShaderSource([](const std::string& path) {
+    window->device().setShaderReader([](const std::string& path) {
         if (path != "shader/Half.fsh") return "";
         return "uniform float share; void main() { gl_FragColor = texel(v_uv) * v_color * vec4(vec3(share), 1.0); }";
     });

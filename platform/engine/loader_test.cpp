@@ -129,7 +129,7 @@ TEST_F(Loading, framesOfTheIndexAndOfPackedFiles) {
     ASSERT_TRUE(a);
     EXPECT_EQ(a.size(), (Size{10, 12}));
     EXPECT_EQ(a.uv(), (Rect{0.25f, 0, 0.5f, 1}));
-    EXPECT_EQ(a.inside(), (Rect{3, 4, 1, 1}));
+    EXPECT_EQ(a.inked(), (Rect{3, 4, 1, 1}));
     EXPECT_EQ(a.sheet->state(), LoadState::none) << "nobody has shown it";
     {
         Ref<Texture> shown = a.sheet->texture(0);

@@ -14,30 +14,30 @@ using namespace engine;
 
 TEST(Clock, TurnedByHandItMovesOnlyWithAdvance) {
     Clock clock;
-    clock.turnByHand();
+    clock.setManual();
     std::int64_t before = clock.currentTime(), date = clock.wallTime();
     for (int frame = 0; frame < 60; ++frame) clock.advance(1 / 60.0);
     EXPECT_EQ(clock.currentTime() - before, 1000);
     EXPECT_EQ(clock.wallTime() - date, 1000);
-    EXPECT_EQ(clock.calendar(clock.time()), (Calendar{2024, 5, 1, 10, 0, 1, 3}));
+    EXPECT_EQ(clock.dateTime(clock.time()), (DateTime{2024, 5, 1, 10, 0, 1, 3}));
     EXPECT_THROW(clock.advance(-1), Error);
 }
 
 TEST(Clock, DatesOverflowAndConvertBack) {
     Clock clock;
-    clock.turnByHand(0, 8 * 3600);
+    clock.setManual(0, 8 * 3600);
     EXPECT_EQ(clock.time({1970, 1, 1, 8}), 0);
-    EXPECT_EQ(clock.calendar(clock.time({2023, 12, 32, -1, 59, 60})), (Calendar{2024, 1, 1, 0, 0, 0, 1}));
-    EXPECT_EQ(clock.calendar(clock.time({2024, 14, 29})), (Calendar{2025, 3, 1, 0, 0, 0, 6}));
-    EXPECT_EQ(clock.calendar(-1), (Calendar{1970, 1, 1, 7, 59, 59, 4}));
+    EXPECT_EQ(clock.dateTime(clock.time({2023, 12, 32, -1, 59, 60})), (DateTime{2024, 1, 1, 0, 0, 0, 1}));
+    EXPECT_EQ(clock.dateTime(clock.time({2024, 14, 29})), (DateTime{2025, 3, 1, 0, 0, 0, 6}));
+    EXPECT_EQ(clock.dateTime(-1), (DateTime{1970, 1, 1, 7, 59, 59, 4}));
 }
 
 TEST(Clock, FollowsTheDevicesZoneThroughTheYear) {
     setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
     tzset();
     Clock clock;
-    for (Calendar date : {Calendar{2024, 1, 10, 12, 0, 0, 3}, {2024, 7, 10, 12, 0, 0, 3}, {2024, 3, 31, 4, 0, 0, 0}}) {
-        EXPECT_EQ(clock.calendar(clock.time(date)), date);
+    for (DateTime date : {DateTime{2024, 1, 10, 12, 0, 0, 3}, {2024, 7, 10, 12, 0, 0, 3}, {2024, 3, 31, 4, 0, 0, 0}}) {
+        EXPECT_EQ(clock.dateTime(clock.time(date)), date);
     }
     EXPECT_EQ(clock.zoneOffset(clock.time({2024, 7, 10})), 7200);
     unsetenv("TZ");

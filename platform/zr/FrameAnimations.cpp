@@ -74,7 +74,7 @@ Rect FrameAnimationData::getBoundingBox() const {
     for (int i = 0; i < count_; ++i) {
         const engine::Frame& frame = getFrame(i);
         if (!frame) continue;
-        Rect box = frame.inside();
+        Rect box = frame.inked();
         box.x -= frame.size().width / 2;
         box.y -= frame.size().height / 2;
         all = all.empty() ? box : all.unite(box);

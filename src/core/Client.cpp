@@ -49,7 +49,7 @@ static std::unique_ptr<PlatformParts> makePlatformParts(const Client::Setup& set
 Client::Client(const Setup& setup)
     : platform_(makePlatformParts(setup)), config(setup.config), audio(platform_->audio), window_(setup.window) {
     if (setup.clockByHand) {  // for scripts and tests, so that each run is the same
-        clock.turnByHand();
+        clock.setManual();
         dice.seed(1);
     }
     tables.read = [this](const std::string& path) { return platform_->files.read(path); };
@@ -77,7 +77,7 @@ Client::~Client() {
 bool Client::frame(double seconds) {
     UserAction::Acting byItself(false);
     FrameLog& log = frameLog();
-    if (clock.byHand()) clock.advance(seconds);
+    if (clock.isManual()) clock.advance(seconds);
     network.frame(seconds);
     log.part("packets");
     double scaled = seconds * platform_->director.timeScale();
@@ -87,7 +87,7 @@ bool Client::frame(double seconds) {
     platform_->director.advance(float(seconds));
     platform_->textInput.update(float(seconds));
     log.part("nodes");
-    if (clock.byHand()) platform_->textures.finish();  // loading must keep up with simulated time
+    if (clock.isManual()) platform_->textures.finish();  // loading must keep up with simulated time
     platform_->textures.poll(loadMilliseconds);
     log.part("pictures");
     platform_->background.poll();

@@ -13,7 +13,7 @@ PlatformParts::PlatformParts(const std::string& content, const std::string& user
     files.addSearchPath(content);
     if (files.exists(pictureIndex)) frames.loadIndex(pictureIndex);
     if (device)
-        device->setShaderSource([this](const std::string& path) { return files.exists(path) ? files.read(path) : ""; });
+        device->setShaderReader([this](const std::string& path) { return files.exists(path) ? files.read(path) : ""; });
 }
 
 PlatformParts::~PlatformParts() { endFrame(); }

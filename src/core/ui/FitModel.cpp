@@ -5,9 +5,9 @@
 // A model's pictures have an empty border for its movements: only the visible part is measured.
 void fitInto(const Control& showcase, EffectAnimation& model, float maxScale) {
     const engine::Frame& first = model.getAnimationData().getFrame(0);
-    if (!first || first.inside().empty()) return;
+    if (!first || first.inked().empty()) return;
     Size room = showcase.getContentSize(), whole = first.size();
-    Rect drawn = first.inside();
+    Rect drawn = first.inked();
     Vec2 shift = model.sprite().getPosition() - model.centerInner();
     float scale = std::min({maxScale, room.height / drawn.height, room.width / drawn.width});
     model.setScale(scale * whole.height / model.getContentSize().height);

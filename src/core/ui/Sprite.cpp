@@ -62,7 +62,7 @@ void FrameAnimation::playAnimation(bool loop, Call<void()> onEnd) { sprite_->pla
 Rect FrameAnimation::getBoundingBox() const {
     const engine::Frame& frame = sprite_->picture().frame();
     if (!frame) return Control::getBoundingBox();
-    Rect inked = frame.inside();
+    Rect inked = frame.inked();
     if (sprite_->isFlipX()) inked.x = frame.size().width - inked.maxX();
     return (toParent() * sprite_->toParent()).box(inked);
 }

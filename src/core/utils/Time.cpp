@@ -43,18 +43,18 @@ std::int64_t clampedTime(std::int64_t seconds) {
 }
 
 ServerTime getZoreTime(ServerTime t) {
-    engine::Calendar date = gameClock().calendar(t.seconds);
+    engine::DateTime date = gameClock().dateTime(t.seconds);
     return {gameClock().time({date.year, date.month, date.day})};
 }
 std::int64_t dayNumber(ServerTime t) {
     return std::int64_t(std::floor(double(t.seconds + gameClock().zoneOffset(t.seconds)) / secondsOfDay));
 }
 std::int64_t secondOfDay(ServerTime t) {
-    engine::Calendar clock = gameClock().calendar(t.seconds);
+    engine::DateTime clock = gameClock().dateTime(t.seconds);
     return clock.hour * 3600 + clock.min * 60 + clock.sec;
 }
 ServerTime onDay(ServerTime day, std::int64_t secondOfDay, int daysLater) {
-    engine::Calendar date = gameClock().calendar(day.seconds);
+    engine::DateTime date = gameClock().dateTime(day.seconds);
     return {gameClock().time({date.year, date.month, date.day + daysLater, 0, 0, int(secondOfDay)})};
 }
 bool IsSameDate(ServerTime a, ServerTime b) { return getZoreTime(a) == getZoreTime(b); }

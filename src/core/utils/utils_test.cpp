@@ -49,7 +49,7 @@ struct Helpers : testing::Test {
         errors.clear();
         tables.read = [this](const std::string& path) { return packed(files.at(path)); };
         setErrorListener([](const std::string& text) { errors.push_back(text); });
-        clock.turnByHand(1709083800000);  // Wednesday, 2024-02-28, 9:30 in China
+        clock.setManual(1709083800000);  // Wednesday, 2024-02-28, 9:30 in China
     }
     void TearDown() override { setErrorListener(nullptr); }
 };

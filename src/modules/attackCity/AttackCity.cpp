@@ -49,7 +49,7 @@ bool checkIsNeedShowTitle(int titleId) {
 }
 
 std::string battleTime(std::int64_t start) {
-    engine::Calendar from = gameClock().calendar(start), to = gameClock().calendar(start + BATTLE_CONTINUE_TIME);
+    engine::DateTime from = gameClock().dateTime(start), to = gameClock().dateTime(start + BATTLE_CONTINUE_TIME);
     auto padded = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
     return lang(ATTACK_TIME_FORMAT, from.month, from.day, padded(from.hour), padded(from.min), padded(to.hour),
                 padded(to.min));

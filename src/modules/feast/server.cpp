@@ -48,7 +48,7 @@ struct FeastBookings {
 
 static FeastBookings& bookings(Game& game) { return game.world<FeastBookings>(); }
 
-static auto dateOf(std::int64_t moment) { return gameClock().calendar(moment); }
+static auto dateOf(std::int64_t moment) { return gameClock().dateTime(moment); }
 
 static std::string indexOf(std::int64_t start) {
     auto date = dateOf(start);

@@ -123,7 +123,7 @@ void FestivalInfo::setFirstShowDone(const std::string& key) {
 // ---- opening the window
 
 bool FestivalActivity::isNewYear() {
-    engine::Calendar today = deviceClock().calendar(gameClock().getServerTime().seconds);
+    engine::DateTime today = deviceClock().dateTime(gameClock().getServerTime().seconds);
     return today.month == 2 && today.day >= 14 && today.day <= 27;
 }
 

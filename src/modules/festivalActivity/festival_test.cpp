@@ -51,7 +51,7 @@ TEST(Festival, ALockedPageSaysWhenItOpens) {
 TEST(Festival, TheNewYearHasItsOwnTitlesForTwoWeeks) {
     TestGame game;
     struct {
-        engine::Calendar day;
+        engine::DateTime day;
         bool isNewYear;
     } cases[] = {
         {{2027, 2, 13, 23, 59, 59}, false}, {{2027, 2, 14}, true}, {{2027, 2, 27, 23}, true}, {{2027, 2, 28}, false}};

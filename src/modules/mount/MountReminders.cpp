@@ -69,7 +69,7 @@ static void noticeOnBagRefresh(const Event::BagRefresh& change) {
 static void onOpenMountNotice(const Event::MountUIRefresh& event) {
     MountInfo& info = moduleInfo<MountInfo>();
     if (event.funType != info.LastRequestInfo) return;
-    auto dayOfMonth = [](std::int64_t seconds) { return gameClock().calendar(seconds).day; };
+    auto dayOfMonth = [](std::int64_t seconds) { return gameClock().dateTime(seconds).day; };
     std::int64_t last = master().state().lastLoginTime;
     if (last != 0 && dayOfMonth(last) == dayOfMonth(gameClock().getServerTime().seconds)) return;
     info.LastRequestInfo = {};

@@ -200,7 +200,7 @@ ServerTime PlayHallInfo::covertStarttime(std::string_view time, bool nextDay) {
 }
 
 int PlayHallInfo::weekdayOf(ServerTime moment) {
-    int fromSunday = gameClock().calendar(moment.seconds).weekday;
+    int fromSunday = gameClock().dateTime(moment.seconds).weekday;
     return fromSunday == 0 ? 7 : fromSunday;
 }
 

@@ -67,7 +67,7 @@ static void mailSecondAwards(Player& player, const std::vector<int>& rows) {
 static SignIn& updatedSignIn(Player& player) {
     SignIn& signIn = player.get<SignIn>();
     mailSecondAwards(player, std::exchange(signIn.owed, {}));
-    auto today = gameClock().calendar(player.game.now());
+    auto today = gameClock().dateTime(player.game.now());
     bool isThisMonth = signIn.month == today.month && signIn.year == today.year;
     if (!isThisMonth) {
         mailUnopenedChests(player, signIn);

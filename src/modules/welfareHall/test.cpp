@@ -120,7 +120,7 @@ TEST_F(Welfare, SigningInPaysOpensChestsAndIsRepeatedAfterARecharge) {
 
 TEST_F(Welfare, TheLastDayOfAMonthShowsNoAwardForTomorrow) {
     constexpr int noon = 12 * 3600;
-    engine::Calendar now = gameClock().calendar(game.server.now());
+    engine::DateTime now = gameClock().dateTime(game.server.now());
     skip(gameClock().time({now.year, now.month + 1, 0}) + noon - game.server.now());
     open("signIn");
     hand.tap("page:signIn/signList/inner/item1/unit1/get");
@@ -140,7 +140,7 @@ TEST_F(Welfare, TheSameMonthOfAnotherYearStartsFromZero) {
 TEST_F(Welfare, AnUnopenedChestIsMailedAfterTheMonth) {
     constexpr int textMail = 50162009, days = 3;  // days until the first chest
     game.server.skip(40 * 86400 -
-                     gameClock().calendar(game.server.now()).day * 86400);  // to the first third of a month
+                     gameClock().dateTime(game.server.now()).day * 86400);  // to the first third of a month
     for (int day = 0; day < days; ++day) {
         skip(86400);
         network().sendMsg(CS_GET_MONTH_AWARD{SignInAward::day});
@@ -154,7 +154,7 @@ TEST_F(Welfare, AnUnopenedChestIsMailedAfterTheMonth) {
 TEST_F(Welfare, AnUnclaimedSecondAwardIsMailedAtMidnight) {
     constexpr int textMail = 50162009;
     game.server.skip(40 * 86400 -
-                     gameClock().calendar(game.server.now()).day * 86400);  // to the first third of a month
+                     gameClock().dateTime(game.server.now()).day * 86400);  // to the first third of a month
     game.run(0.2);
     network().sendMsg(CS_GET_MONTH_AWARD{SignInAward::day});
     game.run(0.2);

@@ -24,7 +24,7 @@ void DeviceReadouts::refreshSignalBattery() {
     updateBottomSignal(master().login().connected ? phone.signal : 0);
     updateBottomDelay(master().login().netDelay);
     updateBottomBattery(phone.power);
-    engine::Calendar now = gameClock().calendar(gameClock().getServerTime().seconds);
+    engine::DateTime now = gameClock().dateTime(gameClock().getServerTime().seconds);
     time->setString(fmt::format("{:02}:{:02}", now.hour, now.min));
 }
 

@@ -130,7 +130,7 @@ void MailPage::selectMail(std::int64_t mailId) {
 
 void MailPage::refreshMailContent(const MailVo& mail) {
     text->setString(escapeMarkup(mail.content));
-    engine::Calendar at = gameClock().calendar(std::clamp<std::int64_t>(mail.time, 0, 1ll << 32));
+    engine::DateTime at = gameClock().dateTime(std::clamp<std::int64_t>(mail.time, 0, 1ll << 32));
     date->setString(fmt::format("{}-{:02}-{:02} {:02}:{:02}", at.year, at.month, at.day, at.hour, at.min));
     receive->setVisible(mail.awaitsTaking());
     remove->setVisible(!mail.awaitsTaking());

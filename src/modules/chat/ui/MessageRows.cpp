@@ -171,6 +171,6 @@ Ref<DisplayObject> makeNoteRow(const ListView& list, const std::string& text) {
 }
 
 std::string timeLineText(ServerTime time) {
-    engine::Calendar at = gameClock().calendar(time.seconds);
+    engine::DateTime at = gameClock().dateTime(time.seconds);
     return fmt::format("{:02}/{:02} {:02}:{:02}", at.month, at.day, at.hour, at.min);
 }

@@ -64,7 +64,7 @@ static void showLine(TimetableLine& line, const Start& start, int today) {
 
 // The row of the activity that started last, from 1.
 static int lineOfNow(const std::vector<Start>& starts) {
-    auto now = gameClock().calendar(gameClock().getServerTime().seconds);
+    auto now = gameClock().dateTime(gameClock().getServerTime().seconds);
     int minute = now.hour * 60 + now.min;
     auto begun = std::ranges::count_if(starts, [minute](const Start& start) { return start.minute <= minute; });
     return std::max(1, int(begun));

@@ -16,7 +16,7 @@ struct RecordRow : FiveCells {
 
 // "13:05:09", on the device's clock.
 static std::string timeOfDay(std::int64_t seconds) {
-    engine::Calendar day = gameClock().calendar(Time::clampedTime(seconds));
+    engine::DateTime day = gameClock().dateTime(Time::clampedTime(seconds));
     return fmt::format("{:02}:{:02}:{:02}", day.hour, day.min, day.sec);
 }
 

@@ -44,7 +44,7 @@ std::string Tip::stars(int strength) {
 }
 
 std::string Tip::expiry(std::int64_t validTime) {
-    engine::Calendar until = gameClock().calendar(validTime);
+    engine::DateTime until = gameClock().dateTime(validTime);
     if (until.year <= 1970) return lang(textValidUntil, lang(textHours, validTime / 3600));
     auto two = [](int number) { return fmt::format("{:02}", number); };
     return lang(textValidUntil, lang(textDateAndTime, until.year, until.month, until.day, two(until.hour),

@@ -181,7 +181,7 @@ void LoginUI::callOff() {
 // "5月3日20:30", in the player's time zone.
 static std::string openingTime(const ServerEntry& server) {
     constexpr int textMonthAndDay = 50059;
-    engine::Calendar date = gameClock().calendar(std::atoll(server.openTime.c_str()));
+    engine::DateTime date = gameClock().dateTime(std::atoll(server.openTime.c_str()));
     char clock[8];
     std::snprintf(clock, sizeof clock, "%02d:%02d", date.hour % 24, date.min % 60);
     return lang(textMonthAndDay, date.month, date.day) + clock;

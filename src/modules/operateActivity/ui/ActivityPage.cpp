@@ -20,7 +20,7 @@ void showServersPicture(Image& image, const std::string& fileName) {
 std::string twoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
 
 ServerTime nextMidnight() {
-    engine::Calendar today = gameClock().calendar(gameClock().getServerTime().seconds);
+    engine::DateTime today = gameClock().dateTime(gameClock().getServerTime().seconds);
     return {gameClock().time({today.year, today.month, today.day + 1})};
 }
 

@@ -25,10 +25,10 @@ static std::string hoursOf(const DoubleActivityRecord& entry) {
     constexpr int textAllDay = 50148005, textFromTo = 50148006;
     std::int64_t start = entry.list_time_start, end = entry.list_time_end;
     if (end - start >= secondsOfDay) return lang(textAllDay);
-    auto clock = [](const engine::Calendar& at) { return twoDigits(at.hour) + ":" + twoDigits(at.min); };
-    engine::Calendar until = gameClock().calendar(end);
+    auto clock = [](const engine::DateTime& at) { return twoDigits(at.hour) + ":" + twoDigits(at.min); };
+    engine::DateTime until = gameClock().dateTime(end);
     if (until.hour == 0 && until.min == 0) until.hour = 24;
-    return lang(textFromTo, clock(gameClock().calendar(start)), clock(until));
+    return lang(textFromTo, clock(gameClock().dateTime(start)), clock(until));
 }
 
 void TempletUI3::onShow(int activity) {
@@ -55,7 +55,7 @@ void TempletUI3::showSchedule(bool enters) {
 static std::string startOf(const DoubleActivityRecord& entry) {
     ServerTime now = gameClock().getServerTime(), start{entry.list_time_start};
     if (now.seconds >= entry.list_time_end) return lang(DOBULE_ACTIVITY_LANG_DATE_OVER);
-    engine::Calendar day = gameClock().calendar(start.seconds);
+    engine::DateTime day = gameClock().dateTime(start.seconds);
     if (start < nextMidnight())
         return lang(textDateAndTime, day.year, day.month, day.day, twoDigits(day.hour), twoDigits(day.min),
                     twoDigits(day.sec));
@@ -67,7 +67,7 @@ void TempletUI3::Cell::show(const DoubleActivityRecord& entry, const OperateActi
     ServerTime now = gameClock().getServerTime();
     bool isKnown = activity.double_activity_list.has_value(), isOver = now.seconds >= entry.list_time_end;
     bool isDouble = !isOver && now.seconds >= entry.list_time_start && activity.isDoubled(entry.area_index);
-    day->setString(lang(textDay, gameClock().calendar(entry.list_time_start).day));
+    day->setString(lang(textDay, gameClock().dateTime(entry.list_time_start).day));
     title->setString(entry.item_title + lang(textDouble));
     rtTips->setString(entry.list_desc);
     showTips(isDouble || !isKnown);

@@ -81,7 +81,7 @@ static ServerTime expiryOf(const RushGoodsRow& row) {
 
 static void buy(const RushGood& good, ServerTime expiry) {
     if (master().attributes().gold < good.price) return say(LANG_GOLD_NOT_ENOUGH);
-    engine::Calendar until = gameClock().calendar(expiry.seconds);
+    engine::DateTime until = gameClock().dateTime(expiry.seconds);
     std::string question = expiry ? lang(LANG_TIP_CONTENT_2, good.price, until.year, until.month, until.day,
                                          twoDigits(until.hour), twoDigits(until.min), twoDigits(until.sec))
                                   : lang(LANG_TIP_CONTENT_1, good.price);

@@ -17,11 +17,11 @@ static void claim(SignInAward type, int day = 0) { network().sendMsg(CS_GET_MONT
 
 // ---- this month
 
-static engine::Calendar today() { return gameClock().calendar(gameClock().getServerTime().seconds); }
+static engine::DateTime today() { return gameClock().dateTime(gameClock().getServerTime().seconds); }
 
 static int daysOfThisMonth() {
-    engine::Calendar now = today();
-    return gameClock().calendar(gameClock().time({now.year, now.month + 1, 0})).day;
+    engine::DateTime now = today();
+    return gameClock().dateTime(gameClock().time({now.year, now.month + 1, 0})).day;
 }
 
 static std::string monthName(int month) {
