@@ -27,7 +27,7 @@ void dupReport(int dupId, const DupAwardGroups& awards) {
 }
 
 static void onBagAddUnit(const Event::BagAddUnit& gain) {
-    Awards awards = shownOf(gain.unitList);
+    Awards awards = awardsToShow(gain.unitList);
     if (gain.source != BagSource::PASS_DUP || awards.empty()) return;
     if (std::ranges::count(gain.paramList, DupDefine::paidOnReturn) > 0) {
         if (!std::exchange(dupInfo().hasReadResult, false)) showAwards({.awards = std::move(awards)});

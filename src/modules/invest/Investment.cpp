@@ -15,22 +15,22 @@ Investment::Rows Investment::rows() const {
     for (const InvestAwardRow& row : conf::invest_award_data().rows()) {
         if (type == InvestType::plan ? row.day > 0 : row.isOfFund(isMerged)) rows.push_back(&row);
     }
-    std::ranges::sort(rows, {}, [this](const InvestAwardRow* row) { return numberOf(*row); });
+    std::ranges::sort(rows, {}, [this](const InvestAwardRow* row) { return dayOrLevelOf(*row); });
     if (rows.size() > maxRows) rows.resize(maxRows);
     return rows;
 }
 
 bool Investment::isReached(const InvestAwardRow& row) const {
-    return numberOf(row) <= (type == InvestType::plan ? days : master().attributes().level);
+    return dayOrLevelOf(row) <= (type == InvestType::plan ? days : master().attributes().level);
 }
 
-int Investment::reached() const {
+int Investment::reachedRows() const {
     return int(std::ranges::count_if(rows(), [this](const InvestAwardRow* row) { return isReached(*row); }));
 }
 
 Claim Investment::claimOf(const InvestAwardRow& row, InvestAward kind) const {
     bool isVip = kind == InvestAward::vip;
-    if ((isVip ? vipTaken : taken).contains(numberOf(row))) return Claim::taken;
+    if ((isVip ? vipTaken : taken).contains(dayOrLevelOf(row))) return Claim::taken;
     bool isHis = !isVip || moduleInfo<VipInfo>().getVipLv() >= vipLevelForAwards;
     return isReached(row) && isHis ? Claim::ready : Claim::notYet;
 }

@@ -24,8 +24,8 @@ public:
     using Rows = std::vector<const InvestAwardRow*>;
     static constexpr int maxRows = 7;  // the most that fit into the window
     Rows rows() const;                 // the awards, in the order in which they can be taken
-    int numberOf(const InvestAwardRow& row) const { return type == InvestType::plan ? row.day : row.lv; }
-    int reached() const;  // the number of rows that the player has reached
+    int dayOrLevelOf(const InvestAwardRow& row) const { return type == InvestType::plan ? row.day : row.lv; }
+    int reachedRows() const;  // how many the player has reached
     Claim claimOf(const InvestAwardRow& row, InvestAward kind) const;
 
     bool isOnSale() const;

@@ -59,7 +59,7 @@ void flyToBag(const std::vector<ItemGrid*>& cells) {
     }
 }
 
-Awards shownOf(const std::vector<BagUnit>& gained) {
+Awards awardsToShow(const std::vector<BagUnit>& gained) {
     Awards awards = toAwards(gained);
     std::erase_if(awards, [](const Award& award) { return isGiftFashion(award.itemTId); });
     return awards;

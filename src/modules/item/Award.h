@@ -11,7 +11,7 @@ bool canFlyToBag();                                  // false without a main scr
 void flyToBag(const std::vector<ItemGrid*>& cells);  // the cells' icons fly, except for monster cards
 
 // Leaves out costumes from gifts: another window offers to put them on.
-Awards shownOf(const std::vector<BagUnit>& gained);
+Awards awardsToShow(const std::vector<BagUnit>& gained);
 void dropOnMap(const std::vector<BagUnit>& gained, Vec2 point);  // the items fall at the point, then fly to the bag
 
 // A window with awards that the player has got, or that its button gives.

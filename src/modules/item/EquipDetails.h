@@ -9,7 +9,7 @@
 #include <tuple>
 
 namespace Event {
-// For the player's own equipment.
+// For equipment that characters wear.
 struct RoleEquipDetail {
     const EquipDetail& detail;
 };

@@ -149,7 +149,7 @@ static void onBagAddUnit(const Event::BagAddUnit& gain) {
     taskInfo().removeAccept(taskId);
     eventBus().dispatch(Event::TaskUpdate{{{taskId, std::nullopt}}, TASK_UPDATE_SOURCE_Bag});
 
-    Awards awards = shownOf(gain.unitList);
+    Awards awards = awardsToShow(gain.unitList);
     for (std::size_t i = 1; i + 1 < gain.paramList.size(); i += 2) {
         int itemTId = int(gain.paramList[i]);
         if (conf::item_data().find(itemTId)) awards.push_back({itemTId, gain.paramList[i + 1]});

@@ -78,7 +78,7 @@ static void onSCMailResponse(const SC_MAIL_RESPONSE& response) {
 static void onBagAddUnit(const Event::BagAddUnit& gain) {
     if (gain.source != BagSource::MAIL) return;
     MailBatch& batch = perLogin<MailBatch>();
-    Awards awards = shownOf(gain.unitList);
+    Awards awards = awardsToShow(gain.unitList);
     if (batch.getMailFlag()) awards = batch.insertMailList(awards).value_or(Awards());
     if (!awards.empty()) showAwards({.awards = std::move(awards)});
 }

@@ -46,8 +46,8 @@ void IllusionUI::build() {
     attrList->setItemInterval(0);  // so that all five attributes fit
     itemList->setDirectionHorizontal();
     itemList->on<Event::ScrollEvent>([this](const Event::ScrollEvent&) { updateArrows(); });
-    turnLeft->onClick = [this] { browse(1); };
-    turnRight->onClick = [this] { browse(-1); };
+    turnLeft->onClick = [this] { scrollStrip(1); };
+    turnRight->onClick = [this] { scrollStrip(-1); };
     for (const char* slot : {"skill1", "skill2", "skill3"}) onTap(*skill->getChild(slot), [] { say(textNoSkill); });
     huanxing->onClick = [this] { network().sendMsg(CS_ADVANCED_FIGURE{selected_->type, selected_->figure}); };
     btnPromote->onClick = [this] { promote(); };
@@ -148,7 +148,7 @@ void IllusionUI::updateArrows() {
     turnRight->setVisible(!itemList->isRight());
 }
 
-void IllusionUI::browse(int by) {
+void IllusionUI::scrollStrip(int by) {
     itemList->setInnerPositionX(itemList->inner().getPositionX() + float(by) * ILLUSION_ITEM_TAB_LIST_DX, true);
     updateArrows();
 }

@@ -24,7 +24,7 @@ private:
     void onInfoListUpdate();
     void refreshPortraits();
     void updateArrows();
-    void browse(int by);
+    void scrollStrip(int by);
 
     void select(const IllusionRow& row);
     void choose(const IllusionRow& row);

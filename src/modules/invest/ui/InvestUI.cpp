@@ -122,11 +122,12 @@ void InvestPage::showPages() {
         auto& tab = dynamic_cast<Control&>(*after->find("top/tab" + std::to_string(i + 1)));
         tab.setVisible(i < rows_.size());
         if (i >= rows_.size()) continue;
-        if (auto number = tab.getChild<Label>("number")) number->setString(std::to_string(offer().numberOf(*rows_[i])));
+        if (auto number = tab.getChild<Label>("number"))
+            number->setString(std::to_string(offer().dayOrLevelOf(*rows_[i])));
         onTap(tab, [this, page = int(i) + 1] { choose(page); });
     }
     chosen_ = 0;
-    choose(std::max(1, offer().reached()));
+    choose(std::max(1, offer().reachedRows()));
     refreshPages();
 }
 
@@ -134,7 +135,7 @@ void InvestPage::refreshPages() {
     bool isBought = offer().state == INVEST_STATE_2 && !after->isVisible();  // bought while the connection was lost
     if (isBought || rows_ != offer().rows()) return refresh();               // a merged server's fund has other rows
     if (!after->isVisible() || rows_.empty()) return;
-    int reached = offer().reached(), steps = std::max(1, int(rows_.size()) - 1);
+    int reached = offer().reachedRows(), steps = std::max(1, int(rows_.size()) - 1);
     progress->setPercent(100 * std::max(0, reached - 1) / steps);
     for (int page = 1; page <= int(rows_.size()); ++page) {
         auto image = after->find<Image>("top/tab" + std::to_string(page) + "/image");

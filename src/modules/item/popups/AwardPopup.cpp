@@ -179,7 +179,7 @@ std::optional<ExpItemFly> getExpItemFlyParams() {
 }
 
 void ItemReceiveUI::onShow(const Awards& rows, const std::string& title) {
-    mainScene().tapGuard().appeared(*this, toSeeAwards);
+    mainScene().tapGuard().appeared(*this, secondsToSeeAwards);
     cells_.fadeStep = rows.size() <= cellsInARow ? 0.1f : 0;  // one after the other; a long list at once
     showItems(rows, title);
     startCountdown(giftSeconds);

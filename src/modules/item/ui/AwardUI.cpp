@@ -56,7 +56,7 @@ void ShowAwardUI::build() {
 }
 
 void ShowAwardUI::onShow(const ShownAwards& shown) {
-    mainScene().tapGuard().appeared(*this, toSeeAwards);
+    mainScene().tapGuard().appeared(*this, secondsToSeeAwards);
     // New awards are added to those that the window still shows.
     Awards awards = shown_.onButton || shown.onButton ? Awards() : std::move(shown_.awards);
     awards.insert(awards.end(), shown.awards.begin(), shown.awards.end());
@@ -70,8 +70,8 @@ void ShowAwardUI::onShow(const ShownAwards& shown) {
 
     // Further awards of the same frame are drawn together, in the next one.
     long frame = director().frameNumber();
-    if (filledIn_ != frame) {
-        filledIn_ = frame;
+    if (filledFrame_ != frame) {
+        filledFrame_ = frame;
         return fill();
     }
     if (isFillDue_) return;
@@ -89,7 +89,7 @@ void ShowAwardUI::fill() {
 
 void ShowAwardUI::onHide() {
     shown_ = {};
-    filledIn_ = -1;
+    filledFrame_ = -1;
     isFillDue_ = false;
 }
 

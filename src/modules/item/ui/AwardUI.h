@@ -6,8 +6,8 @@
 #include "core/ui/ScrollView.h"
 #include "modules/item/Award.h"
 
-// seconds in which a new window takes no taps, after claiming or opening a gift
-inline constexpr double toSeeAwards = 0.2;
+// a new window takes no taps for this long, after claiming or opening a gift
+inline constexpr double secondsToSeeAwards = 0.2;
 
 // Cells with names, in centred lines; or in a single line if the view is horizontal. They scroll if they don't fit.
 class AwardCells {
@@ -40,7 +40,7 @@ private:
     Child<Button> btnOk{this, "btnOk"}, close{this, "close"};
     AwardCells cells_;
     ShownAwards shown_;
-    long filledIn_ = -1;  // the frame of the last fill
+    long filledFrame_ = -1;
     bool isFillDue_ = false;
 };
 
