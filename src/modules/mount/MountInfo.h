@@ -96,16 +96,16 @@ public:
     static std::int64_t ownedMaterial(MountType type);
 
     // ---- red dots
-    bool checkPageNotice(MountType type) const;  // does its page show a red dot?
+    bool checkPageNotice(MountType type) const;  // the page's red dot
     bool checkSkillCanUp(MountType type) const;
-    // the bag has such a pill, and the limit allows one more
+    // the bag has one, and the limit allows more
     bool canTakePill(MountType type, Mount::Pill pill) const;
-    static int levelOf(int skillId);              // 0: not learnt
+    static int skillLevelOf(int skillId);         // 0: not learnt
     static bool canAffordNextLevel(int skillId);  // for a skill that the player has
 
 private:
     LineState* find(int kind);
-    void checkUseLeveupDrup(MountType type, int step) const;
+    void checkUseLeveupDrup(MountType type, int step) const;  // offers the pills for a new step
 
     std::array<LineState, MountDefine::MAX_SERVER_TYPE> lines_;
 };

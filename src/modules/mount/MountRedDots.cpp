@@ -9,7 +9,7 @@
 #include "modules/mount/MountInfo.h"
 #include "modules/mount/MountLogic.h"
 
-int MountInfo::levelOf(int skillId) {
+int MountInfo::skillLevelOf(int skillId) {
     const std::map<int, Skill>& learnt = master().skills().skillList;
     auto skill = learnt.find(skillId);
     return skill == learnt.end() ? 0 : skill->second.skillLevel;
@@ -18,7 +18,7 @@ int MountInfo::levelOf(int skillId) {
 // nullptr: the player can't raise the skill.
 static const SkillUpRow* nextLevelOf(int skillId) {
     const SkillRow* skill = conf::skill().find(skillId);
-    int level = MountInfo::levelOf(skillId);
+    int level = MountInfo::skillLevelOf(skillId);
     bool canStillRise = skill && !MountInfo::isStepSkill(skillId) && level > 0 && level < skill->max_lv;
     return canStillRise ? conf::skillUp(skillId, level + 1) : nullptr;
 }
@@ -32,7 +32,7 @@ bool MountInfo::canAffordNextLevel(int skillId) {
 bool MountInfo::checkSkillCanUp(MountType type) const {
     std::pair<int, bool> best{0, false};
     for (int skill : getShowSkillsByType(type)) {
-        if (nextLevelOf(skill)) best = std::max(best, {levelOf(skill), canAffordNextLevel(skill)});
+        if (nextLevelOf(skill)) best = std::max(best, {skillLevelOf(skill), canAffordNextLevel(skill)});
     }
     return best.second;
 }

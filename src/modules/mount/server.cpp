@@ -19,14 +19,14 @@ namespace server {
 using MountDefine::getBigStepByStep;
 
 constexpr int blessingOfTry = 10;
-constexpr std::int64_t blessingLasts = secondsOfDay;
-constexpr int triesAsWelcome = 5;
+constexpr std::int64_t blessingSeconds = secondsOfDay;
+constexpr int triesForNewLine = 5;
 
 struct GrowthLines {
     std::map<int, GrowthLine> lines;  // by MountType
     RECORD(lines)
     void limitWaits(const WaitLimit& limit) {
-        for (auto& [type, line] : lines) limit(line.clearedAt, blessingLasts);
+        for (auto& [type, line] : lines) limit(line.clearedAt, blessingSeconds);
     }
 };
 
@@ -42,7 +42,7 @@ static const StepRow& rowOf(Player& player, MountType type) {
 }
 
 // Null: the line isn't open to the player.
-static const MountKind* openKind(Player& player, int number) {
+static const MountKind* findOpenKind(Player& player, int number) {
     const MountKind* kind = MountDefine::findKind(number);
     return kind && isOpen(player, kind->function) ? kind : nullptr;
 }
@@ -70,7 +70,7 @@ void tellLine(Player& player, MountType type) {
 }
 
 static void onCSAdvancedInfo(Player& player, const CS_ADVANCED_INFO& request) {
-    if (const MountKind* kind = openKind(player, request.funType)) tellLine(player, kind->sType);
+    if (const MountKind* kind = findOpenKind(player, request.funType)) tellLine(player, kind->sType);
     else player.send(SC_ADVANCED_ERROR{});
 }
 
@@ -112,7 +112,7 @@ void setLineStep(Player& player, MountType type, int step) {
 }
 
 static void onCSAdvancedFigure(Player& player, const CS_ADVANCED_FIGURE& request) {
-    const MountKind* kind = openKind(player, request.funType);
+    const MountKind* kind = findOpenKind(player, request.funType);
     int step = kind && kind->canChangeFigure() ? MountInfo::getStepByModelID(kind->sType, request.figure) : 0;
     bool isOfHisSteps = step != 0 && step <= lineOf(player, kind->sType).step;
     if (!isOfHisSteps && !(kind && ownsIllusionFigure(player, kind->sType, request.figure))) {
@@ -162,10 +162,10 @@ static void riseTo(Player& player, MountType type, int goal) {
 
 static void winStar(Player& player, MountType type) { riseTo(player, type, lineOf(player, type).step + 1); }
 
-static void gatherBlessing(Player& player, MountType type, const StepRow& row) {
+static void addBlessing(Player& player, MountType type, const StepRow& row) {
     GrowthLine& line = lineOf(player, type);
     line.lucky += blessingOfTry;
-    if (row.is_clear_bless == 1 && line.clearedAt == 0) line.clearedAt = player.game.now() + blessingLasts;
+    if (row.is_clear_bless == 1 && line.clearedAt == 0) line.clearedAt = player.game.now() + blessingSeconds;
     player.send(SC_ADVANCED_STEP{type, line.step, line.lucky, line.clearedAt, blessingOf(player, type)});
     sendAttributes(player, type);
     refreshAttributes(player);
@@ -173,14 +173,14 @@ static void gatherBlessing(Player& player, MountType type, const StepRow& row) {
 
 // An attempt that fills the bar always succeeds. Before that, the chance rises with the bar.
 static void onCSAdvancedStep(Player& player, const CS_ADVANCED_STEP& request) {
-    const MountKind* kind = openKind(player, request.funType);
+    const MountKind* kind = findOpenKind(player, request.funType);
     if (!kind || lineOf(player, kind->sType).step >= kind->lastStep()) return player.send(SC_ADVANCED_ERROR{});
     const StepRow& row = rowOf(player, kind->sType);
     if (!takeMaterial(player, *kind, row.material_num, request.isAuto == 1)) return;
     int lucky = lineOf(player, kind->sType).lucky;
     bool wins = lucky + blessingOfTry >= row.prob_lucky || player.game.dice.chance(50.0 * lucky / row.prob_lucky);
     if (wins) winStar(player, kind->sType);
-    else gatherBlessing(player, kind->sType, row);
+    else addBlessing(player, kind->sType, row);
     did(player, {Did::bless, kind->sType});
 }
 
@@ -249,7 +249,7 @@ static void takeStepPill(Player& player, const ItemRow& pill, std::int64_t) {
         riseTo(player, type,
                std::min(MountDefine::getStepByBigStep(bigStep + 1), MountDefine::kindOf(type).lastStep()));
     } else if (line.lucky + blessingOfTry < rowOf(player, type).prob_lucky) {
-        gatherBlessing(player, type, rowOf(player, type));
+        addBlessing(player, type, rowOf(player, type));
     } else {
         winStar(player, type);
     }
@@ -281,10 +281,10 @@ static void onCSGrowthEquipStep(Player& player, const CS_GROWTH_EQUIP_STEP& requ
 // ---- new lines
 
 // A new line has its first figure, and the player gets material for a few attempts.
-static void welcome(Player& player, const MountKind& kind) {
+static void startLine(Player& player, const MountKind& kind) {
     setLineStep(player, kind.sType, 1);
     Award material{kind.allUseTId, 0};
-    for (int step = 1; step <= triesAsWelcome; ++step) {
+    for (int step = 1; step <= triesForNewLine; ++step) {
         material.cnt += conf::steps(kind.stepTable).at(step).material_num;
     }
     grant(player, {material}, BagSource::OTHER);
@@ -292,7 +292,7 @@ static void welcome(Player& player, const MountKind& kind) {
 
 static void onLineDeed(Player& player, const Deed& deed) {
     for (const MountKind& kind : MountDefine::TAB_LIST) {
-        if (deed.what == Did::open && deed.target == kind.function) welcome(player, kind);
+        if (deed.what == Did::open && deed.target == kind.function) startLine(player, kind);
         if (deed.what != Did::skill || !std::ranges::count(rowOf(player, kind.sType).skill, deed.target)) continue;
         sendAttributes(player, kind.sType);
     }

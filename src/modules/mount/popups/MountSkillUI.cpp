@@ -91,7 +91,7 @@ void MountSkillUI::onShow(MountType type, int slot) {
 
 void MountSkillUI::onSkillUpdate(const Event::RoleSkillUpdate& update) {
     constexpr int success = 34010;
-    if (MountInfo::levelOf(update.skillID) == update.preLevel) return;
+    if (MountInfo::skillLevelOf(update.skillID) == update.preLevel) return;
     if (awaitsLevel_) {
         createAutoreleaseEffect(slotNode(selectIdx_), success, "success");
         audioEngineManager().playEffect(Sound::ITEM_LEVEL_UP);
@@ -119,7 +119,7 @@ const SkillRow& MountSkillUI::variantOf(const SkillRow& skill) const {
     return variant == row->skill.end() ? skill : conf::skill().at(*variant);
 }
 
-int MountSkillUI::levelOf(const SkillRow& skill) const { return MountInfo::levelOf(variantOf(skill).id); }
+int MountSkillUI::levelOf(const SkillRow& skill) const { return MountInfo::skillLevelOf(variantOf(skill).id); }
 
 void MountSkillUI::refresh() {
     awaitsLevel_ = false;
