@@ -7,7 +7,7 @@
 
 void RankInfo::reqRankData(RankType type) { network().sendMsg(CS_RANK_DATA{type}); }
 
-void RankInfo::onReqRankPlayerData(RankType type, PlayerId playerId) {
+void RankInfo::reqPlayerLooks(RankType type, PlayerId playerId) {
     network().sendMsg(CS_RANK_PLAYER_DATA{type, playerId});
 }
 

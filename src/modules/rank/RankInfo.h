@@ -26,7 +26,7 @@ public:
     using List = std::vector<RankVo>;
 
     void reqRankData(RankType type);
-    void onReqRankPlayerData(RankType type, PlayerId playerId);
+    void reqPlayerLooks(RankType type, PlayerId playerId);
 
     const List* getRankTypeList(RankType type) const;  // nullptr: not loaded
     const RankVo& getMyRankVo(RankType type);          // the player's row; if he isn't ranked, made once from his data

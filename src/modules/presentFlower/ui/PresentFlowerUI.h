@@ -33,7 +33,7 @@ private:
 
     void showFriends();
     void showFriend(FriendRow& row, const FriendVo& person);
-    void updateFovar();
+    void updateFovar();  // the intimacy
 
     void send();
 

@@ -168,7 +168,7 @@ void RankUI::showChosen() {
     }
     figure->setVisible(kind_->isPlayerModelType());
     line->setVisible(!kind_->isPlayerModelType());
-    if (kind_->isPlayerModelType()) return ranks().onReqRankPlayerData(kind_->type, player->id);
+    if (kind_->isPlayerModelType()) return ranks().reqPlayerLooks(kind_->type, player->id);
 
     const MountKind& mount = MountDefine::kindOf(*kind_->line);
     int bigStep = MountDefine::getBigStepByStep(int(player->value));

@@ -45,7 +45,7 @@ private:
     Child<Control> chosenInfo{this, "left/chosen"};
     Child<Label> playerName{this, "left/chosen/playerName"}, fight{this, "left/chosen/fight"};
     Child<Image> levelName{this, "left/lvName/levelName"};
-    Child<Button> gotoJingjie{this, "left/gotoJingjie"};
+    Child<Button> gotoJingjie{this, "left/gotoJingjie"};  // to the growth lines
     Child<Button> btnInfo{this, "left/btnInfo"}, btnAddFriend{this, "left/btnAddFriend"};
     Child<Button> btnCompare{this, "left/btnCompare"};
     Child<Label> txtTitleRank{this, "rankList/listTitle/txtTitleRank"};
