@@ -76,7 +76,7 @@ public:
         question_ = std::move(question);
         question_->dialog = this;
         if (tips_.seconds > 0) pressAfter(buttonPressedAtEnd(), tips_.seconds);
-        closeOnceChanged(*this, tips_.validWhile, [this] { closeOutdated(); });
+        closeOnceChanged(*this, tips_.validWhileSame, [this] { closeOutdated(); });
     }
 
     void onShow(const Tips& tips) {
@@ -182,7 +182,7 @@ private:
     }
 
     void onConfirm() {
-        if (!tips_.validWhile.holds()) return closeOutdated();
+        if (!tips_.validWhileSame.holds()) return closeOutdated();
         if (canRemember(tips_) && parts_.nomore->getSelected() && UserAction::isCurrent()) {
             std::int64_t& highest = questions().confirmedSinceLogin[subjectOf(tips_)];
             highest = std::max(highest, tips_.price);
@@ -228,8 +228,9 @@ static void show(Ref<Question> question) {
 
 static void showNext() {
     std::deque<Ref<Question>>& waiting = questions().waiting;
-    std::erase_if(waiting,
-                  [](const Ref<Question>& question) { return question->dead() || !question->tips.validWhile.holds(); });
+    std::erase_if(waiting, [](const Ref<Question>& question) {
+        return question->dead() || !question->tips.validWhileSame.holds();
+    });
     auto next = std::ranges::find_if(waiting, [](const Ref<Question>& one) { return !openDialog(one->screen); });
     if (next == waiting.end()) return;
     Ref<Question> question = *next;

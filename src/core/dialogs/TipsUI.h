@@ -1,12 +1,12 @@
 #pragma once
 // "Are you sure?": a text and one or two buttons.
-//     showTips(scope(), {.text = lang(6012, price()), .validWhile = [] { return price(); }, .confirm = [this] { ... }});
+//     showTips(scope(), {.text = lang(6012, price()), .validWhileSame = [] { return price(); }, .confirm = [this] { ... }});
 //     showTipsOnlyConfirm(lang(68010));
 // Only the buttons answer a question. It closes without an answer by its cross, by the back key, when the screen that
 // asked closes, and when the price or offer has changed. A second question waits until the first is closed. Top dialogs
 // (login, lost connection, errors) stand over everything else.
 
-#include "core/dialogs/ValidWhile.h"
+#include "core/dialogs/ValidWhileSame.h"
 #include "core/managers/UIManager.h"
 
 // Kinds of links in a dialog's text: rt::link(TYPE_1V1, ...)
@@ -22,9 +22,9 @@ struct TipsLinkClick {
 enum class TipsButton { no, yes };
 
 struct Tips {
-    std::string text;            // markup; escape players' names
-    ValidWhile validWhile = {};  // closes the question when the price, offer or player changes
-    std::string title = {};      // "": 提示
+    std::string text;                    // markup; escape players' names
+    ValidWhileSame validWhileSame = {};  // closes the question when the price, offer or player changes
+    std::string title = {};              // "": 提示
     // With a key, the dialog has a box "不再提示" (don't ask again). If the player ticks it and confirms, the same thing at
     // this price or a lower one is confirmed without asking, until he returns to the title screen. A question that no
     // tap has caused is always shown. Invitations, offers to recharge and actions that can't be undone have no key.

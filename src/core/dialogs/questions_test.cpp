@@ -162,7 +162,7 @@ TEST_F(Questions, AQuestionClosesWhenItsSubjectChanges) {
     int price = 20;
     auto ask = [&](const char* text) {
         Tips tips = question(text);
-        tips.validWhile = [&price] { return price; };
+        tips.validWhileSame = [&price] { return price; };
         showTips(uiManager().scope(), tips);
     };
     for (const char* text : {"open", "waiting"}) ask(text);

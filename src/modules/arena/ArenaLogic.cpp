@@ -45,7 +45,7 @@ void ArenaLogic::challenge(const Rival& rival) {
         });
     };
     showTips(windowInFront,
-             {.text = lang(textHeIsStronger), .validWhile = isRankUnchanged, .key = "arena", .confirm = [rival] {
+             {.text = lang(textHeIsStronger), .validWhileSame = isRankUnchanged, .key = "arena", .confirm = [rival] {
         send(rival);
     }});
 }

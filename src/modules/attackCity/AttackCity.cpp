@@ -89,7 +89,7 @@ void openInvite(const SiegeInvitation& invitation) {
     };
     showTips(uiManager().scope(),
              {.text = richLang(textQuestion, invitation.name, lang(STR_INVITE_TYPE[invitation.type])),
-              .validWhile =
+              .validWhileSame =
                   [id = invitation.id] {
         return std::ranges::count(attackCityInfo().inviteList, id, &SiegeInvitation::id) > 0;
     },

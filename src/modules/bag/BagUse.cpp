@@ -54,7 +54,7 @@ void Bag::showChangeCampTip(std::int64_t itemId) {
     if (own.guildId != GuildId::None) return say(textLeaveGuildFirst);
     showTips(
         windowInFront,
-        {.text = lang(textChangeTo, lang(own.unionId == UNION_JUSTICE ? textEvil : textJustice)), .validWhile = [] {
+        {.text = lang(textChangeTo, lang(own.unionId == UNION_JUSTICE ? textEvil : textJustice)), .validWhileSame = [] {
         return std::pair(master().attributes().unionId, master().attributes().guildId);
     }, .title = lang(textTitle), .confirm = [itemId] { network().sendMsg(CS_USE_BY_ID{itemId, 1}); }});
 }
@@ -87,7 +87,7 @@ bool Bag::checkCanSkip(const BagUnit& unit) {
     return gate.ask();
 }
 
-static ValidWhile whileInBag(std::int64_t itemId) {
+static ValidWhileSame whileInBag(std::int64_t itemId) {
     return [itemId] { return Bag::getBagUnitByItemId(itemId) != nullptr; };
 }
 
@@ -106,7 +106,7 @@ void Bag::useItem(const BagUnit& unit, std::int64_t usableCount) {
     } else if (item.needqurey == 1) {
         int ownQuestion = directStepUpQuestion(item.id);
         showTips(windowInFront, {.text = ownQuestion ? lang(ownQuestion) : richLang(textReallyUse, item.name),
-                                 .validWhile = whileInBag(unit.itemId),
+                                 .validWhileSame = whileInBag(unit.itemId),
                                  .title = lang(textReallyUseTitle),
                                  .key = "UseItemQurey",
                                  .confirm = useOne,
@@ -131,7 +131,7 @@ void Bag::discardItemById(std::int64_t itemId, Call<void()> onSent) {
         onSent();
     };
     showTips(windowInFront, {.text = richLang(textReallyDiscard, Item::colorName(item.id, item.name), unit->cnt),
-                             .validWhile = whileInBag(itemId),
+                             .validWhileSame = whileInBag(itemId),
                              .title = lang(textDiscard),
                              .confirm = discard,
                              .yes = lang(textConfirm),

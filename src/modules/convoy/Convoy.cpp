@@ -101,9 +101,12 @@ static void askToGuard(const ConvoyCall& call, int question, bool tellsAllAwards
     };
     showTopTips(
         windowInFront,
-        {.text = richLang(question, call.name, awards, pays ? call.exp : 0, pays ? call.gold : 0), .validWhile = [] {
-        return std::pair(convoyInfo().guardAwardsLeft(), EscortState::inConvoyOrGuard());
-    }, .title = lang(texts::hint), .confirm = goAndGuard, .yes = lang(textYes), .no = lang(textNo)});
+        {.text = richLang(question, call.name, awards, pays ? call.exp : 0, pays ? call.gold : 0),
+         .validWhileSame = [] { return std::pair(convoyInfo().guardAwardsLeft(), EscortState::inConvoyOrGuard()); },
+         .title = lang(texts::hint),
+         .confirm = goAndGuard,
+         .yes = lang(textYes),
+         .no = lang(textNo)});
 }
 
 void Convoy::protectConvoyAck(const ConvoyCall& call) {

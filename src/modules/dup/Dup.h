@@ -2,7 +2,7 @@
 // The interface of dungeons for other features. DupInfo.h has the data from the server, DupEvents.h the events,
 // DupTeam.h the requests for teams.
 
-#include "core/dialogs/ValidWhile.h"
+#include "core/dialogs/ValidWhileSame.h"
 #include "core/managers/UIManager.h"
 #include "modules/dup/DupDefine.h"
 #include "modules/dup/DupEvents.h"
@@ -100,17 +100,18 @@ struct DupCD {
     int langId = 0, seconds = 0;
     bool showMask = false;
     Call<void()> onClose = {};
-    bool hidesInWindows = false;  // for a countdown that isn't urgent: hidden while a window is open
-    ValidWhile validWhile = {};   // when this changes, the countdown closes, as when a battle ends early
+    bool hidesInWindows = false;         // for a countdown that isn't urgent: hidden while a window is open
+    ValidWhileSame validWhileSame = {};  // when this changes, the countdown closes, as when a battle ends early
 };
 SCREEN(DupCDUI, DupCD);
 
-inline void createCDUI(int langId, int seconds, ValidWhile validWhile = {}) {
-    uiManager().openUI(Screen::DupCDUI, {.langId = langId, .seconds = seconds, .validWhile = std::move(validWhile)});
+inline void createCDUI(int langId, int seconds, ValidWhileSame validWhileSame = {}) {
+    uiManager().openUI(Screen::DupCDUI,
+                       {.langId = langId, .seconds = seconds, .validWhileSame = std::move(validWhileSame)});
 }
-inline void createCDUIInWorld(int langId, int seconds, ValidWhile validWhile) {
+inline void createCDUIInWorld(int langId, int seconds, ValidWhileSame validWhileSame) {
     uiManager().openUI(
         Screen::DupCDUI,
-        {.langId = langId, .seconds = seconds, .hidesInWindows = true, .validWhile = std::move(validWhile)});
+        {.langId = langId, .seconds = seconds, .hidesInWindows = true, .validWhileSame = std::move(validWhileSame)});
 }
 inline void removeCDUI() { uiManager().closeUI(Screen::DupCDUI); }

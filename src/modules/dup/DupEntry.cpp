@@ -38,18 +38,18 @@ void laterOnThisMap(double seconds, Call<void()> run) {
     timers().after(perLogin<Controller>().onThisMap, seconds, std::move(run));
 }
 
-static void ask(const Asker& asker, std::string markup, ValidWhile validWhile, Call<void()> confirm,
+static void ask(const Asker& asker, std::string markup, ValidWhileSame validWhileSame, Call<void()> confirm,
                 std::int64_t tag = 0) {
     showTips(asker, {.text = std::move(markup),
-                     .validWhile = std::move(validWhile),
+                     .validWhileSame = std::move(validWhileSame),
                      .title = lang(texts::notice),
                      .key = "closeDup",
                      .confirm = std::move(confirm),
                      .tag = tag});
 }
 
-void ask(std::string markup, ValidWhile validWhile, Call<void()> confirm) {
-    ask(windowInFront, std::move(markup), std::move(validWhile), std::move(confirm));
+void ask(std::string markup, ValidWhileSame validWhileSame, Call<void()> confirm) {
+    ask(windowInFront, std::move(markup), std::move(validWhileSame), std::move(confirm));
 }
 
 // If the connection is lost and the player returns to the same map, the question stays open.

@@ -1,7 +1,7 @@
 #pragma once
 // Shared by the files of this feature only.
 
-#include "core/dialogs/ValidWhile.h"
+#include "core/dialogs/ValidWhileSame.h"
 #include "modules/dup/DupTeam.h"
 
 class Client;
@@ -11,7 +11,7 @@ namespace Dup {
 constexpr int textFromLevel = 70550;
 
 // Asks in front of the open window. `confirm` runs after "yes".
-void ask(std::string markup, ValidWhile validWhile, Call<void()> confirm);
+void ask(std::string markup, ValidWhileSame validWhileSame, Call<void()> confirm);
 void askToLeave(Call<void()> leave);
 
 // Calls `run` after that time, unless the map has changed by then.

@@ -30,7 +30,7 @@ static void pointToHigherVip(int VipRow::* purchases) {
     std::optional<int> level = Vip::nextLevelAllowingMore(purchases);
     if (!level) return say(textNoMoreToday);
     showTips(windowInFront, {.text = lang(textHigherVip, *level),
-                             .validWhile = ownVip,
+                             .validWhileSame = ownVip,
                              .confirm = openRecharge,
                              .yes = lang(texts::ok),
                              .no = lang(texts::no)});
@@ -55,7 +55,7 @@ void getExtAdvanceTimesSB() {
     const AdvancePriceRow* price = conf::jinjie_num_config().find(std::int64_t(bought) + 1);
     if (bought >= limit || !price) return pointToHigherVip(&VipRow::jinjie_num);
     showTips(windowInFront, {.text = lang(textBuyAttempt, price->gold, bought, limit - bought),
-                             .validWhile = [] { return std::pair(dupInfo().advanceResetTimes, ownVip()); },
+                             .validWhileSame = [] { return std::pair(dupInfo().advanceResetTimes, ownVip()); },
                              .title = lang(textBuyAttemptTitle),
                              .confirm = paying(price->gold, CS_DUP_ADVANCE_BUY_COUNT{}),
                              .yes = lang(texts::ok),
@@ -75,7 +75,7 @@ void getExtAdvanceTimes() {
     if (exp.buyResetNum >= limit) return pointToHigherVip(&VipRow::exp_dup);
     int price = conf::systemParam(DupDefine::paramExpResetPrice);
     showTips(windowInFront, {.text = lang(textBuyReset, price, limit - exp.buyResetNum),
-                             .validWhile = stateOfResets,
+                             .validWhileSame = stateOfResets,
                              .title = lang(textBuyResetTitle),
                              .confirm = paying(price, CS_DUP_EXP_RESET{}),
                              .yes = lang(textReset),
@@ -85,7 +85,7 @@ void getExtAdvanceTimes() {
 // ---- stamina
 
 static void offerRecharge(std::string text) {
-    showTips(windowInFront, {.text = std::move(text), .validWhile = [] {
+    showTips(windowInFront, {.text = std::move(text), .validWhileSame = [] {
         return std::pair(master().attributes().gold, ownVip());
     }, .title = lang(textStaminaTitle), .confirm = openRecharge, .yes = lang(textToRecharge)});
 }
@@ -112,7 +112,7 @@ void buyStamina(DupDefine::AddStaminaType why) {
     if (int left = stamina->maxBuyTimes - stamina->buyTimes; left > 0) {
         int price = stamina->cost, amount = conf::systemParam(DupDefine::paramStaminaBought);
         showTips(windowInFront, {.text = lang(textBuyStamina, stamina->buyTimes, left, price, amount),
-                                 .validWhile = timesBoughtAndAllowed,
+                                 .validWhileSame = timesBoughtAndAllowed,
                                  .title = lang(textStaminaTitle),
                                  .key = "buyStamina",
                                  .price = price,

@@ -51,7 +51,7 @@ void Exploration::openExplorationBattleUI() {
 void Exploration::askReset(Call<void()> onYes) {
     constexpr int textAsk = 100769, textYes = 100015, textNo = 100016;
     int price = conf::systemParam(ExplorationDefine::paramResetPrice);
-    showTips(windowInFront, {.text = lang(textAsk, price), .validWhile = [] {
+    showTips(windowInFront, {.text = lang(textAsk, price), .validWhileSame = [] {
         return kept<ExplorationInfo>().curPos;
     }, .confirm = [price, onYes] {
         if (master().checkGold(price)) {

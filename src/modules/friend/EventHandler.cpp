@@ -79,7 +79,7 @@ static void confirmUnfriend(PlayerId id, Call<void()> unfriend) {
     bool isMate = id == master().attributes().mateRoleId;  // the server keeps married players as friends
     if (!known || known->intimate == 0 || isMate) return unfriend();
     showTips(windowInFront, {.text = richLang(textEndsFriendship, known->role_name, known->intimate),
-                             .validWhile = [id] { return FriendInterface::getFriendById(id) != nullptr; },
+                             .validWhileSame = [id] { return FriendInterface::getFriendById(id) != nullptr; },
                              .confirm = std::move(unfriend)});
 }
 

@@ -82,7 +82,7 @@ static void askToSecond() {
     const GuildMemberVo* sender = guildInfo().getTanHeSender();
     std::string name = sender ? sender->name : "";
     showTopTips(windowInFront,
-                {.text = richLang(textQuestion, name, guildInfo().getRemainderTanheTime(), name), .validWhile = [] {
+                {.text = richLang(textQuestion, name, guildInfo().getRemainderTanheTime(), name), .validWhileSame = [] {
         return guildInfo().getTanheBtnState();
     }, .title = lang(textTitle), .confirm = [] {
         if (guildInfo().getIsAttackingCity()) say(textInSiege);
@@ -116,7 +116,7 @@ void GuildActions::leaveGuild() {
     if (guildInfo().getIsAttackingCity()) return say(textInSiege);
     if (leads && guildInfo().getMemberNum() > 1) return say(textLeadsOthers);
     showTopTips(windowInFront, {.text = lang(whatLeavingMeans()),
-                                .validWhile = whatLeavingMeans,
+                                .validWhileSame = whatLeavingMeans,
                                 .title = lang(texts::notice),
                                 .confirm = [] { network().sendMsg(CS_GUILD_QUIT{}); }});
 }
@@ -145,7 +145,7 @@ void GuildActions::kick(PlayerId id) {
     if (member->position <= own || own > GUILD_POSITION_DEPUTYMAST) return say(textMayNot);
     int left = guildInfo().getTodayRemainderDel();
     if (left < 1) return say(textNoneLeft, left);
-    showTopTips(windowInFront, {.text = richLang(textQuestion, left, member->name), .validWhile = [id] {
+    showTopTips(windowInFront, {.text = richLang(textQuestion, left, member->name), .validWhileSame = [id] {
         return std::pair(isMember(id), guildInfo().getTodayRemainderDel());
     }, .title = lang(texts::notice), .confirm = [id] { network().sendMsg(CS_MEMBER_DELETE{{id}}); }});
 }
@@ -154,7 +154,7 @@ void GuildActions::demise(PlayerId id) {
     constexpr int textQuestion = 50132019;
     const GuildMemberVo* member = guildInfo().getMemberVo(id);
     if (!member) return;
-    showTopTips(windowInFront, {.text = richLang(textQuestion, member->name), .validWhile = [id] {
+    showTopTips(windowInFront, {.text = richLang(textQuestion, member->name), .validWhileSame = [id] {
         return isMember(id);
     }, .title = lang(texts::notice), .confirm = [id] { network().sendMsg(CS_MASTER_DEMISE{id}); }});
 }

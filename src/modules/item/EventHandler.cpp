@@ -40,7 +40,7 @@ static void onStrengthResult(int code) {
     eventBus().dispatch(Event::EquipStrengthStopAutoEvent{});
     auto recharge = [] { master().openRechargeUI(); };
     if (code == GOLD_NOT_ENOUGH) {
-        showTips(windowInFront, {.text = lang(textAskRecharge), .validWhile = [] {
+        showTips(windowInFront, {.text = lang(textAskRecharge), .validWhileSame = [] {
             return master().attributes().gold;
         }, .confirm = recharge, .yes = lang(texts::yes), .no = lang(texts::no)});
     } else if (retCodeOf(code) == BINDGOLD_NOT_ENOUGH) {

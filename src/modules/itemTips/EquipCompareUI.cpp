@@ -134,7 +134,7 @@ void EquipCompareUI::wear() {
 void EquipCompareUI::askToRefine() {
     bool isPrecious = Bag::isItemCanBeSoldInMarket(compare_.unit.itemId) && compare_.unit.step >= worn_.step - 1;
     if (!isPrecious) return refine();
-    showTips(scope(), {.text = lang(textCouldBeSold), .validWhile = [id = compare_.unit.itemId] {
+    showTips(scope(), {.text = lang(textCouldBeSold), .validWhileSame = [id = compare_.unit.itemId] {
         return Bag::getBagUnitByItemId(id) != nullptr;
     }, .confirm = [this] { refine(); }, .yes = lang(texts::ok), .no = lang(texts::no)});
 }

@@ -32,11 +32,11 @@ template <class BagEvent> static void onPurseItemsChange(const BagEvent&) {
     eventBus().dispatch(Event::PurseRefresh{});
 }
 
-void offerRecharge(std::int64_t price, ValidWhile wanted) {
+void offerRecharge(std::int64_t price, ValidWhileSame wanted) {
     constexpr int textNeedsGold = 89343;
     performWithDelay(*stage().currentScene(), [price, wanted] {
         auto recharge = [] { master().openRechargeUI(); };
-        showTips(windowInFront, {.text = lang(textNeedsGold, price), .validWhile = [price, wanted] {
+        showTips(windowInFront, {.text = lang(textNeedsGold, price), .validWhileSame = [price, wanted] {
             return price > master().attributes().gold && wanted.holds();
         }, .confirm = recharge, .yes = lang(texts::yes), .no = lang(texts::no)});
     }, 0.1f);

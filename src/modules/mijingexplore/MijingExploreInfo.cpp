@@ -52,14 +52,14 @@ void MijingExploreInfo::reqExplore(int city) {
 
 void MijingExploreInfo::onReqAddExploreCount(int city) {
     constexpr int textBuyOne = 71353;
-    ValidWhile isWanted([this] { return std::pair(state_.exploreCount, state_.exploreBuyCost); });
+    ValidWhileSame isWanted([this] { return std::pair(state_.exploreCount, state_.exploreBuyCost); });
     if (state_.exploreBuyCost > master().attributes().gold) return offerRecharge(state_.exploreBuyCost, isWanted);
     auto buy = [city] {
         mijingInfo().preCostCityId_ = city;
         network().sendMsg(CS_MIJINGEXPLORE_ADD_EXPLORE_COUNT{});
     };
     TipsUI2::showTopTips(windowInFront, {.text = lang(textBuyOne, state_.exploreBuyCost),
-                                         .validWhile = isWanted,
+                                         .validWhileSame = isWanted,
                                          .title = lang(texts::notice),
                                          .key = "mijingadd",
                                          .price = state_.exploreBuyCost,
@@ -78,10 +78,10 @@ void MijingExploreInfo::onReqrefresh() {
     constexpr int textOtherCities = 50124;
     auto refresh = [] { network().sendMsg(CS_MIJINGEXPLORE_REFRESH{}); };
     if (state_.refreshCount != 0) return refresh();
-    ValidWhile isWanted([this] { return std::pair(state_.refreshCount, state_.refreshCost); });
+    ValidWhileSame isWanted([this] { return std::pair(state_.refreshCount, state_.refreshCost); });
     if (state_.refreshCost > master().attributes().gold) return offerRecharge(state_.refreshCost, isWanted);
     TipsUI2::showTopTips(windowInFront, {.text = lang(textOtherCities, state_.refreshCost),
-                                         .validWhile = isWanted,
+                                         .validWhileSame = isWanted,
                                          .title = lang(texts::notice),
                                          .key = "mijingrefresh",
                                          .price = state_.refreshCost,

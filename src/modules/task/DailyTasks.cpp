@@ -140,7 +140,7 @@ void askToFinishAtOnce(int taskId) {
         return now && !now->isFinish && now->belongsToToday() ? now->cycle : 0;
     };
     showTips(windowInFront,
-             {.text = lang(textFinishForGold, cost, cycles), .validWhile = cycle, .confirm = [taskId, cost] {
+             {.text = lang(textFinishForGold, cost, cycles), .validWhileSame = cycle, .confirm = [taskId, cost] {
         if (master().checkGold(cost)) network().sendMsg(CS_TASK_ALL_FINISH{taskId});
     }});
 }

@@ -45,7 +45,7 @@ bool isTreasureTime() { return moduleInfo<PlayHallInfo>().checkActicityOpen(ACTI
 void askWhetherAnyway(Call<void()> goOn) {
     if (isTreasureTime()) return goOn();
     showTopTips(windowInFront, {.text = lang(textNotItsTime),
-                                .validWhile = isTreasureTime,
+                                .validWhileSame = isTreasureTime,
                                 .title = lang(texts::hint),
                                 .confirm = std::move(goOn),
                                 .yes = lang(textYes),
@@ -84,7 +84,7 @@ int Treasure::getAwardMultiple() {
 static void pointToHigherVip() {
     std::optional<int> level = Vip::nextLevelAllowingMore(&VipRow::treasure);
     if (!level) return say(textNoMoreToday);
-    showTips(windowInFront, {.text = lang(textHigherVip, *level), .validWhile = [] {
+    showTips(windowInFront, {.text = lang(textHigherVip, *level), .validWhileSame = [] {
         return master().attributes().vip;
     }, .confirm = [] { master().openRechargeUI(); }, .yes = lang(texts::ok), .no = lang(texts::no)});
 }
@@ -99,7 +99,7 @@ void Treasure::getExtAdvanceTimes() {
         say(textAskedToBuy);
         network().sendMsg(CS_DIG_TREASURE_BUY{});
     };
-    showTips(windowInFront, {.text = lang(textBuyAttempt, price->gold, bought, limit - bought), .validWhile = [] {
+    showTips(windowInFront, {.text = lang(textBuyAttempt, price->gold, bought, limit - bought), .validWhileSame = [] {
         return std::pair(treasure().buyTimes, master().attributes().vip);
     }, .title = lang(textBuyTitle), .confirm = buy, .yes = lang(texts::ok), .no = lang(texts::no)});
 }

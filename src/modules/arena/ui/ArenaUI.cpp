@@ -220,14 +220,14 @@ void ArenaUI::onTimes() {
     if (ArenaLogic::getMaxBuyTimes() <= mainInfo().boughtTimes) return say(textNoneToBuy);
     int cost = ArenaLogic::getBuyTimesCost(mainInfo().boughtTimes + 1);
     showTips(scope(),
-             {.text = lang(textBuy, cost), .validWhile = [] { return mainInfo().boughtTimes; }, .confirm = [cost] {
+             {.text = lang(textBuy, cost), .validWhileSame = [] { return mainInfo().boughtTimes; }, .confirm = [cost] {
         if (master().checkGold(cost)) network().sendMsg(CS_ARENA_BUY_TIMES{});
     }});
 }
 
 void ArenaUI::onCd() {
     int cost = ArenaDefine::getCleanCdCost(mainInfo().secondsOfCooldown());
-    showTips(scope(), {.text = lang(textEndCooldown, cost), .validWhile = [] {
+    showTips(scope(), {.text = lang(textEndCooldown, cost), .validWhileSame = [] {
         return mainInfo().secondsOfCooldown() > 0;
     }, .confirm = [cost] {
         if (master().checkGold(cost)) network().sendMsg(CS_ARENA_CLEAR_CD{});

@@ -65,7 +65,7 @@ void AttackCityAppointUI::ask() {
         if (network().sendMsg(CS_ATTACK_CITY_APPOINT{id, job})) closeUI();
     };
     showTips(scope(), {.text = richLang(textQuestion, chosenName_, lang(AttackCityDefine::STR_JOB[job_])),
-                       .validWhile = [id = chosen_] { return guildInfo().getMemberVo(id) != nullptr; },
+                       .validWhileSame = [id = chosen_] { return guildInfo().getMemberVo(id) != nullptr; },
                        .title = lang(texts::hint),
                        .key = "QureyAttackCity",
                        .confirm = appoint,

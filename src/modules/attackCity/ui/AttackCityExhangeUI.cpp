@@ -2,7 +2,7 @@
 
 #include "config/CompanionRow.h"
 #include "core/dialogs/TipsUI.h"
-#include "core/dialogs/ValidWhile.h"
+#include "core/dialogs/ValidWhileSame.h"
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
@@ -111,7 +111,7 @@ void SiegeMerchantUI::buyForGold() {
     constexpr int textToRecharge = 39002, textSpendGold = 6167, textExchange = 6170;
     const PlayerData& own = master().attributes();
     if (own.bindGold >= offer_->gold) return exchange(PAY_GOLD);
-    Tips tips{.validWhile = [this] { return offer_->gold; }, .title = lang(texts::hint), .no = lang(texts::no)};
+    Tips tips{.validWhileSame = [this] { return offer_->gold; }, .title = lang(texts::hint), .no = lang(texts::no)};
     if (own.bindGold + own.gold < offer_->gold) {
         tips.text = lang(texts::tooLittleGold);
         tips.yes = lang(textToRecharge);

@@ -249,7 +249,7 @@ void BagContentUI::onUse() {
     auto use = [itemId = unit->itemId] { Bag::useItemById(itemId); };
     if (!exchange || exchange->moreWithSets >= 0) return use();
     showTips(windowInFront, {.text = richLang(textReallyWear, item.name, exchange->worn, -exchange->moreWithSets),
-                             .validWhile =
+                             .validWhileSame =
                                  [&item, itemId = unit->itemId] {
         const BagUnit* worn = Bag::getWornInPlaceOf(item);
         return std::pair(worn ? worn->itemId : 0, Bag::getBagUnitByItemId(itemId) != nullptr);

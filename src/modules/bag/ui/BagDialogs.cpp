@@ -2,7 +2,7 @@
 
 #include "core/Client.h"
 #include "core/base/TapMeaning.h"
-#include "core/dialogs/ValidWhile.h"
+#include "core/dialogs/ValidWhileSame.h"
 #include "modules/bag/BagWindow.h"
 #include "modules/bag/UseCheck.h"
 #include "modules/item/Item.h"

@@ -2,7 +2,7 @@
 
 #include "config/ItemRow.h"
 #include "core/Client.h"
-#include "core/dialogs/ValidWhile.h"
+#include "core/dialogs/ValidWhileSame.h"
 #include "modules/item/Item.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"

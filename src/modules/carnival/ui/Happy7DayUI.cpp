@@ -1,6 +1,6 @@
 #include "modules/carnival/ui/Happy7DayUI.h"
 
-#include "core/dialogs/ValidWhile.h"
+#include "core/dialogs/ValidWhileSame.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Fill.h"
 #include "core/ui/Helpers.h"

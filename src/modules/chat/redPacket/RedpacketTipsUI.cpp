@@ -2,7 +2,7 @@
 
 #include "config/SystemParamRow.h"
 #include "core/Client.h"
-#include "core/dialogs/ValidWhile.h"
+#include "core/dialogs/ValidWhileSame.h"
 #include "core/ui/Helpers.h"
 #include "modules/chat/ChatDefine.h"
 #include "modules/guild/Guild.h"

@@ -130,7 +130,7 @@ static void follow(ClickType, const UnionCallLink& call, Vec2) {
 
 static void joinGuildBoss() {
     if (!sceneProxy().isCanFlyMapPreCheck(0, true)) return;
-    showTips(windowInFront, {.text = lang(textGoToGuildBoss), .validWhile = [] {
+    showTips(windowInFront, {.text = lang(textGoToGuildBoss), .validWhileSame = [] {
         return master().attributes().guildId;
     }, .title = lang(texts::notice), .key = "joinGuildBoss", .confirm = GuildInterface::enterGuildHome});
 }

@@ -142,7 +142,7 @@ void ConvoyUI::start() {
     constexpr int textNotItsHour = 44046, textYes = 44042, textNo = 44043;
     if (Convoy::isInOpenTime2()) return startConvoy();
     showTopTips(scope(), {.text = lang(textNotItsHour),
-                          .validWhile = Convoy::isInOpenTime2,
+                          .validWhileSame = Convoy::isInOpenTime2,
                           .title = lang(texts::hint),
                           .confirm = startConvoy,
                           .yes = lang(textYes),

@@ -19,7 +19,7 @@ public:
 private:
     bool isOpen() override { return DailyPlay::isMultiExpActivityOpen(); }
     void refuse() override {
-        showTips(scope(), {.text = lang(textGoAnyway), .validWhile = [this] {
+        showTips(scope(), {.text = lang(textGoAnyway), .validWhileSame = [this] {
             return isOpen();
         }, .title = lang(texts::hint), .key = "guaji", .confirm = [this] { go(); }});
     }

@@ -25,7 +25,7 @@ static bool isWaitingForLeader() {
 static void offerToStart() {
     constexpr int textTeamWaits = 50120011;
     if (!isWaitingForLeader()) return;
-    showTips(uiManager().scope(), {.text = lang(textTeamWaits), .validWhile = isWaitingForLeader, .confirm = [] {
+    showTips(uiManager().scope(), {.text = lang(textTeamWaits), .validWhileSame = isWaitingForLeader, .confirm = [] {
         Dup::ShowDupByType(DupType::MATCH);
     }});
 }

@@ -141,7 +141,7 @@ static void onReadyNotify(const Event::DupApplyNotReady& waiting) {
     std::string dungeon = row->name + "(" + lang(textFromLevel, row->enter_lev) + ")";
     showTipsCooldown(uiManager().scope(),
                      {.text = richLang(textLeaderCalls, call.leaderName, call.leaderLv, call.leaderPower, dungeon),
-                      .validWhile = mayStillGetReady,
+                      .validWhileSame = mayStillGetReady,
                       .title = lang(texts::notice),
                       .confirm = [] { SendMutilPlayerDupReadyState(true); }},
                      secondsToAnswerCall, perLogin<AutoJoinPause>().isInOldTeam ? TipsButton::no : TipsButton::yes);

@@ -17,7 +17,7 @@ void DupCDUI::onShow(const DupCD& countdown) {
     touchEnabled = countdown.showMask;
     caption->setString(lang(countdown.langId));
     count(countdown.seconds);
-    closeOnceChanged(*this, countdown.validWhile);
+    closeOnceChanged(*this, countdown.validWhileSame);
     setVisible(true);
     if (!countdown.showMask) every(0.1, [this] { giveWay(); });  // a countdown with a mask is itself a presentation
 }

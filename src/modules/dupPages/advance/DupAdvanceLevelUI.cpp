@@ -108,7 +108,7 @@ void DupAdvanceLevelUI::onBtnFight() {
     if (!hasLevelFor(row)) return say(textNeedsLevel, row.enter_lev);
     if (dup.starLevel != 0 && dupInfo().advanceTimes == 0) {
         // The price is confirmed in a second dialog.
-        return showTips(scope(), {.text = lang(textNoAttemptLeft), .validWhile = [] {
+        return showTips(scope(), {.text = lang(textNoAttemptLeft), .validWhileSame = [] {
             return dupInfo().advanceTimes;
         }, .confirm = Dup::getExtAdvanceTimesSB, .onlyConfirm = true});
     }

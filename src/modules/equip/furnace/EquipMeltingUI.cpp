@@ -140,7 +140,7 @@ static bool isWorthKeeping(std::int64_t itemId) {
 void EquipMeltingUI::askToSmelt(const std::vector<std::int64_t>& itemIds) {
     constexpr int textSure = 50122005;
     if (std::ranges::none_of(itemIds, isWorthKeeping)) return smelt(itemIds);
-    showTips(scope(), {.text = lang(textSure), .validWhile = [itemIds] {
+    showTips(scope(), {.text = lang(textSure), .validWhileSame = [itemIds] {
         return std::ranges::all_of(itemIds, Bag::getBagUnitByItemId);
     }, .confirm = [this, itemIds] { smelt(itemIds); }});
 }

@@ -198,10 +198,10 @@ std::pair<int, bool> FeastUI::stateOf(const std::string& slot) const {
 void FeastUI::askToBook() {
     if (chosenSlot_.empty()) return say(textChooseHour);
     Markup cost(std::to_string(cost_) + rt::picture(costType_ == 1 ? "money.gold" : "money.jade"));
-    showTips(scope(),
-             {.text = richLang(textReally, Markup(chosenTime_), feastname->getString(), cost), .validWhile = [this] {
-        return stateOf(chosenSlot_);
-    }, .key = "feast", .confirm = [this] { book(); }});
+    showTips(scope(), {.text = richLang(textReally, Markup(chosenTime_), feastname->getString(), cost),
+                       .validWhileSame = [this] { return stateOf(chosenSlot_); },
+                       .key = "feast",
+                       .confirm = [this] { book(); }});
 }
 
 void FeastUI::book() {

@@ -166,7 +166,7 @@ void KickEggUI::reset() {
     if (eggsRecord().wholeEggCount() == 0) return layNewEggs();
     // If the best egg would be lost, the dialog has no box "don't ask again", and always opens.
     showTips(scope(), {.text = lang(EggText::wantsNew),
-                       .validWhile = [] { return std::pair(eggsRecord().resetGold, eggsRecord().wholeEggCount()); },
+                       .validWhileSame = [] { return std::pair(eggsRecord().resetGold, eggsRecord().wholeEggCount()); },
                        .title = lang(EggText::title),
                        .key = eggsRecord().isBestWhole() ? "" : "resetEggs",
                        .price = eggsRecord().resetGold,

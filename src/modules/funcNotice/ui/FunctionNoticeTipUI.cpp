@@ -2,7 +2,7 @@
 
 #include "config/FigureRow.h"
 #include "core/Kept.h"
-#include "core/dialogs/ValidWhile.h"
+#include "core/dialogs/ValidWhileSame.h"
 #include "core/ui/EffectAnimation.h"
 #include "core/utils/Lang.h"
 #include "modules/funcNotice/ui/Showcase.h"

@@ -154,14 +154,14 @@ void GuildBossUI::callNormalBeast() {
     if (int reason = guildInfo().boss.callNormalState) return say(reason);
     if (!mayCallNormal_) {
         return TipsUI2::showTopTips(scope(), {.text = lang(textAskMaster),
-                                              .validWhile = isNormalCalled,
+                                              .validWhileSame = isNormalCalled,
                                               .title = lang(texts::notice),
                                               .key = "callBossNoti",
                                               .confirm = [] { network().sendMsg(CS_GUILD_CALL_BOSS{}); }});
     }
     if (beastPanel().curBossState) return say(textIsCalled);
     TipsUI2::showTopTips(scope(), {.text = lang(textCall),
-                                   .validWhile = isNormalCalled,
+                                   .validWhileSame = isNormalCalled,
                                    .title = lang(texts::notice),
                                    .key = "callNormal",
                                    .confirm = [] { call(GuildBossKind::normal); }});
@@ -192,7 +192,7 @@ void GuildBossUI::callSuperBeast() {
     // the player can't enter the guild home yet, and would pay without fighting
     if (!wait.empty()) text += rt::br + wait;
     bool isWorthIt = wait.empty() && minutes >= minutesToBeatIt;  // false: the question to pay always appears
-    TipsUI2::showTopTips(scope(), {.text = text, .validWhile = [] {
+    TipsUI2::showTopTips(scope(), {.text = text, .validWhileSame = [] {
         return beastPanel().nextBossState;
     }, .title = lang(texts::notice), .key = isWorthIt ? "callSuperBoss" : "", .price = beast->gold, .confirm = [] {
         call(GuildBossKind::super);

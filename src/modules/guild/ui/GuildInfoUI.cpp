@@ -2,7 +2,7 @@
 
 #include "core/Client.h"
 #include "core/dialogs/InfoTipsUI.h"
-#include "core/dialogs/ValidWhile.h"
+#include "core/dialogs/ValidWhileSame.h"
 #include "core/ui/Badges.h"
 #include "core/ui/EditBox.h"
 #include "core/ui/Helpers.h"

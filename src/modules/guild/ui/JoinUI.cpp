@@ -3,7 +3,7 @@
 #include "config/SystemParamRow.h"
 #include "core/Client.h"
 #include "core/dialogs/Popup.h"
-#include "core/dialogs/ValidWhile.h"
+#include "core/dialogs/ValidWhileSame.h"
 #include "core/game/Chat.h"
 #include "core/ui/EditBox.h"
 #include "core/ui/Helpers.h"

@@ -187,7 +187,7 @@ void DragListUI::showMines(bool slides) {
 }
 
 // A question to pay is only valid while the list has the same offers, and no free dig has become available.
-ValidWhile DragListUI::sameOffers() {
+ValidWhileSame DragListUI::sameOffers() {
     return [this] { return std::pair(isFree_, offered_); };
 }
 
@@ -197,7 +197,7 @@ void DragListUI::dig(const MineOffer& offer, std::int64_t price) {
     std::int64_t missing = price - master().attributes().bindGold;
     if (missing > 0 && !master().checkGold(missing)) return;
     TipsUI2::showTopTips(scope(), {.text = lang(textQuestion, anyGoldPriceText(price)),
-                                   .validWhile = sameOffers(),
+                                   .validWhileSame = sameOffers(),
                                    .title = lang(texts::notice),
                                    .key = "guildMineDrag",
                                    .price = price,
@@ -219,7 +219,7 @@ void DragListUI::askBeforeLosingGoldMine(Call<void()> goOn) {
     });
     if (!hasGold) return goOn();
     showTips(scope(), {.text = lang(textQuestion),
-                       .validWhile = sameOffers(),
+                       .validWhileSame = sameOffers(),
                        .title = lang(texts::notice),
                        .key = "goldMineTip",
                        .confirm = goOn});
@@ -235,7 +235,7 @@ void DragListUI::refreshByGold() {
     askBeforeLosingGoldMine([this] {
         constexpr int textQuestion = 71551;
         TipsUI2::showTopTips(scope(), {.text = lang(textQuestion, goldPriceText(GuildMineDefine::REFRESH_COST())),
-                                       .validWhile = sameOffers(),
+                                       .validWhileSame = sameOffers(),
                                        .title = lang(texts::notice),
                                        .key = "guildMineRefresh",
                                        .price = GuildMineDefine::REFRESH_COST(),

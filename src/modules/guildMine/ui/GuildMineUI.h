@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/dialogs/ValidWhile.h"
+#include "core/dialogs/ValidWhileSame.h"
 #include "core/frames/PageHost.h"
 #include "core/ui/Button.h"
 #include "core/ui/CoinBarUI.h"
@@ -42,7 +42,7 @@ private:
     void showHeader();
     void showTimes();
     void showMines(bool slides);
-    ValidWhile sameOffers();
+    ValidWhileSame sameOffers();
     void dig(const MineOffer& offer, std::int64_t price);
     void refreshFree();
     void refreshByGold();

@@ -74,7 +74,7 @@ void HundredFeedbackUI::showState() {
 }
 
 void HundredFeedbackUI::buy() {
-    showTopTips(scope(), {.text = lang(textAskToBuy, HundredFeedbackInfo::price()), .validWhile = [] {
+    showTopTips(scope(), {.text = lang(textAskToBuy, HundredFeedbackInfo::price()), .validWhileSame = [] {
         return isBought() || isOver();
     }, .title = lang(texts::hint), .confirm = [this] {
         if (!master().checkGold(HundredFeedbackInfo::price())) return;

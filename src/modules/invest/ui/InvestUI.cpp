@@ -102,7 +102,7 @@ void InvestPage::buy() {
         else network().sendMsg(CS_INVEST2{});
     };
     showTips(scope(), {.text = lang(textAskToInvest, row->gold),
-                       .validWhile = [this] { return offer().isOnSale(); },
+                       .validWhileSame = [this] { return offer().isOnSale(); },
                        .title = lang(texts::hint),
                        .key = "closeInvest",
                        .thing = type_ == InvestType::plan ? "plan" : "fund",

@@ -5,7 +5,7 @@
 #include "config/VipRow.h"
 #include "core/Client.h"
 #include "core/SystemEvents.h"
-#include "core/dialogs/ValidWhile.h"
+#include "core/dialogs/ValidWhileSame.h"
 #include "core/ui/Helpers.h"
 #include "modules/itemTips/EquipTipUI.h"
 #include "modules/itemTips/ItemTipUI.h"

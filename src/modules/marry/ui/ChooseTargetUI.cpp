@@ -87,7 +87,7 @@ void ChooseTargetUI::udpateTargetRing(bool hasRing) {
 void ChooseTargetUI::askToGiveRing() {
     if (saysOffline()) return;
     showTips(shown, {.text = richLang(textAskToGive, Common::stripServerName(target_.name)),
-                     .validWhile = hasSpareRing,
+                     .validWhileSame = hasSpareRing,
                      .confirm = [this] { buyRingForTarget(); }});
 }
 

@@ -14,7 +14,7 @@ static constexpr int textReallyDivorce = 82001, textNotMarried = 100339;
 
 static void askForDivorce() {
     if (!Marry::hasMate()) return say(textNotMarried);
-    showTips(windowInFront, {.text = richLang(textReallyDivorce, master().attributes().mateName), .validWhile = [] {
+    showTips(windowInFront, {.text = richLang(textReallyDivorce, master().attributes().mateName), .validWhileSame = [] {
         return master().attributes().mateName;
     }, .title = lang(texts::hint), .confirm = [] { network().sendMsg(CS_DIVORCE_APPLY{}); }});
 }

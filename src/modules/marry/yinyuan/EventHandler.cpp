@@ -92,7 +92,7 @@ void YinyuanInterface::showDupMarryInviteView() {
     int dupId = std::exchange(yinyuanInfo().inviteDupId, 0);
     hud().showMessageIcon(MessageIcon::newinvite, false);
     if (dupId == 0) return;
-    showTips(windowInFront, {.text = richLang(textMateInvites, master().attributes().mateName), .validWhile = [] {
+    showTips(windowInFront, {.text = richLang(textMateInvites, master().attributes().mateName), .validWhileSame = [] {
         return master().attributes().mateName;
     }, .confirm = [dupId] { Dup::RequsetJoinDup(dupId); }});
 }

@@ -246,7 +246,7 @@ void MijingExploreUI::touchCity(int id, Control& node, TouchPhase phase) {
 // A city out of order would end the line, and begin a new one.
 void MijingExploreUI::askToLeaveLine(int id) {
     constexpr int textLeaveLine = 50143001;
-    showTips(scope(), {.text = lang(textLeaveLine, cityRow(id).cityname, realm().curLineIndex), .validWhile = [] {
+    showTips(scope(), {.text = lang(textLeaveLine, cityRow(id).cityname, realm().curLineIndex), .validWhileSame = [] {
         return std::pair(realm().curLineIndex, realm().treasureList);
     }, .key = "mijingline", .thing = "line", .confirm = [this, id] { chooseCity(id); }});
 }

@@ -4,7 +4,7 @@
 #include "config/ItemRow.h"
 #include "config/OperateActivityRow.h"
 #include "core/base/Shader.h"
-#include "core/dialogs/ValidWhile.h"
+#include "core/dialogs/ValidWhileSame.h"
 #include "core/ui/Pieces.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/Item.h"

@@ -1,6 +1,6 @@
 #include "modules/recharge/ui/CashierUI.h"
 
-#include "core/dialogs/ValidWhile.h"
+#include "core/dialogs/ValidWhileSame.h"
 #include "core/utils/Lang.h"
 #include "modules/master/LoginDefine.h"
 #include "modules/master/Master.h"
@@ -36,7 +36,7 @@ void CashierUI::onShow(const PayOrder& order) {
     showPrice();
     // The day's packs change at midnight: the player must pay for what he has seen, or not at all.
     bool isOfTheDay = moduleInfo<RechargeInfo>().cashList.contains(order.goods["item_id"].text());
-    closeOnceChanged(*this, isOfTheDay ? ValidWhile([] { return master().getOpenDays(); }) : ValidWhile());
+    closeOnceChanged(*this, isOfTheDay ? ValidWhileSame([] { return master().getOpenDays(); }) : ValidWhileSame());
 }
 
 void CashierUI::showPrice() {

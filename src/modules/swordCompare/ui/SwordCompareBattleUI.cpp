@@ -142,7 +142,7 @@ void SwordCompareBattleUI::showMenuOfHolder(Vec2 at) {
 void SwordCompareBattleUI::askToLeave() {
     auto isInTower = [] { return sceneProxy().getCurMapType() == BattleDefine::MAP_TYPE_BUEL_HUASHAN; };
     showTips(windowInFront, {.text = lang(textTowerLeave),
-                             .validWhile = isInTower,
+                             .validWhileSame = isInTower,
                              .title = lang(texts::hint),
                              .key = "ExitSwordCompare",
                              .confirm = [] { network().sendMsg(CS_PVPPT_EXIT{}); },

@@ -57,7 +57,7 @@ void SPFindBackUI::ask(int eventId, std::int64_t exp, std::int64_t money) {
         awaited_ = Awaited{eventId, exp};
         network().sendMsg(CS_ROMO_RETRIEVE{eventId});
     };
-    showTips(scope(), {.text = richLang(textQuestion, rt::price("gold", money), exp), .validWhile = [eventId] {
+    showTips(scope(), {.text = richLang(textQuestion, rt::price("gold", money), exp), .validWhileSame = [eventId] {
         return priceOf(eventId);
     }, .title = lang(textTitle), .confirm = retrieve, .yes = lang(texts::ok)});
 }

@@ -2,7 +2,7 @@
 
 #include "config/SystemParamRow.h"
 #include "config/UnionRow.h"
-#include "core/dialogs/ValidWhile.h"
+#include "core/dialogs/ValidWhileSame.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
 #include "modules/master/Master.h"

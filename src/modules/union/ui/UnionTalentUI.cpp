@@ -246,12 +246,12 @@ void UnionTalentUI::askToReset() {
         if (master().attributes().gold >= price)
             return void(network().sendMsg(CS_TALENT_RESET{}, [] { say(textAsked); }));
         after(nextQuestionAfter, [this, price] {
-            showTips(scope(), {.text = lang(textNeedsGold, price), .validWhile = [price] {
+            showTips(scope(), {.text = lang(textNeedsGold, price), .validWhileSame = [price] {
                 return master().attributes().gold >= price;
             }, .confirm = [] { master().openRechargeUI(); }, .yes = lang(texts::yes), .no = lang(texts::no)});
         });
     };
-    showTips(scope(), {.text = lang(textAsk, price), .validWhile = [this] {
+    showTips(scope(), {.text = lang(textAsk, price), .validWhileSame = [this] {
         return spent();
     }, .confirm = reset, .yes = lang(texts::ok), .no = lang(texts::no)});
 }

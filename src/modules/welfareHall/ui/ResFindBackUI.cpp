@@ -65,7 +65,7 @@ static void ask(int resId, FindType type) {
         // a new day has begun since the dialog opened
         if (findable(resId, type).price != price) return ask(resId, type);
         if (type == FindType::free || master().attributes().gold >= price) return ::take(resId, type);
-        showTips(windowInFront, {.text = lang(textAskRecharge), .validWhile = [price] {
+        showTips(windowInFront, {.text = lang(textAskRecharge), .validWhileSame = [price] {
             return master().attributes().gold >= price;
         }, .confirm = [] { master().openRechargeUI(); }, .yes = lang(textToRecharge), .no = lang(texts::cancel)});
     };

@@ -65,8 +65,9 @@ struct WelfareSignInUI::Day : Bound {
 static void signASecondTime() {
     constexpr int textAskRecharge = 100565;
     if (signIn().checkRecharged()) return claim(SignInAward::second);
-    showTips(windowInFront,
-             {.text = lang(textAskRecharge), .validWhile = stateOfToday, .title = lang(texts::notice), .confirm = [] {
+    showTips(
+        windowInFront,
+        {.text = lang(textAskRecharge), .validWhileSame = stateOfToday, .title = lang(texts::notice), .confirm = [] {
         master().openRechargeUI();
     }, .yes = lang(texts::yes), .no = lang(texts::no)});
 }

@@ -6,7 +6,7 @@
 #include "config/ItemDefine.h"
 #include "core/Client.h"
 #include "core/base/TapMeaning.h"
-#include "core/dialogs/ValidWhile.h"
+#include "core/dialogs/ValidWhileSame.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "core/utils/SharedTexts.h"

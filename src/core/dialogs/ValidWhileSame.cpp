@@ -1,4 +1,4 @@
-#include "core/dialogs/ValidWhile.h"
+#include "core/dialogs/ValidWhileSame.h"
 
 #include "core/Platform.h"
 #include "core/base/Timers.h"
@@ -14,15 +14,15 @@ struct Watch {
 
 }
 
-bool ValidWhile::holds() const { return !isSame_ || !network().isLoginDataComplete() || isSame_(); }
+bool ValidWhileSame::holds() const { return !isSame_ || !network().isLoginDataComplete() || isSame_(); }
 
-void closeOnceChanged(Panel& screen, ValidWhile validWhile, Call<void()> close) {
+void closeOnceChanged(Panel& screen, ValidWhileSame validWhileSame, Call<void()> close) {
     Ref<TimerRecord>& timer = screen.ext<Watch>().timer;
     timers().delTimer(timer);
-    if (!validWhile) return;
+    if (!validWhileSame) return;
     if (!close) close = [&screen] { screen.closeUI(); };
-    timer = timers().addTimer([validWhile, close] {
-        if (!validWhile.holds()) close();
+    timer = timers().addTimer([validWhileSame, close] {
+        if (!validWhileSame.holds()) close();
     }, secondsBetweenChecks, -1);
     screen.scope().add(timer);
 }

@@ -1,17 +1,17 @@
 #pragma once
 // A value that a question, a card or a window depends on: a price, an offer, a day, a place, a player. When it changes,
 // the screen closes, so that the player doesn't confirm anything outdated.
-//     showTips(scope(), {.text = lang(textBuy, price()), .validWhile = [] { return price(); }, .confirm = buy});
+//     showTips(scope(), {.text = lang(textBuy, price()), .validWhileSame = [] { return price(); }, .confirm = buy});
 //     closeOnceChanged(*this, [id] { return isOffered(id); });
 // While the connection is lost, and until the server has sent all data again, nothing is checked.
 
 #include "core/base/Panel.h"
 
-class ValidWhile {
+class ValidWhileSame {
 public:
-    ValidWhile() = default;
-    template <class Look> requires(!std::same_as<Look, ValidWhile> && std::invocable<Look&>)
-    ValidWhile(Look look) : isSame_([look, first = look()]() mutable { return look() == first; }) {}
+    ValidWhileSame() = default;
+    template <class Look> requires(!std::same_as<Look, ValidWhileSame> && std::invocable<Look&>)
+    ValidWhileSame(Look look) : isSame_([look, first = look()]() mutable { return look() == first; }) {}
 
     explicit operator bool() const { return bool(isSame_); }
     bool holds() const;
@@ -21,4 +21,4 @@ private:
 };
 
 // Call it when the screen is shown. A second call replaces the first.
-void closeOnceChanged(Panel& screen, ValidWhile validWhile, Call<void()> close = {});
+void closeOnceChanged(Panel& screen, ValidWhileSame validWhileSame, Call<void()> close = {});
