@@ -135,7 +135,7 @@ static void onSCKillWorldbossinfo(const SC_KILL_WORLDBOSSINFO& kills) {
     hunt.endTime = kills.activityEndTime;
     hunt.killNum = kills.killNum;
     hunt.steps = kills.awardList;
-    hunt.firstAward = conf::awardsOf(conf::guild_boss_rank_config().at(1).award_id);
+    hunt.firstGuildAward = conf::awardsOf(conf::guild_boss_rank_config().at(1).award_id);
     for (const BossKillRow& row : conf::guild_boss_progress_config().rows()) {
         hunt.stepAwards[row.kill] = conf::awardsOf(row.award_id);
     }
@@ -157,7 +157,7 @@ static void onSCOperaKillWorldbossinfo(const SC_OPERA_KILL_WORLDBOSSINFO& kills)
     hunt.endTime = kills.actEndTime;
     hunt.killNum = kills.killCnt;
     hunt.steps = kills.stateList;
-    hunt.firstAward = kills.firstAward;
+    hunt.firstGuildAward = kills.firstAward;
     hunt.stepAwards.clear();
     for (const HuntAward& award : kills.proAwards) hunt.stepAwards[award.cond_num] = award.items;
     eventBus().dispatch(Event::BossKillRefresh{});
@@ -263,7 +263,7 @@ static void addPages() {
 }
 
 // Activities that continue after the opening week have their pages in the hall of activities.
-static std::vector<TabInfo> laterActivities() {
+static std::vector<TabInfo> laterTabs() {
     std::vector<TabInfo> list;
     if (info().isChargeFeedBackLoop()) {
         list.push_back({.key = "payFeedback",
@@ -297,7 +297,7 @@ static const Feature openActivity("openActivity", [](Client& client) {
         {.rankList = {{"流云山庄", "云中君", 1234567, 12}, {"听雨楼", "江上客", 987654, 7}},
          .selfRank = {GuildId(1), 2, "听雨楼", "江上客", 987654, 7}});
     addPages();
-    activityHall().add<Event::BossKillRefresh, Event::ChargeFeedbackRefresh, Event::PassDay>(laterActivities);
+    activityHall().add<Event::BossKillRefresh, Event::ChargeFeedbackRefresh, Event::PassDay>(laterTabs);
     constexpr int huntTemplate = 10;
     activityHall().addTemplate(huntTemplate, {pageKind<OperateWorldBossUI>("openactivity/BossRankRewardUISkin"),
                                               [](int) { return info().laterHunt.hasAward(); }});

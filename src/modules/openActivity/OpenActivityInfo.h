@@ -25,7 +25,7 @@ struct BossHunt {
     int killNum = 0;
     std::vector<KillStep> steps;
     std::optional<SC_GET_KILLBOSS_RANK> ranks;  // none: the server hasn't sent them yet
-    Awards firstAward;
+    Awards firstGuildAward;
     std::map<int, Awards> stepAwards;  // by the number of kills
 
     bool isOn() const;

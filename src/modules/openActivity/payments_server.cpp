@@ -6,12 +6,12 @@
 namespace server {
 
 // The id of the day's rebates. For a week after a merger, there are others.
-static int feedbackOf(Game& game, int day) {
+static int feedbackIdOf(Game& game, int day) {
     constexpr int usual = 401, ofMergedServers = 250;
     return mergeDay(game) > 0 && day <= openingWeek ? ofMergedServers : usual;
 }
 
-static int payers(Player& player, std::int64_t paid) {
+static int payerCount(Player& player, std::int64_t paid) {
     return int(rechargerCount * shareOfDay(player.game)) + (paid > 0 ? 1 : 0);
 }
 
@@ -26,7 +26,7 @@ Awards leftOfPayments(Player& player, const WeekClaims& claims, int day) {
     if (claims.paid == 0 && !isOpen(player, OPENACTIVITY)) return left;  // the activity isn't open to the player yet
     auto add = [&left](const Awards& awards) { left.insert(left.end(), awards.begin(), awards.end()); };
     for (const PayFeedbackRow& row : conf::pay_feedback_cfg().rows()) {
-        bool isReached = row.activity == feedbackOf(player.game, day) && claims.paid >= row.num;
+        bool isReached = row.activity == feedbackIdOf(player.game, day) && claims.paid >= row.num;
         if (isReached && !isTaken(claims.feedback, row.award)) add(feedbackAwards(row));
     }
     for (const GroupBuyRow* row : weekOf(player.game).groupBuy(day)) {
@@ -39,7 +39,7 @@ Awards leftOfPayments(Player& player, const WeekClaims& claims, int day) {
 void tellGroupBuy(Player& player) {
     if (activityDay(player.game) > openingWeek) return;
     const WeekClaims& claims = claimsOf(player);
-    SC_GO_7DAY_INFO info{.num = payers(player, claims.paid), .pay = claims.paid};
+    SC_GO_7DAY_INFO info{.num = payerCount(player, claims.paid), .pay = claims.paid};
     for (const GroupBuyRow* row : weekOf(player.game).groupBuy(activityDay(player.game))) {
         bool isReached = isGroupBuyReached(*row, info.num, claims.paid);
         info.getInfo.push_back({row->id, stateOf(claims.groupBuy, row->id, isReached)});
@@ -53,7 +53,7 @@ static void onCSGo7dayAward(Player& player, const CS_GO_7DAY_AWARD& claim) {
     WeekClaims& claims = claimsOf(player);
     std::vector<const GroupBuyRow*> rows = weekOf(player.game).groupBuy(activityDay(player.game));
     auto row = std::ranges::find(rows, claim.awardId, &GroupBuyRow::id);
-    bool isReached = row != rows.end() && isGroupBuyReached(**row, payers(player, claims.paid), claims.paid);
+    bool isReached = row != rows.end() && isGroupBuyReached(**row, payerCount(player, claims.paid), claims.paid);
     if (isReached && !isTaken(claims.groupBuy, claim.awardId)) {
         claims.groupBuy.push_back(claim.awardId);
         grant(player, awardsOf(player.game, (*row)->award), BagSource::OTHER);
@@ -63,7 +63,7 @@ static void onCSGo7dayAward(Player& player, const CS_GO_7DAY_AWARD& claim) {
 
 void tellFeedback(Player& player) {
     const WeekClaims& claims = claimsOf(player);
-    SC_CHARGE_FEEDBACK feedback{.id = feedbackOf(player.game, activityDay(player.game))};
+    SC_CHARGE_FEEDBACK feedback{.id = feedbackIdOf(player.game, activityDay(player.game))};
     for (const PayFeedbackRow& row : conf::pay_feedback_cfg().rows()) {
         if (row.activity != feedback.id) continue;
         feedback.awards.push_back({row.award, stateOf(claims.feedback, row.award, claims.paid >= row.num)});
@@ -74,7 +74,7 @@ void tellFeedback(Player& player) {
 static void onCSGetChargeFeedbackAward(Player& player, const CS_GET_CHARGE_FEEDBACK_AWARD& claim) {
     WeekClaims& claims = claimsOf(player);
     const PayFeedbackRow* row =
-        OpeningWeek::payFeedback(feedbackOf(player.game, activityDay(player.game)), claim.awardId);
+        OpeningWeek::payFeedback(feedbackIdOf(player.game, activityDay(player.game)), claim.awardId);
     if (row && claims.paid >= row->num && !isTaken(claims.feedback, claim.awardId)) {
         claims.feedback.push_back(claim.awardId);
         grant(player, feedbackAwards(*row), BagSource::OTHER);

@@ -25,7 +25,7 @@ static void trainBots(Game& game, MountType line, double shareOfTheDay) {
 }
 
 // Only a lively server counts its bots: elsewhere, as in tests, preparing them would slow down each login.
-static int climbersAt(Game& game, MountType line, int step) {
+static int climberCountAt(Game& game, MountType line, int step) {
     auto hasClimbed = [&](Player* one) { return reachedStep(*one, line) >= step; };
     return int(std::ranges::count_if(game.lively ? game.everybody() : game.online(), hasClimbed));
 }
@@ -35,7 +35,7 @@ static int climbersAt(Game& game, MountType line, int step) {
 // Once enough players have reached the stage, the first award needs the player's own step, the second a recharge.
 static bool isAwardEarned(Player& player, const WeekClaims& claims, MountType line, const UpSevenDayStageRow& stage,
                           const StageAward& award) {
-    if (climbersAt(player.game, line, stage.num) < stage.people) return false;
+    if (climberCountAt(player.game, line, stage.num) < stage.people) return false;
     bool isFirst = &award == &stage.index.front();
     return isFirst ? reachedStep(player, line) >= stage.num : claims.paid > 0;
 }
@@ -50,7 +50,7 @@ void tellStageCounts(Player& player) {
     int* counts[] = {&info.num1, &info.num2, &info.num3};
     for (std::size_t i = 0; i < day->stage.size() && i < std::size(counts); ++i) {
         const UpSevenDayStageRow& stage = week.stage(day->stage[i]);
-        *counts[i] = climbersAt(player.game, line, stage.num);
+        *counts[i] = climberCountAt(player.game, line, stage.num);
         for (const StageAward& award : stage.index) {
             bool isEarned = isAwardEarned(player, claims, line, stage, award);
             info.list.push_back({award.sort, stateOf(claims.people, award.sort, isEarned)});

@@ -232,7 +232,7 @@ TEST(OpenActivity, TheDaysBestPlayersAndTheBestGuildArePaidByMail) {
     game.run(0.5);
     EXPECT_EQ(game.mailed(textLeft).size(), 4u);  // with the awards of the second day and of both hunts
     Awards ofOpening = conf::awardsOf(conf::guild_boss_rank_config().at(1).award_id);
-    EXPECT_THAT(game.mailed(textHunt), testing::UnorderedElementsAre(ofOpening, info().laterHunt.firstAward));
+    EXPECT_THAT(game.mailed(textHunt), testing::UnorderedElementsAre(ofOpening, info().laterHunt.firstGuildAward));
     std::set<std::string> letters;  // the two letters name different hunts
     for (const MailVo& mail : moduleInfo<MailInfo>().getMailList()) {
         if (mail.title == lang(textHunt)) letters.insert(mail.content);

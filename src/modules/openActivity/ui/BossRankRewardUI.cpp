@@ -54,7 +54,7 @@ void BossRankRewardUI::showFirst() {
     const auto& ranks = hunt().ranks;
     openrank->setVisible(ranks.has_value());
     firstname->setString(!ranks ? "" : ranks->rankList.empty() ? lang(textNobody) : ranks->rankList.front().name);
-    showIn(cellsOf(*rankfirst, "good"), hunt().firstAward);
+    showIn(cellsOf(*rankfirst, "good"), hunt().firstGuildAward);
 }
 
 void BossRankRewardUI::refresh() {

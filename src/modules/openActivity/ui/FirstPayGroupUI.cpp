@@ -15,7 +15,7 @@ void FirstPayGroupUI::build() {
     pay->onClick = [] { master().openRechargeUI(); };
     tabgroup->onChange = [this](RadioButton& tab) {
         int people = std::exchange(people_, tab.getData<int>());
-        if (people_ != people) isReading_ = !hasAward(people_);
+        if (people_ != people) hasChosenEmptyTier_ = !hasAward(people_);
         showAwards();
         items->jumpToTop();
     };
@@ -25,7 +25,7 @@ void FirstPayGroupUI::build() {
 
 void FirstPayGroupUI::onShow() {
     people_ = 0;
-    isReading_ = false;
+    hasChosenEmptyTier_ = false;
     header_.showTime(*this);
     refresh();
     items->jumpToTop();
@@ -58,7 +58,7 @@ void FirstPayGroupUI::chooseTier() {
     std::vector<int> all = tiers();
     if (!all.empty() && !std::ranges::count(all, people_)) people_ = all.front();
     auto ready = std::ranges::find_if(all, [this](int people) { return hasAward(people); });
-    if (!isReading_ && !hasAward(people_) && ready != all.end()) people_ = *ready;
+    if (!hasChosenEmptyTier_ && !hasAward(people_) && ready != all.end()) people_ = *ready;
 }
 
 void FirstPayGroupUI::showTabs() {

@@ -27,6 +27,6 @@ private:
     Child<RadioButtonGroup> tabgroup{this, "tabgroup"};
     Child<ListView> items{this, "items"};
     WeekHeader header_;
-    int people_ = 0;          // the number of players that the chosen tier needs
-    bool isReading_ = false;  // the player has chosen a tier without awards to claim
+    int people_ = 0;                   // the number of players that the chosen tier needs
+    bool hasChosenEmptyTier_ = false;  // one without awards to claim
 };
