@@ -11,7 +11,7 @@
 
 namespace server {
 
-constexpr int limitReached = 100431, notOnSale = 100038, bagIsFull = 100423;  // texts
+constexpr int textLimitReached = 100431, textNotOnSale = 100038, textBagIsFull = 100423;
 
 struct ShopRecord {
     std::int64_t day = 0;       // the day to which the counts belong
@@ -122,17 +122,17 @@ static void onCSShopBuy(Player& player, const CS_SHOP_BUY& request) {
     const ShopRow* row = conf::shop_data().find(request.id);
     bool isOnSale = row && request.count >= 1 && request.count <= maxBoughtAtOnce &&
                     row->category_id != ShopTab::battleFlag && row->isInSeason(player.game.openDay());
-    if (!isOnSale) return player.sayError(notOnSale);
+    if (!isOnSale) return player.sayError(textNotOnSale);
     std::map<int, int>& counts = player.get<ShopRecord>().bought;
     int total = counts.contains(row->id) ? counts[row->id] + request.count : request.count;
-    if (row->max_buy > 0 && total > row->max_buy) return player.sayError(limitReached);
+    if (row->max_buy > 0 && total > row->max_buy) return player.sayError(textLimitReached);
     if (stillNeeded(player, row->item_id).value_or(request.count) < request.count)
         return player.sayError(Item::textHasIt);
     bool isCarried = goesIntoBag(player.game, row->item_id);
     bool isTooMuch = isCarried && !hasRoom(player, row->item_id, request.count);
     const ItemRow& item = conf::item_data().at(row->item_id);
     bool makesRoom = ItemEffect(item.effect) == ItemEffect::bagCells;
-    if (isTooMuch && !makesRoom) return player.sayError(bagIsFull);
+    if (isTooMuch && !makesRoom) return player.sayError(textBagIsFull);
     std::optional<Paid> paid = pay(player, *row, priceOf(player.game, *row) * request.count);
     if (!paid) return player.sayError(shopPage(row->category_id)->shopErr);
     if (isTooMuch) extendBagAtOnce(player, item, request.count);

@@ -14,7 +14,7 @@
 
 static constexpr int LANG_TIPS = 50152001, BTN_EFFECT_ID = 34027;
 static constexpr float ITEM_DELAY = 0.05f, ITEM_DELAY_FADE_TO_1 = 0.2f, SHOW_MODEL_FADE_IN_TIME = 0.3f;
-static constexpr float MOVE_TOTAL_TIME = 0.4f, CLICK_DIR_ACC_RATIO = 0.8f;
+static constexpr float MOVE_TOTAL_TIME = 0.4f, CLICK_DIR_ACC_RATIO = 0.8f;  // a tap turns the ring faster
 static constexpr float JUDEG_RATIO = 0.5f;  // in card distances: a longer swipe turns the ring
 static constexpr float smallScale = 0.72f, spareScale = 0.5f;
 static constexpr Color plainInk{255, 242, 152}, takenInk{142, 138, 127};

@@ -5,7 +5,7 @@
 #include "modules/sevendaylogin/SevendayLoginInfo.h"
 #include "modules/sevendaylogin/SevendayLoginInterface.h"
 
-// The seven days as cards in a ring: the chosen one large in the middle, its neighbours small beside it. A swipe, an
+// The seven days as cards in a ring: the chosen one large, its neighbours small. A swipe, an
 // arrow or a tap on a neighbour turns the ring by a day. The chosen day's awards are below.
 class SevendayLoginUI : public Panel {
 public:

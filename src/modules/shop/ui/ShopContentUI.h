@@ -33,6 +33,7 @@ private:
     void buy();
 
     Child<TableView> goodList{this, "goodList"};
+    // univalence: the chosen item
     Child<Control> univalence{this, "right/univalence"}, quantity{this, "right/quantity"}, total{this, "right/total"};
     Child<ItemGrid> itemIcon{this, "right/univalence/itemIcon"};
     Child<Label> name{this, "right/univalence/name"}, price{this, "right/univalence/price"};

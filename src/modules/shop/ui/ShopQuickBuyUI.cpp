@@ -101,17 +101,17 @@ void ShopQuickBuyUI::showPrice() {
     currencyIcons_.clear();
     if (price.gold) currencyIcons_ += rt::picture("qk.img.money01");
     if (price.bindGold) currencyIcons_ += (price.gold ? "/" : "") + rt::picture("qk.img.money02");
-    payvalue_ = payable(price);
+    availableMoney_ = payable(price);
     price_ = price.goldDis.value_or(price.bindGoldDis.value_or(price.gold.value_or(price.bindGold.value_or(0))));
     setPrice(*btnBuy, wish_.itemTId, price_);
     itemprice->setString(priced(price_, " "));
     std::int64_t max = wish_.itemTId == MarryDefine::MARRY_NO_WEDDING_RING_ID ? 1 : maxInDialog;  // nobody wears two
-    count_.setMax(std::min({affordable(payvalue_, price_), info.getLeft(*row_).value_or(max), max}));
+    count_.setMax(std::min({affordable(availableMoney_, price_), info.getLeft(*row_).value_or(max), max}));
     count_.set(count_.get());
 }
 
 std::string ShopQuickBuyUI::priced(std::int64_t amount, const char* gap) const {
-    return currencyIcons_ + gap + rt::color(amount > payvalue_ ? tooDear : ShopColor, std::to_string(amount));
+    return currencyIcons_ + gap + rt::color(amount > availableMoney_ ? tooDear : ShopColor, std::to_string(amount));
 }
 
 void ShopQuickBuyUI::showTotal() { total->setString(priced(price_ * count_.get(), "  ")); }
@@ -120,7 +120,7 @@ void ShopQuickBuyUI::buy() {
     std::int64_t cost = price_ * count_.get();
     bool closed = Shop::checkShopIsClosedEntry(ShopTab::gold) || Shop::checkShopIsClosedEntry(ShopTab::bindGold);
     if (closed) say(LANG_FUNC_NOT_OPEN);
-    else if (cost > payvalue_) sayWhatIsMissing(cost);
+    else if (cost > availableMoney_) sayWhatIsMissing(cost);
     else if (wish_.isRing) eventBus().dispatch(Event::BuyMarryRingForOther{});
     else if (purchase_.take()) network().sendMsg(CS_SHOP_BUY{row_->id, int(count_.get())});
 }

@@ -26,7 +26,7 @@ private:
     std::string priced(std::int64_t amount, const char* gap) const;
 
     Child<DisplayObject> bg{this, "bg"};
-    Child<Control> ui{this, "ui"}, input{this, "ui/input"}, panZhanqi{this, "ui/panZhanqi"};
+    Child<Control> ui{this, "ui"}, input{this, "ui/input"}, panZhanqi{this, "ui/panZhanqi"};  // panZhanqi: advertising
     Child<ItemGrid> itemgrid{this, "ui/itemgrid"}, imgIcon{this, "ui/panZhanqi/imgIcon"};
     Child<Label> itemname{this, "ui/itemname"}, itemcount{this, "ui/itemcount"}, tipsTxt{this, "ui/tipsTxt"};
     Child<Label> title{this, "ui/title"}, txtnum{this, "ui/txtnum"}, txtall{this, "ui/txtall"};
@@ -41,7 +41,7 @@ private:
     const ShopRow* row_ = nullptr;
     std::string currencyIcons_;
     bool isSoldForGold_ = false;
-    std::int64_t price_ = 0, payvalue_ = 0;
+    std::int64_t price_ = 0, availableMoney_ = 0;
     CountPicker count_{[this] { showTotal(); }};
     Cooldown purchase_{1};  // against a second tap before the answer
 };
