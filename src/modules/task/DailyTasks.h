@@ -48,9 +48,9 @@ bool isDailyTaskTotalFinish(int taskId);
 std::optional<int> getNextAcceptDailyTaskId();  // the first daily quest under way
 
 DailyTaskState getDailyTypeTaskDataByTaskType(TaskType kind);
-const DailyAwardRow& getDailyAwardConfig(TaskType kind);  // for the player's level
-std::vector<DailyAwardShare> getDailyAwardStr(TaskType kind, int finishCycle);
-const char* getAwardPicture(int itemTId);  // the small picture beside a number
+const DailyAwardRow& getDailyAwardConfig(TaskType kind);                        // for the player's level
+std::vector<DailyAwardShare> getDailyAwardStr(TaskType kind, int finishCycle);  // one for each item
+const char* getAwardPicture(int itemTId);                                       // the small picture beside a number
 
 void askToFinishAtOnce(int taskId);  // offers to finish the remaining cycles for gold
 

@@ -5,8 +5,8 @@
 #include "modules/sevendaylogin/SevendayLoginInfo.h"
 #include "modules/sevendaylogin/SevendayLoginInterface.h"
 
-// The seven days as cards in a ring: the chosen one large, its neighbours small. A swipe, an
-// arrow or a tap on a neighbour turns the ring by a day. The chosen day's awards are below.
+// The seven days as cards in a ring: the chosen one large, its neighbours small. A swipe, an arrow or a tap on a
+// neighbour turns the ring by a day. The chosen day's awards are below.
 class SevendayLoginUI : public Panel {
 public:
     using Panel::Panel;

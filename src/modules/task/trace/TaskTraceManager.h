@@ -27,7 +27,7 @@ private:
 
     void onCheckMainTaskGuide();
     bool checkPreOtherMainTaskGuide() const;
-    void doOtherMainTaskGuide();
+    void doOtherMainTaskGuide();  // points at the main quest
     void pointAt(const Control& quest, int guideId);
     void endNeedlessGuide();
 
