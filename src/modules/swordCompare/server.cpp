@@ -157,11 +157,11 @@ private:
     // ---- statues and bots
 
     void setUpStatue(Place* place) {
-        spawn(statue, {place, place->freePointNear(place->pointNamed("boss"), 320)}).setLevel(level_);
+        spawn(statue, {place, place->freePointNear(place->pointNamed("boss"), 320)}).setLevel(statueLevel_);
     }
 
     void accompany(Player& player, int layer) {
-        level_ = std::max(level_, int(player.data.level));
+        statueLevel_ = std::max(statueLevel_, int(player.data.level));
         Place* place = player.where().place;
         if (place->monsters().empty()) {
             for (int i = 0; i < statuesPerLayer; ++i) setUpStatue(place);
@@ -230,8 +230,8 @@ private:
         after(secondsOfBanner, [this, &one, offer] {
             if (one.currentPlay() == this) one.send(offer);
         });
-        if (layer != MAX_LAYER || first_) return;
-        first_ = &one;
+        if (layer != MAX_LAYER || firstOnTop_) return;
+        firstOnTop_ = &one;
         payOf(one).isFirstOnTop = true;
         grant(one, {{ARRIVE_TOP_AWARD, 1}}, BagSource::PVPPT);
         if (!holder_) hold(&one);
@@ -246,9 +246,9 @@ private:
 
     SC_PVPPT_TOP_INFO topInfo() {
         SC_PVPPT_TOP_INFO info{.refreshTime = chestAt_};
-        if (first_) {
-            info.firstAwardPlayerId = first_->id;
-            info.firstAwardPlayerName = first_->data.playerName;
+        if (firstOnTop_) {
+            info.firstAwardPlayerId = firstOnTop_->id;
+            info.firstAwardPlayerName = firstOnTop_->data.playerName;
         }
         if (holder_) {
             info.curOwnerPlayerId = holder_->id;
@@ -286,9 +286,9 @@ private:
     std::map<Player*, Climber> climbers_;  // the players who have joined; others are bots
     std::map<Player*, Tally> tallies_;
     Scores scores_;
-    Player *first_ = nullptr, *holder_ = nullptr;
+    Player *firstOnTop_ = nullptr, *holder_ = nullptr;
     std::int64_t chestAt_ = 0;
-    int level_ = 1;
+    int statueLevel_ = 1;
 };
 
 static void onCSPvpptEnter(Player& player, const CS_PVPPT_ENTER&) {

@@ -6,7 +6,7 @@
 namespace SwordPool {
 
 std::vector<int> getDupsWithinPower(int dupType) { return SwordPoolInfo::dupsWithinPower(DupType(dupType)); }
-bool getAwardBoxState() { return poolInfo().firstOpenBox() != 0; }
+bool getAwardBoxState() { return poolInfo().firstBoxToTake() != 0; }
 
 int getNextEquipment() {
     for (const PoolPrizeRow& prize : conf::jianchi_equipment().rows()) {

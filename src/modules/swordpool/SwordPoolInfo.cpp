@@ -41,7 +41,7 @@ int SwordPoolInfo::getMaxLv() { return int(conf::romo_data().rows().size()) - 1;
 
 bool SwordPoolInfo::showRedNotice() const {
     if (level_ < 0) return false;
-    return (level_ < getMaxLv() && exp_ >= getSPConfig(level_)->lv_exp) || firstOpenBox() != 0;
+    return (level_ < getMaxLv() && exp_ >= getSPConfig(level_)->lv_exp) || firstBoxToTake() != 0;
 }
 
 std::optional<SwordPoolInfo::NextModel> SwordPoolInfo::getNextModel() const {
@@ -112,7 +112,7 @@ static std::vector<PoweredDup> findPoweredDups() {
 }
 
 // The dungeons within the player's power, the easiest first. If he is too weak for all, only the easiest.
-static std::vector<PoweredDup> dupsForPower() {
+static std::vector<PoweredDup> allDupsWithinPower() {
     using Dups = std::vector<PoweredDup>;
     const Dups& all = kept<Dups>(findPoweredDups);
     Dups within;
@@ -124,7 +124,7 @@ static std::vector<PoweredDup> dupsForPower() {
 
 std::vector<int> SwordPoolInfo::dupsWithinPower(DupType act_type) {
     std::vector<int> ids;
-    for (const PoweredDup& dup : dupsForPower()) {
+    for (const PoweredDup& dup : allDupsWithinPower()) {
         if (dup.act_type == act_type) ids.push_back(dup.act_id);
     }
     return ids;
@@ -133,7 +133,7 @@ std::vector<int> SwordPoolInfo::dupsWithinPower(DupType act_type) {
 int SwordPoolInfo::getCommendEventId() const {
     std::vector<PoolEventNow> open = events();
     std::erase_if(open, [](const PoolEventNow& one) { return one.order != PoolEventState::NO_FINISHED; });
-    for (const PoweredDup& dup : dupsForPower()) {
+    for (const PoweredDup& dup : allDupsWithinPower()) {
         auto wanted = std::ranges::find_if(open, [&](const PoolEventNow& one) {
             return one.row->type_id == PoolEventRow::dungeon && one.row->act_type == dup.act_type;
         });
@@ -147,7 +147,7 @@ int SwordPoolInfo::getCommendEventId() const {
     return 0;
 }
 
-int SwordPoolInfo::firstOpenBox() const {
+int SwordPoolInfo::firstBoxToTake() const {
     for (const PoolBoxRow& box : conf::romo_award_cfg().rows()) {
         if (!isTaken(box.id) && box.value <= liveness.liveness) return box.id;
     }

@@ -59,7 +59,7 @@ public:
 
     // ---- boxes
     bool isTaken(int box) const { return std::ranges::count(liveness.awardList, box) > 0; }
-    int firstOpenBox() const;  // 0: none can be taken
+    int firstBoxToTake() const;  // 0: none
 
 private:
     int level_ = -1;

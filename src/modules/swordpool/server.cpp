@@ -192,7 +192,7 @@ static SC_ROMO_RETRIEVE_DATA retrievalOf(Player& player, int event) {
 
 static void sendRetrieval(Player& player) { player.send(retrievalOf(player, 0)); }
 
-static void tellAll(Player& player) {
+static void sendPool(Player& player) {
     if (!isOpen(player, SWORD_POOL)) return;
     if (poolOf(player).openedOn == 0) poolOf(player).openedOn = player.game.today();
     sendData(player);
@@ -200,7 +200,7 @@ static void tellAll(Player& player) {
     sendRetrieval(player);
 }
 
-static void onCSRomoData(Player& player, const CS_ROMO_DATA&) { tellAll(player); }
+static void onCSRomoData(Player& player, const CS_ROMO_DATA&) { sendPool(player); }
 
 // ---- levels
 
@@ -225,7 +225,7 @@ static void gainPoolExp(Player& player, std::int64_t exp) {
 static void onPoolDeed(Player& player, const Deed& deed) {
     if (deed.what == Did::open && deed.target == SWORD_POOL) {
         poolOf(player).welcomedOn = player.game.today();
-        return tellAll(player);
+        return sendPool(player);
     }
     for (const CountedDeed& counted : countedDeeds()) {
         bool isMeant = counted.what == deed.what &&
@@ -304,8 +304,8 @@ static const Feature swordpool("swordpool", [](Game& game) {
     game.on(onCSRomoLivenessAward);
     game.on(onCSRomoRetrieve);
     game.on(onCSRomoModeChange);
-    game.onEnter(tellAll);
-    game.onNewDay(tellAll);
+    game.onEnter(sendPool);
+    game.onNewDay(sendPool);
     game.onEnter(payOwedBoxes);
     game.onNewDay(payOwedBoxes);
     game.onAttributes(addPool);

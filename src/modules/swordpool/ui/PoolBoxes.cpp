@@ -124,7 +124,7 @@ void PoolBoxes::take(const PoolBoxRow& row) {
 void PoolBoxes::guide() {
     constexpr int textTakeIt = 105119;
     for (const PoolBoxRow& row : conf::romo_award_cfg().rows()) GuideInterface::removeGuideArrow(&box(row.id));
-    if (int open = poolInfo().firstOpenBox()) {
+    if (int open = poolInfo().firstBoxToTake()) {
         box(open).setZOrder(999);
         GuideInterface::createGuideArrow(box(open), lang(textTakeIt), GUIDE_ARROW_DIR::TOP);
     }

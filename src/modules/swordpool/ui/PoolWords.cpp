@@ -6,17 +6,17 @@
 
 #include <fmt/format.h>
 
-bool isSpecialOfPool(int type) { return type >= firstPoolAttribute && type <= lastPoolAttribute; }
+bool isSpecialPoolAttribute(int type) { return type >= firstPoolAttribute && type <= lastPoolAttribute; }
 
 std::string poolAttributeName(int type) {
     constexpr int textFirstSpecial = 70508;
-    if (isSpecialOfPool(type)) return lang(textFirstSpecial + type - firstPoolAttribute);
+    if (isSpecialPoolAttribute(type)) return lang(textFirstSpecial + type - firstPoolAttribute);
     std::optional<AttCnf> known = attCnf(type);
     return known && known->langId ? lang(known->langId) : "";
 }
 
 std::string poolAttributeValue(const EquipAttrib& attribute) {
-    if (!isSpecialOfPool(attribute.type)) return fmt::format("+{}", attribute.value);
+    if (!isSpecialPoolAttribute(attribute.type)) return fmt::format("+{}", attribute.value);
     return "+" + numberText(double(attribute.value) / 100) + "%";
 }
 

@@ -2,7 +2,7 @@
 
 #include "modules/swordpool/SwordPoolInfo.h"
 
-bool isSpecialOfPool(int type);  // its values are in 0.01%
+bool isSpecialPoolAttribute(int type);  // its values are in 0.01%
 std::string poolAttributeName(int type);
 std::string poolAttributeValue(const EquipAttrib& attribute);
 EquipAttribs attributesOfLevel(const PoolLevelRow& row);  // special attributes come last

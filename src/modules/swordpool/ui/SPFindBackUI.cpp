@@ -22,7 +22,7 @@ void SPFindBackUI::build() {
 
 void SPFindBackUI::onShow() {
     awaited_ = {};
-    listen<Event::PoolRetrievalChange>(&SPFindBackUI::onAnswer);
+    listen<Event::PoolRetrievalChange>(&SPFindBackUI::onRetrievalChange);
     updateShow();
 }
 
@@ -63,7 +63,7 @@ void SPFindBackUI::ask(int eventId, std::int64_t exp, std::int64_t money) {
 }
 
 // The list also arrives without a purchase. An event that is still in it wasn't bought back.
-void SPFindBackUI::onAnswer() {
+void SPFindBackUI::onRetrievalChange() {
     constexpr int textRetrieved = 70558;
     std::optional<Awaited> done = std::exchange(awaited_, {});
     if (done && priceOf(done->eventId) > 0) done = {};

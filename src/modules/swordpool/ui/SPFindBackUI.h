@@ -20,7 +20,7 @@ private:
     void build() override;
     void updateShow();
     void ask(int eventId, std::int64_t exp, std::int64_t money);
-    void onAnswer();
+    void onRetrievalChange();
     void greyAll();
 
     Child<ListView> list{this, "list"};

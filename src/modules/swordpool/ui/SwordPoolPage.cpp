@@ -99,9 +99,9 @@ void SwordPoolPage::showDailyGuide() {
     constexpr int paramGuidedUntil = 267;
     boxes.guide();
     bool isGrown = master().attributes().level >= conf::systemParam(paramGuidedUntil);
-    if (poolInfo().firstOpenBox() != 0 || isGrown) return events.removeGuide();
+    if (poolInfo().firstBoxToTake() != 0 || isGrown) return events.removeGuide();
     after(1, [this] {
-        int event = poolInfo().firstOpenBox() == 0 ? poolInfo().getCommendEventId() : 0;
+        int event = poolInfo().firstBoxToTake() == 0 ? poolInfo().getCommendEventId() : 0;
         if (event != 0) events.pointAt(event);
     });
 }
