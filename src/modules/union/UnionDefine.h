@@ -27,8 +27,8 @@ enum CampTaskKind { CAMP_TASK_TAKE_CITY = 1, CAMP_TASK_HOLD_CITY, CAMP_TASK_ENEM
 
 inline constexpr const char* pictureOfLand = "map/10300/land.jpg";
 
-constexpr int paramAnswers = 311, paramCallHint = 313;  // rows of system_param
-int maxAnswers();                                       // how many players can answer one call to arms
+constexpr int paramAnswers = 311, paramTopCallPrice = 313;  // rows of system_param
+int maxAnswers();                                           // how many players can answer one call to arms
 
 int rowOfPost(int post, int faction);  // the row of gvg_position_cfg
 

@@ -36,7 +36,7 @@ void UnionCallUI::onShow() {
     bool isFree = info.freeCallsLeft() > 0;
     tips->setString(richLang(textWhoCalls, postName(info.scoreInfo.job), master().attributes().playerName,
                              cityName(master().getCurMapId())));
-    tips2->setString(richLang(textLimit, conf::systemParam(paramCallHint)));
+    tips2->setString(richLang(textLimit, conf::systemParam(paramTopCallPrice)));
     freeCall->setVisible(isFree);
     gold->setVisible(!isFree);
     number->setString("×" + std::to_string(isFree ? 1 : priceOfCall()));

@@ -16,7 +16,7 @@ static constexpr int textArea = 134089, textTapToGo = 134105;
 static constexpr float boxRise = 5;
 
 void UnionMapUI::build() {
-    for (const GvgMapRow& map : conf::gvg_cfg().rows()) placeOf(map.id)->setVisible(false);
+    for (const GvgMapRow& map : conf::gvg_cfg().rows()) cityNode(map.id)->setVisible(false);
     selfPos->setVisible(false);
     aside->setVisible(false);
     lblTips->setString(lang(textTapToGo));
@@ -34,14 +34,14 @@ void UnionMapUI::onShow() {
     listen<Event::UnionBattleMapRefresh>(&UnionMapUI::refreshMap);
     network().sendMsg(CS_GVG_SEIZE_INFO{});
     refreshMap();
-    Control* here = isInMapWindow_ ? placeOf(master().getCurMapId()) : nullptr;
+    Control* here = isInMapWindow_ ? cityNode(master().getCurMapId()) : nullptr;
     selfPos->setVisible(here);
     if (!here) return;
     selfPos->setAnchorPoint(0.5f, 0);
     selfPos->setPosition(here->getPosition() + Vec2{0, here->getContentSize().height / 2});
 }
 
-Control* UnionMapUI::placeOf(int sceneId) {
+Control* UnionMapUI::cityNode(int sceneId) {
     const GvgMapRow* map = conf::gvg_cfg().find(sceneId);
     return map ? unionMap->find<Control>("city" + std::to_string(map->pos_id)) : nullptr;
 }
@@ -54,7 +54,7 @@ void UnionMapUI::refreshMap() {
 
 void UnionMapUI::showCity(const GvgCity& city) {
     using namespace Union;
-    Control* place = placeOf(city.sceneId);
+    Control* place = cityNode(city.sceneId);
     if (!place) return;
     place->setVisible(true);
     dynamic_cast<Label&>(*place->find("lblName")).setString(cityName(city.sceneId));
@@ -77,7 +77,7 @@ void UnionMapUI::showAward(Control& city, bool isDue) {
 }
 
 void UnionMapUI::onCity(int sceneId) {
-    Control& place = *placeOf(sceneId);
+    Control& place = *cityNode(sceneId);
     if (!isInMapWindow_) {
         Vec2 left = place.convertToWorldSpace({0, place.getContentSize().height / 2});
         Vec2 right = place.convertToWorldSpace({place.getContentSize().width, place.getContentSize().height / 2});

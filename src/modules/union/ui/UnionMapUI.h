@@ -20,7 +20,7 @@ private:
     void refreshMap();
     void showCity(const GvgCity& city);
     void showAward(Control& city, bool isDue);
-    Control* placeOf(int sceneId);
+    Control* cityNode(int sceneId);
     void onCity(int sceneId);
 
     Child<Control> unionMap{this, "unionMap"}, flat{this, "flat"};

@@ -74,7 +74,7 @@ void UnionMilitaryResultUI::onShow(const MilitaryRise& rise) {
     constexpr double openSeconds = 10.5;
     constexpr int levelUp = 34201, textClosesIn = 134065;
     fillIn(rise);
-    showStages();
+    showPartsInTurn();
     createAutoreleaseEffect(*this, levelUp, "levelUp");
     countdown(*this, *lblTips, openSeconds,
               {.text = [](double left) { return lang(textClosesIn, int(left)); }, .onEnd = [this] { closeUI(); }});
@@ -100,7 +100,7 @@ void UnionMilitaryResultUI::fillIn(const MilitaryRise& rise) {
     }
 }
 
-void UnionMilitaryResultUI::showStages() {
+void UnionMilitaryResultUI::showPartsInTurn() {
     using namespace engine;
     constexpr float fadeSeconds = 0.5f;
     caption->stopAllActions();

@@ -31,7 +31,7 @@ public:
 
 private:
     void fillIn(const MilitaryRise& rise);
-    void showStages();
+    void showPartsInTurn();
 
     Child<DisplayObject> caption{this, "caption"};
     Child<Control> title{this, "title"}, fight{this, "fight"}, att{this, "att"}, talent{this, "talent"};

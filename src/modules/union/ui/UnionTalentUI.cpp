@@ -71,7 +71,7 @@ void UnionTalentUI::onShow() {
 // ---- the tree
 
 // The layout has a model for each kind of talent. Their places also mark the tree's three rows.
-static const char* modelNamed(int place) { return place <= 0 ? "small" : place == 1 ? "big" : "special"; }
+static const char* modelName(int place) { return place <= 0 ? "small" : place == 1 ? "big" : "special"; }
 
 static std::string pictureOfTalent(const TalentRow& talent) {
     return fmt::format("ui/icon/talent/{}.png", talent.icon1);
@@ -84,8 +84,8 @@ void UnionTalentUI::makeBeads() {
     lines_->setName("lines");
     talentView->inner().addChild(lines_, zLines);
     for (const TalentRow& talent : conf::talent_data().rows()) {
-        auto& model = dynamic_cast<Control&>(*models->find(modelNamed(talent.best)));
-        auto& slot = dynamic_cast<Control&>(*models->find(modelNamed(talent.position_location - 1)));
+        auto& model = dynamic_cast<Control&>(*models->find(modelName(talent.best)));
+        auto& slot = dynamic_cast<Control&>(*models->find(modelName(talent.position_location - 1)));
         Ref<Control> bead = create<Button>(model.getSkin());
         talentView->inner().addChild(bead, zBeads);
         bead->setName("talent" + std::to_string(talent.id));

@@ -17,7 +17,7 @@
 
 using namespace Union;
 
-static UnionInfo& tasksOfWar() { return kept<UnionInfo>(); }
+static UnionInfo& warInfo() { return kept<UnionInfo>(); }
 
 WindowData UnionTaskWindowUI::getWindowData() {
     return {
@@ -46,12 +46,12 @@ static bool isEnemys(int faction) { return faction != UNION_NONE && faction != m
 // Goes to a city or a banner of the enemy. If there is none, a player who only needs enemies goes to the imperial city.
 static void seekEnemies(std::optional<PersonalTaskKind> kind) {
     constexpr int textNoneLeft = 135121;
-    for (const GvgCity& city : tasksOfWar().unionBattleInfo) {
+    for (const GvgCity& city : warInfo().unionBattleInfo) {
         const SceneRow* scene = conf::scene().find(city.sceneId);
         if (isEnemys(city.unionId) && scene && scene->maptype == BattleDefine::MAP_UNION_BATTLE)
             return walkToCity(city.sceneId);
     }
-    for (const GvgFlag& flag : tasksOfWar().flagInfoList) {
+    for (const GvgFlag& flag : warInfo().flagInfoList) {
         if (isEnemys(flag.unionId))
             return walkAndFightAt(master().getCurMapId(), {float(flag.flagPosX), float(flag.flagPosY)});
     }
@@ -143,7 +143,7 @@ void UnionTaskUI::onShow() {
 
 void UnionTaskUI::refreshRanks() {
     constexpr int textPlace = 133280, textScore = 133281;
-    const UnionInfo& info = tasksOfWar();
+    const UnionInfo& info = warInfo();
     std::vector<ClaimOffer> offers;
     std::map<int, std::string> captions;
     for (const GvgRankingRow& row : conf::gvg_ranking_cfg().rows()) {
@@ -173,7 +173,7 @@ void UnionTaskUI::refreshRanks() {
 
 void UnionTaskUI::refreshPersonal() {
     std::vector<ClaimOffer> offers;
-    for (const GvgPersonalTask& task : tasksOfWar().personlTaskArr) {
+    for (const GvgPersonalTask& task : warInfo().personlTaskArr) {
         const GvgPersonalTaskRow& row = conf::gvg_personal_task_cfg().at(task.id);
         offers.push_back({.id = task.id,
                           .claim = claimIf(task.progress >= task.num, task.state == 1),
@@ -182,7 +182,7 @@ void UnionTaskUI::refreshPersonal() {
                           .go = [kind = PersonalTaskKind(row.type)] { goTo(kind); }});
     }
     fillClaims<PersonalRow>(*personallist, std::move(offers), [](PersonalRow& row, const ClaimOffer& offer) {
-        for (const GvgPersonalTask& task : tasksOfWar().personlTaskArr) {
+        for (const GvgPersonalTask& task : warInfo().personlTaskArr) {
             if (task.id == offer.id) row.lblTask->setString(describe(task));
         }
     });
@@ -191,7 +191,7 @@ void UnionTaskUI::refreshPersonal() {
 void UnionTaskUI::refreshCamp() {
     constexpr int textNextTasks = 133267;
     std::vector<ClaimOffer> offers;
-    for (const GvgCampTask& task : tasksOfWar().campTaskArr) {
+    for (const GvgCampTask& task : warInfo().campTaskArr) {
         offers.push_back({.id = task.index,
                           .claim = claimIf(task.state == GvgCampTaskState::done, task.getstate == 1),
                           .awards = conf::gvg_camp_task_cfg().at(task.id).award,
@@ -200,7 +200,7 @@ void UnionTaskUI::refreshCamp() {
     }
     none->setVisible(offers.empty());
     fillClaims<CampRow>(*camplist, std::move(offers), [](CampRow& row, const ClaimOffer& offer) {
-        const std::vector<GvgCampTask>& tasks = tasksOfWar().campTaskArr;
+        const std::vector<GvgCampTask>& tasks = warInfo().campTaskArr;
         auto task = std::ranges::find(tasks, offer.id, &GvgCampTask::index);
         if (task == tasks.end()) return;
         bool hasFailed = task->state == GvgCampTaskState::failed;
