@@ -67,10 +67,10 @@ struct GuildWarBattle : Battle {
     }
 
     void onEnter(Player& one) override {
-        bool isFirst = !isTimed_ && !one.isBot();
+        bool isFirst = !hasTimers_ && !one.isBot();
         Battle::onEnter(one);
         if (isFirst) {
-            isTimed_ = true;
+            hasTimers_ = true;
             every(1, [this] { tellHurt(); });
             every(secondsOfHolding, [this] { scoreHolders(); });
         }
@@ -105,9 +105,9 @@ struct GuildWarBattle : Battle {
         Player* player = by.player();
         if (!fallen && player) return score(*player, pointsOfPlayer);
         if (!fallen) return;
-        if (fallen->tid == resource) return gathered(*player, fallen->where());
+        if (fallen->tid == resource) return onGathered(*player, fallen->where());
         if (player) score(*player, pointsOfBoss);
-        takeBoss();
+        passBossOn();
     }
 
     void onDecided() override {
@@ -181,7 +181,7 @@ private:
         return result;
     }
 
-    void takeBoss() {
+    void passBossOn() {
         auto max = std::ranges::max_element(hurts_, {}, [](const auto& one) { return one.second; });
         if (max != hurts_.end()) holder_ = max->first;
         hurts_.clear();
@@ -225,7 +225,7 @@ private:
 
     // ---- resources
 
-    void gathered(Player& by, Spot where) {
+    void onGathered(Player& by, Spot where) {
         ++gathered_[by.data.guildId];
         score(by, pointsOfResource);
         for (Player* one : players()) {
@@ -309,7 +309,7 @@ private:
     }
 
     int level_ = 0;  // level of the boss; 0: nobody has come yet
-    bool isTimed_ = false;
+    bool hasTimers_ = false;
     GuildId holder_{};
     std::int64_t toldHp_ = 0;
     std::map<GuildId, std::int64_t> hurts_, scores_;

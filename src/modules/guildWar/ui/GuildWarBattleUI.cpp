@@ -23,7 +23,7 @@ static std::string toScoreString(std::int64_t score) {
 
 namespace {
 
-struct GuildLineOfWar : Bound {
+struct GuildScoreLine : Bound {
     Child<Label> txtRank{this, "txtRank"}, txtName{this, "txtName"}, txtScore{this, "txtScore"};
 
     void show(int rank, const std::string& name, std::int64_t score) {
@@ -152,10 +152,10 @@ void GuildWarBattleUI::refreshRank() {
     const GuildWarRanking& ranking = guildWarInfo().boss_rank;
     std::vector<GuildWarRank> best = ranking.allRanks;
     best.resize(std::min(best.size(), shown));
-    fill(*rankList, best, [](GuildLineOfWar& line, const GuildWarRank& guild, int place) {
+    fill(*rankList, best, [](GuildScoreLine& line, const GuildWarRank& guild, int place) {
         line.show(place, guild.guildName, guild.score);
     });
-    rowOf<GuildLineOfWar>(*ownLine).show(ranking.rank, master().attributes().guildName, ranking.score);
+    rowOf<GuildScoreLine>(*ownLine).show(ranking.rank, master().attributes().guildName, ranking.score);
 }
 
 void GuildWarBattleUI::refreshTime() {

@@ -47,7 +47,7 @@ void GuildWarMainUI::build() {
     btnRoom->setString(lang(textChoose));
     txtRooms->setString(lang(textRooms));
     btnRank->onClick = [] { GuildWarInterface::openGuildWarRankUI(GuildWarDefine::RANK_OF_LAST_WAR); };
-    btnRoom->onClick = [this] { switchRooms(); };
+    btnRoom->onClick = [this] { toggleRoomList(); };
     btnRoom->onDisableClick = [this](Button&) { mayJoinOrSay(); };
     btnCloseRooms->onClick = [this] { rooms->setVisible(false); };
 }
@@ -80,7 +80,7 @@ void GuildWarMainUI::refreshUI() {
 }
 
 // The rooms are listed even before the war begins.
-void GuildWarMainUI::switchRooms() {
+void GuildWarMainUI::toggleRoomList() {
     if (!rooms->isVisible()) network().sendMsg(CS_GUILD_WAR_PANEL{});
     rooms->setVisible(!rooms->isVisible());
 }

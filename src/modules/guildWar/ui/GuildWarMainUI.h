@@ -23,7 +23,7 @@ private:
     void join() override;
     std::string openCaption() override;
     void refreshUI();
-    void switchRooms();
+    void toggleRoomList();
     void chooseRoom(int place);
 
     Child<Label> txtWinner{this, "last/txtWinner"}, txtLeader{this, "last/txtLeader"};
