@@ -133,7 +133,7 @@ struct SC_UPDATE_REDENVELOPE {
     std::int64_t remain = 0;
     int num = 0;
     std::string playerName;
-    std::int64_t robNum = 0;
+    std::int64_t robNum = 0;  // money in this player's share
     RECORD(remain, num, playerName, robNum)
 };
 struct SC_GET_REDENVELOPE {

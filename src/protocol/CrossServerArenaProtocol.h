@@ -18,8 +18,8 @@ struct CS_CROSS_1V1_PANEL {
     RECORD()
 };
 struct SC_CROSS_1V1_PANEL {
-    int rankIndex = 0, score = 0;  // the player's stage, from 1, and his points in it
-    int fightTimes = 0, feat = 0, streakWin = 0;
+    int rankIndex = 0, score = 0;                 // the player's stage, from 1, and his points in it
+    int fightTimes = 0, feat = 0, streakWin = 0;  // fightTimes: today's duels
     std::vector<WinAward> awardStateList;
     RECORD(rankIndex, score, fightTimes, feat, streakWin, awardStateList)
 };

@@ -38,9 +38,9 @@ struct SC_DAILY_LOTTERY_PANEL {
 };
 struct SC_DAILY_LOTTERY_TIMES_INFO {
     int activityId = 0;
-    std::int64_t gold = 0;
-    int times = 0;         // draws left, if there is no maximum
-    int lotteryTimes = 0;  // draws made
+    std::int64_t gold = 0;  // recharged towards the next draws
+    int times = 0;          // draws left, if there is no maximum
+    int lotteryTimes = 0;   // draws made
     RECORD(activityId, gold, times, lotteryTimes)
 };
 struct SC_DAILY_LOTTERY_AWARD_CFG {

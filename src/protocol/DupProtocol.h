@@ -350,7 +350,7 @@ struct SC_DUP_EXP_INFO {
     std::int64_t exp = 0;
     int historyMaxDupNo = 0;
     int buyResetNum = 0;  // resets bought today
-    int isNeedReset = 0;
+    int isNeedReset = 0;  // 1: there are passed waves to reset
     RECORD(wave, resetNum, sweepDupNo, exp, historyMaxDupNo, buyResetNum, isNeedReset)
 };
 struct ExpWaveAward {
