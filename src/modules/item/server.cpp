@@ -131,7 +131,7 @@ static void addLife(Player& player, const ItemRow& item, std::int64_t count) {
 }
 
 static void changeCamp(Player& player, const ItemRow&, std::int64_t) {
-    leaveFaction(player);
+    settleCampTasks(player);
     player.set(UPDATE_ATTRIB_UNION, player.data.unionId == 1 ? 2 : 1);
 }
 

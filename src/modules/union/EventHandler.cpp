@@ -272,18 +272,18 @@ static void leaveClosedWar(const Event::ClosedEntryUpdate&) {
 // The text crosses the screen from right to left, and pauses in the middle.
 static void celebrateCity(const Event::UnionSeizeSuccess&) {
     using namespace engine;
-    constexpr float belowTheTop = 200, moveSeconds = 0.5f, restSeconds = 1.5f;
+    constexpr float belowTheTop = 200, moveSeconds = 0.5f, pauseSeconds = 1.5f;
     Control& layer = mainScene().uiLayer();
     if (layer.getChild("seizeSuccess")) return;
     Ref<Image> words = layer.add(Image::createWithFrame("seizeSuccess", "qk.type.union13"));
     words->setAnchorPoint(0.5f, 0.5f);
     float half = words->getContentSize().width / 2, y = stage().height() - belowTheTop;
     words->setPosition({stage().width() + half, y});
-    words->runAction(sequence(moveTo(moveSeconds, {stage().width() / 2, y}), delay(restSeconds),
+    words->runAction(sequence(moveTo(moveSeconds, {stage().width() / 2, y}), delay(pauseSeconds),
                               moveTo(moveSeconds, {-half, y}), removeSelf()));
 }
 
-static Ref<Control> landAmongMaps() {
+static Ref<Control> createLandMap() {
     Ref<UnionMapUI> land = create<UnionMapUI>(loadLayout(std::string("ui/") + UnionMapUI::layout));
     land->setName("land");
     land->setContentSize(UnionMapUI::size);
@@ -393,7 +393,7 @@ static const Feature unionWar("union", [](Client& client) {
     }
     addScreens(client.uiManager);
     addBadges();
-    MiniMapInterface::setUnionMap(landAmongMaps);
+    MiniMapInterface::setUnionMap(createLandMap);
     activities().add({ACTIVITY_ID::UNION_BATTLE}, {.go = [] { openUnionUI("battle"); }});
     hud().addButton(FUNCBTNDEFINE::UNION, {.open = [] { openUnionUI(); }});
     for (auto [way, page] : {std::pair(143, "military"), {144, "talent"}, {145, "battle"}})

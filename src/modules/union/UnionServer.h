@@ -17,13 +17,13 @@ std::vector<int> neighboursOf(int mapId);
 int ownerOf(Game&, int mapId);
 void setOwner(Game&, int mapId, int faction);
 std::vector<GvgOwner> ownersOf(Game&);
-int citiesOf(Game&, int faction);  // without its home
-void tellLand(Player&);            // with the awards that cities owe the player
+int cityCountOf(Game&, int faction);  // without its home
+void tellLand(Player&);               // with the awards that cities owe the player
 
 // ---- players in the war
 
 int postOf(Player&);  // the player's post as an officer of his faction; 0: none
-const GvgRankRow* placeOf(const std::vector<GvgRankRow>& ranking, const Player&);  // nullptr: the player has no score
+const GvgRankRow* rankRowOf(const std::vector<GvgRankRow>& ranking, const Player&);  // nullptr: the player has no score
 std::vector<GvgRankRow> rankingOf(Game&, GvgRanking);
 void tellScores(Player&);
 
@@ -40,7 +40,7 @@ void advance(Game&, int faction, Union::CampTaskKind, int mapId = 0);
 void renewCampTasks(Game&);
 // Removes unfinished tasks. `isDecided`: tasks to hold a city are done if the faction owns the city.
 void endCampTasks(Game&, bool isDecided);
-void onScoreIncreased(Player&);  // awards for the score may be due
-void leaveFaction(Player&);  // called before the player joins the other faction: mails the awards earned with this one
+void updateScoreAwards(Player&);  // after the score has increased
+void settleCampTasks(Player&);    // mails their awards, before the player joins the other faction
 
 }

@@ -102,7 +102,7 @@ private:
 
     // ---- a boss that attacks a city
 
-    void attack();
+    void startAttack();
     void placeAttacker();
     SC_GVG_ATK_BOSS_INFO attackInfo() const;
     void endAttack();
@@ -112,7 +112,7 @@ private:
 
     std::vector<Player*> reserves(int faction);
     Player& join(Player& bot);
-    int countOf(int faction, int mapId);
+    int countPlayers(int faction, int mapId);
     void accompany(Player& hero);
     void bringEnemies(int map, int enemy);
     Spot goalOf(int map, int faction);

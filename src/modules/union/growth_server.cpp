@@ -10,7 +10,7 @@
 
 namespace server {
 
-constexpr int talentsPerPromotion = 5;
+constexpr int pointsPerPromotion = 5;
 
 struct Soldier {
     int rank = 0;
@@ -50,10 +50,10 @@ static void onCSAskMilitaryUpgrade(Player& player, const CS_ASK_MILITARY_UPGRADE
     if (player.data.prestige < next->prestige) return player.send(Answer{Answer::lacksPrestige});
     std::int64_t before = player.data.fight;
     ++own.rank;
-    player.add(UPDATE_TALENT, talentsPerPromotion);
+    player.add(UPDATE_TALENT, pointsPerPromotion);
     refreshAttributes(player);
     tellRank(player);
-    player.send(Answer{Answer::promoted, own.rank, talentsPerPromotion, player.data.fight - before, player.data.fight});
+    player.send(Answer{Answer::promoted, own.rank, pointsPerPromotion, player.data.fight - before, player.data.fight});
 }
 
 // ---- talents
@@ -110,7 +110,7 @@ static void prepareSoldier(Player& player, int level) {
     own.rank = std::min(1 + (level - firstLevel) / levelsPerRank, 3);
     own.talents[firstTalent] = gradesLearnt;
     player.set(UPDATE_PRESTIGE, conf::military_rank_cfg().at(own.rank).prestige);
-    player.set(UPDATE_TALENT, own.rank * talentsPerPromotion - gradesLearnt);
+    player.set(UPDATE_TALENT, own.rank * pointsPerPromotion - gradesLearnt);
 
     std::int64_t score = 10 * level + std::int64_t(player.id) * 37 % 400;
     didLastWeek(player, {Did::warScore, 0, score});

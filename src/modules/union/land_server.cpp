@@ -56,7 +56,7 @@ std::vector<GvgOwner> ownersOf(Game& game) {
     return owners;
 }
 
-int citiesOf(Game& game, int faction) {
+int cityCountOf(Game& game, int faction) {
     return int(
         std::ranges::count_if(warMaps(), [&](int map) { return !isHome(map) && ownerOf(game, map) == faction; }));
 }
@@ -130,7 +130,7 @@ std::vector<GvgRankRow> rankingOf(Game& game, GvgRanking type) {
     return rows;
 }
 
-const GvgRankRow* placeOf(const std::vector<GvgRankRow>& ranking, const Player& player) {
+const GvgRankRow* rankRowOf(const std::vector<GvgRankRow>& ranking, const Player& player) {
     auto found = std::ranges::find(ranking, player.id, &GvgRankRow::id);
     return found == ranking.end() ? nullptr : &*found;
 }

@@ -127,7 +127,7 @@ static void mailTheRest(Player& player, WarAwards& own) {
 // Pays the place in the ranking of the week that has just ended.
 static void mailWeek(Player& player) {
     const std::vector<GvgRankRow> ranking = rankingOf(player.game, GvgRanking::lastWeek);
-    const GvgRankRow* own = placeOf(ranking, player);
+    const GvgRankRow* own = rankRowOf(ranking, player);
     Awards awards;
     for (const GvgWeekRankingRow& row : conf::gvg_cs_ranking_cfg().rows()) {
         if (own && row.ranking_min <= own->num && own->num <= row.ranking_max) awards = awardsOfWeek(row);
@@ -145,7 +145,7 @@ static WarAwards& warAwards(Player& player) {
     return own = {.day = today, .week = week, .duePlace = own.place};
 }
 
-void leaveFaction(Player& player) {
+void settleCampTasks(Player& player) {
     WarAwards& own = warAwards(player);
     mailWhatIsLeft(player, textMailTitle, textMailBody, collectCampTasks(player, own));
     own.lastCampTaskBefore = player.game.world<CampTasks>().lastIndex;
@@ -188,7 +188,7 @@ void advance(Player& player, PersonalTaskKind kind) {
 
 static void tellCampTasks(Player& player) { player.send(SC_GVG_UNION_TASK_INIT{campTasks(player, warAwards(player))}); }
 
-void onScoreIncreased(Player& player) {
+void updateScoreAwards(Player& player) {
     WarAwards& own = warAwards(player);
     bool hadNone = own.score == 0;
     own.score = tally(player, Did::warScore).today;

@@ -207,7 +207,7 @@ TEST(UnionWar, ChangingTheFactionPaysOldTasksButNotTheNewFactions) {
     WarGame game;
     game.enter();
     server::did(game.player, {server::Did::warScore, 0, 100});
-    server::onScoreIncreased(game.player);
+    server::updateScoreAwards(game.player);
     // holding cities completes some tasks of each faction
     for (int i = 0; i < 12; ++i) server::renewCampTasks(game.server);
     network().sendMsg(CS_GVG_LEAVE_MAP{});

@@ -140,7 +140,7 @@ void UnionWar::tellCity(Player& hero) {
 
 // ---- a boss that attacks a city
 
-void UnionWar::attack() {
+void UnionWar::startAttack() {
     std::vector<int> held = warMaps();
     std::erase_if(held, [&](int map) { return isHome(map) || ownerOf(game, map) == UNION_NONE; });
     if (attack_.boss != ActorId::None || held.empty()) return;

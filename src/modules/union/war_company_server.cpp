@@ -5,7 +5,7 @@ namespace server {
 
 using namespace Union;
 
-constexpr int comrades = 4, enemies = 4;
+constexpr int comradeCount = 4, enemyCount = 4;
 constexpr double secondsToEnemies = 6;
 constexpr float besideHim = 160, maxDistanceToPlayer = 330;
 constexpr int callSeconds = 60, answersOfBots = 3;
@@ -30,7 +30,7 @@ Player& UnionWar::join(Player& bot) {
     return bot;
 }
 
-int UnionWar::countOf(int faction, int mapId) {
+int UnionWar::countPlayers(int faction, int mapId) {
     return int(std::ranges::count_if(
         players(), [&](Player* one) { return one->data.unionId == faction && mapOf(*one) == mapId; }));
 }
@@ -40,7 +40,7 @@ void UnionWar::accompany(Player& hero) {
     Spot here = hero.where();
     int map = mapOf(hero), faction = int(hero.data.unionId), enemy = enemyOf(faction);
     for (Player* one : reserves(faction)) {
-        if (countOf(faction, map) > comrades) break;
+        if (countPlayers(faction, map) > comradeCount) break;
         join(*one).sendTo({here.place, here.place->freePointNear(here.at, besideHim)});
     }
     if (!isHome(map)) after(secondsToEnemies, [this, map, enemy] { bringEnemies(map, enemy); });
@@ -49,7 +49,7 @@ void UnionWar::accompany(Player& hero) {
 void UnionWar::bringEnemies(int map, int enemy) {
     if (!cities_.contains(map)) return;
     for (Player* one : reserves(enemy)) {
-        if (countOf(enemy, map) >= enemies) break;
+        if (countPlayers(enemy, map) >= enemyCount) break;
         travel(join(*one), spot(map, enemy == UNION_JUSTIC ? "west" : "east"));
         one->sendTo(goalOf(map, enemy));
     }

@@ -85,7 +85,7 @@ void UnionWar::onDecided() {
     std::vector<GvgRankRow> today = rankingOf(game, GvgRanking::today), week = rankingOf(game, GvgRanking::week);
     for (Player* one : players()) {
         if (one->isBot()) continue;
-        const GvgRankRow *own = placeOf(today, *one), *ofWeek = placeOf(week, *one);
+        const GvgRankRow *own = rankRowOf(today, *one), *ofWeek = rankRowOf(week, *one);
         settle(*one);
         const Warrior& warrior = warriors_[one];
         SC_GVG_RESULT result{.score = warrior.score,
@@ -94,7 +94,7 @@ void UnionWar::onDecided() {
                              .weekRank = ofWeek ? ofWeek->num : 0,
                              .killCnt = warrior.kills,
                              .deadCnt = warrior.deaths,
-                             .cityCnt = citiesOf(game, int(one->data.unionId)),
+                             .cityCnt = cityCountOf(game, int(one->data.unionId)),
                              .hasAward = 1};
         if (!today.empty()) showBest(result, game.find(today[0].id)->data);
         tellResult(*one, result);
@@ -153,8 +153,8 @@ void UnionWar::begin(const Player& first) {
     every(secondsBetweenCalls, [this] {
         for (Player* hero : realPlayers()) callFromAfar(*hero);
     });
-    after(secondsToFirstAttack, [this] { attack(); });
-    every(secondsBetweenAttacks, [this] { attack(); });
+    after(secondsToFirstAttack, [this] { startAttack(); });
+    every(secondsBetweenAttacks, [this] { startAttack(); });
 }
 
 void UnionWar::eachSecond() {
@@ -199,7 +199,7 @@ int UnionWar::cityToCapture(int faction) {
 
 // A random city changes hands, mostly to the faction that has fewer cities.
 void UnionWar::captureRandomCity() {
-    bool justiceHasFewer = citiesOf(game, UNION_JUSTIC) < citiesOf(game, UNION_EVIL);
+    bool justiceHasFewer = cityCountOf(game, UNION_JUSTIC) < cityCountOf(game, UNION_EVIL);
     int winner = game.dice.chance(65) == justiceHasFewer ? UNION_JUSTIC : UNION_EVIL;
     int city = cityToCapture(winner);
     if (city == 0) return;
@@ -268,7 +268,7 @@ void UnionWar::reward(Player& one, int points) {
     if (one.isBot()) return;
     one.get<WarPay>().points += points;
     tellOwn(one);
-    onScoreIncreased(one);
+    updateScoreAwards(one);
 }
 
 void UnionWar::tellOwn(Player& one) {

@@ -147,19 +147,19 @@ void TaskUI::chooseKinds() {
     kinds_ = {isDailyDone || isOfYesterday ? TYPE_BOUNTIY : TYPE_DAILY, TYPE_GUILD, TYPE_POWER};
 }
 
-static int kindsShown() {
+static int shownKindCount() {
     bool hasTeamRuns = master().attributes().level >= FuncOpen::getSysFuncOpenLv(DupDefine::MultiPlayerDupOpen);
     return hasTeamRuns ? 3 : 2;
 }
 
 void TaskUI::onShow() {
     chooseKinds();
-    tbList->setDataCount(kindsShown(), true);
+    tbList->setDataCount(shownKindCount(), true);
     listen<Event::TaskUIRefresh>([this](auto&) {
         chooseKinds();
         tbList->refreshAllItems();
     });
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
-        if (update.changed(&PlayerData::level)) tbList->setDataCount(kindsShown(), true);
+        if (update.changed(&PlayerData::level)) tbList->setDataCount(shownKindCount(), true);
     });
 }

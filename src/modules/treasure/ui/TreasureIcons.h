@@ -3,7 +3,7 @@
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
 
-// The icon on the main screen while the player digs for treasure. An arrow reminds players who stand still.
+// The icon on the main screen that opens the player's treasure maps. An arrow reminds players who stand still.
 class TreasureIcons : public Panel {
 public:
     using Panel::Panel;
