@@ -6,7 +6,7 @@
 
 static constexpr const char* consentKey = "already_show_koreaprotocol";
 
-bool UserProtocol::isWanted() { return config().ShowSdkProtocol && !store().getBool(consentKey); }
+bool UserProtocol::needsConsent() { return config().ShowSdkProtocol && !store().getBool(consentKey); }
 void UserProtocol::openUI(Call<void()> finishCallback) { uiManager().openUI(Screen::UserProtocolUI, finishCallback); }
 
 void UserProtocol::agreeProtocol() {

@@ -5,7 +5,7 @@
 
 namespace UserProtocol {
 
-bool isWanted();  // this build needs the consent, and the player hasn't given it yet
+bool needsConsent();  // this build needs it, and the player hasn't given it yet
 void openUI(Call<void()> finishCallback);
 void agreeProtocol();
 

@@ -21,7 +21,7 @@ struct OrangeEquipExchangeRefresh {};
 struct MonthAwardInfo : SC_MONTH_AWARD_INFO {
     // the number of today's cell
     int getTotalDay() const { return std::min(totalDay, 31) + (dailyBonusState == 1 ? 0 : 1); }
-    int getGetedDay() const { return totalDay; }
+    int getGetedDay() const { return totalDay; }  // days signed in
     bool checkDayNormalSigned(int day) const;
     bool checkDayTwiceSigned() const { return rechargeBonusState == 1 && dailyBonusState == 1; }
     bool checkAddUpAwardGeted(int day) const;

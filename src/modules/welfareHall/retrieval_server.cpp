@@ -17,15 +17,15 @@ namespace server {
 // ---- missed dungeons and events
 
 // `award` is a row of the award table. For free, the player gets half of the experience and bound gold in it.
-struct MissedPlay {
+struct RetrievablePlay {
     int resId;
     Did deed;
     int target;
     int award;
     int gold;
 };
-constexpr int halfOfIt = 5000, wholeOfIt = 10000;
-static constexpr MissedPlay missedPlays[] = {
+constexpr int halfRatio = 5000, wholeRatio = 10000;
+static constexpr RetrievablePlay retrievablePlays[] = {
     {1, Did::passDupKind, int(DupType::EXP), 2710901, 20},
     {2, Did::passDupKind, int(DupType::ADVANCE), 2710902, 20},
     {3, Did::passDupKind, int(DupType::STRESS), 2710903, 20},
@@ -42,10 +42,10 @@ struct Retrieval {
     void newDay() { found = 0; }
 };
 
-static int bitOf(const MissedPlay& play) { return 1 << (play.resId - 1); }
+static int bitOf(const RetrievablePlay& play) { return 1 << (play.resId - 1); }
 
 // Each growth line has its own kind of advance dungeon.
-static bool tookPart(Player& player, const MissedPlay& play) {
+static bool tookPart(Player& player, const RetrievablePlay& play) {
     auto wasDone = [&](int target) { return times(player, play.deed, target).yesterday > 0; };
     if (play.deed != Did::passDupKind || DupType(play.target) != DupType::ADVANCE) return wasDone(play.target);
     for (int kind = play.target; kind <= int(DupType::ADVANCElingqi); ++kind) {
@@ -54,14 +54,14 @@ static bool tookPart(Player& player, const MissedPlay& play) {
     return false;
 }
 
-static bool wasMissed(Player& player, const MissedPlay& play) {
+static bool wasMissed(Player& player, const RetrievablePlay& play) {
     const RetrieveRow* row = conf::retrieve_cost_config().find(play.resId);
     bool wasThere = player.data.createTime < player.game.dayStart();
     return row && wasThere && isOpen(player, SYSFUNCDEFINE(row->module_id)) && !tookPart(player, play);
 }
 
 // Leaves out what the player can't use any more, because he may pay gold for the awards.
-static Awards awardsOf(Player& player, const MissedPlay& play) {
+static Awards awardsOf(Player& player, const RetrievablePlay& play) {
     Awards awards = awardsOf(player.game, play.award);
     std::erase_if(awards, [&](const Award& award) { return stillNeeded(player, award.itemTId) == 0; });
     return awards;
@@ -70,10 +70,10 @@ static Awards awardsOf(Player& player, const MissedPlay& play) {
 static void sendRetrieval(Player& player) {
     SC_WELFARE_RES_CONFIG config;
     SC_WELFARE_RES masks{.resIds = player.get<Retrieval>().found};
-    for (const MissedPlay& play : missedPlays) {
+    for (const RetrievablePlay& play : retrievablePlays) {
         if (tookPart(player, play)) masks.joinedIds |= bitOf(play);
         if (!wasMissed(player, play)) continue;
-        config.list.push_back({play.resId, awardsOf(player, play), halfOfIt, play.gold});
+        config.list.push_back({play.resId, awardsOf(player, play), halfRatio, play.gold});
     }
     player.send(config);
     player.send(masks);  // only this packet redraws the client's page
@@ -87,13 +87,13 @@ static void onCSWelfareRes(Player& player, const CS_WELFARE_RES& request) {
     int found = 0;
     std::int64_t price = 0;
     Awards awards;
-    for (const MissedPlay& play : missedPlays) {
+    for (const RetrievablePlay& play : retrievablePlays) {
         bool isWanted = request.resId == 0 || request.resId == play.resId;
         if (!isWanted || retrieval.found & bitOf(play) || !wasMissed(player, play)) continue;
         found |= bitOf(play);
         price += isFree ? 0 : play.gold;
         for (Award award : awardsOf(player, play)) {
-            if (isFree) award.cnt = RetrieveRow::isFree(award.itemTId) ? award.cnt * halfOfIt / wholeOfIt : 0;
+            if (isFree) award.cnt = RetrieveRow::isFree(award.itemTId) ? award.cnt * halfRatio / wholeRatio : 0;
             if (award.cnt > 0) awards.push_back(award);
         }
     }
@@ -120,15 +120,15 @@ static bool owns(Player& player, const std::vector<int>& items, BagType type) {
     return !items.empty() && std::ranges::count(unitsOf(player, type), items.front(), &BagUnit::itemTId) > 0;
 }
 
-static bool isExchanged(Player& player, const ItemExchangeRow& row) {
+static bool hasPieceOf(Player& player, const ItemExchangeRow& row) {
     return owns(player, row.bag_break, BagType::BAG) || owns(player, row.equip_break, BagType::EQUIP);
 }
 
 static bool mayExchange(Player& player, const ItemExchangeRow& row) {
     auto isLast = [](const ItemExchangeRow& one) { return one.bag_break.empty() && one.equip_break.empty(); };
-    if (!isLast(row)) return !isExchanged(player, row);
+    if (!isLast(row)) return !hasPieceOf(player, row);
     return std::ranges::all_of(conf::item_exchange_cfg().rows(), [&](const ItemExchangeRow& other) {
-        return isLast(other) || isExchanged(player, other);
+        return isLast(other) || hasPieceOf(player, other);
     });
 }
 

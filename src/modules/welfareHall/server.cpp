@@ -143,20 +143,20 @@ struct Online : OnlineDay {
     }
 };
 
-static void mailMissed(Player& player, const OnlineDay& day) {
+static void mailUnclaimed(Player& player, const OnlineDay& day) {
     std::int64_t midnight = Time::onDay({day.since}, secondsOfDay).seconds;
     std::int64_t seconds = day.seconds + (day.since ? midnight - day.since : 0);
-    Awards missed;
+    Awards unclaimed;
     for (const OnlineAwardRow& row : conf::online_award().rows()) {
         if (row.time > seconds || std::ranges::count(day.taken, row.id)) continue;
-        std::ranges::copy(row.online_award, std::back_inserter(missed));
+        std::ranges::copy(row.online_award, std::back_inserter(unclaimed));
     }
-    if (!missed.empty()) sendMail(player, lang(textMissedTitle), lang(textMissed), mergeSame(missed));
+    if (!unclaimed.empty()) sendMail(player, lang(textMissedTitle), lang(textMissed), mergeSame(unclaimed));
 }
 
 static Online& updatedOnline(Player& player) {
     Online& online = player.get<Online>();
-    for (const OnlineDay& day : std::exchange(online.over, {})) mailMissed(player, day);
+    for (const OnlineDay& day : std::exchange(online.over, {})) mailUnclaimed(player, day);
     if (online.since) online.since = std::max(online.since, player.game.dayStart());
     return online;
 }

@@ -322,15 +322,15 @@ TEST_F(Welfare, GiftCodesAreRefusedOrGiveTheirGiftOnce) {
 }
 
 TEST_F(Welfare, ANewNoticeOpensAutomatically) {
-    auto arrives = [&](int version) {
+    auto opensForVersion = [&](int version) {
         game.player.send(SC_GAME_NOTICE_INFO{version, "告示", "各位少侠"});
         game.run(0.5);
         bool opened = uiManager().isUIOpened(Screen::WelfareHallUI);
         uiManager().closeUI(Screen::WelfareHallUI);
         return opened;
     };
-    EXPECT_TRUE(arrives(3));
-    EXPECT_FALSE(arrives(4));
+    EXPECT_TRUE(opensForVersion(3));
+    EXPECT_FALSE(opensForVersion(4));
     EXPECT_EQ(Settings::getSettings(SETTINGS_GAME_NOTICE_VERSION).whole(), 3);
     open("updateNotice");
     EXPECT_EQ(Settings::getSettings(SETTINGS_GAME_NOTICE_VERSION).whole(), 4);

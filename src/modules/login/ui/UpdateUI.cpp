@@ -179,7 +179,7 @@ void UpdateUI::finish() {
         noteWaiting(false);
         finished();
     };
-    if (UserProtocol::isWanted()) UserProtocol::openUI(goOn);
+    if (UserProtocol::needsConsent()) UserProtocol::openUI(goOn);
     else goOn();
 }
 

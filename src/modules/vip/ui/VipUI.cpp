@@ -120,7 +120,7 @@ void VipUI::selectPage(int level, bool force) {
 void VipUI::showNextClaim() {
     refreshTabs();
     showPage(selectedPage_);
-    if (claimedOn_ == selectedPage_) selectPage(getDefaultPage());
+    if (claimPage_ == selectedPage_) selectPage(getDefaultPage());
 }
 
 // ---- a level's page
@@ -206,7 +206,7 @@ void VipUI::showOnceGift(Page& page, const VipRow& row) {
     rowOf<Gift>(*page.normalGift).title->setString(lang(textOnceGift, row.id));
     showGiftButton(*page.normalGift, row.id, vipInfo().checkOnceAwardGet(row.id), lang(texts::claim),
                    [this, level = row.id] {
-        requestedLevel_ = claimedOn_ = level;
+        requestedLevel_ = claimPage_ = level;
         network().sendMsg(CS_VIP_ONCE_AWARD{level});
     });
 }
@@ -221,7 +221,7 @@ void VipUI::showWeekGift(Page& page, const VipRow& row) {
     page.weekItem->setIcon(row.week_item);
     showGiftButton(*page.weekGift, row.id, row.id <= vipInfo().getWeekAwardLv(), lang(textTake),
                    [this, level = row.id] {
-        claimedOn_ = level;
+        claimPage_ = level;
         network().sendMsg(CS_VIP_WEEK_AWARD{level});
     });
 }

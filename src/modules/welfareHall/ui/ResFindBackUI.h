@@ -12,7 +12,7 @@ private:
     struct Line;
     void build() override;
     void onHide() override;
-    void refresh(bool enters);
+    void refresh(bool fadesIn);
     void showLine(Line& line, const ResFindBackRow& row);
     Child<ListView> content{this, "content"};
     Child<Label> txtTip{this, "bottom/txtTip"};

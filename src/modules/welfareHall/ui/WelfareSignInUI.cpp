@@ -159,7 +159,7 @@ void WelfareSignInUI::onShow() {
     signList->jumpToItem((day + columns - 1) / columns);
 }
 
-void WelfareSignInUI::refresh(bool enters) {
+void WelfareSignInUI::refresh(bool fadesIn) {
     constexpr int textDaysSigned = 100560;
     month->setString(monthName(today().month));
     count->setString(lang(textDaysSigned, signIn().getGetedDay()));
@@ -170,7 +170,7 @@ void WelfareSignInUI::refresh(bool enters) {
     }
     fill(*signList, std::move(days), [this](Day& cell, const MonthAwardRow* row, int) { showDay(cell, *row); },
          {.jumpToTop = false,
-          .fade = enters ? secondsPerCell * columns : 0,
+          .fade = fadesIn ? secondsPerCell * columns : 0,
           .step = secondsPerCell,
           .columns = columns,
           .cell = cellName});

@@ -16,7 +16,7 @@ private:
     struct Chest;
     void build() override;
     void refreshUI() { refresh(false); }
-    void refresh(bool enters);
+    void refresh(bool fadesIn);
     void showChests();
     void showDay(Day& cell, const MonthAwardRow& row);
     void onMonthAwardGeted(const Event::MonthAwardGeted& signedDay);
