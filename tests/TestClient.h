@@ -23,7 +23,7 @@ template <bool isEarlier> struct InWorld {
     bool before = std::exchange(useEarlierWorld(), isEarlier);
 };
 using InEarlierWorld = InWorld<true>;
-using InPresentWorld = InWorld<false>;
+using InNewerWorld = InWorld<false>;
 
 // back() of an empty list fails the test instead of crashing it.
 struct Said : std::vector<std::string> {

@@ -292,7 +292,7 @@ TEST(Duel, BackKeyAndLostConnectionDontDelayTheFight) {
 
 // Auto-fight started because the player was idle. He didn't ask for it, and wouldn't see it behind the lobby.
 TEST(Duel, IdleAutoFightStopsBehindTheLobby) {
-    InPresentWorld world;  // in the game's earlier world, idle players in safe areas don't begin to fight
+    InNewerWorld world;  // in the game's earlier world, idle players in safe areas don't begin to fight
     TestGame game{60};
     constexpr double secondsUntilIdle = 620;
     game.run(secondsUntilIdle);

@@ -30,7 +30,7 @@ static std::string dailyCell(TestHud& game, std::string_view caption) {
 
 // Not in the earlier world: auto-fight opens no boxes there.
 TEST(HeavenBox, TheHallLeadsToTheBoxesAndTheLastOneBringsAGift) {
-    InPresentWorld world;
+    InNewerWorld world;
     TestHud game(60);
     game.logIn();
     game.server.command("activity 340");
@@ -164,7 +164,7 @@ template <class World> static void leaveAFightForTheBoxes() {
 }
 
 TEST(HeavenBox, ThePlayerStaysAtTheBoxesAfterLeavingAFightForThem) {
-    leaveAFightForTheBoxes<InPresentWorld>();
+    leaveAFightForTheBoxes<InNewerWorld>();
     leaveAFightForTheBoxes<InEarlierWorld>();
 }
 

@@ -46,7 +46,7 @@ static const Feature screens("login", [](Client& client) {
         showTopTipsOnlyConfirm(uiManager().scope(), text, again);
     };
     hooks.showCenterMsg = [](const std::string& text) { commonUI().showCenterMsg(escapeMarkup(text)); };
-    hooks.waiting = [](bool on) {
+    hooks.showWaiting = [](bool on) {
         if (on) waitting().add("http", {.delay = LOGIN_WAIT_SHIW_TIME, .timeout = 0});
         else waitting().remove("http");
     };

@@ -178,7 +178,7 @@ template <class World> static void tapOnARunnerAhead() {
 }
 
 TEST(Maze, ATapOnARunnerAheadIsATapOnTheGround) {
-    tapOnARunnerAhead<InPresentWorld>();
+    tapOnARunnerAhead<InNewerWorld>();
     tapOnARunnerAhead<InEarlierWorld>();
 }
 

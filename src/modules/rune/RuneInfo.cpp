@@ -44,7 +44,7 @@ bool RuneInterface::isHoleFunctionOpen(int pos) {
     return hole && FuncOpen::checkFuncOpenWithoutClose(SYSFUNCDEFINE(hole->open));
 }
 
-static bool isHoleReached(int pos) {
+static bool isLevelEnough(int pos) {
     const RuneHoleRow* hole = conf::rune_hole_data().find(pos);
     return hole && master().attributes().level >= hole->open_lv;
 }
@@ -53,7 +53,7 @@ std::int64_t RuneInfo::wornScore(int pos) { return RuneInterface::getRuneSorce(R
 
 RUNE_EQUIP_STATE RuneInterface::getRuneEquipStateByUnit(const BagUnit& unit) {
     const ItemRow* item = conf::item_data().find(unit.itemTId);
-    if (!item || (!isHoleFunctionOpen(item->subtype) && !isHoleReached(item->subtype))) return RUNE_EQUIP_STATE::NONE;
+    if (!item || (!isHoleFunctionOpen(item->subtype) && !isLevelEnough(item->subtype))) return RUNE_EQUIP_STATE::NONE;
     if (master().attributes().level < item->minlv) return RUNE_EQUIP_STATE::NONE;
     if (RuneInterface::getRuneUnitByPos(item->subtype).itemTId == 0) return RUNE_EQUIP_STATE::CAN_WEAR;
     return RuneInfo::wornScore(item->subtype) < getRuneSorce(unit) ? RUNE_EQUIP_STATE::CAN_SWAP
@@ -89,7 +89,7 @@ bool RuneInterface::isBestInBag(const BagUnit& rune) {
 void RuneInfo::findBetterRunes() {
     for (int pos = 1; pos <= RUNE_SLOTS; ++pos) {
         std::vector<Candidate> candidates = getItemDataListByPos(pos);
-        bool isOpen = isHoleReached(pos) && RuneInterface::isHoleFunctionOpen(pos);
+        bool isOpen = isLevelEnough(pos) && RuneInterface::isHoleFunctionOpen(pos);
         isRed[std::size_t(pos)] =
             isOpen && !candidates.empty() && candidates[0].isUsable && candidates[0].score > wornScore(pos);
     }
@@ -98,8 +98,8 @@ void RuneInfo::findBetterRunes() {
 
 // Many runes may arrive at once, so a single check in a later frame covers all of them.
 void RuneInterface::refreshRedState() {
-    runes().scanning.end();
-    timers().after(runes().scanning, 0.01, [] { runes().findBetterRunes(); });
+    runes().checkTimer.end();
+    timers().after(runes().checkTimer, 0.01, [] { runes().findBetterRunes(); });
 }
 
 bool RuneInterface::checkRedPoint() { return runes().isRed.any(); }

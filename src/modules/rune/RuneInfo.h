@@ -10,7 +10,7 @@ struct RuneInfo {  // kept<RuneInfo>()
 
     std::array<RuneSlot, RUNE_SLOTS> runeData;
     std::bitset<RUNE_SLOTS + 1> isRed;  // [slot]: the bag has a better rune
-    Scope scanning;
+    Scope checkTimer;
 
     void setSlot(const RuneSlot& slot);  // ignores unknown positions
     void findBetterRunes();

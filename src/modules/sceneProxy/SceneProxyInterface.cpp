@@ -18,7 +18,7 @@
 namespace {
 
 class NewSceneProxy final : public SceneProxyInterface {
-    static MainPlayerSo* figure() { return SceneController::getMainPlayerSo(); }
+    static MainPlayerSo* hero() { return SceneController::getMainPlayerSo(); }
 
     // ---- commands
     bool playerMoveTo(std::optional<int> mapId, Vec2 to, WalkOptions walk) override {
@@ -38,13 +38,13 @@ class NewSceneProxy final : public SceneProxyInterface {
     void playerUpRide() override { SceneController::playerRideChange(true); }
     void playerDownRide() override { SceneController::playerRideChange(false); }
     void playerUpdateDirection(Vec2 towards) override {
-        if (figure()) figure()->updateDirection(towards);
+        if (hero()) hero()->updateDirection(towards);
     }
     void playerFlyIntoMap(Call<void()> onEnd) override { SceneController::playerFlyIntoMap(std::move(onEnd)); }
 
     void useSkill(int skillId) override { SceneController::playerTryAttack(skillId); }
     void playerAutoCollect(ActorId thing) override {
-        if (figure()) sceneView()->playerGather(thing);
+        if (hero()) sceneView()->playerGather(thing);
     }
     void setPlayerTargetId(ActorId id) override { SceneController::setMainPlayerTargetId(id); }
     void resetPlayerTargetId() override { SceneController::setMainPlayerTargetId(ActorId::None); }
@@ -53,25 +53,25 @@ class NewSceneProxy final : public SceneProxyInterface {
     void playerRiseWhereHeLies() override { SceneController::reviveInPlace(); }
     void playerUpdateTitle() override { SceneController::updateMainPlayerTitleRo(); }
     void playerShowEffect(int effectId) override {
-        if (figure() && figure()->getRo()) figure()->getRo()->playTempEffect(effectId);
+        if (hero() && hero()->getRo()) hero()->getRo()->playTempEffect(effectId);
     }
     void petSay(const std::string& text, float seconds) override {
-        if (hasPet()) figure()->getPetSo()->say(text, seconds);
+        if (hasPet()) hero()->getPetSo()->say(text, seconds);
     }
 
     // ---- the main player's state
     MainPlayerVo* getPlayer() const override { return SceneController::getMainPlayerVo(); }
     std::optional<Vec2> getPlayerPosition() const override { return SceneController::getMainPlayerPosition(); }
     std::optional<StateConsts::States> getPlayerState() const override {
-        if (!figure()) return std::nullopt;
-        return StateConsts::States(figure()->getStatesConsts());
+        if (!hero()) return std::nullopt;
+        return StateConsts::States(hero()->getStatesConsts());
     }
     bool playerIsChangeMapIng() const override { return MainPlayerStateUtil::getPlayerIsChangingMap(); }
     bool playerIsAutoFindPath() const override { return MainPlayerStateUtil::getPlayerIsAutoFinding(); }
     BattleDefine::RideState getPlayerRideState() const override {
-        return figure() ? figure()->getMountStatesConsts() : StateConsts::MountStates::Down;
+        return hero() ? hero()->getMountStatesConsts() : StateConsts::MountStates::Down;
     }
-    bool getRideIsChanging() const override { return figure() && figure()->getRideIsChanging(); }
+    bool getRideIsChanging() const override { return hero() && hero()->getRideIsChanging(); }
     bool isInNpcTalk(int mapId, int npcId) const override {
         return MainPlayerStateUtil::getPlayerTalkToNpc(mapId, npcId);
     }
@@ -81,9 +81,9 @@ class NewSceneProxy final : public SceneProxyInterface {
     bool isCanFlyTo(Vec2 to, std::optional<int> mapId, bool showMsg) const override {
         return MainPlayerStateUtil::getPlayerCanFlyMap(to, mapId, showMsg);
     }
-    bool hasPet() const override { return figure() && figure()->getPetSo(); }
+    bool hasPet() const override { return hero() && hero()->getPetSo(); }
     const engine::Node* getPlayerFigure() const override {
-        return figure() && figure()->getRo() ? figure()->getRo()->getNode() : nullptr;
+        return hero() && hero()->getRo() ? hero()->getRo()->getNode() : nullptr;
     }
 
     // ---- other actors
@@ -108,7 +108,7 @@ class NewSceneProxy final : public SceneProxyInterface {
     }
 
     void addSceneDrop(const DropData& drop) override {
-        if (figure()) sceneView()->addSceneDrop(createVo<DropVo>(drop));
+        if (hero()) sceneView()->addSceneDrop(createVo<DropVo>(drop));
     }
 
     // ---- pictures of the world

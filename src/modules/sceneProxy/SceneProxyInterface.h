@@ -38,7 +38,7 @@ public:
     virtual bool playerMoveTo(std::optional<int> mapId, Vec2 to, WalkOptions options = {}) = 0;
     virtual void talkNpc(std::optional<int> mapId, int npcId, std::optional<bool> fly = {}) = 0;
     virtual void playerRockerMove(Vec2 aim) = 0;  // aim: the point of the map to which the joystick points
-    virtual void playerRockerStand() = 0;
+    virtual void playerRockerStand() = 0;         // stops the player
     virtual void playerDoJump() = 0;
     virtual void playerUpRide() = 0;
     virtual void playerDownRide() = 0;
@@ -48,7 +48,7 @@ public:
 
     virtual void useSkill(int skillId) = 0;  // attacks the target or the nearest enemy; walks into range first
     void useChariotSkill();                  // the skill of the player's transformed figure
-    virtual void playerAutoCollect(ActorId thing) = 0;
+    virtual void playerAutoCollect(ActorId thing) = 0;  // walks to a thing and gathers it
     virtual void setPlayerTargetId(ActorId id) = 0;
     virtual void resetPlayerTargetId() = 0;
     virtual void playerChangeTarget(bool showMsg) = 0;  // selects the next enemy nearby
@@ -72,7 +72,7 @@ public:
     virtual bool playerIsChangeMapIng() const = 0;
     virtual bool playerIsAutoFindPath() const = 0;
     virtual BattleDefine::RideState getPlayerRideState() const = 0;
-    virtual bool getRideIsChanging() const = 0;                                 // the player is mounting or dismounting
+    virtual bool getRideIsChanging() const = 0;
     virtual bool isInNpcTalk(int mapId, int npcId) const = 0;                   // the player is near enough to talk
     virtual bool isCanFlyMapPreCheck(int targetMapId, bool showMsg) const = 0;  // targetMapId 0: any map
     virtual bool isCanFlyTo(Vec2 to, std::optional<int> mapId, bool showMsg) const = 0;

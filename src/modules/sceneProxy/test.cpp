@@ -23,8 +23,8 @@ namespace {
 struct WorldWalks : testing::Test {
     explicit WorldWalks(int level = 25) : game{level} { uiManager().openUI("BattleUI", {}); }
 
-    std::int64_t done(server::Did what, int target = 0) { return server::tally(game.player, what, target).ever; }
-    template <class E> int& count() {
+    std::int64_t timesDone(server::Did what, int target = 0) { return server::tally(game.player, what, target).ever; }
+    template <class E> int& countEvents() {
         int& times = counts.emplace_back();
         eventBus().listen<E>(scope, [&times](const E&) { ++times; });
         return times;
@@ -47,7 +47,7 @@ TEST_F(WorldWalks, WalksAcrossThreeMapsToAnNpcAndFliesBack) {
     game.run(0.5);
     std::vector<int> maps;
     eventBus().listen<Event::MapChange>(scope, [&](const Event::MapChange& change) { maps.push_back(change.mapId); });
-    int& talks = count<Event::NPCClicked>();
+    int& talks = countEvents<Event::NPCClicked>();
 
     sceneProxy().useSkill(1);
     sceneProxy().talkNpc(103, 8024);  // during an attack
@@ -67,7 +67,7 @@ TEST_F(WorldWalks, WalksIfNoFlightIsLeft) {
     game.server.command("go 102");
     game.player.set(UPDATE_FLY_LEFT_COUNT, 0);
     game.run(0.5);
-    int& talks = count<Event::NPCClicked>();
+    int& talks = countEvents<Event::NPCClicked>();
     sceneProxy().talkNpc(103, 8024, true);
     EXPECT_TRUE(game.until([&] { return talks == 1; }, 90));
     EXPECT_EQ(master().getCurMapId(), 103);
@@ -82,12 +82,12 @@ TEST_F(WorldAfterMainQuests, AutoFightHuntsForTenMinutes) {
     std::int64_t cards = Bag::getCntByItemTId(BINDGOLD_CARD_TID) + game.player.data.bindGold;
     onHook().startOnHook();
     for (int minute = 1; minute <= 10; ++minute) {
-        std::int64_t before = done(server::Did::kill);
+        std::int64_t before = timesDone(server::Did::kill);
         for (int second = 0; second < 60; ++second) {
             game.run(1);
             if (game.player.isDead()) network().sendMsg(CS_PLAYER_RELIVE{});
         }
-        ASSERT_GE(done(server::Did::kill) - before, 5) << "in minute " << minute;
+        ASSERT_GE(timesDone(server::Did::kill) - before, 5) << "in minute " << minute;
     }
     EXPECT_GT(Bag::getCntByItemTId(BINDGOLD_CARD_TID) + game.player.data.bindGold, cards);
 
@@ -140,13 +140,13 @@ TEST_F(WorldWalks, AutoFightGathersAndHuntsForAQuest) {
     for (HookTarget goal : {HookTarget{ObjectType::Collect, 1101}, HookTarget{ObjectType::Monster, 1004}}) {
         auto deed = goal.kind == ObjectType::Collect ? server::Did::gather : server::Did::kill;
         onHook().startOnHook(0, {goal});
-        EXPECT_TRUE(game.until([&] { return done(deed, goal.configId) >= 3; }, 60)) << goal.configId;
+        EXPECT_TRUE(game.until([&] { return timesDone(deed, goal.configId) >= 3; }, 60)) << goal.configId;
     }
 }
 
 TEST_F(WorldWalks, AutoFightContinuesAfterARevival) {
     onHook().startOnHook();
-    ASSERT_TRUE(game.until([&] { return done(server::Did::kill) > 0; }, 30));
+    ASSERT_TRUE(game.until([&] { return timesDone(server::Did::kill) > 0; }, 30));
     game.server.command("die");
     game.run(2);
     EXPECT_TRUE(sceneProxy().getPlayerIsDead());
@@ -158,8 +158,8 @@ TEST_F(WorldWalks, AutoFightContinuesAfterARevival) {
     network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME});
     game.run(0.1);
     EXPECT_FALSE(sceneProxy().getPlayerIsDead());
-    std::int64_t kills = done(server::Did::kill);
-    EXPECT_TRUE(game.until([&] { return done(server::Did::kill) > kills; }, 30));
+    std::int64_t kills = timesDone(server::Did::kill);
+    EXPECT_TRUE(game.until([&] { return timesDone(server::Did::kill) > kills; }, 30));
 }
 
 TEST_F(WorldWalks, RevivesAtHomeAutomaticallyIfSet) {
@@ -177,8 +177,8 @@ TEST_F(WorldWalks, DropsLieForAMomentAndThenFlyToTheBag) {
     bag->setPosition(1200, 300);
     mainScene().uiLayer().addChild(bag);
     mainScene()._bagIcon = bag.get();
-    int &fallen = count<Event::AddSceneDrops>(), &lifted = count<Event::RemoveSceneDrop>();
-    int& arrived = count<Event::DropActionEnd>();
+    int &fallen = countEvents<Event::AddSceneDrops>(), &lifted = countEvents<Event::RemoveSceneDrop>();
+    int& arrived = countEvents<Event::DropActionEnd>();
 
     game.spawn(1006, {150, 0});  // an elite monster always drops something
     game.server.command("slay 1");
@@ -221,7 +221,7 @@ template <class World> static void aNewcomerLandsAndWalks() {
     EXPECT_GT(Math::distance(sceneProxy().getPlayerPosition().value_or(Vec2{}), landing), 60);
 }
 
-TEST(Newcomer, WalksWithinASecondOfHisLanding) { aNewcomerLandsAndWalks<InPresentWorld>(); }
+TEST(Newcomer, WalksWithinASecondOfHisLanding) { aNewcomerLandsAndWalks<InNewerWorld>(); }
 TEST(Newcomer, WalksWithinASecondOfHisLandingInTheFirstWorldToo) { aNewcomerLandsAndWalks<InEarlierWorld>(); }
 
 TEST(WorldDrops, ABatchFillsThirtyNinePlacesInOrderAndCoinsLieInAFewHeaps) {

@@ -7,12 +7,12 @@
 
 SdkInfo& sdkInfo() { return kept<SdkInfo>(); }
 
-static void take(const Value& fields, const char* name, std::string& into) {
+static void readField(const Value& fields, const char* name, std::string& into) {
     const Value& value = fields[name];
     if (value.isText()) into = value.text();
     else if (value.isNumber()) into = std::to_string(value.whole());
 }
-static void take(const Value& fields, const char* name, bool& into) {
+static void readField(const Value& fields, const char* name, bool& into) {
     const Value& value = fields[name];
     if (value.isNumber()) into = value.whole() != 0;
     else into = value.truth(into);
@@ -27,12 +27,12 @@ SdkInfo::SdkInfo()
 
 void SdkInfo::setDeviceInfo(const Value& fields) {
     std::string version = std::to_string(device_.versionCode);
-    take(fields, "versionCode", version);
+    readField(fields, "versionCode", version);
     device_.versionCode = std::atoi(version.c_str());
-    take(fields, "versionRelease", device_.versionRelease);
-    take(fields, "model", device_.model);
-    take(fields, "deviceId", device_.deviceId);
-    take(fields, "isShowOtherInfo", device_.isShowOtherInfo);
+    readField(fields, "versionRelease", device_.versionRelease);
+    readField(fields, "model", device_.model);
+    readField(fields, "deviceId", device_.deviceId);
+    readField(fields, "isShowOtherInfo", device_.isShowOtherInfo);
     device_.part_id = isIos ? 2 : 1;
 
     for (const auto& [name, value] : fields.object()) device_.all.set(name, value);
@@ -41,14 +41,14 @@ void SdkInfo::setDeviceInfo(const Value& fields) {
 }
 
 void SdkInfo::setUserSdkInfo(const Value& fields) {
-    take(fields, "channel", user_.channel);
-    take(fields, "subChannel", user_.subChannel);
-    take(fields, "subChannel2", user_.subChannel2);
-    take(fields, "payTag", user_.payTag);
-    take(fields, "isCustomQuit", user_.isCustomQuit);
-    take(fields, "isDebugMode", user_.isDebugMode);
-    take(fields, "isPayGold", user_.isPayGold);
-    take(fields, "isPayGoods", user_.isPayGoods);
+    readField(fields, "channel", user_.channel);
+    readField(fields, "subChannel", user_.subChannel);
+    readField(fields, "subChannel2", user_.subChannel2);
+    readField(fields, "payTag", user_.payTag);
+    readField(fields, "isCustomQuit", user_.isCustomQuit);
+    readField(fields, "isDebugMode", user_.isDebugMode);
+    readField(fields, "isPayGold", user_.isPayGold);
+    readField(fields, "isPayGoods", user_.isPayGoods);
     if (device_.versionCode == 1 && user_.channel == "3" && user_.subChannel.empty()) user_.subChannel = "3";
 
     pfid_ = user_.channel;  // on some channels a sub channel identifies the platform

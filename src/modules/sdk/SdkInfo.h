@@ -18,7 +18,8 @@ struct SdkUserInfo {
     std::string channel;  // "1" unless the configuration says otherwise
     std::string subChannel = "1", subChannel2 = "0";
     std::string payTag;  // only goods with this tag are on sale
-    bool isCustomQuit = false, isDebugMode = false, isPayGold = false, isPayGoods = false;
+    bool isCustomQuit = false, isDebugMode = false, isPayGold = false,
+         isPayGoods = false;  // isPay: the platform sells it
 };
 
 class SdkInfo {

@@ -20,7 +20,7 @@ static Value call(const char* method, Value::Object fields = {}) {
     return phone().call(userSdk, method, std::move(fields));
 }
 
-static void callWhateverIosSays(const char* method, Value::Object fields = {}) {
+static void callIgnoringIosErrors(const char* method, Value::Object fields = {}) {
     try {
         call(method, std::move(fields));
     } catch (const Error&) {
@@ -107,7 +107,7 @@ void SdkUser::quit() {
 }
 
 void SdkUser::loginRsp(const std::string& uid, const Secret<std::string>& accessToken) {
-    if (sdkInfo().isIos) return callWhateverIosSays("loginRsp");
+    if (sdkInfo().isIos) return callIgnoringIosErrors("loginRsp");
     Value::Object login{{"uid", uid}};
     if (accessToken) login["token"] = accessToken.reveal();
     call("loginRsp", {{"code", 0}, {"loginInfo", std::move(login)}});
@@ -141,7 +141,7 @@ void SdkUser::payGoods(const PayOrder& order) {
     fields["goodsId"] = plainText(order.goods["item_id"]);
     fields["goodsName"] = order.goods["name"].text();
     fields["serverId"] = std::to_string(master().login().serverId);
-    callWhateverIosSays("payGoods", std::move(fields));
+    callIgnoringIosErrors("payGoods", std::move(fields));
 }
 
 void SdkUser::payGold(const PayOrder& order) {

@@ -23,6 +23,7 @@ Servers::Played Servers::lastPlayed() {
     return {accounts[0]["account"].text(), int(accounts[0]["historyServerList"][0].whole())};
 }
 
+// Selects another server if the selected one is gone.
 static void checkServerId() {
     const ServerDirectory& servers = master().servers();
     int& chosen = master().login().serverId;

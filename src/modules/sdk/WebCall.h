@@ -28,14 +28,14 @@ struct WebCall {
     Url::Params fields;
     std::vector<std::string> secretFields;  // their values are left out of reports
     Reply reply = Data;
-    GivingUp givingUp = Ask;       // what happens after the last failed attempt
-    bool waits = true;             // shows the waiting indicator
+    GivingUp givingUp = Ask;  // what happens after the last failed attempt
+    bool showsWaiting = true;
     double timeout = 5;            // seconds for each of its attempts
     bool repeatsRefusals = false;  // otherwise only failed requests are repeated
     bool reportsRefusals = true;
     bool reportsRequest = true;  // also reports the request if it got no reply
     // called with a refusal's status, before the usual handling of the failure
-    Call<void(WebCall&, int status)> refused;
+    Call<void(WebCall&, int status)> onRefused;
     Call<void(const Value&)> done;
 
     Ref<Counted> order;  // the purchase that the call is for; if the player gives it up, the reply is ignored

@@ -50,7 +50,7 @@ void WebLogic::requestUpdate(Call<void(bool)> done) {
     call.url = config().ServerWebUrl + "/ApiServer/getHotUpdateInfo/g/2";
     call.fields = updateFields();
     call.repeatsRefusals = true;
-    call.waits = false;
+    call.showsWaiting = false;
     call.done = [done](const Value& data) {
         std::string url = neededText(data, "hot_update_url");
         if (data["client_version"].isNull()) throw BadReply("client_version is missing");
@@ -96,7 +96,7 @@ WebCall WebLogic::login(const char* name, Call<void()> done) {
         call.secretFields.push_back(field);
     }
     call.fields.assign(fields.begin(), fields.end());
-    call.refused = [this](WebCall& refused, int status) {
+    call.onRefused = [this](WebCall& refused, int status) {
         if (status == LOGIN_AGAIN) refused.again = hooks.startLogin;
     };
     call.done = [this, done](const Value& data) {
@@ -209,7 +209,7 @@ void WebLogic::requestLoginNotice(Call<void(const Value&)> done) {
     call.fields = {{"pf_id", sdkInfo().getSdkPfid()}, {"channel_id", sdkInfo().getSdkChannelId()}};
     call.reply = WebCall::WholeReply;
     call.givingUp = WebCall::ReportOnly;
-    call.waits = false;
+    call.showsWaiting = false;
     call.done = std::move(done);
     send(std::move(call));
 }
@@ -257,7 +257,7 @@ void WebLogic::order(const char* name, const char* code, const Value& goods, boo
     }
     call.givingUp = WebCall::Tell;
     call.reportsRefusals = !isGold;
-    call.refused = [this](WebCall&, int status) {
+    call.onRefused = [this](WebCall&, int status) {
         if (status == GOODS_CHANGED) hooks.dirtyRechargeGoods();
     };
     struct Order : Counted {};
@@ -317,7 +317,7 @@ void WebLogic::verify(const std::string& purchase, double pause) {
     const Value parsed = parseJson(purchase);
     for (const auto& [field, value] : parsed.object()) call.fields.push_back({field, asText(value)});
     call.reply = WebCall::PlainText;
-    call.waits = false;
+    call.showsWaiting = false;
     call.givingUp = WebCall::CallAgain;
     call.again = [=, this] {
         asked_.erase(purchase);

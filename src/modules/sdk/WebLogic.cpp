@@ -30,7 +30,7 @@ void WebLogic::post(const std::string& url, const Url::Params& fields) {
 }
 
 void WebLogic::send(WebCall call) {
-    if (call.waits) hooks.waiting(true);
+    if (call.showsWaiting) hooks.showWaiting(true);
     engine::HttpRequest request{.url = call.url, .timeout = call.timeout};
     request.body = call.reply == WebCall::PlainText ? Url::makeData(call.fields) : makeUrlData(call.fields);
     running_.add(
@@ -38,7 +38,7 @@ void WebLogic::send(WebCall call) {
 }
 
 void WebLogic::onReply(WebCall call, const engine::HttpReply& reply) {
-    if (call.waits) hooks.waiting(false);
+    if (call.showsWaiting) hooks.showWaiting(false);
     if (call.order && call.order->dead()) return;
     if (!reply.ok()) return onFailure(std::move(call), WebStage::NoReply);
     std::string parseError;
@@ -47,7 +47,7 @@ void WebLogic::onReply(WebCall call, const engine::HttpReply& reply) {
 
     const Value& status = answer["status"];
     if (call.reply == WebCall::Data && status.number() != 1) {
-        call.refused(call, int(status.whole()));
+        call.onRefused(call, int(status.whole()));
         const Value& error = answer["errorcode"];
         return onFailure(std::move(call), WebStage::Refused, error.isNumber() ? toJson(error) : error.text());
     }

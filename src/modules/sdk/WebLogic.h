@@ -1,6 +1,6 @@
 #pragma once
-// The web services beside the game server. Calls are signed. A failed one is tried three times in all; then the player
-// is asked to retry, or told.
+// The web services beside the game server. Calls are signed. One without a reply is tried three times in all; then the
+// player is asked to retry, or told.
 
 #include "core/utils/Url.h"
 #include "modules/master/LoginState.h"
@@ -28,15 +28,15 @@ struct PayOrder {
 struct WebHooks {
     Call<void(const std::string& text, Call<void()> again)> showTopTipsOnlyConfirm;
     Call<void(const std::string& text)> showCenterMsg;
-    Call<void(bool)> waiting;     // shows or hides the waiting indicator
+    Call<void(bool)> showWaiting;
     Call<void()> startLogin;      // restarts the platform's login
     Call<void()> backLogin;       // returns to the title screen, unless it is open
     Call<void()> onRequestLogin;  // the web login has succeeded
     Call<void(const std::string& uid, const Secret<std::string>& accessToken)> loginRsp;
     Call<void(const PayOrder&)> pay;
     Call<void(const Ref<Counted>& order)> own;  // ends the order when its window closes
-    Call<void()> dirtyRechargeGoods;
-    Call<std::string()> packageVersion;  // the version of the installed content
+    Call<void()> dirtyRechargeGoods;            // reloads the list of goods
+    Call<std::string()> packageVersion;         // the version of the installed content
 };
 
 class WebLogic {

@@ -164,7 +164,7 @@ TEST_F(WebTest, PurchasesAreVerifiedUntilItSucceeds) {
     answerWith("/Pay/verify/", "success");
     standIn.command("web fail 3");
     bool isKeptWaiting = false;
-    webLogic().hooks.waiting = [&](bool on) { isKeptWaiting |= on; };
+    webLogic().hooks.showWaiting = [&](bool on) { isKeptWaiting |= on; };
     webLogic().googlePayCallback("{\"token\": \"a b\"}");
     wait();
     EXPECT_EQ(told, "say ");

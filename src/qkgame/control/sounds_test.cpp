@@ -29,7 +29,7 @@ template <class World> struct WorldSounds : testing::Test {
     TestWorld game;
     std::map<std::string, int> played;
 };
-using BothWorlds = testing::Types<InPresentWorld, InEarlierWorld>;
+using BothWorlds = testing::Types<InNewerWorld, InEarlierWorld>;
 TYPED_TEST_SUITE(WorldSounds, BothWorlds);
 
 }

@@ -19,7 +19,7 @@ using namespace SceneController;
 namespace {
 
 struct SceneControl : testing::Test {
-    InPresentWorld setting;
+    InNewerWorld setting;
     template <class E> void note(const char* word) {
         eventBus().listen<E>(scope, [this, word](const E&) { log += std::string(word) + " "; });
     }

@@ -26,7 +26,7 @@ void MountUpResultUI::onShow(const ResultShowParams& params) {
     attList->setVisible(params.attList.has_value());
     if (!params.attList) return;
     heading->setString(params.heading);
-    holdsPower_ = true;
+    isInlaying_ = true;
     Power::setIsPowerPause(true);
     fill(*tbList, *params.attList, [](Row& row, const ResultAttribute& attribute, int) {
         row.name->setString(attribute.attType);
@@ -49,8 +49,8 @@ void MountUpResultUI::onHide() {
         notice->setZOrder(inFront);
         uiManager().updateZOrder();
     }
-    if (!holdsPower_) return;
-    holdsPower_ = false;
+    if (!isInlaying_) return;
+    isInlaying_ = false;
     Power::setIsPowerPause(false);
     eventBus().dispatch(Event::PlayerDataUpdate{});
 }

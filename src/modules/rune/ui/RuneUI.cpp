@@ -76,7 +76,7 @@ void RuneUI::onShow(int pos) {
     listen<Event::RefreshAllAworr>(&RuneUI::followBag);
     listen<Event::RefreshRuneSlot>(&RuneUI::showSlots);
     listen<Event::RuneOverViewAni>([this](const Event::RuneOverViewAni&) { turnOverviewButton(0); });
-    listen<Event::Disconnect>(&RuneUI::releasePower);
+    listen<Event::Disconnect>(&RuneUI::resumePower);
     listen<Event::UIGuideMsg>(&RuneUI::checkGuide);
     uiManager().closeUI(Screen::ItemFastUseUI, true);
     network().sendMsg(CS_RUNE_PANEL{});
@@ -163,7 +163,7 @@ void RuneUI::showBag() {
 // The list doesn't change while the server's answer to an inlay is outstanding.
 void RuneUI::followBag() {
     showMarks();
-    if (!holdsPower_) showBag();
+    if (!isInlaying_) showBag();
 }
 
 void RuneUI::showOffer(Offer& offer, const RuneInfo::Candidate& candidate, std::int64_t worn) {
@@ -204,18 +204,18 @@ void RuneUI::selectRune(std::int64_t itemId) {
 // The gain of power is shown after the result screen.
 void RuneUI::inlay() {
     if (master().attributes().level < openLevelOf(position_)) return say(texts::levelTooLow, openLevelOf(position_));
-    if (chosenItemId_ == 0 || holdsPower_ || !network().sendMsg(CS_RUNE_PUT{chosenItemId_})) return;
-    holdsPower_ = true;
+    if (chosenItemId_ == 0 || isInlaying_ || !network().sendMsg(CS_RUNE_PUT{chosenItemId_})) return;
+    isInlaying_ = true;
     Power::setIsPowerPause(true);
 }
 
-void RuneUI::releasePower() {
-    if (std::exchange(holdsPower_, false)) Power::setIsPowerPause(false);
+void RuneUI::resumePower() {
+    if (std::exchange(isInlaying_, false)) Power::setIsPowerPause(false);
 }
 
 void RuneUI::onPutResult(const Event::RunePutResult& result) {
-    if (!result.slot) return releasePower();
-    holdsPower_ = false;
+    if (!result.slot) return resumePower();
+    isInlaying_ = false;
     btnInlay->setVisible(false);
     ItemGrid& cell = *slotAt(result.slot->pos).icon;
     uiManager().openUI(Screen::RuneResultUI, *result.slot, cell.convertToWorldSpace(cell.centerInner()));

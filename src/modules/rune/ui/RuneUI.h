@@ -15,7 +15,7 @@ private:
     struct Slot;
     struct Offer;
     void build() override;
-    void onHide() override { releasePower(); }
+    void onHide() override { resumePower(); }
     Slot& slotAt(int pos) const;
 
     void showSlots();
@@ -31,7 +31,7 @@ private:
     void inlay();
     void onPutResult(const Event::RunePutResult& result);
     void onLanded(const Event::RunePutAniCallBack& landed);
-    void releasePower();
+    void resumePower();
     void turnOverviewButton(float degrees, Call<void()> then = {});
     void checkGuide();
 
@@ -47,7 +47,7 @@ private:
 
     int position_ = 0;
     std::int64_t chosenItemId_ = 0;
-    bool holdsPower_ = false;  // an inlay's answer is outstanding; gains of power aren't shown meanwhile
+    bool isInlaying_ = false;  // until the server's answer; gains of power aren't shown meanwhile
 };
 
 class RuneWindowUI : public WindowUI {

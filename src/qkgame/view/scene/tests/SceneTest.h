@@ -6,7 +6,7 @@
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 #include "tests/TestWorld.h"
 
-class SceneTest : InPresentWorld, public TestWorld {
+class SceneTest : InNewerWorld, public TestWorld {
 public:
     using TestWorld::TestWorld;
 
