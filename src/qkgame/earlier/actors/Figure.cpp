@@ -127,7 +127,7 @@ static int onFoot(int action) {
                                                                                          : action;
 }
 
-static bool isHitAction(int action) { return std::ranges::count(StateConsts::AtkActions, action) > 0; }
+static bool isAttackAction(int action) { return std::ranges::count(StateConsts::AtkActions, action) > 0; }
 
 void Figure::playPart(Part part, Call<void()> onEnd) {
     if (part == shadow) roundShadow_->setVisible(!swims && !(parts_[shadow] && shows(shadow)));
@@ -144,7 +144,7 @@ void Figure::playPart(Part part, Call<void()> onEnd) {
     if (!isShown) return;
 
     bool isNew = !now_.loop && onEnd;
-    model->setTotalTime(isHitAction(action) ? hitTime : 0);
+    model->setTotalTime(isAttackAction(action) ? attackSeconds : 0);
     model->playAnimation(action, now_.direction, now_.loop || hop, std::move(onEnd), isNew);
 
     bool isBody = part == body || part == swimBody;

@@ -29,7 +29,7 @@ public:
     bool wingMasked = false;
     BattleDefine::ModelAction hop{};  // the rider's action during mounting or dismounting; replaces all others
     std::optional<BattleDefine::RideState> mountStays;  // during a change of mounts: the state whose mount still shows
-    float hitTime = 0;                                  // seconds that an attack lasts; 0: as long as its pictures say
+    float attackSeconds = 0;                            // 0: an attack lasts as long as its pictures say
 
     void play(BattleDefine::ModelAction action, BattleDefine::Direction direction, bool loop, Call<void()> onEnd = {});
     void replay();                                                    // applies changes of these members at once

@@ -161,24 +161,24 @@ void Hero::updateKnifeLight() {
 // ---- actions
 
 // Wings have no pictures for some attacks, and would vanish: these attacks are skipped.
-BattleDefine::ModelAction Hero::nextHit() {
+BattleDefine::ModelAction Hero::nextAttackPose() {
     using namespace BattleDefine;
-    static constexpr ModelAction hits[] = {MODEL_RES_ACTION_ATT1, MODEL_RES_ACTION_ATT2, MODEL_RES_ACTION_ATT3,
-                                           MODEL_RES_ACTION_ATT4, MODEL_RES_ACTION_ATT5};
+    static constexpr ModelAction poses[] = {MODEL_RES_ACTION_ATT1, MODEL_RES_ACTION_ATT2, MODEL_RES_ACTION_ATT3,
+                                            MODEL_RES_ACTION_ATT4, MODEL_RES_ACTION_ATT5};
     if (getIsChangingFigure()) return MODEL_RES_ACTION_ATT1;
-    ModelAction hit = hits[hit_ - 1];
-    auto advance = [&] { hit_ = hit_ % MAX_ATTACK_RES_NUM + 1; };
+    ModelAction pose = poses[nextPose_ - 1];
+    auto advance = [&] { nextPose_ = nextPose_ % MAX_ATTACK_RES_NUM + 1; };
     advance();
     const ModelRo* wing = figure().get(Figure::wing);
-    if (wing && !figure().wingMasked && !figure().isDrawn(Figure::wing, hits[hit_ - 1])) advance();
-    if (isMainPlayerType()) playDaoguangAudioEffect(hit_);
-    return hit;
+    if (wing && !figure().wingMasked && !figure().isDrawn(Figure::wing, poses[nextPose_ - 1])) advance();
+    if (isMainPlayerType()) playDaoguangAudioEffect(nextPose_);
+    return pose;
 }
 
 void Hero::playBlade() {
     if (!knifeLight_) return;
     knifeLight_->setAnimationFlip(isMirrored(getDirection()));
-    knifeLight_->playKnifeLightAnimation(hit_, getDirection());
+    knifeLight_->playKnifeLightAnimation(nextPose_, getDirection());
 }
 
 // ---- masks

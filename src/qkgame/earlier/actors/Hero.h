@@ -18,8 +18,8 @@ public:
     std::string_view uiType() const override { return "Hero"; }
     PlayerVo& getVo() const { return static_cast<PlayerVo&>(Role::getVo()); }
 
-    int getCurrentAttackAction() const { return hit_; }
-    void setCurrentAttackAction(int number) { hit_ = number; }  // the animation of the next attack, 1 to 5
+    int getCurrentAttackAction() const { return nextPose_; }
+    void setCurrentAttackAction(int number) { nextPose_ = number; }  // of the next attack, 1 to 5
 
     // Hides parts of the hero, or shows them in spite of the player's settings.
     void maskFigure(bool masked);
@@ -55,7 +55,7 @@ protected:
     void onClear() override;
     void update(float seconds) override;
     void heightChanged() override;
-    BattleDefine::ModelAction nextHit() override;
+    BattleDefine::ModelAction nextAttackPose() override;
     void playBlade() override;
 
     void onRoleFrameMove(float seconds) override;
@@ -111,7 +111,7 @@ private:
     WeakRef<ExtKung> extKung_;
     std::vector<Build> toBuild_;  // pieces still to build; the last one is next
     Ref<engine::Action> rideJumpAct_;
-    int hit_ = 1;
+    int nextPose_ = 1;
 };
 
 }

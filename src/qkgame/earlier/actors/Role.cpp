@@ -94,7 +94,7 @@ void Role::playDie(Call<void()> onEnd) {
 
 void Role::playAttack(Call<void()> onEnd, bool blade) {
     if (blade && !getIsChangingFigure()) playBlade();
-    playAction(nextHit(), false, std::move(onEnd));
+    playAction(nextAttackPose(), false, std::move(onEnd));
 }
 
 void Role::playDaoguangAudioEffect(int number) {

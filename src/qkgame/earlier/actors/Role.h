@@ -105,7 +105,7 @@ public:
     bool getIsRideUp() const override { return figure_->ride == BattleDefine::ROLE_RIDE_STATE_UP; }
     bool getIsSwimState() const override { return figure_->swims; }
     bool getIsChangingFigure() const override { return figure_->isChanged; }
-    float getCurActionTotalTime() const override { return figure_->hitTime; }
+    float getCurActionTotalTime() const override { return figure_->attackSeconds; }
     void doDizzy() override;
     void stopDizzy() override;
 
@@ -119,7 +119,7 @@ protected:
     void updateHeight();           // call it when the height of the mount or of a jump has changed
     virtual void heightChanged();  // moves names and effects along
 
-    virtual BattleDefine::ModelAction nextHit() { return BattleDefine::MODEL_RES_ACTION_ATT1; }
+    virtual BattleDefine::ModelAction nextAttackPose() { return BattleDefine::MODEL_RES_ACTION_ATT1; }
     virtual void playBlade() {}
 
     // ---- the actions of each state
@@ -153,7 +153,7 @@ private:
     void showJumpEffect();
     void showShoalEffect();
     void moveAcross(Vec2 step, bool arrives);
-    void showSafeAreaMessage(bool isChange);
+    void showSafeAreaMessage(bool showsMessage);
     Vec2 landingPoint(Vec2 way) const;
     void showBuff(const BuffVo& buff);
 

@@ -93,7 +93,7 @@ void Role::useSkill(int skillId) {
     if (!row) return warnOnce("skillId:" + std::to_string(skillId) + " not exist!");
     stopAction(skillResetAct_);  // ends the pose of the previous attack
     way_.clear();
-    figure_->hitTime = float(row->pose_time) / 1000;
+    figure_->attackSeconds = float(row->pose_time) / 1000;
     if (const Role* target = getTarget()) {
         Vec2 from = getPosition(), to = target->getPosition();
         Direction direction =
@@ -110,7 +110,7 @@ void Role::skill() {
     if (figure_->isRiderMasked()) return resetToStand();
     playAttack();
     float drawn = figure_->get(Figure::body) ? figure_->get(Figure::body)->getTotalTime(figure_->action()) : 0;
-    float pose = figure_->hitTime > 0 ? figure_->hitTime : drawn > 0 ? drawn : usualPose;
+    float pose = figure_->attackSeconds > 0 ? figure_->attackSeconds : drawn > 0 ? drawn : usualPose;
     skillResetAct_ = runAction(engine::sequence(engine::delay(pose), engine::call([this] { playSkillEnd(); })));
 }
 

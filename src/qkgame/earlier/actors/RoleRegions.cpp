@@ -69,10 +69,10 @@ void Role::checkInAndOutSafeArea(bool showsMessage) {
 
 // The area's edge is ragged, so the message waits for a moment without another change. An open window delays it
 // further. If the player is back on his old side by then, no message is shown.
-void Role::showSafeAreaMessage(bool isChange) {
+void Role::showSafeAreaMessage(bool showsMessage) {
     constexpr float moment = 0.5f;
     stopAction(safeMessage_);
-    if (!isChange) {
+    if (!showsMessage) {
         shownSafe_ = isSafe_;
         return;
     }
