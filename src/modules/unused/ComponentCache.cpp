@@ -2,8 +2,8 @@
 
 #include "platform/base/Errors.h"
 
-// The name, or else name_2, name_3 ..., whichever is free.
-static std::string getValidName(const Control& parent, const std::string& name) {
+// The name, or else name_2, name_3 ...
+static std::string unusedName(const Control& parent, const std::string& name) {
     if (!parent.getChild(name)) return name;
     int number = 2;
     while (parent.getChild(name + "_" + std::to_string(number))) ++number;
@@ -11,7 +11,7 @@ static std::string getValidName(const Control& parent, const std::string& name) 
 }
 
 ComponentCache::ComponentCache(Control& scene) : hidden_(create<Control>()) {
-    hidden_->setName(getValidName(scene, "componentCache"));
+    hidden_->setName(unusedName(scene, "componentCache"));
     hidden_->setVisible(false);
     scene.addChild(hidden_);
 }

@@ -88,11 +88,12 @@ void WardrobePage::showTimeLeft(std::int64_t endTime) {
 
 void WardrobePage::toggleProperties() {
     using namespace engine;
-    isProShow_ = !isProShow_;
-    Vec2 goal{propertyshow->home().x + (isProShow_ ? 0 : slideOffset), propertyshow->getPositionY()};
-    property->setVisible(!isProShow_);
+    arePropertiesShown_ = !arePropertiesShown_;
+    Vec2 goal{propertyshow->home().x + (arePropertiesShown_ ? 0 : slideOffset), propertyshow->getPositionY()};
+    property->setVisible(!arePropertiesShown_);
     propertyshow->setVisible(true);
     propertyshow->stopAllActions();
-    propertyshow->runAction(sequence(together(moveTo(slideSeconds, goal), fadeTo(slideSeconds, isProShow_ ? 255 : 0)),
-                                     call([this] { propertyshow->setVisible(isProShow_); })));
+    propertyshow->runAction(
+        sequence(together(moveTo(slideSeconds, goal), fadeTo(slideSeconds, arePropertiesShown_ ? 255 : 0)),
+                 call([this] { propertyshow->setVisible(arePropertiesShown_); })));
 }

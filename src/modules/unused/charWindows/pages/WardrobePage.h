@@ -45,5 +45,5 @@ private:
     Child<Label> txtget{this, "txtget"}, txtactivate{this, "activatetime/txtactivate"};
 
     Ref<FigurePortrait> figureShow_;
-    bool isProShow_ = false;
+    bool arePropertiesShown_ = false;
 };

@@ -17,7 +17,7 @@ public:
 
 private:
     void showModel(const MountKind& line, int step);
-    void updateZZCZShow(const MountKind& line, const OtherModuleData& data);
+    void updateZZCZShow(const MountKind& line, const OtherModuleData& data);  // the pills
     void updateSkillShow(const MountKind& line, const OtherModuleData& data);
     void updateEquipShow(const MountKind& line, const OtherModuleData& data);
 
