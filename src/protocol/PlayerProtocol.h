@@ -98,7 +98,7 @@ struct PlayerData {
     std::int64_t talent = 0, guildDonate = 0, allCharge = 0, dayCharge = 0;
 
     std::int64_t pkMode = PK_MODE_PEACE, pinkTime = 0, evil = 0, charm = 0, honey = 0, avatar = 0, anger = 0, itto = 0;
-    std::int64_t flash = 0, flyLeftCount = 0;
+    std::int64_t flash = 0, flyLeftCount = 0;  // jumps left, free flights left
 
     std::int64_t isRide = 1, dressId = 0, rideFigure = 0, armsFigure = 0, petFigure = 0, wingFigure = 0;
     std::int64_t extkungFigure = 0, petArmsFigure = 0, petRideFigure = 0, petWingFigure = 0, catFigure = 0;

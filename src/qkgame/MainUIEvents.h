@@ -17,7 +17,7 @@ struct MainUIShowCollectBar {
 };
 struct MainUIHideCollectBar {};
 
-struct MainUIConvoyEffect {
+struct MainUIConvoyEffect {  // shows the escort's sign
     bool flag;
 };
 }

@@ -34,9 +34,9 @@ static void playFromOthers(const std::string& sound, Vec2 at) {
     audioEngineManager().playEffect(sound, othersVolume * (1 - away));
 }
 
-static void play(const std::optional<std::string>& sound, Vec2 at, bool isHis) {
+static void play(const std::optional<std::string>& sound, Vec2 at, bool isOwnFight) {
     if (sound.value_or("0") == "0") return;
-    if (isHis) audioEngineManager().playEffect(*sound, ownFightVolume);
+    if (isOwnFight) audioEngineManager().playEffect(*sound, ownFightVolume);
     else playFromOthers(*sound, at);
 }
 
@@ -47,9 +47,9 @@ static std::optional<std::string> cryOf(const ActorVo* actor) {
     return conf::audio().find(cry) ? std::optional(cry) : std::nullopt;
 }
 
-static void playDeath(const ActorVo& fallen, bool isHis) {
+static void playDeath(const ActorVo& fallen, bool isOwnFight) {
     if (fallen.isMainPlayer()) audioEngineManager().playEffect(Sound::DEATH);
-    else play(cryOf(&fallen), fallen.getPosition(), isHis);
+    else play(cryOf(&fallen), fallen.getPosition(), isOwnFight);
 }
 
 static void onHit(const SC_BATTLE_SEESKILL& hit) {

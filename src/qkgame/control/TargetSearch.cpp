@@ -120,25 +120,25 @@ static bool isOfRow(const BaseSo& object, int configId) {
     return configId <= 0 || !monster || monster->getConfigID() == configId;
 }
 
-template <class Records, class Test> static Found nearestOf(const Records& records, Test counts) {
+template <class Records, class Test> static Found nearestOf(const Records& records, Test isEligible) {
     Found best;
     for (const auto& [id, record] : records) {
         BaseSo* object = objectOf(record->getAoiObjID());
         if (!object) continue;
         Found found = foundAt(*object);
-        if (found.distance < best.distance && counts(*object)) best = found;
+        if (found.distance < best.distance && isEligible(*object)) best = found;
     }
     return best;
 }
 
 // Skips targets that stand where nobody can go.
 Found searchTarget(ObjectType kind, int configId) {
-    auto counts = [&](const BaseSo& object) {
+    auto isEligible = [&](const BaseSo& object) {
         return object.getObjType() == kind && isOfRow(object, configId) && checkIsTargetCanAttack(object) &&
                findPathUtil().findNearestVilidPoint(object.getPosition());
     };
-    if (kind == ObjectType::Player) return nearestOf(sceneModel().getAllPlayers(), counts);
-    return nearestOf(sceneModel().getAllMonsters(), counts);
+    if (kind == ObjectType::Player) return nearestOf(sceneModel().getAllPlayers(), isEligible);
+    return nearestOf(sceneModel().getAllMonsters(), isEligible);
 }
 
 // Random, so that auto-fighting players don't all stand on one spot

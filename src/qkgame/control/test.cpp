@@ -20,7 +20,7 @@ namespace {
 
 struct SceneControl : testing::Test {
     InNewerWorld setting;
-    template <class E> void note(const char* word) {
+    template <class E> void logEvent(const char* word) {
         eventBus().listen<E>(scope, [this, word](const E&) { log += std::string(word) + " "; });
     }
     std::string heard() { return std::exchange(log, {}); }
@@ -49,8 +49,8 @@ struct SceneControl : testing::Test {
 // ---- from map to map
 
 TEST_F(SceneControl, AChangeOfMapSendsItsEventsInOrderAndRemovesTheOldActors) {
-    note<Event::MapChangeBegin>("begin");
-    note<Event::MapChangeEnd>("end");
+    logEvent<Event::MapChangeBegin>("begin");
+    logEvent<Event::MapChangeEnd>("end");
     eventBus().listen<Event::MapChange>(scope, [&](const Event::MapChange& change) {
         log += std::to_string(change.oldMapId) + ">" + std::to_string(change.mapId);
         log += game.sent<CS_MAP_ENTER>().size() == 1 && sceneModel().getNpc(8011) ? " built " : " early ";
@@ -242,7 +242,7 @@ TEST_F(SceneControl, AnErrorAboutTheTargetDeselectsIt) {
 }
 
 TEST_F(SceneControl, HitPointsReviveHim) {
-    note<Event::HeroRelive>("HeroRelive");
+    logEvent<Event::HeroRelive>("HeroRelive");
     game.attack(ActorId(1), actorId(game.self), 0);
     game.receive(SC_PLAYER_UPDATE_ATTR{{{UPDATE_HP, 0}, {UPDATE_MAX_HP, 500}}});
     EXPECT_TRUE(getMainPlayerSo()->isDiedState());
@@ -284,8 +284,8 @@ TEST_F(SceneControl, AutoFightStaysOutOfABosssDangerZone) {
 }
 
 TEST_F(SceneControl, AutoFightStopsAtTheSecondTapAndResumesAfterDeathAndALostConnection) {
-    note<Event::OnHookStart>("start");
-    note<Event::OnHookEnd>("end");
+    logEvent<Event::OnHookStart>("start");
+    logEvent<Event::OnHookEnd>("end");
     OnHookController::startOnHook();
     OnHookController::startOnHook(0.3);
     game.run(0.1);
