@@ -1,7 +1,7 @@
 #include "qkgame/view/flyText/FlyTexts.h"
 
 static constexpr int triedTracks = 6;
-static constexpr float mayBeCovered = 0.04f, highestLift = 110, liftSpeed = 10, secondsToFade = 0.15f;
+static constexpr float allowedCover = 0.04f, highestLift = 110, liftSpeed = 10, secondsToFade = 0.15f;
 static constexpr float sameSpot = 60, secondsApart = 0.08f, longestDelay = 0.4f;
 
 void FlyTexts::add(const FlyNumber& number) {
@@ -94,7 +94,7 @@ void FlyTexts::makeRoom() {
         for (std::size_t newer = i + 1; newer < flying_.size() && !older.hasNoRoom; ++newer) {
             if (flying_[newer].hasNoRoom) continue;
             Rect place = older.place(), taken = flying_[newer].place();
-            if (areaOf(place.intersection(taken)) <= areaOf(place) * mayBeCovered) continue;
+            if (areaOf(place.intersection(taken)) <= areaOf(place) * allowedCover) continue;
             older.liftTo += taken.maxY() - place.minY();
             older.hasNoRoom = older.liftTo > highestLift;
         }
