@@ -34,7 +34,7 @@ void keepClearOf(DisplayObject& obstacle);
 // them.
 struct CenterLines {
     std::vector<WeakRef<Control>> shown;
-    double newestAt = 0;  // on the stage's clock
+    double newestAt = 0;  // in timers().now()
 
     bool isRead() const;
     void clear();

@@ -88,7 +88,7 @@ private:
     std::map<std::string, Shown, std::less<>> screens_;
     std::vector<Waiting> waiting_;           // in the order of their turns
     std::string opening_;                    // the screen that the queue is opening now
-    double gainUntil_ = 0, readUntil_ = -1;  // on the stage's clock
+    double gainUntil_ = 0, readUntil_ = -1;  // in timers().now()
     bool isChecking_ = false;
     Scope timerScope_;
 };

@@ -22,7 +22,7 @@ struct State {
     // Whole seconds: the player attacks while walking at most once a second.
     std::int64_t lastWalkingAttack = 0;
 
-    double secondTapUntil = 0;  // a tap on the ground before this time stops auto-fight; on the stage's clock
+    double secondTapUntil = 0;  // a tap on the ground before this time stops auto-fight; in timers().now()
 
     Scope delayedStart, announcement;
 };

@@ -26,7 +26,7 @@ struct AutoFightSpot {
 struct DangerZone {
     Vec2 middle;
     float radius = 0;
-    double until = 0;  // when the danger ends, on the stage's clock
+    double until = 0;  // when the danger ends, in timers().now()
 
     bool contains(Vec2 at) const {
         constexpr float flatness = 0.55f;

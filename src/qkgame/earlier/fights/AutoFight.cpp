@@ -33,7 +33,7 @@ static Obj* autoSelectTarget() {
     for (const HookTarget& wanted : OnHookController::getTargetTypeList()) {
         OnHookController::state().monsterTid = wanted.configId;
         Obj* found = TargetManager::getNearest(wanted.kind, wanted.configId);
-        Obj* gift = wanted == HookTarget{ObjectType::Monster} ? TargetManager::getNearestGift() : nullptr;
+        Obj* gift = wanted == HookTarget{ObjectType::Monster} ? TargetManager::getNearestToGather() : nullptr;
         Obj* enemy = found || !gift ? found : findPlayerToFight();
         bool isGiftNearer =
             gift && (!enemy || Math::distance(gift->getPosition(), here) <= Math::distance(enemy->getPosition(), here));

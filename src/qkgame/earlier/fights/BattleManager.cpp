@@ -62,7 +62,7 @@ static void doSkillResult(ActorId attackerId, Vec2 from, int skillId, const std:
             continue;
         }
         auto* monster = dynamic_cast<Monster*>(target);
-        if (monster) monster->setAttacker(from);
+        if (monster) monster->setAttackedFrom(from);
         if (isMine && !isMe(target) && target->isIdleState() && !target->getTarget()) target->updateDirection(from);
         showHurts(result, *target, isMine, from, kind, skillId);
         if (isMine) target->playHitEffect();

@@ -120,7 +120,7 @@ static void castGathering(Obj& thing) {
                                      {thing.getObjId()});
 }
 
-static void castOn(int skillId) {
+static void castOrGather(int skillId) {
     Obj* target = battleScene() && battleScene()->getPlayer() ? fighter().getTargetObj() : nullptr;
     if (skillId != BattleDefine::COLLECT_SKILL_ID) cast(skillId);
     else if (target) castGathering(*target);
@@ -131,7 +131,7 @@ void playerUseSkill(int skillId) {
     if (!battleScene() || !battleScene()->getPlayer()) return;
     Player& he = fighter();
     Obj* target = he.getTargetObj();
-    if (!target || he.checkSkillRange(skillId, *target)) return castOn(skillId);
+    if (!target || he.checkSkillRange(skillId, *target)) return castOrGather(skillId);
 
     const Map& map = battleScene()->getMap();
     Vec2 way = target->getPosition() - he.getPosition();
@@ -149,7 +149,7 @@ void playerUseSkill(int skillId) {
         length = (to - he.getPosition()).length();
         range = 0;
     }
-    auto attack = [skillId] { castOn(skillId); };
+    auto attack = [skillId] { castOrGather(skillId); };
     bool dashes = skillId != BattleDefine::COLLECT_SKILL_ID && he.isCanFastMove();
     if (dashes && range == 0 && length <= BattleDefine::ROLE_FAST_MOVE_LENGTH)
         return PlayerManager::playerFastMove(to, attack);

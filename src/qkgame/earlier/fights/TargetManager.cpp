@@ -59,7 +59,7 @@ Obj* getNearest(ObjectType kind, int configId) {
     return nearest;
 }
 
-CollectThing* getNearestGift() {
+CollectThing* getNearestToGather() {
     Vec2 here = battleScene()->getPlayer()->getPosition();
     CollectThing* nearest = nullptr;
     for (const auto& [id, object] : battleScene()->getObjList()) {

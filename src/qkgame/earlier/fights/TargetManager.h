@@ -19,8 +19,8 @@ bool checkIsTargetCanAttack(const Obj& target, bool showMsg = false);  // `showM
 // The nearest object of that kind that may be attacked or gathered. `configId`: only of this table row; ignored for
 // players.
 Obj* getNearest(ObjectType kind, int configId = 0);
-CollectThing* getNearestGift();  // the nearest thing that auto-fight gathers
-Obj* getTabTarget();             // another target nearby; null: there is none
+CollectThing* getNearestToGather();  // the nearest thing that auto-fight gathers
+Obj* getTabTarget();                 // another target nearby; null: there is none
 
 std::vector<Role*> getTargetList(int skillId);  // the selected target first
 Vec2 pointAhead(float distance);

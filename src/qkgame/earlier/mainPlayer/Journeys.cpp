@@ -23,7 +23,7 @@ struct Leg {
     int mapId = 0;
     Vec2 at;
     std::optional<Journey> journey;  // only in the last leg
-    bool isWhole = false;            // the only leg; for such a route, a message says why the player can't fly
+    bool isOnlyLeg = false;          // for such a route, a message says why the player can't fly
 };
 
 struct Route {
@@ -40,7 +40,7 @@ bool hasFurtherRoute() { return !route().empty(); }
 bool awaitsNextMap() { return perLogin<Route>().awaitsNextMap; }
 void clearSpanMapMove() { perLogin<Route>() = {}; }
 
-void endWayElsewhere(int mapId) {
+void endRouteUnlessNext(int mapId) {
     if (!route().empty() && route().front().mapId != mapId) clearSpanMapMove();
 }
 
@@ -106,7 +106,7 @@ void checkSpanMapMove(bool queueWhenBusy) {
     route().pop_front();
     perLogin<Route>().awaitsNextMap = false;
     Journey journey = leg.journey.value_or(Journey{.callback = [] { perLogin<Route>().awaitsNextMap = true; }});
-    if (journey.needToFly && isCanFlyMap(leg.at, {}, leg.isWhole, journey.desNpcId)) {
+    if (journey.needToFly && isCanFlyMap(leg.at, {}, leg.isOnlyLeg, journey.desNpcId)) {
         Vec2 landing = landingPointNear(leg.mapId, leg.at, journey.range);
         traveller().stopAutoFindPath();
         traveller().setMoveOverHandleData({.mapId = leg.mapId, .at = landing, .callback = std::move(journey.callback)});

@@ -64,7 +64,7 @@ public:
     void setRockerCacheDirection(Vec2 towards);
     void useRockerCacheDirection();
 
-    // True while the player moves to another map, or flies across this one.
+    // During a flight to another map. getIsFlyMap(): across this one.
     bool getIsChangeMapIng() const { return isChangeMapIng_; }
     void setIsChangeMapIng(bool changes) { isChangeMapIng_ = changes; }
     bool getIsFlyMap() const override { return isFlyMap_; }
@@ -126,7 +126,7 @@ private:
     bool isConfigJump_ = false;  // the map itself makes the player jump
     bool isInSky_ = false, isInHighSky_ = false;
     int jumps_ = 0;              // jumps in a row so far
-    double doubleJumpFrom_ = 0;  // when a second jump becomes possible, on the scene's clock
+    double doubleJumpFrom_ = 0;  // when a second jump becomes possible, in timers().now()
     ServerTime fastMoveNextTime_;
     SoundLoop steps_;
     Ref<engine::Action> startAutoBattleAct_;

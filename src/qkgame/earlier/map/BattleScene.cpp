@@ -81,9 +81,9 @@ void BattleScene::createPlayer() {
     addObj(player_);
     player_->resetPlayerState(record->getPosition());
     createCompanions(*player_);
-    auto changesSides = [this](const auto&) { refreshLooks(); };
-    record->listen<ObjectConsts::Events::CampChange>(player_->lifetime(), changesSides);
-    record->listen<ObjectConsts::Events::UnionChange>(player_->lifetime(), changesSides);
+    auto refresh = [this](const auto&) { refreshLooks(); };
+    record->listen<ObjectConsts::Events::CampChange>(player_->lifetime(), refresh);
+    record->listen<ObjectConsts::Events::UnionChange>(player_->lifetime(), refresh);
 }
 
 // ---- the actors on show

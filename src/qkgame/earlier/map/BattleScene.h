@@ -83,7 +83,7 @@ private:
     static constexpr float screenMargin = 10;
     struct CachedHero {
         Ref<Hero> hero;
-        double since = 0;  // when the hero went out of view, on the scene's clock
+        double since = 0;  // when the hero went out of view, in timers().now()
     };
     void createPlayer();
     void checkShowStatue();
@@ -148,7 +148,7 @@ private:
     std::optional<Vec2> beginTouchPos_;
     bool beganOnGround_ = false;
     ObjectTap objectTap_;
-    double barUntil_ = 0;                   // end of the player's gathering or digging, on the scene's clock
+    double barUntil_ = 0;                   // end of the player's gathering or digging, in timers().now()
     double nextBuffWord_ = 0;               // when the next buff name may appear without covering the last one
     std::array<double, 3> confirmUntil_{};  // for each reason to ask: a second tap before this time counts as confirmed
     std::vector<Ref<Obj>> toAct_;           // used within one frame; a member only to reuse its memory

@@ -206,7 +206,7 @@ void Monster::doDie() {
     if (title_) title_->setVisible(false);
     if (!getScene() || !getScene()->isInScreen(getPosition())) return leave();
     if (int effect = getVo().getDeathEffects()) getScene()->playEffect(effect, EffectLayer::front, getPosition());
-    if (getVo().getIsBeatFly() && attacker_ && *attacker_ != getPosition()) flyDie(*attacker_);
+    if (getVo().getIsBeatFly() && attackedFrom_ && *attackedFrom_ != getPosition()) flyDie(*attackedFrom_);
     else standDie();
 }
 

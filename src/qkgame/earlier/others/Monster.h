@@ -19,7 +19,7 @@ public:
     void attack(int skillId);      // does nothing if it is busy or out of view
     void beatBackAction(Vec2 to);  // a hit throws it back
     void playHit();                // it flinches, if it is idle
-    void setAttacker(Vec2 at) { attacker_ = at; }
+    void setAttackedFrom(Vec2 at) { attackedFrom_ = at; }
     void updateSide();  // call it when the monster or the main player has changed sides
 
     Rect getLocalBoundingBox() const override;
@@ -46,7 +46,7 @@ private:
     Ref<EffectAnimationRo> halo_;  // the ring of light under a boss
     // The monster's range, drawn on the ground around its first position while the main player is near.
     Ref<engine::DrawNode> range_;
-    std::optional<Vec2> attacker_;
+    std::optional<Vec2> attackedFrom_;
     Ref<engine::Action> beatBack_, flinch_;
     Vec2 origin_;
     bool isGone_ = false;  // its record is removed

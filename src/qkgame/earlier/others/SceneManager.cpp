@@ -47,7 +47,7 @@ static void endChange(const Event::MapChange& change) {
 static void enter(Place to, bool isRelogin = false) {
     PlayerManager::clearCommand();
     Event::MapChange change = sceneModel().enterScene(to.mapId, to.at, isRelogin);
-    PlayerManager::endWayElsewhere(to.mapId);
+    PlayerManager::endRouteUnlessNext(to.mapId);
     show();
     bool flies = Flights::intoMapEffect([change] {
         SceneMessageSender::sendPerLoadSceneSucceed();

@@ -24,7 +24,7 @@ private:
     void move2Point(Vec2 to);
     void blink();
 
-    double masterAttackedAt_ = -1, attackedAt_ = -1;  // times of the last attacks, on the scene's clock
+    double masterAttackedAt_ = -1, attackedAt_ = -1;  // times of the last attacks, in timers().now()
     float idleTime_ = 0;
     bool isBlinking_ = false;
     std::optional<Vec2> stepBack_;  // after an attack at close range: a step away from the enemy
