@@ -10,11 +10,11 @@
 
 void FlyState::onEnter(const ActorEnter& enter) {
     begin(enter.onComplete);
-    currentPoint_ = so.getPosition();
+    startPoint_ = so.getPosition();
     targetPoint_ = enter.point;
     onCreateRo();
     so.updateDirection(targetPoint_);
-    if (currentPoint_ == targetPoint_) complete();
+    if (startPoint_ == targetPoint_) complete();
     else takeOff();
 }
 
@@ -26,7 +26,7 @@ void FlyState::onCreateRo() {
 }
 
 void FlyState::takeOff() {
-    float distance = Math::distance(currentPoint_, targetPoint_);
+    float distance = Math::distance(startPoint_, targetPoint_);
     float speed = float(so.getVo().getSpeed()) * float(so.getVo().getMoveRate()) / 100 + StateConsts::FlySpeed;
     jumpTime_ = std::max<double>(distance / speed, StateConsts::MinJumpTime);
     jumpSpeed_ = float(distance / jumpTime_);
@@ -52,7 +52,7 @@ void FlyState::onUpdate(double dt) {
 void FlyState::flyOn(double dt) {
     float share = float(accuTime_ / jumpTime_);
     setHeight(startHeight_ + 4 * StateConsts::JumpHeight * share * (1 - share));
-    so.getVo().setPosition(currentPoint_ + (targetPoint_ - currentPoint_) * share);
+    so.getVo().setPosition(startPoint_ + (targetPoint_ - startPoint_) * share);
     accuTime_ += dt;
 
     reportOnTheWay(float(dt) * jumpSpeed_, StateConsts::MoveType::Fly, BattleConsts::ROLE_FLY_STATE_FLY);

@@ -24,7 +24,7 @@ private:
     void touchDown();
     void tellFlightIsOver();
 
-    Vec2 currentPoint_, targetPoint_;  // from, to
+    Vec2 startPoint_, targetPoint_;
     float jumpSpeed_ = 0, startHeight_ = 0;
     double jumpTime_ = 0, accuTime_ = 0;
     MountFade mount_;

@@ -15,12 +15,12 @@ static constexpr float landingHeight = 1;
 
 void JumpState::onEnter(const ActorEnter& enter) {
     begin(enter.onComplete);
-    currentPoint_ = so.getPosition();
+    startPoint_ = so.getPosition();
     targetPoint_ = enter.point;
     secondJump_ = enter.secondJump;
     onCreateRo();
     so.updateDirection(targetPoint_);
-    if (currentPoint_ != targetPoint_) return takeOff();
+    if (startPoint_ != targetPoint_) return takeOff();
     setHeight(0);
     lowerNamePlate();
     complete();
@@ -32,7 +32,7 @@ void JumpState::onCreateRo() {
 }
 
 void JumpState::takeOff() {
-    float distance = Math::distance(currentPoint_, targetPoint_);
+    float distance = Math::distance(startPoint_, targetPoint_);
     float speed = StateConsts::JumpSpeed - (secondJump_ ? secondJumpSlowing : 0);
     jumpTime_ = std::max<double>(distance / speed, StateConsts::MinJumpTime);
     jumpSpeed_ = float(distance / jumpTime_);
@@ -41,13 +41,13 @@ void JumpState::takeOff() {
     so.setCurJumpTime(jumpTime_);
     beginTrail();
 
-    if (so.getRo() && findPathUtil().findNotValidPoint(currentPoint_, targetPoint_)) mount_.begin(*so.getRo());
+    if (so.getRo() && findPathUtil().findNotValidPoint(startPoint_, targetPoint_)) mount_.begin(*so.getRo());
     if (mainPlayer && secondJump_) showSecondJumpEffect();
     so.getStates().dispatch(StateEvent::JumpStart{targetPoint_});
     so.updateWingPostionByJumpState();
     if (so.isInSwim() && !secondJump_) {
         so.updateTitlePositionByJumpState(StateConsts::TitleJumpHeight_InSwim);
-        jumpInSwimStart_ = true;
+        isNamePlateRaised_ = true;
     }
     if (mainPlayer) audioEngineManager().playEffect(Sound::QINGGONG_JUMP);
 }
@@ -55,7 +55,7 @@ void JumpState::takeOff() {
 // Shows the ring of air from which the player pushes off.
 void JumpState::showSecondJumpEffect() {
     if (!so.getRo()) return;
-    Vec2 feet = currentPoint_ + Vec2{0, getHeight() + so.getMountStandHeight()};
+    Vec2 feet = startPoint_ + Vec2{0, getHeight() + so.getMountStandHeight()};
     sceneView()->showSceneEffectAnimation(BattleConsts::ROLE_JUMP2_EFFECT_ID, feet);
 }
 
@@ -74,7 +74,7 @@ void JumpState::flyOn(double dt) {
     setMountOpacityByAccuTime();
     setHeight(std::max(0.0f, curve_.heightAt(accuTime_)));
     float share = float(accuTime_ / jumpTime_);
-    so.getVo().setPosition(share >= 1 ? targetPoint_ : currentPoint_ + (targetPoint_ - currentPoint_) * share);
+    so.getVo().setPosition(share >= 1 ? targetPoint_ : startPoint_ + (targetPoint_ - startPoint_) * share);
     accuTime_ += dt;
 
     reportOnTheWay(float(dt) * jumpSpeed_, moveType());
@@ -104,7 +104,8 @@ void JumpState::land() {
 }
 
 void JumpState::lowerNamePlate() {
-    if (std::exchange(jumpInSwimStart_, false)) so.updateTitlePositionByJumpState(-StateConsts::TitleJumpHeight_InSwim);
+    if (std::exchange(isNamePlateRaised_, false))
+        so.updateTitlePositionByJumpState(-StateConsts::TitleJumpHeight_InSwim);
 }
 
 void JumpState::onLeave(int next) {

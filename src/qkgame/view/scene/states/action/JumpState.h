@@ -27,11 +27,11 @@ private:
     void lowerNamePlate();
     StateConsts::RoleMoveType moveType() const;
 
-    Vec2 currentPoint_, targetPoint_;  // from, to
+    Vec2 startPoint_, targetPoint_;
     bool secondJump_ = false;
     float jumpSpeed_ = 0;
     double jumpTime_ = 0, accuTime_ = 0;
     JumpCurve curve_;
     MountFade mount_;
-    bool jumpInSwimStart_ = false;  // the name plate was raised out of the water
+    bool isNamePlateRaised_ = false;  // out of the water
 };
