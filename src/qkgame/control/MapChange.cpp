@@ -73,7 +73,7 @@ static void flyUp(MainPlayerSo& player, Place to) {
 
 void changeTo(int mapId, Vec2 at) {
     if (!SceneRecords::isKnownMap(mapId)) return;
-    sceneModel().checkSpecialLeave(mapId);
+    sceneModel().noteNextMap(mapId);
     MainPlayerSo* player = SceneController::getMainPlayerSo();
     if (!player) {  // the world isn't open yet, and will open on that map
         master().attributes().x = std::int64_t(at.x);

@@ -28,7 +28,7 @@ static bool isOfOtherUnion(const ActorVo& actor) {
     return me().unionId > BattleDefine::UNION_NIL && actor.getUnion() != me().unionId;
 }
 
-// A robot is a monster on the map, but counts as a player here.
+// A robot is a monster on the map.
 static bool isOfOtherGuild(const ActorVo& actor) {
     auto* player = dynamic_cast<const PlayerVo*>(&actor);
     GuildId guild = player ? player->getGuildId() : static_cast<const MonsterVo&>(actor).getGuildID();
@@ -103,8 +103,8 @@ static bool mayAttackMonster(const MonsterVo& monster, bool showMsg) {
     int sex = monster.getMonsterCanAttackedSex();
     if (isOutOfReach(monster) || (sex != SEX_ALL_CAN_HIT && sex != me().sex)) return false;
     if (isInArena() || isInSyn1v1()) return false;
-    bool campsCount = isOnBattlefield() || isInUnionBattleMap();
-    return !campsCount || (isOfOtherCamp(monster) && isTowersTurn(monster, showMsg));
+    bool campsMatter = isOnBattlefield() || isInUnionBattleMap();
+    return !campsMatter || (isOfOtherCamp(monster) && isTowersTurn(monster, showMsg));
 }
 
 bool mayAttack(const ActorVo& target, bool showMsg, bool ignoreDeath) {

@@ -44,7 +44,7 @@ void SceneModel::leaveScene(bool keep) {
     aoiManager().finalize();
 }
 
-void SceneModel::checkSpecialLeave(int mapId) {
+void SceneModel::noteNextMap(int mapId) {
     master().attributes().mapId = mapId;
     if (getOldMapType() == BattleDefine::MAP_TYPE_ASYN_1V1) eventBus().dispatch(Event::LeaveArenaBattleScene{});
 }

@@ -30,7 +30,7 @@ public:
     // Returns the event that the world sends once it shows the map. isRelogin: after a lost connection.
     Event::MapChange enterScene(int mapId, Vec2 at, bool isRelogin = false);
     void leaveScene(bool keep = false);  // keep: the windows and the loaded pictures stay, as after a reconnect
-    void checkSpecialLeave(int mapId);   // called when the change to that map begins
+    void noteNextMap(int mapId);         // when the change to that map begins
     void reset();                        // back to the title screen
     void update();                       // each frame: updates the grid with the positions of players and monsters
 

@@ -97,7 +97,7 @@ static void handleMapLeave(const SC_MAP_LEAVE& leave) {
     if (!SceneRecords::isKnownMap(to.mapId)) return;
     bool staysHere = leave.leaveType == BattleDefine::MAP_LEAVE_DO_EFFECT && to.mapId == master().getCurMapId();
     if (staysHere && Flights::flyAcross(to.at, SceneMessageSender::sendPerLoadSceneSucceed)) return;
-    sceneModel().checkSpecialLeave(to.mapId);
+    sceneModel().noteNextMap(to.mapId);
     master().attributes().x = leave.x;
     master().attributes().y = leave.y;
     if (!battleScene()) return;  // the world isn't open yet, and will open on that map

@@ -60,12 +60,12 @@ void AoiManager::tellWatchers(Object object, std::optional<Vec2> before) {
     }
 }
 
-void AoiManager::reportDifference(const Area& now, const Area& before, const Report& report) {
+void AoiManager::reportDifference(const Area& inside, const Area& outside, const Report& report) {
     Ids ids = std::move(spareIds_);
     ids.clear();
     ids.reserve(objects_.capacity());
     for (const Object& object : objects_) {
-        if (now.holds(object.type, object.at) && !before.holds(object.type, object.at)) ids.push_back(object.id);
+        if (inside.holds(object.type, object.at) && !outside.holds(object.type, object.at)) ids.push_back(object.id);
     }
     if (!ids.empty()) report(ids);
     spareIds_ = std::move(ids);

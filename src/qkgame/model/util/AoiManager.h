@@ -59,7 +59,7 @@ private:
     Object* findObject(AoiId id);
     Watcher* findWatcher(int watcherId);
     void tellWatchers(Object object, std::optional<Vec2> before);
-    void reportDifference(const Area& now, const Area& before, const Report& report);
+    void reportDifference(const Area& inside, const Area& outside, const Report& report);
     template <class Test> Ids select(ObjectType mask, Test reaches) const;
 
     // A map has a few hundred objects at most: one pass over them is faster than sorting them into cells.

@@ -29,9 +29,9 @@ inline bool isInMulDup() { return isInMapType(MAP_TYPE_CROSS_MUL_DUPLICATE); }
 inline bool isInCoupleDup() { return isInMapType(MAP_TYPE_COUPLE_DUPLICATE); }
 inline bool isInGuildDup() { return isInMapType(MAP_TYPE_GUILD_DUPLICATE); }
 
-bool isInBoss();       // a world boss's map
-bool isInUnionBoss();  // an elite boss's map
-bool isTargetInBoss(std::optional<int> mapId);
+bool isInBoss();                                // a world boss's map
+bool isInUnionBoss();                           // an elite boss's map
+bool isTargetInBoss(std::optional<int> mapId);  // that map is a boss's
 inline bool isInCrossBoss() { return isInMapType(MAP_TYPE_CROSS_BOSS); }
 
 inline bool isInCrossMulPvp() { return isInMapType(MAP_TYPE_CROSS_MUL_PVP); }
@@ -45,7 +45,7 @@ inline bool isInCityBattle() { return isInMapType(MAP_TYPE_CITY_BATTLE); }
 inline bool isOnBattlefield() { return isInCrossMulPvp() || isInGuildWar() || isInCityBattle(); }
 inline bool isInHuaShan() { return isInMapType(MAP_TYPE_BUEL_HUASHAN); }
 inline bool isInMaze() { return isInMapType(MAP_TYPE_MAZE); }
-bool isInPVP();
+bool isInPVP();  // or on a boss's map
 
 bool isInNoShowExtPetMap();  // pets and magic weapons aren't shown
 bool isTitleHidden(int title);
@@ -60,7 +60,7 @@ constexpr bool isUnionBattle(MapType type) {
 MapType typeByRecord();
 bool isInMainCity();
 bool isInUnionBattleMap();
-bool isInUnionBattleMain();  // the home of either faction
-bool isInUnionBattleOther();
+bool isInUnionBattleMain();   // the home of either faction
+bool isInUnionBattleOther();  // a city between them
 
 }

@@ -93,8 +93,8 @@ void PlayerSo::onSafeRegion() {
 }
 
 bool PlayerSo::isEnemy() const {
-    bool campsCount = MapTypeUtil::isOnBattlefield() || MapTypeUtil::isInHuaShan();
-    if (!campsCount) return TargetController::checkIsTargetCanAttack(*this, false, true);
+    bool campsMatter = MapTypeUtil::isOnBattlefield() || MapTypeUtil::isInHuaShan();
+    if (!campsMatter) return TargetController::checkIsTargetCanAttack(*this, false, true);
     return getVo().getCamp() == CAMP_NIL || getVo().getCamp() != master().attributes().camp;
 }
 
