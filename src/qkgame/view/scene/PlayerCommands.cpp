@@ -41,7 +41,7 @@ bool SceneView::playerFlySnapMapMove(std::optional<int> mapId, Vec2 to, Call<voi
     if (!mainPlayerSo_) return false;
     if (isThisMap(mapId)) {
         auto land = [this, onArrive = std::move(onArrive)] {
-            if (!mainPlayerSo_->doCacheCommand(false)) onArrive();
+            if (!mainPlayerSo_->doWaitingCommand(false)) onArrive();
         };
         mainPlayerSo_->doMovePath(flightPath(mainPlayerSo_->getPosition(), to), land);
     } else {

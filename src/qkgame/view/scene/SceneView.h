@@ -43,7 +43,7 @@ class Node;
 
 class SceneView : public Counted {
 public:
-    static SceneView& create();  // returns the existing one, or makes the first
+    static SceneView& create();  // makes it at the first call
     SceneView();
 
     // ---- who is there; null if there is nobody
@@ -76,6 +76,7 @@ public:
 
     // ---- the main player's commands. A walk may end `radius` short of its point; true: he is on his way.
     bool playerMoveTo(Vec2 to, Call<void()> onArrive = {}, float radius = 0);
+    // Also to other maps:
     bool playerSnapMapMoveTo(std::optional<int> mapId, Vec2 to, Call<void()> onArrive = {}, float radius = 0);
     bool playerFlySnapMapMove(std::optional<int> mapId, Vec2 to, Call<void()> onArrive = {}, float radius = 0);
     void playerJumTo(Vec2 to, Call<void()> onEnd = {});

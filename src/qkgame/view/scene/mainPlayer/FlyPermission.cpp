@@ -11,7 +11,6 @@
 
 namespace MainPlayerStateUtil {
 
-// Texts to show
 enum FlyRefusal {
     refusedSilently = 0,
     textRedName = 12,

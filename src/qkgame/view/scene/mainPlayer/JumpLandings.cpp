@@ -21,7 +21,7 @@ static Vec2 wholeJumpAlong(Vec2 vector) {
     return getPlayerPosition() + vector * (length / vector.length());
 }
 
-static Vec2 landingOnMap(Vec2 point) {
+static Vec2 clampToMap(Vec2 point) {
     Size map = SceneUtil::getMapSize();
     return {std::min(std::max(std::floor(point.x), 0.0f), map.width - landingMargin),
             std::min(std::max(std::floor(point.y), 0.0f), map.height - landingMargin)};
@@ -39,7 +39,7 @@ Vec2 getPlayerJumpPointByDirVector(Vec2 vector) {
     Vec2 here = getPlayerPosition();
     Vec2 landing = wholeJumpAlong(vector);
     if (!SceneUtil::isPixelAttainable(landing)) landing = findPathUtil().findValidPointFromTarget2Start(here, landing);
-    return landingOnMap(SceneUtil::isPixelAttainable(landing) ? landing : here);
+    return clampToMap(SceneUtil::isPixelAttainable(landing) ? landing : here);
 }
 
 }

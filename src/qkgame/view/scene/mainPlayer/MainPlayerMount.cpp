@@ -8,8 +8,8 @@
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 
-void MainPlayerSo::requestMountState(StateConsts::RideState to, Completion onComplete, bool immediate,
-                                     bool showMessage) {
+void MainPlayerSo::changeMountAndReport(StateConsts::RideState to, Completion onComplete, bool immediate,
+                                        bool showMessage) {
     if (changeMountState(to, std::move(onComplete), immediate, showMessage))
         SceneMessageSender::sendPlayerUpAndDownHorse(to);
 }
@@ -27,7 +27,7 @@ void MainPlayerSo::doPlayerRideChange(bool wantUp, Completion onComplete, bool i
     StateConsts::RideState to = Down;
     if (wantUp) to = getIsRideUp() ? Stand : Up;
     if (getIsRideDown() && (getIsInSwimArea() || getIsInSkyArea())) to = Stand;
-    if (to != getMountStatesConsts()) requestMountState(to, std::move(onComplete), immediate, true);
+    if (to != getMountStatesConsts()) changeMountAndReport(to, std::move(onComplete), immediate, true);
 }
 
 void MainPlayerSo::doPlayerRideStand(Completion onComplete, bool immediate) {
@@ -36,7 +36,8 @@ void MainPlayerSo::doPlayerRideStand(Completion onComplete, bool immediate) {
 }
 
 void MainPlayerSo::doForcePlayerRideStand(Completion onComplete, bool immediate) {
-    if (!getIsRideStand()) requestMountState(StateConsts::MountStates::Stand, std::move(onComplete), immediate, false);
+    if (!getIsRideStand())
+        changeMountAndReport(StateConsts::MountStates::Stand, std::move(onComplete), immediate, false);
 }
 
 // Mounts automatically before a long walk. This isn't the player's order: no message says that it waits for the

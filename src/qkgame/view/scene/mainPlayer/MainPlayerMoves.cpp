@@ -14,17 +14,17 @@ static constexpr int textNoJumpWhileEscorting = 44014;
 static constexpr int paramSkill2RushSeconds = 234;
 
 // Call it before a move, except by joystick: a move of length 0 ends at once, and its onComplete may report the next.
-static void reportHeading(StateConsts::RoleMoveType moveType, Vec2 to) {
+static void reportDestination(StateConsts::RoleMoveType moveType, Vec2 to) {
     SceneMessageSender::sendPlayerMove(moveType, BattleConsts::ROLE_FLY_STATE_NORMAL, to);
 }
 
-static void reportStanding(StateConsts::RoleMoveType moveType, Vec2 at) {
+static void reportPosition(StateConsts::RoleMoveType moveType, Vec2 at) {
     SceneMessageSender::sendPlayerMoveStep(at, moveType, BattleConsts::ROLE_FLY_STATE_NORMAL);
 }
 
 void MainPlayerSo::doMove(Vec2 point, Completion onComplete) {
     CommandQueueUtill::clearCommand();
-    reportHeading(StateConsts::MoveType::Move, point);
+    reportDestination(StateConsts::MoveType::Move, point);
     PlayerSo::doMove(point, std::move(onComplete));
     checkShowHorse();
     eventBus().dispatch(Event::MainUIHideCollectBar{});
@@ -37,11 +37,11 @@ void MainPlayerSo::setIsAutoFindingState(bool autoFind, bool force) {
 }
 
 void MainPlayerSo::forceSyncMove() {
-    reportHeading(StateConsts::MoveType::Move, getPosition());
+    reportDestination(StateConsts::MoveType::Move, getPosition());
     forceSyncMoveStep();
 }
 
-void MainPlayerSo::forceSyncMoveStep() { reportStanding(StateConsts::MoveType::Move, getPosition()); }
+void MainPlayerSo::forceSyncMoveStep() { reportPosition(StateConsts::MoveType::Move, getPosition()); }
 
 void MainPlayerSo::doRockerMove(Vec2 destination, std::optional<Vec2> rawTarget) {
     rockerTargetDirection_ = destination - getPosition();
@@ -52,7 +52,7 @@ void MainPlayerSo::doRockerMove(Vec2 destination, std::optional<Vec2> rawTarget)
     getDirState().setLock(false);
     if (rawTarget) updateDirection(*rawTarget);
 
-    reportHeading(StateConsts::MoveType::Move, destination);
+    reportDestination(StateConsts::MoveType::Move, destination);
     forceSyncMoveStep();
 }
 
@@ -71,12 +71,12 @@ bool MainPlayerSo::getCanChangeToJump(bool showMessage) const {
 void MainPlayerSo::doJump(Vec2 point, bool secondJump, Completion onComplete) {
     if (!getCanChangeToJump(true) || !network().isEnterGame) return;
     auto moveType = secondJump ? StateConsts::MoveType::DoubleJump : StateConsts::MoveType::Jump;
-    reportStanding(moveType, getPosition());
-    reportHeading(moveType, point);
+    reportPosition(moveType, getPosition());
+    reportDestination(moveType, point);
     bool isFromTheAir = isJumpState();
     if (onComplete || !isFromTheAir) afterJump_ = orIdle(std::move(onComplete));
     PlayerSo::doJump(point, secondJump, [this, goOn = afterJump_] {
-        if (!doCacheCommand(false)) goOn();
+        if (!doWaitingCommand(false)) goOn();
     });
 }
 
@@ -86,7 +86,7 @@ bool MainPlayerSo::getCanFastMove(Vec2 target, float targetVolume) const {
 }
 
 void MainPlayerSo::doRush(Vec2 point, Completion onComplete) {
-    reportHeading(StateConsts::MoveType::FastMove, point);
+    reportDestination(StateConsts::MoveType::FastMove, point);
     float coolDown = getVo().getIsInPkState() ? BattleConsts::ROLE_FAST_MOVE_FIGHT_STATUS_CD
                                               : BattleConsts::ROLE_FAST_MOVE_NORMAL_CD;
     fastMoveNextTime_ = gameClock().getServerTime() + std::int64_t(coolDown);
@@ -94,7 +94,7 @@ void MainPlayerSo::doRush(Vec2 point, Completion onComplete) {
 }
 
 void MainPlayerSo::doSkill2Rush(Vec2 point, Completion onComplete) {
-    reportHeading(StateConsts::MoveType::Skill2Rush, point);
+    reportDestination(StateConsts::MoveType::Skill2Rush, point);
     skill2RushNextTime_ = gameClock().getServerTime() + conf::systemParam(paramSkill2RushSeconds);
     PlayerSo::doSkill2Rush(point, std::move(onComplete));
 }

@@ -72,7 +72,7 @@ void MainPlayerSo::update(double dt) {
 
 // ---- being busy, and free again
 
-bool MainPlayerSo::doCacheCommand(bool idleIfNone) {
+bool MainPlayerSo::doWaitingCommand(bool idleIfNone) {
     bool hasBegun = false;
     if (std::optional<CommandQueueUtill::Command> command = CommandQueueUtill::getCommand()) {
         if (auto* hit = std::get_if<CommandQueueUtill::Atk>(&*command)) {
@@ -115,7 +115,7 @@ void MainPlayerSo::stopDizzy() {
     PlayerSo::stopDizzy();
     if (isDizzyState()) return;
     std::optional<InterruptedWalk> walk = std::exchange(interruptedWalk_, {});
-    if (doCacheCommand(true) || !walk) return;
+    if (doWaitingCommand(true) || !walk) return;
     if (sceneView()->playerMoveTo(walk->to, walk->onArrive)) setIsAutoFindingState(walk->autoFind);
 }
 
@@ -151,7 +151,7 @@ void MainPlayerSo::doChangeMapFlyUp(int mapId, ChangeMapFlyType flyType) {
 
 void MainPlayerSo::doChangeMapFlyDown(Completion onDone) {
     auto landed = [this, onDone] {
-        if (!doCacheCommand(true)) onDone();
+        if (!doWaitingCommand(true)) onDone();
         eventBus().dispatch(Event::ChangeMapDown{});
     };
     doIdle();

@@ -26,7 +26,7 @@ public:
     bool getCanChangeToMove() const { return getStates().canChangeTo(StateConsts::States::Move); }
     bool getCanChangeToAttack() const { return getStates().canChangeTo(StateConsts::States::Attack); }
     bool getCanChangeToJump(bool showMessage) const;
-    bool doCacheCommand(bool idleIfNone);  // true: the waiting order has begun
+    bool doWaitingCommand(bool idleIfNone);  // true: the waiting order has begun
     void doForceIdle() override;
     void doDizzy() override;
     void stopDizzy() override;  // continues what the stun has interrupted
@@ -100,7 +100,7 @@ private:
     void afterAttack();
     void onTargetGone();
     void onPlayerSkillUseHandler();
-    void requestMountState(StateConsts::RideState to, Completion onComplete, bool immediate, bool showMessage);
+    void changeMountAndReport(StateConsts::RideState to, Completion onComplete, bool immediate, bool showMessage);
     void recordMountState();
     void reportBehaviour();
     void checkShowHorse();

@@ -17,7 +17,7 @@ bool getPlayerIsAutoFinding();
 bool getPlayerIsOnHisWay();  // also during a jump or flight, and before setting out
 
 // ---- condition
-bool getPlayerIsChangingFigure();
+bool getPlayerIsChangingFigure();  // is changed into another figure
 bool getPlayerIsInPkState();
 bool getPlayerIsRedNameState();
 bool getPlayerIsConvoying();
@@ -34,8 +34,8 @@ bool getPlayerSkillIsCd(int skillId);
 std::optional<int> getPlayerCurSkillId();
 
 // ---- flying shoes. With `showMessage` a refusal is shown in the middle of the screen.
-bool getPlayerVipCanFly();
-bool getPlayerCanFly(int targetMapId = 0, bool showMessage = false);
+bool getPlayerVipCanFly();                                            // or has free flights
+bool getPlayerCanFly(int targetMapId = 0, bool showMessage = false);  // a first check, without the point
 bool getPlayerCanFlyMap(Vec2 to, std::optional<int> mapId = {}, bool showMessage = true, bool freePass = false);
 
 // ---- the jump button's landing point

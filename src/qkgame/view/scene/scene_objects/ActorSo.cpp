@@ -32,8 +32,8 @@ void ActorSo::init() {
     walkOn_ = [this] { walkNextPoint(); };
     dirState_.listen<DirectionState::DirectionChanged>(scope(), this, &ActorSo::replayAnimation);
     regionState_.init();
-    regionState_.listen<MapRegionState::EnterTransparent>(scope(), this, &ActorSo::showDensity);
-    regionState_.listen<MapRegionState::LeaveTransparent>(scope(), this, &ActorSo::showDensity);
+    regionState_.listen<MapRegionState::EnterTransparent>(scope(), this, &ActorSo::updateOpacity);
+    regionState_.listen<MapRegionState::LeaveTransparent>(scope(), this, &ActorSo::updateOpacity);
     initStates();
 
     bool canDie = isPlayerType() || isMonsterType();
@@ -65,7 +65,7 @@ void ActorSo::onClear() {
 void ActorSo::update(double seconds) {
     BaseSo::update(seconds);
     regionState_.update();
-    if (changeTo(coversMainPlayer_, coversMainPlayer())) showDensity();
+    if (changeTo(coversMainPlayer_, coversMainPlayer())) updateOpacity();
     states_.update(seconds);
 }
 
@@ -104,14 +104,14 @@ StateConsts::ModelAction ActorSo::getActionByMount(ModelAction onFoot, ModelActi
     return getIsRideUp() ? seated : onFoot;
 }
 
-void ActorSo::showDensity() {
-    if (ro_) ro_->getNode()->setOpacity(getDensity());
+void ActorSo::updateOpacity() {
+    if (ro_) ro_->getNode()->setOpacity(figureOpacity());
 }
 
-int ActorSo::getDensity() const {
+int ActorSo::figureOpacity() const {
     constexpr int beforeMainPlayer = 120;
-    int density = regionState_.isInTranslucence() ? BattleConsts::ROLE_TRANSLUCENCE_VALUE : 255;
-    return coversMainPlayer_ ? std::min(density, beforeMainPlayer) : density;
+    int opacity = regionState_.isInTranslucence() ? BattleConsts::ROLE_TRANSLUCENCE_VALUE : 255;
+    return coversMainPlayer_ ? std::min(opacity, beforeMainPlayer) : opacity;
 }
 
 // Always false for monsters: the player wants to see them, so they aren't made transparent.

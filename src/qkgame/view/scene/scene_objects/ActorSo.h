@@ -156,7 +156,7 @@ protected:
     // Hands this walk's completion to another walk.
     Completion takeArrival() { return std::exchange(moveCompleteCallback_, {}); }
     Completion orIdle(Completion onComplete) const { return onComplete ? onComplete : goIdle_; }
-    int getDensity() const;     // opacity: lower if the actor is behind something, or in front of the main player
+    int figureOpacity() const;  // lower if the actor is behind something, or in front of the main player
     float getPoseTime() const;  // how many seconds the current attack lasts; 0: no attack
 
     void createBuffRenderObject();
@@ -169,7 +169,7 @@ private:
     ActorState* getCurState() const { return static_cast<ActorState*>(states_.getCurState()); }
     void initStates();
     void walkNextPoint();
-    void showDensity();
+    void updateOpacity();
     bool coversMainPlayer() const;
 
     ActorStates states_;

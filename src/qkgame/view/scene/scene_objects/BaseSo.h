@@ -52,7 +52,7 @@ public:
     ObjectType getObjType() const;  // None once the record has left the map: then the tests below are all false
     ActorId getObjId() const;
     int getAoiID() const;
-    float getVolume() const;
+    float getVolume() const;  // the body's radius
     virtual Vec2 getPosition() const;
     virtual bool getIsInSafeArea() const { return false; }
 

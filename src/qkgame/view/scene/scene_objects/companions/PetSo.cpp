@@ -77,7 +77,7 @@ void PetSo::say(const std::string& markup, float seconds) {
 
 void PetSo::setOpacity(int opacity) {
     if (!ro_) return;
-    ro_->getNode()->setOpacity(std::min(opacity, getDensity()));
+    ro_->getNode()->setOpacity(std::min(opacity, figureOpacity()));
 }
 
 // ---- following

@@ -23,7 +23,7 @@ protected:
     void onClear() override;
 
 private:
-    void addButtomEffect();
+    void addButtomEffect();  // a light below it
 
     StateMachine<Completion> dropStates_;
 };
