@@ -50,7 +50,7 @@ void lookForOpponent() {
 struct Way {
     const char* name;
     std::vector<MapType> maps;
-    const char* before;  // a command to the server
+    const char* preparation;  // a command to the server
     void (*enter)();
     bool endsInPeace = false;  // true: the map has its own PK mode, and a player who leaves it gets the peaceful mode
 
@@ -89,7 +89,7 @@ const Way ways[] = {
 
 bool isOpenWorld(int mapType) { return mapType == MAP_TYPE_SAFE || mapType == MAP_TYPE_NORMAL; }
 
-std::vector<std::string> openPanels() {
+std::vector<std::string> shownPanels() {
     // These windows open and close by themselves.
     const std::set<std::string> cards{"DupPushUI", "ActivityOpenUI", "ActivityBossOpenUI", "DressGetUI",
                                       "ItemFastUseUI"};
@@ -149,7 +149,7 @@ struct Visitor {
         if (onHook().getIsAutoBattle()) list += ", fights by himself";
         if (game.player.isDead()) list += ", is dead";
         if (withPanels) {
-            for (const std::string& name : openPanels()) list += ", " + name;
+            for (const std::string& name : shownPanels()) list += ", " + name;
         }
         return list;
     }
@@ -158,16 +158,16 @@ struct Visitor {
     std::string before;
 };
 
-struct World : testing::TestWithParam<std::tuple<bool, Way>> {
-    ~World() override { useEarlierWorld() = wasEarlier; }
+struct ChosenWorld : testing::TestWithParam<std::tuple<bool, Way>> {
+    ~ChosenWorld() override { useEarlierWorld() = wasEarlier; }
     const bool wasEarlier = std::exchange(useEarlierWorld(), std::get<bool>(GetParam()));
 };
 
-struct Plays : World, Visitor {
+struct Plays : ChosenWorld, Visitor {
     Plays() {
         game.player.set(UPDATE_PK_MODE, way.endsInPeace ? PK_MODE_PEACE : PK_MODE_EVIL);
         game.goToTheWild();
-        if (*way.before) game.server.command(way.before);
+        if (*way.preparation) game.server.command(way.preparation);
         game.run(3);
         clearWindows();
         before = describeState();
@@ -176,20 +176,20 @@ struct Plays : World, Visitor {
         way.enter();
         if (!untilInside()) {  // some battles take place only once in their opening hours
             game.server.command("activity end");
-            game.server.command(way.before);
+            game.server.command(way.preparation);
             game.run(3);
             way.enter();
         }
         require(untilInside(), std::string(way.name) + " doesn't let him in");
         game.run(5);
     }
-    void expectAllIsAsBefore(const char* upset) {
-        ASSERT_TRUE(untilOutside()) << upset;
+    void expectAllIsAsBefore(const char* interruption) {
+        ASSERT_TRUE(untilOutside()) << interruption;
         game.run(4);
         clearWindows();
         game.run(1);
         clearWindows();
-        EXPECT_EQ(describeState(), before) << upset;
+        EXPECT_EQ(describeState(), before) << interruption;
     }
 
     const Way way = std::get<Way>(GetParam());
@@ -211,12 +211,12 @@ TEST_P(Plays, LeaveNothingBehind) {
     clearWindows();
     settle();
     std::string inside = describeState(false);
-    std::vector<std::string> panels = openPanels();
+    std::vector<std::string> panels = shownPanels();
     loseConnection();
     settle();
     if (isInside() && !game.player.currentPlay()->isOver()) {
         EXPECT_EQ(describeState(false), inside) << "after a lost connection";
-        EXPECT_THAT(openPanels(), testing::IsSupersetOf(panels)) << "after a lost connection";
+        EXPECT_THAT(shownPanels(), testing::IsSupersetOf(panels)) << "after a lost connection";
     }
     server::goHome(game.player);
     expectAllIsAsBefore("the connection is lost inside");
@@ -252,7 +252,7 @@ TEST_P(Plays, LeaveNothingBehind) {
     game.server.command("relive");
     expectAllIsAsBefore("it refuses who lies dead");
 
-    if (!std::string_view(way.before).starts_with("activity")) return;
+    if (!std::string_view(way.preparation).starts_with("activity")) return;
     game.server.command("activity end");
     game.run(2);
     way.enter();
@@ -280,7 +280,7 @@ std::string purseOf(TestGame& game) {
     return list;
 }
 
-enum class Upset { exit, connection, programEnds, midnight };
+enum class Interruption { exit, connection, programEnds, midnight };
 
 struct Interrupted : testing::TestWithParam<Way> {
     static bool isBoss() { return std::string_view(GetParam().name).ends_with("Boss"); }
@@ -312,24 +312,24 @@ struct Interrupted : testing::TestWithParam<Way> {
     struct Purses {
         std::string now, killed;
     };
-    static Purses pursesAfter(Upset by, bool isDecided) {
+    static Purses pursesAfter(Interruption by, bool isDecided) {
         TempFolder folder, killed;
         std::int64_t tomorrow = 0;
-        auto nextDay = [&](TestWorld& game) {
+        auto purseNextDay = [&](TestWorld& game) {
             constexpr int noon = 12 * 3600;
             game.server.skip(tomorrow + noon - game.server.now());
             game.run(1);
             return purseOf(game);
         };
-        auto startedAgain = [&](const TempFolder& from) {
+        auto purseAfterRestart = [&](const TempFolder& from) {
             TestWorld game(60, from / "players.db");
-            return nextDay(game);
+            return purseNextDay(game);
         };
         std::string now;
         {
             TestWorld game(60, folder / "players.db");
             game.goTo(TestWorld::village, {400, 810});
-            if (*GetParam().before) game.server.command(GetParam().before);
+            if (*GetParam().preparation) game.server.command(GetParam().preparation);
             game.run(3);
             GetParam().enter();
             require(game.until([&] { return game.player.currentPlay() && !sceneProxy().playerIsChangeMapIng(); }, 30),
@@ -337,25 +337,25 @@ struct Interrupted : testing::TestWithParam<Way> {
             game.run(2);
             fight(game);
             tomorrow = game.server.dayStart() + secondsOfDay;
-            if (by == Upset::connection) game.server.dropAll();
+            if (by == Interruption::connection) game.server.dropAll();
             game.server.pass(0);
             game.server.commit([&] {
                 game.player.add(UPDATE_FAME, 1);  // a changed record makes the server save the fight as well
                 if (isDecided) decide(game.player);
             });
             std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
-            if (by == Upset::programEnds) server::world(game.server).close(game.server);
-            if (by == Upset::connection) game.logIn();
-            if (by == Upset::midnight) game.server.skip(tomorrow - game.server.now());
-            if (by == Upset::midnight) game.run(1);
-            if (by != Upset::programEnds) {
+            if (by == Interruption::programEnds) server::world(game.server).close(game.server);
+            if (by == Interruption::connection) game.logIn();
+            if (by == Interruption::midnight) game.server.skip(tomorrow - game.server.now());
+            if (by == Interruption::midnight) game.run(1);
+            if (by != Interruption::programEnds) {
                 server::goHome(game.player);
                 game.run(2);
-                now = nextDay(game);
+                now = purseNextDay(game);
             }
         }
-        if (by == Upset::programEnds) now = startedAgain(folder);
-        return {now, by == Upset::exit ? startedAgain(killed) : ""};
+        if (by == Interruption::programEnds) now = purseAfterRestart(folder);
+        return {now, by == Interruption::exit ? purseAfterRestart(killed) : ""};
     }
 };
 INSTANTIATE_TEST_SUITE_P(All, Interrupted, testing::ValuesIn(ways), [](auto& test) { return test.param.name; });
@@ -363,16 +363,17 @@ INSTANTIATE_TEST_SUITE_P(All, Interrupted, testing::ValuesIn(ways), [](auto& tes
 }
 
 TEST_P(Interrupted, PaysOnceForADecidedResultOnly) {
-    auto [decided, decidedAndKilled] = pursesAfter(Upset::exit, true);
-    auto [left, undecided] = pursesAfter(Upset::exit, false);
-    auto purseAfter = [](Upset by, bool isDecided) { return pursesAfter(by, isDecided).now; };
+    auto [decided, decidedAndKilled] = pursesAfter(Interruption::exit, true);
+    auto [left, undecided] = pursesAfter(Interruption::exit, false);
+    auto purseAfter = [](Interruption by, bool isDecided) { return pursesAfter(by, isDecided).now; };
     EXPECT_EQ(decidedAndKilled, decided) << "the program is killed once it is decided";
-    EXPECT_EQ(purseAfter(Upset::connection, true), decided) << "the connection was lost before it was decided";
-    EXPECT_EQ(purseAfter(Upset::programEnds, false), undecided) << "the program ends";
+    EXPECT_EQ(purseAfter(Interruption::connection, true), decided) << "the connection was lost before it was decided";
+    EXPECT_EQ(purseAfter(Interruption::programEnds, false), undecided) << "the program ends";
     EXPECT_EQ(left, undecided) << "he leaves";
-    EXPECT_EQ(purseAfter(Upset::connection, false), undecided) << "he comes back after a lost connection, and leaves";
-    bool hasHours = std::string_view(GetParam().before).starts_with("activity") && !isBoss();
-    EXPECT_EQ(purseAfter(Upset::midnight, false), hasHours ? decided : undecided) << "midnight";
+    EXPECT_EQ(purseAfter(Interruption::connection, false), undecided)
+        << "he comes back after a lost connection, and leaves";
+    bool hasHours = std::string_view(GetParam().preparation).starts_with("activity") && !isBoss();
+    EXPECT_EQ(purseAfter(Interruption::midnight, false), hasHours ? decided : undecided) << "midnight";
 }
 
 TEST(Battles, AutoFightAndMountAreRestoredAfterwards) {
@@ -530,7 +531,7 @@ TEST(TownPlays, LeaveNothingBehind) {
     std::set<int> activities;
     for (const auto& [activity, make] : one.game.server.hooks.scheduled) activities.insert(activity);
     for (const Way& way : ways) {
-        if (std::string_view(way.before).starts_with("activity")) activities.erase(std::atoi(way.before + 9));
+        if (std::string_view(way.preparation).starts_with("activity")) activities.erase(std::atoi(way.preparation + 9));
     }
     EXPECT_GT(activities.size(), 5u);
     for (int activity : activities) {

@@ -100,7 +100,7 @@ std::string describeMoment() {
 
 // ---- the player's tasks
 
-struct Pursuing {
+struct PlayersTask {
     int level, quest;  // `quest`: the main quest at that time; 0: the player has finished all
     void (*begin)(TestHud& game);
     bool (*isAtIt)();
@@ -136,7 +136,7 @@ void hunt(TestHud& game) {
     onHook().startHookByCondition();
 }
 
-void stopHunting(TestHud& game) {
+void huntAndStop(TestHud& game) {
     hunt(game);
     game.run(1);
     onHook().stopOnHook();
@@ -163,7 +163,7 @@ void escort(TestHud& game) {
     game.run(1);
 }
 
-server::Player* owner = nullptr;  // the bot who escorts the lady
+server::Player* escortingBot = nullptr;
 
 // The bot walks up and down the shore. Otherwise the two would soon reach the ferry.
 void guard(TestHud& game) {
@@ -171,19 +171,19 @@ void guard(TestHud& game) {
     if (!EscortState::inGuarding()) {
         game.server.command("escort call");
         for (server::Player* mate : game.server.bots()) {
-            if (mate->data.convoyLevel > 0) owner = mate;
+            if (mate->data.convoyLevel > 0) escortingBot = mate;
         }
-        network().sendMsg(CS_CONVOY_ACK{owner->id, 1});
+        network().sendMsg(CS_CONVOY_ACK{escortingBot->id, 1});
         network().sendMsg(CS_CONVOY_FLY{});
     }
-    bool isAtFirst = (owner->where().at - ends[0]).length() < 400;
-    owner->sendTo(server::commonSpot(game.server, lake, ends[isAtFirst]));
+    bool isAtFirst = (escortingBot->where().at - ends[0]).length() < 400;
+    escortingBot->sendTo(server::commonSpot(game.server, lake, ends[isAtFirst]));
     game.run(3);
 }
 
 bool keepsUpWithHer() {
     constexpr float near = 250;
-    const ActorVo* seen = EscortState::inGuarding() ? sceneProxy().getRoleByRoleId(owner->actorId()) : nullptr;
+    const ActorVo* seen = EscortState::inGuarding() ? sceneProxy().getRoleByRoleId(escortingBot->actorId()) : nullptr;
     return seen && (seen->getPosition() - *sceneProxy().getPlayerPosition()).length() < near;
 }
 
@@ -192,7 +192,7 @@ void pickHerb(TestHud& game) {
     sceneProxy().playerAutoCollect(game.spawn(1104, {150, 0}));
 }
 
-const std::map<std::string, Pursuing> pursuings{
+const std::map<std::string, PlayersTask> playersTasks{
     {"walking for a quest", {53, 20108, followMainQuestFromAfar, isAtQuest<0>}},
     {"hunting for a quest", {52, 20104, followMainQuest, isAtQuest<0>}},
     {"gathering for a quest", {50, 20103, followMainQuest, isAtQuest<0>}},
@@ -207,7 +207,7 @@ const std::map<std::string, Pursuing> pursuings{
     {"escorting a lady", {60, 0, escort, [] { return EscortState::inConvoying() && walks(); }}},
     {"guarding a lady", {60, 0, guard, keepsUpWithHer}},
     {"picking a herb", {60, 0, pickHerb, gathers}},
-    {"resting", {53, 20108, stopHunting, rests}},
+    {"resting", {53, 20108, huntAndStop, rests}},
 };
 
 // ---- interruptions
@@ -254,7 +254,7 @@ void fightADuel(TestHud& game) {
     fightADuelWhile(game, [] {});
 }
 
-void fightADuelUntilItIsOver(TestHud& game) {
+void fightADuelUntilTheTaskIsOver(TestHud& game) {
     constexpr const char* skipTheEscort = "skip 1300";
     fightADuelWhile(game, [&game] {
         for (const char* end : {"activity end", skipTheEscort}) game.server.command(end);
@@ -318,7 +318,7 @@ const std::map<std::string, void (*)(TestHud&)> interruptions{
     {"jump", jump},
     {"moved", moveElsewhere},
     {"duel", fightADuel},
-    {"ended", fightADuelUntilItIsOver},
+    {"ended", fightADuelUntilTheTaskIsOver},
     {"dungeon", visitADungeon},
     {"lair", visitALair},
     {"fall", fallAndRise<BattleDefine::RELIVE_IN_PLACE>},
@@ -379,19 +379,19 @@ INSTANTIATE_TEST_SUITE_P(Interrupted, Pursuits, testing::ValuesIn(table.begin() 
 
 TEST_P(Pursuits, GoOnOrAreOver) {
     std::string name = GetParam().substr(0, nameWidth);
-    const Pursuing& pursuing = pursuings.at(name.substr(0, name.find_last_not_of(' ') + 1));
+    const PlayersTask& task = playersTasks.at(name.substr(0, name.find_last_not_of(' ') + 1));
     const std::vector<std::string> columns = wordsOf(table.front()), outcomes = wordsOf(GetParam().substr(nameWidth));
     ASSERT_EQ(outcomes.size(), columns.size());
-    TestHud game(pursuing.level);
-    enterWithEndlessQuest(game, pursuing.quest);
+    TestHud game(task.level);
+    enterWithEndlessQuest(game, task.quest);
     for (std::size_t i = 0; i < columns.size(); ++i) {
         SCOPED_TRACE(name + " x " + columns[i]);
         if (outcomes[i] == "-") continue;
         closeAll(game);
-        pursuing.begin(game);
-        ASSERT_TRUE(game.until(pursuing.isAtIt, 90)) << describeMoment();
+        task.begin(game);
+        ASSERT_TRUE(game.until(task.isAtIt, 90)) << describeMoment();
         game.run(0.5);
-        expectAfter(game, columns[i], outcomes[i], pursuing.isAtIt);
+        expectAfter(game, columns[i], outcomes[i], task.isAtIt);
     }
 }
 

@@ -25,13 +25,13 @@ void openForge(ForgeGame& game) {
 
 struct AutomaticRun {
     void (*open)(ForgeGame&);
-    std::string buysMaterial, button, caption;
+    std::string autoBuyBox, button, caption;
 };
 const std::string line = "MountUI/page:mount/bottom/advance/", forge = "EquipUI/page:EquipStrengthUI/bottom/info/";
 const std::vector<AutomaticRun> runs{{openGrowthLine, line + "autoBuy", line + "advanceOneKey", "/btntxt"},
                                      {openForge, forge + "autobuy", forge + "btnAutoStrength", "/lblDes"}};
 
-void pay(ForgeGame& game) { game.player.add(UPDATE_GOLD, 6480); }
+void buyGold(ForgeGame& game) { game.player.add(UPDATE_GOLD, 6480); }
 void openRecharge(ForgeGame&) { master().openRechargeUI(); }
 void ask(ForgeGame&) { showTips(uiManager().scope(), {.text = "?"}); }
 void loseConnection(ForgeGame& game) { game.server.dropAll(); }
@@ -39,9 +39,9 @@ void loseConnection(ForgeGame& game) { game.server.dropAll(); }
 }
 
 TEST(AutomaticRuns, EndForGoodAfterAnyInterruption) {
-    constexpr int covered = 50101048, isPaid = 50101049, cutOff = 50101050;
+    constexpr int textCovered = 50101048, runEndsOncePaid = 50101049, textCutOff = 50101050;
     const std::pair<void (*)(ForgeGame&), int> troubles[] = {
-        {pay, isPaid}, {openRecharge, covered}, {ask, covered}, {loseConnection, cutOff}};
+        {buyGold, runEndsOncePaid}, {openRecharge, textCovered}, {ask, textCovered}, {loseConnection, textCutOff}};
     ForgeGame game;
     game.logIn();
     game.emptyBag();
@@ -51,28 +51,28 @@ TEST(AutomaticRuns, EndForGoodAfterAnyInterruption) {
             game.player.set(UPDATE_GOLD, 3000);
             run.open(game);
             game.run(1);
-            std::string toBegin = game.text(run.button + run.caption);
-            game.hand.tap(run.buysMaterial);
+            std::string startCaption = game.text(run.button + run.caption);
+            game.hand.tap(run.autoBuyBox);
             game.run(0.5);
             game.hand.tap(run.button);
             game.run(1);
             EXPECT_LT(game.player.data.gold, 3000);
             game.player.add(UPDATE_BIND_GOLD, 5);  // a monster was killed
             game.run(0.1);
-            EXPECT_NE(game.text(run.button + run.caption), toBegin);
+            EXPECT_NE(game.text(run.button + run.caption), startCaption);
             EXPECT_FALSE(game.hasSaid(why));
 
             interrupt(game);
             game.run(0.1);
             EXPECT_TRUE(game.hasSaid(why)) << why << " " << run.button;
-            pay(game);
+            buyGold(game);
             game.run(2);
             for (const char* screen : {"RechargeUI", "TipsUI"}) uiManager().closeUI(screen);
             game.run(0.1);
             std::int64_t left = game.player.data.gold;
             game.run(5);
             EXPECT_EQ(game.player.data.gold, left);
-            EXPECT_EQ(game.text(run.button + run.caption), toBegin);
+            EXPECT_EQ(game.text(run.button + run.caption), startCaption);
             uiManager().closeWindows();
             game.run(1);
         }
@@ -87,7 +87,7 @@ TEST(AutomaticRuns, GoOnAfterAQuestionOnlyWithTheOldBudget) {
         game.player.set(UPDATE_GOLD, 3000);
         openGrowthLine(game);
         game.run(1);
-        game.hand.tap(runs[0].buysMaterial);
+        game.hand.tap(runs[0].autoBuyBox);
         game.run(0.5);
         game.hand.tap(runs[0].button);
         game.run(1);

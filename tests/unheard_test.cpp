@@ -33,7 +33,7 @@ int linesSaid(TestHud& game) {
     return int(std::ranges::count_if(all, [&](const ChatVo& one) { return one.sender.id == game.player.id; }));
 }
 
-void seeTheWorld(TestHud& game) {
+void waitAndCloseAll(TestHud& game) {
     game.run(3);
     closeAll(game);
 }
@@ -79,7 +79,7 @@ void openTheMaze(TestHud& game) {
 
 void askForDivorce(TestHud& game) {
     game.server.command("marry");
-    seeTheWorld(game);
+    waitAndCloseAll(game);
     uiManager().openUI(Screen::MarryEntryUI);
     game.run(1);
     game.hand.tap("MarryEntryUI/divorce");
@@ -121,7 +121,7 @@ TEST_P(Decisions, AreCarriedOutOnceInSpiteOfALostConnection) {
     const auto& [isHeard, decision] = GetParam();
     TestHud game(60);
     game.logIn();
-    seeTheWorld(game);
+    waitAndCloseAll(game);
     decision.prepare(game);
     (isHeard ? game.server.switches.silent = true : game.server.switches.blackout = 8);
     game.hand.tap(decision.button);
@@ -138,7 +138,7 @@ TEST(WhatOthersDo, IsReportedOnceAfterHisReturn) {
         TestHud game(60);
         game.logIn();
         game.server.command("marry");
-        seeTheWorld(game);
+        waitAndCloseAll(game);
         server::Player& mate = *game.server.find(game.player.data.mateRoleId);
         const server::Guild& guild = *server::guildOf(game.player);
         if (isAway) game.atTitle();

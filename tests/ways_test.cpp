@@ -44,7 +44,7 @@ struct EachWay : testing::TestWithParam<int> {
     std::vector<std::string> mainButtons() const {
         return buttonsIn(*uiManager().getOpenedUI(Screen::BattleUI), Screen::BattleUI.name);
     }
-    std::vector<std::string> openScreens() const {
+    std::vector<std::string> shownScreens() const {
         std::vector<std::string> open = uiManager().names();
         std::erase_if(open, [](const std::string& name) {
             return name == Screen::BattleUI.name || !uiManager().isUIOpened(name);
@@ -54,7 +54,7 @@ struct EachWay : testing::TestWithParam<int> {
 
     // The name of the selected tab or quest in the open window; "": it has neither.
     std::string chosenPage() const {
-        for (const std::string& name : openScreens()) {
+        for (const std::string& name : shownScreens()) {
             Panel& window = *uiManager().getOpenedUI(name);
             auto* frame = dynamic_cast<TabFrame*>(&window);
             if (frame && frame->chosenTab()) return frame->chosenTab()->tabName;
@@ -70,7 +70,7 @@ struct EachWay : testing::TestWithParam<int> {
     }
 
     void closeAll() {
-        for (const std::string& name : openScreens()) uiManager().closeUI(name, true);
+        for (const std::string& name : shownScreens()) uiManager().closeUI(name, true);
     }
     void calmDown() {
         closeAll();
@@ -92,7 +92,7 @@ struct EachWay : testing::TestWithParam<int> {
         bool acts = game.until(isActing, 0.5);
         game.run(0.2);
         std::string noticed;
-        for (const std::string& name : openScreens()) noticed += name + " ";
+        for (const std::string& name : shownScreens()) noticed += name + " ";
         for (const std::string& line : game.said()) noticed += "“" + line + "” ";
         if (acts) noticed += "(acts) ";
         if (mainButtons() != buttons) noticed += "(buttons) ";

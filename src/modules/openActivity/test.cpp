@@ -133,7 +133,7 @@ TEST(OpenActivity, ARechargeEarnsAwardsAndUnclaimedOnesAreMailed) {
 
 // Enough players have recharged for the tier whose award is free.
 TEST(OpenActivity, TheGroupBuysFreeAwardIsMailedAtMidnight) {
-    constexpr int textLeft = 50147001;
+    constexpr int textLeftOver = 50147001;
     TestGame game;
     game.server.skip(game.server.dayStart() + 23 * 3600 - game.server.now());
     network().sendMsg(CS_GO_7DAY_INFO{});
@@ -143,8 +143,8 @@ TEST(OpenActivity, TheGroupBuysFreeAwardIsMailedAtMidnight) {
     game.server.skip(2 * 3600);
     game.run(0.5);
     Awards earned = conf::awardsOf(free.award);
-    ASSERT_EQ(game.mailed(textLeft).size(), 1u);
-    EXPECT_THAT(game.mailed(textLeft).front(),
+    ASSERT_EQ(game.mailed(textLeftOver).size(), 1u);
+    EXPECT_THAT(game.mailed(textLeftOver).front(),
                 testing::Contains(testing::Field(&Award::itemTId, earned.front().itemTId)));
 }
 
@@ -213,7 +213,7 @@ TEST(OpenActivity, ALockedLinesRankingIsReplacedByAnotherWithAReason) {
 }
 
 TEST(OpenActivity, TheDaysBestPlayersAndTheBestGuildArePaidByMail) {
-    constexpr int textRace = 50147009, textHunt = 50147007, textLeft = 50147001;
+    constexpr int textRace = 50147009, textHunt = 50147007, textLeftOver = 50147001;
     TestGame game;
     climb(game, TYPE_ZQ, 22);
     game.server.command("guild join");
@@ -221,7 +221,7 @@ TEST(OpenActivity, TheDaysBestPlayersAndTheBestGuildArePaidByMail) {
     game.server.skip(24 * 3600);
     game.run(0.5);
     EXPECT_THAT(game.mailed(textRace), testing::ElementsAre(toAwards(info().week().race(1, 3)->award)));
-    EXPECT_EQ(game.mailed(textLeft).size(), 1u);
+    EXPECT_EQ(game.mailed(textLeftOver).size(), 1u);
     climb(game, TYPE_XY, 45);
     game.server.skip(24 * 3600);
     game.run(0.5);
@@ -230,7 +230,7 @@ TEST(OpenActivity, TheDaysBestPlayersAndTheBestGuildArePaidByMail) {
 
     game.server.skip(5 * 24 * 3600);
     game.run(0.5);
-    EXPECT_EQ(game.mailed(textLeft).size(), 4u);  // with the awards of the second day and of both hunts
+    EXPECT_EQ(game.mailed(textLeftOver).size(), 4u);  // with the awards of the second day and of both hunts
     Awards ofOpening = conf::awardsOf(conf::guild_boss_rank_config().at(1).award_id);
     EXPECT_THAT(game.mailed(textHunt), testing::UnorderedElementsAre(ofOpening, info().laterHunt.firstGuildAward));
     std::set<std::string> letters;  // the two letters name different hunts
