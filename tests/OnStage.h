@@ -43,8 +43,8 @@ struct OnStage : testing::Test {
         return dynamic_cast<Widget&>(*found);
     }
 
-    // Writes a picture file: red, but its upper right quarter is empty.
-    std::string file(const std::string& name, int width, int height) {
+    // Red, but the upper right quarter is empty.
+    std::string writePicture(const std::string& name, int width, int height) {
         engine::Pixels pixels{width, height, 4, {}};
         for (int i = 0; i < width * height; ++i) {
             std::uint8_t ink = i % width >= width / 2 && i / width < height / 2 ? 0 : 255;

@@ -37,7 +37,7 @@ TestGame::TestGame(const std::string& file, int level)
     run(0.1);
 }
 
-void TestGame::atTitle() {
+void TestGame::returnToTitle() {
     guest_ = nullptr;
     client.network.connection.sendInstead = nullptr;
     client.config.IsUpdate = false;  // there is no web service

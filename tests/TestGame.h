@@ -15,8 +15,8 @@ public:
     void run(double seconds) override;
     std::vector<Awards> mailed(int title);  // attachments of the player's mails with this title, the newest first
 
-    // Returns to the title. From then on the client uses its own connection: for tests of login and connection loss.
-    void atTitle();
+    // From then on the client uses its own connection: for tests of login and connection loss.
+    void returnToTitle();
     server::Session* session = nullptr;  // the client's latest connection, only valid until it ends; null: none yet
     // cuts the connection for that long; true: the client has logged in again by itself
     bool reconnectAfter(double seconds);

@@ -185,7 +185,7 @@ protected:
         fail("no invitation to " + activity + " " + whatIsOpen());
     }
 
-    void fightByItself() {
+    void startAutoFight() {
         if (!onHook().getIsAutoBattle()) tap("BattleUI/bottomright/skill/hook");
     }
 
@@ -271,7 +271,7 @@ TEST_P(Day, Night) {
     followInvitation("登塔论剑");
     press("立即进入");
     tap("BattleFieldDescUI/ui/btnClose");
-    fightByItself();
+    startAutoFight();
     press("确定", 300);
     expectPaid("登塔论剑", {"历练"});
 
@@ -286,7 +286,7 @@ TEST_P(Day, Night) {
     followInvitation("捉鼠");
     arrive(town);
     runTo({1500, 950});  // auto-fight takes near targets, and the mice are on the square
-    fightByItself();
+    startAutoFight();
     game.run(150);
     expectPaid("捉鼠", {"天降宝匣"});
 
@@ -341,7 +341,7 @@ TEST_P(Day, Morning) {
     followInvitation("帮派战");
     press("参战");
     tap("BattleFieldDescUI/ui/btnClose");
-    fightByItself();
+    startAutoFight();
     press("确定", 400);
     expectPaid("帮派战", {"天工强化石"});
 
@@ -403,7 +403,7 @@ TEST_P(Day, Evening) {
     followInvitation("攻城战");
     press("进入战场");
     arrive(910);
-    fightByItself();
+    startAutoFight();
     press("确定", 400);
     expectPaid("攻城战", {"天工强化石"});
 

@@ -170,7 +170,7 @@ private:
     }
 
     // The faction's cities, and so the awards for them, differ from day to day.
-    static bool isUpToTheFactions(const std::string& path) {
+    static bool dependsOnFactions(const std::string& path) {
         return path.starts_with("UnionUI/") || path.ends_with("/entry/union");
     }
 
@@ -178,7 +178,7 @@ private:
         std::vector<Dot> dots;
         gatherDots(*uiManager().getOpenedUI(front()), front(), dots);
         std::erase_if(dots, [this](const Dot& dot) {
-            return idleTaps_[dot.path] >= patience || plays_.contains(dot.path) || isUpToTheFactions(dot.path);
+            return idleTaps_[dot.path] >= patience || plays_.contains(dot.path) || dependsOnFactions(dot.path);
         });
         auto isTab = [](const Dot& dot) { return dot.path.find("/page:") == std::string::npos; };
         std::ranges::stable_sort(dots, {}, isTab);  // dots on the page itself come before dots on tabs
@@ -207,7 +207,7 @@ private:
         else leadToPlays_.erase(dot.path);
         // The lady for the escort may stand next to the player, so that he needn't walk.
         bool isOfferedALady = uiManager().isUIOpened(Screen::ConvoyEnterPromptUI);
-        if (!leadsOn) doWhatItIsFor(front());
+        if (!leadsOn) pressButtonsOf(front());
         bool isSentAway = sceneProxy().playerIsAutoFindPath() || master().getCurMapId() != mapBefore;
         // The dot stood for an attempt at a dungeon, battle or escort.
         if (game.player.currentPlay() || isSentAway || isOfferedALady) {
@@ -218,7 +218,7 @@ private:
         else if (front() == screen || !leadsOn) ++idleTaps_[dot.path];
     }
 
-    void doWhatItIsFor(std::string screen) {
+    void pressButtonsOf(std::string screen) {
         auto [from, to] = buttonsToPress.equal_range(screen);
         for (auto button = from; button != to && front() == screen; ++button) {
             DisplayObject* node = uiManager().getOpenedUI(screen)->find(button->second);
@@ -227,7 +227,7 @@ private:
             settle();
             std::string next = front();
             if (next == screen || next == Screen::BattleUI.name || game.player.currentPlay()) continue;
-            doWhatItIsFor(next);
+            pressButtonsOf(next);
             uiManager().closeUI(next);
             settle();
         }

@@ -120,10 +120,10 @@ struct Lists : TestHud {
 
     // The text of the row that a tap at this point would reach.
     static std::string rowAt(Vec2 at) {
-        DisplayObject *row = nullptr, *told = nullptr;
+        DisplayObject *row = nullptr, *target = nullptr;
         for (DisplayObject* node = &touchedAt(mainScene(), at); node; node = node->getParent()) {
-            if (node->ext<TapTarget>().thing != 0) told = node;
-            if (dynamic_cast<ScrollView*>(node)) row = told;
+            if (node->ext<TapTarget>().thing != 0) target = node;
+            if (dynamic_cast<ScrollView*>(node)) row = target;
         }
         std::string words;
         if (row) static_cast<Control*>(row)->eachChild([&](DisplayObject& child) { read(child, words); });

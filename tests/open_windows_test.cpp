@@ -269,7 +269,7 @@ TEST(SlowLine, PagesOpenedBeforeTheirAnswersShowTheSameAsLater) {
             if (pages.size() == atOnce || std::ranges::count(pages, page.screen, &Page::screen)) return false;
             return pages.push_back(page), true;
         });
-        game.atTitle();
+        game.returnToTitle();
         game.hand.tap("startbtn");
         ASSERT_TRUE(game.until(isInPlay));
         auto early = lookAt(game, pages);

@@ -239,7 +239,7 @@ TEST_P(Plays, LeaveNothingBehind) {
     expectAllIsAsBefore("it ends while he lies dead");
 
     enter();
-    game.atTitle();
+    game.returnToTitle();
     game.player.currentPlay()->end();
     game.logIn();
     expectAllIsAsBefore("it ends while he is at the title");
@@ -510,7 +510,7 @@ TEST(Outings, LeaveNothingBehind) {
             one.game.run(4);
             ASSERT_TRUE(outing.lasts());
             if (isAway) {
-                one.game.atTitle();
+                one.game.returnToTitle();
                 one.game.logIn();
                 one.game.run(2);
             } else {

@@ -308,7 +308,7 @@ void chooseAFaction(TestHud& game) {
 }
 
 void enterAgain(TestHud& game) {
-    game.atTitle();
+    game.returnToTitle();
     game.logIn();
 }
 

@@ -141,7 +141,7 @@ TEST(WhatOthersDo, IsReportedOnceAfterHisReturn) {
         waitAndCloseAll(game);
         server::Player& mate = *game.server.find(game.player.data.mateRoleId);
         const server::Guild& guild = *server::guildOf(game.player);
-        if (isAway) game.atTitle();
+        if (isAway) game.returnToTitle();
         else game.server.switches.blackout = 8;
         game.run(0.5);
         mate.ask(CS_CHAT_PRIVATE{game.player.id, {"保重"}});

@@ -13,7 +13,7 @@ struct WorldPictures : OnStage {
 };
 
 TEST_F(WorldPictures, AFileIsLoadedOnceForAllRequests) {
-    std::string tile = file("tile.png", 10, 10);
+    std::string tile = writePicture("tile.png", 10, 10);
     ask(tile, "a"), ask(tile, "b");
     EXPECT_EQ(cache.getTexture(tile), nullptr);
     EXPECT_EQ(pixels(), 100u);
@@ -26,7 +26,7 @@ TEST_F(WorldPictures, AFileIsLoadedOnceForAllRequests) {
 }
 
 TEST_F(WorldPictures, APictureDroppedWhileLoadingCallsNobody) {
-    std::string tile = file("tile.png", 10, 10);
+    std::string tile = writePicture("tile.png", 10, 10);
     ask(tile, "removed");
     cache.removeTexture(tile);
     EXPECT_EQ(pixels(), 0u);
@@ -41,7 +41,8 @@ TEST_F(WorldPictures, APictureDroppedWhileLoadingCallsNobody) {
 }
 
 TEST_F(WorldPictures, AChangeOfMapKeepsMarkedAndNeededPictures) {
-    std::string hero = file("hero.png", 1, 1), next = file("next.png", 10, 1), tile = file("tile.png", 10, 10);
+    std::string hero = writePicture("hero.png", 1, 1), next = writePicture("next.png", 10, 1),
+                tile = writePicture("tile.png", 10, 10);
     for (const std::string& path : {hero, next, tile}) cache.addGTextureSync(path);
     cache.setGTextureMark(hero);
     EXPECT_THROW(cache.setGTextureMark("unknown.png"), Error);

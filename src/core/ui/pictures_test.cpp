@@ -45,7 +45,7 @@ TEST_F(Pictures, ASpriteHasItsPicturesSizeUnlessOneIsSet) {
     auto sprite = Sprite::create("icon");
     sprite->setSpriteFrameByName("check");
     EXPECT_EQ(sprite->getContentSize(), frames().frame("check").size());
-    sprite->setTexture(file("wide.png", 60, 20));
+    sprite->setTexture(writePicture("wide.png", 60, 20));
     EXPECT_EQ(sprite->getContentSize(), (Size{60, 20}));
     sprite->setTexture("ui/camp/mo.png");  // a file of the package that isn't loaded yet
     EXPECT_EQ(sprite->getContentSize(), frames().frame("ui/camp/mo.png").size());
@@ -60,7 +60,7 @@ TEST_F(Pictures, ASpriteHasItsPicturesSizeUnlessOneIsSet) {
 }
 
 TEST_F(Pictures, OnlyTheLastPictureIsShownAndReported) {
-    std::string told, a = file("a.png", 8, 8), b = file("b.png", 16, 16);
+    std::string told, a = writePicture("a.png", 8, 8), b = writePicture("b.png", 16, 16);
     auto sprite = layer->add(Sprite::create("sprite", a, ResourceLoader::PRIORITY_UI, [&] { told += "first "; }));
     sprite->on<Event::TextureLoadEnd>([&](const auto& end) { told += end.textureUrl + " "; });
     for (const std::string& path : {b, a, b}) sprite->setTextureAsync(path);
@@ -79,7 +79,7 @@ TEST_F(Pictures, OnlyTheLastPictureIsShownAndReported) {
 }
 
 TEST_F(Pictures, AFileStaysInMemoryWhileItIsShown) {
-    std::string a = file("a.png", 100, 100), b = file("b.png", 10, 10);
+    std::string a = writePicture("a.png", 100, 100), b = writePicture("b.png", 10, 10);
     std::size_t before = textures().bytes();
     auto held = [&] { return loadAll(), (textures().bytes() - before) / 4; };
     auto image = Image::createWithFile("image", a);
@@ -94,7 +94,7 @@ TEST_F(Pictures, AFileStaysInMemoryWhileItIsShown) {
 }
 
 TEST_F(Pictures, ASpriteTakesChildrenAndTouches) {
-    auto map = layer->add(Sprite::create("map", file("map.png", 40, 20), true));
+    auto map = layer->add(Sprite::create("map", writePicture("map.png", 40, 20), true));
     map->setPosition(100, 100);
     map->addChild(Label::createWithText("name", "城", 12));
     std::optional<Vec2> touched;
@@ -131,7 +131,7 @@ TEST_F(Pictures, AContainersShaderAppliesToItsPresentChildren) {
 
 TEST_F(Pictures, BarsAndDialsShowTheirPercentage) {
     auto bar = put<Progress>(node("bar", "Progress", {100, 100, 200, 40}));
-    bar->setTexture(file("fill.png", 8, 8));
+    bar->setTexture(writePicture("fill.png", 8, 8));
     struct {
         double percent;
         Vec2 midpoint, rate;

@@ -246,7 +246,7 @@ TEST(Duel, TheResultIsShownAfterALostConnection) {
     game.run(0.5);
     search();
     ASSERT_TRUE(game.until([] { return master().attributes().mapId == 803; }));
-    game.atTitle();
+    game.returnToTitle();
     game.run(300);
     game.logIn();
     game.run(1);

@@ -164,7 +164,7 @@ TEST(Siege, ADecidedSiegeIsntAnnouncedAgain) {
 TEST(Siege, TheResultIsShownAtHomeAfterADisconnect) {
     TestHud game(60);
     ASSERT_TRUE(startAndEnterSiege(game));
-    game.atTitle();
+    game.returnToTitle();
     game.run(310);
     game.logIn();
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AttackCityAccountUI); }));
@@ -414,7 +414,7 @@ TEST(Siege, AnUnclaimedDailyAwardIsMailedOnce) {
     game.server.command("skip 86400");
     game.run(0.5);
     EXPECT_EQ(game.mailed(textMail).size(), 0u);
-    game.atTitle();
+    game.returnToTitle();
     game.server.command("skip 259200");
     game.logIn();
     game.run(0.5);

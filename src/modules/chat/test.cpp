@@ -283,7 +283,7 @@ TEST(Chat, RefusedTextReturnsToTheInputLine) {
 
 TEST(Chat, MessagesReceivedWhileOfflineAreDelivered) {
     ChatGame game;
-    game.atTitle();
+    game.returnToTitle();
     game.run(0.5);
     game.other.ask(CS_CHAT_PRIVATE{game.player.id, {"回来找我"}});
     game.logIn();
@@ -301,7 +301,7 @@ TEST(Chat, UnreadMessagesAreAnnouncedAgainAfterALogin) {
     game.other.ask(CS_CHAT_PRIVATE{game.player.id, {"回来找我"}});
     game.run(0.5);
     for (bool isUnread : {true, false}) {
-        game.atTitle();
+        game.returnToTitle();
         game.run(0.5);
         game.logIn();
         game.run(2);

@@ -255,7 +255,7 @@ TEST_F(ConvoyTest, AnEscortThatExpiresOfflineIsPaidByMail) {
     game.run(1);
     for (bool isAtTitle : {false, true}) {
         beginEscort();
-        if (isAtTitle) game.atTitle();
+        if (isAtTitle) game.returnToTitle();
         else game.server.dropAll();
         game.server.skip(20 * 60);
         if (isAtTitle) game.logIn();

@@ -393,7 +393,7 @@ TEST(DupPages, WithoutAttemptsNoPassedDungeonIsSuggested) {
 
 TEST(DupPages, ANewDungeonIsSuggestedAfterAnAccountOfAHigherLevel) {
     PagesGame game(60);
-    game.atTitle();
+    game.returnToTitle();
     game.player.setLevel(52);  // the level of the next account's character
     game.logIn();
     game.run(62);

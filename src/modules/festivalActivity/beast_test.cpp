@@ -115,7 +115,7 @@ TEST(NianShou, PaysAttackersWhoWereOfflineWhenItLeft) {
     TestHud game(60, folder / "players.db");
     game.run(1.5);
     EXPECT_EQ(server::countItem(game.player, gift), before);
-    game.atTitle();
+    game.returnToTitle();
     game.server.skip(1800);
     game.logIn();
     std::int64_t paid = server::countItem(game.player, gift);

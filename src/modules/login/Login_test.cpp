@@ -30,7 +30,7 @@ struct TitleGame : TestGame {
     Scope scope;
 
     TitleGame() {
-        atTitle();
+        returnToTitle();
         eventBus().listen<Event::EnterGameEnd>(
             scope, [this](const Event::EnterGameEnd& event) { entries.push_back(event.isRelogin); });
     }

@@ -190,7 +190,7 @@ TEST(Market, BotsAlsoBuyWhileTheSellerIsOffline) {
     for (int price : {10, 12, 14, 50}) network().sendMsg(CS_SALE_ADDNEW{stones, 2, 2 * price});
     game.run(1);
     auto leftAfter = [&](int seconds) {
-        game.atTitle();
+        game.returnToTitle();
         game.run(0.5);
         game.server.skip(seconds);
         game.server.lively = true;

@@ -201,14 +201,14 @@ TEST_F(OfflineAutoFight, NobodyFightsOfflineOnABattlefield) {
     network().sendMsg(CS_TRI_JOIN{});
     game.run(2);
     ASSERT_NE(game.player.data.mapId, home);
-    game.atTitle();
+    game.returnToTitle();
     game.server.skip(90);
     game.logIn();
     game.run(2);
     ASSERT_NE(game.player.data.mapId, home);
     ASSERT_TRUE(info.report);
     EXPECT_TRUE(info.report->rewardList.empty());
-    game.atTitle();
+    game.returnToTitle();
     game.server.skip(7200);
     game.logIn();
     game.run(2);
@@ -276,7 +276,7 @@ TEST_F(OfflineAutoFight, OfflineFightsMoveFromAMapWithoutMonstersToOneOfHisLevel
     game.server.command("go " + std::to_string(palaceGate));
     game.run(3);
     ASSERT_EQ(game.player.data.mapId, palaceGate);
-    game.atTitle();
+    game.returnToTitle();
     game.server.skip(7200);
     game.logIn();
     game.run(2);
@@ -290,7 +290,7 @@ TEST_F(OfflineAutoFight, CharactersFightOfflineFromTheirGuildsHome) {
     game.run(1);
     GuildInterface::enterGuildHome();
     ASSERT_TRUE(game.until([this] { return game.player.currentPlay() != nullptr; }));
-    game.atTitle();
+    game.returnToTitle();
     game.run(1);
     game.server.skip(7200);
     game.logIn();

@@ -198,7 +198,7 @@ TEST_F(WorldWalks, DropsLieForAMomentAndThenFlyToTheBag) {
 template <class World> static void aNewcomerLandsAndWalks() {
     World setting;
     TestGame game;
-    game.atTitle();
+    game.returnToTitle();
     game.hand.tap("LoginUI/topLeft/switch");
     static_cast<EditBox&>(game.hand.find("AccountLoginUI/panel/account/editBox")).setText("newcomer");
     game.hand.tap("AccountLoginUI/panel/login");

@@ -1010,7 +1010,7 @@ TEST(DailyQuests, ATimerThatEndedOfflineHasFinishedTheQuest) {
     game.logIn();
     network().sendMsg(CS_TASK_ACCEPT{DAILY_TASK_ID});
     game.run(0.5);
-    game.atTitle();
+    game.returnToTitle();
     game.run(1);
     game.server.skip(86400);
     game.logIn();

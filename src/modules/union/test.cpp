@@ -227,7 +227,7 @@ TEST(UnionWar, ChangingTheFactionPaysOldTasksButNotTheNewFactions) {
 TEST(UnionWar, TheResultIsShownAtHomeAfterADisconnect) {
     WarGame game;
     game.enter();
-    game.atTitle();
+    game.returnToTitle();
     game.run(610);
     game.logIn();
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::UnionResultUI); }));

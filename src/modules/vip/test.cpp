@@ -116,7 +116,7 @@ TEST(Vip, LastWeeksGiftsFollowLastWeeksLevel) {
     game.logIn();
     game.server.command("recharge 60");
     game.run(0.3);
-    game.atTitle();
+    game.returnToTitle();
     game.run(1);
     game.server.skip(7 * 24 * 3600);
     server::gainVipExp(game.player, 1000000);

@@ -14,13 +14,14 @@ namespace Flight = SkillConsts::FEMALE_SKILL4_DEFINE;
 // ---- the slash
 
 SkillEffect_4::SkillEffect_4(SkillView& view, const SkillRow& skill)
-    : SkillEffect(view, skill), turn_(addHolder(front(), {0, Slash::EFFECT_WHOLE_OFFSET_Y})),
-      ghostTurn_(addHolder(front(), {0, Slash::SHADOW_WHOLE_OFFSET_Y})), slash_(addLight(1, turn_, Slash::OFFSET)) {}
+    : SkillEffect(view, skill), slashHolder_(addHolder(front(), {0, Slash::EFFECT_WHOLE_OFFSET_Y})),
+      ghostHolder_(addHolder(front(), {0, Slash::SHADOW_WHOLE_OFFSET_Y})),
+      slash_(addLight(1, slashHolder_, Slash::OFFSET)) {}
 
 void SkillEffect_4::start(const SkillCast& cast) {
     float angle = SkillEffectUtil::aimAngle(cast.caster);
-    turn_.setRotation(angle);
-    ghostTurn_.setRotation(angle);
+    slashHolder_.setRotation(angle);
+    ghostHolder_.setRotation(angle);
     auto* main = dynamic_cast<MainPlayerSo*>(&cast.caster);
     if (main && !main->getSkill2RushFlag()) addGhosts(*main, angle);
     slash_.playOnce(onPartEnd());
@@ -33,7 +34,7 @@ void SkillEffect_4::addGhosts(ActorSo& caster, float angle) {
     zr::FrameAnimationData* action = body ? body->getCurrentAnimationData() : nullptr;
     for (int number = 1; action && number <= Slash::MAX_SHADOW_NUM && action->getFrame(number - 1); ++number) {
         SpriteRo& ghost = *ghosts_.emplace_back(make<SpriteRo>(action->getFrame(number - 1)));
-        ghost.setParent(&ghostTurn_);
+        ghost.setParent(&ghostHolder_);
         ghost.setFlipX(caster.getDirState().getViewFlipX());
         ghost.setOpacity(Slash::SHADOW_OPACITY);
         ghost.setPosition({0, Slash::SHADOW_INTERVAL * float(number)});
@@ -58,17 +59,17 @@ static std::span<const float> fanDelays(int skillId) {
 }
 
 SkillEffect_5::SkillEffect_5(SkillView& view, const SkillRow& skill)
-    : SkillEffect(view, skill), turn_(addHolder(front(), {0, Fan::WHOLE_OFFSET_Y})),
-      wave_({effectOf(skill, 2), Fan::TRI_TEAM_POS_LIST, fanDelays(skill.id), Fan::TRI_EFFECT_SCALE}, turn_) {
+    : SkillEffect(view, skill), holder_(addHolder(front(), {0, Fan::WHOLE_OFFSET_Y})),
+      wave_({effectOf(skill, 2), Fan::TRI_TEAM_POS_LIST, fanDelays(skill.id), Fan::TRI_EFFECT_SCALE}, holder_) {
     wave_.setEffectRotation(90);
     for (int i = 0; i < Fan::EFFECT_NUM; ++i) {
         float angle = Fan::TOTAL_ANGLE / (Fan::EFFECT_NUM - 1) * float(i) - Fan::TOTAL_ANGLE / 2;
-        fan_.push_back(&addLight(1, addHolder(turn_, {}, angle), Fan::OFFSET_1, Fan::EFFECT_1_SCALE));
+        fan_.push_back(&addLight(1, addHolder(holder_, {}, angle), Fan::OFFSET_1, Fan::EFFECT_1_SCALE));
     }
 }
 
 void SkillEffect_5::start(const SkillCast& cast) {
-    turn_.setRotation(SkillEffectUtil::directionAngle(cast.caster.getDirStateConst()));
+    holder_.setRotation(SkillEffectUtil::directionAngle(cast.caster.getDirStateConst()));
     for (SkillLight* light : fan_) light->playOnce();
     showFront(raisedPositionOf(cast.caster));
     if (cast.caster.isMainPlayerType()) shake(SkillConsts::SKILL_3_SHAKE);

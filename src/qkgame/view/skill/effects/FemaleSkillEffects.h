@@ -15,7 +15,7 @@ private:
     void start(const SkillCast& cast) override;
     void addGhosts(ActorSo& caster, float angle);
 
-    engine::Node &turn_, &ghostTurn_;
+    engine::Node &slashHolder_, &ghostHolder_;
     SkillLight& slash_;
     std::vector<Ref<SpriteRo>> ghosts_;
 };
@@ -30,7 +30,7 @@ private:
     void start(const SkillCast& cast) override;
     void update(float seconds) override;
 
-    engine::Node& turn_;
+    engine::Node& holder_;
     std::vector<SkillLight*> fan_;
     SkillTP_TriTeam wave_;
 };

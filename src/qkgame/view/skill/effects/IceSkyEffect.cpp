@@ -65,9 +65,10 @@ void SkillEffect_7::showTitle() {
 }
 
 void SkillEffect_7::showIcicles() {
-    auto within = [](float length) { return float(dice().between(0, int(length))) - length / 2; };
+    auto randomWithin = [](float length) { return float(dice().between(0, int(length))) - length / 2; };
     for (int i = 0; i < IceSky::ICE_PITON_NUM; ++i) {
-        addLight(3, front(), {within(stage().width()), within(stage().height())}, IceSky::ICE_PITON_SCALE).playOnce();
+        addLight(3, front(), {randomWithin(stage().width()), randomWithin(stage().height())}, IceSky::ICE_PITON_SCALE)
+            .playOnce();
     }
 }
 

@@ -70,7 +70,7 @@ void SkillEffect_9::addBeam(Vec2 from, Vec2 to) {
 // ---- the trap
 
 SkillEffect_16::SkillEffect_16(SkillView& view, const SkillRow& skill)
-    : SkillEffect(view, skill), casting_(addLight(1, back())), closing_(addLight(2, back())) {}
+    : SkillEffect(view, skill), casting_(addLight(1, back())), hit_(addLight(2, back())) {}
 
 void SkillEffect_16::start(const SkillCast& cast) {
     caster_ = &cast.caster;
@@ -84,5 +84,5 @@ void SkillEffect_16::update(float) {
     if (!caster_ || caster_->getVo().getHp() <= 0) return finish();
     if (clock() * 1000 < float(skill_.sing_time)) return;
     casting_.stop();
-    closing_.playOnce(onPartEnd());
+    hit_.playOnce(onPartEnd());
 }

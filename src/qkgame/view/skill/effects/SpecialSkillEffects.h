@@ -37,6 +37,6 @@ private:
     void start(const SkillCast& cast) override;
     void update(float seconds) override;
 
-    SkillLight &casting_, &closing_;
+    SkillLight &casting_, &hit_;
     WeakRef<ActorSo> caster_;
 };
