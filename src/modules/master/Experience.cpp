@@ -21,7 +21,11 @@ static void onSCPlayerExp(const SC_PLAYER_EXP& packet) {
     const PlayerData& player = master().attributes();
     std::int64_t gain = packet.gain;
     // 0 means a new level: the gain is the old level's rest and the new one's start.
-    if (gain == 0) gain = limitedExp(player.maxExp) - limitedExp(player.exp) + limitedExp(packet.exp);
+    if (gain == 0) {
+        gain = limitedExp(player.maxExp) - limitedExp(player.exp) + limitedExp(packet.exp);
+        bool hasSkippedLevels = packet.level > player.level + 1;  // their experience is missing in this sum
+        if (hasSkippedLevels) gain = std::max(gain, packet.baseGain);
+    }
     updatePlayerData(UPDATE_EXP, packet.exp);
     updatePlayerData(UPDATE_LEVEL, packet.level);
     updatePlayerData(UPDATE_MAX_EXP, packet.maxExp);

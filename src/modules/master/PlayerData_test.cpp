@@ -106,8 +106,9 @@ TEST_F(MainRecord, ExperienceMovesTheBarOrFlies) {
         {{1, 950, 50, 30, 5, 1000}, 0, "经验 +50（66%） bar:0 "},
         {{1, 50, 0, 0, 6, 2000}, 0, "经验 +150 plain:150 bar:1 "},
         {{1, 450, 0, 0, 6, 2000}, 0, "经验 +550 plain:550 bar:1 "},
-        {{1, 500, 0, 0, 6, 2000}, 0, "经验 +600 plain:600 flies "},  // a gain of 100 times the level flies
-        {{1, 0, 1, 1, 7, 3000}, 0, "经验 +1 plain:1 flies "},        // two levels at once
+        {{1, 500, 0, 0, 6, 2000}, 0, "经验 +600 plain:600 flies "},      // a gain of 100 times the level flies
+        {{1, 0, 1, 1, 7, 3000}, 0, "经验 +1 plain:1 flies "},            // two levels at once
+        {{1, 50, 0, 2150, 7, 3000}, 0, "经验 +2150 plain:2150 flies "},  // 100, the 2000 of level 6, and 50
         {{1, 950, 50, 50, 5, 1000}, 50, "经验 +50 plain:50 flies "},
     };
     for (const auto& c : cases) {
