@@ -66,7 +66,7 @@ const SkeletonAnimation& Skeleton::find(const std::string& name) const {
 }
 
 void Skeleton::setAnimation(int track, const std::string& name, bool loop) {
-    tracks_[track] = {{&find(name), loop}, {}};
+    tracks_[track] = {&find(name), loop};
     pose();
 }
 
@@ -84,21 +84,11 @@ void Skeleton::setSkin(const std::string& name) {
 
 Skeleton::State* Skeleton::getState(int track) {
     auto found = tracks_.find(track);
-    return found == tracks_.end() ? nullptr : &found->second.now;
+    return found == tracks_.end() ? nullptr : &found->second;
 }
 
 void Skeleton::update(float seconds) {
-    for (auto& [number, track] : tracks_) {
-        track.now.time += seconds;
-        while (!track.next.empty()) {
-            float start = track.next.front().delay > 0 ? track.next.front().delay : track.now.animation->duration;
-            if (track.now.time < start) break;
-            float over = track.now.time - start;
-            track.now = track.next.front().state;
-            track.now.time = over;
-            track.next.erase(track.next.begin());
-        }
-    }
+    for (auto& [number, state] : tracks_) state.time += seconds;
     if (!tracks_.empty()) pose();
 }
 
@@ -158,7 +148,7 @@ void Skeleton::pose() {
         slots_[i].picture = other != skin_.end() ? other->second : slot.picture.value_or("");
         slots_[i].alpha = 1;
     }
-    for (const auto& [number, track] : tracks_) apply(track.now);
+    for (const auto& [number, state] : tracks_) apply(state);
     bones_.resize(places_.size());
     for (std::size_t i = 0; i < places_.size(); ++i) {
         Transform own = transformOf(places_[i]);

@@ -35,14 +35,6 @@ protected:
     void draw(Renderer&, const Paint&) override;
 
 private:
-    struct Next {
-        State state;
-        float delay;
-    };
-    struct Track {
-        State now;
-        std::vector<Next> next;
-    };
     struct Slot {
         std::string picture;
         Frame frame;
@@ -56,7 +48,7 @@ private:
     std::unique_ptr<const SkeletonRecord> data_;
     Ref<Sheet> atlas_;
     Ref<Texture> image_;
-    std::map<int, Track> tracks_;
+    std::map<int, State> tracks_;
     std::map<std::string, std::string> skin_;  // pictures by slot
     std::vector<int> parents_, slotBones_;
     std::vector<std::array<float, 5>> places_;  // of each bone: x, y, rotation, scales

@@ -79,9 +79,6 @@ private:
     Channel* channel(int type) const;
     void add(Scope&, int type, const Ref<Listener>&);
     void tell(int type, const void* event, std::string_view name);
-    static void end(Listener* listener) {
-        if (listener) listener->clear();
-    }
 
     std::unordered_map<int, std::unique_ptr<Channel>> channels_;
 };

@@ -165,7 +165,7 @@ void TableView::finishLoad(bool inPlace) {
     }
     if (auto next = std::exchange(nextLoad_, {})) return load(*next);
     if (auto next = std::exchange(nextJump_, {})) jump(*next);
-    else if (!inPlace) jump({jumpRow_, false});
+    else if (!inPlace) jump(jumpRow_);
     dispatch(Event::TableViewInitFinish{});
 }
 
@@ -215,22 +215,22 @@ Vec2 TableView::placeOf(int row) const {
     return vertical() ? centring(row) : Vec2{top_ - startOf(row), 0};
 }
 
-void TableView::jump(Jump wanted) {
+void TableView::jump(int row) {
     if (loading_) {
-        nextJump_ = wanted;
+        nextJump_ = row;
         return;
     }
     if (count_ == 0) return;
-    int row = std::clamp(wanted.row, 1, count_);
-    bool animated = jumpAnimated_ && !wanted.middle;
-    if (!animated) setInnerPosition(wanted.middle ? centring(row) : placeOf(row));
+    row = std::clamp(row, 1, count_);
+    bool animated = jumpAnimated_;
+    if (!animated) setInnerPosition(placeOf(row));
     tell(ScrollKind::end);  // sent for every jump; an animated one moves afterwards
     if (animated && !dead()) tryToAdjustTvInnerPos(row);
 }
 
 void TableView::jumpToItemTop(int row) {
     jumpRow_ = row;
-    jump({row, false});
+    jump(row);
 }
 
 void TableView::tryToAdjustTvInnerPos(int row) {

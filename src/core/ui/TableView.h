@@ -66,10 +66,6 @@ private:
         int count;
         bool effect, inPlace;
     };
-    struct Jump {
-        int row;
-        bool middle;
-    };
 
     float startOf(int row) const { return top_ + float(row - 1) * rowStep(); }
     int cellsWanted() const;
@@ -80,7 +76,7 @@ private:
     void recycle();
     Vec2 centring(int row) const;
     Vec2 placeOf(int row) const;  // the content's position after a jump there
-    void jump(Jump);
+    void jump(int row);
 
     CellPool pool_;
     Call<void(DisplayObject&, int)> fill_;
@@ -91,6 +87,6 @@ private:
     LoadEffect effect_ = LoadEffect::none;
     bool onePerFrame_ = false, loading_ = false, scrollsAfter_ = true, jumpAnimated_ = false;
     std::optional<Load> nextLoad_;  // starts when the running load has ended
-    std::optional<Jump> nextJump_;
+    std::optional<int> nextJump_;
     Ref<engine::Action> loadingAction_;
 };

@@ -29,7 +29,6 @@ enum States : int {
     ChangeMapUp,
     ChangeMapDown,
     FlyIntoMap,
-    FlyShoe,    // unused
     JumpPoint,  // no state: tells that a jump has landed
 };
 

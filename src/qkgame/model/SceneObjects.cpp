@@ -22,20 +22,20 @@ void SceneModel::discard(ObjectVo& vo) {
 void SceneModel::initFixtures(const SceneRow& scene) {
     int offset = sceneInfoVo_->getGridOffsetY();
     for (const SceneNpc& row : scene.npc) {
-        NPCVo& npc = addRecord<NPCVo>(scene.npc, row, offset);
+        NPCVo& npc = addRecord<NPCVo>(row, offset);
         objects_.npc[row.id] = &npc;
         dispatch(SceneConsts::Events::InitNPC{npc});
     }
     for (const SceneExit& row : scene.exits) {
-        ExitVo& exit = addRecord<ExitVo>(scene.exits, row, offset);
+        ExitVo& exit = addRecord<ExitVo>(row, offset);
         objects_.exits[row.id] = &exit;
         dispatch(SceneConsts::Events::InitExit{exit});
     }
     for (const SceneJump& row : scene.jump) {
-        dispatch(SceneConsts::Events::InitJumpPoint{addRecord<JumpPointVo>(scene.jump, row, offset)});
+        dispatch(SceneConsts::Events::InitJumpPoint{addRecord<JumpPointVo>(row, offset)});
     }
     for (const SceneEffect& row : scene.effect) {
-        dispatch(SceneConsts::Events::InitSceneEffect{addRecord<SceneEffectVo>(scene.effect, row, offset)});
+        dispatch(SceneConsts::Events::InitSceneEffect{addRecord<SceneEffectVo>(row, offset)});
     }
 }
 

@@ -46,9 +46,7 @@ void ModelFrameAnimation::tellWhenItCanPlay() {
 
 void ModelFrameAnimation::playAnimation(int action, int dir, bool repeat, Call<void()> onEnd, bool force) {
     const FrameRow* row = conf::frame().find(model_->getModelId());
-    float usualScale = row ? ModelResManager::getScale(*row) : 1;
-    model_->setScale(scales_.contains(action) ? scales_[action] : usualScale);
-    model_->setTotalTime(times_.contains(action) ? times_[action] : 0);
+    model_->setScale(row ? ModelResManager::getScale(*row) : 1);
     model_->playAnimation(action, dir, repeat, std::move(onEnd), force);
 }
 

@@ -8,8 +8,6 @@
 #include "core/base/Control.h"
 #include "qkgame/view/render/ModelAnimationRo.h"
 
-#include <map>
-
 class ModelFrameAnimation;
 
 struct ModelCallbacks {
@@ -46,5 +44,4 @@ private:
     const bool isHorseFront_;
     ModelCallbacks callbacks_;
     Ref<ModelRo> model_;
-    std::map<int, float> scales_, times_;
 };

@@ -13,7 +13,6 @@ public:
     void onShow();
 
 private:
-    struct Stage;
     void build() override;
     void refresh();
 

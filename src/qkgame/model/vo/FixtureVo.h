@@ -8,17 +8,14 @@
 template <class Row> class FixtureVo : public ObjectVo {
 public:
     // The row's positions count from the picture's lower edge, which lies `gridOffsetY` below the map's grid.
-    FixtureVo(const std::vector<Row>& rows, const Row& row, int gridOffsetY) : rows_(rows), row_(&row) {
-        setPosition({row.posx, row.posy - float(gridOffsetY)});
-    }
+    FixtureVo(const Row& row, int gridOffsetY) : row_(row) { setPosition({row.posx, row.posy - float(gridOffsetY)}); }
 
-    int getConfigId() const { return row_->id; }
-    ActorId getObjId() const override { return ActorId(row_->id); }
-    const Row& getConfig() const { return *row_; }
+    int getConfigId() const { return row_.id; }
+    ActorId getObjId() const override { return ActorId(row_.id); }
+    const Row& getConfig() const { return row_; }
 
 private:
-    const std::vector<Row>& rows_;
-    const Row* row_;
+    const Row& row_;
 };
 
 class NPCVo : public FixtureVo<SceneNpc> {

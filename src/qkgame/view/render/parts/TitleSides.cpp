@@ -41,7 +41,6 @@ void TitleRo::updateCampColor(Color color) {
 
 void TitleRo::updatePlayerPKColor(std::int64_t evil, std::int64_t pinkTime) {
     using namespace BattleDefine;
-    using namespace BattleDefine;
     if (!getOwner().isPlayerType()) return;
     clearPkNameAction();
     Color usual = getOwner().isMainPlayerType() ? PLAYER_NAME_COLOR : HERO_NAME_COLOR;
