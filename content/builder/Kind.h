@@ -11,7 +11,7 @@
 //         return jobs;
 //     }}};
 //
-// A job runs again only if a file it read, its `settings` or the kind's code changed. Jobs run on all cores and share
+// A job runs again if a file it read, its `settings` or the kind's code changed. Jobs run on all cores and share
 // nothing. After an error, other jobs continue, and the old outputs stay.
 
 #include "content/shared/Source.h"
@@ -44,7 +44,7 @@ struct Job {
     std::function<void(Work&)> work;
 };
 
-// The files that a kind's plan may read. Plans run in each build, so they only list jobs.
+// The files that a kind's plan may read. Plans run in each build, so they leave the work to jobs.
 class Project {
 public:
     virtual ~Project() = default;
@@ -61,7 +61,7 @@ public:
 struct Kind {
     std::string name;
     std::vector<std::string> after;  // kinds whose results this one reads
-    std::vector<std::string> code;   // more folders with its code, besides its own and content/shared
+    std::vector<std::string> code;   // more folders and files with its code, besides its own folder
     std::function<std::vector<Job>(Project&)> plan;
 };
 

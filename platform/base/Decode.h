@@ -6,7 +6,7 @@
 //         RECORD(account, adult)
 //     };
 //     auto reply = decoded<LoginReply>(parseJson(body)["data"]);
-// Each field must have the right type. Only an optional may be missing. Unknown fields are ignored.
+// Each field must have the right type. Only an optional or a Value may be missing. Unknown fields are ignored.
 
 #include "platform/base/Errors.h"
 #include "platform/base/Record.h"

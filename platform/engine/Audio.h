@@ -36,7 +36,7 @@ public:
     void poll();  // each frame: starts and fades the music
 
     void playMusic(const std::string& path, bool loop);  // replaces the current music, unless it is the same
-    void stopMusic(bool release = false);                // release: stops at once, and frees the music's data
+    void stopMusic(bool release = false);                // release: at once, without fading
     void pauseMusic();
     void resumeMusic();
     void setMusicVolume(float volume);

@@ -9,7 +9,7 @@ class Director {
 public:
     ~Director() { run(nullptr); }
 
-    void run(Ref<Node> scene);  // the previous scene isn't cleared: it can run again
+    void run(Ref<Node> scene);  // the previous scene can run again if it is still referenced
     Node* scene() const { return scene_.get(); }
 
     void setTimeScale(float scale) { timeScale_ = scale; }
