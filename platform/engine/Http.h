@@ -1,5 +1,5 @@
 #pragma once
-// Certificates are checked, redirects lead to web addresses only, and a reply fails if nothing comes for a minute.
+// Certificates are checked, redirects lead to web addresses only, and a reply fails if it stalls for a minute.
 // Error lines contain no address, since that may hold a token. Clearing the result of send() cancels the request.
 // Otherwise Background::poll() calls `done` exactly once.
 
