@@ -1,7 +1,7 @@
 #pragma once
 // A play in the streets of the capital. Every player there takes part, and bots, too, if the server is lively.
 //     struct Hunt : TownPlay {
-//         void onBegin() override { every(20, [this] { sendBotTo(townSpot({900, 700})); }); }
+//         void onBegin() override { TownPlay::onBegin(); every(20, [this] { sendBotTo(townSpot({900, 700})); }); }
 //     };
 
 #include "server/Play.h"

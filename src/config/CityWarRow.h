@@ -12,7 +12,7 @@ struct TowerPrices {  // prices up to this world level
 };
 struct CityWarRow {
     int id = 0;
-    int day_award = 0;                     // for the guild that holds the city
+    int day_award = 0;                     // for members of the guild that holds the city
     std::vector<Awards> score_grade_list;  // by grade: the sum of all awards up to it
     int win_award = 0, lose_award = 0;
     std::int64_t exchange_gold = 0, exchange_res = 0;  // the price of a chariot, in gold and in the battle's resources

@@ -71,7 +71,7 @@ struct DupSpecialRow {
 struct DupBlockRow {
     int no = 0;  // the last wave
     int dup_monster = 0;
-    int dup_award = 0;    // the gift for all five
+    int dup_award = 0;    // the experience dungeon's gift for all five
     int exp_award = 0;    // for the first wave; the others have the next four ids
     int dup_icon_id = 0;  // its picture in the guild's dungeon
     RECORD(no, dup_monster, dup_award, exp_award, dup_icon_id)

@@ -15,7 +15,7 @@ struct EffectRow {
     float offsetX = 0, offsetY = 0;
     std::string ext;                  // the pack with this effect's file
     int replaceId = 0;                // the effect shown until the pack is installed
-    std::optional<Rect> boundingbox;  // where it can be touched if it is somebody's figure
+    std::optional<Rect> boundingbox;  // where it can be tapped, if it is a thing to gather
     std::optional<int> silhouette;    // 1: the replacement has the same shape
     RECORD(id, dirtype, totalFrame, delay, scalex, scaley, offsetX, offsetY, ext, replaceId, boundingbox, silhouette)
 
