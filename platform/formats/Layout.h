@@ -1,7 +1,6 @@
 #pragma once
-// A screen as the layout compiler writes it: ui/<feature>/<Name>UISkin, and ui/<feature>/<Name>UISkinList for building
-// it step by step. x and y are the lower-left corner of a node's box in its parent, or the position of its anchor point
-// if apx or apy is given.
+// A screen as the layout compiler writes it: ui/<feature>/<Name>UISkin. x and y are the lower-left corner of a node's
+// box in its parent, or the position of its anchor point if apx or apy is given.
 
 #include "platform/base/Geometry.h"
 
@@ -30,7 +29,7 @@ struct LayoutNode {
     std::string name, type;
     float x = 0, y = 0, width = 0, height = 0;
     std::optional<float> apx, apy;
-    std::string anchorTo, uiEffect;  // copied to the built object; uiEffect is for screens only
+    std::string anchorTo, uiEffect;  // change nothing; uiEffect: only a screen has it
     bool hidden = false;             // until the code shows it
     std::vector<StateSkin> states;
     std::vector<LayoutNode> children;  // back-most first
@@ -43,7 +42,8 @@ struct LayoutNode {
     }
 };
 
-// The same nodes in a list, parents before children. Containers have no children here; widgets still have their parts.
+// <Name>UISkinList, which the client doesn't read: the same nodes in a list, parents before children. Containers have
+// no children here; widgets still have their parts.
 struct LayoutEntry {
     int parent = -1;  // the parent's place in the list, from 1; -1: the screen itself
     LayoutNode node;

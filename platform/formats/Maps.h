@@ -1,7 +1,7 @@
 #pragma once
 // map/<id>/<id>.m: where figures can walk on a map, and the places on it. The same folder has the tiles (Pictures.h)
-// and <id>.jpg, a small picture of the whole map. Positions and rows count from the lower left. The grid ends at the
-// picture's upper edge, so a strip at the lower edge (height % cellHeight) has no cells.
+// and <id>.jpg, a small picture of the whole map. Positions count from the picture's lower left corner, rows from the
+// lowest. The grid ends at the picture's upper edge, so a strip at the lower edge (height % cellHeight) has no cells.
 
 #include "platform/base/Geometry.h"
 

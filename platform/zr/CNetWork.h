@@ -31,7 +31,7 @@ public:
     void send(std::string_view packet);
     void pass(double seconds);
 
-    // In seconds. The timeout counts from a heartbeat until any packet arrives, so it may be shorter than the interval.
+    // In seconds. The timeout is for connecting, and for the next packet after a heartbeat.
     void setHeartInterval(double seconds) { heartInterval_ = seconds; }
     double getHeartInterval() const { return heartInterval_; }
     void setHeartTimeout(double seconds) { heartTimeout_ = seconds; }

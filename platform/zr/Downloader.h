@@ -54,7 +54,7 @@ class DownloaderZip : public Downloader {
 public:
     DownloaderZip(engine::Http& http, engine::Background& background) : Downloader(http), background_(background) {}
 
-    void setTimeoutForRead(double seconds) { timeout_ = seconds; }
+    void setTimeoutForRead(double seconds) { timeout_ = seconds; }  // for a whole download
 
     // Called when `num` of `total` steps are done: one for each file, and one to delete the archive. In the last call
     // both are equal, or total is -1 if the archive is damaged or the disk full.

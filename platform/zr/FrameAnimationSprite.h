@@ -28,7 +28,7 @@ public:
     void setRestoreOriginalFrame(bool on) { restore_ = on; }
 
     void setDuration(float seconds) { duration_ = seconds; }  // of one play; 0: the animation's own
-    // Playback continues and ends even while pictures are still loading. For figures whose layers load one by one.
+    // Playback continues and ends even while pictures are still loading.
     void setPlaysWhileLoading(bool on) { playsWhileLoading_ = on; }
     float getProgress() const { return played_; }  // 0 to 1
     void setProgress(float share);

@@ -1,7 +1,7 @@
 #pragma once
 // The files of an update, as a server hands them out and as a device keeps them:
 //     version.json               the version number, and the checksums of its manifests
-//     fileMap.txt                the manifest: checksum and size of each content file
+//     fileMap.txt                the manifest: checksum and size of each file that is in no pack
 //     ext/fileMap_ext2.txt       an extension pack's manifest
 //     ext2.zip                   a pack's files as one archive
 //     ui/..., model/...          the files themselves
