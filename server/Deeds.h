@@ -10,7 +10,7 @@ namespace server {
 
 // The comments say what `target` is; and `amount`, where it isn't 1. Deeds are saved by number: add new ones at the end.
 enum class Did {
-    // Reported by the stand-in itself.
+    // Reported by server/ itself.
     kill,       // the monster's row
     killElite,  // the monster's row; `kill` is reported as well
     killBoss,   // the monster's row; `kill` is reported as well
@@ -21,8 +21,8 @@ enum class Did {
     enterMap,  // the map
     spend,     // the currency's AttrKey; how much
     gain,      // the item or currency that `grant` gave; how many
-    power,     // amount: the fight power reached
-    login,     // reported for the first login of a day
+    power,     // amount: the new fight power
+    login,     // once for each day on which the player is in the game
 
     // Items and growth.
     recharge,    // amount: gold
@@ -40,21 +40,21 @@ enum class Did {
     bless,       // the growth line's type; reported for each try at its next step
     step,        // the growth line's type; the step reached
     pill,        // the growth line's type; how many
-    costume,     // the item of a costume that the player has gained
-    title,       // the title
+    costume,     // never reported
+    title,       // never reported
     card,        // the atlas card; the level reached
     innerArt,    // the art; the level reached
     swordPool,   // amount: the level reached
 
     // Activities.
     task,         // the quest that is handed in
-    taskOfType,   // the type of the quest; `task` is reported as well
+    taskOfType,   // the quest's type; reported for each cycle of a daily quest, but `task` only for the last one
     passDup,      // the dungeon
-    passDupKind,  // the dungeon's type; `passDup` is reported as well. Sweeps count here only
+    passDupKind,  // the dungeon's type; how many. Sweeps count here, but not for `passDup`
     wave,         // the dungeon; the wave passed
     join,         // the activity
     win,          // the activity
-    hurtBoss,     // the row of a boss that the player helped to kill
+    hurtBoss,     // the row of a boss; reported with the player's award for fighting it
     arena,        // a challenge in the ranking arena
     duel,
     escort,   // the escort's colour, on arrival

@@ -1,7 +1,7 @@
 #pragma once
 // Attributes for fighting: the sum of those that each feature adds, and the fight power.
 //     game.onAttributes([](Player& player, Attributes& sum) { sum[UPDATE_ATTACK] += 20 * player.get<Wings>().step; });
-//     refresh(player);                                 // after Wings::step has changed
+//     refreshAttributes(player);                       // after Wings::step has changed
 
 #include "server/Game.h"
 

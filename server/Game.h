@@ -80,8 +80,8 @@ public:
     void onAttributes(void (*add)(Player&, Attributes&)) { hooks.attributes.push_back(add); }
     void onDeed(void (*hear)(Player&, const Deed&)) { hooks.deed.push_back(hear); }  // reported deeds (Deeds.h)
     // Adds the function that gives bots, and characters that start at a higher level, what players of that level
-    // usually have in this feature. It uses no random numbers, and no other feature's records. Functions of onSettle
-    // run afterwards, and add what needs other players, such as friends and a guild.
+    // usually have in this feature. It uses no random numbers. Functions of onSettle run afterwards, and add what needs
+    // other players, such as friends and a guild.
     void onStartAtLevel(void (*give)(Player&, int level)) { hooks.startAtLevel.push_back(give); }
     void onSettle(void (*tie)(Player&)) { hooks.settle.push_back(tie); }
     // A bot's reaction to this packet, one second after it was sent to him.
@@ -91,7 +91,7 @@ public:
     }
     // For scripts and tests. Runs for each player who is online.
     void addCommand(const char* verb, void (*run)(Player&, const CommandArgs&));
-    // A play of this type runs while one of these activities is open.
+    // While one of these activities is open, a play of this type runs for it.
     template <class T> void schedule(std::vector<int> activities) {
         for (int activity : activities) {
             hooks.scheduled.emplace(activity,
@@ -143,7 +143,7 @@ public:
 
     // ---- Plays (Play.h)
 
-    // The play ends by itself when no player with a client is left in its own places.
+    // The play ends by itself when only bots are left in its own places.
     template <class T> T& begin(auto&&... args) {
         auto play = std::make_shared<T>(*this, std::forward<decltype(args)>(args)...);
         start(play);
@@ -190,7 +190,7 @@ public:
     // Each account's latest token of the web login. An account that has one can't log in by its name alone.
     std::map<std::string, Secret<std::string>> tokens;
 
-    bool lively = false;  // bots move and chat, and activities open by the timetable; tests switch it on
+    bool lively = false;  // bots move and chat, and activities open by the timetable; always so outside tests
     Switches switches;
     Dice dice;
     Timers timers;

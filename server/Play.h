@@ -42,7 +42,7 @@ public:
 
     // A play ends only once: later calls do nothing.
     void end();  // ends the play with a result, because of what happened in it or because its time is over
-    // ends the play without a result, because no player with a client is left in it, or the server ends
+    // ends the play without a result, because only bots are left in it, or the server ends
     void breakOff();
     bool isOver() const { return overAt_ != 0; }
     bool isDecided() const { return isDecided_; }
