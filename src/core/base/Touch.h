@@ -20,7 +20,7 @@ struct TouchRecord {
     Vec2 p;                  // in the window, design units
     int id = 0;              // of the finger
     Vec2 delta;              // since the last move
-    bool cancelled = false;  // the window lost its focus, or a call came in
+    bool cancelled = false;  // ends without a tap, as when a call comes in
     bool operator==(const TouchRecord&) const = default;
 };
 

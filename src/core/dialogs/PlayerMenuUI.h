@@ -18,7 +18,7 @@ enum class PlayerMenu {
     GuildPosition,
     GuildKickOut,
     FriendDel,
-    Demise
+    Demise  // makes him the guild's leader
 };
 
 struct PlayerMenuData {

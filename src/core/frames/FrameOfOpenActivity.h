@@ -1,5 +1,5 @@
 #pragma once
-// The frame of the reward halls: a list of tabs with red dots, and a page for each. It closes when no tab is left. With
+// The frame of the reward halls: a list of tabs with red dots, and a page for each. It closes when no page is left. With
 // TabPages.h, features add their pages themselves.
 
 #include "core/frames/PageHost.h"

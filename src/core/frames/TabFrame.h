@@ -14,8 +14,8 @@
 class Painting;
 
 namespace Event {
-struct UpdateFrameSmallRedDot {};  // the result of a tab's showRedDot may have changed
-struct ActivityDoubleRefreshEvent {};
+struct UpdateFrameSmallRedDot {};      // the result of a tab's showRedDot may have changed
+struct ActivityDoubleRefreshEvent {};  // the same for showDoubleSign
 }
 
 struct TabCnf {
