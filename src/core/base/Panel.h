@@ -26,9 +26,9 @@ enum UiEffect : unsigned {
     kTouch2Close = 16,  // a tap on the mask closes the screen
     kSlideLeftIn = 32,
     kSlideLeftOut = 64,
-    kSlideIn = 128,
+    kSlideIn = 128,  // no motion: this and kScaleIn only switch off kSlideLeftIn
     kScaleIn = 256,
-    kScaleOut = 512,
+    kScaleOut = 512,  // does nothing
 };
 inline constexpr unsigned UI_EFFECT_MASK = kGray, UI_EFFECT_TOUCHCLOSE = kGray | kTouch2Close,
                           UI_EFFECT_TOUCHCLOSE_TRANSPARENT = kTransparent | kTouch2Close,
@@ -65,7 +65,7 @@ public:
     virtual std::optional<bool> isMaskClickAndThrough() { return {}; }
     virtual void onPrepare() {}  // called after prepareUI() has built the screen
     virtual void onBackKey();    // does the same as the close button, if that is visible
-    bool anchored = false;       // a change of map leaves it open
+    bool anchored = false;       // a change of map usually leaves it open
     bool isBehindFrame = false;  // covered by another large window: only drawBackdrop() draws
 
     // The owner of listeners and timers. Those of build() live as long as the screen; later ones end when the screen is
@@ -89,7 +89,7 @@ protected:
     }
     template <class E> void listen(Call<void(const E&)> run) { eventBus().listen<E>(scope(), std::move(run)); }
 
-    // While the screen is hidden, onTick() and onFrame() pause.
+    // onTick() and onFrame() pause while the screen is closed.
     static constexpr double PANEL_UPDATE_TICK = 0.1;  // seconds
     void openTimeTick();                              // calls onTick() at that interval
     void openFrameEvent(int limit = 0);               // calls onFrame() in each frame, `limit` times; 0: without end
