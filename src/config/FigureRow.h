@@ -20,7 +20,7 @@ struct FigureRow {
     std::optional<float> uishow2_offset_x, uishow2_offset_y;
     std::optional<int> show_add_id;  // for wings: an effect in front of show_id
     std::optional<float> show_add_offset_x, show_add_offset_y;
-    std::optional<int> held_id;              // for weapons: the model that a figure in a costume holds
+    std::optional<int> held_id;              // for weapons: the drawing that a FigurePortrait holds
     std::optional<EquipAttribs> dress_attr;  // for costumes: the attributes that they add
     RECORD(id, res_id, stand_id, mount_high, warhorse_high, high, knifelight_scale, show_id, uishow_offset_x,
            uishow_offset_y, show_id2, uishow2_offset_x, uishow2_offset_y, show_add_id, show_add_offset_x,

@@ -8,7 +8,7 @@ constexpr int NOTICE_PICTURE = 1, NOTICE_MODEL = 2;  // any other `res_type` is 
 struct FunctionNoticeRow {
     int id = 0;
     std::string function_name, module_name;  // its name on the main screen, and in the tip
-    int end_level = 0;                       // the level that opens it
+    int end_level = 0;                       // the level that the preview names
     int res_type = NOTICE_PICTURE;
     int function_icon = 0;  // ui/icon/feature/<function_icon>.png, or an effect
     std::string show1;      // for models: the figure's table

@@ -2,7 +2,7 @@
 
 #include "config/FigureRow.h"
 
-// The prices of the plan and the rank fund, and the player's level at which the plan is announced again.
+// The price of the plan and of the rank fund. At level lv_max, a player without the plan gets an InvestUpdate.
 struct InvestRow {
     int id = 0;
     std::int64_t gold = 0;

@@ -14,9 +14,9 @@ struct MonsterRow {
     int body_scale = 100;  // percent
     int name_y = 100;      // height of its name over the feet
     int is_name = 1, is_hp = 1, is_shadow = 1, is_fadein = 1;
-    int attack_radius = 0;   // radius of the red disc around it, in pixels; 0: none
+    int attack_radius = 0;   // the earlier world's red disc around it, in pixels; 0: none
     int is_target_hp = 1;    // the main screen shows its hit points while it is the target
-    int is_beat_fly = 0;     // a skill may knock it into the air
+    int is_beat_fly = 0;     // 1: the hit that kills it throws it into the air
     int is_fly_monster = 0;  // 1: the monster never swims
     int hp_bar_count = 1;
     int death_effects = 0, die_effect_id = 0;  // the chance (out of 10000) of an effect at its death; the effect
