@@ -12,11 +12,9 @@
 //   the window has opened by itself                   after 0.35 s                after 0.35 s
 //   a question that may cost something has opened by  after 0.9 s; if he taps beside it, 0.9 s after that, but after
 //     itself (requireReading)                             2.5 s at most
-//   another button has come under his last tap        0.3 s after that tap        after 0.9 s (the map: 0.55 s); if he
-//                                                                                 taps on, as long after that, but after
-//                                                                                 2.5 s at most
+//   another button has come under his last tap        0.3 s after that tap        as below; the map: after 0.55 s
 //   a price or the chosen goods have changed by       at once, but the changed    after 0.9 s; if he taps on, 0.9 s
-//     themselves (setPrice, usedItemChanged)              button as on the right      after that, but after 2.5 s at most
+//     themselves (setPrice, usedItemChanged)            button as on the right      after that, but after 2.5 s at most
 //   a window has closed by itself                     after 0.35 s, where its buttons were
 //   the button has changed under his finger           never                       never
 //   he taps the same thing again                      at once                     at once

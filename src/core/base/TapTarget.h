@@ -10,4 +10,4 @@ struct TapTarget {
     bool isAutoChosen = false;              // the button uses something that the player didn't choose himself
 };
 
-bool saysClaim(const std::string& caption);  // true for 领取, which claims an award; defined in core/ui/Button.cpp
+bool saysClaim(const std::string& caption);  // true for 领取, which claims an award

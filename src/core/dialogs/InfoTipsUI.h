@@ -15,8 +15,8 @@ inline void showHelp(std::string title, std::string text, DisplayObject* anchor 
 }
 
 // The bubble's `anchorPoint` touches the owner: (0.5, 1) places the bubble below, (1, 0) to the upper left.
-// Any tap closes InfoTips2UI. The bubble of showInfoTips() takes no touches, and stays until hideInfoTips(), or until
-// its node is gone.
+// Any tap closes InfoTips2UI. The bubble of showInfoTips() takes no touches, and stays until hideInfoTips() or
+// the end of its node.
 struct InfoTips2 {
     WeakRef<DisplayObject> owner;  // none: in the middle
     std::string text;

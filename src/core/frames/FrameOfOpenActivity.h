@@ -1,6 +1,6 @@
 #pragma once
-// The frame of the reward halls: a list of tabs with red dots, and a page for each. It closes when no page is left. With
-// TabPages.h, features add their pages themselves.
+// The frame of the reward halls: a list of tabs with red dots, and a page for each. It closes when no page is left.
+// With TabPages.h, features add their pages themselves.
 
 #include "core/frames/PageHost.h"
 #include "core/ui/Button.h"
