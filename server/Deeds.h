@@ -8,7 +8,7 @@
 
 namespace server {
 
-// The comments say what `target` is; and `amount`, where it isn't 1. Deeds are saved by number: add new ones at the end.
+// The comments say what `target` is; and `amount`, where it isn't 1. Deeds are saved by number: add new ones last.
 enum class Did {
     // Reported by server/ itself.
     kill,       // the monster's row

@@ -6,7 +6,7 @@
 #include <map>
 
 struct PathPoint {
-    bool isJump = false;  // false: the player walks here from the previous point
+    bool isJump = false;  // false: the player walks here
     Vec2 point;
     RECORD(isJump, point)
 };

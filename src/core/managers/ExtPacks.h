@@ -1,6 +1,6 @@
 #pragma once
-// Extension packs: models, effects and maps that are downloaded after the installation. While its pack is missing, a
-// row's `replaceId` is used. The download module sets `hasExt`; without it, no pack is missing.
+// Extension packs: models, effects and maps that are downloaded after the installation. While a pack is missing, its
+// maps are blurred, and other models and effects are shown (`replaceId`). The download module sets `hasExt`.
 
 #include "platform/base/Call.h"
 

@@ -1,6 +1,6 @@
 #pragma once
-// The client's memory in megabytes, when it was last measured. Above the device's limit, monsters and players get
-// simpler models.
+// The client's memory in megabytes, when it was last measured. Above the device's limit, monsters and other players
+// get simpler models.
 
 #include "core/Current.h"
 

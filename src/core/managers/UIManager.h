@@ -5,7 +5,7 @@
 //     uiManager().openUI(Screen::TitlePageUI, 3);
 // and the feature registers them at the start:
 //     client.uiManager.add<TitlePageUI>(Screen::TitlePageUI, {.needCache = true}, 1);
-// The last values are an example: start-up checks, pictures and tests open the screen with them.
+// The last values are an example: tests and `--open` use them.
 
 #include "core/Current.h"
 #include "core/base/Panel.h"
@@ -66,8 +66,8 @@ public:
     void hideUI(Panel& screen);             // makes it invisible, but it counts as open
     void releaseUI(Panel& screen);          // destroys it, even if it is cached
     void releaseAllUI();
-    // Called on a change of map. A screen stays open if its ScreenEntry has isAnchored, if its Panel::anchored is set,
-    // or if `stays` returns true. With fullScreenToo, a full screen stays only for the first reason.
+    // Called on a change of map. A screen stays open if its ScreenEntry has isAnchored, if it outlasts fights, if its
+    // Panel::anchored is set, or if `stays` returns true. With fullScreenToo, a full screen needs one of the first two.
     void closeUnanchoredUI(bool fullScreenToo = false, bool (*stays)(Panel&) = [](Panel&) { return false; });
     void closeWindows();  // all screens in which the player does something, anchored or not
     bool closeTopUIByKeyEsc();

@@ -12,8 +12,8 @@ struct AnswersAreStale {};   // open windows have to request their data again
 
 // Exists while a window opens: requests are recorded as the window's, and are repeated as long as it is open. A later
 // request of the same type is added, or replaces the earlier one if the type has an Answer (Packet.h), so that a
-// filtered list stays filtered. A request with an Answer that is first sent after a tap is recorded for the latest open
-// window.
+// filtered list stays filtered. A request with an Answer that is first sent after a tap is recorded for the latest
+// window with requests.
 class OpeningWindow {
 public:
     explicit OpeningWindow(Scope& shown);
