@@ -1,7 +1,7 @@
 #pragma once
 // While a screen shows a draw (dice, a wheel, a quiz question), everything that would tell its result is held back:
-// messages about gains, flying coins, the currency bar. Payments are shown at once. Windows for new items and functions
-// wait as well: they would cover the screen.
+// messages about gains, flying coins, the currency bar. Payments are shown at once. Notices of new items and functions
+// wait, too: they would cover the screen.
 //     holdBackGains(*this, [this] { return isRolling(); });
 
 #include "platform/base/Call.h"

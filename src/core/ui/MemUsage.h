@@ -2,4 +2,4 @@
 
 class Scene;
 
-void showMemUsage(Scene&);  // in a corner, in debug builds
+void showMemUsage(Scene&);  // in a corner
