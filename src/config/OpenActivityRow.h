@@ -58,7 +58,7 @@ enum StepAndCompleteCondType {
 };
 struct TargetRow {
     int id = 0;
-    int day = 0;  // days since the player was created
+    int day = 0;  // the player's day in the game; on a merged server, the day since the merger
     TargetShowType show_type{};
     std::string name;  // the title of the day's page
     std::string desc;  // placeholders {0} to {2}: start of the colour, progress, end of the colour

@@ -71,12 +71,12 @@ struct SceneRow {
     int mapbg = 0;                         // 1: it has a distant background picture
     std::optional<int> torch_light_alpha;  // brightness outside the light of the player's torch; none: it is day
     std::string ext, music;                // the pack with its pictures; id of the table audio
-    int is_safe = 0;                       // 1: no fights here
+    int is_safe = 0;                       // 1: players can't attack each other
     float safeposx = 0, safeposy = 0;      // where players arrive
     int lowlevel = 0, highlevel = 999;     // levels of players: the minimum, and the highest that the map suits
     int teleportflag = 1, is_shoes = 1;    // teleportflag 0: no flights to this map; is_shoes 0: none from it
     int init_direction = 4;                // the player's direction on arrival
-    int des_image = 33011;                 // the effect that shows its name on arrival; 0: none
+    int des_image = 33011;                 // earlier world: the effect behind its name on arrival; 0: no name
     int isclosefullscreen = 0;             // 1: leaving it closes even full-screen windows
     std::optional<int> maxPlayerNum, maxPetNum, maxExtkungNum, maxSkillEffectNum;
     // for each skill button: how many effects of other players may show at once

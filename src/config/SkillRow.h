@@ -28,7 +28,7 @@ struct SkillRow {
     int range = 0;              // the area's shape, one of SKILL_RANGE_...; 0: it hits nobody
     int radius = 0, width = 0;  // the area's reach; a rectangle's width
     int angle = 0;              // angle of a sector, in degrees
-    int count = 1, num = 1;     // number of hits, and targets per hit
+    int count = 1, num = 1;     // it hits up to count * num targets
     int pose_time = 0;          // milliseconds in which the attack can't be interrupted
     int sing_time = 0;          // milliseconds that it takes to cast
     std::string sing_describe;  // the text on the cast bar

@@ -6,10 +6,10 @@
 struct StrongEntry {
     int id = 0;           // the gain way that it opens, and the number of its fight power
     int lv = 0;           // the player's level from which the entry shows
-    int function_id = 0;  // for cards: the function that must be open; 0: none
+    int function_id = 0;  // on the last tab: the function that must be open; 0: none
     std::string name, des;
-    int star = 0;  // for rows: the rating, up to 5
-    // for rows: the picture; for cards: the model's effect, and another effect in front of it
+    int star = 0;  // for advice: the rating, up to 5
+    // for advice: the picture; otherwise the model's effect, and another effect in front of it
     int icon = 0, icon_add = 0;
     float scale = 1, offset_x = 0, offset_y = 0;
     RECORD(id, lv, function_id, name, des, star, icon, icon_add, scale, offset_x, offset_y)
@@ -21,7 +21,7 @@ struct StrongTabRow {
     RECORD(type, name, sublist)
 };
 
-// The recommended power at a level: in total, for each growth line, and for the other ways to grow.
+// The recommended power at a level: in total, for seven growth lines, and for other ways to grow.
 struct StrongFightRow {
     int level = 0;
     std::int64_t fight = 0;
