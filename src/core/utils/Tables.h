@@ -38,7 +38,7 @@ public:
 
     const void* get(const TableKind&);
     const void* get(const TableKind&, const std::string& name);  // one of several tables with the same columns
-    void loadAll();                                              // for a check that reports all errors
+    void loadAll();                                              // for a check; without TABLES
     void reportMissingText(int id);                              // reported once
 
 private:

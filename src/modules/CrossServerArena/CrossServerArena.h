@@ -6,7 +6,7 @@
 
 namespace Event {
 struct CrossServerArenaUIRefreshPanel {};
-struct CrossServerArenaUIRefreshMatch {  // the search has begun or ended
+struct CrossServerArenaUIRefreshMatch {  // the search has ended, or goes on after a lost connection
     bool isMatching;
 };
 struct CrossServerArenaUIRefreshAward {};
