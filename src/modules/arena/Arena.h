@@ -6,7 +6,7 @@
 
 namespace Event {
 // ArenaInfo has new data from the server.
-struct ArenaPanelUpdate {};  // everything except whether today's honour was taken
+struct ArenaPanelUpdate {};  // the player's place, challenges and rivals
 struct ArenaAwardUpdate {};  // only whether today's honour was taken
 struct ArenaRankUpdate {};
 struct ArenaLogUpdate {};

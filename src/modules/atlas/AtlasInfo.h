@@ -11,7 +11,7 @@
 
 namespace Event {
 struct AtlasUIRefresh {};            // cards have arrived
-struct AtlasUIUpdateNum {};          // only the numbers of copies have changed
+struct AtlasUIUpdateNum {};          // copies have changed, or the player's level
 struct AtlasUIUpdateProAndPower {};  // the sum of all attributes has changed
 struct AtlasUpdateRedIcon {};        // getCanLevelupList() may have changed
 struct AtlasRefreshPlaceList {       // the player has chosen a place

@@ -31,7 +31,7 @@ inline const CityWarMonRow& monRow() { return conf::city_war_mon_config().at(1);
 inline int titleOf(Job job) {
     return job == CASTELLAN ? monRow().title1 : job == GENERAL ? monRow().title2 : monRow().title3;
 }
-std::vector<TowerPoint> towerPoints();         // all seven, in the order in which they must be destroyed
+std::vector<TowerPoint> towerPoints();         // all seven, in the order of the attack
 const SceneNpc& merchantOf(bool ofDefenders);  // on the siege's map
 // The attackers' chariot of this level, from the last matching row of figure_cfg, or nullptr.
 const TransformationRow* carOf(int worldLevel, int level);

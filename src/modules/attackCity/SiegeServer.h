@@ -37,7 +37,7 @@ struct City {
 City& cityOf(Game&);  // guilds that no longer exist are removed first
 AttackCityDefine::Side sideOf(const Player&);
 bool isSiegeDue(Game&);  // the siege's hours have begun, a guild attacks, and nothing is decided yet
-void openSiege(Game&);   // if no guild has applied, a guild of bots attacks
+void openSiege(Game&);   // if no guild has applied, a guild led by a bot attacks
 void decideSiege(Game&, bool isTaken);
 void tellSides(Game&);
 SC_ATTACK_CITY_INFO sidesFor(Player&);

@@ -19,7 +19,7 @@ void setUnit(Player&, BagType, BagUnit unit, BagSource source = BagSource::OTHER
 // Replaces all units without refreshing the player's attributes. For onStartAtLevel.
 void setUnits(Player&, BagType, std::vector<BagUnit> units);
 
-// ---- the main bag. Expired items aren't counted or taken.
+// ---- the main bag. Expired items aren't counted, and only takeUnit() takes them.
 std::int64_t countItem(Player&, int itemTId);
 bool hasRoom(Player&, int itemTId, std::int64_t count);
 // Gives nothing and returns false if the bag has no room. The items expire at expTime; 0: never.

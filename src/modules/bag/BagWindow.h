@@ -22,7 +22,7 @@ namespace Bag {
 void openBagUI();  // also shows the reminders of expired and usable items
 // Uses or wears the item, or opens its own page. May first ask how many, or for confirmation.
 void useItemById(std::int64_t itemId);
-void useItem(const BagUnit& unit, std::int64_t usableCount);  // the same, but never opens its page
+void useItem(const BagUnit& unit, std::int64_t usableCount);  // the same for an item without a page
 bool checkCanSkip(const BagUnit& unit);                       // may it open the item's own page? If not, says why
 void discardItemById(std::int64_t itemId, Call<void()> onSent = {});  // asks first
 void showChangeCampTip(std::int64_t itemId);                          // asks before the player changes his faction

@@ -3,7 +3,7 @@
 #include "core/ui/Button.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// In a siege chariot the player has one attack, whose button replaces all his skills.
+// Replaces the player's skills in a siege chariot. It casts one skill at towers, another at players.
 class ChariotButton : public HudPiece {
 public:
     void build() override;
