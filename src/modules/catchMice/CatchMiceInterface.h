@@ -18,6 +18,6 @@ struct CatchMiceInfo {
 
 namespace CatchMiceInterface {
 bool isCatchMiceActivityOpen();
-bool isMoreToCatch();  // the player hasn't reached the limit of paid hits and catches
+bool isMoreToCatch();  // the hunt is on, and the player's next hit or catch is paid
 void gotoCatchMiceMap();
 }

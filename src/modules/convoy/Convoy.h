@@ -5,13 +5,13 @@
 #include "modules/master/EscortState.h"
 
 namespace Event {
-struct ConvoyStart {};  // the player's own escort has begun
+struct ConvoyStart {};  // the player's own escort has begun; sent again after a login
 struct ConvoyEnd {};
 }
 
 namespace Convoy {
 
-int getAwardMultiple();  // the awards' factor, 1, 2 or 4: doubled in certain hours, and by special events
+int getAwardMultiple();  // of the experience, 1, 2 or 4: doubled in certain hours, and by events
 std::string getConvoyName(int colour);
 
 void openConvoy();  // or tells the player why he can't

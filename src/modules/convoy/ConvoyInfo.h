@@ -32,7 +32,7 @@ ConvoyInfo& convoyInfo();
 
 namespace Convoy {
 
-bool isInOpenTime2();  // awards are doubled now
+bool isInOpenTime2();  // experience is doubled now
 bool isShowRedDot();
 bool hasOneLeftOrSay();
 void invite();                 // opens the invitation once the server has sent the data of the player's escorts
