@@ -28,7 +28,7 @@ struct FunctionLanded {
 };
 // The first recharge's icon has moved, and its pop-up must follow.
 struct RefreshFirstChargeShow {
-    DisplayObject* target = nullptr;  // the icon's copy in the menu of folded icons
+    DisplayObject* target = nullptr;  // the icon's copy, in a menu or as a reminder
 };
 // The menu of folded icons has opened.
 struct FoldedIconsShown {
@@ -114,7 +114,7 @@ Control* getCharButton();
 Control* getFirstRechargeIcon();
 Control* getMasterHeadNode();
 Control* getskillIcon(int position);  // position: one of SkillPos
-// The button that brings the quests back; null while they are in front (CornerPanel.h).
+// The button that turns to the next panel or the quests; null while these are in front.
 Control* getTurnButton();
 
 // ---- The target's bar. Only a boss has a shield there; a shield of 0 is hidden.

@@ -89,7 +89,7 @@ public:
     // ---- message icons. Those of private chat, mail, team and friends disappear at a tap, an invitation after a
     // minute.
     void addMessageIcon(MessageIcon icon, Call<void()> onTap) { messageTaps[icon] = std::move(onTap); }
-    void showMessageIcon(MessageIcon icon, bool on, bool isNews = true);  // isNews: with a sound
+    void showMessageIcon(MessageIcon icon, bool on, bool isNews = true);  // isNews: a mail sounds
 
     // ---- panels at the left edge, for BattleUIInterface::addUIToLayLeftMid(). The class needs an onShow() without
     // arguments, and a layout of the window's size. `replacesTask`: while the panel is there, leaving a dungeon doesn't
@@ -107,7 +107,7 @@ public:
         leftPanels[name].belongs = std::move(belongs);
     }
 
-    // ---- screens that slide out by `wayOut` with the main screen during a flight to a map
+    // ---- screens that slide out by `wayOut` with the main screen during a change of map
     template <class A> void addSlidingScreen(ScreenName<A> screen, Vec2 wayOut = {480, 0}) {
         slidingScreens[screen.name] = wayOut;
     }

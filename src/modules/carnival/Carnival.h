@@ -1,5 +1,5 @@
 #pragma once
-// The seven-day carnival: each of a new server's first seven days has a few tasks, about one growth line.
+// The seven-day carnival: each of a new server's first seven days has a few tasks, one about a growth line.
 
 #include "core/managers/UIManager.h"
 

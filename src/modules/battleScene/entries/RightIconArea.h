@@ -8,8 +8,8 @@ namespace Event {
 struct MapChange;
 }
 
-// The icons at the upper right. An arrow slides them out of the window and back. On maps with fights they slide out
-// automatically, and one icon stays as a reminder. When the radar hides, they move into its place.
+// The icons at the upper right. An arrow slides them out of the window and back. In most dungeons and battles they
+// slide out automatically, and one icon stays as a reminder. When the radar hides, they move into its place.
 class RightIconArea : public HudPiece {
 public:
     void build() override;

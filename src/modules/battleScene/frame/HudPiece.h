@@ -15,7 +15,7 @@ public:
 
     virtual void build() {}    // called once, when all pieces have their nodes
     virtual void refresh() {}  // called when the screen is shown, and after a reconnect
-    virtual void onHide() {}   // called before the screen closes
+    virtual void onHide() {}   // called when the screen closes
 
 protected:
     Panel& screen() const { return *screen_; }
