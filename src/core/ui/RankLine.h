@@ -13,7 +13,7 @@
 #include "core/ui/Label.h"
 #include "core/utils/SharedTexts.h"
 
-const char* medalOf(int rank);  // the picture for the ranks 1 to 3, and for -1, which is a special one; otherwise ""
+const char* medalOf(int rank);  // the picture for the ranks 1 to 3; -1: a medal without a number; otherwise ""
 Color rankInk(int rank);        // the ranks 1 to 3 have their own colours
 
 struct RankLine : Bound {

@@ -321,7 +321,7 @@ TEST_F(PopUpsOverTheGame, MessagesCardsAndSpeakersDontCoverEachOther) {
 
     const DisplayObject& line = *mainScene().messageLayer().getChildren().back();
     float height = line.getPositionY();
-    card.setPositionY(card.getPositionY() + 50);  // the card flies away, behind the message
+    card.setPositionY(card.getPositionY() + 50);  // as a card that is closing: the message doesn't make room for it
     game.run(0.3);
     EXPECT_EQ(line.getPositionY(), height);
     card.setPosition(card.home());

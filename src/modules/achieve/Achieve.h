@@ -1,5 +1,5 @@
 #pragma once
-// Long-term goals. Each gives an award, and experience for a level that adds attributes.
+// Long-term goals. Each gives an award, and experience for the achievement level, which adds attributes.
 
 #include "core/managers/UIManager.h"
 #include "modules/item/AwardList.h"

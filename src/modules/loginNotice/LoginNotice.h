@@ -5,7 +5,7 @@
 #include "core/managers/UIManager.h"
 
 namespace Event {
-struct LoginNotice {};  // requests the notice again
+struct LoginNotice {};  // requests the notice
 }
 
 SCREEN(LoginNoticeUI, std::string content);  // `content`: as encoded by the web service

@@ -82,8 +82,8 @@ static void exitMaze() {
 
 static void askForRanking(const Event::EnterGameEnd&) { network().sendMsg(CS_GET_MAZE_RANK{}); }
 
-// When the race ends, the player leaves the maze, unless he is looking at his result. Doesn't check whether the
-// function is open: after a reconnect, that isn't known yet.
+// When the race ends, the player leaves the maze, unless he is looking at his result. Doesn't ask
+// FuncOpen, as checkMazeOpen() does: after a reconnect, it knows no open functions yet.
 static void onActivityChange(const Event::ActivityDataRefresh&) {
     const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
     bool isOn =

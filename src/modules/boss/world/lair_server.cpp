@@ -52,7 +52,8 @@ bool BossFight::absorb(Actor& boss, std::int64_t& damage) {
     return true;
 }
 
-// The player's throw, if it is the best so far. It wins even if the server stops.
+// The player's throw, if it is the best so far. It is saved: if the server stops before the end, the player gets the
+// prize at the next login.
 struct BestThrow {
     int boss = 0, point = 0;
     RECORD(boss, point)

@@ -30,7 +30,7 @@ void AttributePanel::reset() {
     panel->stopAllActions();
     pendingWithNext_ = {};
     special->setVisible(false);
-    showPower(page_.line().curPower);  // replaces the previous line's power until the new line's arrives
+    showPower(page_.line().curPower);  // the last known one, until the server has sent the current one
     addpower->setString("");
 }
 

@@ -30,7 +30,8 @@ private:
     Child<Label> nextmodel{this, "nextmodel"};
 
     Ref<EffectAnimation> shown_;
-    int index_ = 0, model_ = 0;  // index_ starts at 1
+    int index_ = 0;  // the shown sword's number, from 1
+    int model_ = 0;
     bool isBusy_ = false;
     bool offersToWear_ = false;  // the button's action; false: it takes the sword off
     struct Drag {

@@ -45,7 +45,7 @@ void Role::updateAlpha() {
         setOpacity(getScene()->isOn(groundHidden, getPosition()) ? BattleDefine::ROLE_TRANSLUCENCE_VALUE : 255);
 }
 
-// A role doesn't swim while it jumps over water.
+// A role that jumps across water swims only if it will land in it.
 bool Role::checkIsInShowSwim() {
     if (!getScene()) return figure_->swims;
     bool landsInWater = getScene()->isOn(groundSwim, targetPoint_.at) && (!getIsFlyMap() || way_.empty());

@@ -25,7 +25,8 @@ struct RoleFindPath {
 };
 struct RoleCancelFindPath {};  // the player gives up a walk; only the earlier world sends this
 
-// A flight across the map: MapFlyStart at its start (in the newer world at each jump), MapFlyComplete at its end.
+// A flight across the map is one or more long jumps. MapFlyStart: it begins; the newer world sends it for each jump.
+// MapFlyComplete: the flight has ended.
 struct MapFlyStart {};
 struct MapFlyComplete {};
 
