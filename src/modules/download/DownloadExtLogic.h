@@ -11,7 +11,7 @@ enum ExtLoadingType { ExtLoadingTypeNone, ExtLoadingTypeAuto, ExtLoadingTypeManu
 namespace Event {
 struct DownloadExt {};  // a download has begun, failed, stopped or ended
 struct DownloadExtProgress {};
-struct ExtDownloadFinish {};  // nothing is left to fetch: the packs are installed or unavailable
+struct ExtDownloadFinish {};  // the queue is empty: its packs are installed or unavailable
 struct UncompressProcess {
     int num, total;  // files of an archive
 };
@@ -21,7 +21,7 @@ class DownloadExtLogic {  // kept<DownloadExtLogic>()
 public:
     static bool isOn();                                // this build has packs, and may fetch them
     static bool hasExt(const std::string& pack);       // the pack is installed
-    bool hasServerExt(const std::string& pack) const;  // the server has it, and it hasn't failed for good in this run
+    bool hasServerExt(const std::string& pack) const;  // the server has it, and it wasn't given up
     static ExtLoadingType loadingType(const std::string& pack);
 
     void download(const std::string& pack);  // queues the pack

@@ -1,5 +1,5 @@
 #pragma once
-// The packet handlers and the functions of Dup.h write these data; screens read them.
+// The server's data about dungeons, and the client's notes on the present run.
 
 #include "core/Kept.h"
 #include "modules/dup/DupKindInfo.h"
@@ -75,7 +75,7 @@ public:
     void refreshDropItemData(const Awards& drops);
     Awards getDropItemByDupId(std::optional<int> dupId = {}) const;
 
-    // ---- a dungeon's present awards: those for the first win, or for later ones
+    // ---- a dungeon's present awards, as previews show them
     DupAwards getStoryAwardList(int dupId) const;
     DupAwards getMulitAwardList(int dupId) const;
     DupAwards getAdvanceAwardList(int dupId) const;
