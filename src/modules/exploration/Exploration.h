@@ -30,7 +30,7 @@ inline constexpr int SYSTEM_PARAM_ID = 225, SYSTEM_PARAM_ID_2 = 239;  // a roll'
 inline constexpr int paramResetPrice = 227, paramShownAward = 240, maxMaterials = 2;
 int lastCell();
 Award finalAward();  // each time the end is reached
-Award resetAward();  // with each new board
+Award resetAward();  // with each paid board
 }
 
 namespace Exploration {

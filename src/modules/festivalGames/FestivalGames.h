@@ -28,7 +28,7 @@ struct CloseFestivalRewardUI {
 };
 }
 
-// The prizes of one draw, or of ten at once.
+// The prizes of one draw, or of several at once.
 struct FestivalReward {
     FestivalGame game{};
     std::vector<GamePrize> list;

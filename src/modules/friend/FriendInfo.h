@@ -28,7 +28,7 @@ public:
     using List = std::vector<FriendVo>;
     using Entries = std::vector<FriendEntry>;
 
-    // For a new connection. After a lost one, clears only the friend requests, which the server sends again unasked.
+    // For a new connection. After a lost one, clears only the friend requests, as they come again with the friends.
     void reset();
 
     // ---- requests to the server, whose answers change the lists
