@@ -1,6 +1,6 @@
 #pragma once
-// A player can use only a limited number of some items: one for a title or an illusion, and for a costume as many
-// copies as it has stars. Shops don't sell him more.
+// A player can use only a limited number of some items: one for a title or an illusion, and for a costume also the
+// copies that its stars cost. Shops don't sell him more.
 
 #include "config/DressTipRow.h"
 #include "platform/base/Call.h"

@@ -8,7 +8,7 @@
 #include "modules/item/ui/AwardUI.h"
 #include "protocol/GuildWarProtocol.h"
 
-// The buffs that both sides have got from their resources.
+// The buffs of the player's guild and of the strongest other.
 class GuildWarBossUI : public Panel {
 public:
     using Panel::Panel;

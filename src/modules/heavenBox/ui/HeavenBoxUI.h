@@ -4,7 +4,7 @@
 #include "modules/battleScene/CornerPanel.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// A panel beside the quests, shown while boxes fall.
+// Takes turns with the quests while boxes fall.
 class HeavenBoxUI : public CornerPanel {
 public:
     explicit HeavenBoxUI(Skin skin)
