@@ -34,9 +34,9 @@ constexpr double WAITING_LOAD = 60;
 constexpr std::int64_t LOGIN_SERVER_TIME = 300;  // how long a server list is valid
 constexpr std::int64_t LOGIN_UPDATE_TIME = 600;  // how long a version check is valid
 constexpr std::int64_t RELOIN_AUTO_TIME = 30;    // the client first reconnects for this long without asking
-constexpr std::int64_t RELOIN_TIME = 60;         // the client reconnects for this long after the player has agreed
+constexpr std::int64_t RELOIN_TIME = 60;         // the same, after the player has agreed to go on
 constexpr double RELOIN_TIMEOUT = 10;            // for one attempt
-constexpr std::int64_t RELOIN_TIPS_TIME = 3;     // the player is told if the heartbeat's answer is this late
+constexpr std::int64_t RELOIN_TIPS_TIME = 3;     // until a heartbeat's answer counts as late
 constexpr double RELOGIN_DELAY = 2;
 
 constexpr int MAX_HISTORY_SERVER_NUM = 6, MAX_SAVE_ACCOUNT_NUM = 5;

@@ -5,7 +5,7 @@
 
 // The client's data of the player's ring, the bond with his mate, and their dungeon.
 struct YinyuanInfo {
-    std::optional<RingData> ring;  // none until the player may have a ring
+    std::optional<RingData> ring;  // none until the player has one
     KnotData knot;
     int dupLeftTimes = 0, dupVipBuyTimes = 0;
     int inviteDupId = 0;  // the dungeon that the player's mate invites him to; 0: none
