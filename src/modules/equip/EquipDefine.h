@@ -25,7 +25,7 @@ std::string attrName(int key);  // key: an AttDefine
 // ---- strengthening
 
 constexpr int MAX_ROLE_EQUIP_STRENGTH = 200;
-constexpr int MAX_ROLE_EQUIP_STRENGTH_RED = 50;  // from this level on a piece causes no red dot
+constexpr int MAX_ROLE_EQUIP_STRENGTH_RED = 50;  // from this level on, only the list of pieces shows a red dot
 constexpr int EQUIP_STRENGTH_MAX_CNT = 10;       // attempts in an automatic run
 
 // ---- stones. Hole 1 is for attack, 2 for life, 3 for defence.
@@ -44,7 +44,7 @@ enum class RefineGate { level, tower, vip };
 constexpr RefineGate refineGateOf(int slot) {
     return slot == 4 ? RefineGate::tower : slot == 5 ? RefineGate::vip : RefineGate::level;
 }
-int refineRequirementOf(int slot);  // the level, the floor of the tower, or the VIP level
+int refineRequirementOf(int slot);  // the level, the dungeon id of a tower's floor, or the VIP level
 
 // ---- composing
 

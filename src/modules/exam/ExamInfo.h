@@ -12,7 +12,7 @@ struct RefreshExamInfo {};
 struct RefreshExamQuestion {};
 struct RefreshExamAnswer {};
 struct RefreshExamRank {};
-struct RefreshExamSelfRank {};  // the player's own row in the ranking has moved
+struct RefreshExamSelfRank {};  // the player's own score in the ranking has changed
 }
 
 namespace ExamDefine {
