@@ -1,5 +1,5 @@
 #pragma once
-// Sent at most twice a second, with all changes of the main player's record since the last time:
+// Sent each half second, or at once by pushDataCache(), with all changes of the main player's record since the last:
 //     if (update.changed(&PlayerData::level)) ... update.before.level
 
 #include "modules/master/Master.h"

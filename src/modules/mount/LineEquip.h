@@ -28,8 +28,7 @@ bool checkMaterial(BagType container, int slot, const BagUnit& unit, Candidates&
 MOUNT_EQUIP_STATE getMountEquipStateByItemTId(int itemTId);
 bool hasMountEquipUse(int itemTId);  // the state is neither NONE nor NORMAL
 
-// Both select the piece's place.
 void openLineOf(const ItemRow& item);      // opens the page of its growth line
-void openRefiningOf(const ItemRow& item);  // opens the page for refining it
+void openRefiningOf(const ItemRow& item);  // opens the page for refining it, at its place
 
 }

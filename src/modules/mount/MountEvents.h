@@ -25,7 +25,7 @@ struct MountUIStepUpdate {
     MountType funType;
     int preLucky;
 };
-struct MountStepRefused {};  // the server refused the attempt, or it wasn't sent
+struct MountStepRefused {};  // the server refused the attempt
 
 struct MountUIAttrUpdate {};
 struct MountUIFigureChanged {
