@@ -41,7 +41,7 @@ private:
     bool countsBeyond() const override { return false; }
 };
 
-// All guilds by kills, and the player's own guild.
+// The guilds with kills, and the player's own.
 class SubBossRankListUI : public Panel {
 public:
     using Panel::Panel;
