@@ -1,6 +1,6 @@
 #pragma once
-// Handles each error of the client after it was printed in one line. It is sent to the web service with its call
-// stack, logged at its first occurrence, and shown over everything if config().Debug is set.
+// Handles each error of the client after it was printed in one line: logs its call stack at its first occurrence, and
+// shows it over everything if config().Debug is set. A phone also sends its first error to the web service.
 
 #include <string>
 
