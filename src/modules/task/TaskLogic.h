@@ -47,7 +47,7 @@ void removeCollectDropHpBar();  // after gathering: hides the bar of the gathere
 bool checkBSJCollectOver();     // the main quest waits until the player holds the sword from the stone
 
 // ---- the events of main quests (TaskGuides.cpp)
-float checkGuide(int taskId, bool submitted, bool finished);  // starts the events; returns the poem's seconds
+float checkGuide(int taskId, bool submitted, bool finished);  // starts the events; returns the song's seconds
 // Restores the guide's step, which is lost with the connection, from the quest's progress.
 void resumeGuide();
 void noteAnnouncement(int taskId, bool submitted, bool finished);

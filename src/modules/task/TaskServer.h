@@ -7,7 +7,7 @@
 namespace server {
 
 void sendTaskList(Player&);                                // all accepted and offered quests
-bool isGoalOf(const TaskContent& goal, const Deed& deed);  // the deed is a kill or an item that this goal counts
+bool isGoalOf(const TaskContent& goal, const Deed& deed);  // the deed is a kill or a gathering that this goal counts
 
 // ---- daily quests
 void listDailyTasks(Player&, SC_TASK_INFO& list);
