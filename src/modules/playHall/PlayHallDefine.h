@@ -19,9 +19,9 @@ constexpr int MULTIPLE_EXP_ONHOOK = 420, CATCH_MICE1 = 450, CATCH_MICE2 = 451, U
 
 struct ActivityCnf {
     int id = 0;
-    std::optional<SYSFUNCDEFINE> function;  // this function must be open; without one, the activity is never shown
+    std::optional<SYSFUNCDEFINE> function;  // this function must be open; without one, no notice or advertisement
     ClosedEntry entry = ENTRY_NONE;
-    AreaDefine area{};       // the timetable's cell leads there
+    AreaDefine area{};       // of double awards; only read for battlefields
     bool isDaily = false;    // the daily page's red dot depends on its state
     const char* sound = "";  // played with its notice
 };

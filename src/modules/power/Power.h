@@ -1,7 +1,7 @@
 #pragma once
 // The pop-up that shows a gain of the player's power.
-// A screen that celebrates a success pauses it with setIsPowerPause(true). When the screen closes, it clears the pause and
-// sends an empty Event::PlayerDataUpdate, which shows the gain.
+// A screen that celebrates a success pauses it with setIsPowerPause(true). When the screen closes, it clears the pause
+// and calls showFightUpdate().
 
 #include <cstdint>
 #include <optional>

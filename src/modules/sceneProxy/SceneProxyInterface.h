@@ -26,7 +26,7 @@ struct WalkOptions {
     // true: with flying shoes, if allowed; false: on foot; none: on foot, and a message may give the reason
     std::optional<bool> fly = {};
     Call<void()> onArrive = {};
-    bool queueWhenBusy = false;  // a walk to another map waits until the player is free; walks on this map always do
+    bool queueWhenBusy = false;  // even a flight to another map waits until the player is free; walks always do
 };
 
 class SceneProxyInterface {
