@@ -19,7 +19,7 @@ struct CS_ACHIEVE_DATA {
 };
 struct SC_ACHIEVE_DATA {
     std::int64_t curAttrExp = 0;            // achievement points
-    std::vector<AchieveStatus> statusList;  // reached achievements, the latest last
+    std::vector<AchieveStatus> statusList;  // reached achievements: claimable ones first, then the latest
     std::vector<AchieveAttr> attrList;
     std::int64_t totalAttrExp = 100;  // needed for the next level
     int currentLv = 1;

@@ -13,7 +13,7 @@ struct AdvanceAward {
     RECORD(id, state, step, count, awards)
 };
 struct AdvanceLine {
-    int id = 0;  // the growth line's number, from 1 to 10: AdvanceReward::typeOf
+    int id = 0;  // the growth line's number, from 1 to 10: AdvanceReward::growthLineOf
     std::vector<AdvanceAward> awards;
     RECORD(id, awards)
 };

@@ -90,7 +90,7 @@ enum class ChatParamType : int {
     joinMutilDup = 13,        // dungeon, team; always the third parameter: the first one is the team's leader
     joinActivity = 15,        // a FunWayfindingType
     huSongProtect = 18,       // id, name, calls for help, experience, gold, escorts; sent to the player's guild
-    huSongItem = 19,          // the cart's level
+    huSongItem = 19,          // the colour of the escorted lady
     otherPlayer = 20,         // id, name
     huSongProtect2 = 21,      // the same fields as huSongProtect; sent to the player's friends
     sendFlower = 29,          // no fields

@@ -61,7 +61,7 @@ struct SC_CONVOY_RESULT {
     RECORD(times, result, who, level, ownerName, robberName, exp, extraExp, unused, gold, activityFlag)
 };
 
-struct CS_CONVOY_GUARD_SKILL {  // the guard's blessing, once per escort
+struct CS_CONVOY_GUARD_SKILL {  // blesses the player's own escort, once
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
