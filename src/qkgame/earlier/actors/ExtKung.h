@@ -25,7 +25,7 @@ public:
 
     Status getStatus() const { return status_; }
     int getSkillId() const { return vo_.getSkillID(); }  // 0: none
-    Vec2 getDestLocation() const;                        // where the weapon rests between two circles
+    Vec2 getDestLocation() const;                        // where the weapon rests between two laps
 
     // Set by the scene, to send the cast to the server. False: the weapon tries again in the next frame.
     Call<bool(int skillId)> onCast;

@@ -28,8 +28,8 @@ struct HurtNumber {
 void doArenaHurtEffect(Role& target, Vec2 attacker, BattleDefine::AttackerType kind, BattleDefine::BattleHurtType type,
                        std::int64_t value, engine::Node& layer);
 
-// The damage numbers of a scene. Up to eight targets have a queue of five numbers each. Every second frame shows the
-// newest number of each queue.
+// The damage numbers of a scene. The main player and up to eight others have a queue of five numbers each. Every second
+// frame shows the newest number of each queue.
 class HurtManager {
 public:
     // Show the damage that the main player does, and that he takes.

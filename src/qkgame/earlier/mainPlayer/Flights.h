@@ -1,6 +1,6 @@
 #pragma once
 // The main player's flights out of a map, into the next one, and across a map in long jumps. During a flight, a mask
-// blocks touches on the screen. A new flight ends the previous one at once.
+// blocks touches on the main screen.
 
 #include "platform/base/Call.h"
 #include "platform/base/Geometry.h"
