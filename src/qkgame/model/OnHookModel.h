@@ -42,8 +42,8 @@ struct OnHookModel {
     DangerZone dangerZone;
     bool autoUseXpSkill = false;
     bool autoRelive = false;    // a dead player revives at home, without a question
-    bool autoStart = true;      // auto-fight may start by itself
-    int autoStartTime = 60;     // idle seconds before auto-fight starts by itself
+    bool autoStart = true;      // in the earlier world: auto-fight may start by itself
+    int autoStartTime = 60;     // idle seconds before that
     bool isDisconnect = false;  // auto-fight waits until the connection is back
     std::map<int, AutoFightSpot> monsterPointList;
     std::optional<Vec2> post;  // where the player was sent to fight: he stays near it, and returns to it
