@@ -18,7 +18,7 @@ struct WorldNeeds {
     // Quests
     Call<NpcStatus(int npcId)> npcStatus = [](int) { return NPC_STATUS_NIL; };
     Call<bool()> isMainChapter = [] { return false; };  // the tutorial quests are under way
-    Call<int()> taskChapter = [] { return 0; };         // the main quest's chapter; 0: there is no main quest
+    Call<int()> taskChapter = [] { return 0; };         // the main quest's chapter; 0: it has none
     Call<void()> removeCollectDropHpBar;                // called when the main player has gathered something
     Call<void()> gotoMonsterOnHook;                     // sends an idle player to the monsters of his level
     // Whether one of the maps is a dungeon of the guide: a gourd carries the player to and from it.
@@ -37,8 +37,8 @@ struct WorldNeeds {
     // The maze, in the earlier world:
     Call<void(int jumpIndex)> requestMazeJump;  // asks the server where this jump point leads
     Call<void()> reportMazeLanding;
-    // How a feature wants the player to fly at the next change of map: a MAP_CHANGE_EFFECT_TYPE_FLY_OUT_ value. Reading
-    // clears it.
+    // How the player should fly at the next change of map: a MAP_CHANGE_EFFECT_TYPE_FLY_OUT_ value. Reading clears it.
+    // Only the earlier world asks.
     Call<std::optional<int>()> takeChangeMapEffect = [] { return std::optional<int>(); };
     // Feasts: the name of a thing to gather, if it differs from the one in its table row; read again on
     // Event::FeastUpdate.

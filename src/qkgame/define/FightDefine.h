@@ -18,7 +18,7 @@ inline constexpr float TIME_PER_SHAKE = 0.03f;
 
 inline constexpr int BOSS_HALO_EFFECT_ID = 31001;
 
-inline constexpr float FLY_DIE_HEIGHT = 108;  // how high a killing hit throws the body
+inline constexpr float FLY_DIE_HEIGHT = 108;  // how high the last hit of an arena duel throws the loser
 inline constexpr int FLY_DIE_END_EFFECT_ID = 31002;
 inline constexpr float BEAT_BACK_TIME = 0.06f, BEAT_BACK_DELAY_TIME = 0.1f, BEAK_BACK_SPEED = 600;
 
