@@ -5,9 +5,9 @@
 // Both worlds report each order to walk, hunt or gather here first. An order from a tap, or while the hero isn't busy,
 // starts a new pursuit. Any other order, for example one given on arrival, is the next step of the current pursuit.
 //
-// Interruptions are a lost connection, the hero's death or stun, an open dialog or presentation, a dungeon or battle, and what
-// features add. Once all of them are over and the hero stands idle, he resumes. An open window delays a walk, but not a
-// hunt.
+// Interruptions are a lost connection, the hero's death or stun, an open dialog or presentation, a dungeon or battle,
+// and what features add. Once all of them are over and the hero stands idle, he resumes. An open window delays a walk,
+// but not a hunt.
 // If nothing interrupts the hero and he still doesn't go on, the player has dropped the pursuit, and it ends. A hunt
 // ends only when auto-fight is told to stop, and an activity when its `lasts` returns false.
 // A lost connection may be noticed late. So an arrival counts only once the server has handled it; otherwise the hero
