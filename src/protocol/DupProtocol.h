@@ -125,7 +125,7 @@ struct SC_DUP_GET_RESULT_AWARD {
     RECORD(unread)
 };
 struct DupPrompt {
-    int promptId = 0;  // a DupDefine::DupRecommend
+    int promptId = 0;  // for DupDefine::DupRecommend()
     RECORD(promptId)
 };
 struct SC_DUP_EXIT_PROMPT {  // the run is lost
@@ -141,7 +141,7 @@ struct CS_DUP_SWEEP {  // an advance dungeon
 struct SC_DUP_SWEEP_RESULT {
     std::vector<DupAwardGroup> results;
     DupType kind{};
-    int number = 0;  // how many waves or floors were swept
+    int number = 0;  // the last wave swept, or how many floors
     RECORD(results, kind, number)
 };
 struct CS_DUP_SWEEP_AWARD_GET {

@@ -7,7 +7,6 @@
 struct CS_EXAM_INFO {
     RECORD()
 };
-// Send this only as an answer: the client opens the quiz window each time it arrives.
 struct SC_EXAM_INFO {
     int selfRank = 0;  // 0: none
     std::int64_t totalScore = 0;

@@ -34,7 +34,7 @@ struct GotBox {
     int boxTime = 0;
     RECORD(boxTime)
 };
-struct Winner {  // another player's prize
+struct Winner {  // a player's prizes
     std::string name;
     std::int64_t time = 0;
     std::vector<BoxItem> rewardList;

@@ -299,7 +299,7 @@ struct CS_REFUSE_GUILD_APPLY {
     std::vector<PlayerId> ids;
     RECORD(ids)
 };
-struct SC_REFUSE_GUILD_APPLY {  // these applicants have been answered
+struct SC_REFUSE_GUILD_APPLY {  // these players no longer apply
     std::vector<PlayerId> ids;
     RECORD(ids)
 };
@@ -383,7 +383,7 @@ struct CS_GUILD_BOSSSUMMON {
     GuildBossKind kind{};
     RECORD(kind)
 };
-struct CS_GUILD_CALL_BOSS {  // asks the guild's master to summon the beast
+struct CS_GUILD_CALL_BOSS {  // asks the guild's leaders to summon the beast
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };

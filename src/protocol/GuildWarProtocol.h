@@ -107,7 +107,7 @@ struct GuildWarRanking {
     std::vector<GuildWarRank> allRanks;  // best first
     RECORD(rank, score, allRanks)
 };
-struct SC_GUILD_WAR_BOSSRANK {  // ranking of the current war
+struct SC_GUILD_WAR_BOSSRANK {  // ranking of the current or last war
     GuildWarRanking ranking;
     RECORD(ranking)
 };

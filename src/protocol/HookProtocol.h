@@ -1,5 +1,5 @@
 #pragma once
-// The drops of auto-fight.
+// What monsters drop in a day.
 
 #include "core/net/Packet.h"
 

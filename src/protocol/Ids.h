@@ -6,7 +6,7 @@
 enum class AccountId : std::int64_t { None = 0 };
 enum class PlayerId : std::int64_t { None = 0 };
 enum class GuildId : std::int64_t { None = 0 };
-// an actor in the world: a player's ActorId equals his PlayerId; monsters and pets have one, too
+// an actor in the world: a player's ActorId equals his PlayerId; monsters have one, too
 enum class ActorId : std::int64_t { None = 0 };
 
 // The stand-in's first bot, for examples and tests; the others have the next ids.

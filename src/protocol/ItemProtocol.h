@@ -62,7 +62,7 @@ struct SC_USE_ITEM_SUCCESS {
 struct SC_ITEM_ERROR {
     static constexpr PacketKind packetKind = REFUSES;
     int code = 0;                       // when using or wearing an item: a text; when strengthening: a RetCode
-    std::vector<std::int64_t> context;  // the last one is the packet id of the refused request
+    std::vector<std::int64_t> context;  // the last one is the packet id of the request
     RECORD(code, context)
 };
 struct SC_EQUIP_REFINE {

@@ -44,7 +44,7 @@ struct CS_MAP_FLYMAP {
     RECORD(flyType, mapId, x, y, unused, buyType)
 };
 struct SC_MAP_FLYMAP {
-    int result = 0;  // 0 or 1: SC_MAP_LEAVE follows; otherwise the text with the reason
+    int result = 0;  // 0 or 1: the player flies there; otherwise the text with the reason
     int x = 0, y = 0, mapId = 0;
     RECORD(result, x, y, mapId)
 };
@@ -90,7 +90,7 @@ struct SeenPlayer {
            tPostX, tPostY, guildId, guildName, guildPosition, convoyLevel, tripleChop, luxuryWed, marryWed, mateSex,
            mateName)
 };
-SeenPlayer convertPlayerInfoToSceneData(const PlayerData&);  // a player as others see him, without titles and buffs
+SeenPlayer convertPlayerInfoToSceneData(const PlayerData&);  // what others see of him, as far as PlayerData has it
 
 struct SeenMonster {
     ActorId monId{};

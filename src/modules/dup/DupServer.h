@@ -98,7 +98,7 @@ void countPass(Player&, const DupRow&);  // counts a won run; settle() calls it 
 void owe(Player&, const DupAwardGroups& awards);
 void payOwedAwards(Player&);
 bool maySweepOrSay(Player&);  // false: a message says that the player is in a dungeon or battle
-// Keeps the awards until they are claimed, sends the results, and counts a deed for each. number: swept waves or floors
+// Keeps the awards until they are claimed, sends the results, and counts a deed for each. number: see the packet
 void settleSweep(Player&, DupType kind, const DupAwardGroups& results, int number = 0);
 
 }
