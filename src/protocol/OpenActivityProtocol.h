@@ -45,7 +45,7 @@ struct SC_KAIFU_RANK_AWARD {
     RECORD()
 };
 
-// ---- The player's own goals, by days since the character was created
+// ---- The player's own goals, by days since he was created or the servers were merged
 // in progress, reached, claimed
 enum TargetState : int { ActivityOpening = 1, ActivityCloseed, ActivityAlreadGetAward };
 struct TargetStatus {

@@ -94,7 +94,7 @@ struct CS_OTHER_MODULE {
 };
 struct SC_OTHER_MODULE {
     PlayerId playerId{};
-    std::vector<int> moduleIds;  // functions that are open to that player
+    std::vector<int> moduleIds;  // functions of that player's growth lines
     RECORD(playerId, moduleIds)
 };
 

@@ -11,7 +11,7 @@ struct ActivityStateRecord {
     int time = 0;  // seconds until it opens (ready) or closes (open)
     RECORD(id, state, time)
 };
-struct SC_ACTIVITY_DATA {  // all activities after the login, then only the changed ones
+struct SC_ACTIVITY_DATA {  // all activities at a login and a new day, otherwise only the changed ones
     std::vector<ActivityStateRecord> list;
     RECORD(list)
 };
@@ -19,8 +19,8 @@ struct SC_ACTIVITY_FINISH {
     int id = 0;
     RECORD(id)
 };
-struct SC_BATTLE_END {  // to the players in a battle, which ends before its activity closes
+struct SC_BATTLE_END {  // to a player who enters or leaves a battle
     int activity = 0;
-    int seconds = 0;  // until the battle ends
+    int seconds = 0;  // until the battle ends; for one who leaves, until its activity closes
     RECORD(activity, seconds)
 };

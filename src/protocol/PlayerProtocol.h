@@ -169,8 +169,8 @@ struct SC_PLAYER_LEVEL_UP {
 struct SC_PLAYER_DEAD {
     std::string killerName;
     int deathType = 0;
-    std::int64_t fightDiff = 0;  // the killer's power minus the player's
-    std::int64_t extra = 0;      // this and boss1 to boss3 are only for the death screen of boss maps
+    std::int64_t fightDiff = 0;  // how much more power the killer has
+    std::int64_t extra = 0;      // the client ignores this and boss1 to boss3
     std::int64_t boss1 = 0, boss2 = 0, boss3 = 0;
     RECORD(killerName, deathType, fightDiff, extra, boss1, boss2, boss3)
 };

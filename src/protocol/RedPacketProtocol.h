@@ -51,7 +51,7 @@ struct SC_REDBAG_GRAB {
     int remain = 0;  // shares left
     std::string playername = {};
     std::vector<RedBagShare> playerArr = {};
-    std::vector<std::int64_t> emptyList = {};  // packets with nothing left for the player
+    std::vector<std::int64_t> emptyList = {};  // red packets without shares left
     RECORD(state, money, id, remain, playername, playerArr, emptyList)
 };
 

@@ -22,7 +22,7 @@ struct SC_PLAYER_TITLE_DATA {
     std::vector<OwnedTitle> owned;
     RECORD(worn, owned)
 };
-struct SC_PLAYER_TITLE_DATA_DEL {  // a title has expired; the list has the remaining ones
+struct SC_PLAYER_TITLE_DATA_DEL {  // the player has lost a title
     std::vector<int> worn;
     std::vector<OwnedTitle> owned;
     RECORD(worn, owned)
@@ -45,7 +45,7 @@ struct CS_PLAYER_TITLE_USE_CHANGE {
     bool wear = false;
     RECORD(titleId, wear)
 };
-struct SC_SELECT_TITLE_ID {  // the player has chosen another title
+struct SC_SELECT_TITLE_ID {  // the player has put a title on or off
     std::vector<int> worn;
     RECORD(worn)
 };

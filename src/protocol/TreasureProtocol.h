@@ -8,7 +8,7 @@ struct CS_DIG_TREASURE_INFO {
 };
 enum TreasureAwardStatus : int { TREASURE_AWARD_READY, TREASURE_AWARD_TAKEN };
 struct SC_DIG_TREASURE_INFO {
-    int mapId = 0, posx = 0, posy = 0;                        // where to dig; 0: nowhere
+    int mapId = 0, posx = 0, posy = 0;                        // where to dig; 0: not chosen yet
     int monster = 0, guide = 0, dayTimes = 0, weekTimes = 0;  // the client ignores these
     int awardStatus = TREASURE_AWARD_READY;                   // state of the free daily map
     int buyTimes = 0;                                         // maps bought today

@@ -44,7 +44,7 @@ struct CS_GET_MONTH_AWARD {
 };
 struct SC_GET_MONTH_AWARD {
     SignInAward type{};
-    int day = 0;  // the number of days of a chest; otherwise the day of the sign-in
+    int day = 0;  // for `chest`: its number of days; otherwise the sign-ins of this month
     RECORD(type, day)
 };
 

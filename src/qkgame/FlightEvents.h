@@ -1,12 +1,11 @@
 #pragma once
-// The server has refused a flight to another map. If the flight had no target point, the mini map tries again with the
-// map's safe point.
+// The server has refused a flight to another map. The mini map tries again with the map's safe point.
 
 #include "platform/base/Geometry.h"
 
 namespace Event {
 struct MiniMapChangeSceneFailed {
     int errorCode, mapID;
-    Vec2 to;
+    Vec2 to;  // always {}
 };
 }

@@ -17,7 +17,7 @@ struct MainUIShowCollectBar {
 };
 struct MainUIHideCollectBar {};
 
-struct MainUIConvoyEffect {  // shows the escort's sign
+struct MainUIConvoyEffect {  // shows or hides the escort's sign
     bool flag;
 };
 }
