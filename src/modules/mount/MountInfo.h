@@ -19,7 +19,7 @@ struct LineState {
     std::int64_t curPower = 0, nextPower = 0;
     LineAttributes curPro, tempPro, drugPro;  // curPro includes the other two
     std::vector<StepPreview> nextPro;
-    bool isShowFigure = true;     // do other players see the figure?
+    bool isShowFigure = true;     // false: hidden, for this player only
     bool showNotice = true;       // false while its notice has a cooldown
     bool hasNewBlessing = false;  // the blessing has grown since the last warning that it will expire
 
