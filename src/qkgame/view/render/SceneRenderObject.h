@@ -66,7 +66,7 @@ public:
 
     // ---- look. `dir` is one of the five drawn directions; only the body's end calls `onEnd`.
     void playAnimation(int action, int dir, bool loop, bool flip, Call<void()> onEnd = {}, bool force = false);
-    void setOffsetScale(float scale);           // multiplied by the usual scale; for a monster's size
+    void setOffsetScale(float scale);           // a monster's size, instead of its model's scale
     void setReservedForRemove(bool reserved);   // its pictures stay loaded during a change of map
     void setChoosed(bool chosen);               // shows the ring under the target, and removes it from any other object
     static const engine::Node* chosenFigure();  // the node with the ring; null: none

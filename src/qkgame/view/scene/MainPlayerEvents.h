@@ -15,7 +15,7 @@ struct MainPlayerTargetChange {
     ActorId targetId;                   // None: no target now
     std::optional<int> lastTargetType;  // monster type of the previous target; none: it wasn't a monster
 };
-struct BehaviorChange {};  // a walk, a flight or auto-fight has begun or ended
+struct BehaviorChange {};  // an automatic walk, a flight or auto-fight has begun or ended
 
 // The ground was tapped, and the main player walks there. The earlier world (qkgame/earlier) sends this even if he
 // doesn't.
@@ -23,7 +23,7 @@ struct ClickMap {};
 struct RoleFindPath {
     std::vector<Vec2> path;  // the path that the player begins to walk
 };
-struct RoleCancelFindPath {};  // the player gives up a walk; only the earlier world sends this
+struct RoleCancelFindPath {};  // a walk is over or given up; only in the earlier world
 
 // A flight across the map is one or more long jumps. MapFlyStart: it begins; the newer world sends it for each jump.
 // MapFlyComplete: the flight has ended.

@@ -7,7 +7,6 @@
 //     SceneEffects.cpp    effects at a point of the map
 //     PlayerCommands.cpp  walk, fly, jump, attack, gather
 //     ServerActions.cpp   what the server's packets make the actors do
-// MapTouch decides what a touch on the map does.
 
 #include "platform/base/Call.h"
 #include "platform/base/Geometry.h"

@@ -80,7 +80,7 @@ public:
     void doChangeMapFlyUp(int mapId, StateConsts::ChangeMapFlyType flyType);  // ends with Event::FlyMapUpComp
     void doChangeMapFlyDown(Completion onDone = {});  // `onDone`: called unless an order has waited for the landing
     void doFlyIntoMap(Completion onDone = {});
-    static bool getHasChangeMapFly();  // the player has left a map by a flight, and hasn't landed yet
+    static bool getHasChangeMapFly();  // the player has left a map by a flight, and hasn't begun to land
     static void forgetChangeMapFly();
 
     // ---- looks and sounds

@@ -34,7 +34,7 @@ bool getPlayerSkillIsCd(int skillId);
 std::optional<int> getPlayerCurSkillId();
 
 // ---- flying shoes. With `showMessage` a refusal is shown in the middle of the screen.
-bool getPlayerVipCanFly();                                            // or has free flights
+bool getPlayerVipCanFly();                                            // by VIP level or with free flights
 bool getPlayerCanFly(int targetMapId = 0, bool showMessage = false);  // a first check, without the point
 bool getPlayerCanFlyMap(Vec2 to, std::optional<int> mapId = {}, bool showMessage = true, bool freePass = false);
 
