@@ -134,7 +134,7 @@ void StandIn::answerUpdates(const std::string& folder) {
     }
 }
 
-// The uploadedFile file in a multipart form; "" if there is none.
+// The file in this field of a multipart form; "" if there is none.
 static std::string uploadedFile(const WebRequest& request, const std::string& fieldName) {
     std::string_view body = request.body;
     std::string boundary = "\r\n" + std::string(body.substr(0, body.find("\r\n")));

@@ -58,7 +58,7 @@ static void showLogo(Scene& scene) {
     logo->moveToCenter();
 }
 
-// The label of the frame rate stands above the engine's memory figures.
+// The label of the frame rate stands above the memory figures.
 static void showFrameRate(Scene& scene) {
     constexpr float textSize = 16;
     constexpr Vec2 place{4, 24};
