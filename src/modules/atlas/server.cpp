@@ -127,7 +127,7 @@ static void giveCards(Player& player, const Deed& deed) {
     }
 }
 
-// A character that starts at a higher level has cards of the monsters below that level.
+// A character that starts at a higher level has cards of outdoor monsters below that level.
 static void prepareAtlas(Player& player, int level) {
     constexpr int opensAt = 36, levelsPerCardLevel = 4;
     if (level < opensAt) return;

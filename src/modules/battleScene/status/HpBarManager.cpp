@@ -156,7 +156,7 @@ void HpBarManager::setShieldVisible(bool visible) {
     if (role_ && hasPortrait_) shield->setVisible(visible);
 }
 
-// On maps with players of other servers the menu is shorter. In two kinds of battles there is none.
+// On some battle maps the menu is shorter, on two kinds there is none.
 void HpBarManager::openPlayerMenu(Vec2 at) {
     using enum PlayerMenu;
     if (!role_ || !isPlayerOrRobot(*role_.get())) return;
