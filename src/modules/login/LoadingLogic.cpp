@@ -181,7 +181,7 @@ void GameResLoader::clearSkeletonResList() {
     for (const std::string& atlas : skeletonRes()) textureCache().removeTexture(atlas);
 }
 
-// Shadows, the blades' effects, and the plain costumes, which replace all others if memory is short.
+// Shadows, the blades' effects, and the plain costumes, which other players wear if memory is short.
 static FileList commonHeroRes() {
     constexpr int plainMan = 21010001, plainWoman = 21010010;
     FileList all;
