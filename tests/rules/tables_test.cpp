@@ -105,7 +105,7 @@ TEST(Content, BossesAndDungeonsDropWhatTipsPromise) {
         if (const BossRow* boss = conf::worldboss().find(card.model_id)) left[placeOf(boss->type)].insert(card.id);
         for (int dup : card.dup_id) left[placeOf(conf::duplicate().at(dup).type)].insert(card.id);
     }
-    left.erase("");  // "" is for tutorials, and dungeons for two or for a guild, which no tip names
+    left.erase("");  // "": other kinds of dungeons
     for (const ItemRow& item : conf::item_data().rows()) {
         for (const std::string& way : Common::split(item.getdes, ",")) {
             if (left.contains(way)) EXPECT_TRUE(left[way].contains(item.id)) << way << " doesn't leave " << item.name;
