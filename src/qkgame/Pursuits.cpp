@@ -97,7 +97,7 @@ void Pursuits::update() {
 void Pursuits::goOn() {
     Entry* one = currentEntry();
     if (!one || one->suspension == Suspension::no || isInterrupted(*one))
-        return;  // the hero is busy with something else by now
+        return;  // the hero is busy with something else
     one->suspension = Suspension::no;
     // `doing` stays `nothing` if the call below gives no order.
     one->doing = Doing::nothing;

@@ -72,7 +72,7 @@ void Hero::update(float seconds) {
     if (neikung_) neikung_->update(seconds);
 }
 
-// Parts that aren't built yet will use the new value anyway.
+// Parts that aren't built yet will use the new value.
 template <class E> void Hero::rebuildOn(Build piece) {
     getVo().listen<E>(lifetime(), [this, piece](const E&) {
         if (!std::ranges::count(toBuild_, piece)) (this->*piece)();

@@ -50,7 +50,7 @@ static bool hasRoomForEffect(int skillId) {
 
 void showSkill(int skillId, Role& caster, std::vector<Role*> targets, std::optional<Vec2> aim) {
     bool isHis = &caster == &fighter() || caster.getMaster() == &fighter();
-    constexpr int trap = 16;  // always shown, so that the player can avoid it
+    constexpr int trap = 16;  // shown despite the setting, as the player must avoid it
     const SkillRow* row = conf::skill().find(skillId);
     bool mayHide = &caster != &fighter() && row && row->effect_type != trap;  // the main player's pet isn't exempt
     if (mayHide && Settings::isOn(SETTINGS_ID_MASK_EFFECT)) return;

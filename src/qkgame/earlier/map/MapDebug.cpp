@@ -24,7 +24,7 @@ static void drawCells(const Map& map, engine::Node& parent) {
     }
 }
 
-// The coarse grid with which the server decides who is near.
+// The coarse grid by which the real servers decide who is near.
 static void drawSynLines(const Map& map, engine::Node& parent) {
     constexpr Color red{255, 0, 0};
     Size size = map.getMapSize();
