@@ -52,7 +52,7 @@ static int huntingMapOf(const Player& player) {
     return places.empty() ? here : places.front()->mapid;
 }
 
-// A kill brings a fifth of the experience of a normal kill.
+// Without VIP, a kill brings a fifth of the experience of a normal kill.
 static void fightFor(Player& player, std::int64_t seconds) {
     HangUp& hangUp = player.get<HangUp>();
     hangUp.awayTime = seconds;

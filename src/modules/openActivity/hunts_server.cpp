@@ -26,7 +26,7 @@ struct GuildHunts {
 static std::int64_t startOfOpening(Game& game) { return game.dayStart(1 - activityDay(game)); }
 static std::int64_t startOfLater(Game& game) { return operatedStart(game); }
 
-// Only world bosses count: neither elite bosses, which respawn in a minute, nor the bosses of guilds and festivals.
+// Only world bosses count: neither elite bosses, which respawn within minutes, nor the bosses of guilds and festivals.
 void countKill(Player& player, int bossId) {
     Game& game = player.game;
     const Guild* guild = guildOf(player);

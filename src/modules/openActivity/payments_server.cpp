@@ -1,4 +1,4 @@
-// Awards for recharges in the opening week: the group buy, which needs enough paying players, and rebates (feedback).
+// Awards for recharges: the opening week's group buy, which needs enough paying players, and rebates (feedback).
 
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/openActivity/OpenActivityServer.h"

@@ -275,7 +275,7 @@ void WebLogic::order(const char* name, const char* code, const Value& goods, boo
     send(std::move(call));
 }
 
-// Paid purchases that the web service doesn't know yet.
+// Paid purchases that the web service hasn't confirmed yet.
 static constexpr const char* unverified = "unverifiedPurchases";
 
 static Value::List purchases() {

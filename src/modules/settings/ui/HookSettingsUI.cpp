@@ -29,8 +29,8 @@ void HookSettingsUI::build() {
     }
     connect(*xinfa, SETTINGS_ID_HOOK_XINFA);
     connect(*home, SETTINGS_ID_HOOK_HOME);
-    xinfa->label()->setString(lang(130724));  // 自动释放心法
-    home->label()->setString(lang(130725));   // 自动回城复活
+    xinfa->label()->setString(lang(130724));  // 怒气满时释放绝技
+    home->label()->setString(lang(130725));   // 阵亡后自动回城复活
 
     Skill& plainHit = skillAt(SKILL_POS_1);
     plainHit.tickGround->setVisible(false);
