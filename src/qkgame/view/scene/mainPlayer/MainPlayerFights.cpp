@@ -42,7 +42,6 @@ void MainPlayerSo::onPlayerSkillUseHandler() {
     if (PetSo* pet = getPetSo()) pet->sendUseSkill();
 }
 
-// The player dismounts first.
 void MainPlayerSo::gather(ActorId objectId) {
     if (getIsRideUp()) doPlayerRideChange(false, {}, true);
     setGatherId(objectId);
