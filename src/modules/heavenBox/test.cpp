@@ -28,7 +28,6 @@ static std::string dailyCell(TestHud& game, std::string_view caption) {
     return "";
 }
 
-// Not in the earlier world: auto-fight opens no boxes there.
 TEST(HeavenBox, TheHallLeadsToTheBoxesAndTheLastOneBringsAGift) {
     InNewerWorld world;
     TestHud game(60);

@@ -99,7 +99,7 @@ void MainUIGuides::guideXinfaSkill() {
     else if (!isAt(-1) && !isAt(1) && !isAt(3)) GuideInterface::doGuide(nullptr, XINFA_SKILL_GUIDE, 1);
 }
 
-// Appears at the second halo: now the player can choose one.
+// From the second halo on, the player can choose one.
 void MainUIGuides::guideNewHalo(const Event::RoleSkillUpdate& update) {
     bool hasChoiceNow = update.isNewSkill && checkIsRomoSkillId(update.skillID) &&
                         !checkNewGuideSkillId(update.skillID) && master().skills().getHaloSkillOpenNum() >= 2;
