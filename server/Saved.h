@@ -86,8 +86,8 @@ struct Unread {
 class SavedRecord {
 public:
     SavedRecord(std::string_view bytes, const SavedType& now);
-    // The field's bytes in the current shape. None if the record is older than the field, or the field had another type.
-    // `changed` gets the names of fields with another type, inner ones too. Throws if the bytes are damaged.
+    // The field's bytes in the current shape. None if the record is older than the field, or the field had another
+    // type. `changed` gets the names of fields with another type, inner ones too. Throws if the bytes are damaged.
     std::optional<std::string> field(std::string_view name, std::set<std::string>& changed) const;
 
 private:

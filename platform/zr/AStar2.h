@@ -34,8 +34,8 @@ public:
     // of the end, which may be blocked. Nothing if there is no path.
     std::optional<std::vector<GridCell>> pathFind(GridCell start, GridCell end, int range = 0);
 
-    // Goes straight ahead to `to`, or within `range` of it, and stops before the first blocked step. `point` is the last
-    // free place, at worst `from`.
+    // Goes straight ahead to `to`, or within `range` of it, and stops before the first blocked step. `point` is the
+    // last free place, at worst `from`.
     struct Walk {
         bool reached;
         Vec2 point;

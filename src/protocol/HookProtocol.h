@@ -1,5 +1,5 @@
 #pragma once
-// What monsters drop in a day.
+// The things that monsters drop in a day.
 
 #include "core/net/Packet.h"
 

@@ -90,7 +90,8 @@ struct SeenPlayer {
            tPostX, tPostY, guildId, guildName, guildPosition, convoyLevel, tripleChop, luxuryWed, marryWed, mateSex,
            mateName)
 };
-SeenPlayer convertPlayerInfoToSceneData(const PlayerData&);  // what others see of him, as far as PlayerData has it
+SeenPlayer
+convertPlayerInfoToSceneData(const PlayerData&);  // as others see the player
 
 struct SeenMonster {
     ActorId monId{};

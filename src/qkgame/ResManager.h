@@ -1,6 +1,6 @@
 #pragma once
-// The files needed to draw a figure, or the map around the hero. If an extension pack is missing, its models and effects
-// are replaced by others, and the lists for its maps are empty.
+// The files needed to draw a figure, or the map around the hero. If an extension pack is missing, its models and
+// effects are replaced by others, and the lists for its maps are empty.
 
 #include "platform/base/Geometry.h"
 #include "platform/formats/Maps.h"

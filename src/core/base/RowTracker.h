@@ -13,8 +13,8 @@ public:
     void look(double now);  // each frame
     bool has(DisplayObject& touched) const { return around(touched); }
 
-    // Finds the row that lay under the point `at` at the time `then`, and returns where it is now. None: it was removed,
-    // or is out of sight. Returns `at` outside of lists, and in lists whose rows have no setTapTarget().
+    // Finds the row that lay under the point `at` at the time `then`, and returns where it is now. None: it was
+    // removed, or is out of sight. Returns `at` outside of lists, and in lists whose rows have no setTapTarget().
     std::optional<Vec2> follow(Scene& scene, Vec2 at, double then) const;
 
 private:

@@ -13,8 +13,8 @@ void setTapTarget(DisplayObject& node, std::int64_t thing);
 // be switched back. Buttons with 领取 count as harmless without a call. Tests fail if one sends a packet that SPENDS.
 void setHarmless(DisplayObject& button, bool isSo = true);
 
-// What the button sells, and the price of one. If either changes by itself, as when a discount ends, the button
-// takes no tap until the player can have read it.
+// The thing for sale, and the price of one. If either changes by itself, as when a discount ends, the button takes no
+// tap until the player can have read it.
 void setPrice(DisplayObject& button, std::int64_t thing, std::int64_t price);
 
 // Call it when a button without a price uses something else from now on, such as another material.
@@ -26,7 +26,8 @@ void requireReading(DisplayObject& question);
 
 // ---- for the guard itself
 
-// A hash of all that tells what a tap on the node does: its place in the tree, setTapTarget(), setPrice() and its words.
+// A hash of all that tells what a tap on the node does: its place in the tree, setTapTarget(), setPrice() and its
+// words.
 std::uint64_t meaningOf(DisplayObject& node);
 
 // The same for a node in a list, independent of the row's place. 0: nobody has called setTapTarget() for the row.

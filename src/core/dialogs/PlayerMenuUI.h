@@ -18,7 +18,7 @@ enum class PlayerMenu {
     GuildPosition,
     GuildKickOut,
     FriendDel,
-    Demise  // makes him the guild's leader
+    Demise  // makes the other player the guild's leader
 };
 
 struct PlayerMenuData {

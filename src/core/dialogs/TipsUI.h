@@ -1,6 +1,6 @@
 #pragma once
 // "Are you sure?": a text and one or two buttons.
-//     showTips(scope(), {.text = lang(6012, price()), .validWhileSame = [] { return price(); }, .confirm = [this] { ... }});
+//     showTips(scope(), {.text = lang(6012, price()), .validWhileSame = price, .confirm = [this] { ... }});
 //     showTipsOnlyConfirm(lang(68010));
 // Only the buttons answer a question. It closes without an answer by its cross, by the back key, when the screen that
 // asked closes, and when the price or offer has changed. A second question waits until the first is closed. Top dialogs

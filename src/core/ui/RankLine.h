@@ -1,6 +1,6 @@
 #pragma once
-// A line of a ranking, for `rankline` in the layout. The player's own line below the ranking, `ownline`, may use the same
-// type.
+// A line of a ranking, for `rankline` in the layout. The player's own line below the ranking, `ownline`, may use the
+// same type.
 //     struct Row : RankLine { Child<Label> txtScore{this, "txtScore"}; };
 //     fill(*list, ranking, [](Row& row, const Entry& entry, int number) {
 //         row.showRank(number);

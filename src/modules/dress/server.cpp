@@ -141,7 +141,8 @@ void giveDress(Player& player, int dressId, int days, bool quietly) {
     refreshAttributes(player);
 }
 
-// effect_param2: days; 0: permanent. If the player already has the permanent costume, he gets copies to raise its stars.
+// effect_param2: days; 0: permanent. If the player already has the permanent costume, he gets copies to raise its
+// stars.
 static void useCostume(Player& player, const ItemRow& item, std::int64_t count) {
     int dressId = conf::dress_tip().at(item.id).costumeFor(player.data.sex == SEX_MAN);
     if (item.effect_param2 > 0) return giveDress(player, dressId, int(item.effect_param2 * count));

@@ -11,7 +11,8 @@
 #include "modules/master/Master.h"
 #include "modules/power/Power.h"
 
-// Announces new functions. Meanwhile the main quest waits. Each announcement starts a guide, or lets the quest continue.
+// Announces new functions. Meanwhile the main quest waits. Each announcement starts a guide, or lets the quest
+// continue.
 
 static constexpr float powerDelay = 0.1f;
 

@@ -1,4 +1,5 @@
-// The guide's log: a number for each GuideLogKey. The player's settings hold it as one text: "key::number||key::number".
+// The guide's log: a number for each GuideLogKey. The player's settings hold it as one text:
+// "key::number||key::number".
 
 #include "modules/guide/GuideInterface.h"
 #include "modules/settings/Settings.h"

@@ -10,7 +10,8 @@
 #include "protocol/NoticeProtocol.h"
 #include "tests/TestClient.h"
 
-// In the sample content, skills 2 to 5 share a cooldown of one second. Skill 2 also has its own of six, skill 3 of nine.
+// In the sample content, skills 2 to 5 share a cooldown of one second. Skill 2 also has its own of six, skill 3 of
+// nine.
 TEST(Skills, HaveTheirOwnAndSharedCooldowns) {
     TestClient game;
     game.receive(SC_PLAYER_SKILL_LIST{{{1, 0, 1, 0}, {2, 5500, 1, 0}, {3, 0, 1, 0}}});

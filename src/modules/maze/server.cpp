@@ -1,4 +1,5 @@
-// The races through the maze, with bots. A slot is one opening of the activity. Its ranking by time stays until the next.
+// The races through the maze, with bots. A slot is one opening of the activity. Its ranking by time stays until the
+// next.
 
 #include "config/MazeRow.h"
 #include "core/utils/SharedTexts.h"

@@ -94,8 +94,8 @@ static void onSCTaskAccept(const SC_TASK_ACCEPT& answer) {
     eventBus().dispatch(updateOf(answer.taskId, TASK_UPDATE_SOURCE_SCTaskAccept));
 }
 
-// The player may be fighting a boss that he has met on his way. The next quest would wait for the end of that fight, and
-// he would die.
+// The player may be fighting a boss that he has met on his way. The next quest would wait for the end of that fight,
+// and he would die.
 static void stopQuestHunt() {
     onHook().stopOnHook();
     sceneProxy().resetPlayerTargetId();

@@ -17,7 +17,8 @@ struct State {
     bool isWalkingToAutoFightSpot = false;
     Vec2 autoFightSpot;  // the latest one that auto-fight has chosen
     bool hasJustBegun = false;
-    // The main player's target when auto-fight began. If he was gathering it by hand, auto-fight waits until he is done.
+    // The main player's target when auto-fight began. If he was gathering it by hand, auto-fight waits until he is
+    // done.
     ActorId earlierTarget = ActorId::None;
     // Whole seconds: the player attacks while walking at most once a second.
     std::int64_t lastWalkingAttack = 0;

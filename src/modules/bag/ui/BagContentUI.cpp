@@ -237,8 +237,8 @@ const BagUnit* BagContentUI::chosenOrSay() {
 
 // ---- using and tidying
 
-// Asks before the player wears a weaker piece: after an exchange the old piece is selected, and a second tap would put it
-// on again.
+// Asks before the player wears a weaker piece: after an exchange the old piece is selected, and a second tap would put
+// it on again.
 void BagContentUI::onUse() {
     showMore(false);
     const BagUnit* unit = chosenOrSay();

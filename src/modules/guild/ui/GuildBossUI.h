@@ -1,6 +1,6 @@
 #pragma once
-// The page of the guild's beast. Members feed it until it grows. During its hours the guild's master or a deputy can call
-// it to the guild home, and any member can pay for the super beast.
+// The page of the guild's beast. Members feed it until it grows. During its hours the guild's master or a deputy can
+// call it to the guild home, and any member can pay for the super beast.
 
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"

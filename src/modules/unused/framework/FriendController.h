@@ -5,8 +5,8 @@
 #include "modules/friend/EventHandler.h"
 #include "modules/friend/FriendInterface.h"
 
-// The older module's lists. Unlike in FriendInfo, a black-listed player stays a friend, and a friend request doesn't mark
-// the chat button.
+// The older module's lists. Unlike in FriendInfo, a black-listed player stays a friend, and a friend request doesn't
+// mark the chat button.
 struct FriendModel : FriendInfo {
     void updateBlackList(const Entries& entries) { FriendInfo::updateBlackList(entries, false); }
     void addApply(const FriendVo& asker) { FriendInfo::addApply(asker, false); }

@@ -81,7 +81,7 @@ public:
     // ---- jumps and dashes
     std::optional<BattleDefine::RoleMoveType> jumpTo(Vec2 to, bool fixedLength = false,
                                                      BattleDefine::JumpTimes extra = {0, 0}) override;
-    bool isCanJump() const;                          // a message says that he can't while he escorts
+    bool isCanJump() const;                          // false during an escort, with a message
     void leapTo(Vec2 to, bool fixedLength = false);  // also reports the jump to the server
     void mazeJump(Vec2 to);
     bool isCanFastMove() const;
