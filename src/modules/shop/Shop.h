@@ -5,13 +5,13 @@
 #include "core/managers/UIManager.h"
 
 namespace Event {
-// itemId: the row whose count has changed; 0: whole lists have changed
+// itemId: the shop row whose count of purchases has changed; 0: whole lists have changed
 struct ShopRefresh {
     int itemId = 0;
     bool hasBought = false;
 };
 struct CloseQuickBuyUI {};
-struct BuyMarryRingForOther {};  // the player wants to pay for the ring in quick buy
+struct BuyMarryRingForOther {};  // the player has tapped "buy" for a wedding ring
 }
 
 namespace Shop {

@@ -13,7 +13,7 @@
 // purchases that the purse doesn't show yet.
 namespace {
 struct PendingPurchases {
-    std::map<std::string, std::int64_t> costs;  // [row id × count]
+    std::map<std::string, std::int64_t> costs;  // keys: "row id×count"
 };
 }
 

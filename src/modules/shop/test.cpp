@@ -393,7 +393,7 @@ TEST(Shop, ItemsThatThePlayerNoLongerNeedsAreNeitherListedNorSold) {
         {"称号·初出茅庐", ShopTab::bindGold, nothing, true},
         {"称号·初出茅庐", ShopTab::bindGold, [](TestGame& game) { server::giveTitle(game.player, 1); }, false},
         {"称号·初出茅庐", ShopTab::bindGold, carry(25518001, 1), false},
-        {"称号·风头正劲", ShopTab::bindGold, carry(25518003, 1), true},  // each lasts for a day
+        {"称号·风头正劲", ShopTab::bindGold, carry(25518003, 1), true},  // a title for one day: another one is useful
         {"幻·折月扇", ShopTab::gold, nothing, true},
         {"幻·折月扇", ShopTab::gold, carry(fan, 1), false},
         {"幻·折月扇", ShopTab::gold,
@@ -419,7 +419,7 @@ TEST(Shop, ItemsThatThePlayerNoLongerNeedsAreNeitherListedNorSold) {
         {"兵刃图纸", ShopTab::gold, wear(9011002), true},
         {"兵刃图纸", ShopTab::gold, wear(9011003), false},  // the weapon is at its last step
         {"头冠图纸", ShopTab::gold, wear(9011003), true},   // a blueprint for another piece
-        {"衣袍图纸", ShopTab::gold, wearOrange(3), false},  // neither the worn robe nor the shop's has steps
+        {"衣袍图纸", ShopTab::gold, wearOrange(3), false},  // neither the worn robe nor the one in the shop has steps
         {"戒指碎片", ShopTab::jungong, wearOrange(7), true},
         {"戒指碎片", ShopTab::jungong, wearOrange(8), false},
         {"熔火精金", ShopTab::jungong, wearOrange(8), false},  // the item contains a fragment
@@ -514,7 +514,7 @@ TEST(Shop, SeasonalItemsAreSoldOnTheirDaysOnly) {
         int hoursLeft;
     };
     const Case cases[] = {
-        // the tests' day begins at ten
+        // the tests begin at 10:00
         {5, 7, 0, 4, false, 86}, {5, 7, 0, 5, true, 62},  {5, 7, 0, 7, true, 14},          {5, 7, 0, 8, false, 0},
         {0, 0, 0, 9, true, 0},   {0, 0, 1, 14, true, 14}, {0, 0, 1, 8, true, 6 * 24 + 14},
     };

@@ -32,7 +32,7 @@ private:
     bool isNewLayer_ = false;
 };
 
-// Apart from SwordCompareInfo, which a reconnect clears.
+// Not in SwordCompareInfo, because a reconnect clears that.
 struct TowerEntry {
     bool isFromOutside = false;  // the player didn't come from another layer
 };

@@ -47,7 +47,7 @@ struct Climber {
 struct TowerBattle : Battle {
     explicit TowerBattle(Game& game) : Battle(game, towerSeconds) {}
 
-    // Clients show the winner's prize by rank. A player who has had it today isn't ranked, and is told so.
+    // The client shows the first rank its prize. So a player who has had that today gets no rank, and is told so.
     void admit(Player& player) {
         climbers_[&player] = {.isRanked = !hasClaimedRankAward(player)};
         did(player, {Did::join, ACTIVITY_ID::SWORD_COMPARE});
@@ -273,8 +273,6 @@ private:
             hold(one);
         });
     }
-
-    // ---- the end
 
     TowerResult resultOf(Player& one) {
         const TowerPay& own = payOf(one);

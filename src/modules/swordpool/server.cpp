@@ -16,7 +16,7 @@
 
 namespace server {
 
-constexpr int extraOfLastBox = 1;  // the last box's additional item
+constexpr int extraOfLastBox = 1;  // the row of the last box's additional item
 // buying back costs a tenth of the missed experience, at least 1
 constexpr int minPrice = 1, expPerGold = 10;
 

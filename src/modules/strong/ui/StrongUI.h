@@ -36,5 +36,5 @@ private:
     Child<Label> curFightText{this, "mine/curFightText"}, recommendFightText{this, "mine/recommendFightText"};
 
     StrongTab curTab_{};
-    std::optional<std::int64_t> equipFight_;  // none until the details of all pieces are here
+    std::optional<std::int64_t> equipFight_;  // none until the details of all equipment are here
 };
