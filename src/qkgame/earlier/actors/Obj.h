@@ -32,7 +32,7 @@ public:
 
     void updateZOrder();  // actors lower on the screen are drawn in front
     bool checkSkillRange(int skillId, const Obj& target) const;
-    virtual float getHurtPosition() const { return vo_->getHurtOffsetY(); }  // height of hits above the feet
+    virtual float getHurtPosition() const { return vo_->getHurtOffsetY(); }  // where hits show, above the feet
 
     bool isPlayerType() const override { return type_ == BattleDefine::OBJ_TYPE_HERO; }
     bool isMonsterType() const override { return type_ == BattleDefine::OBJ_TYPE_MONSTER; }

@@ -1,6 +1,6 @@
 #pragma once
-// An actor that moves and fights: heroes, monsters, pets. In a staged fight, the caller plays its actions and moves it.
-// In a scene it has a state, and walks, jumps, swims and dies according to it.
+// An actor that moves and fights: a hero, monster or pet. In a scene it has a state, and walks, jumps, swims and dies
+// according to it. Without a scene, its caller moves it and plays its actions.
 
 #include "qkgame/earlier/actors/Figure.h"
 #include "qkgame/earlier/actors/Obj.h"
@@ -30,7 +30,7 @@ public:
 
     virtual void setHp(std::int64_t hp);  // 0: the role is dead, and stays so
 
-    // ---- actions. Standing, moving, dashing and jumping repeat.
+    // ---- actions. Those of standing, moving, dashing and jumping are looped.
     void playStand();
     void playMove(BattleDefine::RoleMoveType type = BattleDefine::ROLE_MOVE_TYPE_NORMAL);
     void playFastMove();
@@ -43,8 +43,8 @@ public:
     void playDaoguangAudioEffect(int number);  // a blade's sound, 1 to 4
 
     float getHurtPosition() const override;
-    Rect getLocalBoundingBox() const override;  // the figure's space, relative to the feet
-    Rect getBoundingBox() const override;       // as large, at the role's position
+    Rect getLocalBoundingBox() const override;  // around the figure, relative to its feet
+    Rect getBoundingBox() const override;       // the same, on the map
     void playHitEffect();
     void hurtShader();  // highlights the figure for a moment
     void say(int textId);
@@ -82,7 +82,7 @@ public:
     virtual std::optional<BattleDefine::RoleMoveType> jumpTo(Vec2 to, bool fixedLength = false,
                                                              BattleDefine::JumpTimes extra = {0, 0});
     void interruptJump();
-    Vec2 getJumpTargetPoint() const;        // where the jump button leads
+    Vec2 getJumpTargetPoint() const;        // the landing point of the jump button
     Vec2 getJumpPoint(Vec2 towards) const;  // the same, towards a point
     bool isJumping() const { return bool(jumpAct_); }
 
@@ -117,7 +117,7 @@ protected:
     void listenToRecord();
     void setStandHeight(float height);
     void updateHeight();           // call it when the height of the mount or of a jump has changed
-    virtual void heightChanged();  // moves names and effects along
+    virtual void heightChanged();  // moves the name and the effects to it
 
     virtual BattleDefine::ModelAction nextAttackPose() { return BattleDefine::MODEL_RES_ACTION_ATT1; }
     virtual void playBlade() {}
@@ -135,9 +135,9 @@ protected:
     virtual void onRoleFrameMove(float seconds);
     virtual void movePointOver();
     virtual void landed();
-    virtual void changeRideState(BattleDefine::RideState) {}  // forced by the ground: deep water or sky
+    virtual void changeRideState(BattleDefine::RideState) {}  // not ordered by the player, as in deep water
     virtual void onLeap(float /*rising*/, float /*falling*/) {}
-    virtual void onDash() {}                              // a dash on land begins
+    virtual void onDash() {}                              // a dash begins
     virtual bool updatesAlways() const { return false; }  // update() is called even while the role stands
 
     float jumpHeight_ = 0;

@@ -91,7 +91,7 @@ void Role::useSkill(int skillId) {
     if (isDiedState() || state_ == ROLE_STATE_DIZZY || std::ranges::count(SKILL_XP_LIST, skillId)) return;
     const SkillRow* row = conf::skill().find(skillId);
     if (!row) return warnOnce("skillId:" + std::to_string(skillId) + " not exist!");
-    stopAction(skillResetAct_);  // ends the pose of the previous attack
+    stopAction(skillResetAct_);  // else the previous attack's timer would end this pose
     way_.clear();
     figure_->attackSeconds = float(row->pose_time) / 1000;
     if (const Role* target = getTarget()) {

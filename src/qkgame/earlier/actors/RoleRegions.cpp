@@ -127,7 +127,6 @@ void Role::updateBuffListShow() {
     for (const auto& [id, buff] : std::map(getVo().getBuffList())) showBuff(buff);
 }
 
-// On monsters, slowing effects aren't shown.
 void Role::showBuff(const BuffVo& buff) {
     const BuffRow* row = conf::buff_data().find(buff.buffId);
     if (!row) return warnOnce("no buff " + std::to_string(buff.buffId));

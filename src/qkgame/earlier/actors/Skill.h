@@ -17,10 +17,10 @@ namespace earlier {
 class Role;
 
 struct SkillLogic {
-    int id = 0;                  // the row of the table skill
-    WeakRef<Role> master;        // the caster; may be removed before the effects end
-    std::vector<Role*> targets;  // the actors that the skill hits
-    std::optional<Vec2> aim;     // for skills that hit a place
+    int id = 0;            // the row of the table skill
+    WeakRef<Role> master;  // the caster; may be removed before the effects end
+    std::vector<Role*> targets;
+    std::optional<Vec2> aim;  // for skills that hit a place
 };
 
 class Skill : public engine::Node {  // the node itself is the front node
@@ -46,7 +46,7 @@ private:
     void after(float seconds, Call<void()> run);
     // A callback for the end of one part; the skill ends when all of them have been called.
     const Call<void()>& onPartEnd();
-    // Puts the front node at the caster's height on a mount, and the back node at the caster's feet.
+    // Puts the front node as high as a mount lifts the caster, and the back node `raisedBack` above the ground.
     void place(float raisedBack = 0);
     void shake(SkillConsts::Shake shake) const;
 

@@ -102,7 +102,7 @@ static void cast(int skillId) {
     if (!holds(KNIFE_LIGHT_SOUND_EFFECT_LIST, skill.audio_attack.value_or(""))) Hero::playSkillAudioEffect(skillId);
     he.playSpellAudioEffect(skillId, holds(SKILL_XP_LIST, skillId));
     eventBus().dispatch(Event::MainPlayerAttack{});
-    // Without a target, the nearest one that the attack hits is selected. On hunting maps that is never a player.
+    // Without a target, the nearest actor that the attack hits is selected: on open maps and boss maps, never a player.
     bool hunts = MapTypeUtil::isInNormalMap() || MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_BOSS);
     std::erase_if(targets,
                   [=](const Role* role) { return hunts && role->getObjType() == BattleDefine::OBJ_TYPE_HERO; });

@@ -84,7 +84,7 @@ void cancel() {
     removeGameMask();
 }
 
-// `shape` is called with values from 0 to 1.
+// During the flight, `shape` is called with values from 0 to 1.
 static void play(float seconds, engine::Ease ease, Call<void(float)> shape, Call<void()> onEnd) {
     using namespace engine;
     endAtOnce();

@@ -27,7 +27,7 @@ struct Walk {
 std::vector<Vec2> playerMove(Vec2 to, Walk walk);  // returns the way that was started; empty: none
 void walkWhenFree(Vec2 to, Walk walk);
 void playerFastMove(Vec2 to, Call<void()> callback);
-void checkRoleRide(Vec2 to);  // mounts before a long way
+void checkRoleRide(Vec2 to);  // mounts if that point is far away
 
 void playerRockerMove(Vec2 aim);  // the point of the map at which the joystick points
 void playerRockerStand();
