@@ -18,7 +18,7 @@ public:
 
     // creates the table, or its missing columns
     void checkTb(const std::string& table, const std::vector<Column>& columns);
-    Rows showTb(const std::string& table);  // its columns: "name", ...
+    Rows showTb(const std::string& table);  // a row for each column, with its "name" ...
     void createTb(const std::string& table, const std::vector<Column>& columns);
     void addColumn(const std::string& table, const Column& column);
 

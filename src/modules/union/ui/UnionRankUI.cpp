@@ -36,7 +36,7 @@ struct WarriorLine : RankLine {
 
 }
 
-// If several rows match a place, the last one counts. The weekly rankings also give a title and a costume.
+// If several rows match a rank, the last one counts. The weekly rankings also give a title and a costume.
 static Awards awardsOfPlace(int place, GvgRanking type) {
     Awards awards;
     auto isFor = [&](const auto& row) { return row.ranking_min <= place && place <= row.ranking_max; };

@@ -46,7 +46,7 @@ private:
     Ref<Control> lines_;
     std::set<std::pair<int, int>> litLines_;  // each line as the two talents that it connects
     std::set<int> learnable_;
-    bool isDrawn_ = false;  // from now on, changes are animated
+    bool isDrawn_ = false;  // true: changes are animated
     int chosen_ = 0;
     bool isChosenByPlayer_ = false;
 };

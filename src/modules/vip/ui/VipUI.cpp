@@ -61,7 +61,7 @@ void VipUI::build() {
     btnRight->onClick = [this] { content->nextPage(); };
     btnRecharge->onClick = [this] {
         master().openRechargeUI();
-        // only if the recharge has opened already
+        // only if the recharge window has opened
         if (uiManager().getFrontUI() != this) closeUI();
     };
     listen<Event::VipOnceAwardGot>(&VipUI::onGetOnceAward);

@@ -70,5 +70,5 @@ private:
     std::vector<RadioButton*> tabs_;
     int selectedPage_ = 0;    // 0: none chosen since the screen opened
     int requestedLevel_ = 0;  // whose one-time gift was requested; 0: none
-    int claimPage_ = 0;       // of the last claim, of either kind
+    int claimPage_ = 0;       // the level of the last claimed gift, of either kind
 };
