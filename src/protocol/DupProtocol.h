@@ -133,7 +133,7 @@ struct SC_DUP_EXIT_PROMPT {  // the run is lost
     RECORD(prompts)
 };
 
-struct CS_DUP_SWEEP {  // an advance dungeon
+struct CS_DUP_SWEEP {  // sweeps an advance dungeon
     static constexpr PacketKind packetKind = ONCE;
     int dupId = 0;
     RECORD(dupId)

@@ -36,7 +36,7 @@ struct SC_ILLUSION_DETAIL {
     RECORD(type, id, starLevel, maxStarLevel, fight, attribute, addFight, addAttribute)
 };
 
-// A success is answered with the bag's update first, and the new detail last.
+// After a success, the bag's update comes first, and SC_ILLUSION_DETAIL last.
 struct CS_ACTIVE_ILLUSION {
     static constexpr PacketKind packetKind = SPENDS;
     int type = 0, id = 0;
