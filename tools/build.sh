@@ -75,7 +75,8 @@ is_damaged() {
 
 # begin_anew PRESET REASON
 begin_anew() {
-  echo "$2: this takes a few minutes"
+  local cores=${CMAKE_BUILD_PARALLEL_LEVEL:-$(nproc)}
+  echo "$2: this may take $((40 / cores + 2)) minutes"
   [ ! -e "build/$1/unsaved" ] || rm -rf build/content*    # its files may be damaged, too
   rm -rf "build/$1"
   cmake --preset "$1" -DWERROR="${CI:+ON}" >/dev/null &&

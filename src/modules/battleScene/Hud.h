@@ -37,7 +37,8 @@ enum class MessageIcon {
     attack,  // a call to help in attacking the city
     keep,    // a call to help in defending it
     newinvite,
-    fireworks  // lights the next firework in the bag
+    fireworks,  // lights the next firework in the bag
+    count
 };
 
 // The entries of the get-stronger menu: rows of the table "promote".

@@ -63,7 +63,7 @@ TEST(MainScreen, ButtonsNeitherOverlapNorLeaveTheWindow) {
         Camera camera(int(window.width), int(window.height));
         TestHud game;
         game.addAllButtons();
-        for (int icon = 0; icon <= int(MessageIcon::fireworks); ++icon) hud().showMessageIcon(MessageIcon(icon), true);
+        for (int icon = 0; icon < int(MessageIcon::count); ++icon) hud().showMessageIcon(MessageIcon(icon), true);
         if (window.width > 2000) setNotch(Notch::Right);
         for (bool skills : {true, false}) {
             switchButton(skills, false);

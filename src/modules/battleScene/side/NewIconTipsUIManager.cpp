@@ -25,7 +25,10 @@ static constexpr MessageIconKind messageIconKinds[] = {
     {.icon = MessageIcon::fireworks, .node = "yanhua", .pulses = false},
 };
 
-static const MessageIconKind& kindOf(MessageIcon icon) { return messageIconKinds[std::size_t(icon)]; }
+static constexpr const MessageIconKind& kindOf(MessageIcon icon) { return messageIconKinds[std::size_t(icon)]; }
+static_assert(std::size(messageIconKinds) == std::size_t(MessageIcon::count) &&
+                  std::ranges::all_of(messageIconKinds, [](const auto& kind) { return &kind == &kindOf(kind.icon); }),
+              "each MessageIcon needs its line in messageIconKinds, in the same order");
 
 static void onMessageIconClick(MessageIcon icon) {
     if (kindOf(icon).goesAtTap) hud().showMessageIcon(icon, false);
