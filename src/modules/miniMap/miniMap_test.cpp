@@ -36,7 +36,7 @@ TEST(MiniMap, ATapOnTheMapShowsTheRouteAndStartsTheWalk) {
     EXPECT_EQ(game.text("MiniMapUI/currMap/coordination/coordinationText"), "1515,900");
     Vec2 goal{1515, 600};
     game.tapMap(goal);
-    game.tapMap({400, 810});  // too soon after the first tap
+    game.tapMap({400, 810});  // ignored: too soon after the first tap
     EXPECT_GT(game.count("dots"), 4);
     ASSERT_TRUE(game.untilIdle());
     EXPECT_LT((game.here() - goal).length(), 30);

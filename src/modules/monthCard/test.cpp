@@ -57,7 +57,7 @@ TEST(MonthCard, UnclaimedDaysAreMailed) {
     game.run(0.2);
     game.server.skip(24 * 3600);
     game.run(0.2);
-    EXPECT_EQ(game.mailed(textMail).size(), 1u);  // that day's award was claimed
+    EXPECT_EQ(game.mailed(textMail).size(), 1u);  // no new mail: that day's award was claimed
     game.server.skip(3 * 24 * 3600);
     game.run(0.2);
     std::vector<Awards> mailed = game.mailed(textMail);  // the newest first

@@ -113,7 +113,7 @@ static void onEnterGameRequire(const Event::EnterGameEnd& entry) {
     record().isLevelUpgrading = false;
 }
 
-// After a login, offers the strongest piece in the bag for each of a line's places, if it is better than the worn one.
+// After a login, offers the strongest piece in the bag for each equipment slot, if it beats the worn one.
 static void onBagInitCheck(const Event::BagDataIni& loaded) {
     if (master().login().isReconnecting()) return;
     const MountKind* kind = MountDefine::kindWith(&MountKind::bagType, loaded.bagType);

@@ -1,7 +1,7 @@
 #pragma once
-// Compares pieces of growth lines in the main bag with the worn ones. A piece of the same or a higher step is better if
-// its step, strength or refinement is higher. A piece that is higher in nothing is material for refining the worn one.
-// Pieces of a lower step with more strength are neither: the player decides.
+// Compares the growth lines' equipment in the main bag with the worn pieces. A piece of the same or a higher step is
+// better if its step, strength or refinement is higher. A piece that is higher in nothing is material for refining the
+// worn one. Pieces of a lower step with more strength are neither: the player decides.
 
 #include "modules/mount/MountDefine.h"
 
@@ -24,11 +24,11 @@ MountEquipItems getMountEquipItems(std::optional<BagType> container = {}, std::o
 // Is the piece material? If it isn't, and is better than the worn one, it is added to `candidates`.
 bool checkMaterial(BagType container, int slot, const BagUnit& unit, Candidates& candidates);
 
-// The state of this item's place. NONE for template 0.
+// For the slot in which this item is worn. NONE for template 0.
 MOUNT_EQUIP_STATE getMountEquipStateByItemTId(int itemTId);
 bool hasMountEquipUse(int itemTId);  // the state is neither NONE nor NORMAL
 
-void openLineOf(const ItemRow& item);      // opens the page of its growth line
+void openLineOf(const ItemRow& item);
 void openRefiningOf(const ItemRow& item);  // opens the page for refining it, at its place
 
 }

@@ -28,12 +28,12 @@ namespace Mount {
 enum Pill { USE_PILL_TYPE_ZZ = 1, USE_PILL_TYPE_CZ };  // for aptitude, for growth
 }
 
-// How pieces in the bag can improve a place of a line.
+// What the player can do for an equipment slot of a line. NORMAL: nothing.
 enum class MOUNT_EQUIP_STATE : int { NONE, NORMAL, CAN_WEAR, CAN_STEP, CAN_REFINE };
 
 struct MountKind {
     MountType sType;
-    const char* funStr;      // its name in tables, and its tab's
+    const char* funStr;      // its name in tables, and the name of its tab
     int name, lineName;      // numbers of texts: on its tab, and in messages
     int tipsTitle;           // the title of its equipment's tips; 0: none
     const char* tabPicture;  // the picture's name without _nl and _dn
@@ -50,7 +50,7 @@ struct MountKind {
     int extraProType;   // the special attribute that the line gets at EXTRA_PROTYPE_BIG_STEP; 0: none
     int allUseTId;      // its step-up material; the next item id is the finer kind, which counts for several
 
-    int order() const;    // of its tab, from 1
+    int order() const;    // the position of its tab, from 1
     int maxStep() const;  // in big steps
     int lastStep() const;
     bool isOpen() const;  // its function is open, and the server hasn't closed it

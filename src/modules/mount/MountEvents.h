@@ -20,12 +20,12 @@ struct MountUIStepSet {  // follows each MountUIRefresh
     int oldStep, step;
     std::int64_t curPower;
 };
-// An attempt has only increased the blessing.
+// An attempt to step up has only increased the blessing.
 struct MountUIStepUpdate {
     MountType funType;
     int preLucky;
 };
-struct MountStepRefused {};  // the server refused the attempt
+struct MountStepRefused {};
 
 struct MountUIAttrUpdate {};
 struct MountUIFigureChanged {

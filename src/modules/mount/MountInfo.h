@@ -20,7 +20,7 @@ struct LineState {
     LineAttributes curPro, tempPro, drugPro;  // curPro includes the other two
     std::vector<StepPreview> nextPro;
     bool isShowFigure = true;     // false: hidden, for this player only
-    bool showNotice = true;       // false while its notice has a cooldown
+    bool showNotice = true;       // false for some minutes after a notice about the line
     bool hasNewBlessing = false;  // the blessing has grown since the last warning that it will expire
 
     int bigStep() const { return MountDefine::getBigStepByStep(step); }
@@ -30,10 +30,10 @@ struct LineState {
     LineAttributes getCurProWithoutTempPro() const;
 };
 
-// A kind of pill at a step.
+// How many pills of one kind a line can take.
 struct PillLimit {
     int itemTId = 0;
-    int max = 0;  // the total that the line may have taken; 0: none yet
+    int max = 0;  // the total up to this step; 0: none yet
 };
 
 // Something new that a big step gives.

@@ -25,7 +25,7 @@ namespace MountLogic {
 
 // ---- screens
 
-// The server can only close the screens of all ten lines at once.
+// ENTRY_MOUNT_RIDE closes the window of all lines. The entry of a single line only hides its tab.
 static bool mayOpenOrSay(MountType type) {
     return Gate().func(MountDefine::kindOf(type).function).entry(ENTRY_MOUNT_RIDE).ask();
 }

@@ -53,7 +53,7 @@ int MountInfo::getFigureShowIndex(MountType type) const {
     return MountDefine::getBigStepByStep(row ? row->id : (*this)[type].step);
 }
 
-// While a placeholder replaces a missing effect, its own position is used, unless it has the effect's shape.
+// If a placeholder replaces the effect, the placeholder's offsets are used, unless both have the same shape.
 ModelOffsets MountInfo::getModelShowOffeset(int showId) {
     const EffectRow* effect = conf::effect().find(showId);
     int shown = effect && effect->silhouette != 1 ? EffectManager::getReplaceId(showId) : showId;

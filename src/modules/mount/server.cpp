@@ -41,7 +41,6 @@ static const StepRow& rowOf(Player& player, MountType type) {
     return conf::steps(MountDefine::kindOf(type).stepTable).at(lineOf(player, type).step);
 }
 
-// Null: the line isn't open to the player.
 static const MountKind* findOpenKind(Player& player, int number) {
     const MountKind* kind = MountDefine::findKind(number);
     return kind && isOpen(player, kind->function) ? kind : nullptr;
