@@ -4,7 +4,7 @@
 #include "core/net/Packet.h"
 
 enum InvestState : int {
-    INVEST_STATE_0,  // not sent yet
+    INVEST_STATE_0,  // before the server's first packet
     INVEST_STATE_1,  // on sale
     INVEST_STATE_2,  // bought
 };
@@ -44,7 +44,7 @@ struct CS_INVEST2 {
 };
 struct CS_INVEST2_AWARD {
     static constexpr PacketKind packetKind = ONCE;
-    int pid = 0;  // the id of its row in invest_award_data
+    int pid = 0;  // the award's row in invest_award_data
     InvestAward awardKind{};
     RECORD(pid, awardKind)
 };

@@ -15,8 +15,8 @@ struct RefineDetail {
     RECORD(refineType, refineCnt, refineAttr)
 };
 
-// The values of equipment, which only the server can calculate. refineAttr and the stones are for the player's
-// own equipment, refinement_lv and refinement_attr for that of growth lines.
+// The values of equipment, which only the server can calculate. Only the hero's equipment has stones and refineAttr,
+// only that of growth lines has refinement_lv and refinement_attr.
 struct EquipDetail {
     std::int64_t itemId = 0;
     BagType bagType{};
@@ -62,7 +62,7 @@ struct SC_USE_ITEM_SUCCESS {
 struct SC_ITEM_ERROR {
     static constexpr PacketKind packetKind = REFUSES;
     int code = 0;                       // when using or wearing an item: a text; when strengthening: a RetCode
-    std::vector<std::int64_t> context;  // the last one is the packet id of the request
+    std::vector<std::int64_t> context;  // its last element is the packet id of the request
     RECORD(code, context)
 };
 struct SC_EQUIP_REFINE {

@@ -57,7 +57,7 @@ struct SeenActor {  // common to players and monsters
     std::int64_t hp = 0, maxHp = 0;
     bool isMove = true, isAttack = true, isAttacked = true;  // may move, attack, be attacked
     int camp = 0, unionId = 0;
-    std::vector<int> titleList;  // the last one is shown
+    std::vector<int> titleList;  // only the list's last title is shown
     std::vector<BuffData> buffList;
     RECORD(posX, posY, speed, moveRate, hp, maxHp, isMove, isAttack, isAttacked, camp, unionId, titleList, buffList)
 };

@@ -81,7 +81,7 @@ struct CS_SALE_CANCEL {
 };
 
 enum class SaleOperation : int { buy = 1, cancel, addNew };
-constexpr int SALE_IS_GONE = 111237, SALE_TOO_DEAR = 111238;  // the client also reacts to these codes
+constexpr int SALE_IS_GONE = 111237, SALE_TOO_DEAR = 111238;  // the client does more than show these texts
 struct SC_SALE_RESPONSE {
     int code = 0;  // 0: success; otherwise the text with the reason
     SaleOperation operation{};

@@ -37,7 +37,7 @@ struct SC_REALTIME_RESULT {
 struct MazeRunner {
     std::string playerName;
     int persents = 0;  // progress in percent
-    int result = 0;    // seconds to the goal; 0: still running
+    int result = 0;    // seconds needed to the goal; 0: not there yet
     bool operator==(const MazeRunner&) const = default;
     RECORD(playerName, persents, result)
 };

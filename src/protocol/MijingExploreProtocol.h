@@ -18,7 +18,7 @@ struct MijingState {
     int refreshCount = 0;  // free refreshes left
     int refreshCost = 0;
     std::vector<int> lineIdList;  // the cities of the player's route, in order; empty: no route
-    int curLineIndex = 0;         // explored cities of the route
+    int curLineIndex = 0;         // how many of them are explored
     int itemTid = 0;              // an id in the table award: for completing the route
     int itemNum = 0;
     std::vector<int> treasureList;  // the cities from which the player can choose

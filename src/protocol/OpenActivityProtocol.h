@@ -46,8 +46,7 @@ struct SC_KAIFU_RANK_AWARD {
 };
 
 // ---- The player's own goals, by days since he was created or the servers were merged
-// in progress, reached, claimed
-enum TargetState : int { ActivityOpening = 1, ActivityCloseed, ActivityAlreadGetAward };
+enum TargetState : int { ActivityOpening = 1, ActivityCloseed, ActivityAlreadGetAward };  // pending, reached, claimed
 struct TargetStatus {
     int id = 0;
     TargetState status = ActivityOpening;
@@ -136,8 +135,8 @@ struct SC_GET_KILLBOSS_AWARD {
     RECORD(killNum)
 };
 
-// ---- The same hunt, repeated later. Its steps need other numbers of kills, so CS_GET_KILLBOSS_AWARD claims the awards
-// of both hunts.
+// ---- The same hunt, repeated later. CS_GET_KILLBOSS_AWARD claims the awards of both hunts: their steps need different
+// numbers of kills.
 struct HuntAward {
     int cond_num = 0;
     Awards items;
@@ -147,7 +146,7 @@ struct SC_OPERA_KILL_WORLDBOSSINFO {
     std::int64_t actEndTime = 0;
     int killCnt = 0;
     std::vector<KillStep> stateList;
-    Awards firstAward;  // for the members of the first guild
+    Awards firstAward;  // for the members of the best guild
     std::vector<HuntAward> proAwards;
     RECORD(actEndTime, killCnt, stateList, firstAward, proAwards)
 };

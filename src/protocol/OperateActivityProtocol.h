@@ -22,8 +22,7 @@ enum class ACTIVITY_TYPE : int {
 
 enum ACTIVITY_STATUS : int { ACTIVITY_STATUS_CLOSE, ACTIVITY_STATUS_PRE, ACTIVITY_STATUS_OPEN, ACTIVITY_STATUS_END };
 
-// The appearance of an activity's page, sent as a JSON object. Fields may be missing. A server
-// may send numbers instead of texts.
+// The appearance of an activity's page, sent as a JSON object. Fields may be missing, or have numbers instead of texts.
 struct ActivityDesc {
     std::string ui_template;  // the page that shows the activity
     std::string view_desc, view_desc1, view_desc2, view_desc4;
@@ -105,7 +104,7 @@ struct DoubledArea {
 };
 struct SC_DOUBLE_ACTIVITY_UPDATE {
     int activityId = 0;
-    std::vector<DoubledArea> list;  // all areas that are double now
+    std::vector<DoubledArea> list;  // all areas with double rewards now
     RECORD(activityId, list)
 };
 

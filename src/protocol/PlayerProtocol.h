@@ -75,7 +75,7 @@ enum AttrKey : int {
     UPDATE_GUILD_NAME,
     UPDATE_MATE_NAME,
     UPDATE_PET_NAME,
-    UPDATE_PARAM = 130,         // no attribute: 1 if the client has already shown the change
+    UPDATE_PARAM = 130,         // not an attribute: 1 if the client has already shown the gain
     UPDATE_WORLD_LV_EXTRA_EXP,  // from here on, values of buffs
     UPDATE_BUFF_OVERLYING,
 };

@@ -12,7 +12,7 @@ struct CS_SHOP_BUY {
 };
 struct SC_SHOP_BUY {
     int id = 0;
-    int total = 0;  // bought in this period, including this purchase
+    int total = 0;  // bought since the limit's last reset
     RECORD(id, total)
 };
 
@@ -20,7 +20,7 @@ struct ShopBuyCount {
     int id = 0, count = 0;
     RECORD(id, count)
 };
-struct SC_SHOP_BUY_INFO {  // all counts of this period; sent without a request
+struct SC_SHOP_BUY_INFO {  // sent without a request
     std::int64_t lastTime = 0;
     std::vector<ShopBuyCount> list;
     RECORD(lastTime, list)

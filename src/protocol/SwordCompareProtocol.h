@@ -8,7 +8,7 @@ struct CS_PVPPT_ENTER {
     static constexpr PacketKind packetKind = ONCE | KEPT;
     RECORD()
 };
-struct CS_PVPPT_LOG {  // requests all players' results in this battle or the last
+struct CS_PVPPT_LOG {  // requests all players' results in the current or previous battle
     RECORD()
 };
 struct CS_PVPPT_EXIT {
@@ -24,7 +24,7 @@ struct SC_PVPPT_PERSON_INFO {           // sent when the player arrives on a lay
     int killNum = 0, limitKillNum = 0;  // kills on this layer, and kills needed for the next one
     int remainLifeCount = 0;
     int score = 0, scoreGrade = 0;                       // scoreGrade: the next award, a row of jzhs_jifen_award
-    int curLayer = 0, maxLayer = 0, maxArriveLayer = 0;  // maxLayer: the tower's; maxArriveLayer: the player's
+    int curLayer = 0, maxLayer = 0, maxArriveLayer = 0;  // the player's; the tower's top; the player's highest
     RECORD(killNum, limitKillNum, remainLifeCount, score, scoreGrade, curLayer, maxLayer, maxArriveLayer)
 };
 struct SC_PVPPT_SCORE {
@@ -32,7 +32,7 @@ struct SC_PVPPT_SCORE {
     RECORD(killNum, remainLifeCount, score, scoreGrade, curLayer)
 };
 struct SC_PVPPT_TOP_INFO {
-    PlayerId firstAwardPlayerId{};  // the first on the top layer in this battle
+    PlayerId firstAwardPlayerId{};  // the first player to reach the top layer
     std::string firstAwardPlayerName;
     std::int64_t refreshTime = 0;  // when the top layer's holder gets the next chest
     PlayerId curOwnerPlayerId{};
