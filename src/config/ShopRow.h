@@ -26,11 +26,11 @@ struct ShopRow {
     int order = 0;
     std::int64_t price = 0, orig = 0;          // orig: the former price
     ShopTab pay_type{};                        // unused: category_id determines the currency
-    int max_buy = 0;                           // per period; 0: no limit
-    int is_reset = 0;                          // 0: the limit is never reset
+    int max_buy = 0;                           // how many a player may buy; 0: no limit
+    int is_reset = 0;                          // 0: max_buy counts for ever, else per day
     int start_open_day = 0, end_open_day = 0;  // days since the server opened; 0: no limit on that side
     int reset_open_day = 0;                    // 1: the offer lasts seven days, and then begins anew
-    int state = 0;                             // badge, 1 to 12
+    int state = 0;                             // the sign at the item's corner, 1 to 12; 0: none
     std::string desc;
     std::int64_t discount_price = 0;  // the reduced price of a battle flag
     RECORD(id, category_id, item_id, name, order, price, orig, pay_type, max_buy, is_reset, start_open_day,

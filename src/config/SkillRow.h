@@ -21,7 +21,7 @@ struct SkillRow {
     std::optional<std::vector<std::string>> audio_spell;
     std::optional<int> genre;  // SkillGenre
     int max_lv = 0;
-    int sub_level = 0;  // for a pet's or an artifact's skill, which has a row for each level
+    int sub_level = 0;  // the level of a pet's or an artifact's skill, which has a row for each
 
     // The area that the skill hits. Lengths are in cells of the map.
     int dis = 0;                // how near the caster goes to the target; must be below `radius`, or the skill misses

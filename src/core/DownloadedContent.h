@@ -28,7 +28,7 @@ void prepare(const std::string& userFolder, const std::string& content);
 void checkFiles(const std::string& userFolder, const std::atomic<bool>& cancelled);
 // Call it when another update is ready or the player quits: this start hasn't failed.
 void forgetFailedStarts(const std::string& userFolder);
-void noteWorldReached(const std::string& userFolder);  // so the content works
+void noteWorldReached(const std::string& userFolder);  // proves that the content works
 // While the client waits for the network or the player, ending it doesn't count as a failed start.
 void noteWaiting(const std::string& userFolder, bool waits);
 
