@@ -64,7 +64,6 @@ void EquipSuiteUI::build() {
     }
 }
 
-// The player has the costumes of lower levels already.
 static std::optional<SuiteLevel> nextWithCostume(EquipSuiteType type, int step) {
     while (std::optional<SuiteLevel> level = Suites::levelOf(type, ++step)) {
         if (level->costume) return level;

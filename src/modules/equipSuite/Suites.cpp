@@ -43,7 +43,8 @@ int countFor(EquipSuiteType type, int need, const std::vector<BagUnit>& worn) {
     return count;
 }
 
-// With fewer than eight pieces only sets of stones are possible. A set of strength needs all eight.
+// With fewer than eight worn pieces only sets of stones are possible. For a set of strength, all eight must be strong
+// enough.
 int stepOf(EquipSuiteType type, const std::vector<BagUnit>& worn) {
     if (type != EquipSuiteType::stone && std::ssize(worn) < BagDefine::WORN_PLACES) return 0;
     int reached = 0;

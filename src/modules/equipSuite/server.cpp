@@ -14,7 +14,7 @@ static void addSuites(Player& player, Attributes& sum) {
 }
 
 struct SuiteCostumes {
-    int givenUpTo = 0;  // the last level whose costume was given or skipped
+    int givenUpTo = 0;  // the highest level whose costume was given or skipped
     RECORD(givenUpTo)
 };
 

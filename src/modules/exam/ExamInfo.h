@@ -1,6 +1,6 @@
 #pragma once
 // The player's quiz of today: kept<ExamInfo>(). ExamUI adds the points for an answer to the totals only when it shows
-// them, so that the ranking isn't ahead.
+// them, so that the ranking doesn't tell them earlier.
 
 #include "config/ExamRow.h"
 #include "core/Kept.h"
@@ -34,7 +34,7 @@ public:
     // ---- requests. With `openUI`, the response opens the screen
     void RequsetExpInfo(bool openUI = false);  // the state of the quiz
     void RequestExamRankList(bool openUI = false);
-    static void RequsetSubInfo();  // the open question, or the next
+    static void RequsetSubInfo();  // the unanswered question, or the next
     static void SendAnswer(const std::string& answer = "error");
 
     // ---- questions
@@ -42,7 +42,7 @@ public:
     int getRightAnswerIndex() const;  // the answers count from 1; 0: none is right
     double secondsOver() const;       // seconds since the question's time ran out; negative: time is left
     bool isOldQuestion = false;       // an earlier question is still unanswered
-    int getCurrentQuestionCount() const { return ExamDefine::totalQuestionNum - residueSubNum; }  // answered
+    int getCurrentQuestionCount() const { return ExamDefine::totalQuestionNum - residueSubNum; }  // answered questions
     void updateResidueNum(bool isRight = false);  // counts the answer; a repeated answer replaces the first
     void onCounted() { uncounted_.reset(); }      // the server has counted the latest answer
     bool isAnswerOnItsWay() const { return uncounted_.has_value(); }

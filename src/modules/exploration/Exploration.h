@@ -38,7 +38,7 @@ namespace Exploration {
 void openExplorationBattleUI();  // or says why it can't
 std::int64_t getMaterialCnt();
 bool isShowRedDot();  // a free roll is left
-// Asks the player first. onYes runs even if the gold is lacking.
+// Offers a new board for gold. onYes runs even if the player lacks the gold.
 void askReset(Call<void()> onYes = {});
 
 }

@@ -48,7 +48,7 @@ private:
     int firstPosition_ = 0;
     AutomaticRun run_;
     int autoStrengthCnt_ = 0;         // attempts answered in this run
-    std::int64_t announcedGold_ = 0;  // per attempt, as last announced for this piece
+    std::int64_t announcedGold_ = 0;  // cost of an attempt, as last told to the player
     bool isResting_ = false;          // an attempt has just been made
     bool isTryWaiting_ = false;
 };

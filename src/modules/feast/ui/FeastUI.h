@@ -56,5 +56,5 @@ private:
     std::int64_t cost_ = 0;
     std::vector<DatedSlot> slots_;
     std::string chosenSlot_, chosenTime_;
-    bool keepsScroll_ = false;  // the next list follows a booking
+    bool keepsScroll_ = false;  // a booking has just changed the list of hours
 };
