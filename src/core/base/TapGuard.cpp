@@ -11,7 +11,7 @@ static constexpr double longestFrame = 0.1;     // seconds; longer frames count 
 static constexpr double tapClosesWithin = 0.7;  // seconds; if a tapped window closes sooner, the tap has closed it
 
 struct Arrival {
-    double at = -1;  // when it appeared, by TapGuard::now_
+    double at = -1;  // when the window appeared, by TapGuard::now_
     double pause = 0;
     bool isByPlayer = false;  // the player's own tap has opened it
 };

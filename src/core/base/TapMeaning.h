@@ -33,5 +33,5 @@ std::uint64_t meaningOf(DisplayObject& node);
 // The same for a node in a list, independent of the row's place. 0: nobody has called setTapTarget() for the row.
 std::uint64_t meaningIn(const Control& list, DisplayObject& node);
 
-bool isGround(const DisplayObject& touched);  // the map: a second tap on it stops what the hero does by himself
+bool isGround(const DisplayObject& touched);  // it is the map, where a second tap stops the hero's automatic actions
 bool mayCost(DisplayObject& touched);

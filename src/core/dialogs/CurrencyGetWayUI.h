@@ -20,5 +20,5 @@ SCREEN(CurrencyGetWayUI, GetWays);
 void showCurrecyGetWayUI(std::vector<GetWay> list, std::string title, DisplayObject* anchor = nullptr);
 Call<bool(int way)>& openWay();  // false: there is no such way
 
-void showGainWay(std::string_view currency, DisplayObject& anchor);  // a currency of the purse
+void showGainWay(std::string_view currency, DisplayObject& anchor);  // as in core/ui/Purse.h
 inline void showBindGoldGainWay(DisplayObject& anchor) { showGainWay("bindGold", anchor); }
