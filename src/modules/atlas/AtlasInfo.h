@@ -27,7 +27,7 @@ struct AtlasChoice {
 };
 
 struct AtlasCounts {
-    int activated = 0, completed = 0, total = 0;  // of the cards received
+    int activated = 0, completed = 0, total = 0;  // of the cards that the server has sent
 };
 
 class AtlasInfo : public KeptOnReconnect<AtlasInfo> {

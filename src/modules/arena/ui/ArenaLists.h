@@ -5,7 +5,7 @@
 #include "core/ui/TableView.h"
 #include "modules/arena/Arena.h"
 
-// The best hundred players, and below them the player's own place. The first five can be challenged from here.
+// The best hundred players, and below them the player's own rank. The first five can be challenged from here.
 class ArenaRankingUI : public Panel {
 public:
     using Panel::Panel;
@@ -37,7 +37,7 @@ private:
     Child<ListView> top{this, "top"};
 };
 
-// The player's last duels, and how they have changed his place.
+// The player's last duels, and how they have changed his rank.
 class ArenaLogUI : public Panel {
 public:
     using Panel::Panel;
