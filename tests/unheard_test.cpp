@@ -1,6 +1,5 @@
-// Anything that the player types or decides arrives exactly once, even if the connection is lost before anybody
-// notices. If others do something to him in that time, he is told afterwards, exactly once. VELKARO_WORLD names the
-// world for these tests.
+// Anything that the player types or decides arrives exactly once, even if the connection is lost at that moment. If
+// others do something to him before the reconnect, he is told afterwards, exactly once. VELKARO_WORLD names the world.
 
 #include "modules/bag/BagServer.h"
 #include "modules/bag/BagWindow.h"

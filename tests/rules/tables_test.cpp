@@ -86,7 +86,7 @@ static std::string placeOf(DupType type) {
     }
 }
 
-// If a tip names bosses or dungeons, one of them drops the item or, for an atlas card, is the monster on it.
+// If an item's tip names bosses or dungeons, one of them drops it. Atlas cards name where their monster is.
 TEST(Content, BossesAndDungeonsDropWhatTipsPromise) {
     TestClient game;
     std::map<std::string, std::set<int>> left;  // by the name in tips, such as "世界首领": the items that drop there
