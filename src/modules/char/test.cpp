@@ -403,7 +403,7 @@ TEST(CharTitles, AWeddingTitleComesWithACostumeAndATemporaryOneExpires) {
     server::giveTitle(game.player, 5063);
     game.run(0.2);
     EXPECT_EQ(game.text("DressGetUI/center/txtget"), lang(89218));
-    server::giveTitle(game.player, 1813001);  // also valid for a day
+    server::giveTitle(game.player, 1813001);  // valid for a day
     server::giveTitle(game.player, 1813001);
     game.run(0.2);
     EXPECT_EQ(game.said().back(), "称号“风头正劲”的期限延长了 1 天");

@@ -58,7 +58,7 @@ static void onSCEliteBoxNum(const SC_ELITE_BOX_NUM& count) {
     tellBossStates();
 }
 
-// Announces a boss that the player follows, unless he is on its map or has had all boxes of today.
+// Announces a boss that the player has ticked in the list, unless he is on its map or has had all boxes of today.
 static void onSCEliteBossRefresh(const SC_ELITE_BOSS_REFRESH& back) {
     const BossRow* row = conf::worldboss().find(back.bossTId);
     if (!row || row->map_id == master().getCurMapId()) return;

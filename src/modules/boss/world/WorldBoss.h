@@ -19,7 +19,7 @@ void askAwardPool();     // requests the award pool of the boss on the player's 
 }
 
 SCREEN(WorldBossDamageRankUI, int bossId);
-SCREEN(ActivityBossOpenUI, int bossId);  // an elite boss that the player follows is back
+SCREEN(ActivityBossOpenUI, int bossId);  // announces that an elite boss is back
 // `begun`: in server time; 0: now.
 SCREEN(WorldBossDiceUI, int awardId, int seconds, std::int64_t begun);
 SCREEN(WorldBossAwardPoolUI, std::int64_t pool, std::string topGuild, std::string topPlayer);
