@@ -49,12 +49,12 @@ struct StrengthConsume {
 StrengthConsume getRoleEquipStrengthConsume(int strength);  // for the next level
 bool checkEquipCanStrengthByPos(int pos);
 bool CanAnyEquipStrengthUp();  // ignores pieces that are strong already
-bool CanAnyEquipStoneUp();     // for one piece: modules/item/Stones.h
+bool CanAnyEquipStoneUp();     // for a single piece, see modules/item/Stones.h
 bool checkEquipRefine(int pos);
 bool checkAnyItemCanRefine();
 bool checkEquipCanStepByPos(int pos);
 bool checkAnyItemCanStepUp();
-bool checkAnyOtherItemCompose();  // without stones and fragments
+bool checkAnyOtherItemCompose();  // ignores stones and fragments
 bool isPlainRune(int itemTId);    // green or blue: a single tap smelts all of these
 bool checkAnyItemCanMelt();       // the bag has many plain runes
 bool checkIsMaxStep();            // is the furnace at its highest step?

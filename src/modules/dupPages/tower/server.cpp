@@ -9,7 +9,7 @@ constexpr std::size_t rankedClimbers = 20;
 
 struct TowerToday {
     int day = 0;
-    int passed = 0;  // the number of the last floor passed
+    int passed = 0;  // the highest floor passed on `day`
     void newDay() { passed = 0; }
     RECORD(day, passed)
 };

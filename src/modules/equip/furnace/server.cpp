@@ -71,7 +71,7 @@ static void onCSItemCompose(Player& player, const CS_ITEM_COMPOSE& request) {
 
 struct FurnaceRecord {
     int step = 0;
-    std::int64_t value = 0, delta = 0;  // experience, last gain
+    std::int64_t value = 0, delta = 0;  // experience at this step, latest gain
     RECORD(step, value, delta)
 
     const SmeltRow* next() const { return conf::smelt().find(step + 1); }
