@@ -13,7 +13,7 @@ public:
     TitleInfo();
 
     using Group = std::vector<const TitleEntry*>;
-    std::map<int, Group> titleInfo;  // the visible titles in their order
+    std::map<int, Group> titleInfo;  // by group: its visible titles in their order
 
     std::vector<int> groupSizes() const;
 
@@ -28,8 +28,8 @@ public:
 
     void setHaveInfo(const std::vector<OwnedTitle>& owned);
     std::optional<std::int64_t> getHaveInfo(int titleId) const;  // when it expires, 0 for never; nothing: not owned
-    bool isNew(int titleId) const;                               // it wasn't in the server's last list
-    int getNum(int group) const;                                 // of owned titles
+    bool isNew(int titleId) const;                               // not in the server's latest list of owned titles
+    int getNum(int group) const;                                 // how many of its titles the player owns
     bool isTitleGroupHaveTimeLimit(int group) const;             // does the group's first owned title expire?
 
     void setPowerInfo(const std::vector<TitlePower>& powers);

@@ -26,7 +26,7 @@ struct Digging : testing::Test {
         uiManager().openUI(Screen::TreasureUI);
         game.run(0.5);
     }
-    // Leaves the map open.
+    // Leaves the window of the treasure map open.
     void standAtTreasure() {
         openMap();
         const TreasureInfo& spot = moduleInfo<TreasureInfo>();

@@ -24,11 +24,11 @@ struct UnionScoreInfoRefresh {};
 struct UnionRankRefresh {};
 struct UnionJobsRefresh {};
 struct UnionCallListRefresh {};
-struct UnionOneCallRefresh {};  // a listed call has changed
+struct UnionOneCallRefresh {};  // a call to arms in the list has changed
 struct UnionTaskPanelRefresh {};
 struct UnionPersonalTaskRefresh {};
 struct UnionCampTaskRefresh {};
-struct UnionRankListRefresh {};  // the awards for the player's place and score
+struct UnionRankListRefresh {};  // the awards for the player's rank and score
 struct UnionRefreshTaskRed {};
 struct UnionMilitaryDataRefresh {};
 struct UnionMilitaryUpgrade {
@@ -54,7 +54,7 @@ public:
     void setBossAttackList(const std::vector<GvgBossAttack>& attacks);
     const GvgCity* getUnionCityInfoBySceneId(std::int64_t sceneId) const;
     bool checkHasCitySeizeAward() const;
-    const GvgBossAttack* getBossAttackData() const;  // the current attack; nullptr: there is none
+    const GvgBossAttack* getBossAttackData() const;  // a boss that attacks a city now; nullptr: none
 
     // ---- the city where the player stands
     SC_GVG_BOSS_INFO unionSceneBossInfo;
@@ -70,7 +70,7 @@ public:
     std::map<GvgRanking, std::vector<GvgRankRow>> rankList;  // sorted by place
     std::map<int, std::vector<GvgOfficer>> unionJobArr;      // by faction, sorted by post
     ServerTime unionJobCd;                                   // when new officers are chosen
-    std::vector<GvgCall> callList;  // callers without a post first, then from the last post to the first
+    std::vector<GvgCall> callList;                           // by the caller's post: none first, then by falling number
 
     void setRankList(const SC_GVG_SCORE_RANK& packet);
     void setUnionJobs(const SC_GVG_UNION_JOBS& packet);
@@ -78,13 +78,13 @@ public:
     void addCall(const GvgCall& call);
     std::vector<GvgCall> getCallListExpectMyCall() const;  // without the player's own calls
     const GvgCall* getCallByCallId(std::int64_t callId) const;
-    int freeCallsLeft() const;  // today, for the player's post
+    int freeCallsLeft() const;  // of today's calls for the player's post
 
     // ---- tasks and awards: claimable ones first, claimed ones last
     std::vector<GvgPersonalTask> personlTaskArr;
     std::vector<GvgCampTask> campTaskArr;
-    int ranknum = 0, rewardstate = 0;     // the player's place; state 1: its award is claimed
-    std::int64_t integral = 0;            // score
+    int ranknum = 0, rewardstate = 0;     // yesterday's rank; state 1: its award is claimed
+    std::int64_t integral = 0;            // today's score
     std::vector<GvgScoreAward> statearr;  // claimed awards for scores
 
     void setPersonlTaskArr(std::vector<GvgPersonalTask> tasks);
@@ -103,7 +103,7 @@ public:
     bool checkMilitaryCanUpgrade() const;
     bool canLearnTalent() const;  // the player has a point, and a talent that can use it
 
-    void dropExpired();  // removes calls and attacks whose time is over
+    void dropExpired();  // removes calls to arms and boss attacks whose time is over
 
 private:
     void sortCalls();

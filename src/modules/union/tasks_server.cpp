@@ -22,7 +22,7 @@ struct WarAwards {  // a player's progress and awards of one day
     std::vector<int> tasksPaid, campTasksPaid;
     std::int64_t score = 0;
     std::vector<std::int64_t> scoresPaid;
-    int place = 0;                      // the player's place in the ranking at the time of his last points
+    int place = 0;                      // the player's place in the ranking when he last scored
     int duePlace = 0, isPlacePaid = 0;  // the place of the day before; 1: its award was paid
     int lastCampTaskBefore = 0;         // CampTasks::lastIndex when the player left his former faction
     RECORD(day, week, progress, tasksPaid, campTasksPaid, score, scoresPaid, place, duePlace, isPlacePaid,

@@ -23,7 +23,7 @@ static void setOutFor(int taskId) {
     TaskLogic::gotoTask(taskId);
 }
 
-// If the player can't accept this kind yet, opens the window where he can change that.
+// If the player can't accept this kind of quest yet, opens the window where he can change that.
 static void acceptKind(TaskType kind, bool isOpen) {
     if (isOpen) {
         network().sendMsg(CS_TASK_ACCEPT{TaskLogic::getDailyId(kind)});
@@ -122,7 +122,7 @@ void TaskUI::Card::showButtons(const DailyTaskState& state) {
     btnSubmit->onClick = [taskId] { network().sendMsg(CS_TASK_GET_AWARD{taskId}); };
     showBtnEffect(*btnSubmit, awardLight, state.isShowSubmit);
     commonUI().setRedDot(*btnSubmit, TaskLogic::isDailyTaskTotalFinish(taskId));
-    // During a cycle, the button that leads to the goal is in the middle. Otherwise, btnSubmit is there.
+    // While the quest is under way, the button to its goal is in the middle. Otherwise, btnSubmit is there.
     btnSubmit->setPositionX(state.isShowShoe ? btnSubmit->home().x : btnShoes->getPositionX());
 }
 
