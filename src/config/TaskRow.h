@@ -79,7 +79,7 @@ struct ChapterAwardRow {
 };
 
 struct DailyAwardRow {
-    int id = 0;           // the lowest level of players who get them
+    int id = 0;           // the lowest level of players who get these awards
     Awards award_list_1;  // for each cycle
     Awards extend_award;  // for completing all cycles
     RECORD(id, award_list_1, extend_award)
@@ -139,5 +139,5 @@ const Table<DailyAwardRow>& daily_task_award();
 const Table<DailyAwardRow>& guild_task_award();
 const Table<DailyAwardRow>& bounty_task_award();
 const Table<DailyAwardRow>& physical_task_award();
-const DailyAwardRow& dailyAward(TaskType kind, std::int64_t level);  // the last row that this level has reached
+const DailyAwardRow& dailyAward(TaskType kind, std::int64_t level);  // the highest row up to this level
 }

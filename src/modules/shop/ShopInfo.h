@@ -24,7 +24,7 @@ public:
 
     std::vector<ShopItem> getItemByTab(ShopTab tab) const;  // sold-out ones last
     SoldOut getIsGray(const ShopRow& row) const;
-    int getBuyInfoById(int id) const;                               // how many were bought in this period
+    int getBuyInfoById(int id) const;                               // how many the player has bought, towards max_buy
     std::optional<std::int64_t> getLeft(const ShopRow& row) const;  // how many are left to buy; nullopt: no limit
     const ShopDiscount* getDiscountPriceInfoById(int id) const;     // nullptr: none now
     std::int64_t getPrice(const ShopRow& row) const;

@@ -19,7 +19,7 @@ void SPLevelupUI::build() {
     };
 }
 
-// At the highest level it shows that level itself.
+// At the highest level, shows that level instead of the next.
 void SPLevelupUI::onShow() {
     constexpr int Win_Auto_CloseTime = 10, textCloses = 70552;
     const SwordPoolInfo& pool = poolInfo();

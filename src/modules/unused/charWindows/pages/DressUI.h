@@ -23,7 +23,7 @@ private:
     void showFight();
 
     Child<Image> dressname{this, "dressname"};
-    Child<DisplayObject> dress{this, "dress"};  // the mark of the worn one
+    Child<DisplayObject> dress{this, "dress"};  // the mark of the worn costume
     Child<Button> undress{this, "undress"};     // puts the costume on, in spite of the node's name
 
     std::vector<const DressSuitRow*> suits_;
