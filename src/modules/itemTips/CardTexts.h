@@ -6,7 +6,7 @@ namespace Tip {
 
 TipHead headOf(const BagUnit& unit);                    // the template must have a row
 TipHead plainHeadOfLineEquip(const BagUnit& unit);      // the name is followed by step and strength
-std::string requirementOfLine(int itemType, int step);  // the big step that a line needs to wear such a piece
+std::string requirementOfLine(int itemType, int step);  // the big step that a growth line needs for the piece
 
 // With `rival` an arrow shows which of the two has the higher score.
 TipRows runeRows(const BagUnit& rune, const BagUnit* rival = nullptr);

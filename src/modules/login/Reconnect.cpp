@@ -64,7 +64,7 @@ void Login::relogin() {
         showReloginUI(true);
     } else {
         connect();
-        constexpr double never = 2 * RELOIN_TIMEOUT;  // the waiting indicator never shows, as the tip is there instead
+        constexpr double never = 2 * RELOIN_TIMEOUT;  // no waiting indicator: the sign for a lost connection shows
         waitting().add("login", {.delay = never, .timeout = RELOIN_TIMEOUT, .onTimeout = [] {
             disconnect();
             reloginLater();

@@ -54,7 +54,7 @@ static void setSaving(bool on) {
     FlyTextUtil::setMask(on);
 }
 
-// Keeps the touch that wakes the client to itself, as the player hasn't seen what is below.
+// Takes the touch that ends the mode, as the player hasn't seen what is below.
 static Ref<Control> makeDimLayer() {
     auto layer = make<LayerColor>(uiname, dimmed, stage().width(), stage().height());
     layer->touchEnabled = true;

@@ -95,7 +95,7 @@ ItemCells showIn(const ItemCells& cells, const Awards& awards, float iconScale =
 // Centres the cells in their parent. Without a gap they are spread evenly.
 void centre(const ItemCells& cells, std::optional<float> gap = {});
 
-// A cell with the picture of a function or an advice, ui/icon/feature/<id>.png: `stack type=FeatureGrid`.
+// A cell with the picture of a function or an advice, ui/icon/feature/<id>.png. In layouts: `stack type=FeatureGrid`.
 class FeatureGrid : public Control {
 public:
     using Control::Control;

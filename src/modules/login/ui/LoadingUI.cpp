@@ -15,7 +15,7 @@ static constexpr float fadeSeconds = 0.4f;
 // The bar follows the loaded share. If nothing arrives it slowly moves on, but never reaches the end.
 static constexpr double pursuit = 12, creep = 0.06;
 
-// Each half of the gate is anchored at its inner edge. Positions count from the window's middle, in half widths.
+// Each half of the gate is anchored at its inner edge. Positions: from the window's middle, in halves of its width.
 struct Door {
     const char* name;
     const char* path;

@@ -218,7 +218,7 @@ void LoginUI::checkUpdate(const ServerEntry& chosen) {
 void LoginUI::checkVersion() {
     DownloadLogic& content = kept<DownloadLogic>();
     content.stopDownload();
-    waitting().add("version", {.timeout = 0});  // "login" may belong to an earlier tap's connection
+    waitting().add("version", {.timeout = 0});  // not "login", as an earlier tap's connection may use that
     content.checkVersion(
         [again = whileOpen(&LoginUI::checkVersion), goOn = whileOpen(&LoginUI::connect)](bool ok, bool newest) {
         waitting().remove("version");

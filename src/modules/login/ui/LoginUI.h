@@ -55,6 +55,6 @@ private:
     Ref<FrameAnimation> swordLight_;
     float flown_ = 0;  // how far the background has moved
     Color nameColor_;
-    bool isStarting_ = false;    // tapped, and not cancelled
+    bool isStarting_ = false;    // start was tapped, and not cancelled
     bool hasJustTried_ = false;  // to connect
 };
