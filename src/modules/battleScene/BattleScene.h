@@ -114,7 +114,7 @@ Control* getCharButton();
 Control* getFirstRechargeIcon();
 Control* getMasterHeadNode();
 Control* getskillIcon(int position);  // position: one of SkillPos
-// The button that turns to the next panel or the quests; null while these are in front.
+// The button that turns to the next panel or the quests; null while the quests are in front.
 Control* getTurnButton();
 
 // ---- The target's bar. Only a boss has a shield there; a shield of 0 is hidden.

@@ -40,7 +40,7 @@ void BagContentUI::build() {
     tidy->onClick = [this] { onTidy(); };
     use->onClick = [this] {
         onUse();
-        // The question's OK is where the dialog for several items has a button that a quick tap may be meant for.
+        // The player may expect the dialog for several items, whose button is where the question has its OK.
         if (Panel* question = uiManager().getOpenedUI(Screen::TipsUI.name)) requireReading(*question);
     };
     more->onClick = [this] { onMore(); };
