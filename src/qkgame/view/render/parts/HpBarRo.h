@@ -6,7 +6,7 @@
 
 class HpBarRo : public BaseRo {
 public:
-    // `picture` fills the bar; without it, the last picture stays. A `maxHp` of 0 changes nothing.
+    // `picture` fills the bar; without it, the old one stays. A `maxHp` of 0 changes nothing.
     void updateHpBar(std::int64_t hp, std::int64_t maxHp, std::string_view picture = {});
     Size getContentSize() const { return background_ ? background_->getContentSize() : Size{}; }
     float getContentHeight() const { return fill_ ? fill_->getContentSize().height : 0; }

@@ -15,7 +15,7 @@ struct TitlePlaces {
     Vec2 name;                 // name_x, name_y
     Vec2 question;             // for NPCs: the place of the quest mark and the speech
     int configId = 0;          // for monsters: the id of their table row
-    bool signAtRight = false;  // for players: the badge of the side is right of the name, not left
+    bool signAtRight = false;  // for players: the camp's badge is right of the name, not left
 };
 
 class TitleRo : public BaseRo {

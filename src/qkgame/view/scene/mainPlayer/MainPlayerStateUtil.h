@@ -35,7 +35,7 @@ std::optional<int> getPlayerCurSkillId();
 
 // ---- flying shoes. With `showMessage` a refusal is shown in the middle of the screen.
 bool getPlayerVipCanFly();                                            // by VIP level or with free flights
-bool getPlayerCanFly(int targetMapId = 0, bool showMessage = false);  // a first check, without the point
+bool getPlayerCanFly(int targetMapId = 0, bool showMessage = false);  // a first check, for any landing point
 bool getPlayerCanFlyMap(Vec2 to, std::optional<int> mapId = {}, bool showMessage = true, bool freePass = false);
 
 // ---- the jump button's landing point
