@@ -4,7 +4,7 @@
 
 namespace ChatWindow {
 
-void openChatView(const Event::OpenChatUI& request);  // ignored right after another call
+void openChatView(const Event::OpenChatUI& request);  // ignored for 0.7 s after each opening
 void turnTo(const Event::OpenChatUI& request);        // like openChatView, but an open window always changes its page
 
 }

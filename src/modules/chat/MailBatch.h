@@ -12,7 +12,7 @@ public:
         mailsLeft_ = mailCount;
         gathered_.clear();
     }
-    bool getMailFlag() const { return mailsLeft_ > 0; }  // a batch has begun
+    bool getMailFlag() const { return mailsLeft_ > 0; }  // the player is taking all mails
 
     // Adds a mail's awards. The last mail ends the batch and returns all of them.
     std::optional<Awards> insertMailList(const Awards& awards) {

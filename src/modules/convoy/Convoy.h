@@ -11,7 +11,7 @@ struct ConvoyEnd {};
 
 namespace Convoy {
 
-int getAwardMultiple();  // of the experience, 1, 2 or 4: doubled in certain hours, and by events
+int getAwardMultiple();  // the factor of the experience: 1, 2 or 4; certain hours and events double it
 std::string getConvoyName(int colour);
 
 void openConvoy();  // or tells the player why he can't

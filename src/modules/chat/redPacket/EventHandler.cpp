@@ -106,7 +106,8 @@ static void forgetPackets(const Event::BackLogin&) { kept<RedPacketInfo>().forge
 
 // ---- a boss's red packet: if the player doesn't open it at once, it is listed with the others
 
-// The last boss's map. The red packet comes some seconds after the victory, when the player may have left that map.
+// The boss's map that the player entered last. The red packet comes some seconds after the victory, when he may have
+// left that map.
 struct LastLair {
     int mapId = 0;
 };
