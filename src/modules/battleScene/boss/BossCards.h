@@ -4,5 +4,5 @@
 
 // The model stands on the holder's lower edge.
 void showBossModel(Control& holder, int modelId, float scale, Vec2 offset = {});
-// The first awards, in the cells "award1" to "award3"
+// Up to three awards, in the cells "award1" to "award3"
 void showBossAwards(Control& card, int awardId);
