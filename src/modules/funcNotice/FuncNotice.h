@@ -58,5 +58,5 @@ struct NewFunction {
 
 SCREEN(FuncOpenUI, NewFunction);
 
-// posX: how far the main screen's preview has slid to the left; functionId: by default, the function that opens next
+// posX: x of the main screen's preview, which the window stays beside; functionId: by default, the next function
 SCREEN(FunctionNoticeTipUI, float posX, std::optional<int> functionId);

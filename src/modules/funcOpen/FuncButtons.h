@@ -83,7 +83,7 @@ struct BtnInfo {
     std::string funcName() const;
 };
 
-// Buttons that fold behind a single one. ICON_TIPS only lists buttons that may show a tip.
+// Buttons that fold behind a single one. ICON_TIPS lists those that can be the reminder (RightIconArea.h).
 enum class BtnGroup { ICON_TIPS = -1, ACTIVITY = 1, OPEN_ACTIVITY, COPYGROUP, FESTIVAL_ACTIVITY, MORE_ACTIVITY };
 
 namespace FuncOpenDefine {
@@ -99,7 +99,7 @@ std::optional<FuncRow> rowOf(FUNCBTNDEFINE button);
 ClosedEntry backstageEntry(SYSFUNCDEFINE function);  // if the server closes this entry, the function's button is hidden
 
 FuncButtons CLASSIFY(BtnGroup group);  // for ACTIVITY: those that don't fit in the row
-FuncButtons WELFARE_LIST();            // CLASSIFY(ACTIVITY) before the row is arranged
+FuncButtons WELFARE_LIST();            // what CLASSIFY(ACTIVITY) returns until the row is arranged
 FuncButtons FuncIconShowOrder();       // the activity row, from the left
 
 bool checkActivityBtnOpen(FUNCBTNDEFINE button);  // a function with this button is open
