@@ -62,8 +62,8 @@ public:
     static void recordActivityOpenShow(int activity);  // stores that the quiz was announced today
 
     // ---- all activities
-    std::optional<int> getFirstActivityCanShow() const;  // of those open or about to open, the next to change
-    // With preferFirst, only getFirstActivityCanShow() counts, if there is one.
+    std::optional<int> getFirstActivityCanShow() const;  // open or about to open, with the next change of state
+    // For the banner. `preferFirst`: only getFirstActivityCanShow(), if there is one.
     std::optional<RunningActivityRecord> getRunningActivity(bool preferFirst) const;
     static const TimeTableRow* getNearestUnOpenActivity();  // the next one to start, today or tomorrow; nullptr: none
     static ServerTime covertStarttime(std::string_view time, bool nextDay);  // when a timetable row's first slot begins

@@ -18,7 +18,7 @@ struct PowerInfo {
     std::optional<std::int64_t> preFightValue;  // the power before the latest change; showFightUpdate() clears it
     std::optional<std::int64_t> fightLastSeen;  // the power before the first gain that waits in the queue of pop-ups
     bool isPause = false;
-    double storyEnds = 0;  // until this time, a line of the story takes the pop-up's place
+    double storyEnds = 0;  // until this time, a text of the story is in the pop-up's place
 };
 static PowerInfo& powerInfo() { return moduleInfo<PowerInfo>(); }
 

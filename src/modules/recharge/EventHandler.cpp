@@ -40,7 +40,7 @@ void Recharge::buyGoods(const RechargeGoods& goods) {
 }
 
 void Recharge::buyFromList(Call<std::optional<RechargeGoods>(const RechargeInfo&)> pick) {
-    if (saysOffline()) return;  // an earlier payment may not be confirmed yet
+    if (saysOffline()) return;  // the player could pay twice: an earlier payment may be unconfirmed
     if (std::optional<RechargeGoods> goods = pick(info())) return buyGoods(*goods);
     waitFor<SC_RECHARGE_GOODS_LIST>();
     WeakRef<Panel> window = uiManager().getFrontUI();

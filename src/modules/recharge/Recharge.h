@@ -26,7 +26,7 @@ struct RechargeGoods {
 using GoodsList = std::map<std::string, RechargeGoods>;  // by item_id
 
 struct RechargeInfo {
-    GoodsList goodsList, cashList, monthCardList;  // the recharge screen's, gift packs, month cards
+    GoodsList goodsList, cashList, monthCardList;  // goods on the recharge screen, gift packs, month cards
     std::vector<std::string> firstPayList;         // ids of the goods that the player has bought before
     bool goodsDirty = true;                        // the list must be requested before use
     bool recharging = false;                       // the player waits for the list
@@ -44,7 +44,7 @@ struct UpdateRechargeUI {};  // the list has arrived, or is outdated
 
 namespace Recharge {
 void requestGoodsList();
-void buyGoods(const RechargeGoods& goods);  // then the phone's payment starts
+void buyGoods(const RechargeGoods& goods);  // orders them; then the phone's payment starts
 // Orders the goods that `pick` finds. If the list hasn't been loaded, waits for it first.
 void buyFromList(Call<std::optional<RechargeGoods>(const RechargeInfo&)> pick);
 }

@@ -37,7 +37,7 @@ void CheckMountUI::showParts(bool on) {
     for (const char* part : {"bodyshow", "leftPanel", "right", "bottom"}) getChild(part)->setVisible(on);
 }
 
-// Converts a growth line's attributes to a character's, as both have the same seven.
+// Growth lines and characters have the same seven attributes.
 static OtherPlayerData asCharacter(const std::vector<OtherAttr>& attrList) {
     PlayerData sum{.maxHp = 0};
     for (auto [key, value] : attrList) setAttribute(sum, key, value);
