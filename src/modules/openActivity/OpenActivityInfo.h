@@ -9,8 +9,8 @@
 
 namespace Event {
 struct PeopleActiveRefresh {};  // the goals of all players together
-struct StepRaceRefresh {};      // the player's own award
-struct StepRaceTop {            // the leader
+struct StepRaceRefresh {};      // the player's award in the race
+struct StepRaceTop {            // the race's leader
     const SC_KAIFU_RANK_TOP& top;
 };
 struct TargetRefresh {};    // the player's goals
@@ -49,7 +49,7 @@ public:
     std::optional<std::vector<TargetStatus>> targets;
     std::optional<SC_GO_7DAY_INFO> groupBuy;
     BossHunt hunt, laterHunt;
-    SC_CHARGE_FEEDBACK chargeFeedback;  // id 0: no feedback runs
+    SC_CHARGE_FEEDBACK chargeFeedback;  // rebates; id 0: there are none now
 
     TargetStatus getItemActivityInfo(int targetId) const;  // a goal that the server hasn't sent counts as just begun
     RewardState peopleAward(int sort) const;

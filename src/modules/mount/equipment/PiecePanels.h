@@ -7,7 +7,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/mount/MountEquip.h"
 
-// The cell, which opens the tip, and the name.
+// A piece's cell, which opens its tip, and its name.
 struct PieceHolder : Bound {
     void show(const BagUnit* piece, BagType bagType);  // nullptr: an empty cell
 
@@ -15,7 +15,7 @@ struct PieceHolder : Bound {
     Child<RichText> name{this, "name"};
 };
 
-// The main attribute and the power. With `now`, also the differences to that piece.
+// A piece's main attribute and power. With `now`, also the differences to that piece.
 struct PieceInfo : Bound {
     void show(const std::string& heading, const LinePieceView& view, BagType bagType, const BagUnit* now = nullptr);
     void showUnknown(const std::string& heading, const LinePieceView& view);

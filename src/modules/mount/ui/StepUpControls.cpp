@@ -119,7 +119,7 @@ void StepUpControls::stopRun() {
 
 void StepUpControls::continueRun(int offersAboveLevel) {
     if (canTryOrSay()) return sendTry();
-    bool hasBegun = offersAboveLevel > 0;  // else the offer to buy is enough
+    bool hasBegun = offersAboveLevel > 0;  // else only the offer of material is shown
     if (hasBegun && !autoBuy->getSelected()) say(texts::noMaterial);
     stopRun();
     offerMaterial(offersAboveLevel);
