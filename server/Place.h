@@ -29,7 +29,7 @@ public:
 
     // ---- The ground
 
-    // Tables and map texts count from the picture's lower left corner, all else from the grid's.
+    // Points in tables and map texts count from the picture's lower left corner, all others from the grid's.
     Vec2 onGrid(Vec2 inPicture) const;
     Vec2 pointNamed(std::string_view name) const;
     Vec2 relivePoint(const Player&) const;
