@@ -9,7 +9,7 @@
 
 struct HundredFeedbackInfo {
     std::int64_t startTime = 0;
-    int buyStatic = -1;  // -1: not sent yet; 2: bought
+    int buyStatic = -1;  // -1: unknown; 2: the pack is bought
     bool isOver = false;
 
     ServerTime end() const { return {startTime + 604800}; }
