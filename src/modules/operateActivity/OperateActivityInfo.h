@@ -43,9 +43,9 @@ struct OperateActivityRecord {
     std::int64_t parm = 0;  // gold that the player has spent or recharged
     std::vector<AwardTier> awardList;
     std::vector<DoubleActivityRecord> double_cfg_list;             // sorted by start
-    std::optional<std::vector<DoubledArea>> double_activity_list;  // what is double now; none: not sent yet
+    std::optional<std::vector<DoubledArea>> double_activity_list;  // doubled now; none: not received yet
     std::vector<SignInDay> activity_data;
-    int sign_in_day = 0, today_id = 0;  // number of days signed in; today's place, from 1
+    int sign_in_day = 0, today_id = 0;  // number of days signed in; today's position in activity_data, from 1
     Awards dropItems;
     std::vector<AreaDefine> areas;
     std::vector<ExchangeGroup> itemGroup;

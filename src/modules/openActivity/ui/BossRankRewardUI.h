@@ -7,7 +7,7 @@
 #include "core/ui/ListView.h"
 #include "modules/openActivity/OpenActivityInfo.h"
 
-// The guilds' hunt for world bosses: an award for each number of kills, and one more for the first guild.
+// The guilds' hunt for world bosses: an award for each number of kills, and one more for the guild with the most kills.
 class BossRankRewardUI : public Panel {
 public:
     using Panel::Panel;
