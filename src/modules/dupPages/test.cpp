@@ -77,7 +77,7 @@ TEST(DupPages, TheCardOfAnAdvanceDungeonShowsThePaidAward) {
     ASSERT_TRUE(game.untilOpen(Screen::DupAdvanceCardUI));
     std::int64_t before = game.count(reins);
     const std::string card = "DupAdvanceCardUI/cards/dupAdvanceCardName2";
-    game.hand.tap(card + "/lblTip");  // too early
+    game.hand.tap(card + "/lblTip");  // no card can be picked yet
     ASSERT_TRUE(game.untilShown("DupAdvanceCardUI/rtDes"));
     game.hand.tap(card);
     game.run(0.5);

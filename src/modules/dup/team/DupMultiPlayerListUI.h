@@ -32,7 +32,7 @@ private:
 
     int dupId_ = 0;
     bool isAutoJoining_ = false;
-    bool isToldOfStamina_ = false;  // a message has said that it is too low
+    bool isToldOfStamina_ = false;  // a message has said that the stamina is too low
 };
 
 void showTeamRules(DisplayObject& anchor);

@@ -127,7 +127,7 @@ static void onSCMutildupCallReady(const SC_MUTILDUP_CALL_READY& call) {
     eventBus().dispatch(Event::DupApplyNotReady{call});
 }
 
-// False once the player is ready, has left the team or is in a dungeon. Then the leader's call to get ready closes.
+// False once the player is ready, has left the team or is in a dungeon. Then the question whether he is ready closes.
 static bool mayStillGetReady() {
     const std::vector<DupTeamMember>& team = dupInfo().multiDupTeamPlayerList;
     auto own = std::ranges::find(team, master().attributes().playerId, &DupTeamMember::playerId);

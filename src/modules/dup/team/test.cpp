@@ -254,7 +254,7 @@ TEST_F(DupTeams, ADisconnectAtTheResultDoesNotStartTheNextRun) {
     EXPECT_EQ(teamSize(), 3u);
     EXPECT_FALSE(isTeamReady());
     EXPECT_TRUE(hand.find(own + "bottom/ready").isShown());
-    run(30);  // the leader calls, and the countdown answers "no"
+    run(30);  // asked whether he is ready, the player doesn't answer
     EXPECT_FALSE(player.currentPlay());
 }
 
@@ -351,7 +351,7 @@ TEST_F(DupTeams, SkippedLevelsGiveTheirStaminaToo) {
     player.gainExp(exp, 0);
     run(0.3);
     EXPECT_EQ(player.data.level, 66);
-    EXPECT_EQ(stamina(), 70);  // including the stamina of level 65
+    EXPECT_EQ(stamina(), 70);  // including the gift for level 65
 }
 
 TEST_F(DupTeams, StaminaIsBoughtAndRegenerates) {

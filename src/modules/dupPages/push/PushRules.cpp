@@ -145,7 +145,7 @@ static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
 
 static void onArrival(const Event::MapChangeEnd&) {
     if (!pushes().hadLogin) return;
-    if (!isOnNormalMap()) return uiManager().closeUI(Screen::DupPushUI);  // none can be entered from a battle
+    if (!isOnNormalMap()) return uiManager().closeUI(Screen::DupPushUI);  // no dungeon can be entered from a battle
     suggest();
     dupPushByLevelUp();
 }
