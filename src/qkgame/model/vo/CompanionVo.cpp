@@ -5,7 +5,7 @@
 #include "core/utils/Common.h"
 #include "qkgame/WorldNeeds.h"
 
-static constexpr int textPet = 12106;  // the name of a pet without one
+static constexpr int textPet = 12106;  // shown for a pet without a name
 static constexpr int cloudModel = 1480;
 static constexpr int swordSpiritModelOffset = 50;
 
