@@ -63,7 +63,7 @@ struct DupMutilPlayerHasInvite {};
 struct DupApplyNotReady {  // the leader asks the player to get ready
     const SC_MUTILDUP_CALL_READY& call;
 };
-struct ShowMultiDupTrace {};  // opens the team's panel; sent before the next two
+struct ShowMultiDupTrace {};  // opens the team's panel; sent before the next two events
 struct MultiDupTrace {};
 struct MultiDamageTrace {
     std::vector<DupDamage> rankList;  // the best first

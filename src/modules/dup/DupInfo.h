@@ -106,7 +106,7 @@ public:
     std::map<DupType, AdvanceNewMark> advanceDupNewInfo;
     bool advanceRedDot = true, vipRedDot = true;  // off: the red dot is hidden in any case
 
-    // ---- the others
+    // ---- other dungeons
     bool ExpDupAwardState = false;  // a gift can be claimed
     StressDupInfo stressDupIfo;
     GuildDupInfo guildDupInfo;
