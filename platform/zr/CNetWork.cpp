@@ -40,7 +40,7 @@ void CNetWork::end(int reason) {
 
 void CNetWork::pass(double seconds) {
     now_ += seconds;
-    std::shared_ptr<Transport> mine = transport_;  // a callback may close it, or open the next
+    std::shared_ptr<Transport> mine = transport_;  // a callback may close it, or open a new connection
     if (!mine) return;
     Transport::State state = mine->state();
     if (!connected_ && state != Transport::State::Opening && state != Transport::State::Refused) {
