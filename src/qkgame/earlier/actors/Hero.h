@@ -27,7 +27,7 @@ public:
     void maskHorse(bool masked);
     void maskFigureAll(bool masked);  // with the companions
     void showCompanions();            // unless the hero is hidden
-    void refreshLooks();              // call it when the player's side or display settings have changed
+    void refreshLooks();              // call it when the player's camp or display settings have changed
     void updateHpBar();               // call it when the main player may attack the hero now, or no longer may
     void returnAs(Ref<PlayerVo> vo);  // visible again, with a new record
     int arrival = 0;                  // number in the order in which players came to this map
