@@ -180,7 +180,7 @@ static void tellOfCall(const GuildBossPanel& current) {
     called = {};
     Vec2 place{stage().width() / 2, stage().height() / 2 - belowTheAwards};
     commonUI().showCenterMsg(lang(textSuperComes), Color::WHITE, place);
-    // The fight in the guild home begins now. A window would open only after it, so a line is shown.
+    // The fight in the guild home begins now. A window would open only after it, so a line shows the awards.
     ItemAward thanks{.units = beast->summon_award, .title = lang(textCallAward), .flyToBag = true};
     if (MapTypeUtil::isInGuildHome()) uiManager().openUI(Screen::ItemAwardUI2, thanks);
     else uiManager().openUI(Screen::ItemAwardUI, thanks);
