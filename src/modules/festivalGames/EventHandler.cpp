@@ -34,8 +34,8 @@ template <class Progress> static void copyProgress(FestivalGameState& state, con
     state.gotBoxList = data.gotBoxList;
 }
 
-// Keeps the answer to a draw until the player has seen the prizes. An answer without prizes means that the server
-// refused, and clears the earlier one.
+// Keeps a draw's prizes until the player has seen them. Without prizes the server has refused the draw, and the earlier
+// prizes are cleared.
 static void keepPrizes(FestivalGame game, std::vector<GamePrize> list, std::int64_t rewardGold = 0) {
     FestivalGameState& state = festivalGames().of(game);
     state.unshown.reset();
@@ -43,8 +43,7 @@ static void keepPrizes(FestivalGame game, std::vector<GamePrize> list, std::int6
     eventBus().dispatch(Event::FestivalRewardData{game});
 }
 
-// The server sends the number of free draws only after the prizes were shown. The price of the next draw is shown
-// earlier, so the client counts the free draws itself.
+// The next draw's price is shown before the server sends the free draws that are left, so the client counts them.
 static void useFreeDraws(FestivalGameState& state, std::size_t draws) {
     state.freeTime -= std::min(state.freeTime, int(draws));
 }

@@ -91,7 +91,7 @@ template <class Answer> void tellWinners(Player& player, FestivalGame game) {
     player.send(Answer{player.game.world<FestivalWorld>().records[int(game)]});
 }
 
-// ---- sending each game's rules, prizes and progress
+// ---- sending a game's state
 
 void tellPyramid(Player&);
 void tellWheel(Player&);

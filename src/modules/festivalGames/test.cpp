@@ -34,7 +34,6 @@ static std::map<int, std::int64_t> belongings(TestGame& game) {
     return all;
 }
 
-// `before`, plus the prizes in `reward`.
 static std::map<int, std::int64_t> withRewards(std::map<int, std::int64_t> before, const FestivalReward& reward) {
     for (const GamePrize& prize : reward.list) {
         constexpr int goldTicket = 1020001, gold = 1001;  // the ticket is turned into gold at once
@@ -233,7 +232,8 @@ TEST(FestivalGames, NothingIsLostOrPaidTwice) {
         game.run(0.5);
         EXPECT_EQ(record.freeTime, free - 1);
 
-        before = belongings(game);  // draws again from the window, without the animation
+        // draws again from the window, without the animation
+        before = belongings(game);
         game.hand.tap("FestivalRewardUI/resultInfo/again");
         game.hand.tap("FestivalRewardUI/resultInfo/again");
         game.run(1);
@@ -242,7 +242,8 @@ TEST(FestivalGames, NothingIsLostOrPaidTwice) {
         EXPECT_EQ(belongings(game), withRewards(before, drawn.last));
         closeReward(game);
 
-        before = belongings(game);  // draws ten times, and skips the animation in the middle. Free draws cost nothing
+        // draws ten times, and skips the animation in the middle. Free draws cost nothing
+        before = belongings(game);
         before[1001] -= 100 * (10 - record.freeTime);
         game.hand.tap(page + each.ten);
         game.run(0.5);
@@ -255,7 +256,8 @@ TEST(FestivalGames, NothingIsLostOrPaidTwice) {
         closeReward(game);
         if (each.game != FestivalGame::wheel) game.hand.tap(page + "skip");  // turns the animation on again
 
-        before = belongings(game);  // leaves the page before the light stops: the prize is shown on return
+        // leaves the page before the light stops: the prize is shown on return
+        before = belongings(game);
         if (record.freeTime == 0) before[1001] -= 100;
         game.hand.tap(page + each.one);
         game.run(0.5);
@@ -563,7 +565,7 @@ TEST(FestivalGames, TheWheelSlowsDownAndStopsOnThePrize) {
 TEST(FestivalGames, GoldSpentElsewhereBringsAFreeDigAtOnce) {
     TestGame game;
     game.player.set(UPDATE_GOLD, 1000);
-    FestivalActivity::openFestivalUI(keyOf(FestivalGame::digging));  // the game is no longer marked as new
+    FestivalActivity::openFestivalUI(keyOf(FestivalGame::digging));  // so that the game isn't marked as new
     game.run(0.5);
     server::festivalOf(game.player).digging.free = 0;
     network().sendMsg(CS_SEARCHGOLD_PANEL{});

@@ -114,7 +114,7 @@ static const Feature firstCharge("firstCharge", [](Client& client) {
 
     constexpr int chargeGainWay = 27;
     gainWays().add(chargeGainWay, [](int) { FirstCharge::openFirstChargeUI(); });
-    // The main screen already advertises the first recharge, so later hints stay hidden, too.
+    // While the main screen offers the first recharge, the advertisements after this one stay hidden, too.
     Advertisement::add(3, [](int) { return FirstCharge::isOfferedDaily(); },
                        [] { return moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST); });
 });

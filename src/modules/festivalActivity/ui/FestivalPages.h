@@ -3,7 +3,7 @@
 #include "core/base/Panel.h"
 #include "core/ui/Label.h"
 
-// The page of the festival's fireworks. Some burn in its sky.
+// The page of the festival's fireworks.
 class FestivalYanhuaUI : public Panel {
 public:
     using Panel::Panel;
@@ -17,7 +17,7 @@ private:
     Child<Control> yanhua{this, "yanhua"}, sky{this, "sky"};
 };
 
-// The page of red packets: their hours, and the time until the last one.
+// The page of red packets: their hours, and the time until the festival's last one.
 class FestivalHongbaoUI : public Panel {
 public:
     using Panel::Panel;

@@ -39,7 +39,7 @@ private:
     void openAll();
     void reset();
 
-    // ---- the hammer points at the eggs in turn
+    // ---- the hammer
     void playNormalAni();
     void stopNormalAni();
     void pointAtNextEgg();

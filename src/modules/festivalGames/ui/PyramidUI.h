@@ -22,7 +22,7 @@ private:
     void refused() override { startScrollAni(); }
     void rewardClosed() override;
 
-    // ---- the light's path over the cells of all lit terraces
+    // ---- the light's path
     void startScrollAni();
     double step();
     int highlighted() const { return firstCell_ + scrollIndex_; }  // the cell under the light, from 0
