@@ -22,8 +22,8 @@ public:
     void tellTimeLeft(Player&);
 
 protected:
-    // The player's score, in a saved record with a field `until`. He keeps it in a battle that he joins
-    // before the last one's planned end, even after a restart of the server: he can't win the same award twice.
+    // The player's score, in a saved record with a field `until`. He keeps it in a battle that he joins before the
+    // previous battle's planned end, even after a restart of the server: he can't win the same award twice.
     template <Record T> T& scoreRecordOf(Player& one) const {
         T& record = one.get<T>();
         std::int64_t until = std::exchange(record.until, endTime);

@@ -7,7 +7,6 @@ struct TitleWay {
     RECORD(link)
 };
 
-// A title that a player can wear over his head.
 struct TitleRow {
     int id = 0;
     std::string name;

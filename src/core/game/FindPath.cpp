@@ -123,7 +123,7 @@ std::vector<int> FindPath::dijkstraFixStartWeight(int from, int to, Vec2 at) con
     }
     std::sort(nearest.begin(), nearest.end());
     Graph graph = groupGraph_;
-    for (std::size_t rank = 0; rank < nearest.size(); ++rank) {  // below 2: a way with fewer jumps always wins
+    for (std::size_t rank = 0; rank < nearest.size(); ++rank) {  // weights below 2: a way with fewer jumps wins
         graph[from][nearest[rank].second] = 1 + double(rank + 1) / double(nearest.size() + 1);
     }
     return dijkstra(graph, from, to);

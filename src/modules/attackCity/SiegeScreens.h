@@ -20,7 +20,6 @@ void exitAttackCity();
 void openExchangeUI();  // for the merchant of the player's side
 void openInvite(const SiegeInvitation& invitation);
 
-// A condition for an attack on the city.
 struct Condition {
     std::string desc;
     bool isMet = false;

@@ -7,7 +7,7 @@
 namespace Event {
 struct CashGiftRefresh {};  // the server has sent which packs are bought
 struct CashGiftGetAward {
-    int typeId;  // the pack that was just taken
+    int typeId;
 };
 }
 
