@@ -16,7 +16,7 @@ struct IllusionRow {
     std::string show;    // the table of its figure
     int figure = 0;
     int name_id = 0;         // the picture with its name
-    EquipAttribs attr_list;  // attributes that it adds; all its stars double them
+    EquipAttribs attr_list;  // attributes that it adds; with all stars, twice as much
     RECORD(id, type, condition, material_list, step_limit, show, figure, name_id, attr_list)
 };
 

@@ -2,7 +2,8 @@
 
 #include "config/FigureRow.h"
 
-// The price of the plan and of the rank fund. At level lv_max, a player without the plan gets an InvestUpdate.
+// The price of the investment plan and of the rank fund. The event InvestUpdate is sent if the player reaches level
+// lv_max without the plan.
 struct InvestRow {
     int id = 0;
     std::int64_t gold = 0;

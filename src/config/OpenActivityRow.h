@@ -1,5 +1,4 @@
 #pragma once
-// On a merged server most tables have a second form, "_hefu"; if it is empty, the first is used.
 
 #include "config/FigureRow.h"
 

@@ -8,7 +8,7 @@ struct AvatarRow {
     int picture_id = 0;  // ui/avatar/<picture_id>.png, and the small one below ui/portrait
     int sex = 0;
     int type = 0;  // 0: free for everybody of that sex
-    int line = 0;  // the line that offers it in the settings, 1 or 2; 0: none
+    int line = 0;  // its list in the settings, 1 or 2; 0: not offered
     RECORD(id, picture_id, sex, type, line)
 };
 
