@@ -171,7 +171,7 @@ void fillRows(TableView& table, int count, ShowRow show, FillOptions options) {
     table.abortLoad(false);
     Scope& done = table.ext<TableFilling>().done;
     done.end();
-    table.removeAllItem();  // the cells were made for the previous function
+    table.removeAllItem();  // the cells were made for the previous `show`
     table.setCallBack(byLines(count, std::move(show), options));
     if (seen->lines.count == lines && lines > 0) {
         table.setDataCountInPlace(lines);

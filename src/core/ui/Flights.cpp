@@ -16,7 +16,7 @@
 static constexpr int sparkEffect = 30099, levelUpEffect = 34225, handful = 7;
 static constexpr double iconSeconds = 0.8, lightSeconds = 1;  // until the next icon may start
 static constexpr const char* bagOverWindow = "_bagIcon";
-static constexpr float copySeconds = 2;  // the bag's copy stays for the flight and the number
+static constexpr float copySeconds = 2;  // the bag's copy stays for the icon's flight, and while "×3" shows
 static constexpr float spread = 70, iconSize = 56;
 
 static Ref<Image> picture(const std::string& look) {
