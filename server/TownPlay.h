@@ -23,7 +23,7 @@ public:
     // Sends a bot to this thing, which he takes if nobody was faster.
     void sendBotTo(Monster& thing);
 
-    void onBegin() override;  // an override must call TownPlay's own, also of onEnd
+    void onBegin() override;  // overrides of this and of onEnd must call it
     void onEnd() override;
 
 private:

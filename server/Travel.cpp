@@ -184,7 +184,7 @@ static void onCSMapEnter(Player& player, const CS_MAP_ENTER&) {
     for (Actor* actor : body.place->actors()) {
         if (actor == &player) continue;
         if (!actor->body->way.empty()) showWay(*actor);
-        // in a play's own place, actors first move when a client has come
+        // in a play's own place, the actors wait until a client has come
         if (body.place->owner) waitUntilDrawn(*actor);
     }
     did(player, {Did::enterMap, int(player.data.mapId)});
