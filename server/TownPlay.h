@@ -23,7 +23,8 @@ public:
     // Sends a bot to this thing, which he takes if nobody was faster.
     void sendBotTo(Monster& thing);
 
-    void onBegin() override;  // overrides of this and of onEnd must call it
+    // Overrides must call the base version.
+    void onBegin() override;
     void onEnd() override;
 
 private:

@@ -82,8 +82,8 @@ static void exitMaze() {
 
 static void askForRanking(const Event::EnterGameEnd&) { network().sendMsg(CS_GET_MAZE_RANK{}); }
 
-// When the race ends, the player leaves the maze, unless he is looking at his result. Doesn't ask
-// FuncOpen, as checkMazeOpen() does: after a reconnect, it knows no open functions yet.
+// When the race ends, the player leaves the maze, unless he is looking at his result. Unlike checkMazeOpen(), this
+// doesn't ask FuncOpen, which knows no open functions just after a reconnect.
 static void onActivityChange(const Event::ActivityDataRefresh&) {
     const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
     bool isOn =

@@ -44,7 +44,7 @@ inline MazeInfo& mazeInfo() { return moduleInfo<MazeInfo>(); }
 namespace MazeInterface {
 
 const ActivityRow& activityRow();
-int currentSlot();              // the second slot while it is open or about to open, else the first
+int currentSlot();              // MAZE2, the day's second race, while it is open or about to open; else MAZE1
 std::int64_t getRemainTime();   // seconds until the maze opens or closes
 Vec2 getStagePos(int stageId);  // on the map of the stages
 Awards getPassAward();

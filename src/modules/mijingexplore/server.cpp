@@ -11,7 +11,7 @@ namespace server {
 constexpr Attempts explorations{.function = ADVENTURE, .free = 10};
 constexpr int purchasesPerDay = 5, refreshesPerDay = 3, purchasePrice = 20, refreshPrice = 10;
 constexpr int shownCities = 5, chanceOfNextCity = 70;  // percent, for showing the next city of the player's line
-constexpr int awardOfCities = 3211100;                 // the four awards have the next ids
+constexpr int awardOfCities = 3211100;                 // plus 1 to 4: the ids of the awards
 
 struct SecretRealmRecord {
     std::vector<int> cities;  // shown to the player
