@@ -24,7 +24,7 @@ static void onSCGuildWarPanel(const SC_GUILD_WAR_PANEL& packet) {
     eventBus().dispatch(Event::GuildWarPanelUpdate{});
 }
 
-// The first packet sends the player to the boss. Later ones notify him when another guild owns it.
+// The first packet tells the player to attack or defend the boss. Later ones do so when the boss has a new owner.
 static void onSCGuildWarInfo(const SC_GUILD_WAR_INFO& packet) {
     constexpr int textAttack = 86665, textDefend = 86666;
     constexpr float tipSeconds = 5;
