@@ -24,7 +24,8 @@ struct FirstPayRow {
     RECORD(id, award_10yb, award)
 };
 
-// For later recharges, by day of the server's week: pay10 for a small sum, pay99 for a larger one.
+// For later recharges: pay10 for a small sum, pay99 for a larger one. They repeat every seven days, counted from the
+// server's opening.
 struct DayPayRow {
     static constexpr int ofOpeningWeek = 4;  // id of the row for all levels in the server's first week
 
