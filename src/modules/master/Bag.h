@@ -105,7 +105,7 @@ void readItemByItemId(std::int64_t itemId);  // marks it as seen
 bool isExpired(const BagUnit& unit);
 
 // ---- worn items
-// the item that the player or a line wears in this item's place, or nullptr
+// the item that the player or a growth line wears in this item's place, or nullptr
 const BagUnit* getWornInPlaceOf(const ItemRow& item);
 
 }
