@@ -51,7 +51,7 @@ inline constexpr int SKILL_ID = 7, MAX_SHADOW_NUM = 3, SHADOW_OPACITY = 200;
 inline constexpr float EFFECT_WHOLE_OFFSET_Y = 80, SHADOW_WHOLE_OFFSET_Y = 60;
 inline constexpr Vec2 OFFSET{0, 300};
 inline constexpr float SHADOW_INTERVAL = 130, SHADOW_REMOVE_TIME = 0.8f;
-// Seconds until an afterimage appears, and from then until it fades: both times the image's number, 1 to 3.
+// Seconds until an afterimage appears, and from then until it fades. Both are multiplied by the image's number, 1 to 3.
 inline constexpr float SHADOW_SHOW_STEP = 0.05f, SHADOW_STAY_STEP = 0.25f;
 }
 
