@@ -94,8 +94,7 @@ static void onSCTaskAccept(const SC_TASK_ACCEPT& answer) {
     eventBus().dispatch(updateOf(answer.taskId, TASK_UPDATE_SOURCE_SCTaskAccept));
 }
 
-// The player may be fighting a boss that he has met on his way. The next quest would wait for the end of that fight,
-// and he would die.
+// Otherwise the player would go on fighting a boss that he has met on his way, and die.
 static void stopQuestHunt() {
     onHook().stopOnHook();
     sceneProxy().resetPlayerTargetId();

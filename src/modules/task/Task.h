@@ -13,7 +13,7 @@ struct PreTask {
 };
 
 namespace Event {
-// the player has set out for a daily quest or opened the quiz, perhaps from the pool's window
+// Closes the sword pool's window: the player has set out for a daily quest, or opened the quiz.
 struct CloseSwordPoolUI {};
 struct TaskUpdate {
     // The quests that have changed, with their state before. No value: that state isn't known.

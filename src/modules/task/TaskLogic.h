@@ -26,7 +26,7 @@ std::string getDescription(int taskId);
 TaskGoalText getContent(int taskId);
 std::string getDailyContent(int taskId);       // the goal of the current cycle
 std::string numToStr(std::int64_t number);     // 25000 is 2万
-std::pair<int, int> getKillLevel(int target);  // the lowest and the highest
+std::pair<int, int> getKillLevel(int target);  // the monsters' lowest and highest level
 
 // ---- pursuing (AutoTask.cpp)
 void gotoTask(int taskId);
@@ -37,7 +37,6 @@ void checkFreeAutoTask();
 bool isAtMainTask();                         // the player is walking or fighting for the main quest
 void checkTalkNpc(int npcId, int comesFor);  // comesFor: the pursued quest, or 0
 void walkToNpc(int mapId, int npcId);
-// Whether the player may leave for that map; if not, a message says why
 bool mayLeaveOrSay(int mapId);
 // Goes there and fights these monsters. False: a message says why not.
 bool hunt(int monsterTid, int mapId, Vec2 place);

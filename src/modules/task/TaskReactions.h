@@ -3,5 +3,5 @@
 class Client;
 
 namespace Task {
-void addReactions(Client& client);  // reacts to changes of the quests, and to events in the world
+void addReactions(Client& client);  // to changes of the quests, and to events in the world
 }

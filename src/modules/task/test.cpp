@@ -703,7 +703,7 @@ TEST(MainLine, AWalkThatBeginsWithoutAConnectionReachesItsGoal) {
     }
 }
 
-// --gtest_random_seed=N chooses other moments
+// --gtest_random_seed=N chooses other moments for the disconnects
 TEST(MainLine, TheFirstChapterIsFinishedDespiteRandomDisconnects) {
     constexpr int breaks = 25;
     std::mt19937 moments(GTEST_FLAG_GET(random_seed));

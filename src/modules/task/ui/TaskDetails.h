@@ -11,7 +11,7 @@
 // Also closes the activity hall, because the player is leaving for a quest.
 void closeQuestWindows();
 
-// How much of one of the day's awards the player has earned
+// One of the day's awards, and how much of it the player has earned
 struct AwardProgress : Bound {
     Child<Image> picture{this, "picture"};
     Child<Progress> bar{this, "bar"};

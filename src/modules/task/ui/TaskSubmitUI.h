@@ -8,8 +8,8 @@
 class ItemGrid;
 
 // A conversation with an NPC about a quest: the player accepts it, pursues it or hands it in. If the NPC has several,
-// they are listed first, unless the player has come for a branch quest. After six seconds, or however the player closes
-// it, the dialog does the same as its button.
+// they are listed first, unless the player has come for a branch quest. After six seconds, or if the player closes the
+// dialog, it does the same as a tap on its button.
 class TaskSubmitUI : public Panel {
 public:
     using Panel::Panel;
