@@ -103,7 +103,7 @@ enum class ChatParamType : int {
     campName = 44,            // the camp
     // the fields of `item`, five unused ones, and for each attribute: key, value, number of skills, the skills
     rune = 45,
-    unionCall = 46,  // call, map, x, y
+    unionCall = 46,  // id of the call to battle, map, x, y
     unionJob = 47,   // an unused field, the office
 };
 constexpr const char* chatFieldSeparator = "#&";
