@@ -34,8 +34,8 @@ struct LeaveArenaBattleScene {};
 
 // ---- The main player
 struct PlayerSkillUse {};      // the server has accepted a skill, which now cools down
-struct PlayerChangeState {};   // moved by the joystick; in the earlier world: no longer standing
-struct CloseTreasureGuide {};  // moved by the joystick
+struct PlayerChangeState {};   // the joystick moves him; in the earlier world: anything does
+struct CloseTreasureGuide {};  // the joystick moves him
 struct PlayerMoveToStart {     // sets out for a place
     bool byAutoFight = false;  // auto-fight looks for its next enemy there
     bool autoFind = false;     // sent by a map, a link or a quest
