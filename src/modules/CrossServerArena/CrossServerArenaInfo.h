@@ -31,7 +31,7 @@ struct DuelStage {
 struct CrossServerArenaInfo : KeptOnReconnect<CrossServerArenaInfo> {
     CrossServerArenaInfo();
 
-    int rankIndex = 0, score = 0, fightTimes = 0, streakWin = 0;  // rankIndex: the stage; 0: not sent yet
+    int rankIndex = 0, score = 0, fightTimes = 0, streakWin = 0;  // rankIndex: the stage; 0: unknown
     std::vector<WinAward> awardStateList;                         // the chests, sorted by their number of wins
 
     SC_CROSS_1V1_CHART_PANEL chart;
