@@ -57,7 +57,7 @@ struct OnHookModel {
     std::optional<AutoFightSpot> getNearestMonsterPoint(Vec2 to) const;  // the player's post instead, if he has one
     bool mayGoTo(Vec2 target) const;
 
-    // While a boss is about to hit: the player stands outside the danger zone, and this skill would move him.
+    // While a boss is about to hit: the player is outside the danger zone, and this skill would need him to move.
     bool wouldEnterDangerZone(Vec2 here, int skillId, Vec2 target, float volume) const;
 };
 

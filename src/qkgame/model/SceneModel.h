@@ -115,7 +115,7 @@ public:
     static bool getMapCanFlyIn(int mapId);
     static bool getMapLevEnough(int mapId);
     const std::vector<int>& getChangingFigureSkillList() const;  // empty while the main player has his own figure
-    // The list's second skill for towers, the first for all others.
+    // The first skill of that list, or the second one if the target is a tower.
     std::optional<int> getChangingFigureSkill(ActorId target) const;
 
 private:

@@ -2,7 +2,7 @@
 // The root of the earlier world: the map, the main player, and everybody else who is shown. It lives from the player's
 // first entry into the game until the main scene ends. Before, battleScene() is null.
 //
-// It shows the records of the scene model. State, way and direction of an actor aren't in its record, but in the actor.
+// It shows the records of the scene model. An actor's state, route and direction aren't in its record, but in the Role.
 
 #include "core/base/Control.h"
 #include "qkgame/earlier/actors/HurtManager.h"

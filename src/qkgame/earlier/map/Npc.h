@@ -19,7 +19,7 @@ public:
     int getNpcId() const { return row_.id; }
     void standAt(Vec2 at, NamePlates& names);
     void updateTaskStatus();  // the quest mark over the head
-    void say();               // shows the line from the table for two seconds
+    void say();               // shows the NPC's own sentence for two seconds
     void say(const std::string& markup, float seconds);
     void playNpcAudioEffect();  // the NPC then stays silent for a while
 

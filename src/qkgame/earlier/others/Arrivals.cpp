@@ -151,7 +151,7 @@ void BattleScene::flyIn(Hero& hero) {
     hero.walk({{points[1], ROLE_MOVE_TYPE_JUMP}, {points[2], ROLE_MOVE_TYPE_JUMP}});
 }
 
-// Removes a hero who went out of view during his flight, but not before his current step has ended.
+// Removes a hero who went out of view during his flight, but only after his current update.
 void BattleScene::onLanded(Hero& hero) {
     if (!hero.getIsFlyMap()) return;
     hero.getVo().setFlyState(BattleDefine::ROLE_FLY_STATE_NORMAL);

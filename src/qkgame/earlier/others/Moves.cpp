@@ -1,4 +1,4 @@
-// Handles the server's packets about walks, revivals and speech of actors in the earlier world.
+// The server's packets about walks, revivals and speech in the earlier world.
 
 #include "config/LanguageRow.h"
 #include "core/utils/Math.h"

@@ -18,7 +18,7 @@ TEST_F(EarlierWorldPlay, OneTapAttacksUntilTheMonsterIsDead) {
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), ActorId::None);
 }
 
-// The monster stands behind him: first it isn't his target, then it is.
+// The monster stands behind the player: first it isn't his target, then it is.
 TEST_F(EarlierWorldPlay, OneTapOnTheAttackButtonAttacksUntilTheMonsterIsDead) {
     for (bool isChosen : {false, true}) {
         ActorId wolf = game.spawn(1001, {40, 0});

@@ -14,7 +14,7 @@ public:
     using Ids = std::vector<AoiId>;
     using Report = Call<void(std::span<const AoiId>)>;
 
-    // Call these at a map's start and at its end. Nothing can be added while there is no map.
+    // Call these at a map's start and at its end.
     void initialize() { isInitialized_ = true; }
     void finalize();
 
