@@ -17,7 +17,7 @@ struct FestivalGameState {
 
     // Prizes that the player hasn't seen yet: the page may have been left during the draw.
     std::optional<FestivalReward> unshown;
-    int requestedBox = 0;  // until it is listed as taken
+    int requestedBox = 0;  // the box's boxTime, until the server lists it as taken
 
     bool isRunning() const { return !rewardList.empty(); }
     const GamePrize* prize(int awardId) const;  // nullptr: no prize has this number

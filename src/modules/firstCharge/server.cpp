@@ -13,7 +13,7 @@ namespace server {
 
 static constexpr int textMail = 50128001, textMailBody = 50128002;
 static constexpr std::int64_t goldForFirstDaily = 60,
-                              goldForSecondDaily = 300;  // to recharge in a day for its two gifts
+                              goldForSecondDaily = 300;  // gold to recharge in a day for each gift
 
 struct ChargeGifts {
     bool isGiftTaken = false;  // the first recharge's gift

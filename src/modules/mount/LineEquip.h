@@ -29,6 +29,6 @@ MOUNT_EQUIP_STATE getMountEquipStateByItemTId(int itemTId);
 bool hasMountEquipUse(int itemTId);  // the state is neither NONE nor NORMAL
 
 void openLineOf(const ItemRow& item);
-void openRefiningOf(const ItemRow& item);  // opens the page for refining it, at its place
+void openRefiningOf(const ItemRow& item);  // opens the refining page, with its slot selected
 
 }

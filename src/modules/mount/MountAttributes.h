@@ -15,7 +15,7 @@ namespace MountAttributes {
 bool isSpecial(int type);                             // neither a base attribute nor the speed
 std::string getPropertyStrByType(int type);           // the name as text; for a special attribute the name of a picture
 std::string valueText(int type, std::int64_t value);  // as "12.5%" for most special attributes
-const LineAttribute* find(const LineAttributes& list, int type);  // the first; nullptr: none
+const LineAttribute* find(const LineAttributes& list, int type);  // the first of this type; nullptr: none
 const LineAttribute* lastSpecial(const LineAttributes& list);
 
 // The base attributes, without the temporary attack from a blessing (tempAttack). `add` is the difference to `target`.

@@ -49,6 +49,6 @@ std::int64_t getMaterialAllExp();
 
 LinePieceView getTargetEquipData(const BagUnit& worn, BagType bagType);
 LinePieceViews combinationData(const LinePieceView& piece, BagType bagType);
-std::map<int, LinePieceViews> getEquipDataByBagType(BagType bagType);  // by place
+std::map<int, LinePieceViews> getEquipDataByBagType(BagType bagType);  // by equipment slot
 
 }

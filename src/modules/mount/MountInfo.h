@@ -19,7 +19,7 @@ struct LineState {
     std::int64_t curPower = 0, nextPower = 0;
     LineAttributes curPro, tempPro, drugPro;  // curPro includes the other two
     std::vector<StepPreview> nextPro;
-    bool isShowFigure = true;     // false: hidden, for this player only
+    bool isShowFigure = true;     // false: hidden, on this client only
     bool showNotice = true;       // false for some minutes after a notice about the line
     bool hasNewBlessing = false;  // the blessing has grown since the last warning that it will expire
 

@@ -9,7 +9,7 @@
 
 struct EquipRefineChoice {
     MountType funStr = TYPE_ZQ;
-    int index = 1;  // the place of the piece
+    int index = 1;  // the equipment slot, from 1
     bool isGuide = false;
 };
 

@@ -329,7 +329,7 @@ static void prepareLines(Player& player, int level) {
     }
 }
 
-// "line TYPE_ZQ 12"
+// Command "line TYPE_ZQ 12"
 static void setStepByCommand(Player& player, const CommandArgs& words) {
     const MountKind* kind = words.all.empty() ? nullptr : MountDefine::findKind(words.all[0]);
     require(kind, "no such growth line");

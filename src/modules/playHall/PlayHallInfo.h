@@ -62,7 +62,7 @@ public:
     static void recordActivityOpenShow(int activity);  // stores that the quiz was announced today
 
     // ---- all activities
-    std::optional<int> getFirstActivityCanShow() const;  // open or about to open, with the next change of state
+    std::optional<int> getFirstActivityCanShow() const;  // open or soon to open, and the next to change
     // For the banner. `preferFirst`: only getFirstActivityCanShow(), if there is one.
     std::optional<RunningActivityRecord> getRunningActivity(bool preferFirst) const;
     static const TimeTableRow* getNearestUnOpenActivity();  // the next one to start, today or tomorrow; nullptr: none

@@ -50,7 +50,7 @@ std::optional<int> getNextAcceptDailyTaskId();  // the first daily quest under w
 DailyTaskState getDailyTypeTaskDataByTaskType(TaskType kind);
 const DailyAwardRow& getDailyAwardConfig(TaskType kind);                        // for the player's level
 std::vector<DailyAwardShare> getDailyAwardStr(TaskType kind, int finishCycle);  // one for each item
-const char* getAwardPicture(int itemTId);                                       // the small picture beside a number
+const char* getAwardPicture(int itemTId);  // the small picture beside the award's number
 
 void askToFinishAtOnce(int taskId);  // offers to finish the remaining cycles for gold
 

@@ -174,7 +174,7 @@ TEST(MainLine, APageOfTheQuestIsNotOpenedAgainAfterThePlayerClosedIt) {
     struct {
         int level;
         void (*goThere)(TestHud&);
-    } const cases[] = {{28, tapQuest}, {30, tapQuest}, {14, followArrow}};  // the dungeons, the guilds, the forge
+    } const cases[] = {{28, tapQuest}, {30, tapQuest}, {14, followArrow}};  // the pages: dungeons, guilds, forge
     for (auto [level, goThere] : cases) {
         TestHud game(level);
         uiManager().closeUnanchoredUI(true);

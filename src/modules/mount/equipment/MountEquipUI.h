@@ -43,7 +43,7 @@ private:
     Child<Button> close{this, "close"};
 
     const MountKind* kind_ = &MountDefine::TAB_LIST[0];
-    std::map<int, LinePieceViews> curEquipCombinationData;  // by place
+    std::map<int, LinePieceViews> curEquipCombinationData;  // by equipment slot
     int curEquipPanId = MOUNT_EQUIP_PAN_STEP, place_ = 1;
     float firstTabX_ = 0, secondTabX_ = 0;
 };
