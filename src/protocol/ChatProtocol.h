@@ -94,7 +94,7 @@ enum class ChatParamType : int {
     otherPlayer = 20,         // id, name
     huSongProtect2 = 21,      // the same fields as huSongProtect; sent to the player's friends
     sendFlower = 29,          // no fields
-    shoneCarLv = 34,          // world level, the car's level; fills two placeholders
+    shoneCarLv = 34,          // world level, the chariot's level; fills two placeholders
     arrowTowerLv = 35,        // the tower's level; fills two placeholders
     attackCityTime = 36,      // the time at which the siege begins
     treasureCoordinate = 41,  // map, x, y, monster

@@ -15,7 +15,7 @@ inline constexpr int DAILY_ACTIVITY_ID[] = {
     ACTIVITY_ID::ARENA, ACTIVITY_ID::CONVOY1,   ACTIVITY_ID::TASK,
     ACTIVITY_ID::EXAM,  ACTIVITY_ID::HEAVENBOX, ACTIVITY_ID::MAZE1,
     ACTIVITY_ID::MIJIN, ACTIVITY_ID::TREASURE,  ACTIVITY_ID::MULTIPLE_EXP_ONHOOK};
-// Further slots of the same activities. They get no cells of their own.
+// The same activities at other hours. They get no cells of their own.
 inline constexpr int REPEAT_CNF[] = {ACTIVITY_ID::CONVOY2, ACTIVITY_ID::MAZE2, 339, ACTIVITY_ID::HEAVENBOX2};
 inline constexpr int NOT_IN_VERSION[] = {ACTIVITY_ID::MIJIN};
 

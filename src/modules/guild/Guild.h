@@ -16,7 +16,7 @@ struct GuildPositionChange {};
 struct GuildReputationChange {};
 struct GuildBulltinChange {};
 struct GuildAutoacceptChange {};
-struct GuildFlagValueChange {};  // red dots
+struct GuildFlagValueChange {};  // the guild's red dots
 struct GuildTanHeInfoUpdate {};  // an impeachment of the master
 struct GuildDemiseSuccess {};    // the player has handed the guild over
 

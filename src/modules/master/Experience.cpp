@@ -11,7 +11,7 @@
 
 #include <cmath>
 
-constexpr int flyingExpPerLevel = 100;           // gains below this x level only move the bar
+constexpr int flyingExpPerLevel = 100;           // gains below this x level only move the experience bar
 constexpr int plainValue = 1, percentValue = 2;  // valueType of a buff's value
 
 // Limits values from the server, so that sums can't overflow.

@@ -19,7 +19,7 @@ struct OrangeEquipExchangeRefresh {};
 }
 
 struct MonthAwardInfo : SC_MONTH_AWARD_INFO {
-    // the number of today's cell
+    // the number of today's cell on the sign-in page
     int getTotalDay() const { return std::min(totalDay, 31) + (dailyBonusState == 1 ? 0 : 1); }
     int getGetedDay() const { return totalDay; }  // days signed in
     bool checkDayNormalSigned(int day) const;

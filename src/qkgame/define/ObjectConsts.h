@@ -44,7 +44,7 @@ inline constexpr int FemaleShadowModelID = BattleDefine::FEMALE_SHADOW_MODEL_ID;
 namespace Events {
 
 struct UnRegisterToAoi {};  // the object has left the map
-struct ConfigChange {};     // a monster has another row
+struct ConfigChange {};     // the monster has another table row now
 
 struct HpAdd {};  // sent before the hit points rise
 struct HpChange {};
