@@ -2,7 +2,6 @@
 
 #include "core/utils/Conf.h"
 
-// The figure that represents an advance dungeon.
 struct AdvanceFigureRow {
     int id = 0;
     std::string show1;  // a table of figures
@@ -13,7 +12,6 @@ struct AdvanceFigureRow {
     RECORD(id, show1, show2, fb_show2, suofang, pianyi_x, pianyi_y, fb_suofang, fb_pianyi_x, fb_pianyi_y)
 };
 
-// The level that a wave of the guild's dungeon requires.
 struct GuildWaveLimitRow {
     int id = 0;
     int min_lv = 1;

@@ -34,7 +34,7 @@ struct LeaveArenaBattleScene {};
 
 // ---- The main player
 struct PlayerSkillUse {};      // the server has accepted a skill, which now cools down
-struct PlayerChangeState {};   // the joystick moves him; in the earlier world: anything does
+struct PlayerChangeState {};   // the joystick moves him; in the earlier world: he does anything but stand
 struct CloseTreasureGuide {};  // the joystick moves him
 struct PlayerMoveToStart {     // sets out for a place
     bool byAutoFight = false;  // auto-fight looks for its next enemy there

@@ -45,7 +45,7 @@ struct WorldNeeds {
     Call<std::string(int configId)> thingName = [](int) { return std::string(); };
     // Boxes: the player has reached his limit for these things, so auto-fight leaves them to others.
     Call<bool(int configId)> hasReachedLimitOf = [](int) { return false; };
-    // The guild war: the guild that holds the war's boss.
+    // The guild that holds the guild war's boss.
     Call<std::string()> guildWarHolder = [] { return std::string(); };
 };
 

@@ -401,7 +401,7 @@ private:
     bool isClockRunning_ = false;
     std::map<Player*, Side> sides_;
     std::vector<Tower> towers_;
-    SiegeTowerValues firstLevelValues_;  // of a tower
+    SiegeTowerValues firstLevelValues_;
     double toldHp_ = 0;
 };
 

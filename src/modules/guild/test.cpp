@@ -38,7 +38,6 @@ static void openGuild(TestGame& game) {
     game.run(0.5);
 }
 
-// Chooses an action in the menu of the member in that line.
 static void chooseAction(TestGame& game, int line, PlayerMenu action) {
     std::vector<PlayerMenu> actions = GuildUtil::getSelfPositionMenu();
     auto place = std::ranges::find(actions, action) - actions.begin() + 1;

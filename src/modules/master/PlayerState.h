@@ -10,7 +10,7 @@
 
 struct PlayerState {
     std::int64_t lastLoginTime = 0;  // the previous login on this device; 0: never
-    int loginDays = 0;               // days with a login
+    int loginDays = 0;
     int worldLevel = 0;
     int mateAvatar = 0;
     std::vector<int> titleList;  // worn

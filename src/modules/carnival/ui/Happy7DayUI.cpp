@@ -226,7 +226,7 @@ struct AwardCell : Bound {
 void Happy7DayAwardPreviewUI::build() { figure_.bind(*left, "left"); }
 
 void Happy7DayAwardPreviewUI::onShow(int day) {
-    closeOnceChanged(*this, [day] { return day > master().getOpenDays(); });  // closes when that day begins
+    closeOnceChanged(*this, [day] { return day > master().getOpenDays(); });
     lblDay->setString(lang(textDay, day));
     figure_.show(day);
     fill(*tbList, CarnivalInfo::awardsOfDay(day), [](AwardCell& cell, const Award& award, int) {

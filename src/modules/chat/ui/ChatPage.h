@@ -36,5 +36,4 @@ private:
 // A red badge with a number, "99+" beyond 99; hidden for 0.
 void showCountBadge(Control& badge, std::int64_t count);
 void changeHead(Image& picture, int headId, int sex);
-// places `mark` to the right of a text of any length
 void placeRightOf(DisplayObject& mark, Label& name, float gap = 10);

@@ -29,7 +29,6 @@ private:
     Child<TableView> tvAward{this, "tvAward"};
 };
 
-// The ranking by score.
 class SwordCompareRankUI : public Panel {
 public:
     using Panel::Panel;

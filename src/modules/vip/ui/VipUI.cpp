@@ -23,7 +23,6 @@ static constexpr int textTitle = 133200, textRecharge = 130830, textMore = 10097
 static constexpr int claimLight = 34024, showcaseWeapon = 10001;
 static constexpr float fadeSeconds = 0.3f, cellFadeSeconds = 0.05f, secondsOfATurn = 40;
 
-// A VIP level's treasure.
 struct Treasure {
     int effect;    // 0: a costume, shown on a figure
     bool isSword;  // a spirit of the sword pool: it floats, and has its own picture here

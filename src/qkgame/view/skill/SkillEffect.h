@@ -68,7 +68,7 @@ protected:
     // ---- playing
     void showFront(Vec2 position, int z = 0);
     void showBack(Vec2 position);
-    static Vec2 raisedPositionOf(const ActorSo& caster);  // the caster's position, raised by the mount
+    static Vec2 raisedPositionOf(const ActorSo& caster);  // raised by the mount
     void shake(SkillConsts::Shake shake);
     float clock() const { return clock_; }  // seconds since the play began
     // A callback for the end of one part. The effect ends when all these callbacks have been called.

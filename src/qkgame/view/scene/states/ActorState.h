@@ -16,9 +16,9 @@ using Completion = Call<void()>;
 struct ActorEnter {
     Vec2 point;  // where to go or aim; where the hit came from
     Completion onComplete;
-    int skillId = 0;          // for attacking and gathering
-    bool secondJump = false;  // for jumping
-    double delay = 0;         // for a killed actor that is thrown: seconds on the ground before the state completes
+    int skillId = 0;  // for attacking and gathering
+    bool secondJump = false;
+    double delay = 0;  // for a killed actor that is thrown: seconds on the ground before the state completes
     StateConsts::ModelAction action = StateConsts::Actions::Stand;  // for FakeAnimationState
     StateConsts::ChangeMapFlyType flyType = StateConsts::ChangeMapFlyType::FlyUpAndDown;
 };
