@@ -10,7 +10,7 @@
 
 #include <ctime>
 
-// a player with a mount, wings and a pet, who doesn't start auto-fight by himself yet
+// At this level a player has a mount, wings and a pet, but auto-fight doesn't start by itself yet.
 static constexpr int playersLevel = 45;
 
 static double timeOf(clockid_t clock) {

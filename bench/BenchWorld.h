@@ -1,6 +1,6 @@
 #pragma once
-// The real client in the world, with its main screen open, against the stand-in in memory. Only the client's share of a
-// frame is timed, with this thread's CPU clock, so that neither the server nor other programs count.
+// The real client in the world, with its main screen open, and the simulated server. Only the client's share of a frame
+// is timed, with this thread's CPU clock, so that neither the server nor other programs count.
 
 #include "core/Client.h"
 #include "platform/engine/Window.h"

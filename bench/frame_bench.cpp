@@ -85,7 +85,7 @@ struct Crowd {
         actors.push_back(actor);
     }
 
-    void addPanel(int i) {  // a panel of ten nodes
+    void addPanel(int i) {  // of ten nodes
         auto panel = make<Node>();
         panel->setPosition(float(i % 10) * 126, float(i / 10) * 140);
         auto ground = make<Image>(ui, Rect{0, 0, 64, 64}, Size{120, 130});

@@ -110,7 +110,6 @@ BENCHMARK_CAPTURE(cornerToCorner, rooms, rooms())->Unit(benchmark::kMillisecond)
 BENCHMARK_CAPTURE(cornerToCorner, maze, maze(0))->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(cornerToCorner, mazeWithLoops, maze(10))->Unit(benchmark::kMillisecond);
 
-// Between random places on the map.
 static void anywhere(benchmark::State& state, SampleMap map) {
     AStar2 grid(side, side, map.free);
     int area = grid.areaOf(nearest(grid, {side / 2, side / 2}).x, nearest(grid, {side / 2, side / 2}).y);

@@ -138,7 +138,7 @@ void fiftyChangesOfMap(benchmark::State& state, BenchWorld::Drawn drawn) {
         state.SetIterationTime(taken / 1e3);
         longest = std::max(longest, taken);
 
-        world.settle(3);  // the last map's pictures are released after a while
+        world.settle(3);  // the previous map's pictures are released after a while
         max = std::max(max, megabytes(textures().bytes()));
         if (drawn == BenchWorld::onDevice || (changes != 5 && changes != 50)) continue;
         std::string when = " after " + std::to_string(changes) + ", MB";

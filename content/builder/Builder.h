@@ -1,6 +1,6 @@
 #pragma once
-// Runs the jobs of all kinds on all cores and remembers what they read and wrote,
-// so that only what changed is made again.
+// Runs the jobs of each kind of content on all cores, and remembers what they read and wrote, so that only what changed
+// is made again.
 
 #include "content/builder/Kind.h"
 
@@ -11,12 +11,11 @@
 
 namespace content {
 
-// The folders and options of a build.
 struct BuildOptions {
     std::filesystem::path root;                        // the repo
     std::filesystem::path package;                     // what the client reads
-    std::filesystem::path parts;                       // results for later kinds, and the memory of the last run
-    std::filesystem::path shelf;                       // results shared by worktrees; may be empty
+    std::filesystem::path parts;                       // results for later kinds only, and a record of the last run
+    std::filesystem::path shelf;                       // cache of results for all worktrees; "": none
     std::map<std::string, std::string> code;           // digests of the program's own sources, by path
     int threads = 0;                                   // 0: one for each core
     std::function<void(int ended, int all)> progress;  // called after each plan or job
@@ -33,7 +32,6 @@ Outcome build(const std::vector<Kind>& kinds, const BuildOptions& options);
 
 const std::vector<Kind>& allKinds();  // registered with AddKind
 
-// For BuildOptions::code.
-std::map<std::string, std::string> compiledCode();
+std::map<std::string, std::string> compiledCode();  // for BuildOptions::code
 
 }

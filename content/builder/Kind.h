@@ -29,7 +29,7 @@ class Work {
 public:
     virtual ~Work() = default;
     virtual std::string read(const std::string& file) = 0;
-    virtual std::string readResult(const std::string& result) = 0;  // made by a kind in `after`
+    virtual std::string readResult(const std::string& result) = 0;  // made by a kind in Kind::after
     virtual void write(const std::string& result, std::string_view bytes) = 0;
     virtual void watch(const std::string& file) = 0;  // reads nothing, but the job runs again when the file has changed
     virtual void note(const std::string& text) = 0;   // a message that is no error; each run repeats it
@@ -53,7 +53,7 @@ public:
     virtual std::vector<std::string> filesIn(const std::string& folder, std::string_view ending) const = 0;
     virtual std::string read(const std::string& file) const = 0;
     virtual std::string readResult(const std::string& result) const = 0;
-    virtual std::vector<std::string> resultsIn(const std::string& folder) const = 0;  // "parts/sheets/..."
+    virtual std::vector<std::string> resultsIn(const std::string& folder) const = 0;  // whole names: "parts/sheets/..."
 
     std::vector<Line> lines(const std::string& file) const { return readLines(file, read(file)); }
 };

@@ -108,7 +108,7 @@ template <class T> void write(Writer& to, const std::vector<T>& list) {
 }
 template <class T> void read(Reader& from, std::vector<T>& list) {
     list.clear();
-    for (std::size_t left = from.length(); left > 0; --left) {  // an item takes a byte at least
+    for (std::size_t left = from.length(); left > 0; --left) {  // each item takes at least a byte, as length() expects
         T item{};
         read(from, item);
         list.push_back(std::move(item));

@@ -1,6 +1,6 @@
 #pragma once
-// A broken expectation throws. Each entry from outside (frame, timer, touch, packet, load, reply) runs guarded:
-// the error is reported once, and the client goes on.
+// A broken expectation throws. Each frame, timer, touch, packet, load and reply is handled in guarded(): an error is
+// logged once, and the client goes on.
 
 #include <stdexcept>
 #include <string>

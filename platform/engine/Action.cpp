@@ -60,7 +60,7 @@ static float zero(Node&) { return 0; }
 
 // Ends exactly at `to`, whatever the rounding.
 template <class T> static T between(T from, T to, float part) { return part == 1 ? to : from + (to - from) * part; }
-static int between(int from, int to, float part) {  // for colours: an ease may overshoot
+static int between(int from, int to, float part) {  // for opacity: an ease may overshoot
     return std::clamp(int(std::lround(between(float(from), float(to), part))), 0, 255);
 }
 
