@@ -151,7 +151,7 @@ TEST(GuildBeast, TheSuperBeastIsPaidOnceAndRewardsItsCaller) {
     game.server.command("activity 315");
     openBeast(game);
     game.hand.tap(beastPage + "next");
-    game.server.skip(1800);  // leaves less than ten minutes of the beast's hours
+    game.server.skip(135 * 60);  // the beast leaves in five minutes
     game.run(0.5);
     game.hand.tap(beastPage + "tips/supperSummon/callSuperBoss");
     game.run(0.2);
