@@ -34,8 +34,8 @@ struct LeaveArenaBattleScene {};
 
 // ---- The main player
 struct PlayerSkillUse {};      // the server has accepted a skill, which now cools down
-struct PlayerChangeState {};   // the joystick moves him; in the earlier world: he does anything but stand
-struct CloseTreasureGuide {};  // the joystick moves him
+struct PlayerChangeState {};   // the joystick moves the hero; in the earlier world: he does anything but stand
+struct CloseTreasureGuide {};  // the joystick moves the hero
 struct PlayerMoveToStart {     // sets out for a place
     bool byAutoFight = false;  // auto-fight looks for its next enemy there
     bool autoFind = false;     // sent by a map, a link or a quest

@@ -28,7 +28,7 @@ namespace Mount {
 enum Pill { USE_PILL_TYPE_ZZ = 1, USE_PILL_TYPE_CZ };  // for aptitude, for growth
 }
 
-// What the player can do for an equipment slot of a line. NORMAL: nothing.
+// The next step that the player can take for an equipment slot of a line. NORMAL: nothing.
 enum class MOUNT_EQUIP_STATE : int { NONE, NORMAL, CAN_WEAR, CAN_STEP, CAN_REFINE };
 
 struct MountKind {

@@ -254,7 +254,7 @@ TEST_F(DupTeams, ADisconnectAtTheResultDoesNotStartTheNextRun) {
     EXPECT_EQ(teamSize(), 3u);
     EXPECT_FALSE(isTeamReady());
     EXPECT_TRUE(hand.find(own + "bottom/ready").isShown());
-    run(30);  // asked whether he is ready, the player doesn't answer
+    run(30);  // the player doesn't answer the question whether he is ready
     EXPECT_FALSE(player.currentPlay());
 }
 
