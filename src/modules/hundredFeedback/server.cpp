@@ -36,7 +36,7 @@ static void endRebates(Game& game, double) {
     }
 }
 
-// The client announces the title at once, so the player gets the title itself, not its scroll.
+// Gives the title itself, not its item, because the client shows the title at once.
 static void givePack(Player& player) {
     Awards things = awardsOf(player.game, int(conf::systemParam(paramPack)));
     std::erase_if(things, [&](const Award& award) {

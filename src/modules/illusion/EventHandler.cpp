@@ -19,7 +19,7 @@ static void askForIllusions(const Event::EnterGameEnd&) { network().sendMsg(CS_I
 static void celebrate(int id, int starBefore, IllusionOperate kind) {
     const IllusionDetail* known = illusions().getDetailInfo(id, starBefore);
     std::optional<IllusionDetail> detail = known ? std::optional(*known) : std::nullopt;
-    if (detail && kind == ILLUSION_OPERATE_TYPE_ACTIVATE) {  // the attributes of the first star aren't active yet
+    if (detail && kind == ILLUSION_OPERATE_TYPE_ACTIVATE) {  // without a star yet, there is no gain to show
         detail->addFight = 0;
         detail->addAttribute.clear();
     }
@@ -97,7 +97,7 @@ static Item::NeededCount neededIllusion(const DressTipRow& look) {
     return row && illusions().getInfoByTypeAndId(row->type, row->id) ? 0 : 1;
 }
 
-// The lines' pages link to their illusions.
+// The growth lines' pages link to their illusions.
 static void addToLines() {
     lineLooks() = {.areOffered = [](MountType type) {
         return Illusion::isOpen() && Illusion::hasIllusions(type);

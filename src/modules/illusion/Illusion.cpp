@@ -22,7 +22,7 @@ void openIllusion(MountType type) {
     if (isOpen(true) && hasIllusions(type)) uiManager().openUI(Screen::IllusionWindowUI, type);
 }
 
-// False unless the line itself is open.
+// False if the growth line isn't open yet.
 static bool has(MountType type, bool (IllusionInfo::*test)(const IllusionRow&) const) {
     if (!FuncOpen::checkSysFuncOpen(MountDefine::kindOf(type).function)) return false;
     return std::ranges::any_of(conf::illusion_active_cfg().rows(), [=](const IllusionRow& row) {

@@ -38,7 +38,7 @@ public:
 private:
     IllusionEntry* find(int type, int id);
 
-    std::map<int, std::vector<IllusionEntry>> infoList_;           // by type
+    std::map<int, std::vector<IllusionEntry>> infoList_;           // by growth line
     std::map<int, std::map<int, IllusionDetail>> detailInfoList_;  // by illusion and star
     std::map<int, int> latestStar_;                                // of the latest detail, by illusion
     std::map<int, int> askedStar_;                                 // the star last requested, by illusion

@@ -18,7 +18,7 @@ public:
 
     InvestState state = INVEST_STATE_0;
     ServerTime overTime;
-    int days = 0;                   // the plan's current day, from 1
+    int days = 0;                   // the plan's current day, from 1; 0: not bought
     std::set<int> taken, vipTaken;  // the plan's days, or the fund's levels
 
     using Rows = std::vector<const InvestAwardRow*>;
@@ -44,7 +44,7 @@ struct RankFund : Investment, KeptOnReconnect<RankFund> {
 };
 
 struct InvestSeen : KeptOnReconnect<InvestSeen> {
-    bool isSeen = false;  // the player has looked; until then the plan's button shines
+    bool isSeen = false;  // the player has seen the window; until then the plan's button shines
 };
 
 Investment& investment(InvestType type);

@@ -18,7 +18,7 @@ struct Investments {
     int taken = 0, vipTaken = 0;  // the plan's days with a taken award, one bit each
     bool hasFund = false;
     std::vector<int> levels, vipLevels;  // the fund's levels with a taken award
-    bool isMerged = false;               // the fund pays at a merged server's levels
+    bool isMerged = false;               // the fund uses the award levels of merged servers
     RECORD(saleEnd, boughtOn, taken, vipTaken, hasFund, levels, vipLevels, isMerged)
 
     void begin(Player& player) { saleEnd = player.game.dayStart(daysOnSale + 1) - 1; }
@@ -111,7 +111,7 @@ static void onCSInvest2Award(Player& player, const CS_INVEST2_AWARD& request) {
     sendFund(player);
 }
 
-// After a merger the fund pays at other levels. Awards that were earned before are mailed.
+// Merged servers have other award levels. Awards that were earned before are mailed.
 static void followMerger(Player& player) {
     constexpr int textMail = 50171001, textMailBody = 50171002;
     bool& isMerged = player.get<Investments>().isMerged;
@@ -140,7 +140,7 @@ static const Feature invest("invest", [](Game& game) {
     game.onDeed([](Player& player, const Deed& deed) {
         if (deed.what == Did::recharge) sendInvestments(player);
         if (deed.what == Did::open && (deed.target == INVEST_PLAN || deed.target == RANKFUND)) {
-            player.get<Investments>().begin(player);  // the sale starts now, whenever the record was created
+            player.get<Investments>().begin(player);  // the sale starts when the function opens, not at the first login
             sendInvestments(player);
         }
     });

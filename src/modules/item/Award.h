@@ -8,7 +8,7 @@
 class ItemGrid;
 
 bool canFlyToBag();                                  // false without a main screen or during a reconnect
-void flyToBag(const std::vector<ItemGrid*>& cells);  // the cells' icons fly, except for monster cards
+void flyToBag(const std::vector<ItemGrid*>& cells);  // except monster cards and items without room
 
 // Leaves out costumes from gifts: another window offers to put them on.
 Awards awardsToShow(const std::vector<BagUnit>& gained);

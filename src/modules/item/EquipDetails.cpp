@@ -6,7 +6,7 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
-// How often each kind was refined, independent of the list's order.
+// The number of refinings of each kind. The list's order doesn't matter.
 template <class Refinings> static std::map<int, int> refineCounts(const Refinings& list) {
     std::map<int, int> counts;
     for (const auto& refining : list) counts[refining.refineType] = refining.refineCnt;

@@ -11,7 +11,7 @@ namespace Item {
 
 constexpr int textHasIt = 50137006;
 
-// How many more of the item the player can use, besides those in the bag. Nothing: no limit.
+// How many more of the item the player can use, besides those in the bag. nullopt: no limit.
 std::optional<std::int64_t> stillNeeded(int itemTId);
 
 // The player has the look that the item gives, and all its stars: the item is of no use.
@@ -20,17 +20,17 @@ bool ownsLookFrom(int itemTId);
 // Tables and shops name costumes for both sexes by the man's item. Returns the one that the player gets.
 int itemForOwnSex(int itemTId);
 
-// How many the player would need with an empty bag. Nothing: no limit.
+// How many the player would need with an empty bag. nullopt: no limit.
 using NeededCount = std::optional<std::int64_t>;
 
 // Each feature registers a check for its own kind of look.
 void addNeed(DressTipRow::Kind kind, Call<NeededCount(const DressTipRow& look)> countNeeded);
 
-// A check for other items with a limit. Nothing: the feature doesn't know the item, or there is no limit.
+// A check for other items with a limit. nullopt: the feature doesn't know the item, or there is no limit.
 void addNeed(Call<NeededCount(int itemTId)> countNeeded);
 
 constexpr int largestBag = 300;  // cells
-// How many of this item, which adds cells, a bag can still use. Nothing: the item adds no cells.
+// How many of this item, which adds cells, a bag can still use. nullopt: the item adds no cells.
 NeededCount neededExpansions(int itemTId, int capacity);
 
 }

@@ -6,7 +6,7 @@
 
 namespace server {
 
-std::optional<std::int64_t> stillNeeded(Player&, int itemTId);  // nothing: no limit
+std::optional<std::int64_t> stillNeeded(Player&, int itemTId);  // nullopt: no limit
 
 // Each feature registers its own looks:  onNeed(game, DressTipRow::title, neededTitle);
 void onNeed(Game&, DressTipRow::Kind kind, Item::NeededCount (*countNeeded)(Player&, const DressTipRow& look));

@@ -70,7 +70,7 @@ inline void showItemTipUI(int itemTId) { showItemTipUI(ItemTip{itemTId}); }
 void showOverViewTip(int itemTId);
 void showEquipTip(EquipTip tip);
 void showTipOf(const BagUnit& unit, BagType bagType = BagType::BAG);  // the kind of tip that suits the item
-void compareEquip(const BagUnit& unit);                               // without a worn piece: the piece's own tip
-void closeTips();  // for screens that close: a tip of their cells may be open
+void compareEquip(const BagUnit& unit);  // if nothing is worn in its place: only its own tip
+void closeTips();                        // for screens that close: a tip of their cells may be open
 
 }

@@ -24,7 +24,7 @@ struct Items : testing::Test {
         made->setPosition(at);
         return mainScene().uiLayer().add(made);
     }
-    // The names of pictures, and the texts.
+    // The names of the visible pictures, and the visible texts.
     static std::set<std::string> seenIn(const ItemGrid& grid) {
         std::set<std::string> seen;
         grid.eachChild([&](DisplayObject& child) {

@@ -29,7 +29,7 @@ private:
     FightEffect power_;
 };
 
-// Points at that window's button on the main screen for some seconds.
+// Points at the rebate's button on the main screen for some seconds.
 class HundredFeedbackEnterUI : public Panel {
 public:
     using Panel::Panel;

@@ -168,7 +168,7 @@ void IllusionUI::select(const IllusionRow& row) {
     updateDetail();
 }
 
-// The player has selected it himself: a late packet must not change the selection.
+// A late packet must not change the player's own selection.
 void IllusionUI::choose(const IllusionRow& row) {
     autoSelect_ = false;
     select(row);

@@ -40,7 +40,7 @@ void InvestPage::onShow(InvestType type) {
     listen<Event::InvestStateChange>(&InvestPage::refresh);
     listen<Event::InvestUpdate, Event::VipStateChange>(&InvestPage::refreshPages);
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
-        if (update.changed(&PlayerData::level)) refreshPages();  // the fund pays by levels
+        if (update.changed(&PlayerData::level)) refreshPages();
     });
     refresh();
 }

@@ -41,7 +41,7 @@ private:
     void showSale();
     void buy();
 
-    void showPages();  // opens at the last day or level that was reached
+    void showPages();  // begins with the highest day or level reached
     void refreshPages();
     void choose(int page);
     void showChoice();

@@ -130,7 +130,7 @@ void ItemAwardUI::showButtons() {
     btnCancel->setString(caption(award_.cancelBtn, texts::cancel));
 }
 
-// The callback may ask for the cells' positions, and may close the pop-up itself.
+// The callback runs first, because it may need the cells' positions. It may also close the pop-up.
 void ItemAwardUI::press(const std::optional<AwardButton>& button, Reason reason) {
     if (button->callback && saysOffline()) return;
     Ref<ItemAwardUI> self = this;
@@ -184,7 +184,7 @@ void ItemReceiveUI::onShow(const Awards& rows, const std::string& title) {
     showItems(rows, title);
     startCountdown(giftSeconds);
     arrange(rowsFor(shownItems_));
-    // Keeps a short panel off the button that uses the next gift: a tap on that button closes the panel.
+    // Keeps a short panel off the button that uses the next gift, so that the player can tap it at once.
     root->setPositionY(root->home().y + root->getSkin()->height - root->getContentSize().height);
     keepClearOf(*root);
     audioEngineManager().playEffect(Sound::OBTAIN);

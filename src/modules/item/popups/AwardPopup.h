@@ -1,5 +1,5 @@
 #pragma once
-// Small panels over the world that show items, which may fly to the bag at the end.
+// Small panels over the world that show items.
 
 #include "modules/item/AwardPopups.h"
 #include "modules/item/ui/AwardUI.h"
@@ -27,7 +27,7 @@ protected:
     Reason reason_ = Reason::none;
 };
 
-// A panel in the middle of the screen. It grows with its tip, its rows of four and its buttons.
+// A panel in the middle of the screen. It grows with its tip, its rows of four items and its buttons.
 class AwardPanel : public AwardPopup {
 public:
     using AwardPopup::AwardPopup;
@@ -63,7 +63,6 @@ private:
     ItemAward award_;
 };
 
-// The contents of a gift.
 class ItemReceiveUI : public AwardPanel {
 public:
     using AwardPanel::AwardPanel;

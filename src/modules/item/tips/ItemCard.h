@@ -26,11 +26,11 @@ public:
     std::string_view uiType() const override { return "ItemCard"; }
 
     void showHead(const TipHead& head);
-    void showPower(std::optional<std::int64_t> power);  // nothing: hides it
+    void showPower(std::optional<std::int64_t> power);  // nullopt: hides it
     void showRows(TipRows rows);
     void showFoot(bool on) { foot->setVisible(on); }
-    // For a foot with a `buybox`: shows the price, and the button to buy or withdraw the offer. False: `tipType` is
-    // neither. The tip closes when the request is sent, or on OfferGone.
+    // For a foot with a `buybox`: shows the price, and the button to buy or withdraw the offer. False for other
+    // kinds of tips. The tip closes when the request is sent, or on OfferGone.
     bool showOffer(EquipTipType tipType, const TipOffer& offer, Panel& tip);
 
     float wantedHeight() const;    // for all its rows, limited by the window

@@ -26,13 +26,13 @@ using TipRows = std::vector<TipRow>;
 namespace Tip {
 
 inline constexpr Color dimInk{182, 162, 133}, goodInk{99, 212, 113}, badInk{255, 99, 84};
-inline constexpr double smallPicture = 0.8;  // in a line of text
+inline constexpr double smallPicture = 0.8;  // scale of a picture in a line of text
 
 std::string colorCode(int color);                            // "#rrggbb" of a quality
 std::string labelled(int title, const std::string& value);   // for the head
 std::string attributeName(int key);                          // the number if it has no name
 std::string attributeText(const EquipAttribute& attribute);  // with its value
-std::string stars(int strength);                             // five; each level gives one star the next colour
+std::string stars(int strength);                             // five stars; each level gives one of them the next colour
 std::string expiry(std::int64_t validTime);                  // a point in time, or a number of seconds
 
 std::string nameOfLineEquip(const BagUnit& unit);  // with its step and strength
@@ -44,7 +44,7 @@ std::string descriptionOf(const ItemRow& item, std::int64_t count);  // for expe
 // `whole` includes sections that are empty for this piece.
 enum class Length { brief, whole };
 TipRows equipRows(const EquipDetail& detail, Length length);
-TipRows mainAttributeRows(const EquipDetail& detail);  // the first own attribute, and the first one from strength
+TipRows mainAttributeRows(const EquipDetail& detail);  // the first base attribute, and the first one from strength
 TipRows stoneRows(const std::vector<int>& holes);
 
 void append(TipRows& rows, TipRows more);
