@@ -19,7 +19,7 @@ TEST(Ref, LivesUntilTheEndOfTheFrameThatDropsTheLastOne) {
     WeakRef<Thing> weak = thing;
     thing->run = [&, self = thing.get()] {
         thing = nullptr;
-        self->run = {};  // the code that is running now
+        self->run = {};  // removes the lambda that is running
         EXPECT_FALSE(weak);
         EXPECT_EQ(gone, 0);
     };

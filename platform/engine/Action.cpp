@@ -178,7 +178,7 @@ struct Sequence final : Group {
     float advance(Node& node, float seconds) override {
         while (at < actions.size()) {
             seconds = actions[at]->advance(node, seconds);
-            if (seconds < 0 || dead()) return -1;  // a call may have stopped the whole
+            if (seconds < 0 || dead()) return -1;  // a call may have stopped the sequence
             if (++at < actions.size()) actions[at]->begin(node);
         }
         return seconds;

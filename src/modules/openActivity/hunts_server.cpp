@@ -18,7 +18,7 @@ struct BossKill {
 };
 struct GuildHunts {
     std::vector<BossKill> kills;  // by real players in the last seven days
-    // start times of the hunts that ran when a player was last online; 0: the hunt didn't run
+    // start times of the hunts that ran at the latest login or midnight; 0: it didn't run
     std::int64_t opening = 0, later = 0;
     RECORD(kills, opening, later)
 };
@@ -132,7 +132,7 @@ static void onCSOperaGetKillbossRank(Player& player, const CS_OPERA_GET_KILLBOSS
     player.send(rankingFor<SC_OPERA_GET_KILLBOSS_RANK>(player, startOfLater(player.game)));
 }
 
-// The numbers of kills differ from those in the opening week, because one packet claims the awards of both hunts.
+// One packet claims the awards of both hunts, by the number of kills: so each number belongs to one hunt only.
 struct LaterStep {
     int kills, award;
 };

@@ -75,7 +75,7 @@ static const Feature openActivity("openActivity", [](Game& game) {
     game.onNewDay(tellWeek);
     game.addCommand("merge", [](Player& player, const CommandArgs&) {
         merge(player.game);
-        for (Player* one : player.game.online()) sendOpenList(*one);  // the week's button shows again
+        for (Player* one : player.game.online()) sendOpenList(*one);  // the opening week's button shows again
     });
 });
 

@@ -35,7 +35,7 @@ TEST(OpenActivity, TheRaceIsForMountsOnTheFirstDayAndForWingsOnTheNext) {
     EXPECT_FALSE(openActivityPages().hasAward("peopleRushStepRank"));
     climb(game, TYPE_ZQ, race.stage);
     EXPECT_TRUE(openActivityPages().hasAward("peopleRushStepRank"));
-    game.hand.wait(5);  // until the step's celebration is over
+    game.hand.wait(5);  // until the celebration is over
     OpenActivity::showOpenActivity("peopleRushStepRank");
     game.hand.wait(0.5);
     game.hand.tap(pageOf("peopleRushStepRank") + "item4/award");
@@ -233,7 +233,7 @@ TEST(OpenActivity, TheDaysBestPlayersAndTheBestGuildArePaidByMail) {
     EXPECT_EQ(game.mailed(textLeftOver).size(), 4u);  // with the awards of the second day and of both hunts
     Awards ofOpening = conf::awardsOf(conf::guild_boss_rank_config().at(1).award_id);
     EXPECT_THAT(game.mailed(textHunt), testing::UnorderedElementsAre(ofOpening, info().laterHunt.firstGuildAward));
-    std::set<std::string> letters;  // the two letters name different hunts
+    std::set<std::string> letters;  // they name different hunts
     for (const MailVo& mail : moduleInfo<MailInfo>().getMailList()) {
         if (mail.title == lang(textHunt)) letters.insert(mail.content);
     }

@@ -43,7 +43,7 @@ struct OperateActivityRecord {
     std::int64_t parm = 0;  // gold that the player has spent or recharged
     std::vector<AwardTier> awardList;
     std::vector<DoubleActivityRecord> double_cfg_list;             // sorted by start
-    std::optional<std::vector<DoubledArea>> double_activity_list;  // doubled now; none: not received yet
+    std::optional<std::vector<DoubledArea>> double_activity_list;  // with double rewards now; none: not received yet
     std::vector<SignInDay> activity_data;
     int sign_in_day = 0, today_id = 0;  // number of days signed in; today's position in activity_data, from 1
     Awards dropItems;
@@ -76,7 +76,7 @@ public:
     std::vector<const OperateActivityRecord*> getActivityList() const;  // the activities shown in the hall
 
     // ---- for other features
-    int worldBossId() const;  // the id of the configured boss hunt, which another feature handles; 0: none
+    int worldBossId() const;  // the id of the guilds' hunt for bosses; 0: none
     bool bHadDoubleInfo(AreaDefine area) const;
 
     // ---- is there something to take?

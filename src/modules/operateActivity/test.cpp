@@ -117,7 +117,7 @@ TEST(OperateActivityHall, SpentGoldEarnsAwardsAndUnclaimedOnesAreMailed) {
     std::int64_t stones = server::countItem(game.player, 7170001);
     game.hand.run("tap " + page + "content" + firstRow + "getAward; wait 0.3");
     network().sendMsg(CS_GET_AWARD{2910102, 1});
-    network().sendMsg(CS_GET_AWARD{2910102, 3});  // refused: the player has spent far too little for this award
+    network().sendMsg(CS_GET_AWARD{2910102, 3});  // refused: the player has spent too little
     game.run(0.3);
     EXPECT_EQ(server::countItem(game.player, 7170001), stones + 20);
     // the next award has moved up

@@ -163,7 +163,7 @@ static void onMonsterDie(const Event::PetChatMonsterDie& death) {
 // ---- the start
 
 struct PetChatScopes {
-    Scope scope, lifeScope;  // listeners and timers, and the listener to the player's HP
+    Scope scope, lifeScope;  // lifeScope: the listener to the player's HP
 };
 
 // The player's MainPlayerVo may be a new one on each map.

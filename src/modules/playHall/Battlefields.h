@@ -16,7 +16,7 @@ struct MapChangeBegin;
 
 struct Battlefield {
     BattleDefine::MapType map{};
-    int activity = 0;                        // its rules open automatically once a day
+    int activity = 0;                        // an ACTIVITY_ID; its rules open automatically once a day
     Call<void()> enter = {}, leave = {};     // open and close its panel; also called between two of its maps
     Call<DisplayObject*()> helpButton = {};  // the rules unfold from this button
     bool hidesPkMode = false;

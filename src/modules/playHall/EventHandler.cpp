@@ -105,7 +105,7 @@ template <class Arrival> static void showWaitingNotices(const Arrival&) {
         // After a reconnect: the server will send the open activities soon.
         if (!hall().getActivityData(activity)) continue;
         openings().set(activity, Openings::Notice::none);
-        // The player may have finished it by now, or be there.
+        // The player may have finished the activity, or be there.
         if (isOfUse(activity) && PlayHall::checkActivityOpen(activity)) showNotice(activity);
     }
 }

@@ -47,8 +47,8 @@ namespace PlayHall {
 
 // ---- may the player take part? Buttons, countdowns and the message after a tap must all use the same function.
 using Refusal = std::optional<std::string>;  // the message; none: the player may take part
-Refusal whyNotOpen(int activity);            // the activity isn't open to the player yet, at any hour
-Refusal whyNot(int activity);                // also checks level and time
+Refusal whyNotOpen(int activity);            // checks the activity's function and the server's day
+Refusal whyNot(int activity);                // also checks the player's level and the hours
 
 // ---- may it be shown?
 inline bool checkActivityOpenShow(int activity) { return !whyNotOpen(activity); }
@@ -70,7 +70,7 @@ bool checkActivityHasNoticedToday(int activity);
 // A feature calls this to show a notice that it suppressed before.
 void onActivityDataRefresh(const Event::ActivityDataRefresh& event);
 
-std::string remainingTimeText(double seconds);  // the time left: 59:58, or 3:59:58 from an hour on
+std::string remainingTimeText(double seconds);  // 59:58, or 3:59:58 from an hour on
 
 // ---- going there
 void jumpToFunc(int activity);

@@ -21,7 +21,7 @@ struct ActivityCnf {
     int id = 0;
     std::optional<SYSFUNCDEFINE> function;  // this function must be open; without one, no notice or advertisement
     ClosedEntry entry = ENTRY_NONE;
-    AreaDefine area{};       // of double awards; only read for battlefields
+    AreaDefine area{};       // for double awards; used only for battlefields
     bool isDaily = false;    // the daily page's red dot depends on its state
     const char* sound = "";  // played with its notice
 };

@@ -41,7 +41,7 @@ private:
     bool countsBeyond() const override { return false; }
 };
 
-// The guilds with kills, and the player's own.
+// The guilds' ranking by kills.
 class SubBossRankListUI : public Panel {
 public:
     using Panel::Panel;

@@ -29,7 +29,7 @@ void FirstPayGroupUI::onShow() {
     header_.showTime(*this);
     refresh();
     items->jumpToTop();
-    network().sendMsg(CS_GO_7DAY_INFO{});  // the number changes as other players recharge
+    network().sendMsg(CS_GO_7DAY_INFO{});  // more players may have recharged
 }
 
 void FirstPayGroupUI::showPaid() { moneytxt->setString(std::to_string(master().attributes().dayCharge)); }

@@ -28,5 +28,5 @@ private:
     Child<ListView> items{this, "items"};
     WeekHeader header_;
     int people_ = 0;                   // the number of players that the chosen tier needs
-    bool hasChosenEmptyTier_ = false;  // one without awards to claim
+    bool hasChosenEmptyTier_ = false;  // the player chose a tier without awards to claim
 };

@@ -27,7 +27,7 @@ static void askToRecharge() {
     }, .yes = lang(textYes), .no = lang(texts::cancel)});
 }
 
-// The first award that isn't taken, or else the last one.
+// The stage's first award that isn't taken. If all are, its final one.
 static const StageAward* awardOf(const UpSevenDayStageRow& stage, const OpenActivityInfo& info) {
     const StageAward* shown = nullptr;
     for (const StageAward& award : stage.index) {

@@ -3,7 +3,7 @@
 #include "core/ui/Helpers.h"
 
 struct WeekHeader : Bound {
-    void show(Panel& page, int day, const std::string& tomorrow);  // `tomorrow`: what the next day brings, or ""
+    void show(Panel& page, int day, const std::string& tomorrow);  // `tomorrow`: the next day's subject; "": none
     void showTime(Panel& page);
 
 private:
