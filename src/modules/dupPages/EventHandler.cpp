@@ -1,5 +1,5 @@
 // The lobby pages of the advance, experience, tower and guild dungeons, and the card that suggests one. modules/dup
-// handles their packets, and has the data that they show.
+// has their packets and data.
 
 #include "core/Client.h"
 #include "core/Feature.h"

@@ -46,7 +46,7 @@ private:
 
     int dupId_ = 0;
     bool isAutoReady_ = true;
-    std::vector<DupTeamMember> members_;  // as last shown
+    std::vector<DupTeamMember> members_;  // as the panel shows them
     bool isCaptain_ = false, isReady_ = false;
-    std::optional<int> secondsToStart_;  // the team starts automatically
+    std::optional<int> secondsToStart_;  // if set, the team starts automatically then
 };

@@ -51,7 +51,7 @@ void sayHasLeftTeam(const std::string& playerName) {
 
 // ---- dungeons and their teams
 
-// Whether the player joins another team automatically, while he is still in the last dungeon.
+// True while the player leaves a dungeon for another run with a team.
 static bool looksForNextTeam() { return dupInfo().MultiContinue && getDupId() != 0; }
 
 static void onSCMutilDupInfo(const SC_MUTIL_DUP_INFO& packet) {

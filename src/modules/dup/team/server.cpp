@@ -29,7 +29,7 @@ struct Team {
     const DupRow* row = nullptr;
     std::vector<Member> members;  // the leader first, who always counts as ready
     std::int64_t createTime = 0;
-    std::int64_t changeTime = 0;  // when somebody last came, went or got ready
+    std::int64_t changeTime = 0;  // when a member last joined, left or got ready
     bool isRunning = false;
 
     Player& leader() const { return *members.front().player; }
@@ -82,8 +82,8 @@ static SC_MUTIL_DUP_MY_TEAM describe(const Team& team) {
     return packet;
 }
 
-// If the leader is a bot, he starts a full team that has waited long enough, or calls the members who aren't ready. He
-// does so even if no member has the lobby open.
+// A bot that leads starts a full team after a while, or calls the members who aren't ready, even if none of them has
+// the lobby open.
 static void startIfDue(Team& team) {
     Player& leader = team.leader();
     bool isDue = leader.game.now() >= team.changeTime + secondsLeaderWaits - 1;
@@ -447,8 +447,8 @@ static void keepPlace(Player& player) {
     later(player.game, *teamOf(player), secondsPlaceIsKept, removeCutOff);
 }
 
-// A player who reconnects keeps his place. He leaves the team after a new login, as the client then shows none, or if
-// the run ended while he was away.
+// A player who reconnects keeps his place, unless the run has ended meanwhile. After a new login he leaves the team,
+// because the client then shows no team.
 static void returnToTeam(Player& player) {
     Team::Member* place = placeInLobby(player);
     if (!place) return;

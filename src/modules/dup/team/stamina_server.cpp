@@ -90,7 +90,7 @@ static void onCSMulitdupBuyStamina(Player& player, const CS_MULITDUP_BUY_STAMINA
 // One quest or item may raise the player by several levels at once.
 static void giveStaminaOfLevels(Player& player, std::int64_t reached) {
     std::int64_t before = std::exchange(player.get<Stamina>().level, reached);
-    if (before == 0) before = reached - 1;  // saved before `level` existed
+    if (before == 0) before = reached - 1;  // an old save without `level`
     for (const LevelRow& row : conf::level_cfg().rows()) {
         if (row.id > before && row.id <= reached) addStamina(player, row.physical);
     }

@@ -83,7 +83,7 @@ void DupAdvanceMainUI::onShow() {
         if (!change.data.empty()) refreshScrollView();
     });
     listen<Event::PlayerDataUpdate>([this](auto& news) {
-        if (news.changed(&PlayerData::level)) refreshScrollView();  // a new level may unlock a kind
+        if (news.changed(&PlayerData::level)) refreshScrollView();
     });
     listen<Event::DupAdvanceRefreshTime>(&DupAdvanceMainUI::refreshBottom);
     listen<Event::PassDay>(&DupAdvanceMainUI::calculateRecommend);

@@ -66,7 +66,7 @@ DupPushEntries checkDupSweepState() {
     return entries;
 }
 
-// These three return 0 if there is nothing to suggest.
+// The next floor, wave and team dungeon to suggest; 0: none.
 static int floorToTry() {
     const StressDupInfo& tower = dupInfo().stressDupIfo;
     if (!isLobbyOpen(DupType::STRESS) || tower.sweepDupId != 0) return 0;
