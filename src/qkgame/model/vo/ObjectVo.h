@@ -18,7 +18,7 @@ public:
     virtual bool getIsTargetHp() const { return true; }  // the main screen shows its hit points while it is the target
 
     Vec2 getPosition() const { return position_; }
-    void setPosition(Vec2 position) { position_ = position; }  // sends no event; updateAoiPos() updates the grid
+    void setPosition(Vec2 position) { position_ = position; }  // sends no event; updateAoiPos() tells AoiManager
 
     AoiId getAoiObjID() const { return aoiId_; }
     ObjectType getAoiType() const { return aoiType_; }  // None while it isn't registered
@@ -51,7 +51,7 @@ template <class Vo, class... Args> Ref<Vo> createVo(Args&&... args) {
 class MoveableVo : public ObjectVo {
 public:
     static constexpr float UpdateRange = 8;
-    void update();  // updates the grid once the object has moved by UpdateRange along an axis
+    void update();  // tells AoiManager once the object has moved by UpdateRange along an axis
 
     float getSpeed() const { return speed_; }  // pixels per second
     void setSpeed(float speed) { speed_ = speed; }

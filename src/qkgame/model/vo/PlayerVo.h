@@ -125,7 +125,7 @@ private:
     void wearUniform();
     int shown(int figure, int plainFigure) const { return figure != 0 && isUseLowMemoryRes() ? plainFigure : figure; }
 
-    SeenPlayer data_;  // except for what ActorVo and the pet keep
+    SeenPlayer data_;  // outdated where ActorVo or the pet has its own field
     Ref<PetVo> pet_;
     std::optional<ExtKungVo> extKungVo_;
     std::optional<RomoVo> romo_;

@@ -36,7 +36,7 @@ private:
 };
 
 // How many other players, and their companions of each kind, are drawn at once. The counts start anew on each map.
-// A limit that the map's row doesn't give stays as it was on the last map. MAX_SKILL_EFFECT_NUM limits nothing.
+// A limit that the map's row doesn't give stays as on the previous map. MAX_SKILL_EFFECT_NUM limits nothing.
 struct DrawLimits {
     int MAX_PLAYER_NUM = 20, MAX_PET_NUM = 3, MAX_EXTKUNG_NUM = 3, MAX_SKILL_EFFECT_NUM = 20;
     int CUR_PLAYER_NUM = 0, CUR_PET_NUM = 0, CUR_EXTKUNG_NUM = 0;

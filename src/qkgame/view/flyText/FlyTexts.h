@@ -95,5 +95,5 @@ private:
     std::vector<FlyNumber> waiting_;
     std::vector<Flying> flying_;
     std::vector<Ref<Label>> free_;
-    int plainHits_ = 0;  // waiting and flying
+    int plainHits_ = 0;  // plain hits that wait or fly
 };

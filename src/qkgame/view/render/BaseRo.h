@@ -30,7 +30,7 @@ public:
     virtual void setAnimationFlip(bool flip);       // mirrors the picture, and keeps its size
     virtual bool notFlip() const { return false; }  // it is neither mirrored nor scaled with the figure
 
-    virtual bool hasStateAnimation() const { return false; }  // it is a ModelRo, and plays the same actions as the body
+    virtual bool hasStateAnimation() const { return false; }  // it is a ModelRo: it plays the body's actions
     virtual void setReservedForRemove(bool) {}                // its pictures stay loaded during a change of map
 
     void setOwner(ActorOwner* owner) { owner_ = owner; }

@@ -52,7 +52,7 @@ void NamePlate::follow(float seconds) {
 }
 
 NamePlates::NamePlates(const engine::Node* (*chosenFigure)()) : chosenFigure_(chosenFigure) {
-    constexpr std::size_t crowdSize = 256;  // so that the arrival of a crowd takes no new memory
+    constexpr std::size_t crowdSize = 256;  // so that a new crowd takes no memory
     covered_.reserve(crowdSize);
     taken_.reserve(2 * crowdSize);
     waiting_.reserve(crowdSize);

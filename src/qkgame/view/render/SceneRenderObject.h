@@ -56,7 +56,7 @@ public:
     void setFrontParent(engine::Node* layer);
     void setBackParent(engine::Node* layer);
     void setPlateLayer(engine::Node& layer);  // titles added later are drawn in that layer
-    void addSign(Ref<engine::Node> sign);     // adds it to the layer of titles; it never makes room for others
+    void addSign(Ref<engine::Node> sign);     // into the layer of titles; the sign never makes room for titles
 
     Vec2 getPosition() const { return node_->getPosition(); }
     void setPosition(Vec2 position);
