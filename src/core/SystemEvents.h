@@ -3,5 +3,5 @@
 namespace Event {
 struct EnterBackground {};
 struct Disconnect {};  // the connection is lost, not closed by the client
-struct BackLogin {};   // to the title screen: the world ends
+struct BackLogin {};   // the client goes back to the title screen
 }

@@ -89,7 +89,7 @@ bool Control::touch(TouchRecord& touch) {
         }
         if (touch.etype == TouchPhase::ended || touch.etype == TouchPhase::out) lastTouch_ = {};
         if (handled && !dead()) dispatch(Event::TouchEvent{touch, *this});
-    } else if (last) {  // the touched child was hidden or disabled: releases it
+    } else if (last) {  // this control was hidden or disabled: releases the child
         lastTouch_ = {};
         passOn(*last, TouchPhase::out, touch);
     }

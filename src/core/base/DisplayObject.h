@@ -105,7 +105,7 @@ public:
     void anchorToRightTop() { anchorToRight(), anchorToTop(); }
 
     enum class Edge : char { none, left, right };
-    Edge edge() const { return edge_; }  // to which it was anchored
+    Edge edge() const { return edge_; }  // the edge that it is anchored to
 
     void layoutVisbileChildren();  // moves visible children up into the gaps of hidden ones
 

@@ -37,8 +37,8 @@ private:
     Scene& scene_;
     RowTracker lists_;
     double now_ = 0;
-    double lookedAt_ = -1;   // taps mean what lists showed then. Later than now_: a list is still scrolling
-    double lastTouch_ = -1;  // refused or not
+    double lookedAt_ = -1;   // the player's latest look at the lists; later than now_ while a list scrolls
+    double lastTouch_ = -1;  // also a refused one
     double lastRowTap_ = -1;
     std::optional<Vec2> refusedRow_;
     double refusedAt_ = -1;

@@ -1,6 +1,6 @@
 #pragma once
-// The root of the display tree, where touches come in. One finger at a time reaches the screens, no faster than
-// TOUCH_CD. The joystick takes its finger before that; text fields listen to the fingers themselves.
+// The root of the display tree, where touches come in. One finger at a time reaches the screens, at most once
+// per TOUCH_CD. The joystick takes its finger before that; text fields listen to the fingers themselves.
 
 #include "core/base/Control.h"
 #include "core/base/TapGuard.h"
@@ -51,11 +51,11 @@ private:
     bool isTappingFast_ = false;
     std::optional<int> touchId_;
     Vec2 beganAt_;
-    Vec2 shift_;  // added to the finger's place, so that the touch reaches the row that it was meant for
+    Vec2 shift_;  // added to the finger's place, so that the touch reaches the row that was meant
     bool rests_ = false;
     struct TouchCapture;
     Ref<TouchCapture> capture_;              // gets the finger's events: handFingerTo()
-    std::optional<std::int64_t> beginTick_;  // of the last begin or move that wasn't dropped
+    std::optional<std::int64_t> beginTick_;  // time of the last accepted begin or move
     std::int64_t restsSince_;                // the time of the last touch or key, in milliseconds
     Ref<engine::TouchListener> fingers_;
 };

@@ -75,7 +75,7 @@ public:
         if (StateRef running = current_) running->onUpdate(seconds);
     }
 
-    void destroy() {  // ends the machine for good; its states may call it
+    void destroy() {  // for good; its states may call it
         ++changes_;
         current_ = nullptr;
         for (auto& [id, state] : std::exchange(states_, {})) state->clear();

@@ -32,7 +32,7 @@ public:
     // Seconds that the player needs:
     static constexpr double secondsToSee = 0.35;        // to see that a window or button has appeared
     static constexpr double secondsToRead = 0.9;        // to read what a button does that may cost something
-    static constexpr double secondsToSeeGround = 0.55;  // to see that taps reach the map: two stop the hero
+    static constexpr double secondsToSeeGround = 0.55;  // to see that taps reach the map, where two stop auto-fight
 
     static constexpr double maxDoubleTapPause = 0.3;  // seconds between the two taps of a double tap, at most
     static constexpr double maxRefusal = 2.5;         // seconds: no button refuses taps for longer
