@@ -7,8 +7,8 @@
 
 namespace server {
 
-// The titles or costumes that a player wore before the current one. When that expires, he wears the last of these that
-// he still has.
+// The titles or costumes that a player wore before the current one. When that expires, he wears the most recent of
+// these that he still has.
 struct WornBefore {
     std::vector<int> ids;
     RECORD(ids)

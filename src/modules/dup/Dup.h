@@ -49,14 +49,14 @@ inline void ShowExpRedDoc() { eventBus().dispatch(Event::DupStateUpdate{}); }
 // ---- in and out
 void RequsetJoinDup(int dupId, bool isGuided = false);  // isGuided: by a guide or a quest
 bool CheckEnableEnterDup();                             // may the player change the map now? If not, a message says why
-void dupEnter(int dupId);                               // the server has accepted the request
+void dupEnter(int dupId);                               // call it when the server has accepted the request
 void dupExit();                                         // asks to leave: the player stays until the server moves him
 
 // ---- awards and results
 Awards ShowAward(int wave = 0);  // of the current dungeon, as its panel shows them; wave: for the guild's dungeon
 std::int64_t getAwardExpByWave(int wave);
 void showDupSuccessUI(DupResult result);    // the result of a fight is only shown while the player is still inside
-void ShowGetAllAward(const Awards& units);  // what was collected, in one pop-up
+void ShowGetAllAward(const Awards& units);  // shows all claimed gifts in one pop-up
 DisplayObject* getDuptraceGoldNode();       // where the tower's coins fly; nullptr: the panel is closed
 // The award that the tower highlights for a floor; nullptr: none.
 const PressureShowRow* getPreShowAwardInfo(const TowerFloor& floor);

@@ -64,14 +64,14 @@ const DupLobby* lobbyOf(DupType kind);  // nullptr: the kind has no lobby of its
 // The tabs of the dungeon window, in their order.
 struct DupComponent {
     DupType type;
-    int name;  // a text
+    int name;  // a text's id
     const char *norImg, *choImg;
 };
 std::span<const DupComponent> componentList();
 
 // A way to grow stronger, suggested after a defeat.
 struct DupAdvice {
-    int name;  // a text
+    int name;  // a text's id
     int way;   // of gainWays(), where the player can do it; 0: none
 };
 const DupAdvice* DupRecommend(int promptId);  // nullptr: there is no such advice

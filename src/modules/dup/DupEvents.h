@@ -29,7 +29,7 @@ struct GuildDupTrace {
 
 // ---- what the lobbies show
 struct AllDupInfoRefresh {};  // makes the client request the data of all kinds again
-struct DupDataRecv {};        // the data of some kind have arrived
+struct DupDataRecv {};        // the data of one kind have arrived
 struct DupStateUpdate {};
 struct DupRedDotUpdate {};
 struct StoryDupRefresh {};

@@ -20,7 +20,7 @@ struct DupStamina : MultiDupStamina {
     int oldStamina = 0;  // the value before the last change if that was an increase; otherwise the present one
 };
 
-// The last won advance dungeon. Its result is shown after the player has drawn a card.
+// The latest won advance dungeon. Its result is shown after the player has drawn a card.
 struct AdvanceResult {
     DupType dupType{};
     int dupId = 0;
@@ -29,7 +29,7 @@ struct AdvanceResult {
 
 // The "new" mark of a kind of advance dungeon.
 struct AdvanceNewMark {
-    int index = 1;      // open difficulties when they were last counted
+    int index = 1;      // how many difficulties were open when last counted
     bool isNew = true;  // the player hasn't looked at this kind since
 };
 
@@ -56,7 +56,7 @@ struct DupSession {
     // ---- teams
     std::vector<DupTeam> teamList;                      // of the dungeon whose list was last requested
     std::vector<DupTeamMember> multiDupTeamPlayerList;  // the player's team, the leader first; empty: none
-    SC_DUP_MUTIL_CROSS_TRACE multiDupCondition;         // the latest from the server
+    SC_DUP_MUTIL_CROSS_TRACE multiDupCondition;         // the goals of the team's run
     bool MultiContinue = false;                         // the player wants another run
     bool isContinumJoinTeam = true;                     // the player may join a listed team for that run
     int meltingTicks = 0;                               // seconds since melting was last suggested
@@ -88,7 +88,7 @@ public:
 
     bool isShowMatchingState() const { return !multiDupTeamPlayerList.empty(); }  // the player is in a team
     bool isDupMultiLeader() const;
-    void addNewInvite(const DupInvitation& invitation);  // replaces the last one from the same player
+    void addNewInvite(const DupInvitation& invitation);  // replaces an earlier one from the same player
     void removeOneInvite(int teamId);
     void setMultiDupStaminaInfo(const MultiDupStamina& stamina);
 

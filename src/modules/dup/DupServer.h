@@ -81,8 +81,7 @@ void addDupKind(Game& game, const std::vector<DupType>& types,
     addDupKind(game, types, {refusal, [](Player& hero, const DupRow& row) { hero.game.begin<Run>(hero, row); }});
 }
 
-// Lets the player enter as if he had applied. From a finished run he goes directly to the next one, as from floor to
-// floor in the tower.
+// Lets the player enter as if he had applied. From a finished run he goes directly to the next one.
 void enterDup(Player&, int dupId);
 bool isFreeForDup(Player&);  // in a dungeon run that is over, or alive and in no dungeon or battle
 
@@ -98,7 +97,8 @@ void countPass(Player&, const DupRow&);  // counts a won run; settle() calls it 
 void owe(Player&, const DupAwardGroups& awards);
 void payOwedAwards(Player&);
 bool maySweepOrSay(Player&);  // false: a message says that the player is in a dungeon or battle
-// Keeps the awards until they are claimed, sends the results, and counts a deed for each. number: see the packet
+// Keeps the awards until they are claimed, sends the results, and counts a deed for each. number: see
+// SC_DUP_SWEEP_RESULT
 void settleSweep(Player&, DupType kind, const DupAwardGroups& results, int number = 0);
 
 }

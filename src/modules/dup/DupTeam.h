@@ -17,7 +17,7 @@ void SendMutilPlayerDupReadyState(bool ready);
 inline void ExitMultiDupTeam() { RequsetMutilPlayerDupExitTeam(); }
 
 inline bool canBeJoined(const DupTeam& team) { return team.eamerNum != team.maxTeamerNum && team.isRunning != 1; }
-bool hasPassedQuestDungeon();   // the main quest asked for this dungeon
+bool hasPassedQuestDungeon();   // the main quest asked for the dungeon just passed
 bool quickJoinTeam(int dupId);  // joins the first listed team that has a place; false: there is none
 void updateMultiDupMatichState(int dupId, bool isMatching);
 

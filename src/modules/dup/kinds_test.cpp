@@ -80,7 +80,7 @@ TEST_P(DupKinds, IsWonByAutoFightAndPaysOnce) {
     EXPECT_EQ(tally(game.player, Did::passDup, kind.dupId).ever, 1);
 
     if (kind.showsResult) {
-        ASSERT_TRUE(game.untilOpen(Screen::DupSuccessUI, 25));  // the cards are picked automatically
+        ASSERT_TRUE(game.untilOpen(Screen::DupSuccessUI, 25));  // a card is picked automatically
         game.run(3);
         std::int64_t gains = times(game.player, Did::gain).ever;
         for (const char* button : {"continueGroup/left", "getGroup/right", "exitGroup/exit"}) {

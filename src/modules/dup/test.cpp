@@ -290,7 +290,7 @@ TEST(Dup, RefusalsShowAMessageAndThePlayerStays) {
     game.run(5);
     EXPECT_EQ(Dup::getDupId(), 0);
     game.enter(story);
-    EXPECT_FALSE(dupInfo().isGuideDup);  // the flag belonged to the refused requests
+    EXPECT_FALSE(dupInfo().isGuideDup);  // only the refused requests were guided
     Dup::ShowDupByType(DupType::STORY);
     EXPECT_TRUE(game.hasSaid(10598));
     game.run(5);

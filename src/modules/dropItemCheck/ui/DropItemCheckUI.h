@@ -5,7 +5,6 @@
 #include "core/ui/ListView.h"
 #include "protocol/HookProtocol.h"
 
-// Every item that has dropped today, with its count against its limit.
 class DropItemCheckUI : public Panel {
 public:
     using Panel::Panel;

@@ -10,7 +10,7 @@
 // icons. The layouts' macros are in ../content/trace.layout.
 class RunPanel : public TracePanel {
 protected:
-    struct Sheet : Bound {  // passWord: how to pass
+    struct Sheet : Bound {  // passWord: how to win
         Child<Label> title{this, "titlegroup/title"}, passWord{this, "passWord"}, passReward{this, "passReward"};
         Child<ListView> killList{this, "killList"}, rewardList{this, "rewardList"};
         Child<DisplayObject> ground{this, "ground"};

@@ -22,7 +22,7 @@ StepArt artOfStep(int step, int otherwise);
 
 const DupRow& rowOfDup(const AdvanceDup& dup);
 void askForListIfMissing();
-void showAttempts(Label& label);  // 2/3; red when none is left
+void showAttempts(Label& label);  // those left today, as in 2/3; red if none
 void showRules(DisplayObject& anchor, Vec2 offset = {});
 void join(int dupId);  // DUP_ID_ADVANCE_RIDE: joins the dungeon that the main quest needs, if any
 
