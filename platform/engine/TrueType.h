@@ -17,7 +17,7 @@ struct GlyphLook {
     float heavier = 0;  // added to each stroke of the pen
     float outline = 0;  // how far the outline reaches beyond the letter, which is filled as well
     float blur = 0;
-    float shift = 0;  // shift to the right, for positions between two pixels
+    float shift = 0;  // to the right, for positions between two pixels
 };
 
 struct GlyphImage {

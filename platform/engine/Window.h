@@ -20,7 +20,7 @@ public:
     Device& device() { return *device_; }
     Size view() const { return view_; }  // in design units
     void fitView();                      // gives the view the window's shape; call it before anything is laid out
-    void measure();                      // after the window's size has changed
+    void measure();                      // call it after a resize
 
     // the view's size in real pixels: more than in points on a high-resolution display
     Size pixels() const { return pixels_; }

@@ -29,7 +29,7 @@ struct LayoutNode {
     std::string name, type;
     float x = 0, y = 0, width = 0, height = 0;
     std::optional<float> apx, apy;
-    std::string anchorTo, uiEffect;  // change nothing; uiEffect: only a screen has it
+    std::string anchorTo, uiEffect;  // change nothing; only a screen has a uiEffect
     bool hidden = false;             // until the code shows it
     std::vector<StateSkin> states;
     std::vector<LayoutNode> children;  // back-most first

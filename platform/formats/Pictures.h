@@ -11,14 +11,14 @@ struct FrameRecord {
     std::string name;
     int x = 0, y = 0, width = 0, height = 0;  // the picture without its empty border, on the sheet
     Vec2 offset;  // from the whole picture's lower-left corner to the part without the border
-    Size size;    // size of the whole picture
+    Size size;    // of the whole picture
     RECORD(name, x, y, width, height, offset, size)
 };
 
 struct SheetRecord {
     std::string image;          // path in the package
-    int width = 0, height = 0;  // size of the image, in pixels
-    float scale = 1;            // pixels per unit
+    int width = 0, height = 0;  // of the image, in pixels
+    float scale = 1;            // pixels per design unit
     std::vector<FrameRecord> frames;
     RECORD(image, width, height, scale, frames)
 };

@@ -55,7 +55,7 @@ void FrameAnimationSprite::update(float seconds) {
         advance(seconds);
         if (played_ < 1) return;
         end();
-        setUpdating(!dead());  // the last picture may still have to be loaded
+        setUpdating(!dead());  // the final picture may still have to load
         return;
     }
     if (!playing_) {

@@ -1,9 +1,9 @@
 #pragma once
 // A node that plays frame animations. If the files aren't loaded yet, it starts later, and keeps its last picture until
 // then.
-// `onEnd` is called once, after a play that doesn't repeat. Another play or a stop cancels it. If there is nothing to
-// show, it is called in the next frame. If a repeated animation doesn't exist, the last picture stays; if there is
-// no picture yet, the figure is shown standing.
+// `onEnd` is called once, after an animation that doesn't repeat. Another animation or a stop cancels it. If there is
+// nothing to show, it is called in the next frame. If a repeated animation doesn't exist, the last picture stays; if
+// there is no picture yet, the figure is shown standing.
 
 #include "platform/engine/Picture.h"
 #include "platform/zr/FrameAnimations.h"
@@ -24,7 +24,7 @@ public:
     void resumeAnimation() { paused_ = false; }
     bool isPlaying() const { return playing_; }
     const Call<void()>& getOnEnd() const { return onEnd_; }
-    // After a play that doesn't repeat, the picture from before it is shown again.
+    // After an animation that doesn't repeat, the picture from before it is shown again.
     void setRestoreOriginalFrame(bool on) { restore_ = on; }
 
     void setDuration(float seconds) { duration_ = seconds; }  // of one play; 0: the animation's own
@@ -56,7 +56,7 @@ private:
     Ref<FrameAnimationSet> set_;
     Ref<FrameAnimationData> data_;
     engine::Picture picture_;
-    engine::Picture before_;  // the picture from before this animation, to be restored after it
+    engine::Picture before_;  // the picture from before this animation, restored after it
     Call<void()> onEnd_;
     float played_ = 0;  // 0 to 1, not seconds, so that a new duration takes effect at once
     float duration_ = 0;

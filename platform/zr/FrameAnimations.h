@@ -23,7 +23,7 @@ public:
 
     void load();  // also loads images again that were freed
     bool hasBegun() const { return !sheets_.empty() || paths_.empty(); }
-    bool isMissing() const;  // whether a file couldn't be read
+    bool isMissing() const;  // a file couldn't be read
     LoadState getLoadStatus() const;
     // Loads the files. Then calls `run` once, immediately if all are loaded.
     void addLoadedCallback(Scope&, Call<void()> run);
@@ -58,7 +58,7 @@ private:
     int first_, count_;
     float delay_;
     bool reserved_ = false;
-    mutable std::vector<engine::Frame> frames_;  // once loaded
+    mutable std::vector<engine::Frame> frames_;  // empty until the files are loaded
 };
 
 // First and last frame of each drawn direction: up, right-up, right, right-down, down.
