@@ -4,7 +4,7 @@
 // use modules/sceneProxy where that has what they need.
 //     SceneController.cpp  what is heard on the event bus; MapChange.h has the way onto a map
 //     ScenePackets.cpp     what each packet does
-//     SceneQueries.cpp     who and where
+//     SceneQueries.cpp     finds the player and others
 //     PlayerActions.cpp    walking, jumping, attacking, talking
 
 #include "platform/base/Call.h"
@@ -26,7 +26,7 @@ struct MoveOptions {
     Call<void()> onArrive = {};
     float radius = 0;       // the player may stop this far from the point
     bool autoFind = false;  // a feature sends the player: he resumes after an interruption, and the screen shows it
-    // True: with flying shoes, if the player may. False: on foot. None: on foot, and a message says if he can't fly.
+    // True: with flying shoes, if the player may. False: on foot. None: on foot, but a message says if he can't fly.
     std::optional<bool> fly = {};
     bool force = false;  // while the player is busy, even a flight to another map waits
     bool byAutoFight = false;

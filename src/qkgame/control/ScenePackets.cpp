@@ -40,8 +40,8 @@ template <class Packet, void (SceneView::*show)(const Packet&)> static void toVi
     if (sceneView()) (sceneView()->*show)(packet);
 }
 
-// The record has the new position already. The player's movement must stop, or it would pull him back. Then the
-// client sends this position, because some that it sent before the reset may reach the server only now.
+// The player's record has the new position already. His movement must stop, or it would pull him back. Then the client
+// sends the new position, because older ones may still reach the server.
 static void onSCMapResetplayerpos(const SC_MAP_RESETPLAYERPOS&) {
     MainPlayerSo* player = getMainPlayerSo();
     if (!player) return;

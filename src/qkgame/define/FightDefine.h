@@ -12,7 +12,7 @@ enum AttackerType { BATTLE_ATTCKER_TYPE_ROLE = 1, BATTLE_ATTCKER_TYPE_PET, BATTL
 
 inline constexpr int HURT_EFFECT_ID = 30099;
 inline constexpr float HURT_SHADER_TIME = 0.32f, MONSTER_HIT_TIME = 0.5f;
-inline constexpr float SELF_HURT_HEIGHT = 100;  // above the main player's feet: his damage numbers start there
+inline constexpr float SELF_HURT_HEIGHT = 100;  // the main player's damage numbers start this far above his feet
 inline constexpr float MONSTER_ATT_RANGE_SHOW_DIS = 200;
 inline constexpr float TIME_PER_SHAKE = 0.03f;
 
@@ -34,7 +34,6 @@ inline constexpr int SKILL_EFFECTTYPE_FIGURE = 22;
 inline constexpr std::array PRELOAD_SKILL_ID_LIST{2, 3, 4, 5, 7, 8, 9};
 inline constexpr std::array PRELOAD_EFFECT_ID_LIST{32002, 30046, 30142};
 
-// Extra skills on a battlefield.
 inline std::span<const int> WarSkillCnf(MapType type) {
     static constexpr int duel[] = {9003}, camps[] = {9000, 9002};
     if (type == MAP_TYPE_BUEL_HUASHAN) return duel;
@@ -45,7 +44,7 @@ inline constexpr int WARSKILL_COST_TYPE_NIL = 0, WARSKILL_COST_TYPE_NQ = 1, WARS
 inline constexpr int WARSKILL_NEED_TARGET_TYPE_MUST = 2;
 inline constexpr int WARSKILL_TARGET_TYPE_MONSTER = 1, WARSKILL_TARGET_TYPE_HERO = 2;
 
-inline constexpr int BUFF_TYPE_SPEED_DOWN = 1, BUFF_TYPE_DIZZY = 3;  // `fid` of buff_data
+inline constexpr int BUFF_TYPE_SPEED_DOWN = 1, BUFF_TYPE_DIZZY = 3;  // values of buff_data.fid
 // Buffs of these kinds show the time left.
 inline constexpr int BUFF_EXIST_TYPE_ONLINE_TIME = 4, BUFF_EXIST_TYPE_SVR_TIME = 5;
 

@@ -1,5 +1,5 @@
 #pragma once
-// holds(NO_TITLE_MAP_TYPE, type) tells whether a list has that map type.
+// For a list of map types, holds(list, type) tells whether it has the type.
 
 #include "core/game/MapConsts.h"
 #include "qkgame/define/Sets.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The scene model's events for its view.
+// Events of the scene model.
 
 #include "qkgame/define/MapDefine.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The part of BattleDefine for the screens over the world.
+// For the screens over the world.
 
 #include "platform/base/Geometry.h"
 #include "qkgame/define/Sets.h"

@@ -24,11 +24,11 @@ public:
     // ---- what decides which parts show. Changes apply from the next play() on.
     BattleDefine::RideState ride = BattleDefine::ROLE_RIDE_STATE_DOWN;
     bool swims = false, dashes = false;
-    bool isChanged = false;   // into another figure, whose shadow is round
+    bool isChanged = false;   // the hero is transformed; his shadow is round
     bool horseMoves = false;  // the mount plays its walk, whatever its rider does
     bool wingMasked = false;
     BattleDefine::ModelAction hop{};  // the rider's action during mounting or dismounting; replaces all others
-    std::optional<BattleDefine::RideState> mountStays;  // during a change of mounts: the state whose mount still shows
+    std::optional<BattleDefine::RideState> mountStays;  // set while the old mount fades: how he rode it
     float attackSeconds = 0;                            // 0: an attack lasts as long as its pictures say
 
     void play(BattleDefine::ModelAction action, BattleDefine::Direction direction, bool loop, Call<void()> onEnd = {});
