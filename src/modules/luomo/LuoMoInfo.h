@@ -26,7 +26,7 @@ public:
     std::string getItemConditionStr(int art) const;  // what is needed to learn it
     int getPracticeInfoByStep(int art) const;        // practised levels
     const PracticeRow* nextLevel(int art) const;     // nullptr: none
-    int getCurStepLevel(int art) const;              // the stage (a chart of six levels) of the next level
+    int getCurStepLevel(int art) const;              // the chart of six levels that has the next level
     bool checkMaterialEnough(int art) const;         // for the next level
     bool checkCanPractice(int art) const;
     bool hasWork(int art) const { return checkLuomoCanGet(art) || checkCanPractice(art); }
@@ -37,7 +37,7 @@ public:
         std::int64_t power = 0;
         LineAttributes rows;
     };
-    // including practice; none: not known, and now requested
+    // with what practice adds; none: unknown, and requested now
     std::optional<Attributes> getRoleAttributeData(int art) const;
 
     // ---- all arts

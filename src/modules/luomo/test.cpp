@@ -32,7 +32,7 @@ TEST(LuoMo, EachConditionMakesAnArtAvailable) {
     server::giveItem(game.player, 1010003, 1, BagSource::OTHER);
     game.run(0.2);
     EXPECT_EQ(reached(), list(1, 2));
-    network().sendMsg(CS_USE_BY_TID{1010003, 1, 0});  // using the book is enough
+    network().sendMsg(CS_USE_BY_TID{1010003, 1, 0});  // the book teaches the art
     game.run(0.3);
     EXPECT_EQ(arts().getStatus(2), ALREADY_GETED);
     EXPECT_EQ(server::countItem(game.player, 1010003), 0);
@@ -79,14 +79,14 @@ TEST(LuoMo, AnArtIsLearntWornAndPractised) {
     EXPECT_GT(game.player.data.fight, fight);
     EXPECT_EQ(arts().getPracticeInfoByStep(1), 6);
 
-    tap(chart + "bottom/btnZhuling", 0.1);  // closed during a point's animation: next time it is lit
+    tap(chart + "bottom/btnZhuling", 0.1);  // the window closes before the point is lit
     tap("LuoMoWindowUI/top/btnClose", 1);
     LuoMo::openLuomo();
     game.run(1);
     tap(page + "mid/btnZhuling", 0.6);
     EXPECT_TRUE(game.hand.find(chart + "chart2/point1/on").isVisible());
     EXPECT_FALSE(game.hand.find(chart + "chart2/point2/on").isVisible());
-    game.receive(SC_NEIKUNG_PRACTICE_INFO{100, {{1, 8}}});  // as if the answer to the next level had been lost
+    game.receive(SC_NEIKUNG_PRACTICE_INFO{100, {{1, 8}}});  // as if an answer to the button had been lost
     EXPECT_TRUE(game.hand.find(chart + "chart2/point2/on").isVisible());
 
     game.server.dropAll();

@@ -22,7 +22,7 @@ struct MarketMySaleRefresh {};
 
 // moduleInfo<MarketInfo>()
 struct MarketInfo {
-    int totalPage = 0, curPage = 0;  // pages of the search; the last one that is complete
+    int totalPage = 0, curPage = 0;  // pages of the search; how many have arrived in full
     int totalNum = 0;                // offers of the search, including those not yet loaded
     int bigTag = 0, subTag = 0, quality = anyQuality, startStep = 0, endStep = 0;
     std::vector<SaleItem> saleItemList;

@@ -60,7 +60,7 @@ static void onSCBuyRing(const SC_BUY_RING&) {
 // ---- the proposal
 
 static void sayReply(ProposalReply code) {
-    constexpr int textIsOffline = 100319;  // the texts of the next answers follow it
+    constexpr int textIsOffline = 100319;  // the other replies' texts follow it
     const int number = int(code) - int(ProposalReply::offline);
     if (code >= ProposalReply::offline && code <= ProposalReply::expired) say(textIsOffline + number);
 }

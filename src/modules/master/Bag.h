@@ -19,7 +19,7 @@ namespace Event {
 struct BagDataIni {
     BagType bagType;
 };
-// A growth line has got a piece by raising its step.
+// A growth line's equipment has risen by a step.
 struct MountEquipStepRefresh {
     int stype;
     BagUnit data;

@@ -20,7 +20,7 @@ static std::int64_t limitedExp(std::int64_t exp) { return std::clamp<std::int64_
 static void onSCPlayerExp(const SC_PLAYER_EXP& packet) {
     const PlayerData& player = master().attributes();
     std::int64_t gain = packet.gain;
-    // 0 means a new level: the gain is the old level's rest and the new one's start.
+    // 0: a new level. The player has gained the rest of the old one and what he has now.
     if (gain == 0) {
         gain = limitedExp(player.maxExp) - limitedExp(player.exp) + limitedExp(packet.exp);
         bool hasSkippedLevels = packet.level > player.level + 1;  // their experience is missing in this sum
