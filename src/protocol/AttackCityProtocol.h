@@ -256,7 +256,7 @@ struct CS_ATTACK_CITY_ARROW_INFO {
 };
 struct SC_ATTACK_CITY_ARROW_INFO {
     int worldLevel = 0, level = 0;
-    int goldTimes = 0;  // how often the player has paid with gold
+    int goldTimes = 0;  // how often the player has healed a tower for gold
     SiegeTowerValues now, next;
     RECORD(worldLevel, level, goldTimes, now, next)
 };

@@ -126,7 +126,7 @@ struct SC_BAG_DEL_SUCCESS {
     RECORD(result, itemId)
 };
 
-// CS_USE_BY_ID and CS_USE_BY_TID are answered with SC_BAG_UPDATE and SC_USE_ITEM_SUCCESS, or with SC_ITEM_ERROR.
+// Both requests are answered with SC_BAG_UPDATE and SC_USE_ITEM_SUCCESS, or with SC_ITEM_ERROR.
 struct CS_USE_BY_ID {
     static constexpr PacketKind packetKind = SPENDS | KEPT;
     std::int64_t itemId = 0, count = 1;

@@ -31,7 +31,7 @@ struct SC_MOUSE_UPDATE {
     RECORD(list)
 };
 
-// The award for a hit falls out of the mouse, while the content of a box flies into the bag.
+// The award for a hit falls out of the mouse, but a box's content flies into the bag.
 struct SC_MOUSE_HURT_REWARD {
     ActorId mouse{};
     RECORD(mouse)

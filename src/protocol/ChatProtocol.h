@@ -74,8 +74,7 @@ enum ChatShow : int {  // the places that show an announcement, as a bit set
     SHOW_IN_UNION = 32,
 };
 
-// Kinds of values for the placeholders in an announcement's text. The comments list each kind's fields, separated by
-// "#&".
+// Kinds of values for the placeholders in an announcement's text, with their fields, which "#&" separates.
 enum class ChatParamType : int {
     player = 1,               // id, name
     monsterName = 4,          // name
@@ -89,10 +88,10 @@ enum class ChatParamType : int {
     dup = 12,                 // no fields; the announcement's third parameter is the dungeon
     joinMutilDup = 13,        // dungeon, team; always the third parameter: the first one is the team's leader
     joinActivity = 15,        // a FunWayfindingType
-    huSongProtect = 18,       // id, name, calls for help, experience, gold, escorts; sent to the player's guild
+    huSongProtect = 18,       // id, name, an unused field, experience, gold, the escort's number; sent to the guild
     huSongItem = 19,          // the colour of the escorted lady
     otherPlayer = 20,         // id, name
-    huSongProtect2 = 21,      // the same fields as huSongProtect; sent to the player's friends
+    huSongProtect2 = 21,      // the same fields; sent to the player's friends
     sendFlower = 29,          // no fields
     shoneCarLv = 34,          // world level, the chariot's level; fills two placeholders
     arrowTowerLv = 35,        // the tower's level; fills two placeholders

@@ -1,5 +1,5 @@
 #pragma once
-// The hall's data. After a lost connection the old ones stay until the server sends them again.
+// The data of the hall of rewards. After a reconnect the old data stays until the new arrives.
 
 #include "config/SystemParamRow.h"
 #include "config/WelfareRow.h"
@@ -97,6 +97,6 @@ inline WelfareHallInfo& welfareInfo() { return kept<WelfareHallInfo>(); }
 
 constexpr int ORANGE_EQUIP_EXCHANGE_START_DAY_CONFIG_ID = 186;
 
-bool hasPieceOf(const ItemExchangeRow& row);  // the player has the exchange's item in the bag, or wears it
+bool hasPieceOf(const ItemExchangeRow& row);  // the player has the offered piece in the bag, or wears it
 bool hasSourcesOf(const ItemExchangeRow& row);
 bool hasOrangeEquipExchange();  // the fragments for a missing piece are complete

@@ -99,7 +99,7 @@ TEST_F(Welfare, SigningInPaysOpensChestsAndIsRepeatedAfterARecharge) {
     EXPECT_EQ(tabs(), "游戏公告 月卡 [每日签到] 在线奖励 体力赠送 离线挂机 资源找回 礼包兑换 ");
     EXPECT_TRUE(shows("page:signIn/signList/inner/item1/unit2/txtTomorrow"));
 
-    hand.tap("page:signIn/signList/inner/item1/unit1/getTwice");  // asks whether to recharge
+    hand.tap("page:signIn/signList/inner/item1/unit1/getTwice");
     hand.tap("TipsUI/ui/no");
     recharge();
     hand.run("tap page:signIn/signList/inner/item1/unit1/getTwice; wait 0.1");
@@ -138,9 +138,8 @@ TEST_F(Welfare, TheSameMonthOfAnotherYearStartsFromZero) {
 }
 
 TEST_F(Welfare, AnUnopenedChestIsMailedAfterTheMonth) {
-    constexpr int textMail = 50162009, days = 3;  // days until the first chest
-    game.server.skip(40 * 86400 -
-                     gameClock().dateTime(game.server.now()).day * 86400);  // to the first third of a month
+    constexpr int textMail = 50162009, days = 3;                                         // days until the first chest
+    game.server.skip(40 * 86400 - gameClock().dateTime(game.server.now()).day * 86400);  // to about the 10th of a month
     for (int day = 0; day < days; ++day) {
         skip(86400);
         network().sendMsg(CS_GET_MONTH_AWARD{SignInAward::day});
@@ -153,8 +152,7 @@ TEST_F(Welfare, AnUnopenedChestIsMailedAfterTheMonth) {
 
 TEST_F(Welfare, AnUnclaimedSecondAwardIsMailedAtMidnight) {
     constexpr int textMail = 50162009;
-    game.server.skip(40 * 86400 -
-                     gameClock().dateTime(game.server.now()).day * 86400);  // to the first third of a month
+    game.server.skip(40 * 86400 - gameClock().dateTime(game.server.now()).day * 86400);  // to about the 10th of a month
     game.run(0.2);
     network().sendMsg(CS_GET_MONTH_AWARD{SignInAward::day});
     game.run(0.2);
@@ -243,7 +241,7 @@ TEST_F(Welfare, YesterdaysMissedAwardsCanBeRetrievedForFreeOrForGold) {
     EXPECT_FALSE(welfarePages().hasAward("resFindBack"));
 }
 
-// Each growth line has its own kind of advance dungeon, and a quest of the story doesn't count as a daily one.
+// Any growth line's advance dungeon counts, but a story quest isn't a daily one.
 TEST_F(Welfare, OnlyAwardsOfMissedPlaysCanBeRetrieved) {
     auto offered = [] {
         std::set<int> plays;
@@ -348,7 +346,7 @@ TEST_F(Welfare, ANewNoticeWaitsForTheEndOfADuel) {
     duelInfo().isMatching = true;
     game.player.ask(CS_CROSS_1V1_MATCH{});
     ASSERT_TRUE(game.until([] { return MapTypeUtil::isInSyn1v1(); }, 20));
-    ASSERT_TRUE(game.until([] { return uiManager().foreground() == Foreground::world; }, 20));  // the countdown runs
+    ASSERT_TRUE(game.until([] { return uiManager().foreground() == Foreground::world; }, 20));  // after the countdown
     game.player.send(SC_GAME_NOTICE_INFO{3, "告示", "各位少侠"});
     game.run(0.5);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::WelfareHallUI));

@@ -62,7 +62,7 @@ static void ask(int resId, FindType type) {
     bool isFree = type == FindType::free;
     bool canPay = master().attributes().gold >= found.price;
     auto take = [resId, type, price = found.price] {
-        // a new day has begun since the dialog opened
+        // the price differs if a new day has begun meanwhile
         if (findable(resId, type).price != price) return ask(resId, type);
         if (type == FindType::free || master().attributes().gold >= price) return ::take(resId, type);
         showTips(windowInFront, {.text = lang(textAskRecharge), .validWhileSame = [price] {
