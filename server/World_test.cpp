@@ -115,7 +115,7 @@ TEST_F(ServerWorld, APlayerFightsAMonsterBesideABot) {
     EXPECT_NE(next.monId, target.monId);
 }
 
-TEST_F(ServerWorld, AMonsterGivesUpAChaseAndHealsOnItsWayBack) {
+TEST_F(ServerWorld, AMonsterGivesUpAChaseAndHealsOnceItIsBack) {
     SeenMonster target = first(1001);
     Actor& hare = *player.where().place->find(target.monId);
     hurt(hare, player, 10);  // from the other end of the map
