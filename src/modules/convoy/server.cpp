@@ -139,7 +139,7 @@ static bool isIdle(Player& bot) {
     return his.colour == 0 && his.guards == PlayerId::None && !bot.isDead();
 }
 
-// A bot waits on the way through the marsh until the escort has ended.
+// A bot waits in the marsh as a robber until the escort has ended.
 static void sendRobber(Player& player) {
     constexpr float beforeTheFerry = 700;
     escortOf(player).isAmbushed = true;
@@ -417,8 +417,8 @@ static void release(Player& bot) {
     if (bot.data.pkMode != PK_MODE_PEACE) bot.set(UPDATE_PK_MODE, PK_MODE_PEACE);
 }
 
-// Ends the guarding when the escort is over, even if the lady's owner is offline. Also ends bots'
-// escorts at the ferry, and lets guarding bots follow the owner.
+// Ends the guarding when the escort is over, even if the lady's owner is offline. Also ends bots' escorts at the ferry,
+// and lets guarding bots follow the owner.
 static void checkEscort(Player& player) {
     Escorting& escort = escortOf(player);
     Player* owner = player.game.find(escort.guards);

@@ -1,5 +1,5 @@
 #pragma once
-// Shown when the player has died. Some maps have a panel of their own.
+// Shown after a death, unless the map has a panel of its own.
 
 #include "core/managers/UIManager.h"
 

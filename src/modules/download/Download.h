@@ -26,7 +26,7 @@ namespace DownloadExtManager {
 void orderCheckDownload();  // starts the next pack that is due, if none is running
 void downloadManual();      // downloads the first missing manual pack
 void pauseDownload();       // pauses until the player continues
-void stopDownload();        // also stops an automatic pack
+void stopDownload();        // stops any download, automatic ones too
 void getDownloadExtReward();
 
 struct ManualExtInfo {

@@ -25,7 +25,7 @@ struct LastNetwork {
 static void preCheckDownload(const Event::FuncOpenListInited&) { DownloadExtManager::orderCheckDownload(); }
 static void onPauseDownload(const Event::BackLogin&) { DownloadExtManager::stopDownload(); }
 
-// Before the game, only the update screen decides what is fetched.
+// Until the player has logged in, only the update screen decides what is fetched.
 static void onDownloadExtFinish(const Event::ExtDownloadFinish&) {
     if (network().isEnterGame) DownloadExtManager::orderCheckDownload();
 }

@@ -44,7 +44,7 @@ void FileFetch::start() {
     downloader_->start();
 }
 
-// A file that is longer than in the manifest fails, by this limit or by its checksum.
+// The size limit or the checksum rejects files that are longer than in the manifest.
 void FileFetch::push(const std::string& path) {
     downloader_->pushFile(order_.staging + path, order_.address + asUrlPath(path), order_.files.at(path).size + 1);
 }

@@ -1,4 +1,4 @@
-// The award for the extension packs: once for each character. Only the device knows what it has fetched.
+// The award for the extension packs, once per character. The server can't check what the device has fetched.
 
 #include "protocol/DownloadProtocol.h"
 #include "server/Awards.h"

@@ -35,7 +35,7 @@ public:
     bool checkDressRedDot() const;                           // canRaiseStar() for any costume
 
     // ---- the collection
-    void setLeve(int level, bool noRequest = false);  // a new level requests its attributes
+    void setLeve(int level, bool noRequest = false);  // also requests the attributes of a new level
     std::optional<int> getLevel() const { return level_; }
     void setExp(std::int64_t exp) { exp_ = exp; }
     void setOverviewInfo(const SC_DRESS_OVERVIEW_INFO& overview) { overviewInfo_ = overview; }

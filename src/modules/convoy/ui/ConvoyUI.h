@@ -15,8 +15,7 @@ private:
     WindowData getWindowData() override;
 };
 
-// The four ladies, with a light under the one who is offered. The player can pay name cards (an
-// item) to be offered a nobler one.
+// The four ladies, with a light under the one who is offered. The player can pay name cards for a nobler one.
 class ConvoyUI : public Panel {
 public:
     using Panel::Panel;
