@@ -212,7 +212,7 @@ const GuideStep* getGuideStepCfg(int guideId, int stepIdx) {
     return &steps->second[std::size_t(stepIdx - 1)];
 }
 
-// Most guides store the last step that was taken; two store the next one.
+// Most guides store the last step taken; two store the next one.
 int storedStepBefore(int guideId, int stepIdx) {
     return guideId == GUILD_INFO_GUIDE || guideId == UNION_BATTLE_GUIDE ? stepIdx : stepIdx - 1;
 }

@@ -9,7 +9,7 @@ struct GuideStep {
     GUIDE_ARROW_DIR arrowDir = GUIDE_ARROW_DIR::LEFT;
     Call<void()> callBack = {};
     bool blackGuide = false;  // darkens everything but the widget
-    int countdown = 0;        // seconds until the arrow presses the widget, during the first chapters
+    int countdown = 0;        // in the first chapters: seconds until the arrow presses the widget
 };
 
 namespace GuideStepConfig {

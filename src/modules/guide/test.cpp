@@ -416,7 +416,7 @@ TEST(Guide, ANewSkillIsOfferedInTheNextFight) {
             ASSERT_TRUE(game.until(killedOnce));
             int noted = GuideInterface::getGuideLog(GUIDE_NEW_SKILL);
             uiManager().closeUI(Screen::GuideSkillUI, true);
-            GuideInterface::setGuideLog(GUIDE_NEW_SKILL, noted);  // a killed program doesn't close its screens
+            GuideInterface::setGuideLog(GUIDE_NEW_SKILL, noted);  // undoes what closing the screen has changed
             eventBus().dispatch(Event::BackLogin{});
             game.logIn();
         }

@@ -44,7 +44,7 @@ static void openWhenFree() {
     popUps().add({.kind = guildPopUp, .turn = Turn::award, .needsPeace = true, .show = open});
 }
 
-// The guild opens before the list closes: with no window open, the player's quest would go on.
+// The guild's window opens before the list closes: with no window open, the player's quest would go on.
 static void openAfterJoining() {
     if (uiManager().isUIOpened(Screen::GuildNoJoinWindowUI)) eventBus().dispatch(Event::GuildPanelOpen{});
     else openWhenFree();

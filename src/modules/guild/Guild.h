@@ -65,7 +65,7 @@ void openGuildNoJoinUI();
 void openGuildDonatePanel();
 void closeGuildUI();  // and all other windows that only members may see
 void enterGuildHome();
-// the wait after leaving a guild until the next one's home opens; empty: none
+// how long a new member must still wait for his guild's home; empty: it is open
 std::string whyNoHomeYet();
 void invite(PlayerId);  // into the player's own guild
 

@@ -12,7 +12,7 @@
 #include "protocol/PlayerProtocol.h"
 
 struct PositionKind {
-    int name;  // a text
+    int name;  // a text's id
     Color color;
     int max;
     const char* image = nullptr;

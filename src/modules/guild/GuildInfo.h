@@ -32,7 +32,7 @@ struct GuildBossVo {
     int callNormalState = 0, callSuperState = 0;  // 0: can be called; else the text that says why not
     int rankedBoss = 0;                           // the beast of damageRank; 0: none
     std::vector<GuildBossDamage> damageRank;
-    std::optional<GuildBossKind> called;  // called by the player, while the server's answer is on the way
+    std::optional<GuildBossKind> called;  // the beast that the player has called, until the server answers
 };
 
 class GuildInfo {

@@ -32,7 +32,7 @@ struct GuildBeast {
     bool normalCalled = false, superCalled = false;  // called today
     int atHome = 0;                                  // the row of the beast that is there now; 0: none
     std::int64_t leavesAt = 0;                       // when the beast leaves, even if nobody has beaten it
-    std::string lastCaller = {};                     // the player who has called the last super beast
+    std::string lastCaller = {};                     // the player who called the latest super beast
     RECORD(guild, day, kind, exp, normalCalled, superCalled, atHome, leavesAt, lastCaller)
 
     const GuildBossRow& row() const { return conf::guild_boss_config().at(kind); }

@@ -189,7 +189,7 @@ static std::optional<ArrowPlace> freePlace(const Surroundings& here, Vec2 from, 
 
 static constexpr float hardlyAnything = 0.12f;
 
-// Whether all neighbours are icons. The long arrow is drawn behind them, and is seen only in gaps between icons.
+// Whether all neighbours are icons. The long arrow is drawn behind them, and is seen only in their gaps.
 static bool isAmongIcons(const Control& view) {
     constexpr float roundEnough = 1.4f;
     Rect picture = pictureOf(view);

@@ -15,5 +15,5 @@ struct ArrowPlace {
 ArrowPlace bestArrowPlace(const Control& view, const std::string& text, GUIDE_ARROW_DIR wanted);
 bool hidesSomething(const Control& view, const std::string& text, const ArrowPlace& place);
 
-// In the widget's own space: an icon without its caption, or else the whole widget.
+// The widget's icon without its caption, or else the whole widget; in the widget's own space.
 Rect pictureOf(const Control& view);

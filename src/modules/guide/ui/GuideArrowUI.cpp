@@ -39,7 +39,7 @@ bool GuideArrowUI::isUpright() const {
     return !place_.words && (place_.side == GUIDE_ARROW_DIR::TOP || place_.side == GUIDE_ARROW_DIR::BOTTOM);
 }
 
-// Degrees, clockwise, by which a picture that points down must turn.
+// Clockwise degrees that turn a picture from pointing down to `direction`.
 static float turnOf(Vec2 direction) { return std::atan2(-direction.x, -direction.y) * 180 / std::numbers::pi_v<float>; }
 
 Vec2 GuideArrowUI::away() const {
