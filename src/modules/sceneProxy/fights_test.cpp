@@ -37,6 +37,22 @@ TEST_P(Fighting, ASelectedPasserByDoesNotProtectTheWolf) {
     EXPECT_LT(Math::distance(game.here(), here), 100);
 }
 
+TEST_P(Fighting, ATargetThatIsOffTheScreenDoesntLeadHimAway) {
+    for (auto fight : {+[] { sceneProxy().useSkill(1); }, +[] { onHook().startOnHook(0); }}) {
+        for (bool isOffScreen : {true, false}) {
+            game.goTo(102, {2450, 1180});
+            game.spawn(strongApe, {-50, 0});
+            ActorId target = game.spawn(strongApe, {isOffScreen ? -900.f : -350.f, 0});
+            sceneProxy().setPlayerTargetId(target);
+            fight();
+            game.run(0.5);
+            EXPECT_EQ(sceneProxy().getPlayerTargetId() != target, isOffScreen);
+            onHook().stopOnHook();
+            game.run(3);
+        }
+    }
+}
+
 TEST_P(Fighting, AHerbTappedDuringAnAttackIsGatheredAfterIt) {
     ActorId enemy = game.spawn(strongApe, {60, 0}), plant = game.spawn(herb, {-60, 0});
     game.tap(enemy);

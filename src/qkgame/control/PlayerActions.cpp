@@ -13,6 +13,7 @@
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/control/SceneController.h"
 #include "qkgame/control/TargetController.h"
+#include "qkgame/model/AttackRules.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/FindPathUtil.h"
 #include "qkgame/model/util/MapTypeUtil.h"
@@ -186,6 +187,8 @@ void playerTryAttack(int skillId) {
     MainPlayerSo* player = getMainPlayerSo();
     if (!player || isTooDizzy(*player)) return;
     pursuits().onManualControl();
+    const BaseSo* target = player->getTarget();
+    if (target && MapTypeUtil::isInOpenWorld() && AttackRules::isFarAway(target->getVo())) resetMainPlayerTargetId();
     sceneView()->playerAttack(skillId, chosenEnemy(*player));
 }
 

@@ -114,6 +114,14 @@ bool mayAttack(const ActorVo& target, bool showMsg, bool ignoreDeath) {
     return monster && !isRobot ? mayAttackMonster(*monster, showMsg) : mayAttackPlayer(target, showMsg);
 }
 
+bool isFarAway(const ObjectVo& object) {
+    constexpr float halfWidth = 640, halfHeight = 400;
+    const MainPlayerVo* hero = sceneModel().getMainPlayer();
+    if (!hero) return false;
+    Vec2 way = object.getPosition() - hero->getPosition();
+    return std::abs(way.x) > halfWidth || std::abs(way.y) > halfHeight;
+}
+
 bool isBystander(const ActorVo& actor) { return dynamic_cast<const PlayerVo*>(&actor) && !mayAttack(actor); }
 
 }

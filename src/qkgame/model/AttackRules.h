@@ -2,6 +2,7 @@
 // Decides which actors the main player may attack, in both worlds: by the kind of map, the attack mode and both sides.
 
 class ActorVo;
+class ObjectVo;
 
 namespace AttackRules {
 
@@ -15,5 +16,9 @@ bool isBystander(const ActorVo&);
 
 bool isAllowedByMode(const ActorVo& player, bool showMsg = false);  // by attack mode and safe areas alone
 bool isOutOfReach(const ActorVo& monster);                          // the monster swims where nobody can go
+
+// The object is off the screen. If the player has left his selected target behind, auto-fight takes one near him instead
+// of leading him back. So do the skill buttons on open maps; in a siege, chariots drive to distant targets.
+bool isFarAway(const ObjectVo&);
 
 }

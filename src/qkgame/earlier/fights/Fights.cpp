@@ -15,6 +15,7 @@
 #include "qkgame/earlier/mainPlayer/PlayerManager.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/others/CollectThing.h"
+#include "qkgame/model/AttackRules.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
@@ -183,7 +184,9 @@ void stopAutoAttTarget() { fight().keepsAttacking = false; }
 void attackWith(int skillId) {
     if (!battleScene() || !battleScene()->getPlayer()) return;
     Player& he = fighter();
-    if (!he.getTarget() || !TargetManager::checkIsTargetCanAttack(*he.getTarget())) {
+    const Role* target = he.getTarget();
+    bool isLeftBehind = target && MapTypeUtil::isInOpenWorld() && AttackRules::isFarAway(target->getVo());
+    if (!target || isLeftBehind || !TargetManager::checkIsTargetCanAttack(*target)) {
         Obj* nearest = TargetManager::getNearest(ObjectType::Monster);
         he.setTargetObj(nearest && he.checkSkillRange(skillId, *nearest) ? nearest : nullptr);
     }
