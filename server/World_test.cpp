@@ -131,6 +131,7 @@ TEST_F(ServerWorld, AMonsterGivesUpAChaseAndHealsOnceItIsBack) {
         wait(0.3);
     }
     EXPECT_TRUE(hare.body->returnsToPost);
+    EXPECT_LT(hare.data.hp, hare.data.maxHp);
     wait(15);
     EXPECT_LT((hare.where().at - hare.body->post).length(), 250);
     EXPECT_EQ(hare.data.hp, hare.data.maxHp);

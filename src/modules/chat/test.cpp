@@ -317,6 +317,16 @@ TEST(Chat, UnreadMessagesAreAnnouncedAgainAfterALogin) {
     }
 }
 
+TEST(Chat, TheOldestConversationMakesRoomForANewOne) {
+    ChatGame game;
+    constexpr int max = ChatDefine::MAX_PRIVATECHAT_NUM;
+    for (int id = 1; id <= max + 1; ++id)
+        game.receive(SC_CHAT_PRIVATE{{{.words = {"嗨"}, .sender = {PlayerId(id)}, .utfTime = 100 + id}}});
+    const std::list<PrivateChatVo>& chats = moduleInfo<ChatInfo>().getPrivateChatList();
+    EXPECT_EQ(chats.front().othersId, PlayerId(max + 1));
+    EXPECT_EQ(chats.back().othersId, PlayerId(2));
+}
+
 TEST(Chat, RepeatedTapsDeleteOneConversationOnly) {
     ChatGame game;
     for (int id = 1; id <= 4; ++id)

@@ -285,6 +285,20 @@ TEST_F(ConvoyTest, GuardingAMatesEscortIsPaid) {
     EXPECT_FALSE(EscortState::inGuarding());
 }
 
+TEST_F(ConvoyTest, GuardingIsPaidAFewTimesADay) {
+    game.server.command("activity 320");
+    for (int escort = 1; escort <= ConvoyDefine::MaxProtectTimes + 1; ++escort) {
+        SCOPED_TRACE(escort);
+        guardAMate();
+        std::int64_t before = game.player.data.bindGold;
+        server::moveTo(*owner, ferry);
+        ASSERT_TRUE(ends());
+        EXPECT_EQ(game.player.data.bindGold > before, escort <= ConvoyDefine::MaxProtectTimes);
+        uiManager().closeUI(Screen::ConvoyResultUI);
+        game.run(1);
+    }
+}
+
 TEST_F(ConvoyTest, AGuardWhoRobsTheEscortIsPaidOnlyAsARobber) {
     guardAMate();
     server::hurt(*owner, game.player, owner->data.hp);

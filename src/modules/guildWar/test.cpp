@@ -5,6 +5,7 @@
 #include "modules/guildWar/GuildWarInfo.h"
 #include "modules/guildWar/GuildWarInterface.h"
 #include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "protocol/GuildProtocol.h"
@@ -96,6 +97,27 @@ TEST(GuildWar, AutoFightDefendsTheGuildsBoss) {
         return (*sceneProxy().getPlayerPosition() - boss).length() > 700;
     };
     EXPECT_FALSE(game.until(leavesBoss, 30)) << "for supplies, or after somebody else";
+}
+
+TEST(GuildWar, AutoFightStaysWhereThePlayerStartsIt) {
+    TestHud game(60);
+    game.server.command("activity 342");
+    game.run(0.5);
+    network().sendMsg(CS_GUILD_WAR_JOIN{1});
+    auto isAt = [&](Vec2 place) {
+        server::heal(game.player, game.player.data.maxHp);
+        return (game.here() - place).length() < 400;
+    };
+    auto fightsAtTheBoss = [&] {
+        const GuildWarHolder& boss = guildWarInfo().boss_info;
+        return isAt({float(boss.masterX), float(boss.masterY)}) && onHook().getIsAutoBattle();
+    };
+    ASSERT_TRUE(game.until(fightsAtTheBoss, 60)) << "the war begins with the way there";
+    sceneProxy().playerMoveTo({}, RES_POINTS[0], {.fly = false});
+    ASSERT_TRUE(game.until([&] { return isAt(RES_POINTS[0]) && sceneProxy().getPlayerIsWait(); }, 60));
+    game.press("bottomright/skill/hook");
+    ASSERT_TRUE(onHook().getIsAutoBattle());
+    EXPECT_FALSE(game.until(fightsAtTheBoss, 20));
 }
 
 TEST(GuildWar, OneHitKillsNobody) {

@@ -214,6 +214,11 @@ TEST(Shop, QuickBuyGoesOnWithGoldOnceTheLimitForBoundGoldIsUsedUp) {
     std::int64_t boundGold = game.player.data.bindGold;
     EXPECT_GT(buyMax(), stone.max_buy);
     EXPECT_EQ(game.player.data.bindGold, boundGold);
+    game.player.set(UPDATE_GOLD, 0);
+    game.run(0.6);
+    game.sent<CS_SHOP_BUY>();
+    buyMax();
+    EXPECT_TRUE(game.sent<CS_SHOP_BUY>().empty()) << "only bound gold is left";
 }
 
 TEST(Shop, ADiscountMakesThingsCheaper) {
