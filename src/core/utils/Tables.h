@@ -38,8 +38,8 @@ public:
 
     const void* get(const TableKind&);
     const void* get(const TableKind&, const std::string& name);  // one of several tables with the same columns
-    void loadAll();                                              // for a check; without TABLES
-    void reportMissingText(int id);                              // reported once
+    void loadAll();                                              // for a check; only those declared with TABLE
+    void reportMissingText(int id);
 
 private:
     using Loaded = std::shared_ptr<const void>;

@@ -32,7 +32,7 @@ ServerTime onDay(ServerTime day, std::int64_t secondOfDay, int daysLater = 0);
 bool isToday(ServerTime t);  // by the server's clock; false for 0
 bool IsSameDate(ServerTime a, ServerTime b);
 
-// "20240131", or followed by hour, minute and second with two digits each.
+// Reads a date like "20240131", also with the time: "20240131235959".
 ServerTime getTimeByString(std::string_view text);
 
 }

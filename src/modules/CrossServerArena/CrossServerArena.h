@@ -10,8 +10,8 @@ struct CrossServerArenaUIRefreshMatch {  // the search has ended, or goes on aft
     bool isMatching;
 };
 struct CrossServerArenaUIRefreshAward {};
-struct CrossServerArenaChartPanel {};  // yesterday's stage and its reward
-struct CrossServerArenaChart {};       // a page of the chart
+struct CrossServerArenaChartPanel {};  // yesterday's stage and its reward have arrived
+struct CrossServerArenaChart {};       // a page of the ranking has arrived
 struct crossServerRedDot {};           // a reward may have become available, or was taken
 }
 

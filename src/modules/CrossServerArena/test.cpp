@@ -227,7 +227,7 @@ TEST_F(Duels, StagesHaveNamesAndProgress) {
     EXPECT_EQ(duelInfo().score, 0);
 }
 
-// Scrolling requests a page again while its answer is still on the way.
+// Scrolling requests a page again while its answer is on the way.
 TEST_F(Duels, ARankingPageReceivedTwiceIsListedOnce) {
     for (int page : {1, 2, 2, 3, 2}) duelInfo().updateChartList({page, 3, {{std::to_string(page), 1, 0}}});
     EXPECT_EQ(duelInfo().rankList.size(), 3u);

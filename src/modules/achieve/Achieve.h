@@ -6,7 +6,7 @@
 
 namespace Event {
 struct AchieveData {};      // a new overview
-struct AchieveTypeData {};  // the progress of a type
+struct AchieveTypeData {};  // the progress in one type of goals
 struct AchieveAward {       // the answer to a claim; rc 1: the player has received the award
     int achieveId, rc;
 };

@@ -8,7 +8,7 @@ constexpr int ARENA_MAP_ID = 802;            // where the player is while his du
 constexpr int ZHONGNANSHAN_MAP_ID = 111;     // the factions' battlefield: no challenges from there
 constexpr int DEFAULT_CHALLENGE_TIMES = 10;  // free challenges per day
 
-constexpr int TOP_CHALLENGE_RANKING = 100;  // players below this place can't challenge from the lists
+constexpr int TOP_CHALLENGE_RANKING = 100;  // players below this place can't challenge the top ones
 constexpr int RANKING_MAX_NUM = 100, RANKING_ADD_NUM = 20;
 constexpr int SPECIAL_FIGHT_NUM = 5;  // players at the top of the ranking who can be challenged from its list
 

@@ -186,7 +186,7 @@ static int honorOfDay(Player& player) {
     return getAwardConfig(Ladder::placeOf(ladder(player.game).reckoned, player.id)).ranking_award;
 }
 
-// The opponent of the player's first duel is listed separately. Among the rivals, a neighbour takes his place.
+// The opponent of the player's first duel is listed separately. A neighbour replaces him among the rivals.
 static void replaceRival(int target, Player& player) {
     std::vector<int>& rivals = player.get<ArenaRecord>().rivals;
     auto isFree = [&](int place) {

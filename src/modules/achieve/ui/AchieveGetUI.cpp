@@ -65,7 +65,8 @@ void AchieveGetUI::claimFactionAward() {
     }
 }
 
-// Stays open while a presentation hides it or the connection is lost; an achievement, also while the player is away.
+// Stays open while a presentation hides it or the connection is lost. For an achievement it also waits for a player who
+// is away.
 void AchieveGetUI::leaveWhenSeen() {
     bool isSeen = uiManager().foreground() != Foreground::presentation && (isFaction_ || !uiManager().isAway());
     if (isSeen && !master().login().isReconnecting()) return leave();

@@ -66,7 +66,7 @@ constexpr Places places[] = {
      .winSplash = {-530, -260},
      .splashes = {{{-170, 100}, {-270, 40}, {-400, 20}}, {{50, -290}, {-40, -360}, {-230, -450}}}},
 };
-// Where the last turn starts, by the winner's side: the loser steps there, and the winner dashes.
+// By the winner's side: where the loser steps, and the winner dashes, before the last turn.
 constexpr Vec2 lastSteps[] = {{-50, -80}, {80, -50}}, lastDashes[] = {{-100, -80}, {180, -50}};
 constexpr Vec2 artifactBesideDefender{-50, -130};
 
