@@ -20,7 +20,7 @@ enum GuildFlag {
 namespace GuildDefine {
 
 constexpr int GUILD_LIST_PAGENUM = 10;  // guilds on a page of the server's list
-constexpr int SELF_APPLY_MAX_NUM = 30;  // open applications per player
+constexpr int SELF_APPLY_MAX_NUM = 30;  // unanswered applications per player
 constexpr int CREATE_GUILD_GOLD_COST = 50, CREATE_GUILD_BINDGOLD_COST = 100;
 constexpr int GUILD_IMPEACH_COST = 200;  // in gold, bound or not
 constexpr int GUILD_TOKEN_ID = 7270001, GUILD_FEED_ID = 7190006;

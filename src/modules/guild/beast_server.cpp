@@ -36,7 +36,7 @@ struct GuildBeast {
     RECORD(guild, day, kind, exp, normalCalled, superCalled, atHome, leavesAt, lastCaller)
 
     const GuildBossRow& row() const { return conf::guild_boss_config().at(kind); }
-    void feed(int more) {  // grows as soon as it has enough
+    void feed(int more) {  // it grows once it has enough experience
         exp += more;
         for (; row().exp > 0 && exp >= row().exp; ++kind) exp -= row().exp;
         if (row().exp == 0) exp = 0;

@@ -19,7 +19,7 @@ struct SdkUserInfo {
     std::string subChannel = "1", subChannel2 = "0";
     std::string payTag;  // only goods with this tag are on sale
     bool isCustomQuit = false, isDebugMode = false, isPayGold = false,
-         isPayGoods = false;  // isPay: the platform sells gold, goods
+         isPayGoods = false;  // isPay...: the platform sells gold, or goods
 };
 
 class SdkInfo {

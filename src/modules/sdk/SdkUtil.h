@@ -25,8 +25,8 @@ SignalPower getSignalPower();
 void setClipboard(const std::string& text);
 void openUrl(const std::string& url);
 
-bool isTishenServer();               // the server for app stores' reviews
-bool isArea(std::string_view area);  // an edition; knows only AREA_VIETNAM
+bool isTishenServer();               // the server on which app stores review the game
+bool isArea(std::string_view area);  // is this that edition? Knows only AREA_VIETNAM
 }
 
 namespace SdkPush {

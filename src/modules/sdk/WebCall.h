@@ -5,9 +5,15 @@
 #include "platform/base/Errors.h"
 #include "platform/base/Value.h"
 
-// How far a failed call got. Players see its number after the call's code, as in "WS1"; for a refusal, the server's own
-// error code.
-enum class WebStage { Refused, NoReply, Nonsense, FieldMissing, VersionNoNumber };
+// The reason why a web call has failed. Players see its number after the call's code, as in "WS1"; for a refusal, the
+// server's own error code.
+enum class WebStage {
+    Refused,  // the reply has an error status
+    NoReply,
+    Nonsense,  // the reply can't be read
+    FieldMissing,
+    VersionNoNumber
+};
 
 // `done` throws this for a reply that it can't use. Any other error is the client's own, not a failed call.
 struct BadReply : Error {
@@ -19,11 +25,11 @@ struct BadReply : Error {
 Value numberOf(const Value& value);
 
 struct WebCall {
-    enum Reply { Data, WholeReply, PlainText };  // what `done` gets; only Data has its status checked
+    enum Reply { Data, WholeReply, PlainText };  // what `done` gets; only for Data, a bad status is a refusal
     enum GivingUp { Ask, Tell, ReportOnly, CallAgain };
 
     const char* name = "";  // for reports
-    const char* code = "";  // shown to players, followed by the stage
+    const char* code = "";  // shown to players, followed by WebStage's number
     std::string url;
     Url::Params fields;
     std::vector<std::string> secretFields;  // their values are left out of reports
@@ -31,7 +37,7 @@ struct WebCall {
     GivingUp givingUp = Ask;  // what happens after the last failed attempt
     bool showsWaiting = true;
     double timeout = 5;            // seconds for each of its attempts
-    bool repeatsRefusals = false;  // otherwise only failed requests are repeated
+    bool repeatsRefusals = false;  // false: a refused call isn't repeated
     bool reportsRefusals = true;
     bool reportsRequest = true;  // also reports the request if it got no reply
     // called with a refusal's status, before the usual handling of the failure

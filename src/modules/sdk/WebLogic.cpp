@@ -1,4 +1,4 @@
-// How web calls are signed, retried and given up. WebCalls.cpp has the calls themselves.
+// Signs web calls, retries them and gives them up. WebCalls.cpp has the calls.
 
 #include "modules/sdk/WebLogic.h"
 

@@ -44,7 +44,7 @@ public:
     WebHooks hooks;
 
     void requestUpdate(Call<void(bool sameProgram)> done);  // false: a new installation package is needed
-    void openPackUrl();                                     // the page with that package
+    void openPackUrl();                                     // opens the page with the new package
     void requestLogin();
     void reloginCheckFCM(Call<void()> done);  // repeats the web login before a reconnect
     void requestServerList(Call<void()> done);

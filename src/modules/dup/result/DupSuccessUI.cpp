@@ -208,7 +208,7 @@ bool DupSuccessUI::offersNext() const {
 }
 
 void DupSuccessUI::showBtn() {
-    dupInfo().hasReadResult = result_.kind != DupType::EXP;  // the experience dungeon's awards are still to be shown
+    dupInfo().hasReadResult = result_.kind != DupType::EXP;  // the experience dungeon shows its awards later
     bool isAdvance = isAdvanceKind(result_.kind);
     if (isAdvance && !config().IsBanshu && !(isFight() && dupInfo().isGuideDup)) getGroup->setVisible(true);
     else if (offersNext()) continueGroup->setVisible(true);

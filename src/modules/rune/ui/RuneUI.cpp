@@ -59,8 +59,8 @@ void RuneUI::build() {
     }
 }
 
-// Takes the requested slot's pair, or else the last pair for which the bag has a better rune. Returns the pair's first
-// slot, unless the bag has a better rune only for the second.
+// Takes the requested slot's pair, or else the highest pair with a better rune in the bag. Returns its first slot,
+// unless the bag has a better rune only for the second.
 static int firstChoice(int asked) {
     if (!RuneDefine::isSlot(asked)) {
         asked = RUNE_SLOTS;

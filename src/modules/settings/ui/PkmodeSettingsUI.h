@@ -2,7 +2,7 @@
 
 #include "core/base/Panel.h"
 
-// Sets whom the player may attack. Opens below his portrait on the main screen.
+// Sets whom the player may attack.
 class PkmodeSettingsUI : public Panel {
 public:
     using Panel::Panel;

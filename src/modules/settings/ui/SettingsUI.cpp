@@ -55,7 +55,7 @@ void SettingsUI::selectUI(const std::string& name) {
     }
 }
 
-// Moves the open tabs together, from the left.
+// Puts the visible tabs side by side, from the left.
 void SettingsUI::updateEntry() {
     float x = 0;
     for (const SettingsTab& tab : NameList) {

@@ -44,7 +44,7 @@ private:
 
     std::vector<Card*> cards_;
     int curSelectedDay_ = 0;  // 0: the screen is hidden
-    bool wasTaken_ = false;   // the chosen day's awards were taken when it was chosen
+    bool wasTaken_ = false;   // the chosen day's awards were taken before it was chosen
     float turned_ = 0;
     bool isMoving_ = false;
     std::optional<Vec2> began_;  // where the touch began
