@@ -4,7 +4,8 @@
 //     scene ID NAME [column value ...]         a map that uses this picture
 //     npc ID EFFECT NAME [vradius n] [dialogid n] [audio n] at [talk]
 //     exit MAP NAME at [arrival]               arrival: where players from MAP appear
-//     monsters MONSTER count rx ry [apart] at
+//     monsters MONSTER count rx ry [apart] at  apart: the distance between two of them, at least; usually 110
+//     gather THING count rx ry [apart] at      things to gather
 //     jump a b        relive [ID] at        entry at        effect ID [layer] at
 //     ways ID MAP MAP ... at at ...            exits that only map ID has
 // `at`, `talk` and `arrival`: x,y

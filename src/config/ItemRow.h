@@ -23,7 +23,7 @@ struct ItemRow {
     int tabid = 0;                          // a BagTab
     int maxnum = 999;                       // maximum in one pile
     std::string itemdes, itemkind, usecon;  // texts of its tip
-    std::string getdes, connect;            // ways to get it: their names, and their numbers in gainWays()
+    std::string getdes, connect;            // ways to get it: names, and numbers that gainWays().add() registers
     // market categories, 0: not traded; market_ftype 20: no pop-up offers it
     int l_tab = 0, s_tab = 0, market_ftype = 0;
     std::int64_t market_price = 0, market_price_max = 0;  // minimum and maximum price of one on the market

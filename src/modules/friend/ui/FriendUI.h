@@ -5,6 +5,7 @@
 #include "core/ui/Label.h"
 #include "modules/friend/ui/FriendListPage.h"
 
+// No feature opens this window. Players see their friends in the chat window: chat/ui/FriendPage.h.
 class FriendUI : public Panel {
 public:
     using Panel::Panel;
