@@ -37,16 +37,16 @@ TEST_P(Fighting, ASelectedPasserByDoesNotProtectTheWolf) {
     EXPECT_LT(Math::distance(game.here(), here), 100);
 }
 
-TEST_P(Fighting, ATargetThatIsOffTheScreenDoesntLeadHimAway) {
+TEST_P(Fighting, ATargetThatHeHasLeftBehindIsIgnored) {
     for (auto fight : {+[] { sceneProxy().useSkill(1); }, +[] { onHook().startOnHook(0); }}) {
-        for (bool isOffScreen : {true, false}) {
+        for (bool isLeftBehind : {true, false}) {
             game.goTo(102, {2450, 1180});
             game.spawn(strongApe, {-50, 0});
-            ActorId target = game.spawn(strongApe, {isOffScreen ? -900.f : -350.f, 0});
+            ActorId target = game.spawn(strongApe, {isLeftBehind ? -600.f : -350.f, 0});
             sceneProxy().setPlayerTargetId(target);
             fight();
             game.run(0.5);
-            EXPECT_EQ(sceneProxy().getPlayerTargetId() != target, isOffScreen);
+            EXPECT_EQ(sceneProxy().getPlayerTargetId() != target, isLeftBehind);
             onHook().stopOnHook();
             game.run(3);
         }

@@ -1,6 +1,7 @@
 #include "qkgame/model/AttackRules.h"
 
 #include "core/ui/Helpers.h"
+#include "core/utils/Math.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/WorldNeeds.h"
@@ -115,11 +116,9 @@ bool mayAttack(const ActorVo& target, bool showMsg, bool ignoreDeath) {
 }
 
 bool isFarAway(const ObjectVo& object) {
-    constexpr float halfWidth = 640, halfHeight = 400;
+    constexpr float nearby = 500;  // the button that selects targets reaches about as far
     const MainPlayerVo* hero = sceneModel().getMainPlayer();
-    if (!hero) return false;
-    Vec2 way = object.getPosition() - hero->getPosition();
-    return std::abs(way.x) > halfWidth || std::abs(way.y) > halfHeight;
+    return hero && Math::distance(object.getPosition(), hero->getPosition()) > nearby;
 }
 
 bool isBystander(const ActorVo& actor) { return dynamic_cast<const PlayerVo*>(&actor) && !mayAttack(actor); }
