@@ -45,7 +45,7 @@ struct SC_FRIEND_ADD_REQUEST {  // this player wants to be a friend
 };
 constexpr int FRIEND_ACCEPT = 1, FRIEND_REFUSE = 0;
 struct CS_FRIEND_ADD_REPLY {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = ONCE | KEPT;
     PlayerId id{};
     int answer = FRIEND_REFUSE;
     RECORD(id, answer)

@@ -86,6 +86,38 @@ TEST(Friends, ABotAcceptsAndCanBeRemoved) {
     EXPECT_EQ(friendInfo().getFriendNum(), 0);
 }
 
+// At each login the server sends the requests that are still unanswered.
+TEST(Friends, AnAnsweredRequestDoesntReturnAtTheNextLogin) {
+    enum Way { accepts, asksBack, acceptsUnheard };
+    for (Way way : {accepts, asksBack, acceptsUnheard}) {
+        ChatGame game;
+        game.logIn();
+        game.run(1);
+        game.other.ask(CS_FRIEND_ADD_REQUEST{game.player.id});
+        game.run(0.5);
+        ASSERT_TRUE(friendInfo().hasNewFriendApply());
+        if (way == asksBack) {
+            chooseAction(PlayerMenu::AddFriend, game.other.id);
+            game.run(0.5);
+            game.other.ask(CS_FRIEND_ADD_REPLY{game.player.id, FRIEND_ACCEPT});
+        } else {
+            if (way == acceptsUnheard) game.server.switches.blackout = 100;  // nobody has noticed yet
+            game.openChat(ChannelType::FRIEND);
+            game.touch("input/friendlist/application");
+            game.touch("conent/friendapplication/inner/item1/consent");
+        }
+        game.run(1);
+        EXPECT_FALSE(friendInfo().hasNewFriendApply()) << way;
+        game.server.dropAll();
+        game.server.switches = {};
+        game.run(0.1);
+        ASSERT_TRUE(game.until([] { return network().isLoginDataComplete(); }, 60));
+        game.run(1);
+        EXPECT_TRUE(server::areFriends(game.player, game.other)) << way;
+        EXPECT_FALSE(friendInfo().hasNewFriendApply()) << way;
+    }
+}
+
 TEST(Friends, TabAndBackKeyLeadBackFromTheRequests) {
     ChatGame game;
     game.openChat(ChannelType::FRIEND);
@@ -292,6 +324,9 @@ TEST(FriendPage, RequestsAreAnsweredOneByOneOrAllAtOnce) {
     game.openChat(ChannelType::FRIEND);
 
     threeAsk();
+    game.touch(inFirstRow("friendapplication", "head"));
+    EXPECT_EQ(game.text("PlayerMenuUI/content/btnCon/3/btnTxt"), "加为好友");  // they aren't friends yet
+    uiManager().closeUI(Screen::PlayerMenuUI);
     game.touch(inFirstRow("friendapplication", "refuse"));
     EXPECT_EQ(game.rowCount("friendapplication"), 2);
     game.touch("input/friendapplication/allconsent");

@@ -41,7 +41,8 @@ struct PersonRow : Bound {
                          .sex = person.sex,
                          .headIcon = person.headIcon};
         onTap(*head, [this, shown] {
-            ChatUtil::showSpeakerMenu(shown, head->convertToWorldSpace(head->centerInner()), true);
+            bool isFriend = FriendInterface::getFriendById(shown.id);
+            ChatUtil::showSpeakerMenu(shown, head->convertToWorldSpace(head->centerInner()), isFriend);
         });
     }
 };
