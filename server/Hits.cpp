@@ -50,14 +50,17 @@ static bool areEnemiesByMode(const PlayerData& own, const PlayerData& other) {
     }
 }
 
+bool isOneSafe(Actor& one, Actor& other) {
+    const Place& place = *one.body->place;
+    return one.player() && other.player() && (place.isSafe(one.body->at) || place.isSafe(other.body->at));
+}
+
 bool areEnemiesByRule(Actor& one, Actor& other) {
     bool oneHasCamp = one.data.camp > CAMP_NIL, otherHasCamp = other.data.camp > CAMP_NIL;
     if (oneHasCamp && otherHasCamp) return one.data.camp != other.data.camp;
     if (one.monster() && other.monster()) return oneHasCamp || otherHasCamp;
     if (one.monster() || other.monster()) return true;
-    const Place& place = *one.body->place;
-    bool isSpared =
-        other.data.level < minLevelToBeAttacked || place.isSafe(one.body->at) || place.isSafe(other.body->at);
+    bool isSpared = other.data.level < minLevelToBeAttacked || isOneSafe(one, other);
     return !isSpared && areEnemiesByMode(one.data, other.data);
 }
 

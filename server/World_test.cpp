@@ -525,6 +525,52 @@ TEST_F(ServerWorld, PlayersAreEnemiesByModeLevelAndArea) {
     }
 }
 
+// Not even in a fight that has begun outside.
+TEST_F(ServerWorld, PlayersDontFightAcrossTheEdgeOfASafeArea) {
+    constexpr float step = 40;
+    Place& map = *player.where().place;
+    Vec2 outside = anyOf(1001)->where().at, inside = outside;
+    for (Vec2 corner : map.wayBetween(outside, map.pointNamed("entry"))) {
+        while (!map.isSafe(inside) && (corner - inside).length() > step) {
+            outside = std::exchange(inside, inside + (corner - inside) * (step / (corner - inside).length()));
+        }
+    }
+    ASSERT_TRUE(map.isSafe(inside) && !map.isSafe(outside));
+    Player& bot = *game.find("燕归南");
+    player.data.hp = player.data.maxHp = 1'000'000'000;
+    struct {
+        Vec2 player, bot;
+        bool attacks;
+    } cases[] = {{outside, outside, true}, {outside, inside, false}, {inside, outside, false}};
+    for (auto [at, botsPlace, attacks] : cases) {
+        moveTo(player, at);
+        travel(bot, {&map, botsPlace});
+        bot.body->isPeaceful = true;  // so that the bot attacks no monsters
+        bot.setEnemy(player);
+        int before = bot.body->attackCount;
+        wait(3);
+        EXPECT_EQ(bot.body->attackCount > before, attacks) << "at " << at.x << ", bot at " << botsPlace.x;
+    }
+}
+
+TEST_F(ServerWorld, KillingAnAttackerIsntEvil) {
+    Player& other = *game.find("东方月初");
+    SeenMonster far = first(1004);
+    player.data.level = minLevelToBeAttacked;
+    player.data.hp = player.data.maxHp = 1'000'000'000;
+    other.data.pkMode = PK_MODE_ALL;
+    moveTo(player, {float(far.actor.posX), float(far.actor.posY)});
+    for (bool hasAttacked : {false, true}) {
+        travel(other, player.where());
+        MapPoint at = MapPoint::of(player.where().at);
+        if (hasAttacked) other.ask(CS_BATTLE_USESKILL{1, at.posX, at.posY, at.posX, at.posY, {player.actorId()}});
+        std::int64_t before = player.data.evil;
+        hurt(other, player, other.data.hp);
+        ASSERT_TRUE(other.isDead());
+        EXPECT_EQ(player.data.evil > before, !hasAttacked);
+    }
+}
+
 TEST_F(ServerWorld, ARevivedPlayerCantBeAttackedForAWhile) {
     Player& other = *game.find("东方月初");
     other.data.pkMode = PK_MODE_ALL;

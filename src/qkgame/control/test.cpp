@@ -147,6 +147,22 @@ TEST_F(SceneControl, TheMapAndTheAttackModeDecideWhichPlayersAreEnemies) {
     EXPECT_EQ(game.said(), list(lang(17)));
 }
 
+TEST_F(SceneControl, PlayersCantBeAttackedInASafeAreaNorFromIt) {
+    const SceneRow& map = conf::scene().at(game.village);
+    const Vec2 square{map.safeposx, map.safeposy};
+    me.pkMode = PK_MODE_ALL;
+    ActorId outside = game.addPlayer({60, 0}), inside = game.addPlayer(square - game.start);
+    game.run(0.1);
+    EXPECT_EQ(list(mayAttack(outside), mayAttack(inside)), list(true, false));
+    MapPoint at = MapPoint::of(square);
+    game.receive(SC_MAP_RESETPLAYERPOS{at.posX, at.posY});
+    game.run(0.1);
+    ASSERT_TRUE(sceneModel().isSafeGrid(game.position()));
+    EXPECT_EQ(list(mayAttack(outside), mayAttack(inside)), list(false, false));
+    TargetController::checkIsTargetCanAttack(*getActorSo(outside), true);
+    EXPECT_TRUE(game.hasSaid(20));
+}
+
 TEST_F(SceneControl, CampAndSexDecideWhichMonstersHeMayAttack) {
     ActorId hare = game.addMonster(1001, {60, 0});
     makeMap(MAP_TYPE_GUILD_WAR);
