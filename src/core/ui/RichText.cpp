@@ -151,7 +151,9 @@ void RichText::addText(const RichTextElement& element, int number) {
             fits += hangingMark(part.substr(fits));
             std::size_t end = engine::lastBreak(part, fits);
             // A word is split only if it is longer than a line
+            bool isCut = end < part.size();
             part = part.substr(0, end == 0 && isNewLine ? fits : end);
+            if (isCut && part.ends_with(' ')) part.remove_suffix(1);  // the line's end drops it, see below
         }
         if (!part.empty()) {
             auto piece = std::make_unique<Piece>();

@@ -2,7 +2,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/RichText.h"
 #include "core/utils/ColorText.h"
-#include "tests/TestClient.h"
+#include "tests/OnStage.h"
 
 static std::string parsed(const char* markup) {
     auto elements = parseMarkup(markup);
@@ -107,6 +107,23 @@ TEST(RichText, IsAsLargeAsWhatItShows) {
         EXPECT_EQ(text->getLineNum(), c.lines) << c.markup;
         EXPECT_NEAR(text->getContentSize().width, c.width, 0.5) << c.markup;
     }
+}
+
+struct RichTexts : OnStage {};
+
+TEST_F(RichTexts, ABlankAtTheEndOfALineTakesNoRoom) {
+    auto boxOf = [&](const char* markup) {
+        auto text = layer->add(create<RichText>());
+        text->setDefaultFontSize(20);
+        text->setWidth(100);
+        text->setHorizontalAlignment(engine::HAlign::centre);
+        text->setString(markup);
+        EXPECT_EQ(text->getLineNum(), 2) << markup;
+        Rect box = drawnBox();
+        text->removeFromParent();
+        return box;
+    };
+    EXPECT_EQ(boxOf("一二三四 abcdef"), boxOf("一二三四<br/>abcdef"));
 }
 
 TEST(RichText, ATapOnALinkDoesntReachTheRowBehindIt) {
