@@ -55,6 +55,22 @@ TEST(DailyLottery, TheLightStopsOnThePrizeThenTenAtOnce) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::DailyLotteryUI));
 }
 
+TEST(DailyLottery, TheCurrencyBarShowsTheGainWhenTheLightHasStopped) {
+    const std::string gold = "DailyLotteryUI/coinBar/top/coin1/lblMoney";
+    TestHud game;
+    game.run(0.5);
+    DailyLottery::openDailyLotteryUI();
+    game.run(1);
+    const std::string before = game.text(gold);
+    game.hand.tap("DailyLotteryUI/start");
+    game.player.add(UPDATE_GOLD, 100);
+    game.run(3);
+    EXPECT_EQ(game.text(gold), before) << "it would tell where the light stops";
+    ASSERT_TRUE(game.until([] { return !uiManager().opened<DailyLotteryUI>()->isLottery(); }));
+    game.run(0.5);
+    EXPECT_EQ(game.text(gold), std::to_string(game.player.data.gold));
+}
+
 // The light makes sixty steps, and then those to the prize: slow, fast, slow. In quick mode, each step takes a frame.
 TEST(DailyLottery, TheLightRunsForAFixedNumberOfFrames) {
     struct Case {
