@@ -22,7 +22,7 @@ struct Look;
 // Passed from parent to child during drawing.
 struct Paint {
     Transform to;                // from the node's coordinates to the screen's
-    Color color;                 // the node's own, multiplied by what its parent passes on; alpha is the opacity
+    Color color;                 // the product of the colours from the root to this node; alpha is the opacity
     const Look* look = nullptr;  // program, effect and blending; null: the usual ones
 };
 

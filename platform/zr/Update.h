@@ -33,7 +33,7 @@ std::string manifestText(const Manifest& manifest);
 
 // ---- for the servers of updates
 
-// The packs of a content package, by the folders that its version.json names under "packFolders".
+// The packs of a content package, by name. Its version.json lists each pack's folders under "packFolders".
 std::map<std::string, Manifest> packsOf(const std::string& package);
 Manifest baseOf(const std::string& package);  // all content that is in no pack
 

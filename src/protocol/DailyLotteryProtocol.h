@@ -39,7 +39,7 @@ struct SC_DAILY_LOTTERY_PANEL {
 struct SC_DAILY_LOTTERY_TIMES_INFO {
     int activityId = 0;
     std::int64_t gold = 0;  // recharged towards the next draws
-    int times = 0;          // draws left, if there is no maximum
+    int times = 0;          // draws left; ignored if the lottery has a maximum
     int lotteryTimes = 0;   // draws made
     RECORD(activityId, gold, times, lotteryTimes)
 };

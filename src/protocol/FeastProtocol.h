@@ -70,7 +70,7 @@ struct SC_FEAST_MY_BOOK_INFO {
     RECORD(list)
 };
 
-// Requests data about a kind of table at a feast.
+// Asks who gives the feast with this kind of table, and when.
 struct CS_FEAST_TABLE_INFO {
     int tableTid = 0;
     RECORD(tableTid)

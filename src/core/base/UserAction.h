@@ -8,9 +8,9 @@
 //     run_.listen(scope(), [this] { stop(); });   // when the page is shown
 //     run_.start();                               // when the button is tapped
 //     run_.send([this] { sendNextTry(); });       // for each answer
-// Such an action may always spend once. It may spend again only until it is interrupted: a screen opens in front, the
-// player is paid gold, or the connection is lost. So a run doesn't go on with gold that was paid in later, or while the
-// player can't see and stop it.
+// The first packet of such an action that SPENDS is always allowed. Further ones are refused after an interruption: a
+// screen opens in front, the player is paid gold, or the connection is lost. So a run doesn't go on with gold that was
+// paid in later, or while the player can't see and stop it.
 
 #include <memory>
 #include <utility>

@@ -16,15 +16,15 @@
 // say() escapes its arguments, unless they are Markup.
 template <class... Args> void say(int text, const Args&... args) { commonUI().showCenterMsg(richLang(text, args...)); }
 
-// Shows the time left: until a moment on the server's clock, or the seconds that the player has to read or decide. Such
-// seconds pause while a window, a question or a presentation covers the screen. A second call for the same label
-// replaces the first. onEnd is called once, and the label stays at 0. The countdown stops when the screen hides or the
-// label is destroyed.
 struct CountdownOptions {
     Call<std::string(double seconds)> text = Time::getHMSByTime;
     Call<void()> onEnd = {};
     int within = 0;  // a text of the text table, with the time as its {0}
 };
+// Shows the time left on a label: until `end` on the server's clock, or `seconds` in which the player can read or
+// decide. The latter pause while a window, a question or a presentation covers the screen. A second call for the same
+// label replaces the first. onEnd is called once, and the label stays at 0. The countdown stops when the screen hides
+// or the label is destroyed.
 void countdown(Panel& screen, Label& label, ServerTime end, CountdownOptions options = {});
 void countdown(Panel& screen, Label& label, double seconds, CountdownOptions options = {});
 // Calls onTick with the seconds left: at once, and then each second down to 0. It pauses while the node isn't in front.

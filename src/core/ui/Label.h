@@ -21,8 +21,8 @@ public:
     void setString(std::string text);
     template <std::integral Number> void setString(Number number) { setString(std::to_string(number)); }
 
-    // Wraps and aligns the text in the layout record's box. Text smaller than 24 that this call aligns left wraps at
-    // half the box's width; `left` in the layout uses all of it.
+    // Wraps and aligns the text in the layout record's box. `left` with a text size below 24 wraps it at half
+    // the box's width. A label that is aligned left by its layout uses the whole width.
     virtual void setHAlign(engine::HAlign align);
     void setHAlign(std::string_view mode = {});  // "left" or "right"; anything else: centred
     void setHorizontalAlignment(engine::HAlign align);
@@ -73,9 +73,9 @@ public:
     explicit LabelBMFont(Skin skin = nullptr);
     std::string_view uiType() const override { return "LabelBMFont"; }
 
-    // Clears a label, and creates one in its place, with its name and text. Store the result.
+    // Replaces a label by a new one with its name and text, which the caller must store.
     static Ref<LabelBMFont> createWithLabel(Label& label, const std::string& font = "BMFont", bool keepAnchor = false);
-    void setHAlign(engine::HAlign align) override;  // for one line
+    void setHAlign(engine::HAlign align) override;  // switches wrapping off
     using Label::setHAlign;
 
 private:

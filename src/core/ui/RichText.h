@@ -40,7 +40,7 @@ public:
     void setWidth(float width);                       // the width at which the text wraps
     void setContentSize(Size size) override;          // the text wraps at this width after the next change
 
-    // One more than is visible if the last line is full, or if setMaxLine() has cut the text.
+    // The number of lines. It is one too high if the last line is full, or if setMaxLine() has cut the text.
     int getLineNum() const { return int(lines_.size()); }
     void removeAllElement();
 
@@ -88,7 +88,8 @@ private:
     int pressed_ = -1;  // the element that is being pressed
 };
 
-// For texts that change often: an unchanged one is laid out again, too. A text that wraps loses pictures and breaks.
+// For texts that change often. setString() always lays the text out, even an unchanged one. A text that wraps loses its
+// pictures and line breaks.
 class RichTextWithPool : public RichText {
 public:
     explicit RichTextWithPool(Skin skin = nullptr) : RichText(std::move(skin)) { isPooled_ = true; }

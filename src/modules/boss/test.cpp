@@ -186,7 +186,7 @@ TEST_F(Bosses, AFollowedEliteBossIsAnnouncedUntilAllBoxesAreTaken) {
     game.player.send(SC_UPDATE_BOSS_STATE{{.bossTId = oldApe, .killed = WORLD_BOSS_STATE_DEAD}});
     game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));
-    game.player.send(SC_ELITE_BOSS_REFRESH{oldApe});  // dead again before the card can show
+    game.player.send(SC_ELITE_BOSS_REFRESH{oldApe});  // the boss is still marked as dead
     game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));
     game.player.send(SC_ELITE_BOSS_REFRESH{oldApe + 1});  // not followed
@@ -231,7 +231,7 @@ TEST_F(Bosses, TheWayToACrossServerBossAndBack) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::CrossServerBossListUI));
 }
 
-// The panel starts auto-fight when the player arrives, and opens again after each login.
+// CrossServerBossTraceUI starts auto-fight when the player arrives, and opens again after each login.
 TEST_F(Bosses, StoppedAutoFightStaysOffAfterALostConnection) {
     game.logIn();
     game.server.command("activity 461");

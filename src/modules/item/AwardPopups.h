@@ -18,7 +18,7 @@ struct AwardButton {
     Call<void()> callback = {};
 };
 
-// Without buttons it closes after a countdown. With both, only the buttons close it.
+// Without buttons it closes after a countdown. With both, a tap beside them doesn't close it.
 struct ItemAward {
     Awards units;
     std::string title = {}, tip = {};  // title "": 恭喜获得; tip: markup below the title
@@ -38,7 +38,7 @@ SCREEN(ItemFastUseUI, std::vector<BagUnit> units);  // offers to use them; modul
 
 inline void showGainItems(Awards items) { uiManager().openUI(Screen::ItemGainShowUI, std::move(items)); }
 
-// The experience in the open ItemAwardUI, and its position in the window.
+// The experience that the open ItemAwardUI shows, and its place on the screen.
 struct ExpItemFly {
     Vec2 from;
     std::int64_t count;

@@ -29,7 +29,7 @@ static constexpr int textRace = 50412, textGroupBuy = 85004, textPeople = 50403,
                      textFeedback = 6372, textTargets = 50147003;
 
 static constexpr int textNewYearFeedback = 132659;
-static constexpr const char* festivalPage = "PAYREWARD";  // awards for recharging, also after the opening week
+static constexpr const char* festivalPage = "PAYREWARD";  // awards for recharging; festivals have this page, too
 
 static OpenActivityInfo& info() { return moduleInfo<OpenActivityInfo>(); }
 

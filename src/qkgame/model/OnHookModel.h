@@ -46,8 +46,8 @@ struct OnHookModel {
     int autoStartTime = 60;     // idle seconds before that
     bool isDisconnect = false;  // auto-fight waits until the connection is back
     std::map<int, AutoFightSpot> monsterPointList;
-    // Where the player was sent to fight: he stays near it, and returns to it. Each start of auto-fight clears it, so set
-    // it after the start.
+    // Where the player was sent to fight: he stays near it, and returns to it. Each start of auto-fight clears it, so
+    // set it after the start.
     std::optional<Vec2> post;
 
     void updateSkillList();  // also calls settingUpdate()

@@ -111,7 +111,7 @@ const SkillRow* MountSkillUI::skillAt(int number) const {
     return isThere ? conf::skill().find(all[std::size_t(number - 1)]) : nullptr;
 }
 
-// `skill` is the highest variant of a step skill. Returns the variant for the line's current step.
+// For a step skill, the variant for the line's current step; other skills have only one.
 const SkillRow& MountSkillUI::variantOf(const SkillRow& skill) const {
     const StepRow* row = moduleInfo<MountInfo>().currentRow(type_);
     if (!row || skill.sub_level <= 0) return skill;

@@ -35,7 +35,8 @@ void BaseMountState::onUpdate(double seconds) {
     float height = float(4 * hop_.jumpHeight * progress * (1 - progress));
     if (so.getRo()) fadeStep(progress);
 
-    // Compares a share of the hop with half its seconds. No jump takes 1.5 s, so this ends while the rider is still high.
+    // Compares a share of the hop with half its seconds. No jump takes 1.5 s, so this ends while the rider is still
+    // high.
     bool isTooEarly = progress < hop_.jumpTime / 2;
     if (!isTooEarly && height <= hop_.endHeight) return land();
     if (so.getRo()) so.getRo()->setHeight(height);
