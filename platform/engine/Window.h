@@ -22,9 +22,7 @@ public:
     void fitView();                      // gives the view the window's shape; call it before anything is laid out
     void measure();                      // call it after a resize
 
-    Size pixels() const {
-        return pixels_;
-    }  // the view's size in real pixels; high-resolution displays have more than points()
+    Size pixels() const { return pixels_; }  // the view's size in real pixels; often more than points()
     Size points() const { return points_; }  // the window's size in the system's units; (0, 0) is the upper left
     Vec2 toView(Vec2 point) const;
     Vec2 toPoints(Vec2 inView) const;

@@ -27,7 +27,8 @@ struct ConfigServerGroup {
     RECORD(gid, name)
 };
 
-constexpr bool EnableTwoSceneTogether = false;  // true: the earlier world runs beside the new one
+constexpr bool EnableTwoSceneTogether =
+    false;  // true: the newer world sends no packets, because the earlier one sends them
 
 struct Config {
     int MajorVersion = 1, MidVersion = 1, MinorVersion = 1;

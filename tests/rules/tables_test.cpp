@@ -36,7 +36,7 @@ TEST(Content, EachColumnIsAField) {
     EXPECT_THAT(unread, testing::ElementsAre());
 }
 
-// A shop's rows have the items' names. A shop that a tip names sells the item.
+// A shop's rows have the items' names. If an item's tip names a shop, that shop sells it.
 TEST(Content, ShopsAndTipsAgree) {
     TestClient game;
     std::set<std::pair<std::string, int>> sold;  // pairs of a shop's name, such as "元宝商城", and an item
@@ -113,7 +113,7 @@ TEST(Content, BossesAndDungeonsDropWhatTipsPromise) {
     }
 }
 
-// Quotation marks around Chinese words are curly, and Chinese punctuation isn't doubled.
+// Texts have no corner brackets (「」) as quotation marks, and no doubled Chinese punctuation.
 TEST(Content, TextsHaveCorrectPunctuation) {
     TestClient game;
     std::vector<std::string> wrong;

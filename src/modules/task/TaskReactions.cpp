@@ -231,7 +231,7 @@ static void onDisconnect(const Event::Disconnect&) {
     endEntrance();
 }
 
-// If the player has started auto-fight himself, it continues after a presentation, and the quest waits.
+// The main quest doesn't continue if the player has chosen something else himself, such as auto-fight.
 static void onMainQuestGoesOn(const Event::MainQuestGoesOn& event) {
     if (pursuits().blocksQuests()) return;
     std::optional<int> mainTask = taskInfo().getMainTaskId();

@@ -289,14 +289,15 @@ TEST(MainLine, ContinuesAfterAutoFightFoundNoEnemy) {
 
 TEST(MainLine, DoesNotWaitForeverForASwordThatIsNotPresented) {
     TestHud game(11);
-    server::wearItem(game.player, 9011002, 0, BagSource::OTHER);  // better than the reforged one
+    server::wearItem(game.player, 9011002, 0,
+                     BagSource::OTHER);  // better than the chapter's award, which is therefore never put on
     game.server.command("task");
     game.run(0.2);
     ASSERT_EQ(mainQuest(), CHAPTER1_LAST_TASK_ID);
     EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId().has_value(); }, 2 * FREE_AUTO_TASK_TIME));
 }
 
-// Before these quests end, the forge opens and the player gets blueprints for a ring.
+// The step-up function opens before the ferry's last quest. Its blueprint improves the worn ring.
 TEST(MainLine, GivesNoRingThatThePlayerHasForgedMeanwhile) {
     constexpr int violetRing = 9088002, lastQuestOfTheFerry = 20035;
     TestHud game(44);
@@ -308,9 +309,9 @@ TEST(MainLine, GivesNoRingThatThePlayerHasForgedMeanwhile) {
     EXPECT_EQ(server::countItem(game.player, violetRing), 0);
 }
 
-// One player gets the first recharge's sword at the start, the other one after the story.
+// One player gets the first recharge's sword at the start, the other one when the step-up page is open.
 TEST(MainLine, PiecesFromQuestsAndGiftsAreAlwaysBetterThanTheWornOnes) {
-    constexpr int forgeIsOpen = 20101;
+    constexpr int stepUpIsOpen = 20101;
     for (bool paysEarly : {true, false}) {
         TestHud game(12);
         auto expectFiner = [&](int itemTId) {
@@ -321,7 +322,7 @@ TEST(MainLine, PiecesFromQuestsAndGiftsAreAlwaysBetterThanTheWornOnes) {
         };
         int sword = conf::first_pay_data().at(1).award.front().item_id;
         if (paysEarly) server::exchangeWorn(game.player, sword);
-        while (mainQuest() < forgeIsOpen) {
+        while (mainQuest() < stepUpIsOpen) {
             for (const Award& award : conf::task().at(mainQuest()).award) expectFiner(award.itemTId);
             game.server.command("task");
             game.run(0.1);
@@ -519,8 +520,8 @@ TEST(MainLine, PresentsANewPieceOnceAndThenTheNewFunction) {
     auto isPresented = [] { return uiManager().isUIOpened(Screen::FunctionNoticeFinishUI); };
     auto isAnnounced = [] { return uiManager().isUIOpened(Screen::FuncOpenUI); };
     TestHud game(44);
-    server::reforgeWorn(game.player, 9044002);  // a ring from the story
-    game.server.command("task");                // opens the step-up function, and gives a blueprint for that ring
+    server::reforgeWorn(game.player, 9044002);  // a bracer from the story
+    game.server.command("task");                // opens the step-up function, and gives a blueprint for the worn ring
     ASSERT_TRUE(game.until(isPresented));
     game.run(2);
     EXPECT_FALSE(isAnnounced());
@@ -656,7 +657,7 @@ TEST(MainLine, AnnouncesANewFunctionBeforeItsWindowOpensDespiteADisconnect) {
 
 TEST(MainLine, AWalkReachesItsGoalDespiteADisconnect) {
     using enum StateConsts::States;
-    // the player's state at the disconnect; the walk begins when the attack or the stun is over
+    // the player's state at the disconnect; after an attack or a stun the walk begins or continues
     for (StateConsts::States state : {Move, Attack, Dizzy, Fly}) {
         SCOPED_TRACE(int(state));
         IdleWorld game;
@@ -831,7 +832,7 @@ TEST(Quests, AnOfferWaitsForTheReconnect) {
 }
 
 TEST(Quests, ABranchQuestWithoutAnNpcPaysInTheWindow) {
-    TestHud game(90);  // the worn robe is better than the quest's
+    TestHud game(90);  // wears a robe as strong as the quest asks for
     std::int64_t gems = server::countItem(game.player, 8010001);
     network().sendMsg(CS_TASK_ACCEPT{30002});
     game.run(0.1);

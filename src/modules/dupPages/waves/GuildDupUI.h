@@ -30,7 +30,7 @@ private:
     Child<Image> playeravater{this, "passInfo/playerIcon/playeravater"};
     Child<Button> cheer{this, "passInfo/cheer"}, getAwardOneKey{this, "getAwardOneKey"}, sweep{this, "sweep"};
     Ref<ExpDupPage> dupPage_;
-    // The gift to which the list last scrolled automatically; until that changes, the player's own scrolling is kept.
+    // The gift to which the list last scrolled by itself. It does so again only when another gift is the next to take.
     int scrolledTo_ = 0;
 };
 

@@ -14,7 +14,7 @@ namespace SkillEffectFilterUtil {
 namespace {
 
 constexpr int skillButtons = 4;
-// Seconds for which a player stays exempt after a skill.
+// For these seconds after a skill, a player's effects are drawn even beyond the limit.
 constexpr double holdTimes[skillButtons] = {5, 2, 3, 3}, knifeHoldTime = 5;
 
 struct Places {

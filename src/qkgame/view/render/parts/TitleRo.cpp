@@ -1,4 +1,5 @@
-// The elements of a title part. TitleLayout.cpp places them; TitleSides.cpp has the badges and colours of sides.
+// The elements over an actor's head: name, hit points, guild, speech and others. TitleLayout.cpp places them;
+// TitleSides.cpp has the badges and colours of sides.
 
 #include "qkgame/view/render/parts/TitleRo.h"
 
