@@ -161,7 +161,7 @@ TEST(ContentBuilder, StopsAtOnceIfNothingCanBeWritten) {
     EXPECT_EQ(runs, 1);
 }
 
-TEST(ContentBuilder, RefusesOneResultFromTwoJobs) {
+TEST(ContentBuilder, RefusesClashingAndInvalidResultNames) {
     Folder folder;
     BuildOptions options{.root = folder.path, .package = folder.path / "out", .parts = folder.path / "parts"};
     auto same = [](Project&) {

@@ -52,8 +52,7 @@ TEST(ContentFonts, SubsetKeepsTheRequestedCharacters) {
     EXPECT_NE(before.notice(0), "");
     EXPECT_EQ(after.notice(0), before.notice(0));  // the copyright
     EXPECT_EQ(after.face->ascender, before.face->ascender);
-    for (char32_t kept : {U'A', U'é', U'剑', U'九', U'乞'})
-        EXPECT_EQ(after.outline(kept), before.outline(kept));  // é is drawn from two glyphs
+    for (char32_t kept : {U'A', U'é', U'剑', U'九', U'乞'}) EXPECT_EQ(after.outline(kept), before.outline(kept));
     EXPECT_EQ(FT_Get_Char_Index(after.face, U'歌'), 0u);
     for (std::size_t size : {std::size_t(3), std::size_t(100), whole.size() / 2}) {
         EXPECT_THROW(content::subsetOfFont(whole.substr(0, size), {U'A'}, "Test Kai"), Error) << size;

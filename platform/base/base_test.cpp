@@ -65,6 +65,6 @@ TEST(PackageFile, RefusesWhatIsDamaged) {
     }
     EXPECT_THROW(unpacked<StateSkin>(bytes, "shop"), Error);
     std::string huge = bytes;
-    huge.replace(huge.size() - 3, 3, "\xff\xff\x7f");  // a list longer than the file
+    huge.replace(huge.size() - 3, 3, "\xff\xff\x7f");  // not a valid bool
     EXPECT_THROW(unpacked<LayoutNode>(huge, "shop"), Error);
 }

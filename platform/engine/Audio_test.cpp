@@ -1,4 +1,4 @@
-// These tests wait for sounds, as SDL's dummy device plays in real time.
+// These tests wait for sounds, as SDL's dummy and disk devices play in real time.
 
 #include "platform/engine/Audio.h"
 

@@ -13,7 +13,7 @@ struct Acting : testing::Test {
         scene->addNode(node);
         director.run(scene);
     }
-    void start(Ref<Action> action) {  // the action's first step is in the next frame
+    void start(Ref<Action> action) {  // also passes the current frame, in which the action does nothing
         running = node->runAction(std::move(action));
         director.advance(1);
     }
@@ -69,7 +69,7 @@ TEST_F(Acting, MovesPassWhereTheyShould) {
     }
 }
 
-TEST_F(Acting, LooksChangeAtTheTimeScaleAndStayInRange) {
+TEST_F(Acting, LooksChangeAtTheTimeScale) {
     node->setScale(2);
     node->setRotation(350);
     director.setTimeScale(0.5f);
@@ -88,7 +88,7 @@ TEST_F(Acting, AStoppedActionCallsNothingMore) {
     director.advance(1);
     director.advance(1);
     EXPECT_EQ(log, "once ");
-    node->stopAction(running);  // the node doesn't exist any more
+    node->stopAction(running);  // the node has been removed
 }
 
 TEST(HitTest, TheFrontMostVisibleOneOfAWantedType) {

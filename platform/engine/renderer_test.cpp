@@ -129,7 +129,7 @@ TEST_F(Batching, turnedPicturesNeedTheScissor) {
         renderer.picture(a, turned, {0, 0, 10, 10}, {0, 0, 1, 1});
     }
     renderer.pop();
-    draw(a, 99);  // outside the clip that pop() has just ended
+    draw(a, 99);  // the clip has ended
     EXPECT_EQ(order(), "50 | 98 | 99 ");
     const auto& batches = renderer.drawn().layers[0].batches;
     EXPECT_FALSE(batches[0].scissor);
