@@ -230,7 +230,7 @@ TEST_F(OpenScreens, FlowersBlowOverSomeMaps) {
     EXPECT_EQ(blowing(), 0);
 }
 
-TEST_F(OpenScreens, ListenersAndTimersOfOnShowEndWithIt) {
+TEST_F(OpenScreens, ListenersAndTimersEndAtTheNextShowOrHide) {
     uiManager().openUI(Screen::KeptUI, 1);
     uiManager().openUI(Screen::KeptUI, 2);  // it is open already, and shown again
     eventBus().dispatch(Event::PurseRefresh{});
@@ -289,7 +289,7 @@ TEST_F(OpenScreens, ATapPassesThroughAClosingScreen) {
     EXPECT_EQ(taps, 1);
 }
 
-TEST_F(OpenScreens, TheMainScreenIsHiddenBehindOthers) {
+TEST_F(OpenScreens, AScreenCanHideTheMainScreen) {
     Panel* main = uiManager().openUI(Screen::BattleUI);
     uiManager().openUI(Screen::KeptUI, 2);
     EXPECT_TRUE(!main->parentNode() && uiManager().isUIOpened(Screen::BattleUI));

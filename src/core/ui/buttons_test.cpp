@@ -89,7 +89,7 @@ TEST_F(Buttons, APressTintsOrShrinksOnlyWhileItLasts) {
     enable(*go);  // as a window does when it refreshes itself
     EXPECT_EQ(face(*go), pressed);
     EXPECT_EQ(drawn().front().color, (Color{155, 155, 155}));
-    go->label()->setColor(Color::RED);  // as a countdown does when it ends
+    go->label()->setColor(Color::RED);  // as a screen may at any time
     up(150);
     hand.wait(0.5);  // until the ring under the finger has disappeared
     EXPECT_EQ(drawn().front().color, Color::WHITE);

@@ -40,7 +40,7 @@ struct EffectTest : testing::Test {
 
 }
 
-TEST_F(EffectTest, PlaysOnceAndIsAsLargeAsItsPictures) {
+TEST_F(EffectTest, PlaysOnceAndScalesItsPictures) {
     auto effect = shown(EffectManager::createEffectById("burst", whole, ResourceLoader::PRIORITY_UI,
                                                         {.onLoaded = [this](EffectAnimation&) { log += "loaded "; }}));
     const engine::Frame& frame = effect->sprite().picture().frame();

@@ -154,7 +154,7 @@ TEST_F(Pictures, BarsAndDialsShowTheirPercentage) {
     EXPECT_EQ(drawnBox(), (Rect{100, 120, 20, 20}));  // from the top, anticlockwise
 }
 
-TEST_F(Pictures, AnAnimationIsCentredAtItsPosition) {
+TEST_F(Pictures, AnAnimationIsDrawnInItsBoxAndEndsOnce) {
     auto spark = layer->add(create<EffectAnimation>("spark", 30001, ResourceLoader::PRIORITY_UI, EffectCallbacks{}));
     spark->setPosition(300, 300);
     int ends = 0;

@@ -115,7 +115,7 @@ TEST_F(PopUpsOverTheGame, AnEffectOfTheWorldNeverCoversAWindow) {
     EXPECT_TRUE(darkness->isVisible());
 }
 
-TEST_F(PopUpsOverTheGame, CardsShareOnePlaceBelowTheWindowsAndComeBack) {
+TEST_F(PopUpsOverTheGame, CardsShareOnePlaceBehindTheWindowsAndComeBack) {
     uiManager().openUI(Screen::WorkshopUI);
     Panel* first = uiManager().openUI(Screen::FirstCardUI);
     Panel* second = uiManager().openUI(Screen::SecondCardUI);
@@ -155,7 +155,7 @@ TEST_F(PopUpsOverTheGame, ClosingAScreenThatStillWaitsWithdrawsIt) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::PresentationUI));
 }
 
-TEST_F(PopUpsOverTheGame, PopUpsCloseAfterTheirTimeUnlessThePlayerOpenedThem) {
+TEST_F(PopUpsOverTheGame, OnlyCardsCloseByThemselvesIfThePlayerOpenedThem) {
     popUps().add(Screen::FirstCardUI, Turn::card, 10);
     popUps().add(Screen::PresentationUI, Turn::award, 10);
     uiManager().openUI(Screen::FirstCardUI);
@@ -185,7 +185,7 @@ TEST_F(PopUpsOverTheGame, ACardIsHiddenDuringAFightAndShownAgainAlsoOnAnotherMap
     bool isPeace = true;
     popUps().isAtPeace = [&isPeace] { return isPeace; };
     popUps().add(Screen::FirstCardUI, Turn::card, 10);
-    uiManager().openUI(Screen::SecondCardUI)->anchored = true;  // this one also comes during fights
+    uiManager().openUI(Screen::SecondCardUI)->anchored = true;  // not in the queue: fights don't hide it
     auto showsOther = [] { return uiManager().getOpenedUI(Screen::SecondCardUI)->getChildren().front()->isVisible(); };
     Panel* card = uiManager().openUI(Screen::FirstCardUI);
     EXPECT_FALSE(showsOther());
