@@ -115,7 +115,7 @@ TEST_F(ServerCalendar, MailsOfAFirstStartInAnEarlierYearStay) {
     EXPECT_EQ(std::ranges::count(mails, "盘缠", &MailVo::title), 1);
 }
 
-// Summer time makes a Sunday an hour shorter or longer. The other zones have the greatest differences from UTC.
+// Summer time makes a Sunday an hour shorter or longer. The other zones are far from UTC.
 TEST(ServerTimetable, KeepsToTheClocksOfEachZone) {
     constexpr int afternoonActivity = 300;  // from 13:00 on
     TempFolder folder;

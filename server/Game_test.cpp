@@ -114,7 +114,7 @@ TEST(StandIn, AFailedSaveIsRepeated) {
                      "begin select raise(abort, 'the disk is full'); end");
         game.player.set(UPDATE_GOLD, 7);
         game.player.get<server::TestThings>();
-        game.player.send(SC_TEST_BOUGHT{});  // isn't sent before everything is saved
+        game.player.send(SC_TEST_BOUGHT{});  // makes the server save at once
         game.run(0.1);
         EXPECT_FALSE(game.takeErrors().empty());
         disk.execute("drop trigger full");

@@ -217,7 +217,7 @@ TEST_F(StandInTest, ABrokenStreamIsReportedOnceAndDisconnected) {
     EXPECT_TRUE(ask("/update/version.json").ok());
 }
 
-// The log includes all that a debug build prints.
+// The log includes the packets, as in debug mode.
 TEST_F(StandInTest, LoginSecretsReachNeitherTheLogNorTheDatabase) {
     Log::open(folder / "log", false);
     network().debug = true;

@@ -118,10 +118,10 @@ TEST_F(ServerWorld, APlayerFightsAMonsterBesideABot) {
 TEST_F(ServerWorld, AMonsterGivesUpAChaseAndHealsOnceItIsBack) {
     SeenMonster target = first(1001);
     Actor& hare = *player.where().place->find(target.monId);
-    hurt(hare, player, 10);  // from the other end of the map
-    const Vec2 behindTheVillage{1800, 900};
+    hurt(hare, player, 10);  // from the village, out of its sight
+    const Vec2 inTheVillage{1800, 900};
     for (int step = 0; step < 300 && !hare.body->returnsToPost; ++step) {
-        std::deque<Vec2> way = player.where().place->wayBetween(hare.where().at, behindTheVillage);
+        std::deque<Vec2> way = player.where().place->wayBetween(hare.where().at, inTheVillage);
         Vec2 lure = *std::ranges::find_if(way, [&](Vec2 corner) { return (corner - hare.where().at).length() > 150; });
         Vec2 ahead =
             hare.where().at + (lure - hare.where().at) * std::min(1.f, 300 / (lure - hare.where().at).length());
@@ -167,7 +167,7 @@ TEST_F(ServerWorld, TheFactionsPkModeIsResetOutsideTheirMap) {
     EXPECT_EQ(player.data.pkMode, PK_MODE_UNION);
 }
 
-TEST_F(ServerWorld, ARespawnedBossIgnoresAPlayerWhoStayedThere) {
+TEST_F(ServerWorld, ARespawnedMonsterIgnoresAPlayerWhoStayedThere) {
     constexpr int marsh = 104, aggressiveApe = 1203;
     auto ape = [&] { return anyOf(aggressiveApe); };
     travel(player, commonSpot(game, marsh));
@@ -233,7 +233,7 @@ TEST_F(ServerWorld, ABossMarksTheGroundAndMissesThoseWhoLeaveIt) {
     }
 }
 
-TEST_F(ServerWorld, OnlyTheBossesEnemyIsWarned) {
+TEST_F(ServerWorld, OnlyTheEnemyOfABossIsWarned) {
     Hunt& hunt = game.begin<Hunt>();
     Player& friend_ = *game.find("糖葫芦");
     for (Player* enemy : {&friend_, &player}) {
@@ -299,7 +299,7 @@ TEST_F(ServerWorld, ExitsAndFlightsLeadToOtherMapsOrShowTheReason) {
     EXPECT_NE(peer->ask<SC_MAP_FLYMAP>(CS_MAP_FLYMAP{.mapId = 103}).value().result, 0);
 }
 
-TEST_F(ServerWorld, APlayOutlastsALostConnectionAndSendsHimHomeAfterItsEnd) {
+TEST_F(ServerWorld, APlayOutlastsALostConnectionAndSendsThePlayerHomeAfterItsEnd) {
     Vec2 home = player.where().at;
     Den& den = game.begin<Den>(player);
     EXPECT_EQ(peer->next<SC_MAP_LEAVE>().value().mapId, hall);
@@ -525,7 +525,7 @@ TEST_F(ServerWorld, PlayersAreEnemiesByModeLevelAndArea) {
     }
 }
 
-// Not even in a fight that has begun outside.
+// A fight that has begun outside ends when one of them enters the area.
 TEST_F(ServerWorld, PlayersDontFightAcrossTheEdgeOfASafeArea) {
     constexpr float step = 40;
     Place& map = *player.where().place;
@@ -620,8 +620,8 @@ TEST_F(ServerWorld, BotsRoamIfTheServerIsLively) {
     }
 }
 
-// Monsters are balanced against the expected attack.
-TEST_F(ServerWorld, CharactersOfAnyLevelHaveAboutTheExpectedAttack) {
+// Monsters are balanced for characters of this power.
+TEST_F(ServerWorld, CharactersOfAnyLevelHaveAboutTheExpectedPower) {
     for (int level : {1, 10, 20, 35, 60, 90}) {
         Player& grown = *game.create(game.store.account("b"), std::to_string(level), SEX_WOMAN, level);
         double ratio = double(grown.data.fight) / double(expectedFight(level));

@@ -273,7 +273,7 @@ TEST(ErrorTrap, TheOverlayDimsTheGameAndNotItsOwnText) {
     EXPECT_GT(brightest, 240);
 }
 
-TEST(ErrorTrap, OnlyDebugBuildsShowErrorsAlsoThoseDuringTheLogo) {
+TEST(ErrorTrap, OnlyDebugModeShowsErrorsAlsoThoseDuringTheLogo) {
     for (bool debug : {false, true}) {
         TestClient game;
         config().Debug = debug;

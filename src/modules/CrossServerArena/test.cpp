@@ -351,11 +351,11 @@ TEST_F(Duels, TheGreyRewardOfTheRankingSaysWhy) {
 }
 
 TEST(Duel, AnInterruptedWalkGoesOnAfterTheLobbyCloses) {
-    constexpr int farVillage = 104;
+    constexpr int marsh = 104;
     TestHud game(60);
     game.server.command("activity 312");
     game.run(1);
-    sceneProxy().playerMoveTo(farVillage, {200, 200}, {.fly = false});
+    sceneProxy().playerMoveTo(marsh, {200, 200}, {.fly = false});
     game.run(0.5);
     CrossServerArena::openWindow();
     game.run(1);
@@ -368,5 +368,5 @@ TEST(Duel, AnInterruptedWalkGoesOnAfterTheLobbyCloses) {
     game.run(5);
     EXPECT_FALSE(sceneProxy().playerIsAutoFindPath()) << "the next duel may follow";
     uiManager().closeWindows();
-    EXPECT_TRUE(game.untilOn(farVillage, 90));
+    EXPECT_TRUE(game.untilOn(marsh, 90));
 }

@@ -224,7 +224,7 @@ TEST(Arena, ADuelIsntRepeatedAfterALostConnection) {
     EXPECT_TRUE(game.until([] { return master().getCurMapId() != ArenaDefine::ARENA_MAP_ID; }, 10));
 }
 
-// Only the winner's last hit kills.
+// Only the winner's last hit kills, or his first one if he is far stronger.
 TEST(Arena, TheHitsOfADuelAddUp) {
     TestClient game;
     for (auto [own, other, ret] : {std::tuple(1000, 900, 0), {1000, 600, 0}, {900, 1000, 1}}) {
@@ -245,7 +245,7 @@ TEST(Arena, TheHitsOfADuelAddUp) {
     EXPECT_EQ(DuelRules::damage(crushing, false, 1).value, 0);
 }
 
-TEST(Arena, AfterQuittingInADuelItsResultIsInTheLog) {
+TEST(Arena, AfterQuittingInADuelItsResultIsShown) {
     using ArenaDefine::RANKING_MAX_NUM;
     TempFolder folder;
     auto hasResult = [] {

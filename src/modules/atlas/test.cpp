@@ -152,7 +152,7 @@ TEST(Atlas, StatesDependOnCopiesAndLevels) {
     EXPECT_EQ(getCardAddAttrById(row), "+0");
 }
 
-TEST(Atlas, ASelectedPlaceShowsItsFirstCardEvenIfNoneCanBeUpgraded) {
+TEST(Atlas, APlaceCanBeSelectedEvenIfNoneOfItsCardsCanBeUpgraded) {
     AtlasGame game;
     game.give(hare);
     game.open();

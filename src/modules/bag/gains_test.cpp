@@ -75,7 +75,7 @@ TEST(ItemGains, ItemsOfSeveralMailsAreShownTogether) {
     EXPECT_EQ(game.itemsIn("ItemFastUseUI"), list(21010003));
 }
 
-TEST(ItemGains, ACostumeFromAGiftIsOfferedUnlessHeOwnsIt) {
+TEST(ItemGains, ACostumeFromAGiftIsOfferedUnlessThePlayerOwnsIt) {
     constexpr int giftBox = 19511001, costume = 21010003;
     ItemGame game;
     for (bool hasIt : {false, true}) {

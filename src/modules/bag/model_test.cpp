@@ -105,7 +105,7 @@ TEST_F(BagModel, TheUseCheckSaysHowManyOrWhyNot) {
         {{.itemTId = 1110001}, 9, 3, 0},      // each removes ten points of evil
         {{.itemTId = 1290036, .expTime = now - 1}, 1, 0, 133105},
     };
-    constexpr int minLevel = 59;  // needed by the one item here that is above the player's level
+    constexpr int minLevel = 59;  // of item 1511001
     for (const auto& one : cases) {
         SCOPED_TRACE(one.unit.itemTId);
         std::vector<std::string> before = game.said();

@@ -37,7 +37,7 @@ struct ConvoyTest : testing::Test {
         game.run(0.5);
         ASSERT_TRUE(EscortState::inConvoying());
     }
-    server::Player* owner = nullptr;  // the player whom the tested one guards
+    server::Player* owner = nullptr;  // the guild mate whom the player guards
 
     void guardAMate() {
         game.server.command("escort call");

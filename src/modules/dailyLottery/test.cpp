@@ -114,7 +114,7 @@ TEST(DailyLottery, TheLightMayBeSpedUpWhileItRuns) {
     }
 }
 
-TEST(DailyLottery, OnASlowLineItCanDrawBeforeItsPanelArrives) {
+TEST(DailyLottery, OnASlowLineADrawIsPossibleBeforeThePanelArrives) {
     TestGame game;
     game.run(0.5);
     game.server.switches.silent = true;

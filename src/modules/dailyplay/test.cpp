@@ -108,7 +108,7 @@ TEST_F(ActivityHall, ACountdownRunsOverMidnightAndALostConnection) {
     auto secondsUntil = [&](std::int64_t time) { return double(time - game.server.now()); };
     game.logIn();
 
-    // The stand-in server's own activities all end at midnight, so the test sends this one itself.
+    // None of the stand-in server's activities lasts beyond midnight, so the test sends this one itself.
     turnClockTo(86400 - 6);
     std::int64_t end = game.server.now() + 600, today = game.server.dayStart();
     open("warPlay");

@@ -213,7 +213,7 @@ TEST(Update, ADamagedRecordOrFileFallsBackToTheInstallation) {
     }
 }
 
-// A bad block on the disk damages a file that the client needs to enter the world.
+// A bad block on the disk damages the layout of the title screen.
 TEST(Update, OneWithADamagedFileIsFetchedAgain) {
     constexpr const char* layout = "ui/login/LoginUISkin";
     Updates updates;
@@ -282,7 +282,7 @@ TEST(Update, OneThatBreaksTheStartIsDroppedAndOnlyABetterOneIsFetched) {
     EXPECT_TRUE(device.isUpdated());
 }
 
-// The player closes the client while it looks for updates, or while a dialog asks him to retry.
+// The player closes the client while it looks for updates.
 TEST(Update, AGoodOneStaysWhenThePlayerQuitsWithoutANetwork) {
     Updates updates;
     Device device(updates);

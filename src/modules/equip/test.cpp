@@ -185,7 +185,7 @@ TEST(Forge, SpendingGoldNeedsAWarningFirst) {
 TEST(Forge, FailedAttemptsCountInARunAndCostMaterial) {
     constexpr int greatStone = 7170002;
     ForgeGame game;
-    game.setStrength(1, 100);  // from here on half of the attempts fail
+    game.setStrength(1, 100);  // here half of the attempts fail
     game.give({{greatStone, 400}});
     game.open(EquipPage::strength);
     game.tapOn("bottom/info/btnAutoStrength", 5.5);

@@ -225,7 +225,7 @@ TEST(Exploration, ANewDaysFreeRollsReachAnOpenBoardAfterTheWalk) {
     int from = game.figureCell();
     game.server.command("skip 86400");
     game.run(1.5);
-    EXPECT_EQ(game.info().rreeCount, free - 1);  // the figure is still walking
+    EXPECT_EQ(game.info().rreeCount, free - 1);  // the walk isn't over yet
     EXPECT_EQ(game.figureCell(), from);
     ASSERT_TRUE(game.until([&] { return game.info().rreeCount == free; }, 15));
     EXPECT_EQ(game.figureCell(), game.info().curPos);

@@ -272,7 +272,7 @@ TEST_F(DupTeams, ALostConnectionKeepsTheSelectedDungeon) {
     EXPECT_TRUE(isChosen());
 }
 
-TEST_F(DupTeams, ALostConnectionKeepsHisPlaceInTheTeam) {
+TEST_F(DupTeams, ALostConnectionKeepsThePlaceInTheTeam) {
     logIn();
     openLobby();
     tap(teams + "bottom/setup");
