@@ -646,7 +646,7 @@ TEST(FestivalGames, QuickTapsDrawOnlyOnceMore) {
 }
 
 // On a slow connection the server's number of free draws arrives after the prizes.
-TEST(FestivalGames, TheNextDrawShowsItsRightPrice) {
+TEST(FestivalGames, TheFreeDrawsLeftAreRightAtOnce) {
     for (FestivalGame kind : {FestivalGame::wheel, FestivalGame::digging}) {
         TestGame game;
         game.run(0.5);

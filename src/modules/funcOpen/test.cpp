@@ -30,7 +30,7 @@ TEST(FuncOpen, AFunctionNeedsTheServerAndItsActivity) {
     EXPECT_EQ(game.said(), list<std::string>("6 级主线任务开启"));
     for (int function : {MOUNT_HORSE, MOUNT_HORSE, EQUIP_STRENGTH, STRONGER}) game.receive(SC_OPEN_FUNCTION{function});
     EXPECT_TRUE(FuncOpen::checkSysFuncOpen(MOUNT_HORSE));
-    EXPECT_EQ(changedFunctions, list<int>(MOUNT_HORSE));  // the others' buttons wait for their pop-ups
+    EXPECT_EQ(changedFunctions, list<int>(MOUNT_HORSE));  // one waits for its pop-up, one has no button
 
     EXPECT_FALSE(FuncOpen::checkSysFuncOpen(DAILYLOTTERY));
     for (auto function : {DAILYLOTTERY, CONVOYTITLE, RUNE}) FuncOpen::notifyFuncStateChange(function, true);
@@ -88,7 +88,7 @@ TEST(FuncOpen, ANewPlayerGetsFunctionsOneByOne) {
     EXPECT_FALSE(FuncOpen::checkSysFuncOpen(MOUNT_FABAO));
 }
 
-TEST(FuncOpen, ANewCompanionIsPresentedAfterTheCurrentPresentation) {
+TEST(FuncOpen, ANewGrowthLineIsPresentedAfterTheCurrentPresentation) {
     TestGame game(60);
     uiManager().openUI("MountUpResultUI", {});
     FuncNotice::onFuncOpenNotify(MOUNT_PETWEAPON);

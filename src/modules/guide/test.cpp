@@ -526,7 +526,7 @@ TEST(Guide, TheQuestCardContinuesAfterADisconnectAtAnyMoment) {
 }
 
 // Both quests lead to the tower. The second one has also opened the activity hall.
-TEST(Guide, AReconnectOpensOnlyTheQuestsWindow) {
+TEST(Guide, ALoginResumesOnlyAGuideToTheQuestsWindow) {
     for (auto [level, guide] : {std::pair(32, DUP_STRESS_GUIDE), {34, OVER_GUIDE}}) {
         TestHud game(level);
         game.logIn();

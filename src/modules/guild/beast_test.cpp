@@ -48,7 +48,7 @@ TEST(GuildBeast, GrowsWhenFed) {
     EXPECT_THAT(game.said(), Contains(HasSubstr(lang(15866))));
 }
 
-TEST(GuildBeast, IsCalledAndFoughtAndPaysAll) {
+TEST(GuildBeast, IsCalledAndFoughtAndPays) {
     TestHud game(60);
     openBeast(game);
     game.hand.tap(beastPage + "tips/feed/callNormal");
@@ -103,7 +103,7 @@ TEST(GuildBeast, WindowsStayOpenAfterALostConnection) {
     EXPECT_FALSE(game.shows("lefttask/task"));
 }
 
-TEST(GuildBeast, RespawningAtHomeIsFree) {
+TEST(GuildBeast, KilledPlayersRespawnInTheGuildsHome) {
     TestHud game(60);
     GuildInterface::enterGuildHome();
     ASSERT_TRUE(game.until(MapTypeUtil::isInGuildHome));
@@ -238,7 +238,7 @@ TEST(GuildBeast, KeepsItsDamageAndPaysFightersEvenIfItSurvives) {
     EXPECT_THAT(game.mailed(textMail), testing::SizeIs(1));
 }
 
-TEST(GuildBeast, IsntOfferedBelowTheGuildsLevel) {
+TEST(GuildBeast, IsOfferedFromGuildLevelTwo) {
     TestHud game(60);
     for (int level : {1, 2}) {
         server::guildOf(game.player)->level = level;
