@@ -221,7 +221,7 @@ TEST(Bag, DeclinedItemsAreNotOfferedEachTimeTheBagOpens) {
     game.run(0.6);
     EXPECT_FALSE(game.isOpen("ItemFastUseUI"));
 
-    game.logIn();  // the next player on this device hasn't declined it
+    game.logIn();  // a new login may be another player's, so it forgets the refusal
     Bag::checkHasFastUseItem();
     EXPECT_TRUE(game.until([&] { return game.isOpen("ItemFastUseUI"); }, 5));
 }

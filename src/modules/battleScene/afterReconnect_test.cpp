@@ -1,4 +1,4 @@
-// A reconnect leaves the main screen as it was, even if each answer takes a second.
+// What the main screen shows after a reconnect.
 
 #include "config/ItemDefine.h"
 #include "core/ui/EffectAnimation.h"
@@ -34,7 +34,7 @@ static Shown mainScreen() {
 }
 
 TEST(MainScreenAfterReconnect, NothingFlickersOnTheMainScreen) {
-    for (int level : {12, 20}) {  // at 20 the preview of the next function shows
+    for (int level : {12, 20}) {  // at 20 the main screen has more buttons
         TestWorld game(level);
         game.logIn();
         game.run(6);

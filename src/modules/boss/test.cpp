@@ -167,7 +167,7 @@ TEST_F(Bosses, AFollowedEliteBossIsAnnouncedUntilAllBoxesAreTaken) {
     EXPECT_FALSE(BossHallInterface::checkBossRedDot());
     EXPECT_EQ(server::tally(game.player, server::Did::hurtBoss, oldApe).today, 4);
 
-    uiManager().closeUI("ItemFastUseUI");  // one of the boxes may have given the player better equipment
+    uiManager().closeUI("ItemFastUseUI");  // one of the boxes may have held a better rune
     game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));  // not while the player is at the boss
     game.goTo(TestWorld::village, TestWorld::square);  // leaves the boss, as nothing is announced during a fight
@@ -195,7 +195,7 @@ TEST_F(Bosses, AFollowedEliteBossIsAnnouncedUntilAllBoxesAreTaken) {
 }
 
 TEST_F(Bosses, TheWayToACrossServerBossAndBack) {
-    game.player.set(UPDATE_FLY_LEFT_COUNT, 0);  // no flight is needed, although no path leads to that map
+    game.player.set(UPDATE_FLY_LEFT_COUNT, 0);  // the flight there is free, as no path leads to that map
     ASSERT_TRUE(reachesTheirMap());
     EXPECT_FALSE(questsShow() || uiManager().isUIOpened(Screen::BossHallUI));
     constexpr int textNobodyHere = 50108029;

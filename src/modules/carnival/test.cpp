@@ -57,7 +57,7 @@ TEST(Carnival, OnlyEliteBossesOfTheBossHallCount) {
 }
 
 TEST(Carnival, ALockedLineHasNoStep) {
-    constexpr int task = 19;  // the task about the companions' mount
+    constexpr int task = 19;  // the task about the pet's mount
     for (auto [level, hasIt] : {std::pair(20, false), {90, true}}) {
         TestGame game(level);
         EXPECT_EQ(info().task(task).value > 0, hasIt);

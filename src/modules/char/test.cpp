@@ -391,7 +391,7 @@ TEST(CharTitles, AllPicturesHaveTheSameHeight) {
         EXPECT_EQ(heightOf(title), heightOf(conf::title().rows()[0])) << title.name;
 }
 
-TEST(CharTitles, AWeddingTitleComesWithACostumeAndATemporaryOneExpires) {
+TEST(CharTitles, AWeddingTitlePutsOnItsCostumeAndATemporaryOneExpires) {
     Character game;
     server::giveDress(game.player, 21010009, 0, true);
     server::giveTitle(game.player, 5018);

@@ -87,7 +87,7 @@ TEST(Edges, TheNextFunctionIsPreviewedAndSlidesWithTheQuests) {
     EXPECT_FALSE(game.shows("leftnotice"));
 }
 
-TEST(Edges, OfManyChatMessagesTwoPerSecondAreShown) {
+TEST(Edges, OfManyChatMessagesTheLastSixAreShownTwoPerSecond) {
     TestHud game;
     auto newest = [&] { return game.read("bottommid/chat/chatcontent/chatitem1/txtchatcontent"); };
     for (int i = 1; i <= 9; ++i) {
