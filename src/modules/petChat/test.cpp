@@ -49,7 +49,7 @@ static bool saysAnyOf(engine::Node& node, const std::vector<PetChatEntry>& lines
     return says;
 }
 
-TEST(PetChat, TheFirstPetGreetsHimOnceItIsThere) {
+TEST(PetChat, TheFirstPetsGreetingWaitsUntilThePetIsThere) {
     TestHud game(14);
     ASSERT_FALSE(sceneProxy().hasPet());
     moduleInfo<PetChatInfo>().clearQueue();
@@ -70,7 +70,7 @@ TEST(PetChat, AStepIsPraisedOnceItsWindowIsClosed) {
 }
 
 // The quest that brings the pet sends the player to another map at once.
-TEST(PetChat, TheFirstPetDoesNotGreetHimOnTheWayToAnotherMap) {
+TEST(PetChat, TheFirstPetDoesNotGreetThePlayerOnTheWayToAnotherMap) {
     TestHud game(14);
     game.run(2);  // so that a line is due while the player flies
     game.server.command("task");
@@ -81,7 +81,7 @@ TEST(PetChat, TheFirstPetDoesNotGreetHimOnTheWayToAnotherMap) {
     EXPECT_TRUE(game.until([] { return queued().empty(); }, PetChatDefine::CHAT_QUEUE_WAIT_TIME + 1));
 }
 
-TEST(PetChat, ThePetSpeaksWhenHeMeetsABoss) {
+TEST(PetChat, ThePetSpeaksWhenThePlayerMeetsABoss) {
     TestHud game(40);
     game.goToTheWild();
     moduleInfo<PetChatInfo>().clearQueue();

@@ -82,7 +82,7 @@ TEST(Flowers, OfflineFriendsGetAMail) {
     EXPECT_THAT(game.peer->ask<SC_MAIL_LIST>(CS_MAIL_LIST{}).value().list.back().content, HasSubstr("2 朵并蒂莲"));
 }
 
-TEST(Flowers, GiftsReceivedOfflineAreShownLater) {
+TEST(Flowers, AGiftToAnIdlePlayerIsShownAgainWhenHeIsBack) {
     ChatGame game;
     server::makeFriends(game.player, game.other);
     server::giveItem(game.other, Flower1ID, 2, BagSource::OTHER);

@@ -77,7 +77,7 @@ TEST(Recharge, ClosingTheWindowOrOrderingAgainCancelsAnOrder) {
         game.waitFor([&] { return game.web.asked.size() == before + calls; });
         game.run(0.5);
     };
-    game.web.switches.failNext = 3;  // the first order is tried three times
+    game.web.switches.failNext = 3;  // the first order would be tried three times
     game.hand.tap("RechargeUI/list/inner/item1/goods1");
     game.hand.tap("RechargeUI/list/inner/item1/goods1");
     game.hand.tap("RechargeUI/closeBtn");

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int wolf = 1001, strongApe = 1202, herb = 1101;
+constexpr int hare = 1001, demonLord = 1202, herb = 1101;
 
 // Each test runs in both worlds. The parameter is true for the earlier one.
 struct Fighting : testing::TestWithParam<bool> {
@@ -27,8 +27,8 @@ struct Fighting : testing::TestWithParam<bool> {
 
 }
 
-TEST_P(Fighting, ASelectedPasserByDoesNotProtectTheWolf) {
-    ActorId target = game.spawn(wolf, {40, 0});
+TEST_P(Fighting, ASelectedPasserByDoesNotProtectTheHare) {
+    ActorId target = game.spawn(hare, {40, 0});
     sceneProxy().setPlayerTargetId(meetPlayer({-400, 0}));
     Vec2 here = game.here();
     sceneProxy().useSkill(1);
@@ -37,12 +37,12 @@ TEST_P(Fighting, ASelectedPasserByDoesNotProtectTheWolf) {
     EXPECT_LT(Math::distance(game.here(), here), 100);
 }
 
-TEST_P(Fighting, ATargetThatHeHasLeftBehindIsIgnored) {
+TEST_P(Fighting, ATargetThatThePlayerHasLeftBehindIsIgnored) {
     for (auto fight : {+[] { sceneProxy().useSkill(1); }, +[] { onHook().startOnHook(0); }}) {
         for (bool isLeftBehind : {true, false}) {
             game.goTo(102, {2450, 1180});
-            game.spawn(strongApe, {-50, 0});
-            ActorId target = game.spawn(strongApe, {isLeftBehind ? -600.f : -350.f, 0});
+            game.spawn(demonLord, {-50, 0});
+            ActorId target = game.spawn(demonLord, {isLeftBehind ? -600.f : -350.f, 0});
             sceneProxy().setPlayerTargetId(target);
             fight();
             game.run(0.5);
@@ -54,7 +54,7 @@ TEST_P(Fighting, ATargetThatHeHasLeftBehindIsIgnored) {
 }
 
 TEST_P(Fighting, AHerbTappedDuringAnAttackIsGatheredAfterIt) {
-    ActorId enemy = game.spawn(strongApe, {60, 0}), plant = game.spawn(herb, {-60, 0});
+    ActorId enemy = game.spawn(demonLord, {60, 0}), plant = game.spawn(herb, {-60, 0});
     game.tap(enemy);
     ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerState() == StateConsts::States::Attack; }));
     sceneProxy().playerAutoCollect(plant);
@@ -64,7 +64,7 @@ TEST_P(Fighting, AHerbTappedDuringAnAttackIsGatheredAfterIt) {
 
 TEST_P(Fighting, ATapOnTheGroundComesBeforeAutoFightsNextAttack) {
     game.goTo(102, {2450, 1180});
-    game.spawn(strongApe, {60, 0});
+    game.spawn(demonLord, {60, 0});
     onHook().startOnHook(0);
     ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerState() == StateConsts::States::Attack; }));
     Vec2 goal = game.here() - Vec2{200, 0};

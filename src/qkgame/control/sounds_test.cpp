@@ -72,7 +72,7 @@ TYPED_TEST(WorldSounds, AWalkWithBendsIsOneSound) {
     EXPECT_EQ(this->heard()["sound/walk"], 1);
 }
 
-TYPED_TEST(WorldSounds, HisSwordIsHeardOncePerAttack) {
+TYPED_TEST(WorldSounds, TheSwordIsHeardOncePerAttack) {
     this->heard();
     sceneProxy().useSkill(plainHit);
     this->game.run(0.2);

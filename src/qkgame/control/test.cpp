@@ -163,7 +163,7 @@ TEST_F(SceneControl, PlayersCantBeAttackedInASafeAreaNorFromIt) {
     EXPECT_TRUE(game.hasSaid(20));
 }
 
-TEST_F(SceneControl, CampAndSexDecideWhichMonstersHeMayAttack) {
+TEST_F(SceneControl, CampAndSexDecideWhichMonstersMayBeAttacked) {
     ActorId hare = game.addMonster(1001, {60, 0});
     makeMap(MAP_TYPE_GUILD_WAR);
     EXPECT_FALSE(mayAttack(hare));  // the player has no camp
@@ -190,7 +190,7 @@ TEST_F(SceneControl, RobotsAreAttackedLikePlayers) {
     EXPECT_TRUE(mayAttack(robot));
 }
 
-TEST_F(SceneControl, AnAttackHitsTheMonsterUnderHisFeet) {
+TEST_F(SceneControl, AnAttackHitsTheMonsterUnderThePlayersFeet) {
     ActorId beast = game.addMonster(1001, {-3, 0});
     Vec2 here = SceneController::getMainPlayerPosition().value();
     getActorVo(beast)->setPosition(here + Vec2{3, 0});  // too short a step for the grid to notice
@@ -202,10 +202,10 @@ TEST_F(SceneControl, AnAttackHitsTheMonsterUnderHisFeet) {
     EXPECT_EQ(TargetController::getTargetList(1), list(beast));
 }
 
-TEST_F(SceneControl, ASkillHitsHisTargetFirstAndTheButtonCyclesThroughAll) {
+TEST_F(SceneControl, ASkillHitsTheSelectedTargetFirstAndTheButtonCyclesThroughAll) {
     ActorId west = game.addMonster(1001, {-80, 0}), east = game.addMonster(1001, {80, 0});
     ActorId farEast = game.addMonster(1001, {110, 10});
-    game.addPlayer({40, 0});  // a player whom he may not attack
+    game.addPlayer({40, 0});  // this player may not be attacked
     game.addMonster(1001, {900, 0});
     SkillRow& skill = editRow(conf::skill().at(1));
     skill.radius = 4;
@@ -257,7 +257,7 @@ TEST_F(SceneControl, AnErrorAboutTheTargetDeselectsIt) {
     }
 }
 
-TEST_F(SceneControl, HitPointsReviveHim) {
+TEST_F(SceneControl, HitPointsReviveThePlayer) {
     logEvent<Event::HeroRelive>("HeroRelive");
     game.attack(ActorId(1), actorId(game.self), 0);
     game.receive(SC_PLAYER_UPDATE_ATTR{{{UPDATE_HP, 0}, {UPDATE_MAX_HP, 500}}});
@@ -399,7 +399,7 @@ TEST_F(SceneControl, AFaultyPacketLogsOneLineAtMost) {
 }
 
 // The generator prefers small numbers: many of its packets concern actors that exist.
-TEST_F(SceneControl, HeCanStillWalkAfterThousandsOfRandomPackets) {
+TEST_F(SceneControl, ThePlayerCanStillWalkAfterThousandsOfRandomPackets) {
     PacketGenerator generator(1);
     std::mt19937& random = generator.random;
     std::vector<PacketType> types = network().handled();

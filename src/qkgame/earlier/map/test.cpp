@@ -29,7 +29,7 @@ TEST_F(EarlierWorld, TheMapShowsNearNpcsAndFollowsThePlayer) {
     EXPECT_FALSE(map().getPortalList().empty());
 }
 
-TEST_F(EarlierWorld, ATapOnTheGroundMovesHimThere) {
+TEST_F(EarlierWorld, ATapOnTheGroundMovesThePlayerThere) {
     Vec2 goal = game.here() + Vec2{150, 130};
     game.tapGround(goal);
     EXPECT_EQ(sceneProxy().getPlayerState(), StateConsts::States::Move);
@@ -61,7 +61,7 @@ TEST_F(EarlierWorld, AChangeOfMapIsSentToTheServerAndThenToFeatures) {
     EXPECT_TRUE(battleScene()->getPlayer()->isShown());
 }
 
-TEST_F(EarlierWorld, ALostConnectionLeavesHimWhereHeWas) {
+TEST_F(EarlierWorld, ALostConnectionKeepsTheMapAndAddsNoSecondPlayer) {
     game.logIn();
     Map* before = &map();
     game.server.dropAll();
@@ -111,7 +111,7 @@ TEST_F(EarlierWorld, OnlyALongJumpShowsClouds) {
     EXPECT_EQ(clouds(), 0u);
 }
 
-TEST_F(EarlierWorld, AMapThatHeLeftForADungeonStaysInMemory) {
+TEST_F(EarlierWorld, AMapThatThePlayerLeftForADungeonStaysInMemory) {
     game.run(1);
     std::vector<std::string> ground = map().getBlockFiles();
     ASSERT_FALSE(ground.empty());

@@ -29,7 +29,7 @@ TEST_F(EarlierWorldPlay, OnBattlefieldsNobodyHasAPet) {
     EXPECT_FALSE(shownHero(1)->getPet() || shownHero(1)->getExtKung());
 }
 
-TEST_F(EarlierWorldPlay, HisPetFollowsHimAndAttacksHisTarget) {
+TEST_F(EarlierWorldPlay, APetFollowsItsOwnerAndAttacksHisTarget) {
     auto petsDistance = [] { return Math::distance(mainPlayer().getPet()->getPosition(), mainPlayer().getPosition()); };
     game.hero().setPetArmour(10001);
     game.hero().setExtKung(10001);
@@ -39,12 +39,12 @@ TEST_F(EarlierWorldPlay, HisPetFollowsHimAndAttacksHisTarget) {
     game.run(1);
     EXPECT_LE(petsDistance(), 200);
 
-    ActorId ape = game.spawn(1201, {80, 0});
-    game.tap(ape);
+    ActorId giant = game.spawn(1201, {80, 0});
+    game.tap(giant);
     game.run(3);
     auto petSkills = game.sent<CS_BATTLE_PETSKILL>();
     ASSERT_FALSE(petSkills.empty());
-    EXPECT_EQ(petSkills[0].targets, list(ape));
+    EXPECT_EQ(petSkills[0].targets, list(giant));
     EXPECT_FALSE(game.sent<CS_BATTLE_FBSKILL>().empty());
 
     game.goTo(103, {1500, 900});
@@ -52,7 +52,7 @@ TEST_F(EarlierWorldPlay, HisPetFollowsHimAndAttacksHisTarget) {
     EXPECT_LE(petsDistance(), 200);
 }
 
-TEST_F(EarlierWorldPlay, WithEffectsHiddenOnlyHisOwnAttacksShowThem) {
+TEST_F(EarlierWorldPlay, WithEffectsHiddenOnlyThePlayersOwnAttacksShowThem) {
     constexpr int hit = 2;
     game.hero().setPetArmour(10001);
     auto shows = [](Role& caster) {
@@ -66,7 +66,7 @@ TEST_F(EarlierWorldPlay, WithEffectsHiddenOnlyHisOwnAttacksShowThem) {
     EXPECT_TRUE(shows(mainPlayer()) && !shows(*mainPlayer().getPet()));
 }
 
-TEST_F(EarlierWorldPlay, InTheSiegeHeHasNoPetAlsoAfterLosingHisChariot) {
+TEST_F(EarlierWorldPlay, InTheSiegeThePlayerHasNoPetAlsoAfterLosingHisChariot) {
     constexpr int chariot = 2511101;
     auto areThere = [] { return mainPlayer().getPet()->isVisible() && mainPlayer().getExtKung()->isVisible(); };
     game.hero().setPetArmour(10001);
@@ -107,7 +107,7 @@ TEST_F(EarlierWorldPlay, ChangedPlayersAppearWithoutWeaponAndPet) {
     EXPECT_EQ(shows(), std::pair(true, true));
 }
 
-TEST_F(EarlierWorldPlay, TheEscortedLadyFloatsBehindHim) {
+TEST_F(EarlierWorldPlay, TheEscortedLadyFloatsBehindThePlayer) {
     auto lady = [] { return battleScene()->getMap().getRoleLayer().getChildByType("Beauty"); };
     game.hero().setConvoyLevel(1);
     ASSERT_TRUE(lady());

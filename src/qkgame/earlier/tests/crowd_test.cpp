@@ -125,7 +125,7 @@ TEST_F(EarlierWorldPlay, APlayerInDeepWaterAppearsSwimming) {
     EXPECT_TRUE(shownHero(1)->getIsSwimState());
 }
 
-TEST_F(EarlierWorldPlay, HisGuildIsShownOverHisHead) {
+TEST_F(EarlierWorldPlay, ThePlayersRecordGetsHisGuildsName) {
     game.receive(SC_PLAYER_GUILD{{.id = GuildId(7), .position = GuildPosition(1), .name = "青云会", .lv = 1}});
     EXPECT_EQ(game.hero().getGuildName(), "青云会");
 }

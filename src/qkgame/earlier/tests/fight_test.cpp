@@ -10,10 +10,10 @@
 namespace earlier {
 
 TEST_F(EarlierWorldPlay, OneTapAttacksUntilTheMonsterIsDead) {
-    ActorId wolf = game.spawn(1001, {300, 0});
-    game.tap(wolf);
-    EXPECT_EQ(sceneProxy().getPlayerTargetId(), wolf);
-    ASSERT_TRUE(game.until([&] { return !game.isThere(wolf); }));
+    ActorId hare = game.spawn(1001, {300, 0});
+    game.tap(hare);
+    EXPECT_EQ(sceneProxy().getPlayerTargetId(), hare);
+    ASSERT_TRUE(game.until([&] { return !game.isThere(hare); }));
     EXPECT_FALSE(game.sent<CS_BATTLE_USESKILL>().empty());
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), ActorId::None);
 }
@@ -21,19 +21,19 @@ TEST_F(EarlierWorldPlay, OneTapAttacksUntilTheMonsterIsDead) {
 // The monster stands behind the player: first it isn't his target, then it is.
 TEST_F(EarlierWorldPlay, OneTapOnTheAttackButtonAttacksUntilTheMonsterIsDead) {
     for (bool isChosen : {false, true}) {
-        ActorId wolf = game.spawn(1001, {40, 0});
-        ASSERT_TRUE(game.until([&] { return game.isThere(wolf); }));
+        ActorId hare = game.spawn(1001, {40, 0});
+        ASSERT_TRUE(game.until([&] { return game.isThere(hare); }));
         mainPlayer().setDirection(BattleDefine::DIRECTION_LEFT);
-        sceneProxy().setPlayerTargetId(isChosen ? wolf : ActorId::None);
+        sceneProxy().setPlayerTargetId(isChosen ? hare : ActorId::None);
         sceneProxy().useSkill(1);
-        EXPECT_TRUE(game.until([&] { return !game.isThere(wolf); }));
+        EXPECT_TRUE(game.until([&] { return !game.isThere(hare); }));
     }
 }
 
 // For example a siege tower behind a wall: the player must not end up inside it.
 TEST_F(EarlierWorldPlay, TheWayAroundACornerEndsInFrontOfTheTarget) {
     constexpr int banner = 2410211;
-    constexpr float reach = 60, step = 30;  // the banner's radius, and the search's step
+    constexpr float reach = 60, step = 30;  // more than the banner's radius, and the search's step
     game.goTo(TestWorld::village, {400, 810});
     const Map& map = battleScene()->getMap();
     Vec2 away;
@@ -84,7 +84,7 @@ TEST_F(EarlierWorldPlay, AnAutomaticWalkEndsAFight) {
     leavesAFightInPeace(game, [](Vec2 goal) { sceneProxy().playerMoveTo({}, goal, {.queueWhenBusy = true}); });
 }
 
-TEST_F(EarlierWorldPlay, OneTapOnTheGroundDoesNotEndHisGathering) {
+TEST_F(EarlierWorldPlay, OneTapOnTheGroundDoesNotEndGathering) {
     ActorId herb = game.spawn(1101, {60, 0});
     game.tap(herb);
     ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }));
@@ -150,7 +150,7 @@ TEST_F(EarlierWorldPlay, DropsAndEffectsDontStayOnTheNextMap) {
     EXPECT_LE(lights.nodes().size(), usual);
 }
 
-TEST_F(EarlierWorldPlay, HisMagicWeaponDoesntAttackAMerelySelectedTarget) {
+TEST_F(EarlierWorldPlay, TheMagicWeaponDoesntAttackAMerelySelectedTarget) {
     game.hero().setExtKung(10001);
     mainPlayer().setTargetObj(battleScene()->getRoleByRoleId(game.spawn(1201, {80, 0})));
     game.run(3);
@@ -159,20 +159,20 @@ TEST_F(EarlierWorldPlay, HisMagicWeaponDoesntAttackAMerelySelectedTarget) {
 }
 
 TEST_F(EarlierWorldPlay, HitPointsCanBeSetWithoutAnAttack) {
-    ActorId ape = game.spawn(1201, {80, 0});
-    auto* record = sceneModel().getMonster(ape);
+    ActorId giant = game.spawn(1201, {80, 0});
+    auto* record = sceneModel().getMonster(giant);
     ASSERT_TRUE(record);
     std::size_t effects = battleScene()->getEffectLayer(EffectLayer::front)->nodes().size();
-    game.receive(SC_BATTLE_SEEHURT{ape, {{BattleDefine::BATTLE_HURT_TYPE_UPDTATE_HP, 7}}});
+    game.receive(SC_BATTLE_SEEHURT{giant, {{BattleDefine::BATTLE_HURT_TYPE_UPDTATE_HP, 7}}});
     game.run(0.1);
     EXPECT_EQ(record->getHp(), 7);
     EXPECT_EQ(battleScene()->getEffectLayer(EffectLayer::front)->nodes().size(), effects) << "no number shows";
 }
 
 TEST_F(EarlierWorldPlay, AMonsterThrownBackContinuesStraight) {
-    ActorId ape = game.spawn(1201, {0, 0});
-    ASSERT_TRUE(game.until([&] { return battleScene()->getObj(ape) != nullptr; }, 2));
-    auto& monster = dynamic_cast<Monster&>(*battleScene()->getObj(ape));
+    ActorId giant = game.spawn(1201, {0, 0});
+    ASSERT_TRUE(game.until([&] { return battleScene()->getObj(giant) != nullptr; }, 2));
+    auto& monster = dynamic_cast<Monster&>(*battleScene()->getObj(giant));
     Vec2 start = monster.getPosition(), thrown = start + Vec2{0, 90}, goal = start + Vec2{300, 0};
     monster.beatBackAction(thrown);
     monster.walk({{.at = goal}});
@@ -195,15 +195,15 @@ TEST_F(EarlierWorldPlay, HealedHitPointsRiseAsANumber) {
     EXPECT_TRUE(game.until([&] { return numbers() == list(std::string("ZQR")); }, 2)) << "+12";
 }
 
-TEST_F(EarlierWorldPlay, AfterAReconnectHeHuntsTheSameMonsters) {
+TEST_F(EarlierWorldPlay, AfterAReconnectAutoFightHuntsTheSameMonsters) {
     game.logIn();
-    HookTargets apes{{ObjectType::Monster, 1201}};
-    OnHookController::startOnHook({}, apes);
+    HookTargets giants{{ObjectType::Monster, 1201}};
+    OnHookController::startOnHook({}, giants);
     game.run(0.5);
     game.server.dropAll();
     ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
     ASSERT_TRUE(game.until([] { return network().isEnterGame && OnHookController::getIsAutoBattle(); }));
-    EXPECT_EQ(OnHookController::getTargetTypeList(), apes);
+    EXPECT_EQ(OnHookController::getTargetTypeList(), giants);
 }
 
 TEST_F(EarlierWorldPlay, ADeadPlayerIsStillDeadAfterAReconnect) {
@@ -236,12 +236,12 @@ TEST_F(EarlierWorldPlay, AutoFightIgnoresPlayersUntilAllMonstersAreDrawn) {
     ASSERT_TRUE(sceneProxy().isCanAttack(shownHero(1)->getObjId()));
     while (!sceneModel().getAllMonsters().empty())
         sceneModel().removeMonster(sceneModel().getAllMonsters().begin()->first);
-    ActorId wolf = play.spawn(1001, play.spot(102, game.here() + Vec2{150, 0})).actorId();
-    while (!sceneModel().getActor(wolf)) game.run(0.001);
-    ASSERT_FALSE(battleScene()->getObj(wolf));
+    ActorId hare = play.spawn(1001, play.spot(102, game.here() + Vec2{150, 0})).actorId();
+    while (!sceneModel().getActor(hare)) game.run(0.001);
+    ASSERT_FALSE(battleScene()->getObj(hare));
     OnHookController::startOnHook(0, {{ObjectType::Monster}, {ObjectType::Player}});
     EXPECT_TRUE(game.until([&] { return sceneProxy().getPlayerTargetId() != ActorId::None; }));
-    EXPECT_EQ(sceneProxy().getPlayerTargetId(), wolf);
+    EXPECT_EQ(sceneProxy().getPlayerTargetId(), hare);
 }
 
 // After a lost connection, the player once ran from a boss close by to one at the map's far end.

@@ -157,7 +157,7 @@ TEST_F(EarlierWorldPlay, AFlightBeyondTheEntranceIsPaidOnce) {
     EXPECT_EQ(game.player.data.flyLeftCount, 4);
 }
 
-TEST_F(EarlierWorldPlay, WithoutTheRightToFlyOnHeWalksFromTheEntrance) {
+TEST_F(EarlierWorldPlay, WithoutTheRightToFlyOnThePlayerWalksFromTheEntrance) {
     const SceneRow& city = conf::scene().at(103);
     Vec2 farAway{105, 105};
     while (!MapUtil::isPixelAttainable(city.id, farAway)) farAway.x += 30;

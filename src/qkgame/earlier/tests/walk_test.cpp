@@ -115,7 +115,7 @@ TEST_F(EarlierWorldPlay, ASafeAreaIsAnnouncedWhenTheWindowCloses) {
     EXPECT_THAT(game.said(), testing::ElementsAre(lang(textEnters)));
 }
 
-TEST_F(EarlierWorldPlay, AStopOrderAndALostConnectionStopHim) {
+TEST_F(EarlierWorldPlay, AStopOrderAndALostConnectionEndAWalk) {
     auto stopsAt = [&](auto event) {
         sceneProxy().playerMoveTo(103, {1500, 900}, {});
         game.run(0.5);
@@ -130,7 +130,7 @@ TEST_F(EarlierWorldPlay, AStopOrderAndALostConnectionStopHim) {
     stopsAt(Event::Disconnect{});
 }
 
-TEST_F(EarlierWorldPlay, AfterADashIntoWaterHeStandsOnHisMount) {
+TEST_F(EarlierWorldPlay, AfterADashIntoWaterThePlayerStandsOnHisMount) {
     constexpr Vec2 shore{2250, 590}, lake{2350, 590};
     game.player.set(UPDATE_RIDE_FIGURE, 10001);
     game.goTo(TestWorld::village, shore);
@@ -141,7 +141,7 @@ TEST_F(EarlierWorldPlay, AfterADashIntoWaterHeStandsOnHisMount) {
     EXPECT_EQ(sceneProxy().getPlayerRideState(), BattleDefine::ROLE_RIDE_STATE_STAND);
 }
 
-TEST_F(EarlierWorldPlay, HeContinuesHisWayAfterAStun) {
+TEST_F(EarlierWorldPlay, AWalkContinuesAfterAStun) {
     Vec2 goal = game.here() + Vec2{400, 0};
     bool hasArrived = false;
     sceneProxy().playerMoveTo({}, goal, {.fly = false, .onArrive = [&] { hasArrived = true; }});
@@ -175,7 +175,7 @@ TEST_F(EarlierWorldPlay, ASwipeAcrossFiguresMountsOrDismounts) {
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), ActorId::None);
 }
 
-TEST_F(EarlierWorldPlay, OnlyTheServersAnswerMountsAndDismountsHim) {
+TEST_F(EarlierWorldPlay, OnlyTheServersAnswerMountsAndDismountsThePlayer) {
     using namespace BattleDefine;
     game.player.set(UPDATE_RIDE_FIGURE, 10001);
     game.run(1);
