@@ -278,7 +278,7 @@ TEST(Guild, TheGuideStartsAgainAfterALostConnection) {
     EXPECT_FALSE(isIntroduced());
 }
 
-TEST(Guild, TheMembersPageShowsNewLevels) {
+TEST(Guild, TheMemberListGetsNewLevels) {
     TestHud game(35);
     ASSERT_TRUE(guildInfo().getMemberVo(game.player.id));
     game.player.gainExp(10'000'000, 0);

@@ -131,7 +131,7 @@ TEST(GuildMine, CarryingAMatesOreCanBeFinishedWithGold) {
     EXPECT_EQ(guildMineInfo().transMiningInfo->transList.size(), 2u);
 }
 
-TEST(GuildMine, ArrivedOreCostsNoGold) {
+TEST(GuildMine, TheOfferToRechargeEndsWhenTheOreArrives) {
     TestHud game(35);
     game.run(1);
     openMine(game, "assistList");
@@ -221,7 +221,7 @@ TEST(GuildMine, RepeatedTapsReplaceOffersOnlyOnce) {
     EXPECT_EQ(guildMineInfo().miningInfo->reqRefreshTimes, GuildMineDefine::MAX_FREE_REFRESH() - 1);
 }
 
-TEST(GuildMine, NoOffersAfterTheDailyLimit) {
+TEST(GuildMine, NoDigOrRefreshAfterTheDailyLimit) {
     TestHud game(35);
     game.run(1);
     openMine(game, "dragList");

@@ -34,7 +34,7 @@ TEST(GuildWar, AWarFromTheLobbyToTheRankings) {
     EXPECT_EQ(master().attributes().camp, CAMP_ATTACK);
     auto isReading = [] { return uiManager().isUIOpened("BattleFieldDescUI"); };
     EXPECT_TRUE(isReading());
-    EXPECT_TRUE(game.until([&] { return !isReading(); }, 12));  // during a fight the rules close automatically
+    EXPECT_TRUE(game.until([&] { return !isReading(); }, 12));  // on battlefields the rules close automatically
 
     for (int i = 0; i < 30 && guildWarInfo().boss_info.guildName.empty(); ++i) {
         if (game.player.isDead()) game.server.command("relive");
@@ -151,7 +151,7 @@ TEST(GuildWar, TheAttackModeIsRestoredAfterAReloginDuringTheWar) {
     }
 }
 
-TEST(GuildWar, WithoutAGuildAFreeBossIsntHis) {
+TEST(GuildWar, PlayersWithoutAGuildAttackAFreeBoss) {
     TestHud game(60);
     game.server.command("activity 342");
     game.run(0.5);

@@ -58,7 +58,7 @@ TEST(HeavenBox, TheHallLeadsToTheBoxesAndTheLastOneBringsAGift) {
     game.run(8);
     EXPECT_TRUE(onHook().getIsAutoBattle());
 
-    // After a login on another map the player isn't invited again, and no free flight is used up.
+    // After a reconnect on another map the count is still known, and no free flight is used up.
     game.goTo(101, {1500, 900});
     game.server.dropAll();
     game.run(5);
