@@ -10,7 +10,7 @@
 #include "protocol/CampProtocol.h"
 #include "protocol/PlayerProtocol.h"
 
-constexpr int mountain = 102, capital = 103, lake = 104, nightAtTheWell = 30004, wolf = 1005;
+constexpr int mountain = 102, capital = 103, lake = 104, nightAtTheWell = 30004, bandit = 1005;
 
 inline int mainQuest() { return taskInfo().getMainTaskId().value_or(0); }
 
@@ -38,10 +38,10 @@ inline void closeAll(TestHud& game) {
     taskInfo().setAutoNext(false);
 }
 
-inline void huntWolves(TestHud& game) {
-    const ScenePoint& den = *std::ranges::find(conf::scene().at(mountain).monsterpoint, wolf, &ScenePoint::monster);
+inline void huntBandits(TestHud& game) {
+    const ScenePoint& den = *std::ranges::find(conf::scene().at(mountain).monsterpoint, bandit, &ScenePoint::monster);
     game.goTo(mountain, Vec2{den.posx, den.posy} - Vec2{400, 0});
-    TaskLogic::hunt(wolf, mountain, {den.posx, den.posy});
+    TaskLogic::hunt(bandit, mountain, {den.posx, den.posy});
 }
 
 inline void digForTreasure(TestHud& game) {

@@ -201,7 +201,7 @@ const std::map<std::string, PlayersTask> playersTasks{
     {"at a daily quest", {53, 20108, acceptAndFollow<TaskDefine::DAILY_TASK_ID>, isAtQuest<TaskDefine::DAILY_TASK_ID>}},
     {"on an errand", {46, 20035, walkToTheMountain, walksOrIsThere}},
     {"hunting", {46, 20035, hunt, hunts}},
-    {"hunting one monster", {46, 20035, huntWolves, [] { return hunts() && onHook().getTargetMonTid() == wolf; }}},
+    {"hunting one monster", {46, 20035, huntBandits, [] { return hunts() && onHook().getTargetMonTid() == bandit; }}},
     {"opening boxes", {60, 0, openBoxes, hunts}},
     {"digging for treasure", {60, 0, dig, digsOrIsOnHisWay}},
     {"escorting a lady", {60, 0, escort, [] { return EscortState::inConvoying() && walks(); }}},

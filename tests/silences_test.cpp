@@ -136,7 +136,7 @@ const Silence silences[] = {
     {"Flies", 46, 20035, flyToTheMarket, 25, [](TestHud& game) { return isAt<capital>(game, market); }},
     {"BringsALadyToTheFerry", 60, 0, bringTheLadyToTheFerry, 15, [](TestHud&) { return !EscortState::inConvoying(); }},
     {"GoesToTheFeast", 60, 0, goToTheFeast, 15, isAtTheFeast},
-    {"HuntsAChosenPrey", 46, 20035, huntWolves, 15, hunts<wolf>},
+    {"HuntsAChosenPrey", 46, 20035, huntBandits, 15, hunts<bandit>},
     {"HuntsForAQuest", 52, 20104, followMainQuest, 25, hunts<1011>},
     {"Digs", 60, 0, digForTreasure, 15,
      [](TestHud& game) { return server::tally(game.player, server::Did::dig).ever == 1; }},

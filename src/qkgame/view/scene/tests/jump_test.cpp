@@ -174,7 +174,7 @@ TEST(WorldJump, AFlightIsAFewJumpsWithoutTheMountAndItsEndIsAlwaysReported) {
     EXPECT_EQ(ends.count, 2);
 }
 
-TEST(WorldJump, FlyingShoesLiftHimOutOfOneMapAndDropHimIntoTheNext) {
+TEST(WorldJump, AFlightLiftsHimOutOfOneMapAndDropsHimIntoTheNext) {
     SceneTest game(50);
     Heard<Event::ChangeMapDown> landed;
     bool hasArrived = false;
@@ -228,7 +228,7 @@ TEST(WorldJump, AJumpOnTheWayToAnotherMapDoesNotChangeHisRoute) {
     EXPECT_LT(Math::distance(game.here(), {2450, 1180}), 30);
 }
 
-TEST(WorldJump, WhyFlyingShoesAreRefused) {
+TEST(WorldJump, WhenAFlightIsRefused) {
     constexpr int allowed = -1, silently = 0;
     constexpr Vec2 start{100, 790}, near{1400, 850}, far{2800, 910}, roof{1560, 1400};
     struct {

@@ -37,14 +37,14 @@ TEST(WorldWalk, HeWalksAroundObstaclesInAFewStraightLines) {
 
 TEST(WorldWalk, OnlyWhatIsNearTheCameraIsDrawn) {
     SceneTest game;
-    NpcSo& smith = *sceneView()->getNpc(8005);
+    NpcSo& villager = *sceneView()->getNpc(8005);
     NpcSo& scholar = *sceneView()->getNpc(8004);
-    EXPECT_TRUE(smith.getRo());
+    EXPECT_TRUE(villager.getRo());
     EXPECT_FALSE(scholar.getRo());
 
     SceneController::mainPlayerMoveTo({}, {2600, 910});
     ASSERT_TRUE(game.untilIdle());
-    EXPECT_FALSE(smith.getRo());
+    EXPECT_FALSE(villager.getRo());
     EXPECT_TRUE(scholar.getRo());
 }
 
@@ -68,9 +68,9 @@ TEST(WorldWalk, ATapOnAnNpcOfTheLastMapDoesNothing) {
 TEST(WorldWalk, ABystanderInFrontOfAnNpcLetsTheTapThrough) {
     SceneTest game;
     Heard<Event::NPCClicked> talk;
-    NpcSo& smith = *sceneView()->getNpc(8006);
-    meet(game, strangerAt(smith.getPosition() - Vec2{0, 3}));
-    game.tap(smith);
+    NpcSo& villager = *sceneView()->getNpc(8006);
+    meet(game, strangerAt(villager.getPosition() - Vec2{0, 3}));
+    game.tap(villager);
     EXPECT_TRUE(game.until([&] { return talk.count == 1; }));
 }
 
