@@ -123,7 +123,7 @@ private:
 
 }
 
-TEST(FluentHand, IsIgnoredOnlyWhereATapWouldSpendUnread) {
+TEST(FluentHand, IsIgnoredOnlyOnUnreadOrGreyButtons) {
     for (const TapSequence& sequence : tapSequences) {
         Fluent game;
         game.hand.run(sequence.before);

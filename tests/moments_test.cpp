@@ -32,7 +32,7 @@ struct GreatMoments : testing::Test {
 }
 
 TEST_F(GreatMoments, ShowOneByOneAndCloseBeforeTheStoryContinues) {
-    // In the capital, because elsewhere the game's first world starts auto-fight after a minute without taps.
+    // In the capital, because elsewhere the earlier world starts auto-fight after a minute without taps.
     game.server.command("go 103 1500 1000");
     game.run(1);
     openAll();

@@ -228,7 +228,7 @@ TEST_P(Plays, LeaveNothingBehind) {
 
     enter();
     game.player.currentPlay()->end();
-    ASSERT_TRUE(game.reconnectAfter(45));  // longer than the idle time after which auto-fight starts
+    ASSERT_TRUE(game.reconnectAfter(45));  // the newer world starts auto-fight after 30 idle seconds
     if (game.player.currentPlay()) server::goHome(game.player);
     expectAllIsAsBefore("it ends while the connection is lost");
 
