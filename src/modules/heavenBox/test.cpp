@@ -47,7 +47,7 @@ TEST(HeavenBox, TheHallLeadsToTheBoxesAndTheLastOneBringsAGift) {
     ASSERT_TRUE(game.until([] { return HeavenBoxInterface::checkCompleted(); }, 200));
     game.run(0.5);
     EXPECT_FALSE(onHook().getIsAutoBattle());
-    // the sword pool's window comes first
+    // the sword pool's new level is shown first
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("ItemAwardUI"); }));
     game.run(2);
     EXPECT_TRUE(game.shows("lefttask") && !game.shows("layLeftMid/HeavenBoxUI/mainUI"));

@@ -169,7 +169,7 @@ static void reach(TitleGame& game, State state) {
     case creating: return game.enter("新来的");
     case loading:
         game.start("test");
-        for (int i = 0; i < 30; ++i) sceneResLoader().addSyncInfo([] {});  // so that loading takes a second
+        for (int i = 0; i < 30; ++i) sceneResLoader().addSyncInfo([] {});  // so that loading takes several frames
         while (!game.isOpen("LoadingUI")) game.run(1 / 30.0);
         game.run(0.1);
         return;
