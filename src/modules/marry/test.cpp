@@ -263,7 +263,7 @@ TEST(Marriage, AnAcceptedProposalIsShownAfterALostConnection) {
     EXPECT_TRUE(game.hand.find("MarryMainUI/result").isShown());
 }
 
-TEST(Marriage, OtherProposalsEndWithAWedding) {
+TEST(Marriage, AWeddingEndsAnOpenProposal) {
     ChatGame game;
     game.server.command("propose");
     game.run(0.2);

@@ -77,7 +77,7 @@ TEST(Maze, ARaceLeadsOverTheLedgesToTheGoalAndItsAward) {
     game.run(0.5);
     game.tap("MazeUI/enter");
     EXPECT_EQ(game.said().back(), lang(6369));
-    game.server.command("activity 336");  // the next race is open to all
+    game.server.command("activity 336");  // the player may enter the next race
     game.run(1);
     EXPECT_FALSE(MazeInterface::checkPassMaze());
 }
@@ -116,7 +116,7 @@ TEST(Maze, NoTimeIsShownBeforeTheRacesFirstPacket) {
     EXPECT_EQ(game.text("MazeTraceUI/activeCom/txttime").substr(0, 3), "04:");
 }
 
-TEST(Maze, TheAwardForTakingPartIsClaimedAfterTheActivity) {
+TEST(Maze, TheAwardForTakingPartIsReadyAfterTheActivity) {
     RaceGame game;
     game.enter();
     game.leave();
@@ -196,7 +196,7 @@ TEST(Maze, ALostConnectionKeepsThePlayerInTheRace) {
     game.tap("MazeAccountUI/qurey");
     ASSERT_TRUE(game.untilOn(TestWorld::village));
     game.run(2);
-    // not announced, as the player has finished
+    // the activity isn't announced, as the player has finished
     EXPECT_FALSE(uiManager().isUIOpened("ActivityOpenUI"));
 }
 

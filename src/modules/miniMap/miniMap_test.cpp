@@ -104,7 +104,7 @@ TEST(MiniMap, TeammatesShowInTheirDungeonAndCitiesInTheFactionWar) {
     });
     enter(10303);
     eventBus().dispatch(Event::UpdateDynamicMonster{{{1201, 500, 500}}});
-    EXPECT_EQ(game.count("reported"), 2);  // its marker and its name
+    EXPECT_EQ(game.count("reported"), 2);  // the monster's marker and name
     game.hand.tap("MiniMapUI/cur");
     EXPECT_TRUE(game.hand.find("MiniMapUI/unionmap/cities").isShown());
 }

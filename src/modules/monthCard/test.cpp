@@ -9,7 +9,7 @@
 
 static const MonthCardInfo& card() { return kept<MonthCardInfo>(); }
 
-TEST(MonthCard, EachOfThirtyDaysPaysAndTheNextCardIsSoldInTime) {
+TEST(MonthCard, ACardPaysOnceADayAndTheNextIsSoldInItsLastDays) {
     PayingGame game;
     Recharge::requestGoodsList();
     game.run(0.2);

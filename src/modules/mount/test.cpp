@@ -69,7 +69,7 @@ TEST_F(GrowthLines, ANoticeLeadsToAnAttemptThatShowsTheNextFigure) {
     game.player.setLevel(21);
     setStep(TYPE_ZQ, 11);
     give({rein, 8});
-    EXPECT_FALSE(isOpen("MountNoticeUI"));  // notices open only in the city
+    EXPECT_FALSE(isOpen("MountNoticeUI"));  // notices open only on safe maps
     EXPECT_TRUE(badges().isOn({"pet"}));
     game.server.command("go 103");
     game.run(6);
@@ -129,7 +129,7 @@ TEST_F(GrowthLines, TheAutomaticRunStopsAtABigStep) {
     EXPECT_EQ(models(), list(lookOf(TYPE_ZQ, 7)));
 }
 
-TEST_F(GrowthLines, AnyErrorEndsTheRun) {
+TEST_F(GrowthLines, AnyInterruptionStopsTheRun) {
     give({rein, 500});
     const std::pair<const char*, Call<void()>> troubles[] = {
         {"refused", [&] { game.receive(SC_ADVANCED_ERROR{}); }},

@@ -142,7 +142,7 @@ TEST_F(OfflineAutoFight, AReconnectDoesNotRepeatThatTheTimeIsUsedUp) {
     ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
     game.run(4);
     ASSERT_TRUE(info.report && info.report->restGJTime == 0);
-    EXPECT_EQ(info.report->GJKill, 0);  // the awards of that time were claimed already
+    EXPECT_EQ(info.report->GJKill, 0);  // the awards of those eight hours were claimed already
     EXPECT_FALSE(isOpen(Screen::OfflineGuajiResultUI));
     EXPECT_FALSE(welfarePages().hasAward("offlineGuaji"));
 }
@@ -270,7 +270,7 @@ TEST_F(OfflineAutoFight, TheResultDoesNotWaitForABossThatHasKilledThePlayer) {
     EXPECT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
 }
 
-TEST_F(OfflineAutoFight, OfflineFightsMoveFromAMapWithoutMonstersToOneOfHisLevel) {
+TEST_F(OfflineAutoFight, OfflineFightsMoveFromAMapWithoutMonstersToOneOfThePlayersLevel) {
     constexpr int palaceGate = 7105;
     game.logIn();
     game.server.command("go " + std::to_string(palaceGate));

@@ -108,7 +108,7 @@ TEST(OpenActivity, ALaterPlayerSeesWhenTheServersWeekEnds) {
     master().login().playerCreateTime = gameClock().getServerTime().seconds;
     OpenActivity::showOpenActivity("completereward");
     game.hand.wait(0.5);
-    // On the last day, tomorrow's goals aren't named
+    // On the last day, tomorrow's goals aren't named.
     EXPECT_EQ(game.text(pageOf("completereward") + "top/lefttime"), lang(50410, 1));
     EXPECT_THAT(game.text(pageOf("completereward") + "top/toptime"), testing::Not(testing::HasSubstr("天")));
 }

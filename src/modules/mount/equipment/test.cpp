@@ -164,7 +164,7 @@ TEST_F(LineEquipment, ThePageUpdatesAfterARefusedStep) {
     start(saddleOf(1), {saddleOf(2)});
     uiManager().openUI(Screen::MountEquipUI, MOUNT_EQUIP_PAN_STEP, sample::saddle);
     game.run(0.5);
-    server::setLineStep(game.player, TYPE_ZQ, 1);  // the client learns of this only from the server's refusal
+    server::setLineStep(game.player, TYPE_ZQ, 1);  // the open page learns of this only from the server's refusal
     tap(button, 0.5);
     EXPECT_EQ(worn().step, 1);
     EXPECT_FALSE(game.hand.find(button).isVisible());
