@@ -52,7 +52,7 @@ TEST(Strong, GradesAWeakLineAndLeadsToIt) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::StrongUI));
 }
 
-TEST(Strong, AdviceOnGuildSkillsLeadsToTheirPage) {
+TEST(Strong, AdviceOnGuildSkillsLeadsToThemOrToTheGuilds) {
     for (auto [level, screen] : {std::pair(60, "GuildSkillUI"), {30, "GuildNoJoinWindowUI"}}) {
         TestGame game(level);
         Strong::openStrongUI(2);

@@ -144,7 +144,7 @@ TEST(SwordPool, ATapOnTheRecommendedActivityOpensIt) {
     EXPECT_TRUE(game.isOpen("DupUI"));
 }
 
-TEST(SwordPool, TheStoryContinuesAfterTheGuide) {
+TEST(SwordPool, ClosingTheWindowEndsItsGuide) {
     PoolGame game;
     game.player.setLevel(30);
     game.passAdvanceDup();
@@ -196,7 +196,7 @@ TEST(SwordPool, BoughtAttemptsCountToo) {
     EXPECT_TRUE(poolInfo().getExp() == exp + 15 || poolInfo().getLevel() > level);
 }
 
-TEST(SwordPool, ASwordFollowsThePlayer) {
+TEST(SwordPool, OnlyAReachedSwordCanBeWorn) {
     PoolGame game;
     game.open();
     game.tap(page + "btnchange");

@@ -290,18 +290,18 @@ TEST(MainLine, ContinuesAfterAutoFightFoundNoEnemy) {
 TEST(MainLine, DoesNotWaitForeverForASwordThatIsNotPresented) {
     TestHud game(11);
     server::wearItem(game.player, 9011002, 0,
-                     BagSource::OTHER);  // better than the chapter's award, which is therefore never put on
+                     BagSource::OTHER);  // better than the reforged sword, which is therefore never put on
     game.server.command("task");
     game.run(0.2);
     ASSERT_EQ(mainQuest(), CHAPTER1_LAST_TASK_ID);
     EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId().has_value(); }, 2 * FREE_AUTO_TASK_TIME));
 }
 
-// The step-up function opens before the ferry's last quest. Its blueprint improves the worn ring.
+// The step-up function opens before the fourth chapter's last quest. Its blueprint improves the worn ring.
 TEST(MainLine, GivesNoRingThatThePlayerHasForgedMeanwhile) {
-    constexpr int violetRing = 9088002, lastQuestOfTheFerry = 20035;
+    constexpr int violetRing = 9088002, lastQuestOfChapter4 = 20035;
     TestHud game(44);
-    while (mainQuest() <= lastQuestOfTheFerry) {
+    while (mainQuest() <= lastQuestOfChapter4) {
         game.server.command("task");
         game.run(8);
     }
@@ -470,7 +470,7 @@ TEST(MainLine, InADungeonAHuntElsewhereIsRefused) {
     EXPECT_TRUE(onHook().getIsAutoBattle());
 }
 
-TEST(MainLine, ContinuesFromTheHallOfTheCrossServerBosses) {
+TEST(MainLine, AnNpcCanBeVisitedFromTheHallOfTheCrossServerBosses) {
     constexpr int hall = 7105, capital = 103, matchmaker = 8053;
     TestHud game(60);
     game.server.command("go " + std::to_string(hall));
@@ -831,7 +831,7 @@ TEST(Quests, AnOfferWaitsForTheReconnect) {
     EXPECT_TRUE(game.until([&] { return taskInfo().getAccept(nightAtTheWell) != nullptr; }, 30));
 }
 
-TEST(Quests, ABranchQuestWithoutAnNpcPaysInTheWindow) {
+TEST(Quests, ABranchQuestThatEndsWithoutAnNpcPaysInTheWindow) {
     TestHud game(90);  // wears a robe as strong as the quest asks for
     std::int64_t gems = server::countItem(game.player, 8010001);
     network().sendMsg(CS_TASK_ACCEPT{30002});

@@ -122,7 +122,7 @@ TEST_F(Digging, WalkingAwayEndsTheDigging) {
     EXPECT_FALSE(game.shows("overlay/collect"));
     EXPECT_EQ(dug(), 0);
 
-    // Later the icon reminds the player of his maps, and leads back to the place.
+    // Later an arrow at the icon reminds the player of his maps.
     auto& icon = *BattleUIInterface::getIconBar(BattleUIInterface::IconBar::treasure);
     game.run(26);
     EXPECT_TRUE(GuideInterface::getGuideArrow(icon.find<Control>("icon")));
@@ -154,7 +154,7 @@ TEST_F(Digging, AutoFightGoesOnAfterDigging) {
     EXPECT_TRUE(onHook().getIsAutoBattle());
 }
 
-TEST_F(Digging, AutoFightStaysWithAKeeperFromTheNews) {
+TEST_F(Digging, ThePlayerStaysWhereTheNewsReportedAKeeper) {
     Vec2 keeper = standBesideTreasure(700);
     onHook().startOnHook(0);
     game.run(0.5);
@@ -272,7 +272,7 @@ TEST_F(Digging, AKeeperIsFoughtAndLeavesWithThePlayer) {
     ASSERT_TRUE(digUpKeeper());
     EXPECT_TRUE(onHook().getIsAutoBattle());
     auto isKeeperGone = [&] {
-        game.player.data.hp = game.player.data.maxHp;  // wolves may attack the player there
+        game.player.data.hp = game.player.data.maxHp;  // other monsters may attack the player
         return keeper() == ActorId::None;
     };
     ASSERT_TRUE(game.until(isKeeperGone, 120));
@@ -317,7 +317,7 @@ TEST_F(Digging, TheKeeperIsKilledBeforeTheQuestGoesOn) {
     }
     ASSERT_TRUE(isKeeperThere());
     auto isBeaten = [&] {
-        game.player.data.hp = game.player.data.maxHp;  // wolves may attack the player there
+        game.player.data.hp = game.player.data.maxHp;  // other monsters may attack the player
         return server::tally(game.player, server::Did::kill, keeper).ever == 1;
     };
     EXPECT_TRUE(game.until(isBeaten, 120));

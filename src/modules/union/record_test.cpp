@@ -117,7 +117,7 @@ TEST(UnionRecord, ClaimableAwardsAreFirstAndShowARedDot) {
     game.receive(SC_GVG_TASK_UPDATE{{{3, 3, 3, 1}}});
     EXPECT_FALSE(record().checkTaskRedDot());
 
-    game.receive(SC_GVG_SCORE_UPDATE{50, {}});  // the first points show a red dot, too
+    game.receive(SC_GVG_SCORE_UPDATE{50, {}});  // an award for points shows a red dot, too
     EXPECT_TRUE(record().checkTaskRedDot());
     game.receive(SC_GVG_SCORE_UPDATE{50, {{50}}});
     EXPECT_FALSE(record().checkTaskRedDot());

@@ -261,7 +261,7 @@ TEST(UnionWar, EarningsArePaidAfterARestart) {
     EXPECT_GT(game.player.data.prestige, before);
 }
 
-TEST(UnionWar, ACallIsSentOnlyAtTheShownPrice) {
+TEST(UnionWar, ACallsWindowClosesWhenItsPriceChanges) {
     WarGame game;
     game.enter();
     uiManager().closeWindows();

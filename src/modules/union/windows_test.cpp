@@ -141,7 +141,7 @@ TEST(UnionWindows, UnclaimedCityAwardsAreMailed) {
     }
 }
 
-TEST(UnionWindows, TheWeeksPlaceIsPaidOnMonday) {
+TEST(UnionWindows, TheWeeksPlaceIsPaidInTheNextWeek) {
     TestHud game(60);
     did(game.player, {server::Did::warScore, 0, 100});
     game.server.command("skip 604800");
