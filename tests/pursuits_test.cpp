@@ -71,7 +71,7 @@ resting                over over over over  over -     over    over over over ov
 
 namespace {
 
-constexpr int marsh = 105, fieldOfFactions = 111;
+constexpr int cave = 105, fieldOfFactions = 111;
 
 bool walks() { return sceneProxy().playerIsAutoFindPath(); }
 bool hunts() { return onHook().getIsAutoBattle(); }
@@ -188,7 +188,7 @@ bool keepsUpWithHer() {
 }
 
 void pickHerb(TestHud& game) {
-    game.goTo(marsh, {1500, 900});
+    game.goTo(cave, {1500, 900});
     sceneProxy().playerAutoCollect(game.spawn(1104, {150, 0}));
 }
 
@@ -429,7 +429,7 @@ TEST(Arrivals, StartNoTalkWithoutAConnection) {
 }
 
 // On the server, the player has already landed, and monsters attack him.
-TEST(Arrivals, CountThoughHeIsStoppedBeforeTheLanding) {
+TEST(Arrivals, CountThoughThePlayerIsStoppedBeforeTheLanding) {
     for (bool falls : {false, true}) {
         SCOPED_TRACE(falls);
         TestHud game(53);
@@ -472,7 +472,7 @@ TEST(Hunts, GoOnBehindAWindowCoveredByAPresentation) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::MountUI));
 }
 
-TEST(Hunts, GoOnAfterADungeonWhoseEndHeHasMissed) {
+TEST(Hunts, GoOnAfterADungeonWhoseEndThePlayerHasMissed) {
     TestHud game(60);
     game.logIn();
     hunt(game);
@@ -480,7 +480,7 @@ TEST(Hunts, GoOnAfterADungeonWhoseEndHeHasMissed) {
     game.server.command("dup 3001");
     ASSERT_TRUE(game.until([] { return !MapTypeUtil::isInOpenWorld() && hunts(); }, 30));
     dynamic_cast<server::DupRun&>(*game.player.currentPlay()).win();
-    ASSERT_TRUE(game.reconnectAfter(45));  // longer than the idle time after which auto-fight starts
+    ASSERT_TRUE(game.reconnectAfter(45));  // in a dungeon, auto-fight starts after 30 idle seconds
     ASSERT_TRUE(game.until([] { return MapTypeUtil::isInOpenWorld() && !sceneProxy().playerIsChangeMapIng(); }, 60));
     closeAll(game);
     EXPECT_TRUE(game.until(hunts, 10)) << describeMoment();

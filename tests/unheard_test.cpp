@@ -132,7 +132,7 @@ TEST_P(Decisions, AreCarriedOutOnceInSpiteOfALostConnection) {
     EXPECT_EQ(decision.times(game), 1);
 }
 
-TEST(WhatOthersDo, IsReportedOnceAfterHisReturn) {
+TEST(WhatOthersDo, IsReportedOnceAfterThePlayersReturn) {
     for (bool isAway : {false, true}) {
         TestHud game(60);
         game.logIn();
