@@ -49,7 +49,8 @@ TEST(Recharge, ThePaidGoldArrivesAndTheFirstBonusComesOnce) {
         EXPECT_EQ(game.player.data.allCharge, 60);
 
         game.buy("item1/goods1", 3);  // the service fails just after the payment
-        game.waitFor([&] { return game.web.switches.failNext == 0; });
+        constexpr int textGoldFollows = 50165004;
+        game.waitFor([&] { return game.hasSaid(textGoldFollows); });  // the client has heard of the third failure
         game.run(0.5);
         EXPECT_EQ(purse().amount("gold"), before + 120);
         game.hand.tap("RechargeUI/list/inner/item1/goods1");  // the player tries again, but mustn't pay twice
