@@ -45,14 +45,14 @@ TEST(ContentFonts, SubsetKeepsTheRequestedCharacters) {
     std::ifstream file(content::fontFile(), std::ios::binary);
     std::string whole(std::istreambuf_iterator<char>(file), {});
     ASSERT_FALSE(whole.empty());
-    std::string part = content::subsetOfFont(whole, {U'A', U'é', U'剑', U'九', U'乞', U'\U000e0001'}, "Test Kai");
+    std::string part = content::subsetOfFont(whole, {U'A', U'é', U'¨', U'剑', U'九', U'乞', U'\U000e0001'}, "Test Kai");
     EXPECT_LT(part.size(), 500'000u);
     Face before(whole), after(part);
     EXPECT_STREQ(after.face->family_name, "Test Kai");
     EXPECT_NE(before.notice(0), "");
     EXPECT_EQ(after.notice(0), before.notice(0));  // the copyright
     EXPECT_EQ(after.face->ascender, before.face->ascender);
-    for (char32_t kept : {U'A', U'é', U'剑', U'九', U'乞'}) EXPECT_EQ(after.outline(kept), before.outline(kept));
+    for (char32_t kept : {U'A', U'é', U'¨', U'剑', U'九', U'乞'}) EXPECT_EQ(after.outline(kept), before.outline(kept));
     EXPECT_EQ(FT_Get_Char_Index(after.face, U'歌'), 0u);
     for (std::size_t size : {std::size_t(3), std::size_t(100), whole.size() / 2}) {
         EXPECT_THROW(content::subsetOfFont(whole.substr(0, size), {U'A'}, "Test Kai"), Error) << size;

@@ -114,9 +114,11 @@ TEST(HeavenBox, ThePanelStaysWhileThereIsSomethingToOpenHere) {
 
 TEST(HeavenBox, AutoFightGoesOnWhenAllBoxesAreOpened) {
     TestHud game(60);
+    game.server.command("activity 340");
     game.goTo(103, {1800, 1280});
     onHook().startHookByCondition();
     game.run(1);
+    ASSERT_TRUE(onHook().getIsAutoBattle());
     game.receive(SC_CHEST_ERROR{CHEST_ERROR_ENOUGH});
     EXPECT_TRUE(onHook().getIsAutoBattle());
 }

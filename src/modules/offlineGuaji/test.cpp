@@ -154,15 +154,23 @@ TEST_F(OfflineAutoFight, GainsAreShownAlsoSoonAfterAnEmptyResult) {
     EXPECT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
 }
 
-TEST_F(OfflineAutoFight, ADeadCharacterDoesNotFightOffline) {
-    game.logIn();
-    game.run(2);
-    game.server.command("die");
-    game.run(1);
-    ASSERT_TRUE(game.reconnectAfter(80));
-    game.run(2);
-    ASSERT_TRUE(info.report);
-    EXPECT_EQ(info.report->GJKill, 0);
+TEST_F(OfflineAutoFight, ADeadCharacterFightsOnlyAfterItsRevival) {
+    constexpr int secondsPerKill = 300;
+    for (bool dies : {false, true}) {
+        game.logIn();
+        game.run(2);
+        if (dies) game.server.command("die");
+        game.run(1);
+        game.returnToTitle();
+        game.run(0.1);
+        game.server.skip(secondsPerKill + 30);
+        game.logIn();
+        game.run(2);
+        ASSERT_TRUE(info.report);
+        EXPECT_EQ(info.report->GJKill, 1);  // none is added in the second round
+        game.returnToTitle();
+        game.run(0.1);
+    }
 }
 
 TEST_F(OfflineAutoFight, WithoutAConnectionTheResultStaysOpen) {
@@ -202,6 +210,7 @@ TEST_F(OfflineAutoFight, NobodyFightsOfflineOnABattlefield) {
     game.run(2);
     ASSERT_NE(game.player.data.mapId, home);
     game.returnToTitle();
+    game.run(0.1);
     game.server.skip(90);
     game.logIn();
     game.run(2);
@@ -209,6 +218,7 @@ TEST_F(OfflineAutoFight, NobodyFightsOfflineOnABattlefield) {
     ASSERT_TRUE(info.report);
     EXPECT_TRUE(info.report->rewardList.empty());
     game.returnToTitle();
+    game.run(0.1);
     game.server.skip(7200);
     game.logIn();
     game.run(2);
@@ -224,7 +234,7 @@ TEST_F(OfflineAutoFight, ADisconnectInADungeonIsNoOfflineFight) {
     Dup::RequsetJoinDup(DupDefine::EXP_DUP_ID);
     game.run(3);
     ASSERT_TRUE(game.player.currentPlay());
-    ASSERT_TRUE(game.reconnectAfter(70));
+    ASSERT_TRUE(game.reconnectAfter(320));
     game.run(2);
     ASSERT_TRUE(info.report);
     EXPECT_TRUE(info.report->rewardList.empty());
@@ -277,6 +287,7 @@ TEST_F(OfflineAutoFight, OfflineFightsMoveFromAMapWithoutMonstersToOneOfThePlaye
     game.run(3);
     ASSERT_EQ(game.player.data.mapId, palaceGate);
     game.returnToTitle();
+    game.run(0.1);
     game.server.skip(7200);
     game.logIn();
     game.run(2);
