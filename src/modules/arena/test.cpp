@@ -224,7 +224,7 @@ TEST(Arena, ADuelIsntRepeatedAfterALostConnection) {
     EXPECT_TRUE(game.until([] { return master().getCurMapId() != ArenaDefine::ARENA_MAP_ID; }, 10));
 }
 
-// Only the winner's last hit kills, or his first one if he is far stronger.
+// Only the winner's last hit kills, or the first one of a far stronger winner.
 TEST(Arena, TheHitsOfADuelAddUp) {
     TestClient game;
     for (auto [own, other, ret] : {std::tuple(1000, 900, 0), {1000, 600, 0}, {900, 1000, 1}}) {

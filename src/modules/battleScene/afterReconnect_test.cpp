@@ -1,4 +1,4 @@
-// What the main screen shows after a reconnect.
+// The main screen after a reconnect.
 
 #include "config/ItemDefine.h"
 #include "core/ui/EffectAnimation.h"

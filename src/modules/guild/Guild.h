@@ -65,7 +65,7 @@ void openGuildNoJoinUI();
 void openGuildDonatePanel();
 void closeGuildUI();  // and all other windows that only members may see
 void enterGuildHome();
-// how long a new member must still wait for his guild's home; empty: it is open
+// how long a new member must still wait for the guild's home; empty: it is open
 std::string whyNoHomeYet();
 void invite(PlayerId);  // into the player's own guild
 

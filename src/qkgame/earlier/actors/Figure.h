@@ -28,7 +28,7 @@ public:
     bool horseMoves = false;  // the mount plays its walk, whatever its rider does
     bool wingMasked = false;
     BattleDefine::ModelAction hop{};  // the rider's action during mounting or dismounting; replaces all others
-    std::optional<BattleDefine::RideState> mountStays;  // set while the old mount fades: how he rode it
+    std::optional<BattleDefine::RideState> mountStays;  // set while the old mount fades: how the figure rode it
     float attackSeconds = 0;                            // 0: an attack lasts as long as its pictures say
 
     void play(BattleDefine::ModelAction action, BattleDefine::Direction direction, bool loop, Call<void()> onEnd = {});

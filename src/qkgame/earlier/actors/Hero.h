@@ -29,7 +29,7 @@ public:
     void showCompanions();            // unless the hero is hidden
     void refreshLooks();              // call it when the player's camp or display settings have changed
     void updateHpBar();               // call it when the main player may attack the hero now, or no longer may
-    void returnAs(Ref<PlayerVo> vo);  // he is in view again, with a new record
+    void returnAs(Ref<PlayerVo> vo);  // the hero is in view again, with a new record
     int arrival = 0;                  // number in the order in which players came to this map
     void hideTitle() { title_->setVisible(false); }  // the name and hit points
 
