@@ -161,8 +161,8 @@ TEST(TapsDownAList, ActOnTheRowThatHeSaw) {
     }
 }
 
-// A row has gone, and the others have moved up. A tap first reaches the row that the player saw, then for a moment none,
-// and after that the row that is there now.
+// A row has gone, and the others have moved up. A tap first reaches the row that the player saw, then for a moment
+// none, and after that the row that is there now.
 TEST(TapsDownAList, SpendNothingWhileHeMayMeanEitherRow) {
     Lists game(90);
     game.hand.run("open ShopUI feats; wait 1");

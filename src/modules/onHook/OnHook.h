@@ -12,7 +12,7 @@ public:
 
     // Starts after `delay` seconds: 0 is at once, none a moment later. If auto-fight is running, only the targets
     // change. Without `setFlag`, it doesn't count as running, as when the player gathers plants.
-    // The player attacks his selected target first, unless it is far away.
+    // The player attacks his selected target first, unless he has left it far behind.
     virtual void startOnHook(std::optional<double> delay = {}, HookTargets targets = {HookTarget{}},
                              bool setFlag = true) = 0;
     virtual void startHookByCondition() = 0;  // attacks the targets that this kind of map has

@@ -38,11 +38,11 @@ TEST_P(Fighting, ASelectedPasserByDoesNotProtectTheHare) {
 }
 
 TEST_P(Fighting, ATargetThatThePlayerHasLeftBehindIsIgnored) {
-    for (auto fight : {+[] { sceneProxy().useSkill(1); }, +[] { onHook().startOnHook(0); }}) {
+    for (auto fight : {+[] { onHook().startOnHook(0); }, +[] { sceneProxy().useSkill(1); }}) {
         for (bool isLeftBehind : {true, false}) {
             game.goTo(102, {2450, 1180});
             game.spawn(demonLord, {-50, 0});
-            ActorId target = game.spawn(demonLord, {isLeftBehind ? -600.f : -350.f, 0});
+            ActorId target = game.spawn(demonLord, {isLeftBehind ? -1050.f : -600.f, 0});
             sceneProxy().setPlayerTargetId(target);
             fight();
             game.run(0.5);

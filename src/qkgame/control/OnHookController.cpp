@@ -13,6 +13,7 @@
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/OnHookState.h"
 #include "qkgame/define/FightDefine.h"
+#include "qkgame/model/AttackRules.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/MonsterVo.h"
@@ -186,6 +187,7 @@ static bool onlyGathers() {
 }
 
 bool isUnwantedTarget(const ObjectVo& target) {
+    if (AttackRules::isLeftBehind(target)) return true;
     auto* thing = dynamic_cast<const CollectDropVo*>(&target);
     auto isWanted = [&](const HookTarget& one) { return one.configId == 0 || one.configId == thing->getConfigID(); };
     return onlyGathers() && !(thing && std::ranges::any_of(state().targets, isWanted));

@@ -28,7 +28,8 @@ bool isActive();  // also while it only gathers
 const HookTargets& getTargetTypeList();
 int getTargetMonTid();  // row of the monsters or things that it looks for now; 0: all
 bool canHuntHere(const HookTargets& targets);
-// For the target that the player has when auto-fight begins: auto-fight only gathers now, and not this.
+// For the target that the player has when auto-fight begins. True: he has left it behind, or auto-fight only gathers
+// now, and not this.
 bool isUnwantedTarget(const ObjectVo& target);
 // Call it when no target is left. True: go to the next spawn point. False: wait here, or auto-fight has just stopped.
 bool looksForMore();

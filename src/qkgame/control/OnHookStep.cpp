@@ -9,7 +9,6 @@
 #include "qkgame/control/SceneController.h"
 #include "qkgame/control/TargetController.h"
 #include "qkgame/define/BattleDefine.h"
-#include "qkgame/model/AttackRules.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/MonsterVo.h"
 #include "qkgame/view/scene/SceneView.h"
@@ -76,9 +75,8 @@ static BaseSo* targetSoFilter(BaseSo& target) {
     auto* monster = dynamic_cast<MonsterVo*>(&target.getVo());
     bool isAskedFor = monster && monster->getConfigID() == state().monsterTid;
     bool isGood = isAskedFor || checkIsTargetCanAttack(target);
-    bool isFarAway = AttackRules::isFarAway(target.getVo());
-    if (isGood && !isFarAway && onHookModel().mayGoTo(target.getPosition())) return &target;
-    if (isFarAway || target.getIsInSafeArea()) SceneController::resetMainPlayerTargetId();
+    if (isGood && onHookModel().mayGoTo(target.getPosition())) return &target;
+    if (target.getIsInSafeArea()) SceneController::resetMainPlayerTargetId();
     BaseSo* other = autoSelectTarget();
     return other && checkIsTargetCanAttack(*other) ? other : nullptr;
 }

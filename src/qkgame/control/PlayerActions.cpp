@@ -186,9 +186,10 @@ void playerTryAttack(int skillId) {
     if (!skills.checkWarSkillExist(skillId) && skills.isSkillCd(skillId)) return;
     MainPlayerSo* player = getMainPlayerSo();
     if (!player || isTooDizzy(*player)) return;
-    pursuits().onManualControl();
     const BaseSo* target = player->getTarget();
-    if (target && MapTypeUtil::isInOpenWorld() && AttackRules::isFarAway(target->getVo())) resetMainPlayerTargetId();
+    if (target && !OnHookController::isActive() && AttackRules::isLeftBehind(target->getVo()))
+        resetMainPlayerTargetId();
+    pursuits().onManualControl();
     sceneView()->playerAttack(skillId, chosenEnemy(*player));
 }
 

@@ -115,10 +115,11 @@ bool mayAttack(const ActorVo& target, bool showMsg, bool ignoreDeath) {
     return monster && !isRobot ? mayAttackMonster(*monster, showMsg) : mayAttackPlayer(target, showMsg);
 }
 
-bool isFarAway(const ObjectVo& object) {
-    constexpr float nearby = 500;  // the button that selects targets reaches about as far
+bool isLeftBehind(const ObjectVo& target) {
+    constexpr float outOfSight = 1000;  // what he can see, he may have tapped
     const MainPlayerVo* hero = sceneModel().getMainPlayer();
-    return hero && Math::distance(object.getPosition(), hero->getPosition()) > nearby;
+    return hero && MapTypeUtil::isInOpenWorld() &&
+           Math::distance(target.getPosition(), hero->getPosition()) > outOfSight;
 }
 
 bool isBystander(const ActorVo& actor) { return dynamic_cast<const PlayerVo*>(&actor) && !mayAttack(actor); }

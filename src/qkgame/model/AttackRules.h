@@ -17,8 +17,8 @@ bool isBystander(const ActorVo&);
 bool isAllowedByMode(const ActorVo& player, bool showMsg = false);  // by attack mode and safe areas alone
 bool isOutOfReach(const ActorVo& monster);                          // the monster swims where nobody can go
 
-// If the player has left his selected target this far behind, auto-fight takes one near him instead of leading him
-// back. So do the skill buttons on open maps; in a siege, chariots drive to distant targets.
-bool isFarAway(const ObjectVo&);
+// On an open map, the player has gone away from his selected target. If he starts auto-fight or uses a skill now,
+// another one is taken, so that it doesn't lead him back.
+bool isLeftBehind(const ObjectVo& target);
 
 }

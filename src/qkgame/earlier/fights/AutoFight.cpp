@@ -16,7 +16,6 @@
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/others/BattleInfo.h"
 #include "qkgame/earlier/others/CollectThing.h"
-#include "qkgame/model/AttackRules.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
 namespace earlier::Fights {
@@ -67,7 +66,7 @@ static void tryRage() {
 }
 
 static bool isGoodTarget(const Obj& target) {
-    if (!onHookModel().mayGoTo(target.getPosition()) || AttackRules::isFarAway(target.getVo())) return false;
+    if (!onHookModel().mayGoTo(target.getPosition())) return false;
     if (target.getObjType() == BattleDefine::OBJ_TYPE_COLLECT)
         return !static_cast<const CollectThing&>(target).getVo().getHasCollectDone();
     return TargetManager::checkIsTargetCanAttack(target);

@@ -185,7 +185,7 @@ void attackWith(int skillId) {
     if (!battleScene() || !battleScene()->getPlayer()) return;
     Player& he = fighter();
     const Role* target = he.getTarget();
-    bool isLeftBehind = target && MapTypeUtil::isInOpenWorld() && AttackRules::isFarAway(target->getVo());
+    bool isLeftBehind = target && !OnHookController::isActive() && AttackRules::isLeftBehind(target->getVo());
     if (!target || isLeftBehind || !TargetManager::checkIsTargetCanAttack(*target)) {
         Obj* nearest = TargetManager::getNearest(ObjectType::Monster);
         he.setTargetObj(nearest && he.checkSkillRange(skillId, *nearest) ? nearest : nullptr);
