@@ -13,8 +13,8 @@ struct CommandArgs {
     double number(std::size_t place = 0) const;  // throws if there is none
     int whole(std::size_t place = 0) const { return int(number(place)); }
 
-    static std::optional<CommandArgs> behind(std::string_view verb,
-                                             std::string_view line);  // none: the line is another command
+    // Returns none if the line is another command.
+    static std::optional<CommandArgs> behind(std::string_view verb, std::string_view line);
 };
 
 }

@@ -39,9 +39,9 @@ void loseConnection(ForgeGame& game) { game.server.dropAll(); }
 }
 
 TEST(AutomaticRuns, EndForGoodAfterAnyInterruption) {
-    constexpr int textCovered = 50101048, runEndsOncePaid = 50101049, textCutOff = 50101050;
+    constexpr int textCovered = 50101048, stoppedByPayment = 50101049, textCutOff = 50101050;
     const std::pair<void (*)(ForgeGame&), int> troubles[] = {
-        {buyGold, runEndsOncePaid}, {openRecharge, textCovered}, {ask, textCovered}, {loseConnection, textCutOff}};
+        {buyGold, stoppedByPayment}, {openRecharge, textCovered}, {ask, textCovered}, {loseConnection, textCutOff}};
     ForgeGame game;
     game.logIn();
     game.emptyBag();

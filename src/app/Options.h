@@ -17,13 +17,13 @@ struct Options {
     int level = 0;       // of the guest (--as); 0: no guest, unless `open` needs the world
     int width = 1280, height = 720;
     std::string content, userFolder;
-    std::string pictures;  // the folder for the story's pictures
+    std::string pictures;  // the folder where --pictures saves screenshots
 
     bool endsByItself() const { return !shot.empty() || !script.empty() || !until.empty(); }
     static const char* const help;
 };
 
-// An unknown option or name. The message is one line.
+// An argument that can't be used. The message is one line.
 class WrongOption : public Error {
 public:
     using Error::Error;

@@ -185,7 +185,7 @@ struct CS_GUILD_IMPEACH_RES {  // supports the current impeachment
     RECORD()
 };
 struct SC_GUILD_IMPEACH {
-    enum Code : int { begun = 1, seconded, succeeded, failed } code{};
+    enum Code : int { begun = 1, supported, succeeded, failed } code{};
     RECORD(code)
 };
 

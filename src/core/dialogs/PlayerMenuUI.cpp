@@ -78,8 +78,8 @@ private:
         level->setHAlign();
         closeBtn->onClick = [this] { closeUI(); };
         for (const char* side : {"1", "2"}) models_.push_back(buttons->getChild(side)->getSkin());
-        full_ = content->getContentSize();
-        card_ = card->getPosition();
+        sizeOfOneRow_ = content->getContentSize();
+        cardPosition_ = card->getPosition();
     }
 
     void showCard() {
@@ -109,9 +109,9 @@ private:
             button->label()->setHAlign();
             button->onClick = [this, action] { act(action); };
         }
-        content->setContentSize({full_.width, full_.height + more});
+        content->setContentSize({sizeOfOneRow_.width, sizeOfOneRow_.height + more});
         fitBackground(*background, content->getContentSize());
-        card->setPosition(card_ + Vec2{0, more});
+        card->setPosition(cardPosition_ + Vec2{0, more});
         buttons->setContentSize({buttons->getSkin()->width, buttons->getSkin()->height + more});
     }
 
@@ -131,8 +131,8 @@ private:
 
     PlayerMenuData player_;
     std::vector<Skin> models_;
-    Size full_;
-    Vec2 card_;
+    Size sizeOfOneRow_;
+    Vec2 cardPosition_;
 };
 
 namespace {

@@ -64,7 +64,8 @@ void rotate(DisplayObject& node, float secondsPerTurn, float degrees) {
 
 // ---- reactions to a finger
 
-static float scaleAtRest(DisplayObject& node) {
+// Returns the scale at rest.
+static float stopPress(DisplayObject& node) {
     Motions& motions = node.ext<Motions>();
     node.stopAction(std::exchange(motions.press, nullptr));
     if (!motions.scale) motions.scale = node.getScale();
@@ -80,17 +81,17 @@ static void press(DisplayObject& node, std::vector<Ref<Action>> steps, Call<void
 }
 
 void bubbleTouchStart(DisplayObject& node) {
-    float rest = scaleAtRest(node);
+    float rest = stopPress(node);
     node.ext<Motions>().press = node.runAction(scaleTo(0.08f, rest * 0.88f));
 }
 
 void bubbleTouchEnd(DisplayObject& node) {
-    float rest = scaleAtRest(node);
+    float rest = stopPress(node);
     press(node, {eased(Ease::backOut, scaleTo(0.15f, rest))}, {});
 }
 
 void bubbleClick(DisplayObject& node, Call<void()> onEnd) {
-    float rest = scaleAtRest(node);
+    float rest = stopPress(node);
     press(node, {scaleTo(0.06f, rest * 0.88f), eased(Ease::backOut, scaleTo(0.18f, rest))}, std::move(onEnd));
 }
 

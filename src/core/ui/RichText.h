@@ -55,7 +55,7 @@ protected:
     void onClear() override;
     void draw(engine::Renderer&, const engine::Paint&) override;
 
-    bool isPooled_ = false;
+    bool isPooled_ = false;  // it is a RichTextWithPool
 
 private:
     struct Piece;

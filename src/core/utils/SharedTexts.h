@@ -36,7 +36,7 @@ constexpr int noMaterial = 10260;            // 材料不足
 constexpr int activityOver = 82113;          // 活动已结束
 constexpr int limited = 602;                 // 限时
 constexpr int opensAtLevel = 100601;         // {0} 级开启
-constexpr int runEndsOncePaid = 50101049;    // 元宝到账，自动操作已停下
+constexpr int stoppedByPayment = 50101049;   // 元宝到账，自动操作已停下
 constexpr int closesIn = 69925;              // {0} 秒后自动关闭
 
 }

@@ -77,7 +77,7 @@ void GuildActions::offerAutoAccept(CheckBox& box) {
 
 // ---- impeaching and leaving
 
-static void askToSecond() {
+static void askToSupport() {
     constexpr int textQuestion = 18090, textTitle = 18113, textInSiege = 6108;
     const GuildMemberVo* sender = guildInfo().getTanHeSender();
     std::string name = sender ? sender->name : "";
@@ -91,19 +91,19 @@ static void askToSecond() {
 }
 
 void GuildActions::impeach() {
-    constexpr int textIsMaster = 100238, textNoReason = 18110, textIsHis = 18111, textHasSeconded = 18112;
+    constexpr int textIsMaster = 100238, textNoReason = 18110, textIsHis = 18111, textHasSupported = 18112;
     using enum GuildInfo::ImpeachState;
     if (master().attributes().guildPosition == GUILD_POSITION_MAST) return say(textIsMaster);
     switch (guildInfo().getTanheBtnState()) {
     case mayBegin: uiManager().openUI(Screen::GuildImpeachUI); break;
     case nothing: say(textNoReason); break;
     case begunByPlayer: say(textIsHis); break;
-    case seconded: say(textHasSeconded); break;
-    case maySecond: askToSecond(); break;
+    case hasSupported: say(textHasSupported); break;
+    case maySupport: askToSupport(); break;
     }
 }
 
-static int whatLeavingMeans() {
+static int leavingQuestion() {
     constexpr int textQuestion = 18048, textIsLast = 50132017;
     constexpr int textLosesPrize = 50132018;  // a player who leaves his guild during the guild war loses its prize
     if (master().attributes().guildPosition == GUILD_POSITION_MAST) return textIsLast;
@@ -115,8 +115,8 @@ void GuildActions::leaveGuild() {
     bool leads = master().attributes().guildPosition == GUILD_POSITION_MAST;
     if (guildInfo().getIsAttackingCity()) return say(textInSiege);
     if (leads && guildInfo().getMemberNum() > 1) return say(textLeadsOthers);
-    showTopTips(windowInFront, {.text = lang(whatLeavingMeans()),
-                                .validWhileSame = whatLeavingMeans,
+    showTopTips(windowInFront, {.text = lang(leavingQuestion()),
+                                .validWhileSame = leavingQuestion,
                                 .title = lang(texts::notice),
                                 .confirm = [] { network().sendMsg(CS_GUILD_QUIT{}); }});
 }
@@ -190,18 +190,18 @@ std::string GuildActions::onlineText(const GuildMemberVo& member) {
 
 static constexpr float figureScale = 0.66f;
 
-void MasterFigure::wear(std::int64_t dress, std::int64_t arms, std::int64_t wing) {
+void GuildMasterFigure::wear(std::int64_t dress, std::int64_t arms, std::int64_t wing) {
     figure_->updateFigure(dress, arms, wing);
     figure_->setVisible(true);
     figure_->setOpacity(0);
     figure_->runAction(engine::fadeIn(1.2f));
 }
 
-void MasterFigure::onFigure(const Event::OtherFigure& event) {
+void GuildMasterFigure::onFigure(const Event::OtherFigure& event) {
     if (figure_ && event.data.playerId == shown_) wear(event.data.dressId, event.data.arms, event.data.wing);
 }
 
-void MasterFigure::show(Control& place, bool anew) {
+void GuildMasterFigure::show(Control& place, bool anew) {
     const PlayerData& player = master().attributes();
     bool isHim = player.guildPosition == GUILD_POSITION_MAST;
     PlayerId leader = isHim ? player.playerId : guildInfo().getSelfGuildVo().mastId;

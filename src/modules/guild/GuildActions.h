@@ -27,7 +27,7 @@ std::string bulletinText();
 }
 
 // Shows the master's character on a page. Requests the looks of other players from the server.
-class MasterFigure {
+class GuildMasterFigure {
 public:
     void show(Control& place, bool anew);            // anew: even if the master is the same
     void onFigure(const Event::OtherFigure& event);  // to be called by the page

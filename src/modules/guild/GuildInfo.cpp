@@ -366,7 +366,7 @@ void GuildInfo::parseTanHeInfoMsg(const GuildImpeachment& data) {
 }
 
 void GuildInfo::updateImpeachState() {
-    setFlagValue(GUILD_FLAG_IMPEACH, getTanheBtnState() == ImpeachState::maySecond);
+    setFlagValue(GUILD_FLAG_IMPEACH, getTanheBtnState() == ImpeachState::maySupport);
     raise(Event::GuildTanHeInfoUpdate{});
 }
 
@@ -382,8 +382,8 @@ GuildInfo::ImpeachState GuildInfo::getTanheBtnState() const {
         return getCanTanhe() ? ImpeachState::mayBegin : ImpeachState::nothing;
     }
     if (impeachment_.senderId == player.playerId) return ImpeachState::begunByPlayer;
-    bool hasSeconded = std::ranges::count(impeachment_.list, player.playerId) > 0;
-    return hasSeconded ? ImpeachState::seconded : ImpeachState::maySecond;
+    bool hasSupported = std::ranges::count(impeachment_.list, player.playerId) > 0;
+    return hasSupported ? ImpeachState::hasSupported : ImpeachState::maySupport;
 }
 
 std::string GuildInfo::getRemainderTanheTime() const {

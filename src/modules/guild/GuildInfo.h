@@ -120,7 +120,7 @@ public:
     void clearFlagValue();
 
     // ---- impeaching a master who is absent
-    enum class ImpeachState { mayBegin = 1, nothing, begunByPlayer, seconded, maySecond };
+    enum class ImpeachState { mayBegin = 1, nothing, begunByPlayer, hasSupported, maySupport };
     ImpeachState getTanheBtnState() const;
     const GuildMemberVo* getTanHeSender() const { return getMemberVo(impeachment_.senderId); }
     std::string getRemainderTanheTime() const;

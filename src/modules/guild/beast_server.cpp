@@ -150,7 +150,7 @@ struct GuildHome : Play {
     }
 
     void onHurt(Actor& victim, Actor&, std::int64_t& damage) override {
-        if (victim.monster()) fightOf(game, guildId).absorb(victim, damage);
+        if (victim.monster()) fightOf(game, guildId).absorbOrRaiseShield(victim, damage);
     }
 
     void onKill(Actor& dead, Actor&) override {

@@ -130,14 +130,14 @@ static void onCSGuildImpeachInfo(Player& player, const CS_GUILD_IMPEACH_INFO&) {
 }
 
 static void onCSGuildImpeach(Player& player, const CS_GUILD_IMPEACH&) {
-    constexpr int maxSeconders = 3;
+    constexpr int maxSupporters = 3;
     Guild* guild = guildOf(player);
     if (!guild || player.data.guildPosition == GUILD_POSITION_MAST) return;
     bool mayBegin = guild->impeachment.senderId == PlayerId::None && isLongAway(player.game, guild->master());
     if (!mayBegin) return player.sayError(textNoReason);
     if (!payBoundGoldFirst(player, GuildDefine::GUILD_IMPEACH_COST)) return player.sayError(texts::tooLittleGold);
     int others = int(guild->members.size()) - 2;
-    guild->impeachment = {player.id, player.game.now() + secondsOfDay, std::min(others, maxSeconders), {}};
+    guild->impeachment = {player.id, player.game.now() + secondsOfDay, std::min(others, maxSupporters), {}};
     player.send(SC_GUILD_IMPEACH{SC_GUILD_IMPEACH::begun});
     if (others > 0) return tellGuild(player.game, *guild, SC_GUILD_IMPEACH_INFO{guild->impeachment});
     handOver(player.game, *guild, player);
@@ -149,10 +149,10 @@ static void onCSGuildImpeachRes(Player& player, const CS_GUILD_IMPEACH_RES&) {
     Guild* guild = guildOf(player);
     if (!guild || player.data.guildPosition == GUILD_POSITION_MAST) return;
     GuildImpeachment& running = guild->impeachment;
-    bool hasSeconded = running.senderId == player.id || std::ranges::count(running.list, player.id) > 0;
-    if (running.senderId == PlayerId::None || hasSeconded || game.now() >= running.endTime) return;
+    bool hasSupported = running.senderId == player.id || std::ranges::count(running.list, player.id) > 0;
+    if (running.senderId == PlayerId::None || hasSupported || game.now() >= running.endTime) return;
     running.list.push_back(player.id);
-    player.send(SC_GUILD_IMPEACH{SC_GUILD_IMPEACH::seconded});
+    player.send(SC_GUILD_IMPEACH{SC_GUILD_IMPEACH::supported});
     if (std::ssize(running.list) < running.needPlayerNum) {
         return tellGuild(game, *guild, SC_GUILD_IMPEACH_INFO{running});
     }
@@ -160,7 +160,7 @@ static void onCSGuildImpeachRes(Player& player, const CS_GUILD_IMPEACH_RES&) {
     endImpeachment(game, *guild, SC_GUILD_IMPEACH::succeeded);
 }
 
-static void secondImpeachment(Player& bot, const SC_GUILD_IMPEACH_INFO& packet) {
+static void supportImpeachment(Player& bot, const SC_GUILD_IMPEACH_INFO& packet) {
     Guild* guild = guildOf(bot);
     bool isThere = guild && guild->member(bot.id)->awaySince == 0;
     if (isThere && packet.info.senderId != PlayerId::None) bot.ask(CS_GUILD_IMPEACH_RES{});
@@ -308,7 +308,7 @@ static const Feature life("guildLife", [](Game& game) {
     game.on(onCSGuildAward);
     game.on(onCSPlayerGuildSkillUp);
     game.on(onCSRedbagGuild);
-    game.botsHear(secondImpeachment);
+    game.botsHear(supportImpeachment);
     game.onAttributes(addSkillShare);
     game.onStartAtLevel(prepareSkills);
     game.onDeed(countForPot);

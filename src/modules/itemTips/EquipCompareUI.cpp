@@ -10,7 +10,7 @@
 #include "modules/item/EquipDetails.h"
 #include "modules/item/Item.h"
 #include "modules/item/tips/GainWayUI.h"
-#include "modules/itemTips/CardTexts.h"
+#include "modules/itemTips/TipHeads.h"
 #include "modules/master/Bag.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/rune/Rune.h"

@@ -5,7 +5,7 @@
 #include "modules/equip/Equip.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/tips/GainWayUI.h"
-#include "modules/itemTips/CardTexts.h"
+#include "modules/itemTips/TipHeads.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 

@@ -3,7 +3,7 @@
 #include "config/ItemRow.h"
 #include "core/ui/Rt.h"
 #include "modules/item/tips/GainWayUI.h"
-#include "modules/itemTips/CardTexts.h"
+#include "modules/itemTips/TipHeads.h"
 #include "modules/master/Bag.h"
 
 static constexpr int textCount = 241, textLevel = 130441, textAboutItem = 130444;

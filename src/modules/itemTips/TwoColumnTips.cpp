@@ -5,7 +5,7 @@
 #include "core/ui/Rt.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/GainWays.h"
-#include "modules/itemTips/CardTexts.h"
+#include "modules/itemTips/TipHeads.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"

@@ -70,7 +70,7 @@ void updatePlayerData(AttrKey key, const AttrValue& value) {
     AttrValue old = number ? AttrValue(attribute(player, key)) : AttrValue(textAttribute(player, key));
     // New gold may be from a recharge, and an automatic run must not spend that. Bound gold doesn't matter: each
     // monster brings some.
-    if (key == UPDATE_GOLD && value > old) UserAction::interrupt(texts::runEndsOncePaid);
+    if (key == UPDATE_GOLD && value > old) UserAction::interrupt(texts::stoppedByPayment);
     if (old != value && setField(player, key, value)) cache.preData.try_emplace(key, std::move(old));
 }
 

@@ -18,8 +18,8 @@ struct SdkUserInfo {
     std::string channel;  // "1" unless the configuration says otherwise
     std::string subChannel = "1", subChannel2 = "0";
     std::string payTag;  // only goods with this tag are on sale
-    bool isCustomQuit = false, isDebugMode = false, isPayGold = false,
-         isPayGoods = false;  // isPay...: the platform sells gold, or goods
+    bool isCustomQuit = false, isDebugMode = false;
+    bool isPayGold = false, isPayGoods = false;  // the platform sells gold, or goods
 };
 
 class SdkInfo {

@@ -21,10 +21,10 @@ void init();
 
 void login();
 void switchAccount();
-void loginRsp(const std::string& uid,
-              const Secret<std::string>& accessToken);  // tells the phone that the web login has succeeded
-void showFCM();                                         // shows the limit on playing time
-void quit();                                            // opens the phone's own screen for quitting, if it has one
+// Tells the phone that the web login has succeeded.
+void loginRsp(const std::string& uid, const Secret<std::string>& accessToken);
+void showFCM();  // shows the limit on playing time
+void quit();     // opens the phone's own screen for quitting, if it has one
 
 void payGoods(const PayOrder&);
 void payGold(const PayOrder&);

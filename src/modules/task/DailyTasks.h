@@ -39,8 +39,8 @@ namespace TaskLogic {
 constexpr int textOfYesterday = 50157059;
 
 bool isDaily(TaskType type);
-inline bool isPowerTask(TaskType type) { return type == TaskType::TYPE_POWER; }
-int getDailyId(TaskType kind);  // 0 for other types
+inline bool isPowerTask(TaskType type) { return type == TaskType::TYPE_POWER; }  // a quest that costs stamina
+int getDailyId(TaskType kind);                                                   // 0 for other types
 
 DailyOpening isDailyOpen(TaskType kind);
 bool isDailyTaskFinish(const TaskAccept* accepted);  // an award can be claimed, even if only for some cycles

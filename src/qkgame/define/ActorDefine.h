@@ -104,8 +104,9 @@ inline constexpr float PET_AUTO_RANDOM_MOVE_TIME = 10, PET_SKILL_FLY_SPEED = 900
 
 inline constexpr float EXTKUNG_BLINK_DISTANCE = 800;
 inline constexpr float EXTKUNG_ATTACK_SPEED = 3, EXTKUNG_ATTACK_NETWORK_DELAY = 0.5f;
-inline constexpr float EXTKUNG_HEIGHT = 220, EXTKUNG_REVOLUTION_WIDTH = 100,
-                       EXTKUNG_REVOLUTION_HEIGHT = 20;  // the size of a magic weapon's orbit
+inline constexpr float EXTKUNG_HEIGHT = 220;
+// The size of a magic weapon's orbit
+inline constexpr float EXTKUNG_REVOLUTION_WIDTH = 100, EXTKUNG_REVOLUTION_HEIGHT = 20;
 inline constexpr float EXTKUNG_MOVE_SPEED = 100;
 inline constexpr float EXTKUNG_WAIT_TIME = 6, EXTKUNG_MAX_ROTATE_TIME = 35;
 

@@ -116,7 +116,7 @@ bool mayAttack(const ActorVo& target, bool showMsg, bool ignoreDeath) {
 }
 
 bool isLeftBehind(const ObjectVo& target) {
-    constexpr float outOfSight = 1000;  // what he can see, he may have tapped
+    constexpr float outOfSight = 1000;  // the player may have tapped what is in sight
     const MainPlayerVo* hero = sceneModel().getMainPlayer();
     return hero && MapTypeUtil::isInOpenWorld() &&
            Math::distance(target.getPosition(), hero->getPosition()) > outOfSight;

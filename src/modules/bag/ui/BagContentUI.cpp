@@ -16,7 +16,7 @@
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/item/GainWays.h"
 #include "modules/item/Item.h"
-#include "modules/itemTips/CardTexts.h"
+#include "modules/itemTips/TipHeads.h"
 #include "modules/master/PlayerDataUpdate.h"
 
 static constexpr int textTidy = 100078, textNotSoFast = 50107, textUse = 237, textMore = 100079;

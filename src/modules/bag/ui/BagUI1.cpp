@@ -9,7 +9,7 @@
 #include "modules/funcOpen/Gate.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/GainWays.h"
-#include "modules/itemTips/CardTexts.h"
+#include "modules/itemTips/TipHeads.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/shop/Shop.h"

@@ -31,8 +31,8 @@ struct BossFight {
     std::int64_t shield = 0, shieldMax = 0;
     RECORD(by, lost, shield, shieldMax)
 
-    // For bosses whose shield goes up once, at half their life. True: it does so in this call.
-    bool absorb(Actor& boss, std::int64_t& damage);
+    // For bosses whose shield goes up once, at half their life. True: it has gone up in this call.
+    bool absorbOrRaiseShield(Actor& boss, std::int64_t& damage);
     void saveFrom(const Monster& boss);  // called regularly, and when the last player leaves
     void applyTo(Monster& boss) const;   // to the boss that has just spawned
 };

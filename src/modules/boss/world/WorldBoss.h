@@ -23,4 +23,4 @@ SCREEN(ActivityBossOpenUI, int bossId);  // announces that an elite boss is back
 // `begun`: in server time; 0: now.
 SCREEN(WorldBossDiceUI, int awardId, int seconds, std::int64_t begun);
 SCREEN(WorldBossAwardPoolUI, std::int64_t pool, std::string topGuild, std::string topPlayer);
-SCREEN(WorldBossTipsUI, SC_PLAYER_DEAD);  // for players who die on a boss's map
+SCREEN(WorldBossTipsUI, SC_PLAYER_DEAD);  // offers to revive a player who has died on a boss's map

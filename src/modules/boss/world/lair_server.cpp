@@ -42,7 +42,7 @@ void BossFight::applyTo(Monster& boss) const {
     }
 }
 
-bool BossFight::absorb(Actor& boss, std::int64_t& damage) {
+bool BossFight::absorbOrRaiseShield(Actor& boss, std::int64_t& damage) {
     constexpr int shieldPercent = 15;
     std::int64_t absorbed = std::min(damage, shield);
     shield -= absorbed;
@@ -127,7 +127,7 @@ struct Lair : Play {
 
     void onHurt(Actor& victim, Actor&, std::int64_t& damage) override {
         if (!victim.monster() || isElite()) return;
-        if (fightOf(game, row).absorb(victim, damage)) beginDice();
+        if (fightOf(game, row).absorbOrRaiseShield(victim, damage)) beginDice();
     }
 
     void onKill(Actor& dead, Actor& by) override {

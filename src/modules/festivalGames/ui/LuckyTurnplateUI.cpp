@@ -11,8 +11,10 @@
 static constexpr int sectors = 10;
 static constexpr float sectorAngle = 360.f / sectors;
 static constexpr double secondsPerTick = 0.01;
-// Degrees per tick: acceleration and maximum. Seconds: at full speed, and at rest.
-static constexpr float SCROLL_PER_ACCESS = 2, SCROLL_SPEED_MAX = 20, SCROLL_ONE_WAITTIME = 0.5f, SCROLL_TOP_TIME = 0.5f;
+static constexpr float SCROLL_PER_ACCESS = 2;       // degrees per tick that the pointer gains each tick
+static constexpr float SCROLL_SPEED_MAX = 20;       // degrees per tick
+static constexpr float SCROLL_ONE_WAITTIME = 0.5f;  // seconds at full speed
+static constexpr float SCROLL_TOP_TIME = 0.5f;      // seconds at rest
 
 static WheelState& wheelRecord() { return festivalGames().wheel; }
 
@@ -130,7 +132,7 @@ double LuckyTurnplateUI::spin(float goal) {
 }
 
 // Maps the share of the time to the share of the way: half the way after a sixth of the time, three quarters after half
-// of it. The pointer only ever slows down.
+// of it.
 static float braked(float part) {
     struct Point {
         float part, way, speed;

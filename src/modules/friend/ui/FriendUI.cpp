@@ -57,7 +57,7 @@ void FriendUI::refreshPage(TabBar tab) {
 void FriendUI::refreshCounts() {
     std::string friends = fmt::format("{}/{}", friendInfo().getFriendNum(), MAX_FRIEND_NUM);
     friendNum->setString(friends);
-    applyFriendNum->setString(friends);
+    friendNumOnRequests->setString(friends);
     blackNum->setString(fmt::format("{}/{}", friendInfo().getBlackNum(), MAX_BLACK_NUM));
     applyredpt->setVisible(friendInfo().hasNewFriendApply());
 }

@@ -32,7 +32,7 @@ private:
 
     Child<RadioButtonGroup> tabbar{this, "tabbar"};
     Child<DisplayObject> applyredpt{this, "applyredpt"};
-    Child<Label> friendNum{this, "pagefriend/txtfriendnum"}, applyFriendNum{this, "pageapply/txtfriendnum"};
+    Child<Label> friendNum{this, "pagefriend/txtfriendnum"}, friendNumOnRequests{this, "pageapply/txtfriendnum"};
     Child<Label> blackNum{this, "pageblacklist/txtblacknum"};
     Child<Button> allagree{this, "pageapply/allagree"}, allremove{this, "pageblacklist/allremove"};
 

@@ -187,7 +187,7 @@ void GuildMemberUI::refreshList(bool jumpToTop) {
 void GuildMemberUI::refreshMenu() {
     constexpr float heightOfApplyList = 66;
     std::int64_t position = master().attributes().guildPosition;
-    bool maySecond = guildInfo().getTanheBtnState() == GuildInfo::ImpeachState::maySecond;
+    bool maySupport = guildInfo().getTanheBtnState() == GuildInfo::ImpeachState::maySupport;
     autoAccept->setSelected(guildInfo().getAutoAccept(), true);
     bool isOfficer = position >= GUILD_POSITION_MAST && position <= GUILD_POSITION_ELDERS;
     applyList->setVisible(isOfficer);
@@ -195,11 +195,11 @@ void GuildMemberUI::refreshMenu() {
     if (!isOfficer) size.height -= heightOfApplyList;
     menu->setContentSize(size);
     fitBackground(*ground, size);
-    impeach->setVisible(!maySecond);
+    impeach->setVisible(!maySupport);
     // a master can't impeach himself
     if (position == GUILD_POSITION_MAST) disable(*impeach, [] { GuildActions::impeach(); });
     else enable(*impeach);
-    second->setVisible(maySecond);
+    second->setVisible(maySupport);
 }
 
 void GuildMemberUI::showMenu(bool open) {

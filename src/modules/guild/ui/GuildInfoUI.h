@@ -25,7 +25,7 @@ private:
     Child<Button> skill{this, "skill"}, war{this, "war"}, station{this, "station"};
     Child<Button> dungeon{this, "dungeon"}, mining{this, "mining"};
     Child<Button> redpacket{this, "redpacket"};
-    MasterFigure leader_;
+    GuildMasterFigure leader_;
 };
 
 class GuildBulltinUI : public Panel {

@@ -13,8 +13,8 @@ public:
     struct Cell : Bound {
         Child<Image> icon{this, "icon"};
         Child<Label> name{this, "name"};
-        Child<DisplayObject> chosen{this, "chosen"},
-            onup{this, "onup"};  // onup: an arrow, if the skill can be upgraded
+        Child<DisplayObject> chosen{this, "chosen"};
+        Child<DisplayObject> onup{this, "onup"};  // an arrow, if the skill can be upgraded
         Ref<Control> node;
         SkillType type{};
         int number = 0;  // within its group, from 1

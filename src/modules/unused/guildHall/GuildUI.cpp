@@ -135,11 +135,11 @@ void GuildRollPage::onShow() {
 }
 
 void GuildRollPage::refresh() {
-    constexpr int textImpeach = 130330, textSecond = 18113;
+    constexpr int textImpeach = 130330, textSupport = 18113;
     using enum GuildInfo::ImpeachState;
     GuildInfo::ImpeachState state = guildInfo().getTanheBtnState();
-    impeach->setString(lang(state == maySecond ? textSecond : textImpeach));
-    if (state == mayBegin || state == maySecond) enable(*impeach);
+    impeach->setString(lang(state == maySupport ? textSupport : textImpeach));
+    if (state == mayBegin || state == maySupport) enable(*impeach);
     else disable(*impeach, [] { GuildActions::impeach(); });
     online->setString(guildInfo().getCurOnlineMemberNum());
     fill(*list, guildInfo().getMemberList(), [this](GuildMemberLine& line, const GuildMemberVo& member, int) {

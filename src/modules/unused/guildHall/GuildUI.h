@@ -39,7 +39,7 @@ private:
     Child<CheckBox> autoAccept{this, "autoAccept"};
     Child<Button> donate{this, "donate"}, apply{this, "apply"}, edit{this, "edit"}, welfare{this, "welfare"};
     Child<Button> skill{this, "skill"}, station{this, "station"}, mine{this, "mine"}, war{this, "war"};
-    MasterFigure leader_;
+    GuildMasterFigure leader_;
 };
 
 class GuildRollPage : public Panel {  // the members

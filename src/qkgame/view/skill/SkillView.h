@@ -26,8 +26,8 @@ public:
     // Unknown skills do nothing. Only traps have an aim point.
     void playSkill(int skillId, ActorSo& caster, const std::vector<ActorId>& targets = {},
                    std::optional<Vec2> aim = {});
-    void playHurtSkill(int skillId, ActorId attacker,
-                       const std::vector<SkillResult>& targets);  // the targets' reactions
+    // Shows how the targets react.
+    void playHurtSkill(int skillId, ActorId attacker, const std::vector<SkillResult>& targets);
     void playTargetEffect(const std::vector<ActorId>& targets, int effectId, bool onBody);
     // Ignored while another shake runs.
     void shakeScreen(int times, float timePerShake, int range1, int range2, Call<void()> onEnd = {});

@@ -1,4 +1,4 @@
-#include "modules/itemTips/CardTexts.h"
+#include "modules/itemTips/TipHeads.h"
 
 #include "config/GrowthLineRow.h"
 #include "config/ItemDefine.h"
