@@ -1,7 +1,6 @@
 #pragma once
-// A battle of the timetable. Its activity is open for hours, but a battle lasts minutes: it begins when the first
-// player with a client joins, and the next one begins when it is over. Players also get the skills that belong to
-// this type of map, and energy for them.
+// A battle of the timetable. Its activity is open for hours, but a battle lasts minutes. Each begins when the first
+// player with a client joins. Players also get the skills that belong to this type of map, and energy for them.
 //     struct Siege : Battle {
 //         explicit Siege(Game& game) : Battle(game, 240) {}
 //         void onEnter(Player& one) override { Battle::onEnter(one); one.send(SC_...); }
@@ -22,8 +21,9 @@ public:
     void tellTimeLeft(Player&);
 
 protected:
-    // The player's score, in a saved record with a field `until`. He keeps it in a battle that he joins before the
-    // previous battle's planned end, even after a restart of the server: he can't win the same award twice.
+    // The player's score, in a saved record with a field `until`. If a battle breaks off, for example at a restart of
+    // the server, the player's score goes on in the next one, until the first one's planned end: he can't win the same
+    // award twice.
     template <Record T> T& scoreRecordOf(Player& one) const {
         T& record = one.get<T>();
         std::int64_t until = std::exchange(record.until, endTime);
@@ -43,8 +43,8 @@ protected:
     // Sends a player home, and then this packet. At a battle's end, call it for all who are left.
     template <Record Packet> void sendHome(Player& one, const Packet& result) { sendHome(one, packetBytes(result)); }
 
-    // For a battle that ends where its players stand: sends a player his result. A player without a connection is sent
-    // home, and gets the result there.
+    // For battles that leave their players on the map at the end: sends a player his result. A player without a
+    // connection is sent home, and gets the result there.
     template <Record Packet> void tellResult(Player& one, Packet result) {
         if (one.session) one.deliver(result);
         else sendHome(one, result);
@@ -58,7 +58,7 @@ private:
     void tellEnd(Player&, std::int64_t end);
 
     const int seconds_;
-    std::int64_t closingTime_ = 0;  // of the activity; each of its openings has another
+    std::int64_t closingTime_ = 0;  // of the activity; tells one of its openings from another
     bool hasBegun_ = false;
     std::vector<int> lent_;  // skills that players have only during the battle
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Only for the server's own use.
+// Only for files in server/, not for the features' server.cpp.
 
 #include "protocol/SystemProtocol.h"
 #include "server/Game.h"

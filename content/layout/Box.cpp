@@ -112,7 +112,7 @@ private:
     const std::string& background;
 };
 
-// Text settings that labels take from the containers around them. A container with "on=" begins with none.
+// Text settings that labels take from the containers around them. A container with a background of its own ("on=") drops them.
 struct InheritedStyle {
     std::string background;
     double size = 0;

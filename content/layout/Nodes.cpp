@@ -117,7 +117,7 @@ private:
         state.x = state.y = float(-more);
         state.width = float(piece.node.width + 2 * more), state.height = float(piece.node.height + 2 * more);
         if (piece.node.type != "Image9" || !sliced) return;
-        // A side without a border stretches to the picture's end.
+        // On a side without a border, the stretched middle reaches the picture's edge.
         auto border = [&](double inset) { return inset > 0 ? inset + sliced->bleed : 0; };
         const Insets& slice = sliced->slice;
         state.left = float(border(slice.left)), state.bottom = float(border(slice.bottom));
@@ -146,7 +146,7 @@ private:
         return name;
     }
 
-    // The client takes the row templates out of "inner"; what else stands in the list does not scroll.
+    // The client takes the row templates out of "inner". Children beside "inner" don't scroll.
     void list(const Box& box, Piece& piece, const Inherited& shown) {
         Piece inner;
         inner.box = &box, inner.node.name = "inner", inner.node.type = "Container";
@@ -198,7 +198,7 @@ void addFlat(const LayoutNode& node, int parent, std::vector<LayoutEntry>& entri
     for (const LayoutNode& child : node.children) addFlat(child, own, entries);
 }
 
-struct Reach : Area {  // where a touch reaches a node, from the lower left corner of its parent
+struct Reach : Area {  // where a touch reaches a node
     const Piece* piece;
 };
 
@@ -222,7 +222,7 @@ void collectButtons(const Piece& piece, double x, double y, std::vector<Reach>& 
 }
 
 void checkTouchesBelow(const Piece& parent, bool isScreen, Complaints& complaints) {
-    std::vector<Reach> buttons;  // the buttons among the siblings checked so far
+    std::vector<Reach> buttons;  // in the siblings checked so far
     for (const Piece& child : parent.below) {
         if (child.sample) continue;
         checkTouchesBelow(child, false, complaints);

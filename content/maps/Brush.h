@@ -78,11 +78,11 @@ struct Canvas {
     }
 };
 
-// A dry, bristly stroke: ground, water, haze.
+// A dry, bristly stroke: ground, water, haze. `kind`: any number; picks one of the brush's prints.
 void bristle(Canvas&, Vec2 at, float length, float width, float angle, Colour, float strength, int kind);
 // A crisp pointed touch: leaves, blades, petals, glints.
 void leaf(Canvas&, Vec2 at, float length, float width, float angle, Colour, float strength = 1);
-// A round touch with an edge `soft` wide (a share of the radius).
+// A round touch. `soft`: how wide its blurred edge is, as a share of the radius.
 void dot(Canvas&, Vec2 at, float rx, float ry, Colour, float strength = 1, float soft = 0.15f);
 // A line that swells from one width to another: stems, branches, ink lines.
 void line(Canvas&, Vec2 from, Vec2 to, float widthFrom, float widthTo, Colour, float strength = 1);

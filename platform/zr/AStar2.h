@@ -30,8 +30,8 @@ public:
     int areaOf(int x, int y) const;                                 // cells of one area reach each other; 0 is blocked
     int areas() const { return areaCount_; }                        // how many; numbered from 1
 
-    // The path from start to end, both included. With a range, it ends at the first cell that is within `range` cells
-    // of the end, which may be blocked. Nothing if there is no path.
+    // The path from start to end, both included. With a range, it stops at the first cell that is within `range` cells
+    // of the end; then the end may be blocked. Nothing if there is no path.
     std::optional<std::vector<GridCell>> pathFind(GridCell start, GridCell end, int range = 0);
 
     // Goes straight ahead to `to`, or within `range` of it, and stops before the first blocked step. `point` is the
@@ -72,9 +72,10 @@ private:
 
     // For each cell. Separate arrays, as a long path visits many cells, and small arrays fit into the cache.
     std::vector<int> areas_;
-    std::vector<unsigned char> walls_;    // a bit for each blocked neighbour
-    std::vector<Distances> distances_;    // from each landmark; 0 outside the largest area
-    std::vector<unsigned> scores_;        // of the running search: the higher, the shorter the path from its start
+    std::vector<unsigned char> walls_;  // a bit for each blocked neighbour
+    std::vector<Distances> distances_;  // from each landmark; 0 outside the largest area
+    std::vector<unsigned>
+        scores_;  // the start has the highest score, and each step lowers it; lower ones are older searches'
     std::vector<unsigned char> entered_;  // the direction of the step into the cell
 
     unsigned fullScore_ = 0, longestPath_ = 0;  // fullScore_: the start's score, above all scores of earlier searches

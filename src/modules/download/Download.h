@@ -24,7 +24,7 @@ constexpr int textPackUnavailable = 50169001;
 namespace DownloadExtManager {
 
 void orderCheckDownload();  // starts the next pack that is due, if none is running
-void downloadManual();      // downloads the first missing manual pack
+void downloadManual();      // downloads the manual packs, beginning with the first missing one
 void pauseDownload();       // pauses until the player continues
 void stopDownload();        // stops any download, automatic ones too
 void getDownloadExtReward();

@@ -167,7 +167,7 @@ TEST(Forge, SpendingGoldNeedsAWarningFirst) {
     game.choose(1);
     game.tapOn("bottom/info/autobuy");
     EXPECT_THAT(game.said(), testing::Contains(lang(textGoldEachTime, 60)));
-    game.choose(2);  // missing material is still bought automatically
+    game.choose(2);  // the box "autobuy" stays ticked; the first tap only warns
     for (int spent : {0, 60}) {
         game.tapOn("bottom/info/btnStrength", 1);
         EXPECT_EQ(game.player.data.gold, 5000 - spent);
@@ -249,7 +249,7 @@ TEST(Forge, AStoneIsInlaidReplacedAndUpgraded) {
     game.tapOn(hole + "item");
     EXPECT_EQ(game.worn(3).stone[0], stoneOf(1, 2));
     EXPECT_EQ(Bag::getCntByItemTId(stoneOf(1, 1)), 3);  // the replaced stone is in the bag again
-    game.tapOn(hole + "item");                          // the three make one stone of the next level
+    game.tapOn(hole + "item");                          // merges the three, and puts the new stone into the hole
     EXPECT_EQ(game.read(hole + "lblTips"), "攻击 +36");
     EXPECT_EQ(Bag::getCntByItemTId(stoneOf(1, 1)) + Bag::getCntByItemTId(stoneOf(1, 2)), 0);
     game.tapOn(hole + "item");
@@ -346,7 +346,7 @@ TEST(Forge, AnUpgradedPieceKeepsStrengthAndStones) {
     game.tapOn("bottom/btnStep");
     EXPECT_TRUE(game.hasSaid(10260));
 
-    // A pop-up offers the first blueprint, and uses it by itself.
+    // A pop-up shows the first blueprint. The tap that closes it also uses the blueprint.
     game.give({{7320005, 1}});
     game.choose(5);
     EXPECT_EQ(game.worn(5).itemTId, 9055002);

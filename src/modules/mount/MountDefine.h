@@ -28,7 +28,7 @@ namespace Mount {
 enum Pill { USE_PILL_TYPE_ZZ = 1, USE_PILL_TYPE_CZ };  // for aptitude, for growth
 }
 
-// The next step that the player can take for an equipment slot of a line. NORMAL: nothing.
+// What the player can do for an equipment slot of a line. NORMAL: nothing now. CAN_STEP: put on a better piece.
 enum class MOUNT_EQUIP_STATE : int { NONE, NORMAL, CAN_WEAR, CAN_STEP, CAN_REFINE };
 
 struct MountKind {
@@ -57,7 +57,7 @@ struct MountKind {
     int finerTId() const { return allUseTId + 1; }
     std::int64_t worthOfFiner() const;  // how many plain items a finer one replaces
     bool isStepProp(int itemTId) const { return itemTId == allUseTId || itemTId == finerTId(); }
-    // How many more of the item a line in this state can use. No value: no limit yet, or another line's item.
+    // How many more of the item a line in this state can use. No value: any number, or the item is another line's.
     std::optional<std::int64_t> needed(int itemTId, int step, int aptitudePills, int growthPills) const;
     int textOfFull(int pillTId, int taken) const;              // the message when it can't take more of these pills
     bool canChangeFigure() const { return sType <= TYPE_LW; }  // other lines always show their step's figure

@@ -82,7 +82,7 @@ void MountInfo::setMountTypeInfo(const SC_ADVANCED_INFO& info) {
     eventBus().dispatch(Event::MountRedNotice{});
 }
 
-// A new step can change the figure of the pet's mount. The server sends no packet for that.
+// Shows the figure of the pet's mount that belongs to this step, without waiting for a packet.
 static void followWithPetMount(int step) {
     int figure = MountInfo::getModelIDByStep(TYPE_LQ, step);
     if (figure == master().attributes().petRideFigure) return;

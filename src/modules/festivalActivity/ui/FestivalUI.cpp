@@ -49,7 +49,7 @@ void FestivalUI::onNewDay() {
 
 std::string FestivalUI::currentActivity() const { return chosenTab() ? chosenTab()->pageName : ""; }
 
-// If another activity's page is open, it stays. The ended activity's tab disappears when it is tapped.
+// If another activity's page is open, it stays.
 void FestivalUI::onClosed(const Event::FestivalActivityClosed& closed) {
     if (currentActivity() != closed.key) return;
     say(texts::activityOver);

@@ -77,7 +77,7 @@ void GuideInterface::showNpcWordUI(float duration, int languageId, int npcAvatar
         ->speak(lang(languageId), npcAvatar, direction == 1, duration);
 }
 
-// When a boss announces the big attack, a hint tells the player to jump. It is shown twice.
+// When a boss announces the big attack, a hint tells the player to jump. Only the first two times.
 static void showJumpTip() {
     constexpr int GUIDE_JUMP_TIPS_TIME = 2;
     int step = GuideInterface::getGuideLog(GUIDE_JUMP_TIPS) + 1;

@@ -1,16 +1,18 @@
 #pragma once
 // Limits how many skill effects and blade lights of other players are drawn at once: each takes a place. In addition,
-// one player of the other sex is exempt for as long as he keeps fighting.
+// everything of one player of the other sex is drawn for as long as he keeps fighting. It takes no place, but gives one
+// back at its end.
 
 class ActorSo;
 
 namespace SkillEffectFilterUtil {
 
 bool isFilterSkill(int skillId);  // the skills of buttons 1 to 4
-bool checkShowEffect(const ActorSo& caster,
-                     int skillId);       // true: the effect takes a place, unless the caster is exempt
-void removeOneEffectCount(int skillId);  // an effect that was shown has ended
+// True: the effect may be drawn, and takes a place.
+bool checkShowEffect(const ActorSo& caster, int skillId);
 bool checkShowKnifelight(const ActorSo& player);
+// Must be called when something that was drawn has ended.
+void removeOneEffectCount(int skillId);
 void removeOneKnifeCount();
 void reset();  // on entering a map
 
