@@ -12,7 +12,7 @@ struct LotteryEntry {
     ActivityCnfEntry cnf;
     std::int64_t changeGold = 0;  // to recharge for more draws
     std::vector<LotteryLog> log;
-    int times = 0,                       // draws left; only used if there is no limit
+    int times = 0,                       // draws left, if maxLotteryTimes is 0
         lotteryTimes = 0;                // draws made
     std::optional<int> maxLotteryTimes;  // 0: no limit; none: not received yet
     std::vector<LotteryAward> awards;

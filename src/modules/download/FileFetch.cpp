@@ -44,7 +44,7 @@ void FileFetch::start() {
     downloader_->start();
 }
 
-// The size limit or the checksum rejects files that are longer than in the manifest.
+// A file that is too long fails its checksum, or exceeds this limit.
 void FileFetch::push(const std::string& path) {
     downloader_->pushFile(order_.staging + path, order_.address + asUrlPath(path), order_.files.at(path).size + 1);
 }

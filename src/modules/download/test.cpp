@@ -525,7 +525,7 @@ TEST(Update, PacksComeAsFilesOrArchivesOrAreSkipped) {
     }
 }
 
-// The pack contains a table that the client needs to start, or the list that finishes a commit.
+// The pack smuggles in a table for the start, and a ready.json, whose files the next start would install.
 TEST(Packs, MayOnlyContainFilesOfTheirOwnFolders) {
     for (bool zip : {false, true}) {
         SCOPED_TRACE(zip);

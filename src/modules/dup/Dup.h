@@ -24,9 +24,9 @@ namespace Dup {
 
 // Options for the next change of map. They are kept if the connection is lost.
 struct Flags {
-    bool noJump = false;     // leaving a team's or the guild's dungeon opens no lobby
-    bool DupFailed = false;  // the player has lost, and follows the advice FaildDupType
-    int FaildDupType = 0;
+    bool noJump = false;                 // leaving a team's or the guild's dungeon opens no lobby
+    bool DupFailed = false;              // the player has lost, and has tapped an advice
+    int FaildDupType = 0;                // that advice's number, for DupRecommend()
     bool hasPassedQuestDungeon = false;  // the main quest asked for this dungeon, and the player has passed it
 };
 Flags& flags();
@@ -41,7 +41,7 @@ inline bool isInTower() { return getDupType(getDupId()) == DupType::STRESS; }
 // Opens the lobby, or says why it can't. level: the player's by default.
 void ShowDupByType(DupType kind, std::optional<int> level = {});
 bool isLobbyOpen(DupType kind);  // the player has the level, and the server hasn't closed it
-// true for the next dungeon to pass; for ADVANCE, for all that weren't passed yet; for EXP, dupId is the wave
+// Whether it is the next dungeon to pass. ADVANCE: whether it wasn't passed yet. EXP: dupId is a wave.
 bool isDupCanEnter(DupType kind, int dupId);
 void refreshData();  // requests the data of the current dungeon's kind
 inline void ShowExpRedDoc() { eventBus().dispatch(Event::DupStateUpdate{}); }
@@ -53,7 +53,7 @@ void dupEnter(int dupId);                               // call it when the serv
 void dupExit();                                         // asks to leave: the player stays until the server moves him
 
 // ---- awards and results
-Awards ShowAward(int wave = 0);  // of the current dungeon, as its panel shows them; wave: for the guild's dungeon
+Awards ShowAward(int wave = 0);  // returns the current dungeon's awards; wave: only for the guild's
 std::int64_t getAwardExpByWave(int wave);
 void showDupSuccessUI(DupResult result);    // the result of a fight is only shown while the player is still inside
 void ShowGetAllAward(const Awards& units);  // shows all claimed gifts in one pop-up
@@ -64,7 +64,7 @@ const PressureShowRow* getPreShowAwardInfo(const TowerFloor& floor);
 // ---- buying more: the player is asked first, or told which VIP level allows more
 void getExtAdvanceTimesSB();  // buys an attempt at the advance dungeons
 int advanceTimesToBuy();      // how many attempts at those can still be bought today
-void getExtAdvanceTimes();    // despite its name, buys a reset of the experience dungeon
+void getExtAdvanceTimes();    // buys a reset of the experience dungeon
 void buyStamina(DupDefine::AddStaminaType why = DupDefine::AddStaminaType::other);
 
 // ---- stamina, which team runs cost

@@ -10,7 +10,7 @@
 
 // An award of a dungeon, as previews show it.
 struct DupAward : Award {
-    bool isDrop = false;  // never shown doubled
+    bool isDrop = false;  // its count stays when the other awards are doubled
 };
 using DupAwards = std::vector<DupAward>;
 
@@ -71,8 +71,8 @@ public:
 
     // ---- the dungeon that the player is in; 0: none
     int getDupId() const { return dupId_; }
-    void setDupId(int dupId);  // called on arrival; also clears `request` and the drops
-    void refreshDropItemData(const Awards& drops);
+    void setDupId(int dupId);                       // called on arrival; also clears `request` and the drops
+    void refreshDropItemData(const Awards& drops);  // adds these
     Awards getDropItemByDupId(std::optional<int> dupId = {}) const;
 
     // ---- a dungeon's present awards, as previews show them
@@ -92,7 +92,7 @@ public:
     void removeOneInvite(int teamId);
     void setMultiDupStaminaInfo(const MultiDupStamina& stamina);
 
-    bool hasReadResult = false;  // the player has seen the result, but not claimed its awards yet
+    bool hasReadResult = false;  // the player has seen it
 
     // The oldest first; kept when the connection is lost, as the teams still wait.
     std::vector<DupInvitation> newInviteList;

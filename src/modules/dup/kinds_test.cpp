@@ -142,7 +142,7 @@ TEST(Dup, AwardsAreNotShownAgainIfTheResultWasSeen) {
     EXPECT_GT(times(game.player, Did::gain).ever, gains);
 }
 
-// If the cards stayed open without a connection, they would pick one automatically, and the result would show behind
+// If the window with the cards stayed open without a connection, it would choose a card, and the result would show behind
 // them.
 TEST(Dup, AwardsAreShownOnceAfterALongDisconnect) {
     for (int dupId : {3001, 8100, 10001}) {

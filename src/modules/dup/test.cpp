@@ -144,7 +144,7 @@ TEST(Dup, ADefeatIsShownOnceAndItsAdviceLeadsOutside) {
     game.server.command("skip 200");  // the player dies as the time is up
     game.server.command("die");
     ASSERT_TRUE(game.untilOpen(Screen::DupFailUI));
-    EXPECT_FALSE(game.isOpen(Screen::TipsUI)) << "whether he wants to leave";
+    EXPECT_FALSE(game.isOpen(Screen::TipsUI)) << "the question whether to leave must be gone";
     game.run(0.5);
     game.hand.tap("DupFailUI/itemList/inner/item1");
     ASSERT_TRUE(game.untilOutside());

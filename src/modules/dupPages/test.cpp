@@ -189,7 +189,7 @@ TEST(DupPages, TheTowerIsClimbedRankedAndSweptTheNextDay) {
         game.run(3);
         if (floor == 4) {
             auto& gold = dynamic_cast<ScrollNumLabel&>(game.hand.find("DupTraceUI/tracePanel/expadd/scrollNum"));
-            EXPECT_LT(gold.inView().size(), 3u) << "the third floor's things have brought the whole sum";
+            EXPECT_LT(gold.inView().size(), 3u) << "drops of the third floor must not complete the fourth floor's gold";
         }
         game.killAll();
         if (floor == 4) break;  // the fifth floor needs a higher level

@@ -48,7 +48,7 @@ int refineRequirementOf(int slot);  // the level, the dungeon id of a tower's fl
 
 // ---- composing
 
-enum ComposeItem { FASHION = 1, MOUNT, ATK_STONE, HP_STONE, DEF_STONE, CLIP };  // the tabs
+enum ComposeItem { FASHION = 1, MOUNT, ATK_STONE, HP_STONE, DEF_STONE, CLIP };  // the tabs; CLIP: fragments
 enum class ComposeItemType { ITEM = 1, STONE, CLIP };
 
 constexpr int CLIP_WEAPON_ID = 28010001, CLIP_KINDS = 8;
@@ -58,8 +58,8 @@ std::vector<int> otherClips(int clipTId);  // all kinds but that one
 
 // ---- stepping up
 
-// How many blueprints the worn piece needs for all further steps. Nothing: the item is no blueprint, or the player may
-// still get a piece that needs it.
+// How many of these blueprints the worn piece of their kind needs for all further steps. Nothing: the item is no
+// blueprint, or no such piece is worn.
 std::optional<std::int64_t> neededBlueprints(int itemTId, const Call<int(int pos)>& wornTIdAt);
 
 // 0: all worn pieces have their highest step, so the player needs no fragments. Nothing: there is no limit, or the item

@@ -205,7 +205,7 @@ bool openBox(Player& player, FestivalGame game, int boxTime) {
 
 // ---- all games
 
-// Mails the prizes. The empty answer keeps the client from showing the draw as a new one.
+// Mails the last draw's unpaid prizes. The empty answer makes the client forget that draw.
 template <class Answer> static void mailDraw(Player& player, Played& played) {
     Awards missed = takeUnpaid(played);
     if (missed.empty()) return;

@@ -101,7 +101,7 @@ TEST(Friends, AnAnsweredRequestDoesntReturnAtTheNextLogin) {
             game.run(0.5);
             game.other.ask(CS_FRIEND_ADD_REPLY{game.player.id, FRIEND_ACCEPT});
         } else {
-            if (way == acceptsUnheard) game.server.switches.blackout = 100;  // nobody has noticed yet
+            if (way == acceptsUnheard) game.server.switches.blackout = 100;  // a lost connection, not noticed yet
             game.openChat(ChannelType::FRIEND);
             game.touch("input/friendlist/application");
             game.touch("conent/friendapplication/inner/item1/consent");

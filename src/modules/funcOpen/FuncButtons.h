@@ -60,7 +60,7 @@ enum class FUNCBTNDEFINE : int {
 };
 using FuncButtons = std::vector<FUNCBTNDEFINE>;
 
-// The highest button number of each row; for TOP_LEFT, one more.
+// The highest button number of each row. TOP_LEFT itself is in ROW_ACTIVITY.
 namespace FUNCBTNLINE {
 constexpr int BOTTOM = 49, TOP = 99, TOP2 = 149, TOP3 = 199, TOP_LEFT = 249;
 }
@@ -83,7 +83,7 @@ struct BtnInfo {
     std::string funcName() const;
 };
 
-// Buttons that fold behind a single one. ICON_TIPS lists those that can be the reminder (RightIconArea.h).
+// Buttons that fold behind a single one. ICON_TIPS doesn't fold: it lists possible reminders (RightIconArea.h).
 enum class BtnGroup { ICON_TIPS = -1, ACTIVITY = 1, OPEN_ACTIVITY, COPYGROUP, FESTIVAL_ACTIVITY, MORE_ACTIVITY };
 
 namespace FuncOpenDefine {

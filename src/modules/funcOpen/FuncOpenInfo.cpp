@@ -104,8 +104,7 @@ static FuncButtons foldFestivals(FuncButtons& row) {
     return folded;
 }
 
-// Returns the folded festivals, then all other buttons in reverse order. CLASSIFY stands between those that fit into
-// the row and the overflow.
+// Returns the folded festivals, the overflow, CLASSIFY, and the buttons that stay in the row, each group from its end.
 FuncButtons FuncOpenInfo::refreshActivityClassfy(FuncButtons row) {
     constexpr int max = FuncOpenDefine::ACTIVITY_LINE_MAX_NUM, staying = max - 1;
     FuncButtons folded = foldFestivals(row);

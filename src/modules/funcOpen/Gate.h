@@ -20,7 +20,7 @@ public:
     Gate& entry(ClosedEntry entry, int text = LANG_FUNC_NOT_OPEN);  // the server hasn't closed it
     Gate& level(int min, int text = 21022);                         // the text may contain the level as {0}
     Gate& when(Call<bool()> holds, int text);
-    Gate& pay(std::string currency, std::int64_t amount);  // checks the price, like pay::ask
+    Gate& pay(std::string currency, std::int64_t amount);  // only checks, like pay::ask
 
     bool ok() const;  // checks without showing a message
     bool ask() const;

@@ -54,7 +54,7 @@ private:
     Child<Control> bg{this, "bg"}, award{this, "award"}, grld{this, "grld"};
     Child<DisplayObject> roll{this, "grld/roll"}, noinfo{this, "noinfo"};
     Child<Button> start{this, "start"}, tenTimes{this, "TenTimes"}, recharge{this, "recharge"}, close{this, "close"};
-    Child<CheckBox> todayremind{this, "todayremind"};
+    Child<CheckBox> todayremind{this, "todayremind"};  // quick mode
     Child<Label> times{this, "times"}, time{this, "time"}, chargeTips{this, "chargeTips"};
     Child<ListView> itemlist{this, "itemlist"};
 
@@ -65,9 +65,9 @@ private:
     std::vector<LotteryResult> results_;
 
     Phase phase_ = starting;
-    bool isSelectAction_ = false;           // quick mode: the light moves one step per frame
+    bool isSelectAction_ = false;           // the light moves one step per frame
     int counter_ = 0;                       // frames
-    int rotatenum_ = 0, curRotatenum_ = 1;  // the light's last step, and its next one
+    int rotatenum_ = 0, curRotatenum_ = 1;  // the step at which the light stops, and the next one
 
     std::vector<LotteryLog> shown_;
     std::deque<LotteryLog> waiting_, held_;  // winners to show, one by one; held_: after the draw

@@ -119,7 +119,7 @@ TEST_F(DupTeams, AutoJoinFindsATeamAndAnUnreadyMemberLeavesWithTheLobby) {
     EXPECT_EQ(teamSize(), 0u);
     openLobby();
     run(20);
-    EXPECT_EQ(teamSize(), 0u) << "he has asked for it once";
+    EXPECT_EQ(teamSize(), 0u) << "auto-join ended with the first team";
 }
 
 TEST_F(DupTeams, AReadyMemberTakesPartAfterClosingTheLobby) {

@@ -5,7 +5,7 @@
 #include "core/ui/Label.h"
 #include "modules/dup/trace/GoalList.h"
 
-// The common part of all run panels. At the left edge: the dungeon's name, goals and awards; a tap there starts
+// The panel during a dungeon. At the left edge: the dungeon's name, goals and awards; a tap there starts
 // auto-fight. Beside it: the exit and the time left. At the upper right: a box that makes room for the main screen's
 // icons. The layouts' macros are in ../content/trace.layout.
 class RunPanel : public TracePanel {

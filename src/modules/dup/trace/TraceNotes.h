@@ -9,7 +9,7 @@ class WaveNotes : public Bound {
 public:
     void hide();
     void updateOneTimeExpShow(int wave, std::int64_t exp);
-    bool updateFiveTimesGift();  // false: there is no gift left to show
+    bool updateFiveTimesGift();  // false: no gift is left to show
     bool isGiftShown() const { return fiveTimesExp->isVisible(); }
     void flyGiftToBag();
 

@@ -26,8 +26,8 @@ void StaminaReadouts::refresh() {
     setStaminaOverflow(Dup::checkStaminaOverflow());
 }
 
-// Each of the three bars is a third of the time until the next point. The current one isn't a measure: it fills
-// once a second, to show that time passes.
+// Each of the three bars is a third of the time until the next point. The current one only fills
+// again and again, to show that time passes.
 void StaminaReadouts::showMultiDupStaminaTime() {
     const std::optional<DupStamina>& stamina = Dup::getMultiDupStaminaInfo();
     filling_ = nullptr;

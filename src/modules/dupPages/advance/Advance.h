@@ -24,6 +24,6 @@ const DupRow& rowOfDup(const AdvanceDup& dup);
 void askForListIfMissing();
 void showAttempts(Label& label);  // those left today, as in 2/3; red if none
 void showRules(DisplayObject& anchor, Vec2 offset = {});
-void join(int dupId);  // DUP_ID_ADVANCE_RIDE: joins the dungeon that the main quest needs, if any
+void join(int dupId);  // the main quest may replace DUP_ID_ADVANCE_RIDE by another dungeon
 
 }

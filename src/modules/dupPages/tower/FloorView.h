@@ -19,7 +19,7 @@ private:
     Child<Control> modelNode{this, "modelNode"}, power{this, "power"}, award{this, "award"}, passed{this, "passed"};
     Child<Control> titleGroup{this, "titleGroup"}, preshow{this, "preshow"}, preshowModel{this, "preshow/model"};
     Child<DisplayObject> station{this, "station"}, frontprogress{this, "frontprogress"};
-    Child<DisplayObject> danger{this, "power/danger"}, clock{this, "fight/clock"};
+    Child<DisplayObject> danger{this, "power/danger"}, clock{this, "fight/clock"};  // clock: a lock
     Child<Label> dupChap{this, "dupChap"}, powerNum{this, "power/powerNum"}, awardTxt{this, "award/awardTxt"};
     Child<Label> titlePower{this, "titleGroup/powerNum"};
     int shownBoss_ = 0;

@@ -38,7 +38,7 @@ private:
 
     Ref<ExpDupPage> dupPage_;
     std::vector<ExpWaveAward> gifts_;  // sorted by wave
-    // The gift to which the list last scrolled automatically; until that changes, the player's own scrolling is kept.
+    // The gift to which the list last scrolled automatically. It only scrolls again when another one is next.
     int scrolledTo_ = 0;
     int previewedWave_ = 0;  // the wave whose gift the bubble shows; 0: hidden
 };

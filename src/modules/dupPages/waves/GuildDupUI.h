@@ -18,7 +18,7 @@ private:
     void updateDupInfo();
     void updateDupItem(Control& card, int number);
     void updateAward();
-    void updateLastPlayerInfo();  // the best player
+    void updateLastPlayerInfo();
 
     Child<Control> bg{this, "bg"}, guildDupList{this, "guildDupList"};
     Child<ListView> awardList{this, "awardList"};
@@ -30,8 +30,7 @@ private:
     Child<Image> playeravater{this, "passInfo/playerIcon/playeravater"};
     Child<Button> cheer{this, "passInfo/cheer"}, getAwardOneKey{this, "getAwardOneKey"}, sweep{this, "sweep"};
     Ref<ExpDupPage> dupPage_;
-    // The gift to which the list last scrolled by itself. It does so again only when another gift is the next to take.
-    int scrolledTo_ = 0;
+    int scrolledTo_ = 0;  // as in DupExpUI
 };
 
 // The awards of each tier of a block's gift, and how many members have passed the block.

@@ -207,7 +207,7 @@ void EquipRefineUI::countUp() {
     ++hold_.count;
     std::int64_t left = slot.material - hold_.count;
     slotAt(hold_.slot).showCount(slot.count + hold_.count, slot.shownCap());
-    slotAt(hold_.slot).showMaterial(left, left >= maxOnBadge);
+    slotAt(hold_.slot).showMaterial(left, left >= maxOnBadge);  // here, 99 is shown as 99+
     if (slot.row->breakthroughAt(slot.count + hold_.count + 1)) hold_.isCounting = false;
 }
 

@@ -27,7 +27,7 @@ struct GainCard : Bound {
 
     void makePower();               // shows numbers as pictures
     void setHasNext(bool hasNext);  // without a next value, the current one is centred
-    void show(std::optional<std::int64_t> now, std::optional<std::int64_t> next);  // does nothing until both are known
+    void show(std::optional<std::int64_t> now, std::optional<std::int64_t> next);  // if one is missing, changes nothing
 
 private:
     std::optional<FightEffect> power_, nextPower_;

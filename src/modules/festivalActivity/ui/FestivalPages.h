@@ -17,7 +17,7 @@ private:
     Child<Control> yanhua{this, "yanhua"}, sky{this, "sky"};
 };
 
-// The page of red packets: their hours, and the time until the festival's last one.
+// The page of red packets: their hours, and the time until the festival ends.
 class FestivalHongbaoUI : public Panel {
 public:
     using Panel::Panel;

@@ -84,7 +84,7 @@ class GameBoxes {
 public:
     struct Box : Bound {
         Child<Control> all{this, "."};
-        // canget: the open, empty box
+        // canget: the box after its award was claimed
         Child<DisplayObject> notget{this, "notget"}, canget{this, "canget"}, collect{this, "collect"}, got{this, "got"},
             glow{this, "glow"};
         Child<Label> lbl{this, "lbl"};

@@ -184,6 +184,7 @@ void LuckyTurnplateUI::stopRoll() {
     clickLayer_->setVisible(false);
 }
 
+// After ten draws, the pointer jumps from the first prize to the last.
 void LuckyTurnplateUI::markResult(const FestivalReward& reward) {
     if (!reward.list.empty()) turnTo(angleOf(reward.list.back()));
 }

@@ -9,7 +9,7 @@
 #include "modules/item/ui/ItemGrid.h"
 
 // The gifts for the day's recharges, on two pages: a small gift, and a larger one for five times as much. The second
-// page also shows the growth line that the gift improves today, six steps ahead of the player's own. While the first
+// page also shows the growth line that today's gift improves, as it will look six steps later. While the first
 // recharge's gift is offered, the window shows that gift instead, and presents its best item after a claim.
 class FirstChargeUI : public Panel {
 public:

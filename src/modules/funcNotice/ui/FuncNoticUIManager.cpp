@@ -66,7 +66,7 @@ void FuncNoticUIManager::showPreview(const FunctionNoticeRow& row) {
 
 struct Followed {
     const DisplayObject* node;
-    bool fades = false;  // fades with the node; else it stays opaque
+    bool fades = false;  // the preview copies the node's opacity
     bool isVisible = true;
 };
 
@@ -79,7 +79,7 @@ static bool isInTower() {
     return Dup::getDupType(Dup::getDupIdByMapId(master().getCurMapId()).value_or(0)) == DupType::STRESS;
 }
 
-// The panel that the preview follows. A boss's ranking covers both the quests and the preview, so both fade out.
+// The panel that the preview follows. If a boss's ranking replaces the quests, the preview fades out with them.
 static Followed followedPanel(const Control& quests) {
     if (auto* trace = panelOf(Screen::DupTraceUI, "tracePanel")) return {trace, isInTower()};
     if (auto* trace = panelOf(Screen::DupMultPlyerTraceUI, "passCondition")) return {trace};

@@ -119,7 +119,7 @@ void DupMutilPlayerAgreeUI::updateAgreeList() {
         row.disagree->setString(lang(textRefuse));
         row.disagree->onClick = [this, inviter = invitation.plyaerid] {
             if (dupInfo().isShowMatchingState()) say(textHasTeam);
-            removeRow(inviter);
+            removeRow(inviter);  // only here: the next onShow() lists the invitation again
         };
     }, {.jumpToTop = false});
     none->setVisible(shown_.empty());
