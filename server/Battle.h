@@ -36,7 +36,7 @@ protected:
     // that, false: the player is told why. Awards for the fighting itself have no such limit.
     bool claimRankAward(Player&);
     bool hasClaimedRankAward(Player&) const;
-    // For a player on his way to the battle: starts it if he is the first, and tells him when it ends.
+    // For a player on his way to the battle: starts it if he is the first, and sends him its end time.
     void beginFor(Player&);
     // For battles that leave their players on the map at the end: the death screen mustn't stay below the result.
     void reviveDeadPlayers();

@@ -106,7 +106,7 @@ int weekOf(const Game&);
 // Limits how often a player may do something per day. Some attempts can be bought.
 //     constexpr Attempts attempts{.function = DUP_ADVANCE, .free = 3};
 struct Attempts {
-    int function;  // its id, or a number that no other Attempts use: `git grep "{.function ="` lists them
+    int function;  // the function's id, or a number that no other Attempts use: `git grep "{.function ="` lists them
     int free;
 
     int left(Player&) const;

@@ -175,7 +175,7 @@ public:
 
     std::int64_t now() const { return clock_() + skipped_ + held_; }
     // For what can't be undone, such as deleting an old mail. If the date jumps, say from the 1st to the 9th, the clock
-    // may be wrong: this stays at 00:00 of the 2nd until the next day.
+    // may be wrong: until the 10th, this returns 00:00 of the 2nd.
     std::int64_t confirmedTime();
     std::int64_t dayStart(int daysAhead = 0) const;  // 00:00 of today, or of a later day
     std::int64_t secondOfDay() const;                // since 00:00 on the wall clock

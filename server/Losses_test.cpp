@@ -157,7 +157,7 @@ TEST(Losses, ConfirmedDataSurvivesEachFaultAtEachStep) {
             bool isKilled = fault == Fault::killed || fault == Fault::fullDisk || isRecord;
             std::string next = isKilled ? killed.path : folder.path;
             damage(next + "/players.db", fault);
-            if (isRecord) server::StandIn{next};  // no player logs in, so the damage isn't noticed yet
+            if (isRecord) server::StandIn{next};  // a start that doesn't read the record must keep the good copy
             server::StandIn again(next);
             EXPECT_EQ(possessionsIn(again.game), confirmed);
             EXPECT_EQ(hasPutAside(next), (!isKilled && fault != Fault::missingFile) || isRecord);

@@ -127,7 +127,7 @@ Monster& Place::add(const MonsterRow& monsterRow, Vec2 at) {
     return monster;
 }
 
-// Maps with the same picture share one map text. Only one of them has a `monsterpoint`: it gets the text's monsters.
+// Several maps may share a *.map file and its monsters. Only the one with a `monsterpoint` gets them.
 void Place::addWildMonsters() {
     if (owner || std::exchange(hasWildMonsters_, true) || row.monsterpoint.empty()) return;
     for (const MapPlace& place : ground().map().places) {

@@ -1,5 +1,5 @@
-// Bots that no play needs, if the server is lively: they hunt on a map of their level, or ride around the capital and
-// the first village.
+// In a lively server, bots that aren't in a Play hunt on a map of their level, or ride around the capital and the first
+// village.
 
 #include "server/World.h"
 

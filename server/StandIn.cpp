@@ -29,7 +29,7 @@ void StandIn::announce(Config& config) const {
     config.WebKey = web.key();
 }
 
-// commit() saves all records, but only if one of them has changed: saveAll() changes this one.
+// Counts the calls of saveAll(), because commit() saves nothing unless a record has changed.
 struct Rests {
     int count = 0;
     RECORD(count)

@@ -20,7 +20,7 @@ public:
     void pass(double seconds);
     void command(std::string_view words);  // for scripts and tests, such as "kick 1": see docs/servers.md
     void goAway(double seconds);           // drops all connections, and refuses new ones for this long
-    void saveAll();                        // even walks and fights: the program may be killed after it
+    void saveAll();                        // also what is usually saved later, such as positions
     void closeWorld();  // call it before a client ends, because places and plays refer to its data tables
     int gamePort() const { return listener_.port(); }
 

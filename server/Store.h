@@ -23,9 +23,9 @@ public:
     explicit Store(const std::string& path);
     ~Store();
 
-    AccountId account(const std::string& name);              // creates the account if there is none
-    std::vector<PlayerId> players(AccountId);                // oldest first
-    std::vector<PlayerId> allPlayers();                      // of all accounts
+    AccountId account(const std::string& name);  // creates the account if there is none
+    std::vector<PlayerId> players(AccountId);    // oldest first
+    std::vector<PlayerId> allPlayers();
     PlayerId addPlayer(AccountId, const std::string& name);  // None: the name is taken
     AccountId accountOf(PlayerId);                           // None: there is no such player
     std::string nameOf(PlayerId);

@@ -1,5 +1,5 @@
 #pragma once
-// Limits for saved waits. While the computer's clock was ahead, waits were saved that would end years too late. Each
+// Limits for saved waits. If the clock is ahead for a while, waits saved then would end years too late. So each
 // record with waits names their limits, and every look at the record applies them:
 //     struct Stamina {
 //         std::int64_t nextAt = 0;

@@ -184,7 +184,7 @@ TEST_F(ServerWorld, ARespawnedMonsterIgnoresAPlayerWhoStayedThere) {
     EXPECT_LT(player.data.hp, player.data.maxHp);
 }
 
-// Auto-fight turns to the ape when the bandits beside it are dead.
+// Players meet the ape because auto-fight attacks it, too.
 TEST_F(ServerWorld, AHunterOnTheMarshSurvivesItsApe) {
     constexpr int marsh = 104, ape = 1203, minHunterLevel = 36;
     player.setLevel(minHunterLevel);

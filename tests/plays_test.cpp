@@ -285,7 +285,7 @@ enum class Interruption { exit, connection, programEnds, midnight };
 struct Interrupted : testing::TestWithParam<Way> {
     static bool isBoss() { return std::string_view(GetParam().name).ends_with("Boss"); }
 
-    // Wounds a boss, which starts a round of dice, and throws last. Without a boss, kills a monster.
+    // Wounds a boss, so that all players throw dice, the tested one last. Without a boss, kills a monster.
     static void fight(TestWorld& game) {
         server::Play& play = *game.player.currentPlay();
         if (isBoss()) {

@@ -157,7 +157,8 @@ TEST(WhatOthersDo, IsReportedOnceAfterThePlayersReturn) {
         game.server.dropAll();
         ASSERT_TRUE(game.until([&] { return game.player.session && network().isEnterGame; }));
         game.run(3);
-        EXPECT_EQ(timesTold(game, "的姻缘已经解除"), isAway) << "the line in the middle of his screen has gone";
+        EXPECT_EQ(timesTold(game, "的姻缘已经解除"), isAway)
+            << "without a logout, only a line on his screen told him, and it has gone";
         const PrivateChatVo* talk = moduleInfo<ChatInfo>().findPrivateChat(mate.id);
         ASSERT_TRUE(talk);
         EXPECT_EQ(talk->messages.size(), 1u);

@@ -14,7 +14,7 @@ namespace content {
 struct BuildOptions {
     std::filesystem::path root;                        // the repo
     std::filesystem::path package;                     // what the client reads
-    std::filesystem::path parts;                       // results for later kinds only, and a record of the last run
+    std::filesystem::path parts;                       // intermediate results, and a record of the last run
     std::filesystem::path shelf;                       // cache of results for all worktrees; "": none
     std::map<std::string, std::string> code;           // digests of the program's own sources, by path
     int threads = 0;                                   // 0: one for each core

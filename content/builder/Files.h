@@ -1,5 +1,5 @@
 #pragma once
-// Files of the repo, the package and the parts, by name. A file's digest is calculated once, and again after write().
+// Reads sources and writes results. A file's digest is calculated once, and again after write().
 
 #include "content/builder/Builder.h"
 

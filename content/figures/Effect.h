@@ -11,8 +11,8 @@
 //                                 a figure under the light; portrait: for screens, n times as large, without a shadow,
 //                                 its action spread over all frames
 //     drawing FILE SCALE          a *.drawing instead of a figure, enlarged by SCALE; its bones swing once
-//     SHAPE value n value n>n     a layer of light; n>n: the value changes while the layer shows; `from` and `until`:
-//                                 when it shows, from 0 to 1 for the whole effect
+//     SHAPE value n value n>n     a layer of light; n>n: the value changes; `from` and `until`: when the
+//                                 layer appears and disappears, as a part of the effect's time
 
 #include "content/figures/Light.h"
 

@@ -38,7 +38,7 @@ struct Limb {  // three bones that reach for a point: shoulder, elbow, hand
 
 struct Track {
     int bone = 0;
-    bool second = false;  // the keys shift the bone, not turn it; for a limb's end they are its aim, not its goal
+    bool isShiftOrAim = false;  // the keys shift the bone, not turn it; for a limb's end they are its aim, not its goal
     std::vector<std::pair<float, Vec>> keys;
 };
 

@@ -3,7 +3,7 @@
 namespace content::figures {
 
 namespace {
-constexpr int fine = 3;                         // fine pixels for each pixel of the sprite
+constexpr int fine = 3;                         // fine pixels along each side of a sprite's pixel
 constexpr float tilt = 30 * 3.14159265f / 180;  // how far the eye is raised: a circle on the ground is 2 wide, 1 high
 const Vec plum{.141f, .071f, .122f};
 const Vec sun = unit({-.50f, .62f, .60f});  // right, up, towards the eye

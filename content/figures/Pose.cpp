@@ -49,7 +49,7 @@ Pose poseAt(const Figure& figure, const Action& action, float frame) {
         main[limb.first + 2] = limb.goal;
         second[limb.first + 2] = limb.aim;
     }
-    for (auto& track : action.tracks) (track.second ? second : main)[track.bone] = valueAt(track, action, frame);
+    for (auto& track : action.tracks) (track.isShiftOrAim ? second : main)[track.bone] = valueAt(track, action, frame);
 
     Pose pose(count);
     size_t nextLimb = 0;

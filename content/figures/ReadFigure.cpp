@@ -168,16 +168,16 @@ private:
         }
     }
 
-    void setKey(const std::string& name, float frame, bool second, Vec v) {
+    void setKey(const std::string& name, float frame, bool isShiftOrAim, Vec v) {
         auto& a = figure.actions.back();
         int b = bone(name);
         for (auto& t : a.tracks)
-            if (t.bone == b && t.second == second) {
+            if (t.bone == b && t.isShiftOrAim == isShiftOrAim) {
                 auto at = std::find_if(t.keys.begin(), t.keys.end(), [&](auto& k) { return k.first > frame; });
                 t.keys.insert(at, {frame, v});
                 return;
             }
-        a.tracks.push_back({b, second, {{frame, v}}});
+        a.tracks.push_back({b, isShiftOrAim, {{frame, v}}});
     }
 
     // `step` also sets the mirrored pose half an action later.
@@ -187,20 +187,20 @@ private:
         float frame = number(w);
         while (!w.atEnd()) {
             std::string name = w.word();
-            bool second = name.back() == '>';
-            if (second) name.pop_back();
+            bool isShiftOrAim = name.back() == '>';
+            if (isShiftOrAim) name.pop_back();
             bool both = name.back() == '*';
             if (both) name.back() = 'R';
             Vec v = vec(w);
             bool side = name.back() == 'R' || name.back() == 'L';
             bool isLimb = figure.limbEnding(bone(name));
-            Vec mirrored = isLimb || second ? Vec{-v.x, v.y, v.z} : side ? v : Vec{v.x, -v.y, -v.z};
-            setKey(name, frame, second, v);
-            if (both) setKey(otherSide(name), frame, second, mirrored);
+            Vec mirrored = isLimb || isShiftOrAim ? Vec{-v.x, v.y, v.z} : side ? v : Vec{v.x, -v.y, -v.z};
+            setKey(name, frame, isShiftOrAim, v);
+            if (both) setKey(otherSide(name), frame, isShiftOrAim, mirrored);
             if (!step) continue;
             float later = std::fmod(frame + a.frames * .5f, float(a.frames));
-            setKey(otherSide(name), later, second, mirrored);
-            if (both) setKey(name, later, second, v);
+            setKey(otherSide(name), later, isShiftOrAim, mirrored);
+            if (both) setKey(name, later, isShiftOrAim, v);
         }
     }
 

@@ -147,7 +147,7 @@ void speech(Painter& p) {
     }
     p.part({"M 0 -30 S 22 -28 36 -18 39 -1 30 14 2 21 L -22 38 L -17 19 S -34 12 -40 -3 -35 -19 -20 -28 0 -30 Z"}, p.a,
            dome(9));
-    for (float x : {-17.f, 0.f, 17.f}) p.bead(x, -4, 5, two ? p.b : p.b);
+    for (float x : {-17.f, 0.f, 17.f}) p.bead(x, -4, 5, p.b);
     p.pop();
 }
 

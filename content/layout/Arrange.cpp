@@ -96,7 +96,7 @@ void measure(Box& box, const LayoutContext& context) {
     if (box.height > 0) box.needH = box.height;
 }
 
-// In a row, `fill` doesn't make a column higher, unless it has a background or a child with `fill`.
+// A column with `fill` keeps its height in a row, unless it has a background or a child with `fill`.
 bool keepsHeight(const Box& child) {
     return child.kind == Kind::column && !child.scrolls() &&
            std::none_of(child.children.begin(), child.children.end(),

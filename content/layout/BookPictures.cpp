@@ -29,7 +29,7 @@ const Picture* BookPictures::find(const std::string& name) const {
 
 namespace {
 
-// Across or down: where the borders and the middle begin and end, in the picture (from) and on the canvas (to).
+// Where the borders and the middle begin and end along one axis: in the picture (from) and on the canvas (to).
 struct Cuts {
     Cuts(double before, double after, double bleed, double own, double box) {
         double first = before > 0 ? before + bleed : 0, last = after > 0 ? after + bleed : 0;

@@ -15,7 +15,7 @@ namespace {
 
 constexpr const char* composedFolder = "parts/composed";
 
-struct ComposedPictures {  // the composed pictures of one source
+struct ComposedPictures {
     std::vector<Composed> pictures;
     RECORD(pictures)
 };

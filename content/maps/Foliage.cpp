@@ -93,7 +93,7 @@ void paintWood(Canvas& c, const std::vector<Limb>& limbs, Dice& dice) {
         for (const Limb& l : limbs)
             for (size_t i = 0; i + 1 < l.line.size(); ++i) {
                 const auto width = [&](size_t k) {
-                    return l.from + (l.to - l.from) * std::sqrt(k / float(l.line.size() - 1));
+                    return l.widthFrom + (l.widthTo - l.widthFrom) * std::sqrt(k / float(l.line.size() - 1));
                 };
                 const float wa = width(i), wb = width(i + 1);
                 const Vec2 a = l.line[i], b = l.line[i + 1];
@@ -107,7 +107,7 @@ void paintWood(Canvas& c, const std::vector<Limb>& limbs, Dice& dice) {
             }
     for (const Limb& l : limbs)  // furrows and a few lit flakes of bark
         for (size_t i = 0; i + 1 < l.line.size(); ++i) {
-            const float w = l.from + (l.to - l.from) * std::sqrt(i / float(l.line.size() - 1));
+            const float w = l.widthFrom + (l.widthTo - l.widthFrom) * std::sqrt(i / float(l.line.size() - 1));
             if (w < 7) continue;
             const Vec2 d = l.line[i + 1] - l.line[i];
             const float along = std::atan2(d.y, d.x);

@@ -25,7 +25,7 @@ void paintClumps(Canvas&, std::vector<Clump>, const Foliage&, LeafKind, float le
 
 struct Limb {
     std::vector<Vec2> line;
-    float from, to;  // width at its two ends
+    float widthFrom, widthTo;  // at its two ends
 };
 Limb bent(Vec2 from, Vec2 to, float sag, float widthFrom, float widthTo, Dice&);
 void paintWood(Canvas&, const std::vector<Limb>&, Dice&);

@@ -11,7 +11,7 @@ struct WalkGrid {
     static constexpr int cell = 30;
     int columns, rows;
     std::vector<uint8_t> marks;
-    std::vector<float> covered, veiled;  // pixels per cell behind things of Behind::closed and ::veiled
+    std::vector<float> covered, veiled;  // how many pixels of each cell are behind such things (Behind)
 
     WalkGrid(int width, int height)
         : columns(width / cell), rows(height / cell), marks(size_t(columns) * rows, 0), covered(marks.size(), 0),

@@ -206,7 +206,7 @@ Notes readJingle(const std::string& notes, double key, double beatsPerMinute, Di
     Clock clock(beatsPerMinute, 0);
     const double beats = reader.read(notes, played);
     clock.addSection(beats + 1, 4);
-    double early = 0;  // a sweep over the strings may start early: all notes come later
+    double early = 0;  // below 0 if a sweep over the strings starts early: then all notes are shifted
     for (const BeatNote& note : played) early = std::min(early, note.beat);
     for (BeatNote& note : played) note.beat -= early;
     return perform(played, clock, 64, 0, dice);

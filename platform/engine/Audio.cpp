@@ -197,7 +197,7 @@ void Audio::finishMix(void* it, unsigned char* samples, int bytes) {
 void Audio::end(Channel& channel) {
     channel.handle = 0;
     channel.gain = 0;
-    // Milliseconds that a busy mixer may be late. An effect that ends before it has faded clicks.
+    // Milliseconds that a busy mixer may be late. An effect that ended during its fade-out would click.
     constexpr int maxDelay = 400;
     Mix_ExpireChannel(int(&channel - channels_.data()), effectFade + maxDelay);
 }

@@ -17,7 +17,7 @@ struct DateTime {
 class Clock {
 public:
     double seconds() const;            // since this clock was made
-    std::int64_t currentTime() const;  // the same time in milliseconds
+    std::int64_t currentTime() const;  // milliseconds since this clock was made
     std::int64_t wallTime() const;     // milliseconds since 1970
     std::int64_t time() const { return wallTime() / 1000; }
 

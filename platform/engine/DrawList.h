@@ -20,7 +20,7 @@ struct Batch {
 
     std::array<const Texture*, slots> textures{};
     int textureCount = 0;
-    bool isPlain = true;         // uses only its first texture, and no gray, light or red
+    bool isPlain = true;         // uses only its first texture, not greyed, lit up or reddened
     const Look* look = nullptr;  // set if the look names a program
     Blend blend = Blend::normal;
     float order = 0;

@@ -76,7 +76,7 @@ void Frames::loadIndex(const std::string& path) {
 }
 
 Frame Frames::find(std::string_view name) const {
-    auto found = index_->frames.find(name);  // single files have ".png" in their names
+    auto found = index_->frames.find(name);  // only single files have ".png" in their names
     if (found == index_->frames.end() && name.ends_with(".png")) {
         found = index_->frames.find(name.substr(0, name.size() - 4));
     }

@@ -10,7 +10,7 @@ namespace engine {
 class GlyphAtlas {
 public:
     static constexpr int width = 2048, height = 1024;  // size of a page
-    static constexpr int usualPages = 6;  // exceeded only if the longest unused page was begun a moment ago
+    static constexpr int usualPages = 6;               // more if the page to replace was begun a moment ago
 
     explicit GlyphAtlas(Textures& textures) : textures_(textures) {}
 

@@ -1,6 +1,6 @@
 #pragma once
-// Keeps the sound below the level at which it would clip: turns everything down from a little before a loud moment, and
-// then slowly up again. All sound is delayed by six milliseconds.
+// Keeps the sound below the level at which it would clip: turns it down shortly before a loud moment, and then slowly
+// up again. All sound is delayed by six milliseconds.
 
 #include <cstddef>
 #include <vector>

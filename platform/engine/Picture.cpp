@@ -56,8 +56,8 @@ struct Axis {
     Piece pieces[3];
     int count = 0;
 
-    // The picture is `whole` long, and `inked` has pixels. It is stretched to `length`: only the `mid` after `left`, or
-    // all of it if `mid` is 0. `shownFrom` and `shownTo`, 0 to 1, limit what is drawn.
+    // `whole`: the picture's length, of which only `inked` has visible pixels. It is stretched to `length`: only the
+    // `mid` after `left`, or all of it if `mid` is 0. `shownFrom` and `shownTo`, 0 to 1, limit what is drawn.
     Axis(float whole, Piece inked, float left, float mid, float length, bool flip, float shownFrom, float shownTo) {
         float right = std::max(0.0f, whole - left - mid);
         float source[4] = {0, left, whole - right, whole}, target[4] = {0, left, length - right, length};

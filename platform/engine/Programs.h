@@ -45,7 +45,7 @@ public:
 
     // `mask`: drops pixels whose alpha isn't above the threshold.
     const Program& usual(int textures, bool mask);
-    const Program& plain();                         // faster: one texture, no gray, light or red
+    const Program& plain();                         // faster: for one texture, not greyed, lit up or reddened
     const Program* named(const std::string& name);  // null: it is missing or damaged, which is logged once
 
 private:

@@ -10,8 +10,8 @@ class RenderTexture : public Node {
 public:
     RenderTexture(Textures&, Size size, float pixelsPerUnit = 1);
 
-    // Replaces the picture by `node` and all below it, placed as in its parent, but without this RenderTexture. Works
-    // between frames and during one.
+    // Draws `node` and all below it as the new picture, placed as in its parent, but leaves out this RenderTexture.
+    // Works between frames and during one.
     void capture(Renderer&, Node& node);
     const Ref<Texture>& texture() const { return texture_; }
 

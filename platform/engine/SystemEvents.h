@@ -27,7 +27,7 @@ public:
     static constexpr bool sleepsInBackground = false;  // a minimised window's program goes on
 #endif
 
-    void open() override;
+    void open() override;  // starts text input
     void close() override;
     void setTypingArea(const Rect& typedAt) override;
 

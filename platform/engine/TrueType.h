@@ -15,7 +15,7 @@ namespace engine {
 struct GlyphLook {
     float size = 0;
     float heavier = 0;  // added to each stroke of the pen
-    float outline = 0;  // how far the outline reaches beyond the letter, which is filled as well
+    float outline = 0;  // how much wider the filled letter is on each side
     float blur = 0;
     float shift = 0;  // to the right, for positions between two pixels
 };

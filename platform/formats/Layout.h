@@ -29,7 +29,7 @@ struct LayoutNode {
     std::string name, type;
     float x = 0, y = 0, width = 0, height = 0;
     std::optional<float> apx, apy;
-    std::string anchorTo, uiEffect;  // change nothing; only a screen has a uiEffect
+    std::string anchorTo, uiEffect;  // unused; only a screen has a uiEffect
     bool hidden = false;             // until the code shows it
     std::vector<StateSkin> states;
     std::vector<LayoutNode> children;  // back-most first
@@ -45,7 +45,7 @@ struct LayoutNode {
 // <Name>UISkinList, which the client doesn't read: the same nodes in a list, parents before children. Containers have
 // no children here; widgets still have their parts.
 struct LayoutEntry {
-    int parent = -1;  // the parent's place in the list, from 1; -1: the screen itself
+    int parent = -1;  // the parent's number in the list, from 1; -1: this is the screen
     LayoutNode node;
     RECORD(parent, node)
 };

@@ -6,7 +6,7 @@
 #include <bit>
 #include <cstdlib>
 
-// Directions count anticlockwise from 0, to the right; odd ones are diagonal.
+// Direction 0 points to the right, and the others follow anticlockwise. Odd ones are diagonal.
 static constexpr int stepX[] = {1, 1, 0, -1, -1, -1, 0, 1}, stepY[] = {0, 1, 1, 1, 0, -1, -1, -1};
 static constexpr int straightCost = 5, diagonalCost = 7;
 static constexpr int cost(int direction) { return direction & 1 ? diagonalCost : straightCost; }

@@ -10,7 +10,7 @@ const char* const Options::help = R"(./run [OPTIONS]
 Plays. With --until, --do or --shot it does these, in this order, and ends.
 
   --open SCREEN [ARGS]  starts with that screen open, as a player who is logged in; without ARGS, with its example
-  --as LEVEL            starts in the world, as a newcomer who has grown to that level; --open takes 90
+  --as LEVEL            starts in the world, as a newcomer who has grown to that level; with --open: 90, if not given
   --until MILESTONE     goes as far as gallery, title, world (which logs in) or story (which plays the main quests)
   --until 20021         plays the main quests until that one is at hand
   --pictures FOLDER     on the story's way, saves one before each tap and each half minute
@@ -26,7 +26,7 @@ In a script, a PLACE is the path of a node in the front screen, a path that star
 x,y from the lower left corner. The rows of a list are LIST/inner/item1 and so on.
 
   tap PLACE             hold PLACE SECONDS       drag PLACE PLACE
-  rush PLACE TIMES      taps at once; tap waits until what has just come there takes taps
+  rush PLACE TIMES      taps without waiting; tap first waits until a node that has just appeared accepts taps
   type TEXT             into the field that was tapped
   key NAME              back, enter, backspace, delete, left, right, up, down, home, end
   wait SECONDS          open SCREEN [ARGS]     close (all windows)

@@ -7,7 +7,7 @@
 #include <vector>
 
 struct Options {
-    std::string open;  // the screen to open
+    std::string open;
     std::vector<std::string> openArgs;
     std::string shot;    // the picture to save at the end
     std::string script;  // the commands of --do

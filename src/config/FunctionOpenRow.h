@@ -2,7 +2,7 @@
 
 #include "core/utils/Conf.h"
 
-// How the player is told that a function has opened.
+// How the player is told that a function has opened. show: on its own screen (show_id).
 enum class Announcement : int { guide, popUp, none, show };
 
 // Whether the activity hall lists what belongs to a function.

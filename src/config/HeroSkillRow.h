@@ -16,7 +16,7 @@ struct SkillMasteryRow {
     RECORD(level, exp)
 };
 
-// Attributes that the stand-in adds for each level of a skill that the player has paid for.
+// Attributes that the stand-in adds for each skill level that the player has bought.
 struct SkillAttribRow {
     int id = 0;
     EquipAttribs attrib;

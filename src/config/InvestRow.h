@@ -2,8 +2,7 @@
 
 #include "config/FigureRow.h"
 
-// The price of the investment plan and of the rank fund. The event InvestUpdate is sent if the player reaches level
-// lv_max without the plan.
+// The price of the investment plan and of the rank fund. At level lv_max, a player without the plan is reminded of it.
 struct InvestRow {
     int id = 0;
     std::int64_t gold = 0;

@@ -47,7 +47,7 @@ enum class BagUICode : int { EQUIP = 1, ROLE_EQUIP, RUNE, ITEM };
 
 enum class BagTab : int { ALL, EQUIP, MATERIAL, OTHER };  // the column tabid of item_data; ALL lists every item
 
-// The bag in which items of a type are worn; runes stay in the main bag. nullopt for all others.
+// The bag in which items of a type are worn. Runes: the main bag; all others: nullopt.
 std::optional<BagType> ItemType2BagType(int type);
 
 namespace BagDefine {
@@ -63,7 +63,8 @@ constexpr int MARKET_FTYPE_NO_FAST_USE = 20;
 
 constexpr int GOLD_TID = 1001, FAME_ITEM_TID = 10003, EXP_ITEM_TID = 10006, GUILD_DONATE_TID = 10007;
 constexpr int SWORD_POOL_EXP_TID = 10008;
-constexpr int GOLD_CARD_TID = 1020001, BINDGOLD_CARD_TID = 1030001, ITEM_STAMINA_ICON = 1030003;
+constexpr int GOLD_CARD_TID = 1020001, BINDGOLD_CARD_TID = 1030001;
+constexpr int ITEM_STAMINA_ICON = 1030003;              // stamina, as an award
 constexpr std::int64_t DROP_BINDGOLD_TID = 9999999999;  // bound gold on the ground; it has no row
 constexpr int FAME_JUNGONG_TID1 = 1033001, FAME_JUNGONG_TID2 = 1033002, FAME_JUNGONG_TID3 = 1033003;
 constexpr int ITEM_DATA_BATTFLAGID_TYPP_1 = 24010001;

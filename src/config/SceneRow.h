@@ -65,7 +65,7 @@ template <class Item> const Item* findById(const std::vector<Item>& items, int i
 struct SceneRow {
     int id = 0;
     std::string name;
-    int resid = 0, mapBlockId = 0;         // the folder in map/; mapBlockId: another map's, whose tiles are drawn
+    int resid = 0, mapBlockId = 0;         // its folder in map/; mapBlockId: the folder of its tiles; 0: resid
     int maptype = 0;                       // BattleDefine::MapType
     int operateType = 0;                   // the buttons that the map needs: OPERATE_CHANGE_TYPE_...
     int mapbg = 0;                         // 1: it has a distant background picture

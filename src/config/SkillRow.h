@@ -33,7 +33,7 @@ struct SkillRow {
     int sing_time = 0;          // milliseconds that it takes to cast
     std::string sing_describe;  // the text on the cast bar
 
-    // effect_type: the class that plays effect_list; 0: none. The others: an effect at each target's middle or feet.
+    // effect_type: the class that plays effect_list; 0: none. target_...: an effect at each target's middle or feet.
     int effect_type = 0, target_effect_mid = 0, target_effect_foot = 0;
 
     // For skills that a battlefield lends. cost_type, need_target and target are constants WARSKILL_...

@@ -20,7 +20,7 @@ inline std::string stagingFolder(const std::string& userFolder, const std::strin
 void commit(const std::string& userFolder, const std::string& name, const std::vector<std::string>& files);
 
 // At each start, before any file is read: finishes an interrupted commit. Drops updates that are damaged or were made
-// for another installation; extension packs stay if the new installation has the same files for them. Also drops
+// for another installation; extension packs stay if the new installation lists the same files for them. Also drops
 // refused updates, and those with which the client has ended twice before the player was in the world: they may have
 // broken the very screen that downloads the next one.
 void prepare(const std::string& userFolder, const std::string& content);

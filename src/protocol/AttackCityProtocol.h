@@ -210,7 +210,7 @@ struct SiegeTower {
     int state = 0;  // 0: intact
     RECORD(posX, posY, state)
 };
-struct CS_ATTACK_CITY_ARROW_STATE {
+struct CS_ATTACK_CITY_ARROW_STATE {  // "arrow": the defenders' towers
     RECORD()
 };
 struct SC_ATTACK_CITY_ARROW_STATE {

@@ -68,8 +68,8 @@ struct BagUnit {
     int itemTId = 0;
     int pos = 0;  // position in the bag, from 1; 0: in no bag
     std::int64_t cnt = 0;
-    int isBind = ITEM_BING_KEY;
-    std::int64_t expTime = 0;  // when it expires; 0: never
+    int isBind = ITEM_BING_KEY;  // 0: bound
+    std::int64_t expTime = 0;    // when it expires; 0: never
     int strength = 0, step = 0;
     // for the player's own equipment: its three holes, each STONE_HOLE_... or a stone's template id
     std::vector<int> stone;

@@ -86,7 +86,7 @@ enum class ChatParamType : int {
     moreMarkup = 10,          // the same as `markup`
     string = 11,              // plain text, shown in green
     dup = 12,                 // no fields; the announcement's third parameter is the dungeon
-    joinMutilDup = 13,        // dungeon, team; always the third parameter: the first one is the team's leader
+    joinMutilDup = 13,        // dungeon, team; the announcement's third parameter. Its first: the team's leader
     joinActivity = 15,        // a FunWayfindingType
     huSongProtect = 18,       // id, name, an unused field, experience, gold, the escort's number; sent to the guild
     huSongItem = 19,          // the colour of the escorted lady
@@ -99,7 +99,7 @@ enum class ChatParamType : int {
     treasureCoordinate = 41,  // map, x, y, monster
     guildMineReqHelp = 42,    // the mine
     systemSendName = 43,      // id, name, level, avatar
-    campName = 44,            // the camp
+    campName = 44,            // the faction's number
     // the fields of `item`, five unused ones, and for each attribute: key, value, number of skills, the skills
     rune = 45,
     unionCall = 46,  // id of the call to battle, map, x, y

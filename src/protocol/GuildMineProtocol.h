@@ -5,7 +5,7 @@
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"
 
-struct MineOffer {  // a mine to dig
+struct MineOffer {
     int mineTId = 0;
     PlayerId playerId{};
     std::int64_t produceTime = 0;

@@ -3,7 +3,7 @@
 
 #include "protocol/MountProtocol.h"
 
-struct IllusionEntry {  // an active illusion
+struct IllusionEntry {
     int id = 0, starLevel = 0, maxStarLevel = 0;
     RECORD(id, starLevel, maxStarLevel)
 };

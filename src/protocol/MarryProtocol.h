@@ -64,9 +64,9 @@ struct SC_PROPOSE_SELF {  // the proposal was sent, or why not
     ProposalReply code{};
     RECORD(code)
 };
-constexpr int secondsForProposal = 60;  // to answer a proposal
-struct SC_PROPOSE_TARGET {              // the proposal, for the player who receives it
-    int unread = 0;                     // ignored
+constexpr int secondsForProposal = 60;
+struct SC_PROPOSE_TARGET {  // the proposal, for the player who receives it
+    int unread = 0;         // ignored
     PlayerId roleId{};
     std::int64_t intimate = 0;
     std::string name;

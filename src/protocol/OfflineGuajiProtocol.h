@@ -3,7 +3,7 @@
 
 #include "core/net/Packet.h"
 
-constexpr std::int64_t secondsOfCard = 7200, maxOfflineSeconds = 43200;  // a card adds 2 hours; up to 12 can be saved
+constexpr std::int64_t secondsOfCard = 7200, maxOfflineSeconds = 43200;  // a card adds 2 hours; 12 hours at most
 
 struct HangUpReward {
     int itemId = 0;

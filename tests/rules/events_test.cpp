@@ -35,7 +35,7 @@ std::vector<std::string> code() {
     return files;
 }
 
-// The records in a file's `namespace Event`, whose braces are at the start of a line.
+// The records in a file's `namespace Event`, which ends with a brace at the start of a line.
 std::set<std::string> eventsIn(const std::string& text) {
     std::set<std::string> names;
     const std::string space = "\nnamespace Event {", record = "\nstruct ";

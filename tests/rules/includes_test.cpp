@@ -129,7 +129,7 @@ const std::vector<Names> layers{
 const std::map<std::string_view, std::string_view> mayReachUp{
     {"core/Client.h", "owns all parts"},
     {"core/Client.cpp", "puts them together"},
-    {"core/base/Panel.cpp", "gives any panel its close button, and asks again what it had asked as it opened"},
+    {"core/base/Panel.cpp", "gives any panel its close button, and repeats its requests after a reconnect"},
     {"core/managers/UIManager.cpp", "gives screens their masks, and keeps cards clear of the notch"},
     {"core/net/Network.cpp", "answers the server's pings, and watches the change of map by itself"},
     {"core/scene/MainScene.cpp", "hands its layers to those who show something there"},

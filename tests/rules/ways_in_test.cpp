@@ -35,7 +35,7 @@ std::string callAround(const std::string& text, std::size_t at) {
     return text.substr(start, end - start);
 }
 
-// Whether the call names its screen by a string, which neither the compiler nor the rules for includes check.
+// Whether a call names its screen by a string, which neither the compiler nor the rules for includes check.
 bool namesScreenByText(const std::string& code) {
     auto isIn = [&](const std::string& call) {
         std::size_t at = code.find(call + "(\"");
@@ -44,8 +44,8 @@ bool namesScreenByText(const std::string& code) {
     return isIn("openUI") || std::ranges::any_of(notOpening, isIn);
 }
 
-// The function that contains that position, if others may call it through a header: its definition's "Shop::open("
-// begins a line.
+// The function that contains that position, if it may be in a header: its definition begins a line, and
+// has a name like Shop::open.
 std::string offeredFunctionAround(const std::string& text, std::size_t at) {
     std::size_t start = text.rfind('\n', at);
     while (start != text.npos && start > 0 && !std::isalpha(static_cast<unsigned char>(text[start + 1]))) {

@@ -63,9 +63,9 @@ public:
 
     Ref<TimerRecord> addTimer(TimerCall func, double interval, int times = -1);  // calls openTimer(), too
     void delTimer(const Ref<TimerRecord>& timer);
-    void openTimer();                                              // starts Event::Frame and the timers
-    void closeTimer();                                             // stops Event::Frame and drops all timers
-    Ref<engine::Action> delayCall(Call<void()> run, float delay);  // as an action of this node
+    void openTimer();   // starts Event::Frame and the timers
+    void closeTimer();  // stops Event::Frame and drops all timers
+    Ref<engine::Action> delayCall(Call<void()> run, float delay);
 
     // Data that a feature attaches to a widget: one object of each type.
     template <class T> T& ext() {

@@ -23,7 +23,7 @@ public:
     void began(Vec2 at, Vec2 to, bool isAgain);  // `to` is from aim()
     void ended(bool wasTap);
 
-    // The selected goods aren't what the player wants: they changed by themselves, or his tap on another row was
+    // The selected row isn't what the player wants: the selection changed by itself, or his tap on another row was
     // refused.
     void noteChoiceChanged() { wrongSince_ = wrongAt_ = now_; }
     bool isChoiceWrong() const;
@@ -37,7 +37,7 @@ private:
     Scene& scene_;
     RowTracker lists_;
     double now_ = 0;
-    double lookedAt_ = -1;   // the player's latest look at the lists; later than now_ while a list scrolls
+    double lookedAt_ = -1;   // until when the player watches the lists; later than now_ while one scrolls
     double lastTouch_ = -1;  // also a refused one
     double lastRowTap_ = -1;
     std::optional<Vec2> refusedRow_;

@@ -51,11 +51,11 @@ private:
     bool isTappingFast_ = false;
     std::optional<int> touchId_;
     Vec2 beganAt_;
-    Vec2 shift_;  // added to the finger's place, so that the touch reaches the row that was meant
+    Vec2 shift_;  // from the finger to where the row that the player aimed at is now
     bool rests_ = false;
     struct TouchCapture;
     Ref<TouchCapture> capture_;              // gets the finger's events: handFingerTo()
     std::optional<std::int64_t> beginTick_;  // time of the last accepted begin or move
-    std::int64_t restsSince_;                // the time of the last touch or key, in milliseconds
+    std::int64_t restsSince_;                // by a touch or key, in milliseconds
     Ref<engine::TouchListener> fingers_;
 };

@@ -1,7 +1,7 @@
 #pragma once
 // Shows where to get a currency: a short list beside the tapped node. Each line opens a screen that has it.
 //     showGainWay("fame", button);
-// The ways use the same numbers as the items' gain ways. The feature that knows them opens the screen:
+// The ways use the same numbers as the items' gain ways. The item feature sets what a tapped line does:
 //     openWay() = [](int way) { return gainWays().go(way); };
 
 #include "core/managers/UIManager.h"

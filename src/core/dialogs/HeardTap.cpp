@@ -35,7 +35,7 @@ struct HeardTap::Sign : Counted {
 
     Vec2 at;
     WeakRef<DisplayObject> glass;
-    bool hasTappedElsewhere = false;  // true: the next tap at this place isn't a repeated one
+    bool hasTappedElsewhere = false;  // so a later tap at this place is deliberate
 };
 
 bool HeardTap::touchBegan(const engine::Finger& finger) {

@@ -60,7 +60,7 @@ private:
 };
 
 void showTips(const Asker& asker, Tips tips);
-void showTipsCooldown(const Asker& asker, Tips tips, int seconds, TipsButton button);
+void showTipsCooldown(const Asker& asker, Tips tips, int seconds, TipsButton button);  // then presses the button
 void showTopTips(const Asker& asker, Tips tips);
 void showTopTipsOnlyConfirm(const Asker& asker, std::string text, Call<void()> confirm, std::string title = {});
 void showTipsOnlyConfirm(std::string text, std::string title = {});  // a notice without an owner

@@ -39,7 +39,7 @@ enum MapType : int {  // `maptype` of the table scene
     MAP_UNION_BATTLE,
 };
 
-// All maps but dungeons, battles and guild homes.
+// Not dungeons, battles, guild homes and the wedding hall.
 constexpr bool isOpenWorld(MapType map) { return map == MAP_TYPE_SAFE || map == MAP_TYPE_NORMAL; }
 
 enum RideState : int { ROLE_RIDE_STATE_UP, ROLE_RIDE_STATE_DOWN, ROLE_RIDE_STATE_STAND };

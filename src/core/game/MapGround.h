@@ -32,6 +32,6 @@ public:
 private:
     MapRecord map_;
     AStar2 paths_;
-    std::vector<int> groups_;  // each area's group; the areas with jumps have the lowest numbers
+    std::vector<int> groups_;  // each area's new number: areas with jumps come first
     std::vector<std::vector<JumpLink>> groupJumpData_;
 };

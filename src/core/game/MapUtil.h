@@ -7,7 +7,7 @@ MapGround& mapGround(int resid);
 
 namespace MapUtil {
 
-MapGround& getMaskData(int mapId);  // the ground of that map
+MapGround& getMaskData(int mapId);
 
 // Unlike in MapGround, a point on a border belongs to the previous cell: 30 to cell 1, 31 to cell 2.
 GridCell getGridByPixel(Vec2 point);

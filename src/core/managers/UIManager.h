@@ -34,7 +34,7 @@ struct HideViewInMainUI {
 
 // Decides when screens that open by themselves may do so. core/ui/PopUps.h sets these functions.
 struct ScreenTurns {
-    // True: the screen opens later.
+    // True: the queue opens it.
     Call<bool(const std::string& name, Call<void()> open)> queueIfBusy = [](auto&&...) { return false; };
     Call<void(std::string_view name)> withdraw = [](auto&&...) {};  // drops a screen that still waits
     // True: neither a fight nor a change of map closes the screen.
@@ -67,7 +67,7 @@ public:
     void releaseUI(Panel& screen);          // destroys it, even if it is cached
     void releaseAllUI();
     // Called on a change of map. A screen stays open if its ScreenEntry has isAnchored, if it outlasts fights, if its
-    // Panel::anchored is set, or if `stays` returns true. With fullScreenToo, a full screen needs one of the first two.
+    // Panel::anchored is set, or if `stays` returns true. With fullScreenToo, only the first two keep a full screen.
     void closeUnanchoredUI(bool fullScreenToo = false, bool (*stays)(Panel&) = [](Panel&) { return false; });
     void closeWindows();  // all screens in which the player does something, anchored or not
     bool closeTopUIByKeyEsc();

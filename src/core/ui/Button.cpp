@@ -41,8 +41,8 @@ static Skin recordOf(std::string name, const char* type, std::vector<LayoutNode>
 Button::Button(Skin skin) : Control(std::move(skin)) { touchChildren = false; }
 
 void Button::init() {
-    // Makes small closing crosses easier to hit, but not wider buttons with a caption: beside one of them, taps are for
-    // the world.
+    // Makes small closing crosses easier to hit. Wider buttons keep their size, so that a tap beside them reaches the
+    // world.
     constexpr float widestCross = 90;
     Control::init();
     for (const char* small : {"close", "back", "btnClose", "btnBack"}) {
@@ -82,7 +82,7 @@ static void dimCaption(Label* caption, bool dim) {
 
 static bool isPressed(const std::string& state) { return state == "began" || state == "moved"; }
 
-// A window that refreshes itself enables its buttons again. One that is pressed right now stays pressed.
+// A pressed button ignores "normal", which a window sets when it refreshes itself.
 void Button::setState(const std::string& state) {
     if (state == state_ || (state == UI_BUTTON_NORMAL && isPressed(state_))) return;
     if (state == UI_BUTTON_DISABLE) releaseTouch();  // the button will get no event for the end of the touch

@@ -12,7 +12,7 @@ namespace EffectManager {
 
 Ref<EffectAnimation> createEffectById(std::string name, int effectId, int priority = ResourceLoader::PRIORITY_EFFECT,
                                       EffectCallbacks callbacks = {});
-// Two effects in one, the second in front. `addOffset` counts from the first's middle. No placeholders are used.
+// Two effects, unmirrored, the second in front. `addOffset` counts from the first's middle. No placeholders are used.
 Ref<EffectAnimation> createEffectMirrorById(std::string name, int effectId, int addEffectId, Vec2 addOffset = {},
                                             int priority = ResourceLoader::PRIORITY_EFFECT,
                                             EffectCallbacks callbacks = {});

@@ -7,11 +7,11 @@
 
 static int linesFor(int count, const FillOptions& options) { return (count + options.columns - 1) / options.columns; }
 
-// Returns the function that fills a whole line, of one row or several.
+// Returns the function that fills a whole line, of one cell or several.
 static ShowRow byLines(int count, ShowRow show, const FillOptions& options) {
     if (options.columns == 1) return show;
     return [count, show, columns = options.columns, name = std::string(options.cell)](DisplayObject& line, int at) {
-        setTapTarget(line, 0);  // only the line's rows have an id
+        setTapTarget(line, 0);  // only the line's cells have an id
         for (int column = 1; column <= columns; ++column) {
             DisplayObject* row = dynamic_cast<Control&>(line).getChild(name + std::to_string(column));
             if (!row) fail("no " + name + std::to_string(column) + " in the line " + line.getName());

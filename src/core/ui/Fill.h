@@ -24,7 +24,7 @@ struct FillOptions {
     float fade = 0;          // seconds for fading a line in; a TableView has its own times
     float step = 0;          // seconds between the first lines' appearances
     float slide = 0;         // how far from the right a line slides in
-    int columns = 1;         // more than 1: a line has the rows "cell1", "cell2" ..., and unused ones are hidden
+    int columns = 1;         // rows side by side in a line: the nodes "cell1", "cell2" ...; unused ones are hidden
     const char* cell = "cell";
     Call<void()> onDone = {};  // called when all rows exist
 };

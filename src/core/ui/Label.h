@@ -21,8 +21,8 @@ public:
     void setString(std::string text);
     template <std::integral Number> void setString(Number number) { setString(std::to_string(number)); }
 
-    // Wraps and aligns the text in the layout record's box. `left` with a text size below 24 wraps it at half
-    // the box's width. A label that is aligned left by its layout uses the whole width.
+    // Wraps and aligns the text in the layout record's box. Calling this with `left` halves the box's width for text
+    // sizes below 24. Alignment by the layout doesn't.
     virtual void setHAlign(engine::HAlign align);
     void setHAlign(std::string_view mode = {});  // "left" or "right"; anything else: centred
     void setHorizontalAlignment(engine::HAlign align);
@@ -73,7 +73,7 @@ public:
     explicit LabelBMFont(Skin skin = nullptr);
     std::string_view uiType() const override { return "LabelBMFont"; }
 
-    // Replaces a label by a new one with its name and text, which the caller must store.
+    // Replaces a label by a new one with its name and text. The caller must store the new label.
     static Ref<LabelBMFont> createWithLabel(Label& label, const std::string& font = "BMFont", bool keepAnchor = false);
     void setHAlign(engine::HAlign align) override;  // switches wrapping off
     using Label::setHAlign;

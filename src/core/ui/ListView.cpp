@@ -136,7 +136,7 @@ void ListView::jumpToItemOffsetTop(int position) {
     DisplayObject* item = getItem(position);
     if (vertical() || !item) return;
     bool nearTheStart = centring(position).x >= 0;
-    // Near the start, the gap before the first item stays visible, and isLeft() true.
+    // Near the start, the gap before the first item must stay visible for isLeft().
     setInnerPositionX(nearTheStart ? -float(position - 1) * item->getContentSize().width : -item->getBoundingBox().x);
 }
 

@@ -203,7 +203,7 @@ private:
         std::string markup;
         double since;
     };
-    static constexpr double secondsToRead = 1.2;  // after this time, a message may be replaced
+    static constexpr double secondsToRead = 1.2;  // how long a message shows if many wait
     static constexpr std::size_t manyWait = 3, maxWait = 40;
 
     bool isOverWindow() const { return foreground_ == Foreground::window; }
@@ -223,7 +223,7 @@ private:
 
 MessageOptions GainLines::options() const {
     constexpr float besideQuests = 256, belowTop = 392;  // aligned with the text of gained experience
-    constexpr float frameBelowMiddle = 347;              // below the frame of a window
+    constexpr float frameBelowMiddle = 347;
     float seconds = waiting_.size() > manyWait ? float(secondsToRead) : 2.5f;
     float middle = stage().height() / 2;
     if (!isOverWindow())

@@ -33,7 +33,7 @@ struct PopUp {
     Turn turn = Turn::news;
     // The pop-up waits while something above this level is open; world: until all windows are closed
     Foreground max = Foreground::world;
-    bool needsPeace = false;  // waits for the end of a boss fight, duel or dungeon; awards may still cover a window
+    bool needsPeace = false;  // waits for the end of a boss fight, duel or dungeon; awards don't, if a window is open
     double seconds = 0;       // for a gain: the time until the next one may appear
     Call<void()> show = {};
 };
@@ -74,7 +74,7 @@ private:
     struct Waiting : PopUp {
         double dueSince = 0;  // since when it waits only for a message to be read; 0: something else holds it back
     };
-    static PopUp defaultsOf(Turn turn);  // for screens of that turn
+    static PopUp defaultsOf(Turn turn);
     void push(PopUp one);
     void startChecking();
     void showNext(Turn upTo = Turn::pursuit);

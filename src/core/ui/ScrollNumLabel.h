@@ -37,7 +37,7 @@ private:
     std::string digits_;
     std::size_t unsettled_ = 0;  // how many wheels, from the left, haven't stopped yet; the last of them turns
     std::int64_t value_ = 0;
-    float speed_ = 0;
+    float speed_ = 0;  // never reset: only the first number starts slowly
     double nextTick_ = 0;
 };
 

@@ -15,8 +15,8 @@ public:
     void setSpriteFrameByName(std::string_view name);
     const std::string& spriteFrameName() const { return name_; }
 
-    // Shows a picture file. The file is loaded in the background, and the old picture stays until then. After
-    // setTexture() the node's size is correct at once.
+    // Both load a picture file in the background, and keep the old picture until then. setTexture() sets the
+    // node's size at once.
     void setTexture(const std::string& path);
     void setTextureAsync(const std::string& path);
     // `part`: in pixels, from the upper left
