@@ -129,7 +129,7 @@ TEST_F(WorldAfterMainQuests, AutoFightEndsIfADisconnectLeadsToAMapWithoutItsTarg
     game.reachable = true;
     ASSERT_TRUE(game.until([] { return network().isLoginDataComplete() && master().getCurMapId() == 102; }));
     game.run(1);
-    EXPECT_FALSE(pursuits().current()) << "a quest may lead him on";
+    EXPECT_FALSE(pursuits().current());
 }
 
 TEST_F(WorldWalks, AutoFightGathersAndHuntsForAQuest) {

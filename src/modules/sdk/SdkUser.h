@@ -1,6 +1,5 @@
 #pragma once
-// Accounts and payment are handled by the phone: it shows their screens, and its results go on to the web service. The
-// phone also gets reports on the player's character.
+// Accounts and payment are handled by the phone: it shows their screens, and its results go on to the web service.
 
 #include "platform/base/Secret.h"
 

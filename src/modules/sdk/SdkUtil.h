@@ -26,7 +26,7 @@ void setClipboard(const std::string& text);
 void openUrl(const std::string& url);
 
 bool isTishenServer();               // the server on which app stores review the game
-bool isArea(std::string_view area);  // is this that edition? Knows only AREA_VIETNAM
+bool isArea(std::string_view area);  // the program is the edition for `area`; false for all but AREA_VIETNAM
 }
 
 namespace SdkPush {

@@ -39,7 +39,7 @@ struct WebCall {
     double timeout = 5;            // seconds for each of its attempts
     bool repeatsRefusals = false;  // false: a refused call isn't repeated
     bool reportsRefusals = true;
-    bool reportsRequest = true;  // also reports the request if it got no reply
+    bool reportsRequest = true;  // the report of a missing reply contains the request's address and data
     // called with a refusal's status, before the usual handling of the failure
     Call<void(WebCall&, int status)> onRefused;
     Call<void(const Value&)> done;

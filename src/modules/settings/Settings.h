@@ -52,6 +52,7 @@ struct SettingsInfo {
     std::set<std::string> pushTags;  // as last registered with the phone
     std::set<SysServerSetting> sysServerSettings;
 
+    // whether the setting is on
     bool getSettingsInfo(const std::string& id) const { return forced.contains(id) || settings[id].truth(); }
     void setSettingsInfo(const std::string& id, Value value) { settings.set(id, std::move(value)); }  // notifies nobody
     std::int64_t getNumber(const std::string& id) const { return settings[id].whole(); }

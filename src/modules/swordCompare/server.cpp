@@ -47,7 +47,7 @@ struct Climber {
 struct TowerBattle : Battle {
     explicit TowerBattle(Game& game) : Battle(game, towerSeconds) {}
 
-    // The client shows the first rank its prize. So a player who has had that today gets no rank, and is told so.
+    // A player who has had today's prize for rank 1 isn't ranked: the client would show him the prize again.
     void admit(Player& player) {
         climbers_[&player] = {.isRanked = !hasClaimedRankAward(player)};
         did(player, {Did::join, ACTIVITY_ID::SWORD_COMPARE});

@@ -10,7 +10,7 @@ enum class PoolEventState { NO_FINISHED, CAN_ADD_TIMES, FINISHED };  // CAN_ADD_
 struct PoolEventNow {
     const PoolEventRow* row;
     PoolEvent event;
-    PoolEventState order;  // events() sorts by it
+    PoolEventState order;  // the event's state, by which events() sorts
 };
 
 // A new level that wasn't presented yet.
@@ -36,7 +36,7 @@ public:
     std::int64_t getNextPower() const { return nextPower_; }
     static const PoolLevelRow* getSPConfig(int level);  // nullptr: above the last level
     static int getMaxLv();
-    bool showRedNotice() const;
+    bool showRedNotice() const;          // the red dot is due
     std::optional<PoolLevelUp> levelUp;  // levels gained since the last presentation
 
     // ---- swords. A model is an effect's id, and a value of PlayerData::romoFigure.

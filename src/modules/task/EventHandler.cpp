@@ -94,7 +94,7 @@ static void onSCTaskAccept(const SC_TASK_ACCEPT& answer) {
     eventBus().dispatch(updateOf(answer.taskId, TASK_UPDATE_SOURCE_SCTaskAccept));
 }
 
-// Otherwise the player would go on fighting a boss that he has met on his way, and die.
+// Ends auto-fight after a quest: the player might die in a fight with a boss that he has met on his way.
 static void stopQuestHunt() {
     onHook().stopOnHook();
     sceneProxy().resetPlayerTargetId();
@@ -103,8 +103,8 @@ static void stopQuestHunt() {
 static void finishQuest(int taskId) {
     const TaskAccept* known = taskInfo().getAccept(taskId);
     std::optional<TaskAccept> accepted = known ? std::optional(*known) : std::nullopt;
-    // If the player is hunting monsters of his own choice, for a card for example, he continues. So does a player who
-    // has left the device while auto-fight is on: the next quest would stop it for hours.
+    // Auto-fight continues if the player chose its targets himself, for a card for example. It also continues while he
+    // is away: the next quest would end it, and nobody could start it again.
     bool wasCurrentQuest = taskInfo().getDoingTaskId() == taskId;
     bool mustNotStop = onHook().getTargetMonTid() != 0 || uiManager().isAway();
     bool keepsHunting = onHook().getIsAutoBattle() && mustNotStop && pursuits().blocksQuests();

@@ -2,4 +2,4 @@
 
 #include "core/managers/UIDefine.h"
 
-SCREEN(SwordPoolUI);  // where the player wins the levels that a quest needs; implemented in modules/swordpool
+SCREEN(SwordPoolUI);  // opens if the main quest needs a higher level; implemented in modules/swordpool

@@ -76,8 +76,8 @@ float checkGuide(int taskId, bool submitted, bool finished) {
     return row ? runGuide(*row, submitted, finished) : 0;
 }
 
-// Whether the quest's goal is reached in the window to which the guide leads: after a login, such a guide continues.
-// Other guides only introduce a window; their announcement may be repeated.
+// Whether the quest asks for something that the player does in the guide's window. Such a guide continues after a
+// login. Other guides only introduce a window; their announcement may be repeated.
 static bool isDoneWhereGuideLeads(const TaskAccept& quest, int guideId) {
     using namespace GUIDE_ID;
     constexpr struct {

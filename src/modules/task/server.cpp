@@ -275,7 +275,7 @@ static void onCSTaskGetAward(Player& player, const CS_TASK_GET_AWARD& request) {
 
 // ---- skipping quests
 
-// A character that starts at a level has that level's main quest; above the last quest's level he has none.
+// A character that starts at a level has that level's main quest. From two levels above the last quest on, he has none.
 static void prepareTasks(Player& player, int level) {
     const TaskRow* reached = nullptr;
     for (const TaskRow& row : conf::task().rows()) {

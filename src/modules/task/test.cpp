@@ -297,7 +297,7 @@ TEST(MainLine, DoesNotWaitForeverForASwordThatIsNotPresented) {
     EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId().has_value(); }, 2 * FREE_AUTO_TASK_TIME));
 }
 
-// The step-up function opens before the fourth chapter's last quest. Its blueprint improves the worn ring.
+// With a blueprint, the player makes the same ring that the fourth chapter's last quest would give him.
 TEST(MainLine, GivesNoRingThatThePlayerHasForgedMeanwhile) {
     constexpr int violetRing = 9088002, lastQuestOfChapter4 = 20035;
     TestHud game(44);

@@ -28,7 +28,7 @@ public:
 
     void setHaveInfo(const std::vector<OwnedTitle>& owned);
     std::optional<std::int64_t> getHaveInfo(int titleId) const;  // when it expires, 0 for never; nothing: not owned
-    bool isNew(int titleId) const;                               // not in the server's latest list of owned titles
+    bool isNew(int titleId) const;                               // not owned before; false until a list has arrived
     int getNum(int group) const;                                 // how many of its titles the player owns
     bool isTitleGroupHaveTimeLimit(int group) const;             // does the group's first owned title expire?
 

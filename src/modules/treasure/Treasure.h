@@ -6,7 +6,7 @@
 #include "protocol/TreasureProtocol.h"
 
 namespace Event {
-struct TreasureDataChangeHandler {};
+struct TreasureDataChangeHandler {};  // TreasureInfo has changed
 }
 
 namespace TreasureDefine {

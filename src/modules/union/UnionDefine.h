@@ -51,7 +51,7 @@ DisplayObject* taskButton();  // the war panel's button, to which awards fly; nu
 
 }
 
-// A city, and the position of its card: beside `left` or `right`, at `y`.
+// A city, with its edges and its middle on the screen: its card opens beside it.
 struct CityCard {
     int sceneId = 0;
     float left = 0, right = 0, y = 0;

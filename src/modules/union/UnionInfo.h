@@ -70,7 +70,7 @@ public:
     std::map<GvgRanking, std::vector<GvgRankRow>> rankList;  // sorted by place
     std::map<int, std::vector<GvgOfficer>> unionJobArr;      // by faction, sorted by post
     ServerTime unionJobCd;                                   // when new officers are chosen
-    std::vector<GvgCall> callList;                           // by the caller's post: none first, then by falling number
+    std::vector<GvgCall> callList;                           // callers without a post first, then the highest post
 
     void setRankList(const SC_GVG_SCORE_RANK& packet);
     void setUnionJobs(const SC_GVG_UNION_JOBS& packet);

@@ -167,7 +167,7 @@ TEST(UnionWar, TaskAwardsAreOfferedDuringTheWar) {
     EXPECT_TRUE(game.until(isOffered, 5));
     game.run(8);
     EXPECT_FALSE(isOffered());
-    EXPECT_EQ(std::ranges::find(war().personlTaskArr, 6, &GvgPersonalTask::id)->state, 1) << "it is his";
+    EXPECT_EQ(std::ranges::find(war().personlTaskArr, 6, &GvgPersonalTask::id)->state, 1) << "no award was claimed";
 }
 
 TEST(UnionWar, TheDaysPlaceIsPaidTheNextDay) {
@@ -281,7 +281,7 @@ TEST(UnionWar, AutoFightReturnsToTheCityOfTheLastDeath) {
     game.run(1);
     uiManager().openUI(Screen::UnionTaskWindowUI);
     game.run(20);
-    EXPECT_TRUE(uiManager().isUIOpened(Screen::UnionTaskWindowUI)) << "another map has closed what he reads";
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::UnionTaskWindowUI)) << "it closed when the map changed";
     uiManager().closeWindows();
     EXPECT_TRUE(game.until([] { return master().getCurMapId() == freeCity; }, 60));
     game.run(1);

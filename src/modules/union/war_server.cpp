@@ -245,8 +245,8 @@ int UnionWar::nearestCityToCapture(Player& one) {
     return cities.empty() ? 0 : *std::ranges::min_element(cities, {}, distance);
 }
 
-// Auto-fight goes to the monster point that the server sends: the exit towards the city where the player died. Without
-// a death, in a home or a city of his faction, it is the exit towards the nearest city that can be taken.
+// Sends auto-fight to the exit towards the city where the player died. If he hasn't died, and is in a home or in his
+// faction's city, sends it to the exit towards the nearest city that can be taken.
 void UnionWar::sendToFight(Player& one) {
     int here = mapOf(one);
     int& diedIn = warriors_[&one].diedIn;

@@ -4,8 +4,7 @@
 #include "core/game/MapConsts.h"
 #include "modules/unused/MultipleTouchLayer.h"
 
-// The older joystick, with eight directions. Build it from "ui/battleScene/controllerSkin". The game uses
-// VirtualRockerUI.
+// The older joystick, with eight directions. The game uses VirtualRockerUI.
 class ControllerUI : public Panel {
 public:
     enum CONTROLLER_TYPE { ALLWAYS_SHOW = 1, TOUCH_SHOW };  // always at its place; only under a finger

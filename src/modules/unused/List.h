@@ -35,7 +35,7 @@ public:
 
     void showBottom();
     void turnPage(Page way = UI_LIST_PAGE_LEFT, int count = 1);
-    void showTopItem(int position);
+    void showTopItem(int position);  // a horizontal list centres it
     Vec2 getItemsPos() const { return moveNode_->getPosition(); }
     void setItemsPos(Vec2 position) { moveNode_->setPosition(position); }
 

@@ -24,7 +24,7 @@ namespace WelfareHall {
 
 // Opens that page, or tells the player that it is closed. Does nothing until the hall is open to the player.
 void openWelfareHallUI(const std::string& pageName);
-void openAnyWelfarePage();  // the first with something to take, or the notice
+void openAnyWelfarePage();  // the first with an award to claim, or else the game's notice
 
 const PowerGiveOutSlot& getCurShowData();
 

@@ -33,7 +33,7 @@ struct SignIn {
     std::int64_t chests = 0;
     int due = 0;            // row whose second award, earned by a recharge, isn't claimed yet; 0: none
     std::vector<int> owed;  // such rows of earlier days, to be mailed
-    SignedMonth before;     // the previous month: it continues if a wrong clock is set back
+    SignedMonth before;     // the previous month, restored if a wrong clock is set back
     RECORD(day, month, year, totalDay, today, second, chests, due, owed, before)
     void newDay() {
         if (int row = std::exchange(due, 0)) owed.push_back(row);

@@ -25,7 +25,7 @@ private:
     Child<Button> dec{this, "amount/dec"}, add{this, "amount/add"}, max{this, "amount/max"}, btnPay{this, "btnPay"};
 
     PayOrder order_;
-    std::int64_t gold_ = 0;  // the gold in goods with a fixed price
+    std::int64_t gold_ = 0;  // the gold that the player gets for a fixed price
     bool paid_ = false;
     CountPicker money_{[this] { showPrice(); }};
 };

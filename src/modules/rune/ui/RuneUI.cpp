@@ -59,8 +59,8 @@ void RuneUI::build() {
     }
 }
 
-// Takes the requested slot's pair, or else the highest pair with a better rune in the bag. Returns its first slot,
-// unless the bag has a better rune only for the second.
+// The slot to select at first: in the requested slot's pair, or else in the last pair that the bag can improve. Of the
+// pair, it is the second slot only if the bag has a better rune for that one alone.
 static int firstChoice(int asked) {
     if (!RuneDefine::isSlot(asked)) {
         asked = RUNE_SLOTS;

@@ -3,8 +3,7 @@
 #include "core/base/Panel.h"
 #include "core/ui/ListView.h"
 
-// The activities of which the phone can remind the player while the game is closed, with a switch for each. No button
-// opens this window.
+// The activities of which the phone can remind the player while the game is closed. No button opens this window.
 class PushSettingsUI : public Panel {
 public:
     using Panel::Panel;

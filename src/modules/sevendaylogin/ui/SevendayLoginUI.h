@@ -6,7 +6,7 @@
 #include "modules/sevendaylogin/SevendayLoginInterface.h"
 
 // The seven days as cards in a ring: the chosen one large, its neighbours small. A swipe, an arrow or a tap on a
-// neighbour turns the ring by a day. The chosen day's awards are below.
+// neighbour turns the ring by a day.
 class SevendayLoginUI : public Panel {
 public:
     using Panel::Panel;
@@ -25,7 +25,7 @@ private:
     void flyAwardsIcon(const Event::SevenDayLoginFlyAward& taken);
     void autoSelectDay();
 
-    // ---- the ring. A card's place counts from the middle one; the fourth card is hidden at either end.
+    // ---- the ring. Three cards are visible, at the places -1 to 1. The fourth one waits at -2 or 2, hidden.
     void refreshMiddle();
     void showCard(Card& card, int place);
     void moveItems(float turned);  // in card distances, positive to the right

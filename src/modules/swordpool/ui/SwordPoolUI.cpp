@@ -24,7 +24,7 @@ void SwordPoolUI::build() {
 
 void SwordPoolUI::addEvents() { listen<Event::CloseSwordPoolUI>(&SwordPoolUI::onClose); }
 
-// Allows the next arrow at the main quest, which a tap on an event has suppressed.
+// A tap on a daily event skips the next arrow at the main quest. Closing the window undoes that.
 void SwordPoolUI::onClose() {
     moduleInfo<TaskInfo>().stopGuideMainTaskOneTime = false;
     eventBus().dispatch(Event::StopMainTaskGuide{});

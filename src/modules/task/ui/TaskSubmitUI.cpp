@@ -145,7 +145,7 @@ void TaskSubmitUI::pointAtButton() {
 
 // ---- leaving
 
-// The connection was already lost when the player tapped, so the request wasn't sent. He talks to the NPC again.
+// If the request is lost with the connection, the player talks to the NPC again.
 static void speakAgain(int taskId) {
     const TaskRow& row = conf::task().at(taskId);
     if (taskInfo().getAccept(taskId)) TaskLogic::gotoTask(taskId);

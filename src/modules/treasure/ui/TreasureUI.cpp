@@ -52,7 +52,7 @@ void TreasureUI::initShow() {
 
 void TreasureUI::setOut() {
     if (openedInTime_) askWhetherAnyway(Treasure::goDigging);
-    else Treasure::goDigging();  // the player was asked before the map opened
+    else Treasure::goDigging();  // the player confirmed before this window opened
 }
 
 // The best map is used next; the others are shown beside it.

@@ -33,7 +33,7 @@ private:
 
     Child<ScrollView> talentView{this, "talentView"};
     Child<Control> models{this, "models"}, picture{this, "bottom/Icon/picture"};
-    // rest: the points spent
+    // `rest` shows the points already spent
     Child<Label> rest{this, "rest"}, Tips{this, "bottom/Tips"}, level{this, "bottom/level/level"};
     Child<Label> skillName{this, "bottom/state1/name/skillName"};
     Child<Control> state1{this, "bottom/state1"}, state2{this, "bottom/state2"};

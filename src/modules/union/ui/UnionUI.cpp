@@ -64,6 +64,7 @@ std::vector<TabCnf> UnionRankHallUI::getTabList() {
                       .page = pageKind<UnionRankUI>("union/UnionRankUISkin"),
                       .argument = type};
     };
+    // the old names mean this week, month and season
     return {tab("benzhou", 134057, GvgRanking::today), tab("benyue", 134058, GvgRanking::week),
             tab("bensaiji", 134059, GvgRanking::lastWeek)};
 }

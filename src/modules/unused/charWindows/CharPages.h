@@ -1,5 +1,5 @@
 #pragma once
-// The pages of the character window, in the order of their tabs.
+// The pages of the older character window, in the order of their tabs.
 
 #include "config/FuncOpenDefine.h"
 #include "core/frames/PageHost.h"

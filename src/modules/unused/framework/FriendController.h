@@ -12,7 +12,7 @@ struct FriendModel : FriendInfo {
     void addApply(const FriendVo& asker) { FriendInfo::addApply(asker, false); }
 };
 
-// Opens the friend window through PanelManager. `model` only sends requests: the answers go to friendInfo().
+// Opens the friend window through PanelManager. The answers to its requests go to friendInfo(), not to `model`.
 class FriendController : public FriendHandlers {
 public:
     FriendModel model;

@@ -23,7 +23,7 @@ public:
     Panel* getOpenedUI(int id) const { return isUIOpened(id) ? getCachedUI(id) : nullptr; }
     bool isUIOpened(int id) const { return std::ranges::count(stack_, id) > 0; }
     std::optional<int> getTopUIName() const;  // the id of the panel that was opened last
-    bool hasSnapshot(int id) const;           // whether one besides `id` and the newest is open with a snapshot
+    bool hasSnapshot(int id) const;           // another panel, below the top one, has a snapshot
     void printUI() const;
 
 private:

@@ -5,7 +5,7 @@
 #include "modules/unused/powerComparison/PowerComparison.h"
 
 // Compares two players' power by category. A tap on a category shows its parts, and its button leads to where that
-// power can be raised. Empty until both players' data are there.
+// power can be raised.
 class PowerComparisonUI : public Panel {
 public:
     using Panel::Panel;

@@ -32,7 +32,7 @@ TEST(PowerComparison, ShowsOnlyTheRequestedPlayersAndTheLinesOfEither) {
     game.receive(SC_OTHER_FIGHT_EVALUATE{rival, "对手", 3, 0, {{3, {{2, 3}}}}});
     game.receive(own);  // a second one adds nothing
     game.run(1);
-    EXPECT_EQ(rows(), 4);  // growth lines with two entries, and looks
+    EXPECT_EQ(rows(), 4);  // two categories, and the two entries of the first
     EXPECT_EQ(game.text("lvComparison/inner/item1/player1Info/lblValue"), "7");
     EXPECT_EQ(game.text("lvComparison/inner/item2/player2Info/lblValue"), "0");
     game.hand.tap("lvComparison/inner/item4/lblItemName");

@@ -5,8 +5,7 @@
 
 struct DressSuitRow;
 
-// The costume page of the older character window: the player's collection, then suits whose costumes he can try on and
-// wear.
+// The costume page of the older character window.
 class DressUI : public WardrobePage {
 public:
     using WardrobePage::WardrobePage;

@@ -6,7 +6,7 @@
 #include "modules/unused/charWindows/ui/LineSheet.h"
 
 // The older window about another player: a tab for his character, and one for each growth line that he has. Each tab
-// requests its data anew, and shows only `waiting` until they arrive.
+// requests its data anew.
 class ShowInfoUI : public Panel {
 public:
     using Panel::Panel;
@@ -16,7 +16,7 @@ public:
 private:
     void build() override;
     void checkModuleOpen(const std::vector<int>& moduleIds);
-    void updateLabelInfo(const MountKind* line);  // nullptr: the character
+    void updateLabelInfo(const MountKind* line);  // opens the line's tab; nullptr: the character's
     void onPlayerMoudleOpen();
     void onPlayerCheckInfo();
     void onMountCheckInfo();
