@@ -94,7 +94,7 @@ public:
         }
         char* after = nullptr;
         const float value = std::strtof(text, &after);
-        if (after == text) fail("an outline is written wrongly");  // the text is this program's own
+        if (after == text) fail("an outline is written wrongly");  // outlines stand in this program's code
         text = after;
         return value;
     }

@@ -259,8 +259,8 @@ void PictureBook::checkRules() const {
 }
 
 std::optional<BorderedName> borderedName(const std::string& name) {
-    std::size_t start = name.find("sb_"),
-                end = name.rfind('_');  // the screen's name may come first: "TipsUI.sb_blackbg_..."
+    // The screen's name may come first: "TipsUI.sb_blackbg_..."
+    std::size_t start = name.find("sb_"), end = name.rfind('_');
     if (start == std::string::npos || (start > 0 && name[start - 1] != '.') || end < start + 4) return std::nullopt;
     double numbers[6];
     std::string rest = name.substr(end + 1) + ",";

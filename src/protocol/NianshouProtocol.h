@@ -30,7 +30,7 @@ struct SC_NIANSHOU_AWARD {
     Awards awardList;
     RECORD(awardList)
 };
-struct CS_NIANSHOU_REQUEST_ENTER {
+struct CS_NIANSHOU_REQUEST_ENTER {  // asks where beasts are
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };

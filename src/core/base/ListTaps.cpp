@@ -71,7 +71,7 @@ void ListTaps::ended(bool wasTap) {
 
 bool ListTaps::isChoiceWrong() const { return now_ - wrongAt_ < TapGuard::secondsToRead; }
 
-// A player who taps on without a pause hasn't yet seen that his selection is wrong.
+// A player who taps on without a pause hasn't yet seen that the wrong row is selected.
 void ListTaps::extendWrongChoice() {
     if (isChoiceWrong() && now_ - wrongSince_ < TapGuard::maxRefusal - TapGuard::secondsToRead) wrongAt_ = now_;
 }

@@ -28,7 +28,7 @@ public:
     // Drops all unmarked pictures except `keep`, also those that are still loading.
     void removeAllTempTexture(const std::set<std::string>& keep = {});
     void clearAsyncRequestList();  // cancels all `done` callbacks
-    void clearScene();             // also cancels the old map's loads that haven't begun
+    void clearScene();             // the same, and cancels the old map's waiting loads
 
 private:
     struct Record {
