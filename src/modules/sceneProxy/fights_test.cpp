@@ -38,15 +38,20 @@ TEST_P(Fighting, ASelectedPasserByDoesNotProtectTheHare) {
 }
 
 TEST_P(Fighting, ATargetThatThePlayerHasLeftBehindIsIgnored) {
+    // At the map's right edge the screen ends 250 pixels to the right of the hero, and 1030 to the left.
+    struct {
+        float heroX, targetX;
+        bool isLeftBehind;
+    } cases[] = {{2450, 1430, false}, {1350, 500, true}, {1350, 750, false}};
     for (auto fight : {+[] { onHook().startOnHook(0); }, +[] { sceneProxy().useSkill(1); }}) {
-        for (bool isLeftBehind : {true, false}) {
-            game.goTo(102, {2450, 1180});
+        for (auto& one : cases) {
+            game.goTo(102, {one.heroX, 1180});
             game.spawn(demonLord, {-50, 0});
-            ActorId target = game.spawn(demonLord, {isLeftBehind ? -1050.f : -600.f, 0});
+            ActorId target = game.spawn(demonLord, {one.targetX - one.heroX, 0});
             sceneProxy().setPlayerTargetId(target);
             fight();
             game.run(0.5);
-            EXPECT_EQ(sceneProxy().getPlayerTargetId() != target, isLeftBehind);
+            EXPECT_EQ(sceneProxy().getPlayerTargetId() != target, one.isLeftBehind) << one.targetX;
             onHook().stopOnHook();
             game.run(3);
         }

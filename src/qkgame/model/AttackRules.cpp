@@ -1,7 +1,8 @@
 #include "qkgame/model/AttackRules.h"
 
+#include "core/base/Stage.h"
+#include "core/game/MapUtil.h"
 #include "core/ui/Helpers.h"
-#include "core/utils/Math.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/WorldNeeds.h"
@@ -116,10 +117,12 @@ bool mayAttack(const ActorVo& target, bool showMsg, bool ignoreDeath) {
 }
 
 bool isLeftBehind(const ObjectVo& target) {
-    constexpr float outOfSight = 1000;  // the player may have tapped what is in sight
+    constexpr float margin = 200;  // so far outside the screen, a part of the target may still be visible
     const MainPlayerVo* hero = sceneModel().getMainPlayer();
-    return hero && MapTypeUtil::isInOpenWorld() &&
-           Math::distance(target.getPosition(), hero->getPosition()) > outOfSight;
+    if (!hero || !MapTypeUtil::isInOpenWorld()) return false;
+    Vec2 mapOnScreen = MapUtil::changeRolePositionToMapPostiton(sceneModel().getCurSceneId(), hero->getPosition());
+    Rect visible{-margin, -margin, stage().width() + 2 * margin, stage().height() + 2 * margin};
+    return !visible.contains(target.getPosition() + mapOnScreen);
 }
 
 bool isBystander(const ActorVo& actor) { return dynamic_cast<const PlayerVo*>(&actor) && !mayAttack(actor); }

@@ -17,8 +17,8 @@ bool isBystander(const ActorVo&);
 bool isAllowedByMode(const ActorVo& player, bool showMsg = false);  // by attack mode and safe areas alone
 bool isOutOfReach(const ActorVo& monster);                          // the monster swims where nobody can go
 
-// On an open map, the player has gone away from his selected target. If he starts auto-fight or uses a skill now,
-// another one is taken, so that it doesn't lead him back.
+// On an open map, the player has gone away until his selected target was off the screen. If he starts auto-fight or
+// uses a skill now, another one is taken, so that it doesn't lead him back.
 bool isLeftBehind(const ObjectVo& target);
 
 }
