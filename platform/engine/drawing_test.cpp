@@ -118,7 +118,7 @@ TEST_F(Drawing, clipsAndMasks) {
     renderer.pushMask([&] { renderer.fill(place(400, 20), {0, 0, 50, 100}, {}); }, 0);
     fillAll(blue);
     renderer.pop();
-    renderer.fill(place(480, 80), {0, 0, 10, 10}, red);
+    renderer.fill(place(480, 40), {0, 0, 10, 50}, red);
     renderer.pop();
     finish("limits");
 
@@ -132,7 +132,7 @@ TEST_F(Drawing, clipsAndMasks) {
     expectNear(at(425, 45), blue, "in both masks");
     expectNear(at(475, 95), ground, "in the first only");
     expectNear(at(485, 85), red, "the inner mask has ended");
-    expectNear(at(475, 45), ground, "the mask is transparent");
+    expectNear(at(485, 45), ground, "the outer mask is transparent there");
 }
 
 TEST_F(Drawing, ALargePictureComesInOverSeveralFrames) {

@@ -20,7 +20,8 @@ const char* arm = R"({
   "animations": [
     {"name": "raise", "duration": 2, "bones": [{"bone": "arm", "keys": [
         {"time": 0, "place": {}}, {"time": 2, "place": {"rotation": -90}}]}]},
-    {"name": "grip", "duration": 1, "slots": [{"slot": "glove", "keys": [{"time": 0.5, "picture": "fist"}]}]}]
+    {"name": "grip", "duration": 1, "slots": [{"slot": "glove", "keys": [
+        {"time": 0, "picture": "open"}, {"time": 0.5, "picture": "fist"}]}]}]
 })";
 
 struct Bones : testing::Test {
@@ -72,7 +73,7 @@ TEST_F(Bones, moveWhatHangsOnThem) {
     figure->setAnimation(1, "grip", true);
     figure->setSkin("golden");
     director.advance(1);
-    EXPECT_EQ(seen(director)[0], (Seen{135, 35, 1})) << "halfway";
+    EXPECT_EQ(seen(director)[0], (Seen{135, 35, 0})) << "halfway, and the grip begins again";
     director.advance(0.75f);
     EXPECT_FALSE(figure->getState()->isComplete());
     EXPECT_EQ(seen(director)[0].picture, 1) << "a fist by now";

@@ -416,8 +416,9 @@ TEST(Guild, TheSkillsWindowLeadsToTheGuildsDungeon) {
     game.run(0.2);
     game.hand.tap("GuildSkillUI/upgrade/plus");
     game.run(0.5);
-    uiManager().closeUI(Screen::TipsUI);
-    eventBus().dispatch(Event::TipsLinkClick{GUILD_DUNGEON_LINK});
+    DisplayObject& links = game.hand.find("TipsUI/ui/rttipcontent");
+    Vec2 last = links.convertToWorldSpace({links.getContentSize().width / 2, 12});
+    game.hand.tap(std::to_string(int(last.x)) + "," + std::to_string(int(last.y)));
     game.run(0.5);
     const std::string page = "GuildDupUI/";
     game.hand.tap(page + "passInfo/cheer");

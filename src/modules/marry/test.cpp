@@ -263,9 +263,10 @@ TEST(Marriage, AnAcceptedProposalIsShownAfterALostConnection) {
     EXPECT_TRUE(game.hand.find("MarryMainUI/result").isShown());
 }
 
-TEST(Marriage, AWeddingEndsAnOpenProposal) {
-    ChatGame game;
-    game.server.command("propose");
+TEST(Marriage, AWeddingEndsARivalsProposal) {
+    EngagedGame game;
+    game.other.set(UPDATE_GOLD, 1314);
+    game.other.ask(CS_PROPOSE_MARRY{game.player.id, 1});
     game.run(0.2);
     ASSERT_TRUE(game.isOpen("ProposeUI"));
     game.server.command("marry");
