@@ -34,6 +34,7 @@ bool Task::gotoNpc(int mapId, int npcId, int taskId) {
     return true;
 }
 
+// A quest that the NPC only offers gives no mark.
 NpcStatus Task::getNpcStatus(int npcId) {
     NpcStatus status = NPC_STATUS_NIL;
     for (int taskId : taskInfo().getNpcTask(master().getCurMapId(), npcId)) {
