@@ -142,8 +142,8 @@ TEST(Dup, AwardsAreNotShownAgainIfTheResultWasSeen) {
     EXPECT_GT(times(game.player, Did::gain).ever, gains);
 }
 
-// If the window with the cards stayed open without a connection, it would choose a card, and the result would show behind
-// them.
+// If the screen with the cards stayed open without a connection, it would choose a card itself, and the result would
+// show behind it.
 TEST(Dup, AwardsAreShownOnceAfterALongDisconnect) {
     for (int dupId : {3001, 8100, 10001}) {
         TestDup game;

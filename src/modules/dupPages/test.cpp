@@ -432,4 +432,7 @@ TEST(DupPages, AReconnectLeadsBackToTheGuildsWave) {
     game.run(1);
     EXPECT_EQ(Dup::getDupId(), 5100);
     EXPECT_NE(game.text("GuildDupTraceUI/passcondition/waveNum"), "");
+    game.player.send(SC_GUILDEXP_TRACE{.ts = {gameClock().getServerTime().seconds + 5}, .wave = 1});
+    ASSERT_TRUE(game.untilOpen(Screen::DupCDUI));
+    EXPECT_LE(std::stoi(game.text("DupCDUI/sec/second")), 5);
 }

@@ -21,7 +21,8 @@ static constexpr float figureScale = 0.5f;
 namespace {
 
 struct MatePlace : Bound {
-    Child<Control> powerInfo{this, "powerInfo"}, modelNode{this, "modelNode"}, player{this, "player"};
+    Child<Control> powerInfo{this, "powerInfo"}, modelNode{this, "modelNode"};
+    Child<Control> player{this, "player"};  // a tap on it dismisses the mate
     Child<DisplayObject> ready{this, "powerInfo/ready"}, captain{this, "powerInfo/captain"};
     Child<Label> lvltxt{this, "powerInfo/lvltxt"}, matename{this, "powerInfo/matename"};
     Child<Label> powerNum{this, "powerInfo/powerNum"}, captaintxt{this, "powerInfo/captain/captaintxt"};

@@ -72,5 +72,5 @@ void GuildDupTraceUI::tick() {
     std::int64_t left = showTimeLeft();
     bool isCovered = uiManager().isUIOpened(Screen::DupCDUI) || uiManager().isUIOpened(Screen::DupSuccessUI) ||
                      uiManager().isUIOpened(Screen::DupFailUI);
-    if (left > 1 && left <= secondsOfWarning && !isCovered) createCDUI(textTimeRunsOut, secondsOfWarning);
+    if (left > 1 && left <= secondsOfWarning && !isCovered) createCDUI(textTimeRunsOut, int(left));
 }
