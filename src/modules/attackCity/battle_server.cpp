@@ -268,10 +268,10 @@ private:
                 spawn(siegeTower, spot(SIEGE_MAP, Vec2{float(point.x), float(point.y)}), 1, campOfDefenders);
             tower.setLevel(level);
             firstLevelValues_ = {tower.data.attack, tower.data.maxHp};
+            strengthenTowers();
             tower.data.hp = tower.data.maxHp * left / 100;
             towers_.back().id = tower.actorId();
         }
-        strengthenTowers();
     }
 
     void enter(Player& player) {

@@ -523,6 +523,24 @@ TEST(Siege, LeavingKeepsTheTowersDamageAndLosesTheCityOnlyAtTheEnd) {
     EXPECT_NE(AttackCity::getHoldGuildName(), master().attributes().guildName) << "he hasn't come back";
 }
 
+TEST(Siege, StrengthenedTowersKeepTheirDamageWhileNobodyIsThere) {
+    TestHud game(60);
+    game.server.command("siege hold");
+    game.server.command("activity 334");
+    game.run(1);
+    server::cityOf(game.server).towerLevel = 3;
+    ASSERT_TRUE(enterSiege(game));
+    for (server::Monster* tower : game.player.currentPlay()->livingMonsters()) tower->data.hp = tower->data.maxHp / 10;
+    game.run(1.5);
+    AttackCity::exitAttackCity();
+    game.run(5);
+
+    ASSERT_TRUE(enterSiege(game));
+    std::vector<server::Monster*> towers = game.player.currentPlay()->livingMonsters();
+    ASSERT_FALSE(towers.empty());
+    for (server::Monster* tower : towers) EXPECT_LT(tower->data.hp, tower->data.maxHp / 5);
+}
+
 TEST(Siege, AnAttackerMayLeaveAndReturn) {
     TestHud game(60);
     game.server.command("activity 334");
