@@ -143,7 +143,7 @@ struct SC_GET_REDENVELOPE {
 
 // ---- cross-server bosses
 
-enum CrossBossLife : int { BOSS_STATE_NOT_REFRESH, BOSS_STATE_REFRESH, BOSS_STATE_DEAD };
+enum CrossBossLife : int { BOSS_STATE_NOT_REFRESH, BOSS_STATE_REFRESH, BOSS_STATE_DEAD };  // away, alive, dead
 
 struct CrossBossState {
     int bossTId = 0;

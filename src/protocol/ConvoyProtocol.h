@@ -79,7 +79,7 @@ struct CS_CONVOY_GUILD_GUARD {  // calls the player's guild for help
 struct CS_CONVOY_ACK {  // accepts a call for help
     static constexpr PacketKind packetKind = ONCE;
     PlayerId id{};
-    int convoyTimes = 0;  // tells the owner's escorts apart
+    int convoyTimes = 0;  // which of his journeys it is
     RECORD(id, convoyTimes)
 };
 struct SC_CONVOY_ACK {

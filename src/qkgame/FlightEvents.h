@@ -6,6 +6,6 @@
 namespace Event {
 struct MiniMapChangeSceneFailed {
     int errorCode, mapID;
-    Vec2 to;  // always {}
+    Vec2 to;  // unused: always {}
 };
 }

@@ -12,7 +12,7 @@ struct ResetShrinkAllLayerEvent {};
 struct SwitchToSkillLayer {};  // the lower right corner shows the skills again
 
 struct MainUIShowCollectBar {
-    double singTime = 0;  // seconds
+    double singTime = 0;  // seconds of gathering
     std::string singDescribe;
 };
 struct MainUIHideCollectBar {};

@@ -63,8 +63,8 @@ bool Pursuits::isOver(const Entry& one) const {
     return one.suspension == Suspension::no && !isBusyWith(one) && (!one.lasts || one.doing == Doing::digging);
 }
 
-// After a dungeon or a presentation a walk resumes only once all windows are closed. A hunt resumes behind them, except
-// after a dungeon, which ends in its lobby window.
+// After a dungeon or a presentation, a walk resumes only once all windows are closed. A hunt doesn't wait for that,
+// except after a dungeon, because the dungeon's lobby window is open then.
 void Pursuits::update() {
     bool isInside = isInDungeonOrBattle();
     std::erase_if(pursuits_, [&](const Entry& one) {

@@ -59,7 +59,7 @@ public:
     void walk(std::optional<int> mapId, Call<void()> again);
     bool hunt(Call<void()> again);  // also to gather. Returns true if this resumes an earlier hunt
     void dig(Call<void()> again);
-    void onManualControl();  // the player moves or attacks by hand: ends a walk, dig or gathering, but not a hunt
+    void onManualControl();  // the player moves or attacks by hand: ends everything except a hunt for monsters
     void endHunt();
 
 private:

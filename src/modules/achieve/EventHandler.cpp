@@ -98,8 +98,8 @@ static const Feature achieve("achieve", [](Client& client) {
     client.uiManager.add<AchieveWindowUI>(Screen::AchieveWindowUI, {.layout = WindowUI::layout, .isFullScreen = true});
     client.uiManager.add<AchieveGetUI>(
         Screen::AchieveGetUI, {.layout = "char/CharAchieveGetUISkin", .isCard = true, .isPlayAudio = false}, 2011, {});
-    // Allowed in the faction war, because the pop-up also presents that war's awards. For achievements,
-    // offerAchievement() waits for the end of a fight.
+    // `needsPeace` isn't set: the pop-up also shows the awards of the faction war during that war. Achievements wait
+    // for the end of a fight in offerAchievement().
     popUps().add(Screen::AchieveGetUI, {.turn = Turn::card, .max = Foreground::presentation});
     badges().add<Event::AchieveDataChange>("achieve", AchieveInterface::checkRedDot);
     hud().addBadge(FUNCBTNDEFINE::ROLE, "achieve");

@@ -14,7 +14,7 @@ struct ArenaMainInfo {
     bool isCd = false;                    // no challenges until the cooldown ends
     std::vector<ArenaRival> rivalList;    // the best place last
     std::vector<ArenaTop> topList;
-    bool isFirst = false;  // the player has never fought here: the second rival is for his first duel
+    bool isFirst = false;  // the player has never fought here, and should challenge the second rival
 
     int totalTimes() const, usedTimes() const;
     std::int64_t secondsOfCooldown() const;

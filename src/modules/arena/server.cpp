@@ -105,7 +105,7 @@ struct ArenaRecord {
     RECORD(day, hasHonor, dueHonor, owedHonor, hasFought, pauseEnd, mustWait, rivals, log)
     void limitWaits(const WaitLimit& limit) { limit(pauseEnd, maxCooldown + cooldownPerDuel); }
     void newDay() {
-        owedHonor += std::exchange(dueHonor, 0);  // several days may add up while the player is offline
+        owedHonor += std::exchange(dueHonor, 0);
         hasHonor = false;
     }
 };

@@ -25,7 +25,7 @@ using namespace AttackCityDefine;
 constexpr int siegeSeconds = 300, siegeTower = 2510201;
 constexpr int campOfDefenders = 11, campOfAttackers = 12;
 constexpr int playersPerSide = 5;          // bots fill each side up to this
-constexpr int attackersPerSkirmisher = 3;  // attackers for each one that fights players instead of towers
+constexpr int attackersPerSkirmisher = 3;  // one in three attackers fights players, the others towers
 constexpr int damageDivisor = 7;           // between players
 constexpr int maxHitsToKill = 30;          // by a real player
 constexpr int botTowerDamage = 10;         // thousandths of a tower's life per hit, if no real player attacks

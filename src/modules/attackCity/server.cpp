@@ -218,7 +218,7 @@ bool isSiegeDue(Game& game) {
     return isActivityOpen(game, siege) && !hasEndedEarly(game, siege) && cityOf(game).attacker != GuildId::None;
 }
 
-// A guild led by a bot attacks, if possible that of a player who is online.
+// The attacker is a guild led by a bot, preferably one with a member who is online.
 void openSiege(Game& game) {
     const City& city = cityOf(game);
     if (city.attacker != GuildId::None || hasEndedEarly(game, ACTIVITY_ID::ATTACK_CITY)) return;

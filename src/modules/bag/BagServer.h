@@ -37,7 +37,7 @@ int bagCapacity(Player&);
 void enlargeBag(Player&, int cells);
 
 // ---- equipment
-int stepWithin(const ItemRow& item, int step);  // at most the highest step of a growth line's piece
+int stepWithin(const ItemRow& item, int step);  // `step`, limited to the piece's highest one
 BagUnit newUnit(Game&, const Award&);  // with holes, random rune attributes and power, but without id and position
 EquipDetail detailOf(const BagUnit&);  // its attributes and power
 bool wearFromBag(Player&, std::int64_t itemId);  // for a growth line's piece; the replaced one goes into the bag

@@ -24,7 +24,7 @@ constexpr int damageDivisor = 4;  // between players
 constexpr int pointsOfPlayer = 20, pointsOfGuard = 8, pointsOfBoss = 80, pointsOfHelp = 30;
 constexpr int featsOfVictory = 100, featsOfDefeat = 50, pointsPerFeat = 2;
 
-struct CampPay {
+struct CampPay {  // a player's record in the battle
     // paid when the player leaves the battle, or at his next login if the server was stopped during it
     std::int64_t points = 0;
     std::int64_t until = 0, score = 0;  // the score is kept `until` the battle's planned end

@@ -23,7 +23,7 @@ constexpr char FaceCharacter = '&', FaceSrcCharacter = 'f';
 constexpr int paramFewestShares = 290, paramPayPacketsPerDay = 291, paramLevelToBuyPackets = 296;
 
 std::string getChannelNameById(ChannelType channel);
-Color getChannelC3BColorById(ChannelType channel, bool highlighted = false);
+Color getChannelC3BColorById(ChannelType channel, bool highlighted = false);  // the same for all channels
 ServerChannel clientChannelToServerChannel(ChannelType channel);
 std::optional<ChannelType> serverChannelToClientChannel(ServerChannel channel);
 

@@ -278,7 +278,8 @@ TEST(Chat, RefusedTextReturnsToTheInputLine) {
     game.server.switches.blackout = 3;
     game.touch("input/defaultInput/send");
     EXPECT_EQ(field.getText(), "");
-    EXPECT_TRUE(game.until([&] { return field.getText() == "在吗"; })) << "it has gone out again";
+    EXPECT_TRUE(game.until([&] { return field.getText() == "在吗"; }))
+        << "the lost message was sent again, and refused";
 }
 
 TEST(Chat, MessagesReceivedWhileOfflineAreDelivered) {

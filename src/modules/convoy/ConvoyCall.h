@@ -9,5 +9,5 @@ struct ConvoyCall {
     PlayerId id{};
     std::string name;
     std::int64_t exp = 0, gold = 0;  // the helper's award
-    int convoyTimes = 0;             // tells the owner's escorts apart
+    int convoyTimes = 0;             // which of the caller's journeys it is
 };

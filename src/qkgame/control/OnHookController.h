@@ -28,8 +28,8 @@ bool isActive();  // also while it only gathers
 const HookTargets& getTargetTypeList();
 int getTargetMonTid();  // row of the monsters or things that it looks for now; 0: all
 bool canHuntHere(const HookTargets& targets);
-// For the target that the player has when auto-fight begins. True: he has left it behind, or auto-fight only gathers
-// now, and not this.
+// Whether auto-fight drops the target that the player has when it begins: he has left it behind, or auto-fight only
+// gathers now, and this target isn't among the things to gather.
 bool isUnwantedTarget(const ObjectVo& target);
 // Call it when no target is left. True: go to the next spawn point. False: wait here, or auto-fight has just stopped.
 bool looksForMore();

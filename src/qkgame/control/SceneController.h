@@ -26,9 +26,9 @@ struct MoveOptions {
     Call<void()> onArrive = {};
     float radius = 0;       // the player may stop this far from the point
     bool autoFind = false;  // a feature sends the player: he resumes after an interruption, and the screen shows it
-    // True: with flying shoes, if the player may. False: on foot. None: on foot, but a message says if he can't fly.
+    // True: with flying shoes, if the player may. False: on foot. None: on foot, with a message if he may not fly.
     std::optional<bool> fly = {};
-    bool force = false;  // while the player is busy, even a flight to another map waits
+    bool force = false;  // even a flight to another map waits while he is busy
     bool byAutoFight = false;
 };
 

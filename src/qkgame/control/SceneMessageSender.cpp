@@ -7,7 +7,6 @@
 
 namespace SceneMessageSender {
 
-// Sends nothing if the earlier world runs, too: the server would get everything twice.
 static void send(const auto& packet) {
     if (!EnableTwoSceneTogether) network().sendMsg(packet);
 }

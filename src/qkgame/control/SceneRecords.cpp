@@ -64,7 +64,7 @@ static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
 
 static void onRoleMovePathComplete(const Event::RoleMovePathComplete&) { moduleInfo<Journey>() = {}; }
 
-// In the tower battle all windows stay, as each kill moves the hero to another floor.
+// In the tower battle all windows stay open, because the hero often changes floors.
 static bool staysOpenOnTheWay(Panel& screen) {
     using namespace BattleDefine;
     if (uiManager().foregroundBy(screen) != Foreground::window) return false;

@@ -24,7 +24,7 @@ inline constexpr int ROLE_ANIMATION_RES_DIR_AMOUNT = 5;  // painted directions; 
 
 enum ObjType {
     OBJ_TYPE_NIL,
-    OBJ_TYPE_HERO,
+    OBJ_TYPE_HERO,  // any player
     OBJ_TYPE_MONSTER,
     OBJ_TYPE_COLLECT,
     OBJ_TYPE_PET,

@@ -1,5 +1,5 @@
 #pragma once
-// Names, bars and bubbles over the heads. Offsets count upwards from the head.
+// Names, bars and bubbles over the heads.
 
 #include "platform/base/Geometry.h"
 
@@ -28,7 +28,7 @@ inline constexpr const char* HP_BAR_IMG_BLUE = "ui/battle/hp_bar_blue.png";    /
 inline constexpr const char* HP_BAR_IMG_RED = "ui/battle/hp_bar_red.png";      // an enemy's
 inline constexpr const char* HP_BAR_FEAST = "com.pg.swordcompare2";
 
-// The ring under the selected figure.
+// The ring under the selected figure, and its pictures.
 enum ChooseType { CHOOSE_TYPE_NPC = 1, CHOOSE_TYPE_MONSTER };
 inline constexpr const char* CHOOSE_TYPE[] = {"", "ui/battle/choose2.png", "ui/battle/choose.png"};
 
@@ -38,7 +38,7 @@ inline constexpr float HERO_TITLE_OFFSET_Y = 0, HERO_BEAUTY_OFFSET_Y = 0;
 inline constexpr float MONSTER_NAME_OFFSET_Y = 5;
 
 inline constexpr float PET_DIALOG_CHAT_WIDTH = 260;
-inline constexpr float NPC_CHAT_OFFSET_Y = 55;
+inline constexpr float NPC_CHAT_OFFSET_Y = 55;         // upwards from the head
 inline constexpr int NPC_CHAT_SINGLE_TEXT_COUNT = 15;  // characters in a line of a bubble
 
 }

@@ -8,7 +8,7 @@
 
 namespace BattleDefine {
 
-inline constexpr int MAP_ZORDER_MAX = 100000;  // minus 10 * y: an object's place in the drawing order
+inline constexpr int MAP_ZORDER_MAX = 100000;  // an object's z-order is this minus 10 * y
 inline constexpr int MAP_BLOCK_WIDTH = MapConsts::BlockWidth;
 inline constexpr int MAP_CLICK_EFFECT_ID = 32002;
 inline constexpr int MAP_ID_CAPITAL = MapConsts::MainCityID;

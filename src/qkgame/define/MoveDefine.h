@@ -15,8 +15,8 @@ inline constexpr float NORMAL_PATH_RANGE = 720;      // squared distance: the pl
 // After these distances the main player reports to the server where he is, and where he is heading.
 inline constexpr float ROLE_SYN_POSITION_MAX_DISTANCE = 96, ROLE_SYN_MAX_DISTANCE = 300;
 
-// The lists have three entries: for jumps shorter than A, up to B, and longer. The time of a jump longer than B grows
-// with its length: B pixels take the second entry's time, or the third's if the jump is longer than C.
+// The lists have three entries: for jumps shorter than A, up to B, and longer. Times differ above B: they are
+// length / B * the second entry, or the third above C.
 struct JumpTimes {
     float rising, falling;
 };

@@ -8,7 +8,7 @@
 
 namespace BattleDefine {
 
-// The full rage bar glows, and sparks fly from it to the skill's button.
+// The full rage bar glows, and sparks fly from it to the skill's button: NUM sparks, INTERVAL_TIME apart.
 inline constexpr int BATTLE_UI_EFFECT_ID_ANGER_PG_FULL = 34213, BATTLE_UI_EFFECT_ID_ANGER_PARTICLE_EFFECT = 34214;
 inline constexpr int BATTLE_UI_EFFECT_ID_ANGER_NUM = 5;
 inline constexpr float BATTLE_UI_EFFECT_ID_ANGER_INTERVAL_TIME = 0.1f, BATTLE_UI_EFFECT_ID_ANGER_TIME = 1;

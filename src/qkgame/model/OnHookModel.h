@@ -59,7 +59,7 @@ struct OnHookModel {
     std::optional<AutoFightSpot> getNearestMonsterPoint(Vec2 to) const;  // the player's post instead, if he has one
     bool mayGoTo(Vec2 target) const;
 
-    // While a boss is about to hit: the player is outside the danger zone, and this skill would need him to move.
+    // A boss is about to hit around him, and the player would have to move for this skill.
     bool wouldEnterDangerZone(Vec2 here, int skillId, Vec2 target, float volume) const;
 };
 

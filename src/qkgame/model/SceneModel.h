@@ -39,7 +39,7 @@ public:
     int getCurSceneId() const { return sceneInfoVo_ ? sceneInfoVo_->getSceneId() : 0; }
     bool isLeavingMap() const;  // the server has named the next map, but the old one is still shown
     MapType getCurMapType() const { return sceneInfoVo_ ? sceneInfoVo_->getMapType() : MapType{}; }
-    // During a change of map, this is the map that is being left.
+    // The current map: during a change, the one that is being left.
     int getOldSceneId() const { return getCurSceneId(); }
     MapType getOldMapType() const { return getCurMapType(); }
     BattleDefine::Direction getInitDirection() const;  // the main player looks this way when he arrives

@@ -66,7 +66,7 @@ constexpr Places places[] = {
      .winSplash = {-530, -260},
      .splashes = {{{-170, 100}, {-270, 40}, {-400, 20}}, {{50, -290}, {-40, -360}, {-230, -450}}}},
 };
-// By the winner's side: where the loser steps, and the winner dashes, before the last turn.
+// Before the last turn the loser steps there, and the winner dashes. Index: the winner's side.
 constexpr Vec2 lastSteps[] = {{-50, -80}, {80, -50}}, lastDashes[] = {{-100, -80}, {180, -50}};
 constexpr Vec2 artifactBesideDefender{-50, -130};
 
@@ -288,6 +288,7 @@ void ArenaBattleUI::turn3() {
         dash(loser(), places[loser()].middle, stepSeconds / 2);
     });
     later(2 * stepSeconds, [this] {
+        // the defender looks stronger here, whoever wins
         attackSequence(winner(), places[winner()].win[2], winner() == defense);
         attackSequence(loser(), places[loser()].lose[2], loser() == defense);
         splashRows(loser());

@@ -37,7 +37,7 @@ private:
     void updateAwardButton();
     void updateRefreshCd();
 
-    void reflectionEffect();  // shows changing face masks while new rivals are searched
+    void reflectionEffect();  // while new rivals are searched
     void onFrame(double delay) override;
     void showReflection(bool on);
     void showMask(int number, int mask);

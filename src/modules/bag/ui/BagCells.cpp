@@ -60,7 +60,7 @@ void BagCells::reloadAll() {
     showLines(false);
 }
 
-// Adds empty lines up to MIN_BAG_LINE, but none out of sight: the list would seem to go on.
+// Adds empty lines up to MIN_BAG_LINE, but only as many as fit into the view.
 void BagCells::showLines(bool fromTheTop) {
     constexpr float sliver = 20;  // this much of the last line may be hidden
     int inSight = int((table_->getContentSize().height + sliver) / table_->rowStep());

@@ -40,7 +40,7 @@ void BagContentUI::build() {
     tidy->onClick = [this] { onTidy(); };
     use->onClick = [this] {
         onUse();
-        // The player may expect the dialog for several items, whose button is where the question has its OK.
+        // The player may expect the dialog that asks how many to use: its OK button is at the same place.
         if (Panel* question = uiManager().getOpenedUI(Screen::TipsUI.name)) requireReading(*question);
     };
     more->onClick = [this] { onMore(); };
@@ -237,8 +237,7 @@ const BagUnit* BagContentUI::chosenOrSay() {
 
 // ---- using and tidying
 
-// Asks before the player wears a weaker piece: after an exchange the old piece is selected, and a second tap would put
-// it on again.
+// Asks before the player wears a weaker piece: after an exchange, a second tap would put the old one on again.
 void BagContentUI::onUse() {
     showMore(false);
     const BagUnit* unit = chosenOrSay();

@@ -5,9 +5,9 @@
 
 #include <set>
 
-// The lower right corner has either the skill buttons or the function buttons. The round switch above them, walks,
-// fights, guides and some maps change this. A presentation that needs the function buttons shows them only until it
-// ends.
+// The lower right corner shows either the skill buttons or the function buttons. It changes with the round switch above
+// them, and with walks, fights, guides and some maps. A presentation that needs the function buttons shows them only
+// until it ends.
 class CornerSwitch : public HudPiece {
 public:
     void build() override;

@@ -22,7 +22,7 @@ static std::int64_t presentHp() {
 void PlayerBars::build() {
     tempBar->shader(Shader::SHADER_TYPE_HIGHLIGHT);
     every(0.2, [this] { lookForChanges(); });
-    // Shows earlier losses before a gain: otherwise the gain's number would be too low.
+    // Sent just before a gain. Losses are shown first, or the gain's number would be too low.
     listen<Event::MainPlayerHpAdd>(&PlayerBars::lookForChanges);
     every(1.0 / 60, [this] { onHpRefresh(); });
 }

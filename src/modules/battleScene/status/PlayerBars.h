@@ -14,7 +14,7 @@ public:
 private:
     void lookForChanges();
     void refreshHpShow(std::int64_t now, std::int64_t max);
-    void onHpRefresh();  // moves the pale bar
+    void onHpRefresh();
     void playAddHpTxtAni(std::int64_t gain);
     void refreshAngerShow(bool animated);
     void flySparks();

@@ -6,7 +6,7 @@ class CrossServerBossInfo {
 public:
     void synBossState(const SC_CROSS_BOSS_PANEL& panel);
     bool checkHaveBossToOperate() const;  // a boss is alive that the player can fight
-    // Bosses up to the player's level, then higher ones. In each part, the living come first, then lower levels.
+    // Sorted by whether the player's level is high enough, then by whether the boss is alive, then by level.
     std::vector<CrossBossState> getBossListBySort() const;
 
     std::vector<BossRefreshTime> refreshTimeList;

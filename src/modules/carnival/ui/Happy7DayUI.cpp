@@ -183,7 +183,7 @@ void Happy7DayUI::showTasks(FillOptions options) {
             if (way != 0) gainWays().goFrom(nullptr, way);
         }});
     }
-    // Not fillClaims(): claimed awards fly to the bag from the window that shows them.
+    // Not fillClaims(): awards would fly to the bag twice, because showAwards() lets them fly, too.
     fill<Task>(*tbTaskList, readyFirst(std::move(offers)), [](Task& task, const ClaimOffer& offer, int) {
         const CarnivalRow& row = conf::open_seven_day().at(offer.id);
         task.show(offer);

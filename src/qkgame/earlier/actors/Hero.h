@@ -18,8 +18,8 @@ public:
     std::string_view uiType() const override { return "Hero"; }
     PlayerVo& getVo() const { return static_cast<PlayerVo&>(Role::getVo()); }
 
-    int getCurrentAttackAction() const { return nextPose_; }
-    void setCurrentAttackAction(int number) { nextPose_ = number; }  // of the next attack, 1 to 5
+    int getCurrentAttackAction() const { return nextPose_; }  // the next attack, 1 to 5
+    void setCurrentAttackAction(int number) { nextPose_ = number; }
 
     // Hides parts of the hero, or shows them in spite of the player's settings.
     void maskFigure(bool masked);

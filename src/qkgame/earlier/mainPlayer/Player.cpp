@@ -104,7 +104,7 @@ bool Player::getIsCanMove() const {
     return getState() == ROLE_STATE_WAIT || getState() == ROLE_STATE_MOVE;
 }
 
-// A waiting order comes first, as it may lead elsewhere.
+// A waiting order runs before the check for exits: it may lead away.
 void Player::wait() {
     Hero::wait();
     stopMoveAudioEffect();

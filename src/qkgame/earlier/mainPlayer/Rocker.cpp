@@ -21,7 +21,7 @@ static bool isInFlight(const Player& player) { return player.getIsChangeMapIng()
 
 using Ways = std::vector<Direction>;  // up, down, left or right; the first free one is taken
 
-// `slope` is in degrees: 0 for straight up or down, positive if both coordinates grow or shrink.
+// `slope`: degrees from the vertical, positive towards the upper right or lower left.
 static Ways slideDirections(Direction facing, float slope) {
     auto upright = [slope](Direction left, Direction on, Direction right) -> Ways {
         return {slope <= -10 ? left : slope >= 10 ? right : on};

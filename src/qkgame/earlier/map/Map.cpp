@@ -38,8 +38,8 @@ struct RoleLayer : Layer {
     }
 
 private:
-    // While this object exists, a tap on a player who can't be attacked reaches the figure behind him,
-    // if there is one, or in the maze the ground.
+    // While this object exists, players who can't be attacked take no taps if a figure stands behind them. In the maze
+    // they never do.
     class WithoutBystanders {
     public:
         WithoutBystanders(RoleLayer& layer, Vec2 point) {

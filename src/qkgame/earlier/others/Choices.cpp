@@ -32,8 +32,8 @@ void BattleScene::refreshLooks() {
     }
 }
 
-// Hides all other players if the setting says so. Otherwise shows the ten who arrived first. Later arrivals are shown,
-// too, until a setting changes.
+// Called when a setting changes: hides all other players, or all but the ten who arrived first. Players who arrive
+// later are shown until the next call.
 void BattleScene::maskOthers() {
     std::vector<Hero*> others;
     for (const auto& [id, object] : objects_) {

@@ -48,7 +48,7 @@ public:
 
     Vec2 getTargetPos() const { return {getConfig().tx, getConfig().ty}; }
     int getRadius() const { return getConfig().radius; }          // in cells
-    bool getTouchJump() const { return getConfig().touch == 1; }  // players who only walk past jump, too
+    bool getTouchJump() const { return getConfig().touch == 1; }  // also for players who merely pass
     bool getIsSee() const { return getConfig().is_see != 0; }
 };
 

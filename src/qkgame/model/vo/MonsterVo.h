@@ -60,7 +60,7 @@ private:
     const MonsterRow* config_ = nullptr;
 };
 
-class CollectDropVo : public MonsterVo {
+class CollectDropVo : public MonsterVo {  // a thing to gather
 public:
     static constexpr ObjectType kind = ObjectType::Collect;
     using MonsterVo::MonsterVo;

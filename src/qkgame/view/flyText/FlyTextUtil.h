@@ -1,5 +1,5 @@
 #pragma once
-// The numbers that fly off fighters, and the names of some buffs. Numbers of skills show only if the main player
+// The numbers that fly off fighters, and the names of some buffs. Damage by skills shows only if the main player
 // attacks or is hit. At most two numbers appear per frame, so that a crowded fight stays fast.
 
 #include "platform/base/Geometry.h"

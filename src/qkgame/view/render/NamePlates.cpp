@@ -146,7 +146,7 @@ bool NamePlates::findPlace(NamePlate& plate) {
         title.setShownRows(rows);
         return true;
     }
-    const bool isTarget = priority == NamePlate::Priority::target;  // the target's name always shows
+    const bool isTarget = priority == NamePlate::Priority::target;
     const bool isPale = isBossFight_ && priority >= NamePlate::Priority::player;
     plate.opacityFactorGoal_ = isPale ? paleOpacity : 1;
     for (Rows rows : {Rows::all, Rows::name, Rows::bar}) {

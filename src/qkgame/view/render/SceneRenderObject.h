@@ -56,13 +56,13 @@ public:
     void setFrontParent(engine::Node* layer);
     void setBackParent(engine::Node* layer);
     void setPlateLayer(engine::Node& layer);  // titles added later are drawn in that layer
-    void addSign(Ref<engine::Node> sign);     // into the layer of titles; the sign never makes room for titles
+    void addSign(Ref<engine::Node> sign);     // into the layer of titles; titles never move it
 
     Vec2 getPosition() const { return node_->getPosition(); }
     void setPosition(Vec2 position);
-    void updateZOrder();  // whoever stands lower is drawn in front
-    float getHeight() const { return height_; }
-    void setHeight(float height);  // mounts and the shadow body stay on the ground
+    void updateZOrder();                         // whoever stands lower is drawn in front
+    float getHeight() const { return height_; }  // above the ground
+    void setHeight(float height);                // mounts and the shadow body stay on the ground
 
     // ---- look. `dir` is one of the five drawn directions; only the body's end calls `onEnd`.
     void playAnimation(int action, int dir, bool loop, bool flip, Call<void()> onEnd = {}, bool force = false);

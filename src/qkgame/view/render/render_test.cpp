@@ -91,7 +91,7 @@ TEST_F(Render, ARiderHisMountAndHisWingsEachPlayTheirOwnAction) {
     EXPECT_EQ(ro->getPartsNode(Parts::HorseBack)->getPositionY(), 0);
     EXPECT_EQ(ro->getPartsNode(Parts::HorseBack)->getScaleX(), -1);
     EXPECT_EQ(ro->getPartsNode(Parts::HorseStand)->getScaleX(), 1) << "a cloud doesn't turn";
-    EXPECT_EQ(wing.getNode()->getPosition(), (Vec2{10, 17})) << "at the back of who looks left";
+    EXPECT_EQ(wing.getNode()->getPosition(), (Vec2{10, 17})) << "behind a figure that looks left";
     EXPECT_LT(wing.getNode()->getZOrder(), RenderObjectConsts::ZOrders::Body);
 
     ro->playAnimation(Actions::Stand, DIRECTION_UP, true, false);

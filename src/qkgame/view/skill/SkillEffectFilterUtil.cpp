@@ -14,7 +14,7 @@ namespace SkillEffectFilterUtil {
 namespace {
 
 constexpr int skillButtons = 4;
-// For these seconds after a skill, a player's effects are drawn even beyond the limit.
+// One player of the other sex at a time is exempt from the limit, for these seconds after each skill.
 constexpr double holdTimes[skillButtons] = {5, 2, 3, 3}, knifeHoldTime = 5;
 
 struct Places {

@@ -11,7 +11,7 @@ bool isFilterSkill(int skillId);  // the skills of buttons 1 to 4
 // True: the effect may be drawn, and takes a place.
 bool checkShowEffect(const ActorSo& caster, int skillId);
 bool checkShowKnifelight(const ActorSo& player);
-// Must be called when something that was drawn has ended.
+// Call it when something that was drawn has ended, even if it took no place.
 void removeOneEffectCount(int skillId);
 void removeOneKnifeCount();
 void reset();  // on entering a map

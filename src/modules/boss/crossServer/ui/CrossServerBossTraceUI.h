@@ -6,5 +6,5 @@ class CrossServerBossTraceUI : public BossFightPanel {
 public:
     using BossFightPanel::BossFightPanel;
     void onShow(int bossId);
-    void onClose() override;
+    void onClose() override;  // walks to the exit
 };

@@ -33,7 +33,7 @@ void FlyIntoMapState::onUpdate(double dt) {
     complete();
 }
 
-// While the player glides in, his record and the camera stay at the starting point.
+// While the player glides in, his record and the camera are already where he lands.
 void FlyIntoMapState::placeModel(float away) {
     if (so.getRo()) so.getRo()->setPosition(so.getPosition() + Vec2{-away, away});
     if (BaseRo* shadow = shadowOf(so)) shadow->setPosition(shadowPos_ - Vec2{0, away});

@@ -35,7 +35,7 @@ std::optional<Command> getCommand();  // also removes it from the queue
 void clearCommand();
 int getCommandNum();
 
-// The main player has entered this map. Drops the waiting order, unless it is a walk to a map that he hasn't just left.
+// The main player has entered this map. Only a waiting walk stays, if it leads to this map or to a third one.
 void enterMap(int mapId);
 
 }

@@ -7,7 +7,7 @@
 #include "qkgame/view/render/parts/TitleRo.h"
 #include "qkgame/view/scene/scene_objects/FigureParts.h"
 
-static constexpr int beautysMount = 10002;  // whatever her escort rides
+static constexpr int beautysMount = 10002;  // even if her escort rides another one
 
 BeautySo::BeautySo(const PlayerVo& owner) : ActorSo(createVo<BeautyVo>(owner, owner.getConvoyLevel(), beautysMount)) {}
 

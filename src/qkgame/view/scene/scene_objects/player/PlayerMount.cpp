@@ -42,7 +42,7 @@ void PlayerSo::onIsRideChange() {
     changeMountState(getRecordedMountState(), {}, isDiedState() || isJumpClassfyState());
 }
 
-// Enters the current state again, which places pictures that the figure has just got.
+// Enters the current state again: this puts newly loaded pictures at their positions.
 void PlayerSo::refreshMountState() { mountStates_.changeState(getMountStatesConsts()); }
 
 void PlayerSo::doDied(Completion onComplete) {

@@ -31,7 +31,7 @@ private:
     int shownMountState_ = 0;
 };
 
-// A killing hit throws the actor away from where the hit came from: the nearer that point, the farther. The state
+// A killing hit throws the actor away from the hit's origin. The nearer the origin, the longer the throw. The state
 // completes after some time on the ground.
 class BeatFlyState : public ActorState {
 public:

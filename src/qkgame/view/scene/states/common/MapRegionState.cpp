@@ -36,7 +36,7 @@ void MapRegionState::update() {
     if (std::abs(at.x - lastReadAt_.x) <= MaskDirtyRange && std::abs(at.y - lastReadAt_.y) <= MaskDirtyRange) return;
     lastReadAt_ = at;
     cell_ = cellAt(at);
-    // the body doesn't change during a jump
+    // a jumping player isn't turned into a swimmer or back
     bool isWalkingOrIdle = owner_.isMoveState() || owner_.isIdleState();
     if (swimsAsMonster_ || isWalkingOrIdle) updateSwimming(false);
     reportTranslucence();

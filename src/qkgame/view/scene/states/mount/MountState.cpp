@@ -35,8 +35,7 @@ void BaseMountState::onUpdate(double seconds) {
     float height = float(4 * hop_.jumpHeight * progress * (1 - progress));
     if (so.getRo()) fadeStep(progress);
 
-    // Compares a share of the hop with half its seconds. No jump takes 1.5 s, so this ends while the rider is still
-    // high.
+    // Compares a share with seconds. As no jump takes 1.5 s, isTooEarly turns false while the rider is still high.
     bool isTooEarly = progress < hop_.jumpTime / 2;
     if (!isTooEarly && height <= hop_.endHeight) return land();
     if (so.getRo()) so.getRo()->setHeight(height);
