@@ -64,7 +64,7 @@ TEST_F(BagModel, AnUpdateReportsItsChangesAndIgnoresOnlyInvalidUnits) {
         {"a pile grows", {{1, potion, 1, 8}}, {}, "refresh; gain 3; update 1; ", 8, 2},
         {"a pile shrinks", {{1, potion, 1, 2}}, {}, "refresh; gain; update 1; ", 2, 2},
         {"removed twice, and unknown", {}, {1, 1, 9}, "refresh; gain; del 1; ", 0, 1},
-        {"only told of", {{0, potion, 0, 9}}, {}, "refresh; gain 9; ", 5, 2},
+        {"a gain outside the bag", {{0, potion, 0, 9}}, {}, "refresh; gain 9; ", 5, 2},
         {"a pile moves", {{1, potion, 6, 5}}, {}, "refresh; gain; update 1; ", 5, 2},
         {"another thing takes a place", {{3, expPill, 1, 4}}, {}, "refresh; gain 4; del 1; update 3; ", 0, 2},
         {"unknown template", {{4, 424242, 4, 1}, good}, {}, "refresh; gain 4; add 3; ", 5, 3},

@@ -17,6 +17,7 @@
 #include "modules/playHall/PlayHall.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "server/Deeds.h"
+#include "tests/Peer.h"
 #include "tests/TempFolder.h"
 
 namespace {
@@ -382,6 +383,29 @@ TEST_F(Bosses, ABossKeepsItsDamageAndGivesDiceOnce) {
     game.player.ask(CS_WORLD_BOSS_LEAVE{});
     game.run(3);
     EXPECT_EQ(server::countItem(game.player, diceAward), won);
+}
+
+TEST_F(Bosses, TheBestThrowIsPaidOnlyWhenTheDiceAreOver) {
+    constexpr int diceAward = 8010003;
+    server::Player& other = *game.server.create(game.server.store.account("other"), "故人", SEX_WOMAN);
+    other.setLevel(60);
+    Peer peer(game.server);
+    game.server.enter(*peer.session, other);
+    peer.send(CS_MAP_ENTER{});
+    game.server.command("activity 306");
+    game.run(1.1);
+    for (server::Player* one : {&game.player, &other}) one->ask(CS_WORLD_BOSS_ENTER{stoneGiant});
+    ASSERT_TRUE(arrives(7001));
+    server::Monster& boss = *game.player.currentPlay()->livingMonsters().at(0);
+    server::hurt(boss, game.player, boss.data.maxHp * 55 / 100);
+    other.ask(CS_SHAKE_DICE{});
+    other.ask(CS_WORLD_BOSS_LEAVE{});
+    Peer again(game.server);
+    game.server.enter(*again.session, other);
+    EXPECT_EQ(server::countItem(other, diceAward), 0) << "somebody may throw more";
+    game.player.ask(CS_WORLD_BOSS_LEAVE{});
+    game.run(3);
+    EXPECT_EQ(server::countItem(other, diceAward), 1);
 }
 
 TEST(BossRestart, DicePrizeAndRedPacketSurviveARestart) {

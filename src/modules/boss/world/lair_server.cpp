@@ -156,6 +156,7 @@ struct Lair : Play {
         dice->leader = &player;
         tellAll(SC_BEST_DICE{player.data.playerName, point});
     }
+    bool isDiceLeader(const Player& player) const { return dice && dice->leader == &player; }
 
 private:
     BossRanking ranking_;
@@ -263,7 +264,8 @@ static void tellGrab(Player& player, const RedPacketGrab& grab) {
 }
 
 static void payLastThrow(Player& player) {
-    if (!player.in<Lair>()) payBestThrow(player);
+    auto mayBeBeaten = [&player](Lair& one) { return one.isDiceLeader(player); };
+    if (!player.game.running<Lair>(mayBeBeaten)) payBestThrow(player);
 }
 
 void addLairs(Game& game) {

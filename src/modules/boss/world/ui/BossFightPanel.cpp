@@ -52,7 +52,7 @@ void BossFightPanel::showBoss(int title, int bossId, int level) {
     ranking_.reset();
     drawRanking({{}, 0});
     showFallen(false);
-    txtdamage->setString("");  // until the server sends the damage
+    txtdamage->setString("");  // until the server sends the boss's life
     txtmyhurt->setString("0.0%");
     shieldBox_.show(0, 0);
     every(1, [this] { drawNews(); });
