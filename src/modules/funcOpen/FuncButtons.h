@@ -15,7 +15,7 @@
 enum class FUNCBTNDEFINE : int {
     NONE = 0,
     ROLE = 1,
-    PET,
+    PET,  // mounts and the other growth lines
     FORGE,
     CHAR_LUOMO,
     PHOTO,

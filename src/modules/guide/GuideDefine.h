@@ -1,8 +1,8 @@
 #pragma once
 
-// The guides, numbered as in function_open. 0 there: no guide follows, and the main quest line continues.
+// The guides, by their numbers in the table function_open. A row with number 0 starts no guide.
 namespace GUIDE_ID {
-constexpr int OVER_GUIDE = -1;  // no guide
+constexpr int OVER_GUIDE = -1;  // no guide is running
 constexpr int MOUNT_GAIN_GUIDE = 1, MOUNT_GUIDE1 = 2, MOUNT_GUIDE2 = 3, FORGE_GUIDE = 6, DUP_ADVANCE_GUIDE = 8;
 constexpr int FIRST_RECHARGE_GUIDE = 9, FIRST_RECHARGE_GUIDE2 = 10, DUP_EXP_GUIDE = 16, DUP_STRESS_GUIDE = 17;
 constexpr int LUOMO_GUIDE = 24, GUILD_GUIDE = 31, PLAYHALL_GUIDE = 32, SWORDPOOL_GUIDE = 33;

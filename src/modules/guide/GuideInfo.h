@@ -23,7 +23,7 @@ public:
     bool isGuide() const { return isGuide_; }
     void setGuide(bool holds) { isGuide_ = holds; }
 
-    // Whether the arrow at the main quest leads to the sword pool.
+    // Whether the arrow at the main quest leads to the sword pool. Nothing reads it.
     void setSwordTaskInGuide(bool leads) { swordTaskInGuide_ = leads; }
 
     // The sword pool has sent the player to an activity: that activity's window has to point at its start button.

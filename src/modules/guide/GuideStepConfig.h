@@ -15,6 +15,6 @@ struct GuideStep {
 namespace GuideStepConfig {
 
 const GuideStep* getGuideStepCfg(int guideId, int stepIdx);  // stepIdx starts at 1; null: there is no such step
-int storedStepBefore(int guideId, int stepIdx);              // what is stored until this step is taken
+int storedStepBefore(int guideId, int stepIdx);              // the value of getCurGuideStep() when this step is due
 
 }

@@ -85,7 +85,7 @@ TEST(Guide, ATapOnAnArrowsWordsPressesItsWidgetUnlessAScreenCoversThem) {
     neighbour->setPosition(100, 280);
     neighbour->onClick = [&] { ++beneath; };
     tapWords();
-    EXPECT_EQ(beneath, 1) << "what lies beneath them and takes taps isn't robbed of them";
+    EXPECT_EQ(beneath, 1) << "a button behind the text still gets its taps";
     EXPECT_EQ(clicks, 0);
     neighbour->removeFromParent();
     game.run(2);

@@ -71,9 +71,9 @@ public:
     bool isJustFounded = false;  // the founder hasn't yet decided whether applicants are accepted automatically
 
     // ---- members
-    const GuildMemberVo* getMemberVo(PlayerId) const;  // nullptr: that player isn't a member
-    Members getMemberList() const;                     // members online first, then by position
-    Members getTodayDonateMemberList() const;          // all, by donations
+    const GuildMemberVo* getMemberVo(PlayerId) const;
+    Members getMemberList() const;             // members online first, then by position
+    Members getTodayDonateMemberList() const;  // all, by donations
     Members getHistroyDonateMemberList() const;
     int getMemberNum() const { return int(members_.size()); }
     int getCurOnlineMemberNum() const;

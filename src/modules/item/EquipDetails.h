@@ -48,7 +48,7 @@ namespace Item {
 // nullptr while the details aren't known. `request` then asks the server for them. Level 0: the player's own.
 const EquipDetail* getRoleEquipCache(const BagUnit& unit, BagType bagType = BagType::EQUIP, int level = 0,
                                      bool request = true);
-const EquipDetail* getOtherEquipCache(const BagUnit& unit, BagType bagType, bool request = true);
+const EquipDetail* getOtherEquipCache(const BagUnit& unit, BagType bagType, bool request = true);  // growth lines
 // For both kinds of equipment. Other items have no details.
 const EquipDetail* getEquipDetail(const BagUnit& unit, BagType bagType, int level = 0, bool request = true);
 

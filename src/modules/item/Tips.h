@@ -57,7 +57,7 @@ SCREEN(EquipCompareUI, EquipCompare);
 // `compare` adds the worn piece at the left; with `wornOnly`, only that one is shown. `armed`: the player wears `unit`.
 // A `unit` with nothing but its itemTId shows the item's description.
 enum class TipColumns { single, compare };
-SCREEN(OtherEquipTipUI, BagUnit unit, TipColumns mode, bool wornOnly);
+SCREEN(OtherEquipTipUI, BagUnit unit, TipColumns mode, bool wornOnly);  // for growth lines' pieces
 SCREEN(RoleEquipTipUI, BagUnit unit, TipColumns mode, bool armed);
 
 SCREEN(RoleEquipUpgradeUI, BagUnit unit, std::optional<BagUnit> before);

@@ -347,7 +347,7 @@ TEST_P(Stories, EndAsExpected) {
     for (const char* dialog : {"TipsUI", "TopTipsUI", "reloginUI", "LoadingUI"}) {
         EXPECT_EQ(game.isOpen(dialog), dialog == std::string(story.dialog)) << dialog;
     }
-    EXPECT_TRUE(story.status == lost || !waitting().isWaiting("login"));  // a lost client may be trying
+    EXPECT_TRUE(story.status == lost || !waitting().isWaiting("login"));  // lost: it may be reconnecting
     EXPECT_EQ(game.entries, story.entries);
 }
 

@@ -13,7 +13,7 @@ struct LuoMoUseCallbackEvent {
     int step;  // the number of the art that the player wears now; 0: none
 };
 struct LuoMoAttrRefresh {};                 // an art's attributes have arrived
-struct LuoMoInfoZhulingMaterialRefresh {};  // the player's spirit for practice has changed
+struct LuoMoInfoZhulingMaterialRefresh {};  // the player's spirit, which practice costs, has changed
 struct LuoMoZhulingCallbackEvent {          // an art was practised
     int step, times;                        // the art's number and its new level
 };

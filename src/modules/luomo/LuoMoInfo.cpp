@@ -11,8 +11,8 @@
 #include "modules/vip/Vip.h"
 #include "protocol/PlayerProtocol.h"
 
-// After a reconnect only the attributes are dropped: the answer to the last practice may have been lost. The server
-// sends the rest again at once.
+// After a reconnect the attributes are requested again, because the answer to the last practice may have been lost. The
+// server sends the rest by itself.
 void LuoMoInfo::reset() {
     if (master().login().isReconnecting()) artAttributes_.clear();
     else *this = {};

@@ -24,9 +24,9 @@ public:
     LuoMoStatus getStatus(int art) const;
     bool checkLuomoCanGet(int art) const;
     std::string getItemConditionStr(int art) const;  // what is needed to learn it
-    int getPracticeInfoByStep(int art) const;        // practised levels
+    int getPracticeInfoByStep(int art) const;        // how many of its levels are practised
     const PracticeRow* nextLevel(int art) const;     // nullptr: none
-    int getCurStepLevel(int art) const;              // the chart of six levels that has the next level
+    int getCurStepLevel(int art) const;              // which group of six levels has the next one
     bool checkMaterialEnough(int art) const;         // for the next level
     bool checkCanPractice(int art) const;
     bool hasWork(int art) const { return checkLuomoCanGet(art) || checkCanPractice(art); }

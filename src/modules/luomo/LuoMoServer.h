@@ -3,5 +3,5 @@
 #include "server/Game.h"
 
 namespace server {
-void gainSpirit(Player&, std::int64_t spirit);  // for practising the inner arts
+void gainSpirit(Player&, std::int64_t spirit);  // practising the inner arts costs it
 }

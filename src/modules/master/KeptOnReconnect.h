@@ -1,6 +1,6 @@
 #pragma once
 // For data that the client requests when it enters the game. After a reconnect the old answers stay until the new ones
-// arrive. So nothing flickers, and old data isn't presented as new.
+// arrive. So windows don't flicker, and the player isn't told again what he knows.
 //   class AtlasInfo : public KeptOnReconnect<AtlasInfo> {
 // Don't use it for data that the server sends without a request: if such data has ended, the server may send nothing.
 

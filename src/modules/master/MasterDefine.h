@@ -20,5 +20,5 @@ enum SkillCareer { SKILL_CARRER_WOMAN = 1, SKILL_CARRER_MAN = 2 };
 
 constexpr int DEFAULT_CRITICAL_DAMAGE = 150;  // percent, for all players
 
-// Stands for any larger gain of experience: after several levels at once, the sum isn't known.
+// A gain of experience over several levels can't be computed: it counts as one more than this.
 constexpr std::int64_t EXP_LOG_LIMIT = 1'000'000'000'000;

@@ -12,7 +12,7 @@ int getDefaultAvatrId(int sex);
 int getPlayerNpcAvatar(int sex);  // the player's face in a guide
 
 bool hasFlightLeft();    // to other maps: with free flights, boots, or a VIP rank that needs neither
-bool checkCanFly();      // within a map: with free flights from a certain level on, or such a VIP rank
+bool checkCanFly();      // within a map: with that VIP rank, or with free flights and a high enough level
 bool isSpecialServer();  // one with dungeons of its own
 
 }

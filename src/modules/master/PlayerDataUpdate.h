@@ -24,7 +24,7 @@ struct PlayerDataUpdate {  // an event without changes asks all listeners to upd
 struct PlayerData {
     const ::PlayerData& data;
 };
-// The player has gained experience, without a bonus.
+// The player has gained experience. Not sent for gains with a bonus.
 struct RefreshPlayerExp {
     std::int64_t gain;
     int source;

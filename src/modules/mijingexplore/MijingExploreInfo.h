@@ -16,9 +16,9 @@ struct MijingGain {
 };
 
 namespace Event {
-struct MijingDataInit {};      // the counts and the line may have changed
+struct MijingDataInit {};      // the counts and the route may have changed
 struct MijingCityRefresh {};   // other cities can be explored now
-struct MijingFinalState {};    // the state after a line's award was claimed
+struct MijingFinalState {};    // the state after a route's award was claimed
 struct MijingExploreCount {};  // an exploration was bought
 struct MijingExploreResult {   // result 0: the city was explored
     int result, id;
@@ -33,7 +33,7 @@ public:
     static constexpr std::size_t HISTROY_NUM = 20;
 
     MijingExploreInfo() { getLocalHistroy(); }
-    // After a lost connection, an open window draws the cities again, as one may have been flying to its place.
+    // An open window then draws all cities again: one may have been moving when the connection was lost.
     void reset() {
         isPreFinalAward = false;
         state_.treasureList.clear();
@@ -46,7 +46,7 @@ public:
     bool isLineComplete() const {
         return state_.curLineIndex != 0 && state_.curLineIndex == int(state_.lineIdList.size());
     }
-    const Award* finalAward() const;  // nullptr: the player has no line
+    const Award* finalAward() const;  // nullptr: the player has no route
 
     // ---- exploring
     bool isNofreeExploreNum() const {  // no exploration is left or can be bought today
@@ -57,10 +57,10 @@ public:
     void onBought(const SC_MIJINGEXPLORE_ADD_EXPLORE_COUNT& answer);
     void onReqrefresh();  // shows other cities; asks first if that costs gold
 
-    // ---- the end of a line
+    // ---- the end of a route
     void reqGetFinalAward();
     bool isPreFinalAward = false;  // the award was claimed, but not shown yet: the window isn't updated
-    int preExploreTreasureId = 0;  // the city that was explored last; -1: a line's award was claimed
+    int preExploreTreasureId = 0;  // the city that was explored last; -1: a route's award was claimed
 
     // ---- the last gains, shared by all players on this device
     void onBagAddUnit(const Event::BagAddUnit& gain);
@@ -70,7 +70,7 @@ public:
     bool isDouble = false;
 
 private:
-    void getLocalHistroy();  // loads it
+    void getLocalHistroy();
 
     MijingState state_{.curLineIndex = -1};
     int preCostCityId_ = 0;  // the city for which an exploration is being bought

@@ -10,13 +10,13 @@ namespace server {
 
 constexpr Attempts explorations{.function = ADVENTURE, .free = 10};
 constexpr int purchasesPerDay = 5, refreshesPerDay = 3, purchasePrice = 20, refreshPrice = 10;
-constexpr int shownCities = 5, chanceOfNextCity = 70;  // percent, for showing the next city of the player's line
+constexpr int shownCities = 5, chanceOfNextCity = 70;  // percent, for showing the next city of the player's route
 constexpr int awardOfCities = 3211100;                 // plus 1 to 4: the ids of the awards
 
 struct SecretRealmRecord {
     std::vector<int> cities;  // shown to the player
-    int line = 0;             // the city with which the line began; 0: none
-    int explored = 0;         // the number of cities explored in this line
+    int line = 0;             // the first city of the player's route; 0: none
+    int explored = 0;         // how many cities of the route are explored
     int refreshes = 0, day = 0;
     RECORD(cities, line, explored, refreshes, day)
     void newDay() { refreshes = 0; }
@@ -77,7 +77,6 @@ static void giveFromRealm(Player& player, Awards awards) {
     grant(player, doubled(std::move(awards), isDouble), MIJING_SOURCE, {isDouble ? 2 : 1});
 }
 
-// If the city isn't the next one of the player's line, it begins a new line.
 static void onCSMijingexploreExplore(Player& player, const CS_MIJINGEXPLORE_EXPLORE& request) {
     enum { explored, refused };
     SecretRealmRecord& realm = realmOf(player);

@@ -20,7 +20,7 @@ struct RealmGame : TestWorld {
         run(thenWait);
     }
     void explore(int city) { tap(screen + "panelbg/citys/city" + std::to_string(city), 4); }
-    // Giving up a line with two or more explored cities needs a confirmation.
+    // Giving up a route with two or more explored cities needs a confirmation.
     void exploreFirst() {
         int city = state().treasureList.front(), done = state().curLineIndex;
         bool isAsked = done >= 2 && state().lineIdList.at(std::size_t(done)) != city;

@@ -5,7 +5,7 @@
 // The world's maps and the roads between them. In the layout each entry has the name of its map, for example "map101".
 class WorldMap : public Bound {
 public:
-    void build(Call<void()> onLeave);  // called when the player sets out for a map
+    void build(Call<void()> onLeave);  // onLeave: the player sets out for a map
     void refresh();                    // updates locks, the player's place and the capital's owner
 
 private:
@@ -16,6 +16,5 @@ private:
     Control* entryOf(int mapId) const;
 
     Call<void()> onLeave_;
-    // self: marks the player's map
     Child<Control> mapList{this, "worldmap/mapList"}, roads{this, "worldmap/roads"}, self{this, "worldmap/selfPos"};
 };

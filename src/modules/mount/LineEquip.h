@@ -24,7 +24,7 @@ MountEquipItems getMountEquipItems(std::optional<BagType> container = {}, std::o
 // Is the piece material? If it isn't, and is better than the worn one, it is added to `candidates`.
 bool checkMaterial(BagType container, int slot, const BagUnit& unit, Candidates& candidates);
 
-// For the slot in which this item is worn. NONE for template 0.
+// The state of the slot for this kind of item. NONE for template 0.
 MOUNT_EQUIP_STATE getMountEquipStateByItemTId(int itemTId);
 bool hasMountEquipUse(int itemTId);  // the state is neither NONE nor NORMAL
 

@@ -43,12 +43,12 @@ using LinePieceViews = std::array<LinePieceView, 4>;  // indexed by the enum abo
 
 namespace MountEquip {
 
-// In `list` all line pieces in the main bag, in `candidates` those better than the worn ones.
+// `list`: all line pieces in the main bag. `candidates`: those better than the worn ones.
 Mount::MountEquipItems getMountEquipMaterial();
 std::int64_t getMaterialAllExp();
 
 LinePieceView getTargetEquipData(const BagUnit& worn, BagType bagType);
-LinePieceViews combinationData(const LinePieceView& piece, BagType bagType);
-std::map<int, LinePieceViews> getEquipDataByBagType(BagType bagType);  // by equipment slot
+LinePieceViews combinationData(const LinePieceView& piece, BagType bagType);  // now, and after each improvement
+std::map<int, LinePieceViews> getEquipDataByBagType(BagType bagType);         // by equipment slot
 
 }

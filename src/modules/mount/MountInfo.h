@@ -12,7 +12,7 @@ struct LineAdvertisementRow;
 struct LineState {
     int step = 1;   // 0: the server hasn't sent it since the login
     int lucky = 0;  // the blessing at this step
-    // Seconds until the blessing expires: `time` when it was received, `checkTime` now. 0: it doesn't expire.
+    // Seconds until the blessing expires: `checkTime` from now, `time` from the last packet. 0: it doesn't expire.
     std::int64_t time = 0, checkTime = 0;
     int figure = 0;                        // 0: the line isn't active yet
     int usezz_times = 0, usecz_times = 0;  // aptitude and growth pills

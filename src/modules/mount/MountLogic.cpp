@@ -25,7 +25,7 @@ namespace MountLogic {
 
 // ---- screens
 
-// ENTRY_MOUNT_RIDE closes the window of all lines. The entry of a single line only hides its tab.
+// If the server closes ENTRY_MOUNT_RIDE, no line's window opens. A single line's closed entry only hides its tab.
 static bool mayOpenOrSay(MountType type) {
     return Gate().func(MountDefine::kindOf(type).function).entry(ENTRY_MOUNT_RIDE).ask();
 }

@@ -10,7 +10,7 @@ class OnHook {
 public:
     virtual ~OnHook() = default;
 
-    // Starts after `delay` seconds: 0 is at once, none a moment later. If auto-fight is running, only the targets
+    // Starts after `delay` seconds, by default after a moment. If auto-fight is running, only the targets
     // change. Without `setFlag`, it doesn't count as running, as when the player gathers plants.
     // The player attacks his selected target first, unless he has left it far behind.
     virtual void startOnHook(std::optional<double> delay = {}, HookTargets targets = {HookTarget{}},
@@ -19,8 +19,7 @@ public:
     // For a panel that starts auto-fight when it opens. After a reconnect the panel opens again, and then auto-fight
     // stays off if the player has stopped it.
     virtual void beginFightOfMap(std::optional<double> delay = {}) = 0;
-    // Stops auto-fight until somebody starts it again. Not needed for a walk or at the end of a dungeon, because these
-    // stop it themselves.
+    // Stops auto-fight until somebody starts it again. A walk and the end of a dungeon stop it themselves.
     virtual void stopOnHook() = 0;
     virtual void pause() = 0;  // call it while something is shown to the player; auto-fight continues afterwards
 

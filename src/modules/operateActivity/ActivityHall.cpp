@@ -59,7 +59,6 @@ private:
     void refreshTabs() {
         if (!isReconnecting()) updateTabList(!std::ranges::count(getTabInfos(), getSelectedTabKey(), &TabInfo::key));
     }
-    // The current page stays open until its own activity ends.
     void followState(const Event::OperateActivityStateUpdate& changed) {
         bool isCurrentPage = getSelectedTabKey() == std::to_string(changed.activityId);
         if (isCurrentPage && !isReconnecting()) refreshView();

@@ -55,13 +55,14 @@ static Lines getConfigByTypeAndMapId(PetChatEvent event, int mapId) {
     return own.empty() && mapId != 0 ? getConfigByTypeAndMapId(event, 0) : own;
 }
 
+// The map's lines, whatever the event, and the small talk for all maps.
 static Lines getConfigBySceneId(int sceneId) {
     return linesOfRows([&](const PetTalkRow& row) {
         return row.map_id == sceneId || (row.type == int(SCENECHAT) && row.map_id == 0);
     });
 }
 
-// For the lines about bosses: some maps with the same picture share their lines, under the picture's id.
+// For the lines about bosses.
 static int getMapId() {
     int mapId = master().getCurMapId();
     const SceneRow* map = conf::scene().find(mapId);

@@ -74,10 +74,10 @@ std::string remainingTimeText(double seconds);  // 59:58, or 3:59:58 from an hou
 
 // ---- going there
 void jumpToFunc(int activity);
-void OpenPlayHall(SYSFUNCDEFINE function = PLAY_HALL);  // opens the page with this function
+void OpenPlayHall(SYSFUNCDEFINE function = PLAY_HALL);
 
 // ---- a battlefield's rules, which open automatically once a day
-bool getBattleFieldIsEnteredCurDayFromXML(int battlefield);
+bool getBattleFieldIsEnteredCurDayFromXML(int battlefield);  // were they shown today?
 void setBattleFieldEnteredCurDayToXML(int battlefield);
 void openBattleFieldDescUI(int battlefield, DisplayObject* anchor);
 

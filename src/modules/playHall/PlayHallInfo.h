@@ -29,7 +29,7 @@ public:
     enum class Notice { none, waits, seen };  // waits: until the player is on a map where it can be shown
 
     bool note(const ActivityStateRecord&);  // true: an opening that is new to the player
-    void follow(int activity);              // the player goes there: its notice isn't shown any more
+    void follow(int activity);              // when the player goes there
     void set(int activity, Notice notice) { at(activity).notice = notice; }
     bool isSeen(int activity) { return at(activity).notice == Notice::seen; }
     std::size_t placeOf(int activity) const;  // its place in the order of opening
@@ -59,10 +59,10 @@ public:
     static bool checkActicityFuncOpen(int activity);
     static std::string getActivityName(int activity);
 
-    static void recordActivityOpenShow(int activity);  // stores that the quiz was announced today
+    static void recordActivityOpenShow(int activity);  // only for the quiz: it was announced today
 
     // ---- all activities
-    std::optional<int> getFirstActivityCanShow() const;  // open or soon to open, and the next to change
+    std::optional<int> getFirstActivityCanShow() const;  // of those open or about to open, the next to change
     // For the banner. `preferFirst`: only getFirstActivityCanShow(), if there is one.
     std::optional<RunningActivityRecord> getRunningActivity(bool preferFirst) const;
     static const TimeTableRow* getNearestUnOpenActivity();  // the next one to start, today or tomorrow; nullptr: none

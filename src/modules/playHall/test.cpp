@@ -71,7 +71,7 @@ TEST_F(ScheduledActivities, OneActivityIsAdvertised) {
 
     tell({{Id::CONVOY1, OPEN, 500}, {Id::EXAM, OPEN, 100}});
     EXPECT_EQ(advertised(false), Id::CONVOY1);
-    EXPECT_EQ(advertised(true), 0);  // the quiz changes next, and is never advertised
+    EXPECT_EQ(advertised(true), 0);  // the next to change is the quiz, which is never advertised
 }
 
 TEST_F(ScheduledActivities, TheTimetableShowsTheNextStart) {

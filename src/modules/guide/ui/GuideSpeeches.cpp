@@ -77,9 +77,9 @@ void GuideInterface::showNpcWordUI(float duration, int languageId, int npcAvatar
         ->speak(lang(languageId), npcAvatar, direction == 1, duration);
 }
 
-// When a boss announces the big attack, a hint tells the player to jump. Only the first two times.
+// When a boss announces the big attack, a hint tells the player to jump.
 static void showJumpTip() {
-    constexpr int GUIDE_JUMP_TIPS_TIME = 2;
+    constexpr int GUIDE_JUMP_TIPS_TIME = 2;  // how often it is shown
     int step = GuideInterface::getGuideLog(GUIDE_JUMP_TIPS) + 1;
     Panel* main = uiManager().getOpenedUI(Screen::BattleUI);
     auto jump = main ? main->find<Control>("bottomright/skill/skilljump") : nullptr;

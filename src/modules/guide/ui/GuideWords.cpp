@@ -114,7 +114,7 @@ float GuideInterface::showSong(float startDelay, float timePer30px, float gap, f
     constexpr Vec2 fromCorner{400, 110};  // between a presentation's figure and the main screen's buttons
     constexpr float between = 6, fading = 1;
     constexpr int overFireworks = 1;
-    Control& layer = mainScene().uiEffectLayer();  // in front of all screens; windows hide it
+    Control& layer = mainScene().uiEffectLayer();  // in front of all screens
     layer.removeChildByName(poemName);
     Ref<Control> poem = create<Control>();
     poem->setName(poemName);

@@ -4,7 +4,7 @@
 #include "modules/battleScene/CornerPanel.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// An additional page in the place of the quests, while boxes fall.
+// Shown in the place of the quests while boxes fall.
 class HeavenBoxUI : public CornerPanel {
 public:
     explicit HeavenBoxUI(Skin skin)

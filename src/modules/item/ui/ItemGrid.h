@@ -42,7 +42,7 @@ public:
     // ---- texts; an empty one is hidden
     void setCnt(std::int64_t count = 0);                        // 0 and 1 are hidden
     void setCnt(const std::string& text, Color color = light);  // "3/5", "20%"
-    // the count for a flight to the bag; doesn't change the text
+    // how many items moveIcon() shows on their way to the bag; the cell's text stays
     void setRealCnt(std::int64_t count) { shown_.cnt = count; }
     // in the upper left corner; `font`: painted digits instead of the usual font
     void setStep(const std::string& text = {}, const std::string& font = {});

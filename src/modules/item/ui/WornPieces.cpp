@@ -3,7 +3,7 @@
 #include "config/ItemDefine.h"
 
 void WornPieces::build(const Control& parent, Call<void(const BagUnit&, ItemGrid& cell)> onPiece) {
-    for (int place = 1; place <= BagDefine::WORN_PLACES; ++place) {  // a layout may have a ninth cell for a ring
+    for (int place = 1; place <= BagDefine::WORN_PLACES; ++place) {  // a ninth cell, for a ring, is left out
         ItemGrid* cell = &*parent.getChild<ItemGrid>("equip" + std::to_string(place));
         cells_.push_back(cell);
         cell->onTap = [this, cell, onPiece] {

@@ -42,7 +42,7 @@ private:
     Child<Progress> filled{this, "bar/filled"};
     Child<Label> title{this, "title"}, quantity{this, "quantity"}, NumVal{this, "NumVal"}, tips{this, "tips"};
     Child<Button> btnMinus{this, "btnMinus"}, btnAdd{this, "btnAdd"}, btnSell{this, "btnSell"};
-    Child<Label> unitPrice{this, "unitPrice"}, lblNumber{this, "lblNumber"};
+    Child<Label> unitPrice{this, "unitPrice"}, lblNumber{this, "lblNumber"};  // lblNumber: the price
     Child<Control> unitPriceInput{this, "unitPriceInput"};
     Child<Label> lblMinimum{this, "lblMinimum"}, total{this, "total"}, lblTotalNumber{this, "lblTotalNumber"};
     Child<Label> charge{this, "charge"}, discount{this, "discount"};

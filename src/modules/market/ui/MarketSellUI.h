@@ -21,7 +21,7 @@ private:
 
     Child<TableView> lvItems1{this, "right/lvItems1"};
     Child<Label> titleBag{this, "right/title"}, noneToSell{this, "right/none"}, tip{this, "tip"};
-    Child<ListView> onOfferList{this, "onOffer/onOfferList"};
+    Child<ListView> onOfferList{this, "onOffer/onOfferList"};  // items on offer
     Child<Label> titleOffers{this, "onOffer/title"}, saleCount{this, "onOffer/saleCount"};
     Child<Label> noSaleTip{this, "onOffer/noSaleTip"};
     Child<Button> attention{this, "attention"};  // the help button

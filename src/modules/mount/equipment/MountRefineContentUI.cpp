@@ -374,7 +374,7 @@ void MountRefineContentUI::melt(ItemGrid& cell) {
     createAutoreleaseEffect(cell, meltingEffect);
 }
 
-// The player has used or put on a piece in its tip.
+// The player has tapped "use" or "wear" in a piece's tip.
 void MountRefineContentUI::flyAction(const Event::MountRefineFlyItem& flight) {
     constexpr int toWear = 2;
     for (ItemGrid* cell : materialCells()) {

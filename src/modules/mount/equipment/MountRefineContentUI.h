@@ -10,8 +10,8 @@
 #include "modules/mount/equipment/RefineBar.h"
 
 struct RefinePlace {
-    MountType funStr = TYPE_ZQ;
-    int place = 0;  // 0: the first place with a worn piece
+    MountType funStr = TYPE_ZQ;  // the growth line
+    int place = 0;               // 0: the first place with a worn piece
 };
 
 // The page of the refining window, for one line at a time. The button uses enough material for a level. The tip of

@@ -139,7 +139,7 @@ void StrengthPage::showSelection() {
         cell.sprSelected->setVisible(selection_.contains(cell.itemIcon->getItemId()));
     }
 
-    // The piece's unused experience may be enough for a level without material.
+    // Without material, the piece needs more unused experience than the next level costs.
     bool isReady = !selection_.empty() || (need > 0 && worn.exp > need);
     if (isReady) enable(*btnUp);
     else disable(*btnUp, [] { say(textNoneSelected); });

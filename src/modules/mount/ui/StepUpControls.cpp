@@ -119,7 +119,7 @@ void StepUpControls::stopRun() {
 
 void StepUpControls::continueRun(int offersAboveLevel) {
     if (canTryOrSay()) return sendTry();
-    bool hasBegun = offersAboveLevel > 0;  // else only the offer of material is shown
+    bool hasBegun = offersAboveLevel > 0;  // startRun() passes 0
     if (hasBegun && !autoBuy->getSelected()) say(texts::noMaterial);
     stopRun();
     offerMaterial(offersAboveLevel);
@@ -161,7 +161,7 @@ void StepUpControls::updateMaterialShow() {
                        (buys ? richLang(textPrice, price * missingMaterial()) : richLang(textOwned, owned)));
 }
 
-// Each quick tap makes an attempt, even when 升星 changes to 进阶. Without material, taps only offer it.
+// With the price known, quick taps count even when 升星 changes to 进阶. Without material, a tap only offers some.
 void StepUpControls::updateTapCost() {
     const StepRow* row = page_.stepRow();
     if (!row) return;

@@ -4,7 +4,7 @@
 #include "core/ui/Inks.h"
 #include "platform/engine/Files.h"
 
-// Such a name can't lead to another folder.
+// Without a slash, a name can't lead to another folder.
 static bool isPlainFileName(const std::string& name) {
     constexpr std::string_view others = "._-";
     bool isPlain = std::ranges::all_of(

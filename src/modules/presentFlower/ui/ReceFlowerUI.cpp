@@ -65,8 +65,7 @@ static bool isUntouchedSince(std::int64_t time) {
     return double(milliseconds() - time) < 1000 * mainScene().secondsAtRest();
 }
 
-// Shows gifts again that came while the player was away. If he touched nothing for less than a minute, he was only
-// watching.
+// The player counts as away if he hasn't touched the screen for a minute.
 static void showAgainOnReturn() {
     constexpr std::int64_t shortestAbsence = 60'000;
     UnseenGifts& unseen = kept<UnseenGifts>();
