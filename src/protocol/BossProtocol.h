@@ -18,9 +18,9 @@ enum WorldBossLife : int { WORLD_BOSS_STATE_ALIVE, WORLD_BOSS_STATE_DEAD, WORLD_
 
 struct WorldBossState {
     int bossTId = 0;
-    WorldBossLife killed{};
+    WorldBossLife killed{};    // its state
     std::int64_t refTime = 0;  // when an elite boss respawns
-    std::string killer = {};   // who killed the boss last
+    std::string killer = {};   // who killed it last
     int full = 0;              // ignored
     RECORD(bossTId, killed, refTime, killer, full)
     bool operator==(const WorldBossState&) const = default;
@@ -147,7 +147,7 @@ enum CrossBossLife : int { BOSS_STATE_NOT_REFRESH, BOSS_STATE_REFRESH, BOSS_STAT
 
 struct CrossBossState {
     int bossTId = 0;
-    CrossBossLife killed{};
+    CrossBossLife killed{};  // its state
     std::int64_t refTime = 0;
     std::string killer = {};
     int full = 0;  // ignored

@@ -12,7 +12,7 @@ struct State {
 
     void (*step)() = nullptr;
     bool isRunning = false;   // also false while auto-fight only gathers
-    bool isStepping = false;  // step() is called regularly; a start may delay this
+    bool isStepping = false;  // step() is called regularly; false until a start's delay is over
     double sinceStep = 0;
     bool isWalkingToAutoFightSpot = false;
     Vec2 autoFightSpot;  // the latest one that auto-fight has chosen

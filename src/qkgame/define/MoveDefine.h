@@ -15,8 +15,8 @@ inline constexpr float NORMAL_PATH_RANGE = 720;      // squared distance: the pl
 // After these distances the main player reports to the server where he is, and where he is heading.
 inline constexpr float ROLE_SYN_POSITION_MAX_DISTANCE = 96, ROLE_SYN_MAX_DISTANCE = 300;
 
-// The lists have three entries: for jumps shorter than A, up to B, and longer. Times differ above B: they are
-// length / B * the second entry, or the third above C.
+// The lists have three entries: for jumps shorter than A, up to B, and longer. Above B, the time is length / B
+// times the second entry, or above C the third.
 struct JumpTimes {
     float rising, falling;
 };

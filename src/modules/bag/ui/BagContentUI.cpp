@@ -40,7 +40,7 @@ void BagContentUI::build() {
     tidy->onClick = [this] { onTidy(); };
     use->onClick = [this] {
         onUse();
-        // The player may expect the dialog that asks how many to use: its OK button is at the same place.
+        // The player may expect the question how many to use, which has its OK at the same place.
         if (Panel* question = uiManager().getOpenedUI(Screen::TipsUI.name)) requireReading(*question);
     };
     more->onClick = [this] { onMore(); };

@@ -38,8 +38,7 @@ struct RoleLayer : Layer {
     }
 
 private:
-    // While this object exists, players who can't be attacked take no taps if a figure stands behind them. In the maze
-    // they never do.
+    // While this object exists, bystanders take no taps if a figure stands behind them. In the maze they never do.
     class WithoutBystanders {
     public:
         WithoutBystanders(RoleLayer& layer, Vec2 point) {
