@@ -71,12 +71,12 @@ std::int64_t Game::confirmedTime() {
     return run.before == 0 || run.latest - run.before <= 1 ? now() : dayStart(int(run.before + 1 - run.latest));
 }
 
-int daysSince(const Game& game, std::int64_t time) {
+int dayNumberSince(const Game& game, std::int64_t time) {
     return int(Time::dayNumber({game.now()}) - Time::dayNumber({time})) + 1;
 }
 
 std::int64_t Game::openTime() { return world<Opening>().time; }
-int Game::openDay() { return daysSince(*this, openTime()); }
+int Game::openDay() { return dayNumberSince(*this, openTime()); }
 int Game::today() { return world<Opening>().daysBefore + openDay(); }
 
 SC_SYS_DATE dateOf(Game& game) { return {game.now(), game.openTime(), game.world<Opening>().mergeTime}; }
@@ -86,7 +86,7 @@ void tellNewDay(Player& player) {
     player.send(SC_PLAYER_RESET_MSG{});
 }
 
-void merge(Game& game) {
+void noteMerge(Game& game) {
     game.world<Opening>().mergeTime = game.now();
     for (Player* player : game.online()) {
         player->send(dateOf(game));
@@ -96,7 +96,7 @@ void merge(Game& game) {
 
 int mergeDay(Game& game) {
     std::int64_t time = game.world<Opening>().mergeTime;
-    return time ? daysSince(game, time) : 0;
+    return time ? dayNumberSince(game, time) : 0;
 }
 
 int activityDay(Game& game) { return mergeDay(game) ? mergeDay(game) : game.openDay(); }

@@ -72,7 +72,7 @@ void did(Player& player, Deed deed) {
     for (auto* hear : player.game.hooks.deed) guarded("a deed", [&] { hear(player, deed); });
 }
 
-void didLastWeek(Player& player, Deed deed) {
+void countPastDeed(Player& player, Deed deed) {
     auto& byTarget = talliesOf(player).counts[deed.what];
     for (int target : std::set{0, deed.target}) {
         byTarget[target].amounts.lastWeek += deed.amount;

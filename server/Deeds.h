@@ -54,7 +54,7 @@ enum class Did {
     wave,         // the dungeon; the wave passed
     join,         // the activity
     win,          // the activity
-    hurtBoss,     // the row of a boss; reported with the player's award for fighting it
+    fightBoss,    // the row of a boss; reported with the player's award for fighting it
     arena,        // a challenge in the ranking arena
     duel,
     escort,   // the escort's colour, on arrival
@@ -92,7 +92,7 @@ struct Deed {
     Player* other = nullptr;  // for `die`: the player who killed this one, if one did
 };
 void did(Player&, Deed);
-void didLastWeek(Player&, Deed);  // for characters that start at a higher level: fills only their statistics
+void countPastDeed(Player&, Deed);  // for characters that start at a higher level: fills only their statistics
 
 struct Tally {
     std::int64_t today = 0, yesterday = 0, week = 0, lastWeek = 0, ever = 0;  // weeks begin on Monday

@@ -132,7 +132,7 @@ public:
 
     // ---- Players
 
-    static constexpr int plainPlayer = 0;  // used as a level: creates a plain player (Player::isPlain)
+    static constexpr int plainPlayer = 0;  // used as a level: creates a plain player (Player::isTestPlayer)
     // A new character at that level. nullptr: the name is taken.
     Player* create(AccountId, const std::string& name, Sex, int level = plainPlayer);
     Player* find(PlayerId);  // online or not; nullptr: there is no such player

@@ -50,7 +50,7 @@ static bool areEnemiesByMode(const PlayerData& own, const PlayerData& other) {
     }
 }
 
-bool isOneSafe(Actor& one, Actor& other) {
+bool isEitherSafe(Actor& one, Actor& other) {
     const Place& place = *one.body->place;
     return one.player() && other.player() && (place.isSafe(one.body->at) || place.isSafe(other.body->at));
 }
@@ -60,7 +60,7 @@ bool areEnemiesByRule(Actor& one, Actor& other) {
     if (oneHasCamp && otherHasCamp) return one.data.camp != other.data.camp;
     if (one.monster() && other.monster()) return oneHasCamp || otherHasCamp;
     if (one.monster() || other.monster()) return true;
-    bool isSpared = other.data.level < minLevelToBeAttacked || isOneSafe(one, other);
+    bool isSpared = other.data.level < minLevelToBeAttacked || isEitherSafe(one, other);
     return !isSpared && areEnemiesByMode(one.data, other.data);
 }
 

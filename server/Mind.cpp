@@ -190,7 +190,7 @@ static Actor* chooseEnemy(Actor& actor) {
     if (body.returnsToPost || neverAttacks(actor)) return nullptr;
     Actor* enemy = livingEnemy(actor);
     // On a common map, a fight ends when one of the players reaches a safe area.
-    if (enemy && !body.place->owner && isOneSafe(actor, *enemy)) enemy = nullptr;
+    if (enemy && !body.place->owner && isEitherSafe(actor, *enemy)) enemy = nullptr;
     if (enemy && (body.place->owner || distance(actor, *enemy) < leash)) return enemy;
     std::vector<Actor*> enemies = enemiesWithin(actor, sightOf(actor));
     if (enemies.empty()) return nullptr;

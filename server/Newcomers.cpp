@@ -16,7 +16,7 @@ struct Origin {
     RECORD(isNewcomer)
 };
 
-bool Player::isPlain() { return !get<Origin>().isNewcomer; }
+bool Player::isTestPlayer() { return !get<Origin>().isNewcomer; }
 
 void placeAtStart(PlayerData& player) {
     const SceneRow& map = conf::scene().at(firstMap);

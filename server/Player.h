@@ -25,7 +25,7 @@ public:
     bool isBot() const;
     // The default player of tests: every function is open to him, he wears the first set, and he has no main quest and
     // no guides. All other players begin as newcomers.
-    bool isPlain();
+    bool isTestPlayer();
 
     // A record with begin(Player&) is filled by that function the first time. newDay(), which needs a field `day`,
     // resets daily values. limitWaits() cuts waits that are too long (Waits.h).

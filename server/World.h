@@ -50,7 +50,7 @@ bool isGatherable(const Monster&);  // something to gather: nobody fights it
 bool isBoss(const Monster&);
 bool areEnemies(Actor&, Actor&);
 bool areEnemiesByRule(Actor&, Actor&);  // the rule for places where no play has its own
-bool isOneSafe(Actor&, Actor&);         // both are players, and one of them is where players can't attack each other
+bool isEitherSafe(Actor&, Actor&);      // both are players, and one of them is where players can't attack each other
 bool mayFight(const Place&);
 bool isHunter(Actor&);  // a bot that hunts monsters, and fights players only if they attack him
 bool isPlainHit(int skillId);

@@ -14,8 +14,8 @@ public:
 
     std::mt19937 random;
     std::vector<std::int64_t> numbers{0, 1, 2, 3, 4, 5, 6, 7, 8};
-    unsigned oddEvery = 4;  // one value in this many is unexpected; 0: none
-    unsigned longest = 3;   // of a list
+    unsigned unexpectedEvery = 4;  // one value in this many is unexpected; 0: none
+    unsigned longest = 3;          // of a list
 
 private:
     template <class Packet> std::string bytesOf() {
@@ -72,7 +72,7 @@ private:
     double real();
     std::string text();
     std::size_t length() { return random() % (longest + 1); }
-    bool isOdd() { return oddEvery > 0 && random() % oddEvery == 0; }
+    bool isUnexpected() { return unexpectedEvery > 0 && random() % unexpectedEvery == 0; }
 
     // defined in a file that the build generates
     static const std::map<std::string_view, std::string (PacketGenerator::*)()> packets;

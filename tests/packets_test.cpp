@@ -22,7 +22,7 @@ TEST(Packets, EachClientHandlerTakesAnyValues) {
     TestGame game;
     PacketGenerator generator(1), empty(1);
     empty.numbers = {0};
-    empty.oddEvery = empty.longest = 0;
+    empty.unexpectedEvery = empty.longest = 0;
     for (std::string_view name : fromServer()) {
         SCOPED_TRACE(name);
         network().receive(empty.packet(name));
@@ -157,7 +157,7 @@ TEST(NonsensePackets, HarmNoScreenThatOpensAfterThem) {
         TestGame game;
         PacketGenerator generator(seed);
         generator.numbers = knownIds();
-        generator.oddEvery = 2;
+        generator.unexpectedEvery = 2;
         receiveOneOfEach(game, generator);
         game.run(0.2);
         for (const std::string& name : uiManager().names()) {

@@ -339,9 +339,9 @@ void enterWithEndlessQuest(TestHud& game, int quest) {
         const TaskRow* row = conf::task().find(endless);
         if (row && row->goal != EVENT_NPC) editRow(*row).goal_total = 1000;
     }
-    TaskRow& ring = editRow(conf::task().at(TaskDefine::DAILY_TASK_ID));
-    ring.total = 1000;  // cycles of one kill each
-    ring.goal_total = 1;
+    TaskRow& dailyQuest = editRow(conf::task().at(TaskDefine::DAILY_TASK_ID));
+    dailyQuest.total = 1000;  // cycles of one kill each
+    dailyQuest.goal_total = 1;
     enterWithQuest(game, quest);
 }
 

@@ -97,8 +97,8 @@ bool collide(const Seen& one, const Seen& other) {
     Rect common = one.box.intersection(other.box);
     if (other.path.starts_with(one.path + "/")) return false;
     if (one.text == other.text || common.width < touch || common.height < touch) return false;
-    float narrower = one.text.empty() ? other.box.width : other.text.empty() ? one.box.width : 0;
-    return narrower == 0 || common.width < narrower - touch;
+    float textWidth = one.text.empty() ? other.box.width : other.text.empty() ? one.box.width : 0;
+    return textWidth == 0 || common.width < textWidth - touch;
 }
 
 void expectRoom(const Panel& screen) {

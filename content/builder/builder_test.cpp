@@ -164,7 +164,7 @@ TEST(ContentBuilder, StopsAtOnceIfNothingCanBeWritten) {
 TEST(ContentBuilder, RefusesClashingAndInvalidResultNames) {
     Folder folder;
     BuildOptions options{.root = folder.path, .package = folder.path / "out", .parts = folder.path / "parts"};
-    auto same = [](Project&) {
+    auto outside = [](Project&) {
         return std::vector<Job>{{.name = "a", .work = [](Work& work) { work.write("../out/x", ""); }}};
     };
     auto plan = [](Project&) {
@@ -178,6 +178,6 @@ TEST(ContentBuilder, RefusesClashingAndInvalidResultNames) {
     };
     EXPECT_EQ(build({{.name = "l", .plan = alike}}, options).errors,
               std::vector<std::string>{"X differs only in case from another result"});
-    EXPECT_EQ(build({{.name = "s", .plan = same}}, options).errors,
+    EXPECT_EQ(build({{.name = "s", .plan = outside}}, options).errors,
               std::vector<std::string>{"s a: \"../out/x\" is no name for a result"});
 }

@@ -99,11 +99,11 @@ std::vector<Effect> readEffects(std::vector<Line> lines) {
         } else if (line.take("thing")) {
             effect.thing = "content/figures/texts/" + line.word("a figure") + ".figure";
             effect.action = line.word("an action");
-            effect.portrait = line.take("portrait") ? number(line) : 0;
+            effect.portraitScale = line.take("portrait") ? number(line) : 0;
             effect.drawing.clear();
         } else if (line.take("drawing")) {
             effect.drawing = "content/drawings/texts/" + line.word("a drawing") + ".drawing";
-            effect.portrait = number(line);
+            effect.portraitScale = number(line);
             effect.thing.clear();
         } else {
             if (fresh) effect.layers.clear();

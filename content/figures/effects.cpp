@@ -35,14 +35,14 @@ std::vector<Image> paintThing(Work& work, const Effect& effect) {
                                [&](const Action& one) { return one.name == effect.action; });
     if (action == figure.actions.end())
         fail("effect " + effect.name + ": " + effect.thing + " has no action " + effect.action);
-    if (effect.portrait > 0) figure.scale *= effect.portrait, stretch(*action, effect.frames);
+    if (effect.portraitScale > 0) figure.scale *= effect.portraitScale, stretch(*action, effect.frames);
     Figure silhouette = figure;
     silhouette.shadow = true;
     Painter painter(figure), shadow(silhouette);
     Mesh mesh;
     play(figure, *action, [&](const Pose& pose, std::vector<Cloth>& cloths, int) {
         buildMesh(figure, *action, pose, cloths, mesh);
-        frames.push_back(effect.portrait > 0 ? Image(effect.width, effect.height) : shadow.paint(mesh, downRight));
+        frames.push_back(effect.portraitScale > 0 ? Image(effect.width, effect.height) : shadow.paint(mesh, downRight));
         layOver(frames.back(), painter.paint(mesh, downRight));
     });
     return frames;
@@ -51,7 +51,7 @@ std::vector<Image> paintThing(Work& work, const Effect& effect) {
 // Paints one swing of the drawing's bones. The first bone stands on the effect's foot point.
 std::vector<Image> paintDrawing(Work& work, const Effect& effect) {
     const drawings::Drawing drawing = drawings::readDrawing(work, effect.drawing);
-    const float scale = effect.portrait;
+    const float scale = effect.portraitScale;
     const Vec2 foot = drawing.bones.empty() ? Vec2{} : drawing.bones.front().at;
     constexpr float margin = .01f;  // subtracted, so that rounding doesn't add a row of pixels
     const drawings::Still view{.part = {foot.x - float(effect.footX) / scale, foot.y - float(effect.footY) / scale,

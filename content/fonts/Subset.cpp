@@ -141,7 +141,7 @@ std::string characterTable(const std::map<char32_t, std::uint32_t>& glyphs) {
 
 // The name table's entries for Windows in English, with two bytes per letter.
 constexpr std::uint32_t windows = 3, english = 0x409;
-enum NameId { copyright, familyName, styleName, uniqueName, fullName, fileName = 6, licence = 13, licencePlace };
+enum NameId { copyright, familyName, styleName, uniqueName, fullName, postScriptName = 6, licence = 13, licencePlace };
 
 std::map<std::uint32_t, std::string> noticesOf(std::string_view names) {
     std::map<std::uint32_t, std::string> notices;
@@ -161,7 +161,7 @@ std::string nameTable(const std::string& family, std::map<std::uint32_t, std::st
                                                {styleName, "Regular"},
                                                {uniqueName, family + " subset"},
                                                {fullName, family},
-                                               {fileName, family.substr(0, family.find(' '))}};
+                                               {postScriptName, family.substr(0, family.find(' '))}};
     for (const auto& [id, text] : own)
         for (char letter : text) names[std::uint32_t(id)] += {'\0', letter};
     std::string table, texts;

@@ -27,7 +27,7 @@ public:
         const double w = kTurn * hertz / kRate;
         filterDelay_ = std::atan2(keep_ * std::sin(w), 1 - keep_ * std::cos(w)) / w;
     }
-    double step(double period, double push, double touch) {
+    double step(double period, double push, double sustain) {
         const double back = period - filterDelay_;
         const int whole = int(back);
         const double f = back - whole;
@@ -36,7 +36,7 @@ public:
         const double read = -f * (f - 1) * (f - 2) / 6 * a + (f + 1) * (f - 1) * (f - 2) / 2 * b -
                             (f + 1) * f * (f - 2) / 2 * c + (f + 1) * f * (f - 1) / 6 * d;
         soft_ = read + keep_ * (soft_ - read);
-        buffer_[std::size_t(head_++) & (kWave - 1)] = float(soft_ * gain_ * touch + push);
+        buffer_[std::size_t(head_++) & (kWave - 1)] = float(soft_ * gain_ * sustain + push);
         return soft_;
     }
 
@@ -103,16 +103,16 @@ void ringString(double pitch, const std::vector<Pluck>& plucks, Dice& dice, Samp
 
         const std::size_t driven = samplesIn(ring * 0.4);  // by then the driving plane is silent
         const double damped = std::exp(-period / (0.008 * kRate)), rested = std::exp(-period / (0.3 * kRate));
-        double touch = 1, bend = 0;
+        double sustain = 1, bend = 0;
         for (std::size_t n = pluck.at; n < end; ++n) {
             const std::size_t since = n - pluck.at;
             if (since % 16 == 0) bend = std::exp2(-bendOf(*pluck.note, since / kRate, wobble) / 12);
             // The plectrum comes to rest on the string just before the next pluck.
             const bool held = next < out.size() && n + samplesIn(0.008) > next;
-            touch += ((held ? damped : since > samplesIn(muted) ? rested : 1.0) - touch) * 0.01;
+            sustain += ((held ? damped : since > samplesIn(muted) ? rested : 1.0) - sustain) * 0.01;
             const double push = since < pushes.size() ? pushes[since] : 0;
-            double sound = 0.55 * singing.step(period * bend, push, touch);
-            if (since < driven) sound += 0.75 * driving.step(period * bend, push, touch);
+            double sound = 0.55 * singing.step(period * bend, push, sustain);
+            if (since < driven) sound += 0.75 * driving.step(period * bend, push, sustain);
             out[n] += float(sound);
         }
     }

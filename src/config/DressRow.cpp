@@ -12,7 +12,7 @@ const DressStarRow* conf::dressStar(int dressId, int star) {
     return star > 0 && star < keysPerDress ? dress_illusion_cfg().find(dressId * keysPerDress + star) : nullptr;
 }
 
-int conf::copiesForStars(int dressId, int star) {
+int conf::copiesForStarsAfter(int dressId, int star) {
     int copies = 0;
     while (const DressStarRow* next = dressStar(dressId, ++star)) copies += next->cost();
     return copies;

@@ -17,7 +17,7 @@ bool isSamePlace(Vec2 one, Vec2 other) {
 
 void ListTaps::pass(double now) {
     now_ = now;
-    if (!isOngoing()) lookedAt_ = std::max(lookedAt_, now_ - maxLookToTap);
+    if (!isOngoing()) watchedUntil_ = std::max(watchedUntil_, now_ - maxLookToTap);
     lists_.look(now_);
 }
 
@@ -33,10 +33,10 @@ bool ListTaps::insistsOn(Vec2 at) const { return isRefusedRow(at) && now_ - refu
 ListTaps::Aim ListTaps::aim(Vec2 at, bool isAgain, double lastTap) const {
     bool seesIt = isAgain || insistsOn(at);
     auto follow = [&](double seen) { return seesIt ? at : lists_.follow(scene_, at, seen); };
-    std::optional<Vec2> to = follow(lookedAt_);
-    double atLastTap = std::min(lookedAt_, std::max(now_ - TapGuard::secondsToRead, lastTap));
+    std::optional<Vec2> to = follow(watchedUntil_);
+    double atLastTap = std::min(watchedUntil_, std::max(now_ - TapGuard::secondsToRead, lastTap));
     double ifHeLookedAgain =
-        now_ - lastTouch_ < minPauseToLook ? lookedAt_ : std::max(lookedAt_, now_ - minPauseToLook);
+        now_ - lastTouch_ < minPauseToLook ? watchedUntil_ : std::max(watchedUntil_, now_ - minPauseToLook);
     return {to, !follow(atLastTap) || follow(ifHeLookedAgain) != to || (isRefusedRow(at) && !seesIt)};
 }
 
@@ -49,7 +49,7 @@ void ListTaps::refused(Vec2 at) {
         noteChoiceChanged();
     }
     extendWrongChoice();
-    if (isInList(touched) && !mayCost(touched)) lookedAt_ = now_;
+    if (isInList(touched) && !mayCost(touched)) watchedUntil_ = now_;
 }
 
 void ListTaps::began(Vec2 at, Vec2 to, bool isAgain) {
@@ -58,7 +58,7 @@ void ListTaps::began(Vec2 at, Vec2 to, bool isAgain) {
     bool seesIt = isRow && (isAgain || insistsOn(at));
     if (isRow) lastRowTap_ = now_;
     bool goesOn = to != at || (isOngoing() && now_ - lastRowTap_ < TapGuard::maxRefusal && !seesIt);
-    if (!goesOn) lookedAt_ = std::max(lookedAt_, now_ - TapGuard::secondsToSee);
+    if (!goesOn) watchedUntil_ = std::max(watchedUntil_, now_ - TapGuard::secondsToSee);
     if (isRow) refusedRow_.reset(), wrongAt_ = -1;
     extendWrongChoice();
     lastTouch_ = now_;
@@ -66,7 +66,7 @@ void ListTaps::began(Vec2 at, Vec2 to, bool isAgain) {
 
 void ListTaps::ended(bool wasTap) {
     lastTouch_ = now_;
-    if (!wasTap) lookedAt_ = now_ + flingSeconds;  // the player watches the list while it scrolls
+    if (!wasTap) watchedUntil_ = now_ + flingSeconds;  // the player watches the list while it scrolls
 }
 
 bool ListTaps::isChoiceWrong() const { return now_ - wrongAt_ < TapGuard::secondsToRead; }

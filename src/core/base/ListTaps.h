@@ -37,8 +37,8 @@ private:
     Scene& scene_;
     RowTracker lists_;
     double now_ = 0;
-    double lookedAt_ = -1;   // until when the player watches the lists; later than now_ while one scrolls
-    double lastTouch_ = -1;  // also a refused one
+    double watchedUntil_ = -1;  // until when the player watches the lists; later than now_ while one scrolls
+    double lastTouch_ = -1;     // also a refused one
     double lastRowTap_ = -1;
     std::optional<Vec2> refusedRow_;
     double refusedAt_ = -1;

@@ -37,7 +37,7 @@ struct Scene::TouchCapture : Counted {
     bool hasTakenOver = false;
 };
 
-Scene::Scene(std::string name) : restsSince_(milliseconds()) {
+Scene::Scene(std::string name) : lastInputAt_(milliseconds()) {
     setName(std::move(name));
     setContentSize(stage().winSize());
 }
@@ -95,7 +95,7 @@ void Scene::TouchCapture::take(Scene& scene, const TouchRecord& touch) {
 
 bool Scene::touch(TouchRecord& touch) {
     if (touch.etype == TouchPhase::began) isTappingFast_ = secondsAtRest() < TapGuard::secondsToRead;
-    std::int64_t now = restsSince_ = milliseconds();
+    std::int64_t now = lastInputAt_ = milliseconds();
     if (takesFinger && takesFinger(touch)) {
         touch.etype = TouchPhase::over;
         touch.cancelled = true;
@@ -141,12 +141,12 @@ bool Scene::touch(TouchRecord& touch) {
     return answer;
 }
 
-void Scene::noteKey() { restsSince_ = milliseconds(); }
-double Scene::secondsAtRest() const { return double(milliseconds() - restsSince_) / 1000; }
-std::int64_t Scene::getTouchElipseTimeMS() const { return beginTick_ ? milliseconds() - restsSince_ : 0; }
+void Scene::noteKey() { lastInputAt_ = milliseconds(); }
+double Scene::secondsAtRest() const { return double(milliseconds() - lastInputAt_) / 1000; }
+std::int64_t Scene::getTouchElipseTimeMS() const { return beginTick_ ? milliseconds() - lastInputAt_ : 0; }
 
 bool Scene::checkTouchIdNil() {
     if (!touchId_) return true;
-    beginTick_ = restsSince_ = milliseconds();
+    beginTick_ = lastInputAt_ = milliseconds();
     return false;
 }

@@ -56,6 +56,6 @@ private:
     struct TouchCapture;
     Ref<TouchCapture> capture_;              // gets the finger's events: handFingerTo()
     std::optional<std::int64_t> beginTick_;  // time of the last accepted begin or move
-    std::int64_t restsSince_;                // by a touch or key, in milliseconds
+    std::int64_t lastInputAt_;               // by a touch or key, in milliseconds
     Ref<engine::TouchListener> fingers_;
 };

@@ -222,7 +222,7 @@ TEST_F(Display, VisibleRowsMoveUpIntoGaps) {
     EXPECT_EQ(menu->getChild("low")->getPositionY(), 40);
 }
 
-TEST_F(Display, ScreensAreLaidOutByTheirRecordsAndNeighbours) {
+TEST_F(Display, ANewAnchorKeepsTheControlInPlaceAndItsTouchBoxGrows) {
     auto parent = layer->add(box("parent", 0, 0, 300, 100));
     LayoutNode record{.name = "x", .type = "Container", .x = 100, .y = 200, .width = 80, .height = 24};
     auto child = create<Control>(std::make_shared<const LayoutNode>(record));

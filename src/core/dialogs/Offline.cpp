@@ -3,7 +3,7 @@
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
 
-bool saysOffline() {
+bool sayIfOffline() {
     constexpr int textWait = 68030;
     if (network().isEnterGame) return false;
     say(textWait);

@@ -1,5 +1,5 @@
 #pragma once
 // Call it before a dialog or an animation that makes no sense offline. sendMsg() checks by itself.
-//     if (saysOffline()) return;
+//     if (sayIfOffline()) return;
 
-bool saysOffline();  // true: offline, and the player was told to wait
+bool sayIfOffline();  // true: offline, and the player was told to wait

@@ -26,8 +26,8 @@ static const Feature common("common", [](Client& client) {
     addPlayerMenuUI(client.uiManager);
     addCurrencyGetWayUI(client.uiManager);
     client.uiManager.turns = {
-        .queueIfBusy = [](const std::string& name,
-                          Call<void()> open) { return popUps().queueIfBusy(name, std::move(open)); },
+        .queueUnlessTapped = [](const std::string& name,
+                                Call<void()> open) { return popUps().queueUnlessTapped(name, std::move(open)); },
         .withdraw = [](std::string_view name) { popUps().withdraw(name); },
         .outlastsFights = [](std::string_view name) { return popUps().outlastsFights(name); },
     };

@@ -245,7 +245,7 @@ Panel* UIManager::openUI(std::string_view name, const std::vector<std::string>& 
 }
 
 Panel* UIManager::open(std::string_view name, const std::any& args) {
-    if (turns.queueIfBusy(std::string(name), [this, name = std::string(name), args] { open(name, args); }))
+    if (turns.queueUnlessTapped(std::string(name), [this, name = std::string(name), args] { open(name, args); }))
         return getOpenedUI(name);
     const Kind& known = kind(name);
     require(bool(uiLayer_), "no scene to open a screen in");

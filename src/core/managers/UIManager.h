@@ -35,7 +35,7 @@ struct HideViewInMainUI {
 // Decides when screens that open by themselves may do so. core/ui/PopUps.h sets these functions.
 struct ScreenTurns {
     // True: the queue opens it.
-    Call<bool(const std::string& name, Call<void()> open)> queueIfBusy = [](auto&&...) { return false; };
+    Call<bool(const std::string& name, Call<void()> open)> queueUnlessTapped = [](auto&&...) { return false; };
     Call<void(std::string_view name)> withdraw = [](auto&&...) {};  // drops a screen that still waits
     // True: neither a fight nor a change of map closes the screen.
     Call<bool(std::string_view name)> outlastsFights = [](auto&&...) { return false; };

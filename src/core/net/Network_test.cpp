@@ -96,7 +96,7 @@ TEST(Network, NothingIsSpentWithoutATap) {
     EXPECT_EQ(game.sent<CS_PLAYER_RELIVE>().size(), 1u);
 }
 
-TEST(Network, AWindowRepeatsOnlyTheLastRequestIfItsTypeHasAnAnswer) {
+TEST(Network, AWindowRepeatsOnlyTheLastRequestIfItsTypeNamesItsAnswer) {
     TestClient game;
     Scope shown;
     {

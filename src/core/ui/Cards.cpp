@@ -37,7 +37,7 @@ struct MadeRoom {
     Vec2 at;
 };
 
-void makeRoomForHero(DisplayObject& face, bool hasOtherSide) {
+void makeRoomForHero(DisplayObject& face, bool isLeftFree) {
     // Distances between card and hero, and how far he usually is from the window's middle
     constexpr float tooNear = 70, keptDistance = 110, usualOffset = 120;
     if (!flightLooks().mainPlayer || !face.getParent()) return;
@@ -51,7 +51,7 @@ void makeRoomForHero(DisplayObject& face, bool hasOtherSide) {
     Rect now = face.getBoundingBox(), home = now;
     home.x += room.by;
     float by = room.by;
-    if (!hasOtherSide || inWindow.x < stage().width() / 2 + usualOffset || !isAt(home, hero)) by = 0;
+    if (!isLeftFree || inWindow.x < stage().width() / 2 + usualOffset || !isAt(home, hero)) by = 0;
     else if (isAt(now, hero)) by = home.maxX() - hero.x + keptDistance;
     if (by != room.by) face.setPositionX(face.getPositionX() + room.by - by);
     room = {by, face.getPosition()};

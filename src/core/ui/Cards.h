@@ -8,4 +8,4 @@ DisplayObject& faceOf(Panel& card);
 // `isAside`: the function buttons take the card's usual place.
 void placeCard(Panel& card, bool isAside);
 void showLatestCard(const std::vector<Panel*>& latestFirst, bool isPlaceFree);
-void makeRoomForHero(DisplayObject& face, bool hasOtherSide);  // moves the card while it would cover the hero
+void makeRoomForHero(DisplayObject& face, bool isLeftFree);  // moves the card while it would cover the hero

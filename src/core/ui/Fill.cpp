@@ -13,11 +13,11 @@ static ShowRow byLines(int count, ShowRow show, const FillOptions& options) {
     return [count, show, columns = options.columns, name = std::string(options.cell)](DisplayObject& line, int at) {
         setTapTarget(line, 0);  // only the line's cells have an id
         for (int column = 1; column <= columns; ++column) {
-            DisplayObject* row = dynamic_cast<Control&>(line).getChild(name + std::to_string(column));
-            if (!row) fail("no " + name + std::to_string(column) + " in the line " + line.getName());
+            DisplayObject* cell = dynamic_cast<Control&>(line).getChild(name + std::to_string(column));
+            if (!cell) fail("no " + name + std::to_string(column) + " in the line " + line.getName());
             int number = (at - 1) * columns + column;
-            row->setVisible(number <= count);
-            if (number <= count) show(*row, number);
+            cell->setVisible(number <= count);
+            if (number <= count) show(*cell, number);
         }
     };
 }
@@ -39,8 +39,8 @@ struct LinesOf {
 static void gather(LinesOf& lines, DisplayObject& line, int number, const FillOptions& options) {
     for (int column = 1; column <= options.columns; ++column) {
         std::string name = options.cell + std::to_string(column);
-        DisplayObject* row = options.columns == 1 ? &line : dynamic_cast<Control&>(line).getChild(name);
-        if (row && row->isVisible()) lines.things[{number, column}] = row->ext<TapTarget>().thing;
+        DisplayObject* cell = options.columns == 1 ? &line : dynamic_cast<Control&>(line).getChild(name);
+        if (cell && cell->isVisible()) lines.things[{number, column}] = cell->ext<TapTarget>().thing;
     }
 }
 

@@ -55,7 +55,7 @@ static void startCountdown(Panel& screen, Label& label, Call<std::int64_t()> lef
     Call<bool()> show = [&label, left, options] {
         std::int64_t seconds = std::max<std::int64_t>(0, left());
         std::string time = options.text(double(seconds));
-        label.setString(options.within ? lang(options.within, time) : time);
+        label.setString(options.textWithTime ? lang(options.textWithTime, time) : time);
         if (seconds > 0) return true;
         Call<void()> tell = options.onEnd;
         stopCountdown(label);

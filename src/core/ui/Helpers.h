@@ -19,7 +19,7 @@ template <class... Args> void say(int text, const Args&... args) { commonUI().sh
 struct CountdownOptions {
     Call<std::string(double seconds)> text = Time::getHMSByTime;
     Call<void()> onEnd = {};
-    int within = 0;  // number of a text with the time as its {0}; 0: none
+    int textWithTime = 0;  // number of a text with the time as its {0}; 0: none
 };
 // Shows the time left on a label: until `end` on the server's clock, or `seconds` in which the player can read or
 // decide. The latter pause while a window, a question or a presentation covers the screen. A second call for the same

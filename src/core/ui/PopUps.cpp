@@ -142,7 +142,7 @@ std::vector<std::string> PopUps::screensShownOneAtATime() const {
     return names;
 }
 
-bool PopUps::queueIfBusy(const std::string& name, Call<void()> open) {
+bool PopUps::queueUnlessTapped(const std::string& name, Call<void()> open) {
     auto known = screens_.find(name);
     if (known == screens_.end() || opening_ == name) return false;
     Shown& screen = known->second;

@@ -58,7 +58,7 @@ public:
     std::vector<std::string> screensShownOneAtATime() const;
 
     // ---- for the screen manager
-    bool queueIfBusy(const std::string& screen, Call<void()> open);
+    bool queueUnlessTapped(const std::string& screen, Call<void()> open);
     bool outlastsFights(std::string_view screen) const;  // true: if a fight hides it, it is shown again afterwards
 
 private:

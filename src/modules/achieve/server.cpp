@@ -90,7 +90,7 @@ static void reach(Player& player, std::optional<Did> by) {
 }
 
 static void onAchieveDeed(Player& player, const Deed& deed) {
-    if (!player.isPlain() && !player.isBot()) reach(player, deed.what);
+    if (!player.isTestPlayer() && !player.isBot()) reach(player, deed.what);
 }
 
 // A character that starts at a higher level has claimed all awards but the last.

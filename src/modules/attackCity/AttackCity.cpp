@@ -21,7 +21,7 @@ namespace AttackCity {
 // ---- for other features
 
 void openAttackCityUI() {
-    if (PlayHall::Refusal refusal = PlayHall::whyNotOpen(ACTIVITY_ID::ATTACK_CITY))
+    if (PlayHall::Refusal refusal = PlayHall::whyNotUnlocked(ACTIVITY_ID::ATTACK_CITY))
         return commonUI().showCenterMsg(*refusal);
     uiManager().openUI(Screen::AttackCityUI);
 }
@@ -32,7 +32,7 @@ bool isDefendCamp() { return isDefendSide(attackCityInfo().getMyCamp()); }
 
 // No red dot while the siege's window can't be opened, such as below its level.
 bool checkHasDailyAward() {
-    return attackCityInfo().checkHaveDailyAward() && !PlayHall::whyNotOpen(ACTIVITY_ID::ATTACK_CITY);
+    return attackCityInfo().checkHaveDailyAward() && !PlayHall::whyNotUnlocked(ACTIVITY_ID::ATTACK_CITY);
 }
 
 bool checkHaveAttacker() { return attackCityInfo().checkHaveAttacker(); }

@@ -24,12 +24,12 @@ struct Containers {
 
     void begin(Player& player) {  // the items of a new player
         std::vector<std::pair<int, int>> carried{{18020001, 20}, {ITEM_EXPLORATION, 60}};
-        if (player.isPlain()) carried.emplace_back(ITEM_DATA_BATTFLAGID_TYPP_1, 1);
+        if (player.isTestPlayer()) carried.emplace_back(ITEM_DATA_BATTFLAGID_TYPP_1, 1);
         for (auto [itemTId, count] : carried) {
             ++lastId;
             of(BagType::BAG).push_back({.itemId = lastId, .itemTId = itemTId, .pos = int(lastId), .cnt = count});
         }
-        if (player.isPlain()) fill(BagType::EQUIP, equipmentSet(player.game, 1, 0));
+        if (player.isTestPlayer()) fill(BagType::EQUIP, equipmentSet(player.game, 1, 0));
     }
     Units& of(BagType type) { return units[int(type)]; }
     void fill(BagType type, Units things) {

@@ -17,8 +17,8 @@ void Hud::addBadge(FUNCBTNDEFINE btnId, std::string badge) {
 
 void Hud::refreshButtons() { eventBus().dispatch(Event::HudButtonsChange{}); }
 
-void Hud::showMessageIcon(MessageIcon icon, bool on, bool isNews) {
+void Hud::showMessageIcon(MessageIcon icon, bool on, bool withSound) {
     if (on) shownMessages.insert(icon);
     else shownMessages.erase(icon);
-    eventBus().dispatch(Event::MessageIconChange{icon, isNews});
+    eventBus().dispatch(Event::MessageIconChange{icon, withSound});
 }

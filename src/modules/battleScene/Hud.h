@@ -73,7 +73,7 @@ namespace Event {
 struct HudButtonsChange {};
 struct MessageIconChange {
     MessageIcon icon;
-    bool isNews;
+    bool withSound;
 };
 }
 
@@ -90,7 +90,7 @@ public:
     // ---- message icons. Those of private chat, mail, team and friends disappear at a tap, an invitation after a
     // minute.
     void addMessageIcon(MessageIcon icon, Call<void()> onTap) { messageTaps[icon] = std::move(onTap); }
-    void showMessageIcon(MessageIcon icon, bool on, bool isNews = true);  // isNews: for mail only
+    void showMessageIcon(MessageIcon icon, bool on, bool withSound = true);  // withSound: for mail only
 
     // ---- panels at the left edge, for BattleUIInterface::addUIToLayLeftMid(). The class needs an onShow() without
     // arguments, and a layout of the window's size. `replacesTask`: while the panel is there, leaving a dungeon doesn't

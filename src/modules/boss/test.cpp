@@ -166,7 +166,7 @@ TEST_F(Bosses, AFollowedEliteBossIsAnnouncedUntilAllBoxesAreTaken) {
         game.run(1.1);
     }
     EXPECT_FALSE(BossHallInterface::checkBossRedDot());
-    EXPECT_EQ(server::tally(game.player, server::Did::hurtBoss, oldApe).today, 4);
+    EXPECT_EQ(server::tally(game.player, server::Did::fightBoss, oldApe).today, 4);
 
     uiManager().closeUI("ItemFastUseUI");  // one of the boxes may have held a better rune
     game.run(1);

@@ -45,7 +45,7 @@ struct CampBattle : Battle {
         if (level_ == 0) placeMonsters(player);
         auto [member, isNew] = members_.try_emplace(&player);  // a player who returns keeps his group
         if (isNew) member->second.group = groupFor(player);
-        if (isNew && payOf(player).score > 0) scores_.add(player, payOf(player).score);
+        if (isNew && recordOf(player).score > 0) scores_.add(player, recordOf(player).score);
         player.set(UPDATE_ATTRIB_CAMP, member->second.group);
         if (!player.isBot()) beginFor(player);
         travel(player, reliveAt(player));
@@ -70,7 +70,7 @@ struct CampBattle : Battle {
     void onEnter(Player& one) override {
         Battle::onEnter(one);
         one.send(SC_TRI_GROUP_SCORE_CHART{groupScores()});
-        one.send(SC_TRI_PLAYER_INFO{payOf(one).score, payOf(one).stage});
+        one.send(SC_TRI_PLAYER_INFO{recordOf(one).score, recordOf(one).stage});
         one.send(bossTime());
         // the player's client may have restarted
         if (int rank = members_[&one].topRank) one.set(UPDATE_BF_TRI_TOP_3, rank);
@@ -128,7 +128,7 @@ private:
         int featsForGroup = 0;
         int topRank = 0;  // 1 to 3, shown above the player's head; 0: not among the best three
     };
-    CampPay& payOf(Player& one) const { return scoreRecordOf<CampPay>(one); }
+    CampPay& recordOf(Player& one) const { return scoreRecordOf<CampPay>(one); }
 
     void placeMonsters(Player& first) {
         level_ = int(first.data.level);
@@ -162,7 +162,7 @@ private:
     std::vector<CampGroupScore> groupScores() const { return {{CAMP_ZHENG, zheng_}, {CAMP_MO, mo_}}; }
 
     void score(Player& one, int points) {
-        CampPay& own = payOf(one);
+        CampPay& own = recordOf(one);
         own.score += points;
         own.points += points;
         scores_.add(one, points);

@@ -20,7 +20,7 @@ struct CarnivalClaims {
 static std::int64_t eliteBossesBeaten(Player& player) {
     std::int64_t beaten = 0;
     for (const BossRow& boss : conf::worldboss().rows()) {
-        if (boss.type == BossType::ELITE) beaten += times(player, Did::hurtBoss, boss.id).ever;
+        if (boss.type == BossType::ELITE) beaten += times(player, Did::fightBoss, boss.id).ever;
     }
     return beaten;
 }

@@ -49,7 +49,7 @@ TEST(Carnival, OnlyEliteBossesOfTheBossHallCount) {
     constexpr int task = 14, strongApe = 1006, bossOfTheHall = 1620711;
     TestGame game;
     for (auto [deed, beaten] : {std::pair(server::Deed{server::Did::killElite, strongApe}, 0),
-                                {server::Deed{server::Did::hurtBoss, bossOfTheHall}, 1}}) {
+                                {server::Deed{server::Did::fightBoss, bossOfTheHall}, 1}}) {
         server::did(game.player, deed);
         game.run(0.2);
         EXPECT_EQ(info().task(task).value, beaten);

@@ -23,7 +23,7 @@ static Awards awardsOfPack(const Player& player, int openDay, int pack) {
 
 // Mails what the pack held on the day of the order.
 static void mailPack(Player& player, std::int64_t time, int pack) {
-    int openDay = player.game.openDay() + 1 - daysSince(player.game, time);
+    int openDay = player.game.openDay() + 1 - dayNumberSince(player.game, time);
     sendMail(player, lang(textMail), lang(textMailBody), awardsOfPack(player, openDay, pack));
 }
 

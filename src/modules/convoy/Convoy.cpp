@@ -86,14 +86,14 @@ void Convoy::goToFinishDistination() {
 
 // ---- help for others
 
-static void askToGuard(const ConvoyCall& call, int question, bool tellsAllAwards) {
+static void askToGuard(const ConvoyCall& call, int question, bool alwaysNamesAward) {
     constexpr int textBusy = 44041, textTooLow = 27010, textYes = 44042, textNo = 44043;
     if (EscortState::inConvoyOrGuard()) return commonUI().showCenterMsg(lang(textBusy), Color::RED);
     if (master().isClosedEntry(ENTRY_PLAY_CONVOY)) return;
     if (!FuncOpen::checkSysFuncOpen(CONVOY)) return say(textTooLow, FuncOpen::getSysFuncOpenLv(CONVOY));
     if (!sceneProxy().isCanFlyMapPreCheck(0, true)) return;  // the player couldn't leave his dungeon
     int awards = convoyInfo().guardAwardsLeft();
-    bool pays = awards > 0 || tellsAllAwards;
+    bool pays = awards > 0 || alwaysNamesAward;
     auto goAndGuard = [call] {
         onHook().stopOnHook();
         network().sendMsg(CS_CONVOY_ACK{call.id, call.convoyTimes});

@@ -129,7 +129,7 @@ static std::int64_t sizeOf(const update::Manifest& files) {
 void DownloadExtLogic::startDownload(const update::Manifest& manifest) {
     if (!isOfItsFoldersOnly(currentPack(), manifest)) return refuse();
     FileFetch::Order order{.address = versions().getUpdateUrl(), .staging = staging(), .files = manifest};
-    dropStaged(order.files, order.staging);
+    excludeStaged(order.files, order.staging);
     std::int64_t staged = sizeOf(manifest) - sizeOf(order.files);
     order.onProgress = [this, staged](const DownloadProgress& progress) { tell(progress, staged); };
     order.onEnd = [this, manifest](const update::Manifest& failed) {

@@ -133,7 +133,7 @@ void DownloadLogic::findChanges(Call<void()> done) {
         update::Manifest changed;
         for (const auto& [name, manifest] : manifests) changed.merge(changesOf(name, manifest, installed));
         *found = {changed, changed};
-        dropStaged(found->missing, staging);
+        excludeStaged(found->missing, staging);
     };
     running_.add(background().run(search, [this, found, done] {
         changed_ = found->changed;

@@ -79,6 +79,6 @@ void fetchManifest(Scope& scope, const std::string& url, const std::string& md5,
     }));
 }
 
-void dropStaged(update::Manifest& files, const std::string& staging) {
+void excludeStaged(update::Manifest& files, const std::string& staging) {
     std::erase_if(files, [&](const auto& file) { return zr::getFileMD5(staging + file.first) == file.second.md5; });
 }

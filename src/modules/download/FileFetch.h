@@ -53,4 +53,4 @@ using ManifestAnswer = Call<void(bool reached, const std::optional<update::Manif
 void fetchManifest(Scope& scope, const std::string& url, const std::string& md5, ManifestAnswer answer);
 
 // Removes complete staged files from the list.
-void dropStaged(update::Manifest& files, const std::string& staging);
+void excludeStaged(update::Manifest& files, const std::string& staging);

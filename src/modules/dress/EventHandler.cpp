@@ -124,7 +124,7 @@ static Item::NeededCount neededCopies(const DressTipRow& look) {
     const DressRow* dress = conf::dress_info().find(look.costumeFor(master().attributes().sex == SEX_MAN));
     if (!dress || !dress->time_limit.empty()) return {};
     const OwnedDress* owned = wardrobe().getHaveInfo(dress->id);
-    return conf::copiesForStars(dress->id, owned ? owned->level : 0) + (owned ? 0 : 1);
+    return conf::copiesForStarsAfter(dress->id, owned ? owned->level : 0) + (owned ? 0 : 1);
 }
 
 static const Feature dress("dress", [](Client& client) {

@@ -158,7 +158,7 @@ static Item::NeededCount neededCopies(Player& player, const DressTipRow& look) {
     int dressId = look.costumeFor(player.data.sex == SEX_MAN);
     if (!conf::dress_info().at(dressId).time_limit.empty()) return {};
     const OwnedDress* owned = player.get<Wardrobe>().find(dressId);
-    return conf::copiesForStars(dressId, owned ? owned->level : 0) + (owned ? 0 : 1);
+    return conf::copiesForStarsAfter(dressId, owned ? owned->level : 0) + (owned ? 0 : 1);
 }
 
 static void removeExpiredDresses(Player& player) {

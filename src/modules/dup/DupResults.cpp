@@ -30,7 +30,7 @@ static void onBagAddUnit(const Event::BagAddUnit& gain) {
     Awards awards = awardsToShow(gain.unitList);
     if (gain.source != BagSource::PASS_DUP || awards.empty()) return;
     if (std::ranges::count(gain.paramList, DupDefine::paidOnReturn) > 0) {
-        if (!std::exchange(dupInfo().hasReadResult, false)) showAwards({.awards = std::move(awards)});
+        if (!std::exchange(dupInfo().hasUnclaimedResult, false)) showAwards({.awards = std::move(awards)});
         return;
     }
     DupType kind = getDupType(getDupIdByMapId(master().getCurMapId()).value_or(0));

@@ -26,13 +26,13 @@ static ComposeTab tabOfStones(int hole) {
 }
 
 ComposeList Compose::getComposeInfo(bool onlyAvailable) {
-    constexpr int textFashion = 100972, textMount = 100973, textClips = 100189;
+    constexpr int textFashion = 100972, textMount = 100973, textFragments = 100189;
     ComposeList list{tabOfItems(EquipDefine::FASHION, textFashion),
                      tabOfItems(EquipDefine::MOUNT, textMount),
                      tabOfStones(1),
                      tabOfStones(2),
                      tabOfStones(3),
-                     {lang(textClips), ComposeItemType::CLIP, EquipDefine::otherClips(0)}};
+                     {lang(textFragments), ComposeItemType::CLIP, EquipDefine::otherFragments(0)}};
     if (!onlyAvailable) return list;
     for (ComposeTab& tab : list) {
         std::erase_if(tab.sub, [&tab](int product) { return maxComposable(tab.type, product) == 0; });
@@ -52,8 +52,8 @@ ComposeRecipe Compose::recipeOf(ComposeItemType type, int product) {
 std::int64_t Compose::maxComposable(ComposeItemType type, int product) {
     if (type == ComposeItemType::CLIP) {
         std::int64_t others = 0;
-        for (int clip : EquipDefine::otherClips(product)) others += Bag::getCntByItemTId(clip);
-        return others / EquipDefine::clipsNeededFor(product);
+        for (int fragment : EquipDefine::otherFragments(product)) others += Bag::getCntByItemTId(fragment);
+        return others / EquipDefine::fragmentsNeededFor(product);
     }
     auto [sourceTId, need] = recipeOf(type, product);
     std::int64_t max = need > 0 ? Bag::getCntByItemTId(sourceTId) / need : 0;

@@ -54,7 +54,7 @@ std::optional<std::int64_t> neededBlueprints(int itemTId, const Call<int(int pos
 }
 
 // A fragment, or an item that contains only fragments.
-static bool bringsClips(int itemTId) {
+static bool bringsFragments(int itemTId) {
     const ItemRow* item = conf::item_data().find(itemTId);
     const GiftRow* gift = item ? conf::gift_data().find(item->effect_param1) : nullptr;
     if (!gift) return isClip(itemTId);
@@ -62,12 +62,12 @@ static bool bringsClips(int itemTId) {
            std::ranges::all_of(gift->fix_award, isClip, &Award::itemTId);
 }
 
-std::optional<std::int64_t> neededClips(int itemTId, const Call<int(int pos)>& wornTIdAt) {
+std::optional<std::int64_t> neededFragments(int itemTId, const Call<int(int pos)>& wornTIdAt) {
     auto isAtItsTop = [&wornTIdAt](int pos) {
         const EquipStepRow* step = conf::equip_step_cfg().find(wornTIdAt(pos));
         return step && step->tid == 0;
     };
-    if (!bringsClips(itemTId)) return {};
+    if (!bringsFragments(itemTId)) return {};
     for (int pos = 1; pos <= BagDefine::WORN_PLACES; ++pos) {
         if (!isAtItsTop(pos)) return {};
     }
@@ -82,10 +82,10 @@ std::optional<std::int64_t> neededPieces(int itemTId, const Call<int(int pos)>& 
     return worn && worn->defaultcolor >= piece->defaultcolor ? 0 : 1;
 }
 
-std::vector<int> otherClips(int clipTId) {
+std::vector<int> otherFragments(int fragmentTId) {
     std::vector<int> others;
     for (int other = CLIP_WEAPON_ID; isClip(other); ++other) {
-        if (other != clipTId) others.push_back(other);
+        if (other != fragmentTId) others.push_back(other);
     }
     return others;
 }

@@ -53,8 +53,8 @@ enum class ComposeItemType { ITEM = 1, STONE, CLIP };
 
 constexpr int CLIP_WEAPON_ID = 28010001, CLIP_KINDS = 8;
 constexpr bool isClip(int itemTId) { return itemTId >= CLIP_WEAPON_ID && itemTId < CLIP_WEAPON_ID + CLIP_KINDS; }
-constexpr int clipsNeededFor(int clipTId) { return clipTId == CLIP_WEAPON_ID ? 4 : 2; }
-std::vector<int> otherClips(int clipTId);  // all kinds but that one
+constexpr int fragmentsNeededFor(int fragmentTId) { return fragmentTId == CLIP_WEAPON_ID ? 4 : 2; }
+std::vector<int> otherFragments(int fragmentTId);  // all kinds but that one
 
 // ---- stepping up
 
@@ -64,7 +64,7 @@ std::optional<std::int64_t> neededBlueprints(int itemTId, const Call<int(int pos
 
 // 0: all worn pieces have their highest step, so the player needs no fragments. Nothing: there is no limit, or the item
 // is no fragment.
-std::optional<std::int64_t> neededClips(int itemTId, const Call<int(int pos)>& wornTIdAt);
+std::optional<std::int64_t> neededFragments(int itemTId, const Call<int(int pos)>& wornTIdAt);
 
 // For a piece without further steps: 1 if it is better than the worn one, otherwise 0. Nothing for all other items.
 std::optional<std::int64_t> neededPieces(int itemTId, const Call<int(int pos)>& wornTIdAt);

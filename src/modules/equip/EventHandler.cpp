@@ -113,7 +113,7 @@ static int wornTIdAt(int pos) {
 
 static const Feature equip("equip", [](Client& client) {
     Item::addNeed([](int itemTId) { return EquipDefine::neededBlueprints(itemTId, wornTIdAt); });
-    Item::addNeed([](int itemTId) { return EquipDefine::neededClips(itemTId, wornTIdAt); });
+    Item::addNeed([](int itemTId) { return EquipDefine::neededFragments(itemTId, wornTIdAt); });
     Item::addNeed([](int itemTId) { return EquipDefine::neededPieces(itemTId, wornTIdAt); });
     client.on(onSCPutStone);
     client.on(onSCStoneUp);

@@ -119,9 +119,9 @@ static bool isOpenAt(int level, SYSFUNCDEFINE function) {
 
 // Quests and goals count given pieces as if the player had forged them.
 static void countForging(Player& player, const BagUnit& piece) {
-    if (piece.strength > 0) didLastWeek(player, {Did::strengthen, piece.pos, piece.strength});
+    if (piece.strength > 0) countPastDeed(player, {Did::strengthen, piece.pos, piece.strength});
     for (int stoneTId : piece.stone) {
-        if (stoneTId > STONE_HOLE_EMPTY) didLastWeek(player, {Did::inlay, stoneTId});
+        if (stoneTId > STONE_HOLE_EMPTY) countPastDeed(player, {Did::inlay, stoneTId});
     }
 }
 
@@ -163,7 +163,7 @@ template <auto countNeeded> static Item::NeededCount neededBesideWorn(Player& pl
 
 static const Feature equip("equip", [](Game& game) {
     onNeed(game, neededBesideWorn<EquipDefine::neededBlueprints>);
-    onNeed(game, neededBesideWorn<EquipDefine::neededClips>);
+    onNeed(game, neededBesideWorn<EquipDefine::neededFragments>);
     onNeed(game, neededBesideWorn<EquipDefine::neededPieces>);
     game.onStartAtLevel(equipForLevel);
     game.onDeed(giveFirstMaterials);

@@ -29,7 +29,7 @@ struct StruckBeasts {
 
 static void giveBeastAward(Player& fighter) {
     Awards awards = awardsOf(fighter.game, beastAward);
-    did(fighter, {Did::hurtBoss, beastId});
+    did(fighter, {Did::fightBoss, beastId});
     grant(fighter, awards, BagSource::OTHER);
     fighter.send(SC_NIANSHOU_AWARD{awards});
 }

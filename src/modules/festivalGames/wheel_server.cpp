@@ -11,7 +11,7 @@ static void tellWheelPrizes(Player& player) {
                                 prizeListOf(FestivalGame::wheel), boxesOf(FestivalGame::wheel)});
 }
 
-static void tellWheelPanel(Player& player) {
+static void payAndTellWheel(Player& player) {
     Played& mine = festivalOf(player).wheel;
     payOut(player, mine);
     player.send(SC_LUCKY_PANEL{mine.draws, mine.free, player.game.world<FestivalWorld>().pool, takenBoxes(mine)});
@@ -19,7 +19,7 @@ static void tellWheelPanel(Player& player) {
 
 void tellWheel(Player& player) {
     tellWheelPrizes(player);
-    tellWheelPanel(player);
+    payAndTellWheel(player);
 }
 
 static void onCSLuckyRandom(Player& player, const CS_LUCKY_RANDOM& request) {
@@ -29,11 +29,11 @@ static void onCSLuckyRandom(Player& player, const CS_LUCKY_RANDOM& request) {
 
 static const Feature festivalWheel("festivalWheel", [](Game& game) {
     game.on(onCSLuckyRandom);
-    game.on<CS_LUCKY_PANEL>([](Player& player, const auto&) { tellWheelPanel(player); });
-    game.on<CS_LUCKY_AWARD>([](Player& player, const auto&) { tellWheelPanel(player); });
+    game.on<CS_LUCKY_PANEL>([](Player& player, const auto&) { payAndTellWheel(player); });
+    game.on<CS_LUCKY_AWARD>([](Player& player, const auto&) { payAndTellWheel(player); });
     game.on<CS_LUCKY_AWARD_TIMES>([](Player& player, const CS_LUCKY_AWARD_TIMES& request) {
         openBox(player, FestivalGame::wheel, request.boxTime);
-        tellWheelPanel(player);
+        payAndTellWheel(player);
     });
     game.on<CS_LUCKY_LOGS>(
         [](Player& player, const auto&) { tellWinners<SC_LUCKY_LOGS>(player, FestivalGame::wheel); });

@@ -45,7 +45,7 @@ static ChargeGifts& giftsOf(Player& player) {
     ChargeGifts& gifts = player.get<ChargeGifts>();
     std::int64_t today = player.game.dayStart();
     if (gifts.day == today) return gifts;
-    int openDay = player.game.openDay() + 1 - daysSince(player.game, gifts.day);
+    int openDay = player.game.openDay() + 1 - dayNumberSince(player.game, gifts.day);
     Awards left;
     if (gifts.canTakeFirst()) left = firstDailyGift(player, openDay);
     if (gifts.canTakeSecond()) std::ranges::copy(secondDailyGift(player, openDay), std::back_inserter(left));

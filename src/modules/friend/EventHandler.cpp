@@ -74,7 +74,7 @@ static void onFriendNewIcon(const Event::FriendNewIcon& icon) {
 
 // Intimacy is lost with the friendship, so the player is asked first.
 static void confirmUnfriend(PlayerId id, Call<void()> unfriend) {
-    if (saysOffline()) return;
+    if (sayIfOffline()) return;
     const FriendVo* known = FriendInterface::getFriendById(id);
     bool isMate = id == master().attributes().mateRoleId;  // the server keeps married players as friends
     if (!known || known->intimate == 0 || isMate) return unfriend();

@@ -21,7 +21,7 @@ struct OpenFunctions {
 };
 
 bool isOpen(Player& player, SYSFUNCDEFINE function) {
-    return player.isPlain() || std::ranges::count(player.get<OpenFunctions>().open, int(function));
+    return player.isTestPlayer() || std::ranges::count(player.get<OpenFunctions>().open, int(function));
 }
 
 void openFunction(Player& player, SYSFUNCDEFINE function) {
@@ -46,7 +46,7 @@ void sendOpenList(Player& player) {
 }
 
 void closeFunction(Player& player, SYSFUNCDEFINE function) {
-    if (player.isPlain() || !std::erase(player.get<OpenFunctions>().open, int(function))) return;
+    if (player.isTestPlayer() || !std::erase(player.get<OpenFunctions>().open, int(function))) return;
     sendOpenList(player);
 }
 

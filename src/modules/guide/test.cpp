@@ -407,13 +407,13 @@ TEST(Guide, ANewSkillIsOfferedInTheNextFight) {
     auto isPresented = [] { return uiManager().isUIOpened(Screen::GuideSkillUI); };
     auto isOffered = [] { return onHookModel().skillForPlayer != 0; };
     // If the program is killed before that fight, the skill is offered after the next login.
-    for (const std::function<bool()>& killedOnce : {std::function<bool()>(), {isPresented}, {isOffered}}) {
-        bool presses = !killedOnce;
+    for (const std::function<bool()>& killWhen : {std::function<bool()>(), {isPresented}, {isOffered}}) {
+        bool presses = !killWhen;
         TestHud game(3);
         game.logIn();
         finishMainQuest(game);
-        if (killedOnce) {
-            ASSERT_TRUE(game.until(killedOnce));
+        if (killWhen) {
+            ASSERT_TRUE(game.until(killWhen));
             int noted = GuideInterface::getGuideLog(GUIDE_NEW_SKILL);
             uiManager().closeUI(Screen::GuideSkillUI, true);
             GuideInterface::setGuideLog(GUIDE_NEW_SKILL, noted);  // undoes what closing the screen has changed

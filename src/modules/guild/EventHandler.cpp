@@ -358,12 +358,12 @@ static const Feature guild("guild", [](Client& client) {
         {.foreground = Foreground::presentation, .layout = "guild/GuildBossAwardTipsSkin", .isUnused = true}, 353);
 
     auto openBeast = [] { GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss); };
-    auto isBeastLeft = [] {
+    auto isBeastAvailable = [] {
         bool mayCall = GuildInterface::getHasGuild() && guildInfo().getLvl() >= GuildDefine::LEVEL_OF_BEASTS;
         return mayCall && !isBeastGone() && GuildInterface::whyNoHomeYet().empty();
     };
     activities().add({ACTIVITY_ID::GUILD_BOSS},
-                     {.go = openBeast, .wantsNotice = isBeastLeft, .mayAdvertise = GuildInterface::getHasGuild});
+                     {.go = openBeast, .wantsNotice = isBeastAvailable, .mayAdvertise = GuildInterface::getHasGuild});
 
     badges().add<Event::GuildFlagValueChange>("guild", [] { return guildInfo().hasFlagValue(); });
     badges().add<Event::GuildFlagValueChange, Event::PlayerDataUpdate>("guildFounded", [] {

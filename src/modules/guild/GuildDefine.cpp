@@ -91,7 +91,7 @@ std::vector<PlayerMenu> GuildUtil::getSelfPositionMenu() {
 }
 
 // The table has the beginning and the end as one number, HHMMHHMM.
-bool GuildUtil::isPotHour(std::int64_t timeOfDay) {
+bool GuildUtil::isRedPacketHour(std::int64_t timeOfDay) {
     constexpr int paramHours = 297;
     int hours = conf::systemParam(paramHours);
     std::int64_t now = timeOfDay / 3600 * 100 + timeOfDay / 60 % 60;

@@ -55,7 +55,7 @@ const GuildSkillUpRow* getGuildSkillUpgrade(int skillId, int level);  // nullptr
 // The actions with another member that the player's position allows.
 std::vector<PlayerMenu> getSelfPositionMenu();
 
-bool isPotHour(std::int64_t timeOfDay);
+bool isRedPacketHour(std::int64_t timeOfDay);
 
 constexpr int EXP_OF_A_PILL = 10;
 // How many pills the beast can still eat until it is fully grown.

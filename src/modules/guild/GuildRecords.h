@@ -42,7 +42,7 @@ void tellOfMember(Player&);               // sends all members the data of a new
 void tellDetails(Game&, Guild&);
 GuildMemberEntry memberEntryOf(Player&, const GuildMember&);
 Guild& newGuild(Game&, const std::string& name);   // without members
-void foundBotGuilds(Game&);                        // does nothing after the first call
+void createBotGuilds(Game&);                       // does nothing after the first call
 void letBotsApply(Player& founder, const Guild&);  // bots apply within a minute
 GuildInvitation invitationTo(Game&, const Guild&);
 Player* leadingBot(Game&, const Guild&);  // a master or deputy who is a bot and present; nullptr: none

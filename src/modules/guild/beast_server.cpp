@@ -219,7 +219,7 @@ private:
 };
 
 static void payFighter(Player& fighter, const GuildBossRow& row) {
-    did(fighter, {Did::hurtBoss, row.id});
+    did(fighter, {Did::fightBoss, row.id});
     if (fighter.in<GuildHome>()) return grant(fighter, row.join_award, BagSource::WORLD_BOSS);
     sendMail(fighter, lang(textMailTitle), lang(textMailBody, row.name), row.join_award);
 }

@@ -92,7 +92,7 @@ void addBotDonations(Game& game, Guild& guild) {
 }
 
 // Bots from an older saved game have no guild yet.
-void foundBotGuilds(Game& game) {
+void createBotGuilds(Game& game) {
     if (game.world<Guilds>().hasResidentGuilds) return;
     game.world<Guilds>().hasResidentGuilds = true;
     for (Player* bot : game.bots()) settleBot(*bot);
@@ -102,7 +102,7 @@ void foundBotGuilds(Game& game) {
 // A character that starts at a high level, beyond the guild quest, has been a member for two days.
 static void settleGuild(Player& player) {
     constexpr int levelOfMembers = 31, levelOfDeputies = 60;
-    foundBotGuilds(player.game);
+    createBotGuilds(player.game);
     if (player.isBot() || player.data.level < levelOfMembers) return;
     Guild* guild = guildNamed(player.game, botGuilds[0].name);
     if (!guild || guild->isFull()) return;
@@ -113,7 +113,7 @@ static void settleGuild(Player& player) {
 // ---- what bots do for players
 
 static std::vector<Player*> guildless(Game& game) {
-    foundBotGuilds(game);
+    createBotGuilds(game);
     std::vector<Player*> all = game.bots();
     std::erase_if(all, [](Player* one) { return guildOf(*one) || !isOpen(*one, GUILD); });
     return all;

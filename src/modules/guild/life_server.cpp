@@ -258,7 +258,7 @@ static void sendPot(Player& player) {
     Guild* guild = guildOf(player);
     if (!guild || player.data.guildPosition > GUILD_POSITION_DEPUTYMAST) return player.sayError(textNotHis);
     if (guild->pot.isSent) return player.sayError(textIsSent);
-    if (!GuildUtil::isPotHour(player.game.secondOfDay())) return player.sayError(textPotHours);
+    if (!GuildUtil::isRedPacketHour(player.game.secondOfDay())) return player.sayError(textPotHours);
     std::int64_t money = potOf(player.game, *guild).money;
     if (money == 0) return player.sayError(textIsEmpty);
     guild->pot.isSent = true;
@@ -276,7 +276,7 @@ static void letLeadersSend(Game& game) {
     std::int64_t time = game.secondOfDay(), whole = 0;
     for (const GuildPotRow& task : conf::guild_redbag().rows()) whole += task.money;
     for (Player* player : game.online()) {
-        Guild* guild = GuildUtil::isPotHour(time) ? guildOf(*player) : nullptr;
+        Guild* guild = GuildUtil::isRedPacketHour(time) ? guildOf(*player) : nullptr;
         if (!guild || guild->pot.isSent || player->data.guildPosition <= GUILD_POSITION_DEPUTYMAST) continue;
         bool isTime = potOf(game, *guild).money >= (time < late ? whole : 1);
         Player* leader = isTime ? leadingBot(game, *guild) : nullptr;

@@ -57,7 +57,7 @@ std::int64_t fightPowerOf(Game& game, const Guild& guild) {
 }
 
 std::vector<Guild*> guildsByRank(Game& game) {
-    foundBotGuilds(game);
+    createBotGuilds(game);
     std::vector<std::pair<std::int64_t, Guild*>> all;
     for (Guild& guild : game.world<Guilds>().list)
         all.emplace_back(fightPowerOf(game, guild), findGuild(game, guild.id));

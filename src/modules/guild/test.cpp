@@ -262,11 +262,11 @@ TEST(Guild, TheGuideStartsAgainAfterALostConnection) {
     TestHud game(35);
     game.logIn();
     game.run(1);
-    auto isIntroduced = [] { return mainScene().uiLayer().getChild("middleLayer") != nullptr; };
+    auto isIntroductionShown = [] { return mainScene().uiLayer().getChild("middleLayer") != nullptr; };
     for (bool isLost : {true, false}) {
         uiManager().openUI(Screen::GuildFrameUI, GuildDefine::TabBar::INFO);
         game.run(0.5);
-        ASSERT_TRUE(isIntroduced());
+        ASSERT_TRUE(isIntroductionShown());
         game.hand.run("tap 100,100; wait 0.5");  // the guide's next step
         if (isLost) game.server.dropAll();
         else game.hand.run("tap 100,100; wait 0.5; tap 100,100");
@@ -275,7 +275,7 @@ TEST(Guild, TheGuideStartsAgainAfterALostConnection) {
     }
     uiManager().openUI(Screen::GuildFrameUI, GuildDefine::TabBar::INFO);
     game.run(0.5);
-    EXPECT_FALSE(isIntroduced());
+    EXPECT_FALSE(isIntroductionShown());
 }
 
 TEST(Guild, TheMemberListGetsNewLevels) {

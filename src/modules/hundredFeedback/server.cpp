@@ -31,7 +31,7 @@ static void sendRebate(Player& player) {
 
 static void endRebates(Game& game, double) {
     for (Player* player : game.online()) {
-        bool isOffered = player->get<Rebate>().start > 0 && !player->isPlain() && isOpen(*player, HUNDREDFEEDBACK);
+        bool isOffered = player->get<Rebate>().start > 0 && !player->isTestPlayer() && isOpen(*player, HUNDREDFEEDBACK);
         if (isOffered && isOver(*player)) sendRebate(*player);
     }
 }

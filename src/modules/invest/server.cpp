@@ -28,13 +28,13 @@ struct Investments {
     }
 };
 
-static int daysSince(Player& player, int boughtOn) { return boughtOn ? player.game.today() - boughtOn + 1 : 0; }
+static int dayNumberSince(Player& player, int boughtOn) { return boughtOn ? player.game.today() - boughtOn + 1 : 0; }
 
 static void sendPlan(Player& player) {
     if (!isOpen(player, INVEST_PLAN)) return;
     const auto& mine = player.get<Investments>();
     player.send(SC_INVEST_DATA{mine.boughtOn ? INVEST_STATE_2 : INVEST_STATE_1, mine.taken, mine.vipTaken,
-                               daysSince(player, mine.boughtOn), mine.saleEnd});
+                               dayNumberSince(player, mine.boughtOn), mine.saleEnd});
 }
 
 static void sendFund(Player& player) {
@@ -85,7 +85,7 @@ static void onCSInvestAward(Player& player, const CS_INVEST_AWARD& request) {
     const InvestAwardRow* row = conf::invest_award_data().find(request.dayIndex);
     int& taken = request.awardKind == InvestAward::vip ? mine.vipTaken : mine.taken;
     bool isDue =
-        row && row->day > 0 && row->day <= daysSince(player, mine.boughtOn) && isForHim(player, request.awardKind);
+        row && row->day > 0 && row->day <= dayNumberSince(player, mine.boughtOn) && isForHim(player, request.awardKind);
     if (!isDue || taken & 1 << (row->day - 1)) return refuse(player);
     taken |= 1 << (row->day - 1);
     grant(player, awardsIn(player, *row, request.awardKind), BagSource::OTHER);

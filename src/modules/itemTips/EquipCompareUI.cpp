@@ -125,7 +125,7 @@ void EquipCompareUI::wear() {
     if (!MountLogic::checkCanWear(compare_.unit)) {
         return commonUI().showCenterMsg(Tip::requirementOfLine(item_->type, compare_.unit.step) + lang(textOnlyThen));
     }
-    if (saysOffline()) return;
+    if (sayIfOffline()) return;
     MountLogic::changeMountEquip(worn_.itemTId, worn_.itemId, compare_.unit.itemId);
     closeUI();
     eventBus().dispatch(Event::MountRefineFlyItem{flyToWear});

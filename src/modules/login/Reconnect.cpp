@@ -166,7 +166,7 @@ static void onSCSysPing(const SC_SYS_PING& answer) {
 
 // Tells the player once per tap, however many packets the tap sends: they are all sent at the same moment.
 static void onUnsent(const Event::Unsent&) {
-    if (master().login().isReconnecting() && changeTo(kept<ReconnectState>().saidAt, timers().now())) saysOffline();
+    if (master().login().isReconnecting() && changeTo(kept<ReconnectState>().saidAt, timers().now())) sayIfOffline();
 }
 
 static void onSCDelay(const SC_DELAY& delay) { master().login().netDelay = delay.delay; }

@@ -3,5 +3,5 @@
 #include "server/Game.h"
 
 namespace server {
-void gainSpirit(Player&, std::int64_t spirit);  // practising the inner arts costs it
+void addSpirit(Player&, std::int64_t spirit);  // practising the inner arts costs it
 }

@@ -93,7 +93,7 @@ static void onCSNeikungPracticeInfo(Player& player, const CS_NEIKUNG_PRACTICE_IN
     player.send(info);
 }
 
-void gainSpirit(Player& player, std::int64_t spirit) {
+void addSpirit(Player& player, std::int64_t spirit) {
     player.send(SC_NEIKUNG_PRACTICE_VALUE{artsOf(player).spirit += spirit});
 }
 
@@ -192,7 +192,7 @@ static void giveFirstMaterials(Player& player) {
         if (row.is_break) items.push_back({row.item_tid, row.item_num});
         else spirit += row.max_vlaue;
     }
-    gainSpirit(player, spirit);
+    addSpirit(player, spirit);
     grant(player, items, BagSource::OTHER);
 }
 
@@ -234,7 +234,7 @@ static const Feature luomo("luomo", [](Game& game) {
     game.onStartAtLevel(prepareArts);
     onNeed(game, neededPills);
     onUse(game, ItemEffect::innerArt, {readBook, whyNoBook});
-    game.addCommand("spirit", [](Player& player, const CommandArgs& words) { gainSpirit(player, words.whole()); });
+    game.addCommand("spirit", [](Player& player, const CommandArgs& words) { addSpirit(player, words.whole()); });
 });
 
 }

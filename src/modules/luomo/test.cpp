@@ -52,7 +52,7 @@ TEST(LuoMo, AnArtIsLearntWornAndPractised) {
         game.hand.tap(path);
         game.run(thenWait);
     };
-    server::gainSpirit(game.player, 1000);
+    server::addSpirit(game.player, 1000);
     server::giveItem(game.player, 7534001, 1, BagSource::OTHER);
     game.run(0.3);
     EXPECT_TRUE(badges().isOn({"romo"}));
@@ -102,7 +102,7 @@ TEST(LuoMo, MissingSpiritLeadsToTheSwordPool) {
     TestWorld game(40);
     game.logIn();
     game.run(0.3);
-    server::gainSpirit(game.player, -arts().getPracticeSpritNum());
+    server::addSpirit(game.player, -arts().getPracticeSpritNum());
     LuoMo::openLuomo();
     game.hand.run("wait 1; tap page:page/mid/btnZhuling; wait 0.6; tap page:page/zhuling/bottom/btnZhuling; wait 0.5");
     game.hand.run("tap ItemTipUI/GainWayUI/ui/btnOpen; wait 1.1; tap ItemTipUI/GainWayUI/ui/linkContainer/btnLink1");

@@ -35,7 +35,7 @@ static void onSCSaleMyown(const SC_SALE_MYOWN& own) {
     }
 }
 
-static void refuse(const SC_SALE_RESPONSE& answer) {
+static void showRefusal(const SC_SALE_RESPONSE& answer) {
     MarketInfo& info = moduleInfo<MarketInfo>();
     const SaleItem* offer = info.getSaleItem(answer.saleId);
     if (answer.code == SALE_TOO_DEAR && offer) {
@@ -47,7 +47,7 @@ static void refuse(const SC_SALE_RESPONSE& answer) {
 }
 
 static void onSCSaleResponse(const SC_SALE_RESPONSE& answer) {
-    if (answer.code != 0) return refuse(answer);
+    if (answer.code != 0) return showRefusal(answer);
     if (answer.operation == SaleOperation::buy) {
         moduleInfo<MarketInfo>().delSaleItem(answer.saleId, answer.operation, true);
         return say(textBought);

@@ -25,7 +25,7 @@ struct Skills {
     std::vector<SkillData> list;
     int halo = 0;
     void begin(Player& player) {
-        for (int id : skillsAtLevel(player, player.isPlain() ? topLevel : player.data.level))
+        for (int id : skillsAtLevel(player, player.isTestPlayer() ? topLevel : player.data.level))
             list.push_back({id, 0, 1, 0});
     }
     RECORD(list, halo)

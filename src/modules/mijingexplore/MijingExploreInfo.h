@@ -43,7 +43,7 @@ public:
     void parseMijingExploreData(const MijingState& state);
     const MijingState& state() const { return state_; }
     int boughtToday() const;
-    bool isLineComplete() const {
+    bool isRouteComplete() const {
         return state_.curLineIndex != 0 && state_.curLineIndex == int(state_.lineIdList.size());
     }
     const Award* finalAward() const;  // nullptr: the player has no route

@@ -30,8 +30,8 @@ struct RealmGame : TestWorld {
     void useUp() {
         player.ask(CS_MIJINGEXPLORE_INFO{});
         run(0.2);
-        while (state().exploreCount > 0 || mijingInfo().isLineComplete()) {
-            if (mijingInfo().isLineComplete()) player.ask(CS_MIJINGEXPLORE_GETFINAL{});
+        while (state().exploreCount > 0 || mijingInfo().isRouteComplete()) {
+            if (mijingInfo().isRouteComplete()) player.ask(CS_MIJINGEXPLORE_GETFINAL{});
             else player.ask(CS_MIJINGEXPLORE_EXPLORE{state().treasureList.front()});
             run(0.2);
         }
@@ -49,7 +49,7 @@ TEST(SecretRealm, ExploringALineInItsOrderOpensTheBox) {
     game.explore(RealmGame::state().treasureList.front());
     ASSERT_EQ(RealmGame::state().curLineIndex, 1);
     EXPECT_EQ(mijingInfo().history().size(), 1u);
-    while (!mijingInfo().isLineComplete()) {
+    while (!mijingInfo().isRouteComplete()) {
         int next = RealmGame::state().lineIdList.at(std::size_t(RealmGame::state().curLineIndex));
         while (!RealmGame::isOffered(next)) {
             game.player.ask(CS_MIJINGEXPLORE_REFRESH{});

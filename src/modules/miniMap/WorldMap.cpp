@@ -33,7 +33,7 @@ struct WorldMap::Entry : Bound {
 
 void WorldMap::build(Call<void()> onLeave) {
     onLeave_ = std::move(onLeave);
-    self->noBoundingBox = true;
+    playerMark->noBoundingBox = true;
     for (const auto& node : mapList->getChildren()) buildEntry(rowOf<Entry>(*node));
     drawRoads();
 }
@@ -95,8 +95,8 @@ void WorldMap::refresh() {
         entry.topGuildName->setString(holder);
     }
     Control* here = entryOf(master().getCurMapId());
-    self->setVisible(here);
-    if (here) self->setPosition(here->getBoundingBox().centre());
+    playerMark->setVisible(here);
+    if (here) playerMark->setPosition(here->getBoundingBox().centre());
 }
 
 // On the map where the factions meet, each faction arrives at its own camp.

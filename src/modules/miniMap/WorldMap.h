@@ -16,5 +16,6 @@ private:
     Control* entryOf(int mapId) const;
 
     Call<void()> onLeave_;
-    Child<Control> mapList{this, "worldmap/mapList"}, roads{this, "worldmap/roads"}, self{this, "worldmap/selfPos"};
+    Child<Control> mapList{this, "worldmap/mapList"}, roads{this, "worldmap/roads"},
+        playerMark{this, "worldmap/selfPos"};
 };

@@ -27,9 +27,9 @@ void MountInfo::clearData() {
 
 LineState* MountInfo::find(int kind) { return MountDefine::findKind(kind) ? &(*this)[MountType(kind)] : nullptr; }
 
-static void setBlessing(LineState& line, int lucky, std::int64_t clearedAt, const LineAttributes& gives) {
+static void setBlessing(LineState& line, int lucky, std::int64_t expiresAt, const LineAttributes& gives) {
     line.lucky = lucky;
-    line.time = clearedAt > 0 ? clearedAt - gameClock().getServerTime().seconds : 0;
+    line.time = expiresAt > 0 ? expiresAt - gameClock().getServerTime().seconds : 0;
     line.checkTime = line.time;
     line.tempPro = gives;
 }

@@ -322,7 +322,7 @@ static void prepareLines(Player& player, int level) {
         if (step == 0) continue;
         int deviation = player.isBot() ? int((std::uint64_t(player.id) + std::uint64_t(kind.sType)) % 3) - 1 : 0;
         moveToStep(player, kind.sType, std::min(step + deviation, kind.lastStep() - 4));
-        didLastWeek(player, {Did::step, kind.sType, lineOf(player, kind.sType).step});
+        countPastDeed(player, {Did::step, kind.sType, lineOf(player, kind.sType).step});
         lineOf(player, kind.sType).aptitudePills = rowOf(player, kind.sType).apti_num / 5;
         lineOf(player, kind.sType).growthPills = rowOf(player, kind.sType).inner_alchemy_num / 3;
         equipLine(player, kind);

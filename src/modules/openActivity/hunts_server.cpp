@@ -9,7 +9,7 @@
 
 namespace server {
 
-static constexpr int laterFirstAward = 2910406;
+static constexpr int laterWinnerAward = 2910406;
 
 struct BossKill {
     GuildId guild{};
@@ -69,7 +69,7 @@ static void payFirstGuild(Game& game, std::int64_t start, int award, int textAct
 
 static void followHunt(Game& game, std::int64_t& running, std::int64_t start, int award, int textActivity) {
     std::int64_t before = std::exchange(running, start);
-    bool isOver = before != 0 && before != start && daysSince(game, before) > openingWeek;
+    bool isOver = before != 0 && before != start && dayNumberSince(game, before) > openingWeek;
     if (isOver) payFirstGuild(game, before, award, textActivity);
 }
 
@@ -80,7 +80,7 @@ static void followHunts(Player& player) {
     bool isOpening = activityDay(game) <= openingWeek, isLater = operatedId(game, ACTIVITY_TYPE::WORLD_BOSS) != 0;
     followHunt(game, hunts.opening, isOpening ? startOfOpening(game) : 0, conf::guild_boss_rank_config().at(1).award_id,
                mergeDay(game) > 0 ? textOfMergedServers : textOpening);
-    followHunt(game, hunts.later, isLater ? startOfLater(game) : 0, laterFirstAward, textSpecialEvents);
+    followHunt(game, hunts.later, isLater ? startOfLater(game) : 0, laterWinnerAward, textSpecialEvents);
 }
 
 void tellKills(Player& player) {
@@ -171,7 +171,7 @@ void tellLaterHunt(Player& player) {
     Game& game = player.game;
     SC_OPERA_KILL_WORLDBOSSINFO hunt{.actEndTime = operatedEnd(game),
                                      .killCnt = killsOfAll(game, startOfLater(game)),
-                                     .firstAward = awardsOf(game, laterFirstAward)};
+                                     .firstAward = awardsOf(game, laterWinnerAward)};
     for (auto [kills, award] : laterSteps) {
         hunt.stateList.push_back({kills, stateOf(takenLater(player), kills, hunt.killCnt >= kills)});
         hunt.proAwards.push_back({kills, awardsOf(game, award)});

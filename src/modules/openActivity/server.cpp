@@ -7,7 +7,7 @@ namespace server {
 
 // Mails what the player had earned when he was last online, and hasn't claimed.
 static void closeDay(Player& player, const WeekClaims& claims) {
-    int daysAgo = daysSince(player.game, claims.day) - 1;
+    int daysAgo = dayNumberSince(player.game, claims.day) - 1;
     int day = activityDay(player.game) - daysAgo;
     Awards left = leftOfPayments(player, claims, day);
     std::ranges::copy(leftOfRace(player, claims, day), std::back_inserter(left));
@@ -53,7 +53,7 @@ static void onDeed(Player& player, const Deed& deed) {
         tellGroupBuy(player);
         tellFeedback(player);
         return tellStageCounts(player);
-    case Did::hurtBoss:
+    case Did::fightBoss:
         countKill(player, deed.target);
         if (operatedId(player.game, ACTIVITY_TYPE::WORLD_BOSS) != 0) tellLaterHunt(player);
         return tellKills(player);
@@ -74,7 +74,7 @@ static const Feature openActivity("openActivity", [](Game& game) {
     game.onEnter(tellWeek);
     game.onNewDay(tellWeek);
     game.addCommand("merge", [](Player& player, const CommandArgs&) {
-        merge(player.game);
+        noteMerge(player.game);
         for (Player* one : player.game.online()) sendOpenList(*one);  // the opening week's button shows again
     });
 });

@@ -28,7 +28,7 @@ static std::int64_t progressOf(Player& player, StepAndCompleteCondType goal) {
 
 static int dayOfPlayer(Player& player) {
     int merged = mergeDay(player.game);
-    return merged ? merged : daysSince(player.game, player.data.createTime);
+    return merged ? merged : dayNumberSince(player.game, player.data.createTime);
 }
 
 static std::vector<TargetStatus> targetsOf(Player& player) {

@@ -168,12 +168,12 @@ TEST(OpenActivity, EachWorldBossCountsOnceForTheNextAward) {
     int before = info().hunt.killNum, need = info().hunt.steps.front().needKillNum;
     constexpr int worldBoss = 1620701, eliteBoss = 1620711, newYearBeast = 22401;
     auto kill = [&](int times, int boss = worldBoss) {
-        for (; times > 0; --times) server::did(game.player, {server::Did::hurtBoss, boss});
+        for (; times > 0; --times) server::did(game.player, {server::Did::fightBoss, boss});
         game.run(0.2);
     };
     for (int other : {eliteBoss, newYearBeast}) kill(5, other);
     EXPECT_EQ(info().hunt.killNum, before);
-    for (server::Player* comrade : game.server.bots()) server::did(*comrade, {server::Did::hurtBoss, worldBoss});
+    for (server::Player* comrade : game.server.bots()) server::did(*comrade, {server::Did::fightBoss, worldBoss});
     kill(1);
     EXPECT_EQ(info().hunt.killNum, before + 1) << "comrades who fight along don't make one boss into several";
     kill(need);
@@ -217,7 +217,7 @@ TEST(OpenActivity, TheDaysBestPlayersAndTheBestGuildArePaidByMail) {
     TestGame game;
     climb(game, TYPE_ZQ, 22);
     game.server.command("guild join");
-    for (int i = 0; i < 40; ++i) server::did(game.player, {server::Did::hurtBoss, 1620701});
+    for (int i = 0; i < 40; ++i) server::did(game.player, {server::Did::fightBoss, 1620701});
     game.server.skip(24 * 3600);
     game.run(0.5);
     EXPECT_THAT(game.mailed(textRace), testing::ElementsAre(toAwards(info().week().race(1, 3)->award)));

@@ -70,7 +70,7 @@ std::vector<const OperateActivityRecord*> OperateActivityInfo::getActivityList()
     return list;
 }
 
-int OperateActivityInfo::worldBossId() const {
+int OperateActivityInfo::bossHuntId() const {
     int last = 0;
     for (const auto& [id, record] : activityData_) {
         if (record.cnf.activity_type == ACTIVITY_TYPE::WORLD_BOSS) last = id;

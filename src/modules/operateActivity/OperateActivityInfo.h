@@ -76,7 +76,7 @@ public:
     std::vector<const OperateActivityRecord*> getActivityList() const;  // the activities shown in the hall
 
     // ---- for other features
-    int worldBossId() const;  // 0: none
+    int bossHuntId() const;  // 0: none
     bool bHadDoubleInfo(AreaDefine area) const;
 
     // ---- is there something to take?

@@ -133,7 +133,7 @@ void Battlefields::onLanded() {
     if (std::exchange(wasRiding_, {}).value_or(false) && !isRiding()) sceneProxy().playerUpRide();
 }
 
-void Battlefields::onTitle() {
+void Battlefields::onTitleScreen() {
     if (isInside_) leave({});
     wasRiding_.reset();
 }

@@ -41,7 +41,7 @@ public:
     void onArrive(BattleDefine::MapType map);  // may be called twice
     void onLanded();                           // the player stands on the ground, and can act
     void onModeChange() { forgetMode(); }      // the player's attack mode has changed
-    void onTitle();
+    void onTitleScreen();
     void onMainScreen();
 
 private:

@@ -145,7 +145,7 @@ static void onModeChange(const Event::PlayerDataUpdate& update) {
 
 static void onBattleuiLoaded(const Event::BATTLEUI_LOADJ_COMP&) { battlefields().onMainScreen(); }
 
-static void forgetBattlefield(const Event::BackLogin&) { battlefields().onTitle(); }
+static void forgetBattlefield(const Event::BackLogin&) { battlefields().onTitleScreen(); }
 static void forgetOpenings(const Event::BackLogin&) { openings() = {}; }
 
 // ---- the server's states

@@ -27,7 +27,7 @@ void Activities::add(std::initializer_list<int> ids, const ActivityActions& acti
 
 void Activities::go(int activity) const {
     if (!isAdded(activity)) return say(LANG_FUNC_NOT_OPEN);
-    kept<Openings>().follow(activity);
+    kept<Openings>().markNoticeSeen(activity);
     actions_.at(activity).go();
 }
 
@@ -43,7 +43,7 @@ namespace PlayHall {
 
 // ---- may it be shown?
 
-Refusal whyNotOpen(int activity) {
+Refusal whyNotUnlocked(int activity) {
     std::optional<SYSFUNCDEFINE> function = PlayHallDefine::cnfOf(activity).function;
     if (!function) return lang(texts::activityNotOpen);
     if (checkActivityIsClosedEntry(activity) || checkActivityIsShield(activity)) return lang(LANG_FUNC_NOT_OPEN);
@@ -54,7 +54,7 @@ Refusal whyNotOpen(int activity) {
 }
 
 Refusal whyNot(int activity) {
-    if (Refusal refusal = whyNotOpen(activity)) return refusal;
+    if (Refusal refusal = whyNotUnlocked(activity)) return refusal;
     int level = conf::activity_all().at(activity).join_level;
     if (master().attributes().level < level) return lang(texts::opensAtLevel, level);
     if (!moduleInfo<PlayHallInfo>().checkActicityOpen(activity, true)) return lang(texts::activityNotOpen);
@@ -102,7 +102,7 @@ std::string remainingTimeText(double seconds) {
 
 void jumpToFunc(int activity) {
     if (EscortState::inConvoying() || EscortState::inGuarding()) return say(texts::notWhileEscorting);
-    if (Refusal refusal = whyNotOpen(activity)) return commonUI().showCenterMsg(*refusal);
+    if (Refusal refusal = whyNotUnlocked(activity)) return commonUI().showCenterMsg(*refusal);
     activities().go(activity);
 }
 

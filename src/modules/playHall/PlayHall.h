@@ -47,11 +47,11 @@ namespace PlayHall {
 
 // ---- may the player take part? Buttons, countdowns and the message after a tap must all use the same function.
 using Refusal = std::optional<std::string>;  // the message; none: the player may take part
-Refusal whyNotOpen(int activity);            // checks the activity's function and the server's day
+Refusal whyNotUnlocked(int activity);        // checks the activity's function and the server's day
 Refusal whyNot(int activity);                // also checks the player's level and the hours
 
 // ---- may it be shown?
-inline bool checkActivityOpenShow(int activity) { return !whyNotOpen(activity); }
+inline bool checkActivityOpenShow(int activity) { return !whyNotUnlocked(activity); }
 bool checkActivityOpen(int activity);  // as checkActivityOpenShow, and it is open or about to open
 OpenDisplay getDisplay(int activity);
 bool checkActivityIsShield(int activity);  // its function is shown grey, or hidden

@@ -83,7 +83,7 @@ static int pictureOf(int activity) {
     return row ? row->bg_res_id : activity;
 }
 
-void Openings::follow(int activity) {
+void Openings::markNoticeSeen(int activity) {
     for (Opening& one : list_) {
         if (pictureOf(one.activity) != pictureOf(activity)) continue;
         one.notice = Notice::seen;

@@ -29,7 +29,7 @@ public:
     enum class Notice { none, waits, seen };  // waits: until the player is on a map where it can be shown
 
     bool note(const ActivityStateRecord&);  // true: an opening that is new to the player
-    void follow(int activity);              // when the player goes there
+    void markNoticeSeen(int activity);      // when the player goes there
     void set(int activity, Notice notice) { at(activity).notice = notice; }
     bool isSeen(int activity) { return at(activity).notice == Notice::seen; }
     std::size_t placeOf(int activity) const;  // its place in the order of opening

@@ -15,7 +15,7 @@ std::size_t tabCount() { return uiManager().opened<PlayerInfoUI>()->tabs().size(
 
 }
 
-TEST(Inspection, AMenuOpenedByNameGetsLevelAndGuild) {
+TEST(Inspection, AMenuOpenedByIdGetsLevelAndGuild) {
     TestGame game;
     server::Player& stranger = *game.server.bots()[0];
     stranger.data.guildName = "流云山庄";

@@ -40,7 +40,7 @@ void Recharge::buyGoods(const RechargeGoods& goods) {
 }
 
 void Recharge::buyFromList(Call<std::optional<RechargeGoods>(const RechargeInfo&)> pick) {
-    if (saysOffline()) return;  // the player could pay twice: an earlier payment may be unconfirmed
+    if (sayIfOffline()) return;  // the player could pay twice: an earlier payment may be unconfirmed
     if (std::optional<RechargeGoods> goods = pick(info())) return buyGoods(*goods);
     waitFor<SC_RECHARGE_GOODS_LIST>();
     WeakRef<Panel> window = uiManager().getFrontUI();
@@ -60,7 +60,7 @@ void Master::openRechargeUI() {
     }
     if (!sdk.getUserSdkInfo().isPayGoods && !sdk.getUserSdkInfo().isPayGold) return say(textNotForSaleYet);
     if (info().goodsDirty) {
-        if (saysOffline()) return;
+        if (sayIfOffline()) return;
         info().recharging = true;
         waitting().add(waitingForGoods, {.delay = 1, .timeout = 5, .onTimeout = [] { info().recharging = false; }});
         return Recharge::requestGoodsList();

@@ -73,7 +73,7 @@ static void prepareRunes(Player& player, int level) {
         int share = growthAttribute(RuneDefine::lineOfSlot(hole.pos), ATTACK_PROB);
         player.get<WornRunes>().slots.push_back(
             {plainRunes + hole.pos, hole.pos, 0, {{ATK, 48, 60, 1}, {share, 400, 800}}});
-        didLastWeek(player, {Did::rune, plainRunes + hole.pos});
+        countPastDeed(player, {Did::rune, plainRunes + hole.pos});
     }
 }
 

@@ -42,8 +42,8 @@ static void onStartUploadFile(const Value& data) {
 
 static void onError(const Value& code) {
     constexpr int textNoMicrophone = 100495, textNothingHeard = 100496;
-    bool recorder = code.isNumber() ? std::to_string(code.whole()) == noRecorder : code.text() == noRecorder;
-    commonUI().showCenterMsg(recorder ? lang(textNoMicrophone) : lang(textNothingHeard), red);
+    bool lacksRecorder = code.isNumber() ? std::to_string(code.whole()) == noRecorder : code.text() == noRecorder;
+    commonUI().showCenterMsg(lacksRecorder ? lang(textNoMicrophone) : lang(textNothingHeard), red);
 }
 
 void SdkXunfei::init() {

@@ -66,7 +66,7 @@ static const std::vector<CountedDeed>& countedDeeds() {
                                         {3, Did::passDupKind, dup(DupType::STORY)},
                                         {4, Did::passDupKind, dup(DupType::EXP)},
                                         {5, Did::passDupKind, advance},
-                                        {6, Did::hurtBoss, {0}},
+                                        {6, Did::fightBoss, {0}},
                                         {7, Did::arena, {0}},
                                         {8, Did::escort, {0}},
                                         {10, Did::passDupKind, dup(DupType::MATCH)},
@@ -237,7 +237,7 @@ static void onPoolDeed(Player& player, const Deed& deed) {
         player.send(SC_ROMO_COUNT{event.eventId, event.num, event.buyCount});
         int counts = event.num - std::min(before, event.buyCount);
         if (counts <= 0) continue;
-        gainSpirit(player, row->spirit * counts);
+        addSpirit(player, row->spirit * counts);
         player.send(SC_ROMO_LIVENESS_VALUE{countLiveness(player)});
         gainPoolExp(player, row->exp * counts);
     }

@@ -78,7 +78,7 @@ float checkGuide(int taskId, bool submitted, bool finished) {
 
 // Whether the quest asks for something that the player does in the guide's window. Such a guide continues after a
 // login. Other guides only introduce a window; their announcement may be repeated.
-static bool isDoneWhereGuideLeads(const TaskAccept& quest, int guideId) {
+static bool isGoalInGuidedWindow(const TaskAccept& quest, int guideId) {
     using namespace GUIDE_ID;
     constexpr struct {
         TaskGoal goal;
@@ -100,7 +100,7 @@ void repeatAnnouncement() {
     const FunctionOpenRow* known = conf::function_open().find(function);
     bool isOfThisQuest = row && row->function_open && row->function_open->value == function;
     if (moduleInfo<Announced>().function == function) return;
-    if (isOfThisQuest && known && !isDoneWhereGuideLeads(*main, known->guide_id)) announce(function);
+    if (isOfThisQuest && known && !isGoalInGuidedWindow(*main, known->guide_id)) announce(function);
 }
 
 void resumeGuide() {
@@ -108,7 +108,7 @@ void resumeGuide() {
     const TaskGuideRow* row = main ? conf::guide().find(main->taskId) : nullptr;
     if (!row || !row->function_open || !isMomentOf(row->function_open->mode, false, main->isFinish)) return;
     const FunctionOpenRow* function = conf::function_open().find(row->function_open->value);
-    if (!function || !isDoneWhereGuideLeads(*main, function->guide_id)) return;
+    if (!function || !isGoalInGuidedWindow(*main, function->guide_id)) return;
     int hits = main->asksFor(EVENT_STRENGTHEN_N) ? int(main->goal()->num) : 0;  // each hit at the forge is a step
     moduleInfo<GuideInfo>().setCurGuideStep(function->guide_id, 1 + hits);
 }

@@ -44,7 +44,9 @@ static bool isDoneToday(Player& player, int taskId) {
     return std::ranges::count(player.get<DailyTasks>().doneToday, taskId) > 0;
 }
 
-static bool hasRunWithTeam(Player& player) { return tally(player, Did::passDupKind, int(DupType::MATCH)).today > 0; }
+static bool hasPassedTeamDungeon(Player& player) {
+    return tally(player, Did::passDupKind, int(DupType::MATCH)).today > 0;
+}
 
 static bool isDailyOffered(Player& player, const TaskRow& row) {
     if (player.data.level < row.level || isDoneToday(player, row.id)) return false;
@@ -53,7 +55,7 @@ static bool isDailyOffered(Player& player, const TaskRow& row) {
     case TaskType::TYPE_DAILY: return true;
     case TaskType::TYPE_GUILD: return !player.data.guildName.empty();
     case TaskType::TYPE_BOUNTIY: return isDoneToday(player, TaskDefine::DAILY_TASK_ID);
-    case TaskType::TYPE_POWER: return hasRunWithTeam(player);
+    case TaskType::TYPE_POWER: return hasPassedTeamDungeon(player);
     default: return false;
     }
 }
@@ -103,7 +105,7 @@ void listDailyTasks(Player& player, SC_TASK_INFO& list) {
     for (const auto& [taskId, run] : player.get<DailyTasks>().runs) {
         list.acceptList.push_back(recordOfRun(player, conf::task().at(taskId), run));
     }
-    list.staminaActive = hasRunWithTeam(player);
+    list.staminaActive = hasPassedTeamDungeon(player);
 }
 
 // ---- course

@@ -30,7 +30,7 @@ struct Tasks {
     RECORD(accepted, doneBranches)
 
     void begin(Player& player) {
-        if (!player.isPlain()) accepted[TaskDefine::FIRST_TASK_ID] = {1, true};
+        if (!player.isTestPlayer()) accepted[TaskDefine::FIRST_TASK_ID] = {1, true};
     }
 };
 
@@ -280,7 +280,7 @@ static void prepareTasks(Player& player, int level) {
     const TaskRow* reached = nullptr;
     for (const TaskRow& row : conf::task().rows()) {
         if (!isMain(row) || row.level > level) continue;
-        if (reached && !player.isBot()) didLastWeek(player, {Did::task, reached->id});
+        if (reached && !player.isBot()) countPastDeed(player, {Did::task, reached->id});
         reached = &row;
     }
     player.get<Tasks>().accepted.clear();

@@ -209,7 +209,7 @@ TEST(MainLine, WaitsWhileTheDungeonsCardsAreOpen) {
     EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId().has_value(); }, 5));
 }
 
-TEST(MainLine, PointsAtTheRemainingHitsAfterTheForgeWasClosed) {
+TEST(MainLine, PointsAtTheForgeUntilThePieceIsStrongEnough) {
     TestHud game(14);
     uiManager().closeUnanchoredUI(true);
     const int position = taskInfo().getMainTask()->goal()->target;

@@ -113,9 +113,9 @@ static void prepareSoldier(Player& player, int level) {
     player.set(UPDATE_TALENT, own.rank * pointsPerPromotion - gradesLearnt);
 
     std::int64_t score = 10 * level + std::int64_t(player.id) * 37 % 400;
-    didLastWeek(player, {Did::warScore, 0, score});
-    for (int i = 0; i < score / 40; ++i) didLastWeek(player, {Did::warKill});
-    for (int i = 0; i < score / 55; ++i) didLastWeek(player, {Did::warDeath});
+    countPastDeed(player, {Did::warScore, 0, score});
+    for (int i = 0; i < score / 40; ++i) countPastDeed(player, {Did::warKill});
+    for (int i = 0; i < score / 55; ++i) countPastDeed(player, {Did::warDeath});
 }
 
 static const Feature unionGrowth("unionGrowth", [](Game& game) {

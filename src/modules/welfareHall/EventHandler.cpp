@@ -104,7 +104,7 @@ static void onSCWelfareGetPower(const SC_WELFARE_GET_POWER& answer) {
     eventBus().dispatch(Event::WelfarePowerGiveOutUpdate{});
 }
 
-static bool isPowerGiveOutOpen() {
+static bool isStaminaGiveOutOpen() {
     return FuncOpen::checkSysFuncOpen(WELFARE_POWER_GIVE_OUT) &&
            welfareInfo().powerGiveOutData.isHavePowerGiveOutStateData();
 }
@@ -180,7 +180,7 @@ static void addPages() {
          .order = 5,
          .name = 50102012,
          .page = pageKind<WelfarePowerGiveOutUI>("welfareHall/WelfarePowerGiveOutUISkin"),
-         .isOpen = openBy(ENTRY_WELFARE_POWER_GIVE_OUT, isPowerGiveOutOpen),
+         .isOpen = openBy(ENTRY_WELFARE_POWER_GIVE_OUT, isStaminaGiveOutOpen),
          .hasAward = [] { return WelfareHall::getCurShowData().isCanGet; }});
     pages.add<Event::ResFindBackRefresh>(
         {.key = "resFindBack",

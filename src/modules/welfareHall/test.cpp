@@ -319,7 +319,7 @@ TEST_F(Welfare, GiftCodesAreRefusedOrGiveTheirGiftOnce) {
     EXPECT_THAT(enter("TIANXUAN"), testing::Contains(lang(50162006)));
 }
 
-TEST_F(Welfare, ANewNoticeOpensAutomatically) {
+TEST_F(Welfare, OnlyTheFirstNoticeOpensAutomatically) {
     auto opensForVersion = [&](int version) {
         game.player.send(SC_GAME_NOTICE_INFO{version, "告示", "各位少侠"});
         game.run(0.5);

@@ -29,9 +29,9 @@ static void tryAutoUseXpSkill(ActorId targetId) {
     sceneView()->playerAttack(rage->second, targetId);
 }
 
-static bool wouldEnterDangerZone(int skillId, const BaseSo& target) {
+static bool mustWaitOutsideDanger(int skillId, const BaseSo& target) {
     Vec2 here = SceneController::getMainPlayerSo()->getPosition();
-    return onHookModel().wouldEnterDangerZone(here, skillId, target.getPosition(), target.getVolume());
+    return onHookModel().mustWaitOutsideDanger(here, skillId, target.getPosition(), target.getVolume());
 }
 
 bool tryAutoSkillOnce() {
@@ -42,7 +42,7 @@ bool tryAutoSkillOnce() {
     ActorId targetId = target->getObjId();
     if (target->isCollectType()) {
         sceneView()->playerGather(targetId);
-    } else if (!wouldEnterDangerZone(*skillId, *target)) {
+    } else if (!mustWaitOutsideDanger(*skillId, *target)) {
         tryAutoUseXpSkill(targetId);
         sceneView()->playerAttack(*skillId, targetId);
     }

@@ -119,7 +119,7 @@ static Vec2 landingPointOf(const MainPlayerSo& player) {
 
 void playerDoJump() {
     MainPlayerSo* player = getMainPlayerSo();
-    if (!player || player->getRideIsChanging() || saysOffline() || isTooDizzy(*player)) return;
+    if (!player || player->getRideIsChanging() || sayIfOffline() || isTooDizzy(*player)) return;
     Vec2 landing = landingPointOf(*player);
     if (OnHookController::wouldJumpIntoExit(landing))
         landing = MainPlayerStateUtil::getPlayerJumpPointByDirVector(player->getPosition() - landing);

@@ -53,7 +53,7 @@ std::optional<AutoFightSpot> OnHookModel::getNearestMonsterPoint(Vec2 to) const 
     return nearest->second;
 }
 
-bool OnHookModel::wouldEnterDangerZone(Vec2 here, int skillId, Vec2 target, float volume) const {
+bool OnHookModel::mustWaitOutsideDanger(Vec2 here, int skillId, Vec2 target, float volume) const {
     if (timers().now() >= dangerZone.until || dangerZone.contains(here)) return false;
     bool rushes = std::ranges::count(StateConsts::Skill2IDs, skillId) > 0;
     float reach = float(conf::skill().at(skillId).dis * BattleDefine::GRID_LENGTH);

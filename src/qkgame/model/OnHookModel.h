@@ -60,7 +60,7 @@ struct OnHookModel {
     bool mayGoTo(Vec2 target) const;
 
     // A boss is about to hit near the player, who would have to move for this skill.
-    bool wouldEnterDangerZone(Vec2 here, int skillId, Vec2 target, float volume) const;
+    bool mustWaitOutsideDanger(Vec2 here, int skillId, Vec2 target, float volume) const;
 };
 
 OnHookModel& onHookModel();

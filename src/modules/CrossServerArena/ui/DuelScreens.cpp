@@ -35,7 +35,7 @@ void CrossServerFightTraceUI::initLayout() {
 
 void CrossServerFightTraceUI::onShow() {
     onHook().stopOnHook();
-    isLeft_ = true;
+    isOnLeft_ = true;
     hasMet_ = isDecided_ = false;
     cd_ = CrossServerArenaDefine::FightTime;
     time->setString(Time::getMSByTime(cd_));
@@ -63,7 +63,7 @@ void CrossServerFightTraceUI::meet(const ActorVo& opponent) {
     std::optional<Vec2> place = sceneProxy().getPlayerPosition();
     if (!place) return;
     hasMet_ = true;
-    isLeft_ = opponent.getPosition().x >= place->x;
+    isOnLeft_ = opponent.getPosition().x >= place->x;
     sceneProxy().playerUpdateDirection(opponent.getPosition());
     // After a new login the opponent's data is missing.
     auto* player = dynamic_cast<const PlayerVo*>(&opponent);
@@ -147,7 +147,7 @@ void CrossServerArenaResultUI::onShow(const DuelResult& result) {
 
     auto seconds = [](double left) { return std::to_string(int(left)); };
     countdown(*this, *txtcountdown, CrossServerArenaDefine::ExitTime,
-              {.text = seconds, .onEnd = [this] { leave(); }, .within = textLeavesIn});
+              {.text = seconds, .onEnd = [this] { leave(); }, .textWithTime = textLeavesIn});
 }
 
 void CrossServerArenaResultUI::leave() {

@@ -33,12 +33,12 @@ private:
     void updateHP();
     void runClock();
 
-    VersusHead& own() { return rowOf<VersusHead>(isLeft_ ? *attack : *defense); }
-    VersusHead& other() { return rowOf<VersusHead>(isLeft_ ? *defense : *attack); }
+    VersusHead& own() { return rowOf<VersusHead>(isOnLeft_ ? *attack : *defense); }
+    VersusHead& other() { return rowOf<VersusHead>(isOnLeft_ ? *defense : *attack); }
 
     Child<Control> top{this, "top"}, attack{this, "top/attack"}, defense{this, "top/defense"};
     Child<Label> time{this, "top/time"};
-    bool isLeft_ = true, hasMet_ = false, isDecided_ = false;
+    bool isOnLeft_ = true, hasMet_ = false, isDecided_ = false;
     Scope clock_, refresh_;
     int cd_ = 0;  // seconds that the clock shows next
 };

@@ -41,7 +41,7 @@ void AchieveGetUI::onShow(int achieveId, const FactionAward& faction) {
 }
 
 void AchieveGetUI::onReceive() {
-    if (saysOffline()) return;
+    if (sayIfOffline()) return;
     if (isFaction_) return leave();
     isClaiming_ = true;
     network().sendMsg(CS_ACHIEVE_AWARD{achieveId_});

@@ -83,7 +83,7 @@ void ArenaBattleUI::build() {
     constexpr int textSkip = 50105006;
     Painting::createIn(*ground)->showPicture("map/" + std::to_string(mirrorLake) + "/duel.jpg");
     skipButton->setString(lang(textSkip));
-    skipButton->onClick = [this] { onReset(); };
+    skipButton->onClick = [this] { skipFight(); };
     head(attack).build(false);
     head(defense).build(true);
 }
@@ -337,7 +337,7 @@ void ArenaBattleUI::finish(double secondsUntilResult) {
     later(secondsUntilResult, [this] { openResultUI(); });
 }
 
-void ArenaBattleUI::onReset() {
+void ArenaBattleUI::skipFight() {
     steps_.end();
     skipButton->setVisible(false);
     for (Fighter& fighter : fighters_) {

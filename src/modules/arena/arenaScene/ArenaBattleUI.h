@@ -48,7 +48,7 @@ private:
     void turn4();
     void fall();
     void finish(double secondsUntilResult);
-    void onReset();
+    void skipFight();
 
     void later(double seconds, Call<void()> run) { timers().after(steps_, seconds, std::move(run)); }
     void go(Side side, Vec2 to, float seconds);    // keeps the current animation

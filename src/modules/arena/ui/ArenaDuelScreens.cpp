@@ -91,7 +91,7 @@ void ArenaWinUI::onShow(const ArenaChallenge& challenge) {
     showDuelists(*own, looksOf(challenge.attackInfo), *rival, looksOf(challenge.defenseInfo), challenge.isWon());
     auto seconds = [](double left) { return std::to_string(int(left)); };
     countdown(*this, *countdowntxt, AUTO_EXIT_TIME,
-              {.text = seconds, .onEnd = [this] { leave(); }, .within = textLeavesIn});
+              {.text = seconds, .onEnd = [this] { leave(); }, .textWithTime = textLeavesIn});
 }
 
 void ArenaWinUI::leave() {

@@ -116,8 +116,8 @@ void AtlasListView::showEntry(Entry& entry, const AtlasRow& row) {
     showMonster(entry, row);
     std::string name = conf::monster().at(row.model_id).name;
     entry.name->setString(underlined(isActive ? green : grey, name));
-    onTap(*entry.namecon, [this, &row] { trace(row); });
-    entry.shoe->onClick = [this, &row] { trace(row); };
+    onTap(*entry.namecon, [this, &row] { goToMonster(row); });
+    entry.shoe->onClick = [this, &row] { goToMonster(row); };
 
     entry.protxt->setString(attributeLine(card));
     entry.nexticon->setVisible(!card.nextPro.empty());
@@ -151,7 +151,7 @@ void AtlasListView::showEntry(Entry& entry, const AtlasRow& row) {
     showBtnEffect(*entry.levelup, lightAround, canRise);
 }
 
-void AtlasListView::trace(const AtlasRow& row) {
+void AtlasListView::goToMonster(const AtlasRow& row) {
     constexpr int textGoThere = 46043;
     if (row.type == KuoFu) return huntCard(row);
     showTopTips(scope(), {.text = lang(textGoThere), .title = lang(texts::hint), .confirm = [&row] { huntCard(row); }});

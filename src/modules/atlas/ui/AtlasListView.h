@@ -20,7 +20,7 @@ private:
     void refresh();
     void showEntry(Entry& entry, const AtlasRow& row);
     void showMonster(Entry& entry, const AtlasRow& row);
-    void trace(const AtlasRow& row);
+    void goToMonster(const AtlasRow& row);
 
     Child<Label> title{this, "title"};
     Child<ListView> itemscon{this, "itemscon"};

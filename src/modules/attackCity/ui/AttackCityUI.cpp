@@ -49,7 +49,7 @@ void AttackCityUI::build() {
 
 static bool mayEnter() {
     const AttackCityInfo& info = attackCityInfo();
-    bool isOpen = !PlayHall::whyNotOpen(ACTIVITY_ID::ATTACK_CITY);
+    bool isOpen = !PlayHall::whyNotUnlocked(ACTIVITY_ID::ATTACK_CITY);
     return isOpen && info.firstGuild(ATTACK) && info.checkInAttackTime() && info.getMyCamp() != NO_SIDE;
 }
 

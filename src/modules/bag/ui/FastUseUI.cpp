@@ -146,7 +146,7 @@ void ItemFastUseUI::onUseClicked() {
     const BagUnit unit = waiting_.front();
     const ItemRow& item = rowOfOffer(unit);
     Bag::Usable usable = Bag::checkItemCanUse(unit, countInBag(unit));
-    if (usable && saysOffline()) return;  // the offer stays
+    if (usable && sayIfOffline()) return;  // the offer stays
     waiting_.pop_front();
     restartCountdown();
     if (usable && Item::isGrowthLineEquip(item)) {  // the line's page shows all pieces, so no other one is offered

@@ -59,7 +59,7 @@ void NewIconTipsUIManager::onChange(const Event::MessageIconChange& change) {
     show(change.icon);
     adjustPos();
     bool isMail = change.icon == MessageIcon::newmail && node(change.icon).isVisible();
-    if (!isMail || !change.isNews || timers().now() < quietUntil_) return;
+    if (!isMail || !change.withSound || timers().now() < quietUntil_) return;
     audioEngineManager().playEffect(Sound::MAIL_COMEING);
     quietUntil_ = timers().now() + 1;  // a new mail changes two counts, but sounds once
 }

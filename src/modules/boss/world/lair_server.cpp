@@ -200,7 +200,7 @@ private:
     }
 
     void pay(Player& victor, int rank) {
-        did(victor, {Did::hurtBoss, row.id});
+        did(victor, {Did::fightBoss, row.id});
         if (!isElite()) grant(victor, doubled(awardsOf(game, row.award), rank == 1), BagSource::WORLD_BOSS);
         else if (!giveEliteBox(victor, row)) victor.tell(textNoBoxLeft);
     }

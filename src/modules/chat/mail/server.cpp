@@ -29,7 +29,7 @@ struct Mailbox {
     }
 
     void begin(Player& player) {
-        if (player.isPlain() || player.isBot()) return;
+        if (player.isTestPlayer() || player.isBot()) return;
         add(player, lang(welcomeMail.title), lang(welcomeMail.content), {{BINDGOLD_CARD_TID, 200}, {ItemTId::Boot, 5}});
     }
     void add(Player& player, std::string title, std::string content, Awards attachments) {

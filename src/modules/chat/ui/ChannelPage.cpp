@@ -32,7 +32,7 @@ void ChannelPage::build() {
             if (event.etype == ScrollKind::bottom) setUnseen(0);
         });
     }
-    message->onClick = [this] {
+    newMessages->onClick = [this] {
         lists_.at(window.channel()).showNewest();
         setUnseen(0);
     };
@@ -89,6 +89,6 @@ void ChannelPage::addOneContentItem(const Event::NewChannelMessage& arrived) {
 
 void ChannelPage::setUnseen(int count) {
     unseen_ = count;
-    message->setVisible(count > 0);
-    if (count > 0) message->setString(lang(textNewMessages) + (count < 99 ? std::to_string(count) : "99+"));
+    newMessages->setVisible(count > 0);
+    if (count > 0) newMessages->setString(lang(textNewMessages) + (count < 99 ? std::to_string(count) : "99+"));
 }

@@ -21,7 +21,7 @@ private:
 
     Child<Control> conent{this, "conent"}, input{this, "input"};
     Child<DisplayObject> silence{this, "conent/silence"};  // nobody has written yet
-    Child<Button> message{this, "message"}, addguild{this, "input/nocondition/addguild"};
+    Child<Button> newMessages{this, "message"}, addguild{this, "input/nocondition/addguild"};
 
     std::map<ChannelType, MessageList> lists_;
     int unseen_ = 0;

@@ -47,7 +47,7 @@ static bool doSendMsg(const std::string& text, Call<void()> refused = {}) {
         return false;
     }
     ChatInfo& info = moduleInfo<ChatInfo>();
-    if (saysOffline() || !info.mayTalkToOrSay(info.shownChannel, info.shownPartner)) return false;
+    if (sayIfOffline() || !info.mayTalkToOrSay(info.shownChannel, info.shownPartner)) return false;
     if (!info.checkSendMsgCD(info.shownChannel)) return false;
     info.setChatMsg(info.shownChannel, {text}, info.shownPartner, std::move(refused));
     return true;

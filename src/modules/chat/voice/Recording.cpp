@@ -81,7 +81,7 @@ static void startChatVoice(const Take& take) {
 }
 
 void ChatVoiceUtil::uiTouchHandler(ChannelType channel, PlayerId target, const TouchRecord& touch) {
-    if (touch.etype != TouchPhase::began || kept<Recorder>().running || saysOffline()) return;
+    if (touch.etype != TouchPhase::began || kept<Recorder>().running || sayIfOffline()) return;
     ChatInfo& info = moduleInfo<ChatInfo>();
     if (!info.mayTalkToOrSay(channel, target) || !info.checkSendMsgCD(channel)) return;
     if (SdkXunfei::hasRecordPermission())

@@ -170,7 +170,7 @@ bool DailyLotteryUI::mayDrawOrSay() const {
     if (master().isClosedEntry(ENTRY_DAILY_LOTTERY)) say(texts::functionNotOpenYet);
     else if (!isOpen) say(texts::activityNotOpen);
     else if (isLottery()) say(LotteryText::underWay);
-    else return !saysOffline();
+    else return !sayIfOffline();
     return false;
 }
 

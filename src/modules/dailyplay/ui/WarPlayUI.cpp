@@ -29,7 +29,7 @@ static bool mayEnter(int battlefield) {
 }
 
 static void openBattlefield(const WarPlay& play) {
-    PlayHall::Refusal refusal = PlayHall::whyNotOpen(play.row->id);
+    PlayHall::Refusal refusal = PlayHall::whyNotUnlocked(play.row->id);
     if (play.isgray && refusal) commonUI().showCenterMsg(*refusal);
     else activities().go(play.row->id);
 }
@@ -87,7 +87,7 @@ void WarPlayUI::showTimes(Card& card, const WarPlay& play) {
         card.wardesc3->setString(third);
     };
     stopCountdown(*card.wardesc3);
-    if (play.isgray) return write("", PlayHall::whyNotOpen(row.id).value_or(""), "");
+    if (play.isgray) return write("", PlayHall::whyNotUnlocked(row.id).value_or(""), "");
     if (hall.checkActicityOpen(row.id)) {
         bool hasBegun = hall.checkActicityOpen(row.id, true);
         write(lang(hasBegun ? textUnderWay : textAboutToOpen), lang(textTimeLeft), "");

@@ -208,7 +208,7 @@ bool DupSuccessUI::offersNext() const {
 }
 
 void DupSuccessUI::showBtn() {
-    dupInfo().hasReadResult = result_.kind != DupType::EXP;  // the experience dungeon shows its awards later
+    dupInfo().hasUnclaimedResult = result_.kind != DupType::EXP;  // the experience dungeon shows its awards later
     bool isAdvance = isAdvanceKind(result_.kind);
     if (isAdvance && !config().IsBanshu && !(isFight() && dupInfo().isGuideDup)) getGroup->setVisible(true);
     else if (offersNext()) continueGroup->setVisible(true);
@@ -233,7 +233,7 @@ void DupSuccessUI::countDown(int left) {
 bool DupSuccessUI::claim() {
     if (isClaimed_) return false;
     isClaimed_ = true;
-    dupInfo().hasReadResult = false;
+    dupInfo().hasUnclaimedResult = false;
     if (isFight()) network().sendMsg(CS_DUP_GET_RESULT_AWARD{result_.dupId, 1});
     else network().sendMsg(CS_DUP_SWEEP_AWARD_GET{Dup::getDupType(result_.dupId), 1});
     flyToBag(cells_);

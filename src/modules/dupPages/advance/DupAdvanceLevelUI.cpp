@@ -113,7 +113,7 @@ void DupAdvanceLevelUI::onBtnFight() {
         }, .confirm = Dup::getExtAdvanceTimesSB, .onlyConfirm = true});
     }
     if (easier && easier->starLevel == 0) return say(textPassThatFirst, Advance::rowOfDup(*easier).name);
-    if (saysOffline() || !Dup::CheckEnableEnterDup()) return;  // this window stays open
+    if (sayIfOffline() || !Dup::CheckEnableEnterDup()) return;  // this window stays open
     Advance::join(dup.dupId);
     closeUI();
     if (uiManager().isUIOpened(Screen::DupUI)) uiManager().closeUI(Screen::DupUI);

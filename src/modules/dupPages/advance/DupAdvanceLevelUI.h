@@ -23,7 +23,7 @@ private:
     void onBtnFight();
 
     void onListTouch(const Event::TouchEvent& event);
-    void scrollEnd(int number, float seconds = 0.5f);  // and moves it to the middle
+    void scrollEnd(int number, float seconds = 0.5f);  // selects that card, and moves it to the middle
     void placeCards(float centre);
 
     Child<Control> bg{this, "bg"}, tbList{this, "tbList"}, item{this, "item"}, times{this, "bottom/times"};

@@ -30,7 +30,7 @@ enum class DupPushState { ShowBein, Showing, ShowCD };  // may be suggested; is 
 
 struct Pushes {
     DupPushState ShowMeltingState{}, ShowNewDupState{}, ShowSweepState{}, ShowRecommendState{};
-    bool hadLogin = false;
+    bool hadLogin = false;                           // the dungeons' data have arrived
     bool LoginInOneMinute = true;                    // until a minute after the main screen has opened
     std::optional<std::int64_t> KeepLevelForNewDup;  // the player's level at the last check
     std::set<std::string> toldOf;                    // dungeons that were suggested as new
@@ -101,6 +101,7 @@ static void dupPushByLevelUp() {
     seen = level;
 }
 
+// Every half hour, checks again what can be suggested.
 static void showEquipMeltingTips() {
     if (++dupInfo().meltingTicks < DupDefine::DUP_MELTING_NOTICE_TIME) return;
     dupInfo().meltingTicks = 0;

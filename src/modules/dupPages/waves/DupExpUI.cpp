@@ -141,13 +141,14 @@ void DupExpUI::updateExpItem(Control& node, int number) {
 }
 
 void DupExpUI::checkGuides() {
-    after(0.5, [this, isSentByPool = takePoolGuiding(GUIDE_ID::DUP_EXP_GUIDE, 2)] {
+    after(0.5, [this, isSentBySwordPool = takePoolGuiding(GUIDE_ID::DUP_EXP_GUIDE, 2)] {
         Control* first = dupPage_->getItem(1);
         if (!first) return;
         Control& marker = *rowOf<ExpBlockCard>(*first).btnChallenge;
         first->setZOrder(1);
         guide::showStep(GUIDE_ID::DUP_EXP_GUIDE, 2, marker);
-        if (isSentByPool) GuideInterface::createGuideArrow(marker, lang(DupText::tapToFight), GUIDE_ARROW_DIR::LEFT);
+        if (isSentBySwordPool)
+            GuideInterface::createGuideArrow(marker, lang(DupText::tapToFight), GUIDE_ARROW_DIR::LEFT);
     });
 }
 

@@ -18,7 +18,7 @@ private:
     void updateDupInfo();
     void updateDupItem(Control& card, int number);
     void updateAward();
-    void updateLastPlayerInfo();
+    void updateLastPlayerInfo();  // the best player
 
     Child<Control> bg{this, "bg"}, guildDupList{this, "guildDupList"};
     Child<ListView> awardList{this, "awardList"};

@@ -22,7 +22,7 @@ using EquipDefine::ComposeItemType;
 
 static constexpr int textOnlyHad = 130221, textHowMany = 130222, textCompose = 130223, textOwned = 69801;
 static constexpr int textNoMore = 6027, textUseButtons = 100193;
-static constexpr int textClipRules = 86309, textStoneRules = 86310;
+static constexpr int textFragmentRules = 86309, textStoneRules = 86310;
 static constexpr float rowDotShift = -5;
 static constexpr const char* flash = "flash";  // name of the effects on the materials and on the arrow
 
@@ -42,7 +42,7 @@ void EquipComposeUI::build() {
     count_.build(*btnMinus, *btnAdd, *btnMax, *lblCnt);
     numberBg->onClick = [] { say(textUseButtons); };
     btnHelp->onClick = [this] {
-        showHelp(lang(texts::rules), lang(type() == ComposeItemType::CLIP ? textClipRules : textStoneRules),
+        showHelp(lang(texts::rules), lang(type() == ComposeItemType::CLIP ? textFragmentRules : textStoneRules),
                  btnHelp.get());
     };
     btnCompose->onClick = [this] { compose(); };
@@ -170,7 +170,7 @@ void EquipComposeUI::select(ComposePlace place) {
 
 std::vector<int> EquipComposeUI::materials() const {
     if (product() == 0) return {};
-    if (type() == ComposeItemType::CLIP) return EquipDefine::otherClips(product());
+    if (type() == ComposeItemType::CLIP) return EquipDefine::otherFragments(product());
     return {Compose::recipeOf(type(), product()).sourceTId};
 }
 
@@ -236,7 +236,7 @@ void EquipComposeUI::setMax(std::int64_t max, std::int64_t count) {
 // ---- composing
 
 void EquipComposeUI::compose() {
-    if (making_ != 0 || saysOffline()) return;
+    if (making_ != 0 || sayIfOffline()) return;
     making_ = product();
     auto send = [page = WeakRef<EquipComposeUI>(this)](const auto& request) {
         auto end = [page] {

@@ -34,20 +34,21 @@ std::vector<SourceCell*> FragmentSlots::cells() const {
 void FragmentSlots::begin(int targetTId) {
     for (SourceCell* cell : cells()) cell->all->setVisible(false);
     target_ = targetTId;
-    slots_.assign(targetTId ? std::size_t(EquipDefine::clipsNeededFor(targetTId)) : 0, 0);
+    slots_.assign(targetTId ? std::size_t(EquipDefine::fragmentsNeededFor(targetTId)) : 0, 0);
     if (targetTId == 0) slidePicker(false);
 }
 
 // ---- counts
 
-std::int64_t FragmentSlots::leftOf(int clipTId) const {
-    return std::max<std::int64_t>(0, Bag::getCntByItemTId(clipTId) - std::ranges::count(slots_, clipTId) * count_);
+std::int64_t FragmentSlots::leftOf(int fragmentTId) const {
+    return std::max<std::int64_t>(0,
+                                  Bag::getCntByItemTId(fragmentTId) - std::ranges::count(slots_, fragmentTId) * count_);
 }
 
 std::int64_t FragmentSlots::max() const {
     std::optional<std::int64_t> min;
-    for (int clip : slots_) {
-        std::int64_t enoughFor = clip ? Bag::getCntByItemTId(clip) / std::ranges::count(slots_, clip) : 0;
+    for (int fragment : slots_) {
+        std::int64_t enoughFor = fragment ? Bag::getCntByItemTId(fragment) / std::ranges::count(slots_, fragment) : 0;
         min = std::min(min.value_or(enoughFor), enoughFor);
     }
     return min.value_or(0);
@@ -55,7 +56,7 @@ std::int64_t FragmentSlots::max() const {
 
 std::vector<FragmentUse> FragmentSlots::uses(std::int64_t count) const {
     std::vector<FragmentUse> all;
-    for (int clip : slots_) all.push_back({clip, count});
+    for (int fragment : slots_) all.push_back({fragment, count});
     return all;
 }
 
@@ -66,23 +67,24 @@ void FragmentSlots::show(std::int64_t count) {
     if (target_ == 0) return;
     std::size_t slot = 0;
     for (SourceCell* cell : cells()) {
-        int clip = slots_[slot];
+        int fragment = slots_[slot];
         cell->all->setVisible(true);
-        cell->item->setIcon(clip);
-        cell->item->setPlus(clip == 0);
+        cell->item->setIcon(fragment);
+        cell->item->setPlus(fragment == 0);
         cell->item->onTap = [this, slot] { onSlotTap(slot); };
-        Item::showName(*cell->lblName, clip);
-        cell->lblCnt->setString(clip && count > 1 ? std::to_string(count) : "");
+        Item::showName(*cell->lblName, fragment);
+        cell->lblCnt->setString(fragment && count > 1 ? std::to_string(count) : "");
         ++slot;
     }
     int number = 0;
-    for (int clip : EquipDefine::otherClips(target_)) {
+    for (int fragment : EquipDefine::otherFragments(target_)) {
         Choice& choice = choiceAt(++number);
-        choice.item->setIcon(clip);
-        choice.item->setCnt(std::to_string(leftOf(clip)));
-        choice.item->setEffect(leftOf(clip) > 0 ? Shader::SHADER_EFFECT_TYPE_NONE : Shader::SHADER_EFFECT_TYPE_GRAY);
-        choice.item->onTap = [this, clip] { onChoiceTap(clip); };
-        Item::showName(*choice.lblName, clip);
+        choice.item->setIcon(fragment);
+        choice.item->setCnt(std::to_string(leftOf(fragment)));
+        choice.item->setEffect(leftOf(fragment) > 0 ? Shader::SHADER_EFFECT_TYPE_NONE
+                                                    : Shader::SHADER_EFFECT_TYPE_GRAY);
+        choice.item->onTap = [this, fragment] { onChoiceTap(fragment); };
+        Item::showName(*choice.lblName, fragment);
     }
 }
 
@@ -108,11 +110,11 @@ void FragmentSlots::onSlotTap(std::size_t slot) {
     onChange_();
 }
 
-void FragmentSlots::onChoiceTap(int clipTId) {
+void FragmentSlots::onChoiceTap(int fragmentTId) {
     if (!isPickerIn_) return;
-    if (leftOf(clipTId) == 0) return say(texts::noMaterial);
+    if (leftOf(fragmentTId) == 0) return say(texts::noMaterial);
     auto empty = std::ranges::find(slots_, 0);
     if (empty == slots_.end()) return;
-    *empty = clipTId;
+    *empty = fragmentTId;
     onChange_();
 }

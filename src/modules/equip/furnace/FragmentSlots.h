@@ -30,9 +30,9 @@ public:
 private:
     struct Choice;
     Choice& choiceAt(int number) const;
-    std::int64_t leftOf(int clipTId) const;
+    std::int64_t leftOf(int fragmentTId) const;
     void onSlotTap(std::size_t slot);
-    void onChoiceTap(int clipTId);
+    void onChoiceTap(int fragmentTId);
 
     Bound* page_;
     Child<Control> items{page_, "mid/items"}, redMaterial{page_, "redMaterial"};  // redMaterial: the picker

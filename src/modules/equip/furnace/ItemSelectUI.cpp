@@ -16,7 +16,7 @@ void ItemSelectUI::build() {
 void ItemSelectUI::onShow(const FragmentSelection& selection) {
     selection_ = selection;
     listen<Event::BagRefresh>([this](const auto&) {
-        std::erase_if(selection_.selectList, [](int clip) { return Bag::getCntByItemTId(clip) <= 0; });
+        std::erase_if(selection_.selectList, [](int fragment) { return Bag::getCntByItemTId(fragment) <= 0; });
         showKinds();
     });
     showKinds();
@@ -25,8 +25,8 @@ void ItemSelectUI::onShow(const FragmentSelection& selection) {
 void ItemSelectUI::onHide() { eventBus().dispatch(Event::ItemPlusEvent{selection_.selectList}); }
 
 int ItemSelectUI::countMarked() const {
-    auto isMarked = [this](int clip) { return selection_.selectList.contains(clip); };
-    return int(std::ranges::count_if(EquipDefine::otherClips(selection_.curId), isMarked));
+    auto isMarked = [this](int fragment) { return selection_.selectList.contains(fragment); };
+    return int(std::ranges::count_if(EquipDefine::otherFragments(selection_.curId), isMarked));
 }
 
 void ItemSelectUI::showKinds() {
@@ -35,27 +35,27 @@ void ItemSelectUI::showKinds() {
         Child<Label> txtsourceattr{this, "txtsourceattr"};
     };
     int number = 0;
-    for (int clip : EquipDefine::otherClips(selection_.curId)) {
+    for (int fragment : EquipDefine::otherFragments(selection_.curId)) {
         DisplayObject* slot = laySelectPan->getChild("source" + std::to_string(++number));
         if (!slot) break;
         Kind& kind = rowOf<Kind>(*slot);
-        std::int64_t owned = Bag::getCntByItemTId(clip);
-        kind.icon->setIcon(clip);
+        std::int64_t owned = Bag::getCntByItemTId(fragment);
+        kind.icon->setIcon(fragment);
         kind.icon->setCnt(std::to_string(owned));
-        kind.icon->setSelectIcon(selection_.selectList.contains(clip));
+        kind.icon->setSelectIcon(selection_.selectList.contains(fragment));
         kind.icon->setEffect(owned > 0 ? Shader::SHADER_EFFECT_TYPE_NONE : Shader::SHADER_EFFECT_TYPE_GRAY);
-        kind.icon->onTap = [this, clip] { onKindTap(clip); };
-        kind.txtsourceattr->setString(Item::getItemName(clip));
+        kind.icon->onTap = [this, fragment] { onKindTap(fragment); };
+        kind.txtsourceattr->setString(Item::getItemName(fragment));
     }
     int marked = countMarked(), max = selection_.selectMaxCnt;
     rtTips->setString(lang(marked < max ? textMarkedSome : textMaxMarked, marked, max));
 }
 
-void ItemSelectUI::onKindTap(int clipTId) {
+void ItemSelectUI::onKindTap(int fragmentTId) {
     std::set<int>& marked = selection_.selectList;
-    if (Bag::getCntByItemTId(clipTId) <= 0) return say(textNoneInBag);
-    if (marked.contains(clipTId)) marked.erase(clipTId);
+    if (Bag::getCntByItemTId(fragmentTId) <= 0) return say(textNoneInBag);
+    if (marked.contains(fragmentTId)) marked.erase(fragmentTId);
     else if (countMarked() >= selection_.selectMaxCnt) return say(textAllMarked);
-    else marked.insert(clipTId);
+    else marked.insert(fragmentTId);
     showKinds();
 }

@@ -30,7 +30,7 @@ private:
     void onHide() override;
     void showKinds();
     int countMarked() const;
-    void onKindTap(int clipTId);
+    void onKindTap(int fragmentTId);
 
     Child<Control> laySelectPan{this, "laySelectPan"}, bg{this, "laySelectPan/bg"};
     Child<RichText> rtTips{this, "laySelectPan/bg/rtTips"};

@@ -53,7 +53,7 @@ static void onCSItemNormalCompose(Player& player, const CS_ITEM_NORMAL_COMPOSE& 
 // Each slot holds fragments of another kind than the target, and all slots hold the same number.
 static bool isClipRecipe(const CS_ITEM_COMPOSE& request) {
     if (!EquipDefine::isClip(request.targetTId)) return false;
-    if (std::ssize(request.consume) != EquipDefine::clipsNeededFor(request.targetTId)) return false;
+    if (std::ssize(request.consume) != EquipDefine::fragmentsNeededFor(request.targetTId)) return false;
     return std::ranges::all_of(request.consume, [&request](const FragmentUse& use) {
         return EquipDefine::isClip(use.consumeTId) && use.consumeTId != request.targetTId &&
                isValidCount(use.consumeCnt) && use.consumeCnt == request.consume[0].consumeCnt;
@@ -63,7 +63,7 @@ static bool isClipRecipe(const CS_ITEM_COMPOSE& request) {
 static void onCSItemCompose(Player& player, const CS_ITEM_COMPOSE& request) {
     if (!isClipRecipe(request)) return player.send(SC_ITEM_COMPOSE{ForgeResult::wrongMaterial});
     Awards sources;
-    for (auto [clipTId, count] : request.consume) sources.push_back({clipTId, count});
+    for (auto [fragmentTId, count] : request.consume) sources.push_back({fragmentTId, count});
     player.send(SC_ITEM_COMPOSE{compose(player, sources, request.targetTId, sources[0].cnt), request.targetTId});
 }
 

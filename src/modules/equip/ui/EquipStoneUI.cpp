@@ -47,6 +47,7 @@ void EquipStoneUI::onShow() {
 
 // ---- the holes
 
+// The strength at which a hole opens.
 static int getEquipStoneHole(int hole) {
     for (const EquipStrengthRow& row : conf::equip_strength_data().rows()) {
         if (row.hole >= hole) return row.id;

@@ -195,7 +195,7 @@ void EquipStrengthUI::onResult(bool isSuccess) {
 }
 
 void EquipStrengthUI::startAutoStrength() {
-    if (saysOffline()) return;
+    if (sayIfOffline()) return;
     run_.start();
     showAuto();
     doStrength();

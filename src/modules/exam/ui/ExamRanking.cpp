@@ -77,7 +77,7 @@ void ExamRanking::takeAward() {
     using namespace engine;
     constexpr float seconds = 1;
     constexpr int overAll = 10000;
-    if (saysOffline()) return;
+    if (sayIfOffline()) return;
     DisplayObject* target = commonUI().refreshCoinBarUI(screen_, {"gold", "fame"}).slotOf("fame");
     Vec2 to = target ? target->convertToWorldSpace(target->centerInner()) : Vec2{stage().width() / 2, stage().height()};
     screen_.removeChildByName("tempIcon");

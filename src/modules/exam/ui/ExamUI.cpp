@@ -220,7 +220,7 @@ void ExamUI::onTimeUp() {
 }
 
 void ExamUI::onSelectAnswer(int number) {
-    if (isAnswered_ || saysOffline()) return;
+    if (isAnswered_ || sayIfOffline()) return;
     isAnswered_ = true;
     ExamInfo& info = examInfo();
     selected_ = number;
@@ -254,7 +254,7 @@ void ExamUI::tickNextQuestionTimer() {
     tick->setVisible(true);
     auto digit = [](double left) { return std::to_string(int(left)); };
     countdown(*this, *tick, gameClock().getServerTime() + std::int64_t(WAIT_NEXT_QUESTION_TIME),
-              {.text = digit, .onEnd = [this] { tick->setVisible(false); }, .within = textNextIn});
+              {.text = digit, .onEnd = [this] { tick->setVisible(false); }, .textWithTime = textNextIn});
 }
 
 // A question that arrives after its time counts as wrong.

@@ -45,7 +45,7 @@ void GamePage::onHide() {
 bool GamePage::mayDrawOrSay() {
     if (!record().isRunning()) return false;
     if (isDrawing()) return say(GameText::underWay), false;
-    return !saysOffline();
+    return !sayIfOffline();
 }
 
 void GamePage::awaitAnswer() {
@@ -83,13 +83,13 @@ void GamePage::stopRollRewardAni() {
 void GamePage::drawAgain(int count) {
     if (isDrawing()) return say(GameText::underWay);
     skipAniFlagOut_ = true;
-    drawPrizes(count);
+    requestDraw(count);
     if (!isDrawing()) skipAniFlagOut_ = false;
 }
 
 void GamePage::wire(const Buttons& buttons, Call<void()> askForRecords) {
-    buttons.one.onClick = [this] { drawPrizes(1); };
-    buttons.tenDraws.onClick = [this] { drawPrizes(tenDraws); };
+    buttons.one.onClick = [this] { requestDraw(1); };
+    buttons.tenDraws.onClick = [this] { requestDraw(tenDraws); };
     buttons.records.onClick = [askForRecords] {
         uiManager().openUI(Screen::FestivalRecordUI, {.isAsked = true});
         askForRecords();

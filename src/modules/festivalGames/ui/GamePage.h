@@ -23,7 +23,7 @@ protected:
     // ---- what each game implements
     virtual void addEvents() {}  // called each time the page opens; the listeners end when it closes
     virtual void refreshView() = 0;
-    virtual void drawPrizes(int /*count*/) {}  // after a tap on a draw button
+    virtual void requestDraw(int /*count*/) {}  // after a tap on a draw button
     // starts the animation, which must end with stopRollRewardAni()
     virtual void startRollReward(const FestivalReward&) = 0;
     virtual void stopRoll() = 0;  // stops the animation at once

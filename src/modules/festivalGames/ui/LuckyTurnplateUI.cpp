@@ -95,7 +95,7 @@ bool LuckyTurnplateUI::enoughGold(int count) const {
     return info.canPay(count == 1 ? info.oneGold : info.priceOfTen());
 }
 
-void LuckyTurnplateUI::drawPrizes(int count) {
+void LuckyTurnplateUI::requestDraw(int count) {
     if (!mayDrawOrSay()) return;
     if (!enoughGold(count)) return say(texts::noGold);
     ask(CS_LUCKY_RANDOM{count});

@@ -17,7 +17,7 @@ private:
     void refreshLuckyPanel();
     void refreshCostTypeView();
     bool enoughGold(int count) const;
-    void drawPrizes(int count) override;
+    void requestDraw(int count) override;
     void startRollReward(const FestivalReward& reward) override;
     void stopRoll() override;
     bool endsByItself() const override { return isBraking_; }

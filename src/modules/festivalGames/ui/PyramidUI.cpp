@@ -110,7 +110,7 @@ void PyramidUI::onFrame(double delay) {
 
 // ---- a draw
 
-void PyramidUI::drawPrizes(int count) {
+void PyramidUI::requestDraw(int count) {
     if (mayDrawOrSay()) ask(CS_LOTTERY{count});
 }
 

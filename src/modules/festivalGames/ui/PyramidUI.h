@@ -15,7 +15,7 @@ private:
     void addEvents() override;
     void refreshView() override;
     void refreshCosts();
-    void drawPrizes(int count) override;
+    void requestDraw(int count) override;
     void startRollReward(const FestivalReward& reward) override;
     void stopRoll() override;
     void markResult(const FestivalReward& reward) override;

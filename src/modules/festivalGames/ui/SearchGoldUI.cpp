@@ -98,7 +98,7 @@ bool SearchGoldUI::enoughGold(int count) const {
     return info.freeTime >= count || info.canPay(count == 1 ? info.oneGold : info.priceOfTen());
 }
 
-void SearchGoldUI::drawPrizes(int count) {
+void SearchGoldUI::requestDraw(int count) {
     if (!mayDrawOrSay()) return;
     if (!enoughGold(count)) return say(texts::noGold);
     ask(CS_SEARCHGOLD_RANDOM{count});

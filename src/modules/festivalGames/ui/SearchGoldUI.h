@@ -26,7 +26,7 @@ private:
     void refreshSearchGoldPanel();
     void refreshCostTypeView();
     bool enoughGold(int count) const;
-    void drawPrizes(int count) override;
+    void requestDraw(int count) override;
     void startRollReward(const FestivalReward& reward) override;
     void stopRoll() override;
     bool endsByItself() const override { return state_ == SCROLL_STATE_STOP; }

@@ -242,7 +242,7 @@ void tints(Control& place) {
     }
 }
 
-void actors(Control& place) {
+void actionSamples(Control& place) {
     auto spot = [&](int number, const char* caption) { return cell(place, number, 4, 1, caption).centre(); };
     Vec2 ground = spot(0, "跳跃") - Vec2{12, 16};
     icon(place, "icon.ingot", ground, 44)

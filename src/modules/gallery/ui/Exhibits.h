@@ -18,6 +18,6 @@ void shaders(Control& place);
 void curves(Control& place);
 void clips(Control& place);
 void tints(Control& place);
-void actors(Control& place);  // nodes that run actions, and one raised above the others
+void actionSamples(Control& place);  // nodes that run actions, and one raised above the others
 
 }

@@ -21,7 +21,7 @@ void GalleryUI::build() {
     Exhibits::curves(*curves);
     Exhibits::clips(*clips);
     Exhibits::tints(*tints);
-    Exhibits::actors(*actors);
+    Exhibits::actionSamples(*actionSamples);
     fillBars();
 
     btnGold->onClick = [this] { strengthen(); };

@@ -22,7 +22,7 @@ private:
 
     Child<Control> pictures{this, "pictures"}, letters{this, "letters"}, fight{this, "fight"}, copies{this, "copies"};
     Child<Control> bones{this, "bones"}, shaders{this, "shaders"}, curves{this, "curves"}, clips{this, "clips"};
-    Child<Control> tints{this, "tints"}, actors{this, "actors"}, name{this, "name"};
+    Child<Control> tints{this, "tints"}, actionSamples{this, "actors"}, name{this, "name"};
     Child<Label> power{this, "power"};
     Child<Progress> hp{this, "hp"}, mp{this, "mp"}, anger{this, "anger"}, ready{this, "dial/ready"};
     Child<DisplayObject> spent{this, "dial/spent"};

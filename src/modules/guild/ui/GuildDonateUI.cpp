@@ -88,7 +88,7 @@ void GuildDonateUI::give() {
     constexpr int textNothing = 18115;
     std::int64_t tokens = tokens_.get(), gold = gold_.get();
     if (tokens == 0 && gold == 0) return say(textNothing);
-    if (saysOffline()) return;
+    if (sayIfOffline()) return;
     setTapTarget(*donate, ++donations_);  // an accidental second tap mustn't say that nothing is chosen
     if (tokens > 0) {
         network().sendMsg(CS_PLAYER_DONATE{CS_PLAYER_DONATE::tokens, tokens});
@@ -230,7 +230,7 @@ struct PotTask : Bound {
 
 static constexpr int textPotHours = 120018;
 
-static bool isPotHour() { return GuildUtil::isPotHour(Time::secondOfDay(gameClock().getServerTime())); }
+static bool isRedPacketHour() { return GuildUtil::isRedPacketHour(Time::secondOfDay(gameClock().getServerTime())); }
 
 // The text that says why the player can't send the red packet; 0: he can.
 static int whyNoPot(const SC_REDBAG_GUILD& state) {
@@ -238,7 +238,7 @@ static int whyNoPot(const SC_REDBAG_GUILD& state) {
     std::int64_t position = master().attributes().guildPosition;
     if (position != GUILD_POSITION_MAST && position != GUILD_POSITION_DEPUTYMAST) return textNotHis;
     if (state.isSend == 1) return textIsSent;
-    if (!isPotHour()) return textPotHours;
+    if (!isRedPacketHour()) return textPotHours;
     return state.money > 0 ? 0 : textIsEmpty;
 }
 

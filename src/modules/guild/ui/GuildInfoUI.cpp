@@ -145,10 +145,10 @@ void GuildMemberUI::build() {
         showMenu(false);  // the menu would cover the new members
         uiManager().openUI(Screen::GuildApplyListUI);
     };
-    for (Button* button : {impeach.get(), second.get()}) button->onClick = [] { GuildActions::impeach(); };
+    for (Button* button : {impeach.get(), supportImpeachment.get()}) button->onClick = [] { GuildActions::impeach(); };
     quit->onClick = [] { GuildActions::leaveGuild(); };
     badges().bind(*applyList, {"guildApply"});
-    badges().bind(*second, {"guildImpeach"});
+    badges().bind(*supportImpeachment, {"guildImpeach"});
     badges().bind(*manage, {"guildApply", "guildImpeach"});
     Vec2 overTheTick{32 - autoAccept->getContentSize().width, -8};
     badges().bind(*autoAccept, {"guildFounded"}, overTheTick);
@@ -199,7 +199,7 @@ void GuildMemberUI::refreshMenu() {
     // a master can't impeach himself
     if (position == GUILD_POSITION_MAST) disable(*impeach, [] { GuildActions::impeach(); });
     else enable(*impeach);
-    second->setVisible(maySupport);
+    supportImpeachment->setVisible(maySupport);
 }
 
 void GuildMemberUI::showMenu(bool open) {

@@ -60,7 +60,7 @@ private:
     Child<Control> menu{this, "menu"};
     Child<DisplayObject> layer{this, "layer"}, ground{this, "menu/ground"};
     Child<Button> manage{this, "manage"}, applyList{this, "menu/applyList"}, impeach{this, "menu/impeach"};
-    Child<Button> second{this, "menu/second"}, quit{this, "menu/quit"};
+    Child<Button> supportImpeachment{this, "menu/second"}, quit{this, "menu/quit"};
     PlayerId chosen_{};
 };
 

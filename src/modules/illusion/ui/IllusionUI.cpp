@@ -120,7 +120,7 @@ void IllusionUI::showPortrait(Portrait& portrait, const IllusionRow* row) {
         star.setSpriteFrameByName(isLit ? starPicture(own->starLevel) + "small" : "qk.img.starblack");
     }
     onTap(*portrait.cell, [this, row] {
-        if (row) choose(*row);
+        if (row) selectByPlayer(*row);
     });
 }
 
@@ -169,7 +169,7 @@ void IllusionUI::select(const IllusionRow& row) {
 }
 
 // A late packet must not change the player's own selection.
-void IllusionUI::choose(const IllusionRow& row) {
+void IllusionUI::selectByPlayer(const IllusionRow& row) {
     autoSelect_ = false;
     select(row);
 }
@@ -178,7 +178,7 @@ void IllusionUI::selectNext(int by) {
     std::vector<const IllusionRow*> all = rows();
     auto place = std::ranges::find(all, selected_) - all.begin() + by;
     if (place < 0 || place >= std::ssize(all)) return stage_.slideBack();
-    choose(*all[std::size_t(place)]);
+    selectByPlayer(*all[std::size_t(place)]);
     itemList->jumpToItemByAction(int(place) + 1);
 }
 

@@ -27,7 +27,7 @@ private:
     void scrollStrip(int by);
 
     void select(const IllusionRow& row);
-    void choose(const IllusionRow& row);
+    void selectByPlayer(const IllusionRow& row);
     void selectNext(int by);
     void askForDetail();
     void updateFigureState();

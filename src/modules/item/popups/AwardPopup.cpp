@@ -132,7 +132,7 @@ void ItemAwardUI::showButtons() {
 
 // The callback runs first, because it may need the cells' positions. It may also close the pop-up.
 void ItemAwardUI::press(const std::optional<AwardButton>& button, Reason reason) {
-    if (button->callback && saysOffline()) return;
+    if (button->callback && sayIfOffline()) return;
     Ref<ItemAwardUI> self = this;
     reason_ = reason;
     Call<void()>(button->callback)();

@@ -52,7 +52,7 @@ void ChooseTargetUI::onShow() {
     updateSelfRing();
     buyForTarget->setVisible(false);
     eventBus().listen<Event::BuyMarryRingSucc>(shown, [this](const auto&) { updateSelfRing(); });
-    eventBus().listen<Event::BuyMarryRingForOther>(shown, [this](const auto&) { buyRingForTarget(); });
+    eventBus().listen<Event::BuyMarryRingForOther>(shown, [this](const auto&) { giveRingToTarget(); });
     refreshRingButton();
     eventBus().listen<Event::BagRefresh>(shown, [this](const auto&) { refreshRingButton(); });
     constexpr double secondsBetweenRequests = 5;
@@ -85,13 +85,13 @@ void ChooseTargetUI::udpateTargetRing(bool hasRing) {
 }
 
 void ChooseTargetUI::askToGiveRing() {
-    if (saysOffline()) return;
+    if (sayIfOffline()) return;
     showTips(shown, {.text = richLang(textAskToGive, Common::stripServerName(target_.name)),
                      .validWhileSame = hasSpareRing,
-                     .confirm = [this] { buyRingForTarget(); }});
+                     .confirm = [this] { giveRingToTarget(); }});
 }
 
-void ChooseTargetUI::buyRingForTarget() const {
+void ChooseTargetUI::giveRingToTarget() const {
     if (target_.id != PlayerId::None) network().sendMsg(CS_BUY_RING{target_.id, 1});
 }
 

@@ -17,7 +17,7 @@ private:
     void updateSelfRing();
     void refreshRingButton();
     void askToGiveRing();
-    void buyRingForTarget() const;
+    void giveRingToTarget() const;
     void askForTarget() const;
     void goOn();
 

@@ -13,7 +13,7 @@ struct PassAward : Bound {
 void MazeAccountUI::build() {
     svAward->setDirectionHorizontal();
     qurey->onClick = [this] {
-        if (!saysOffline()) leave();
+        if (!sayIfOffline()) leave();
     };
 }
 

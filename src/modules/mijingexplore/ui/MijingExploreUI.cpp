@@ -159,7 +159,7 @@ void MijingExploreUI::showBoxTip() {
 
 void MijingExploreUI::refreshExploreList() {
     constexpr int textChoose = 71361, textTakeBox = 71360;
-    bool isComplete = mijingInfo().isLineComplete();
+    bool isComplete = mijingInfo().isRouteComplete();
     citys->eachChild([this](DisplayObject& one) {
         if (&one == city.get()) return;
         one.touchEnabled = false;

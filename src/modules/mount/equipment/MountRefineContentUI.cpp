@@ -347,7 +347,7 @@ void MountRefineContentUI::onBtnUpgrade() {
 }
 
 void MountRefineContentUI::refineWith(const std::vector<BagUnit>& pieces) {
-    if (saysOffline()) return;
+    if (sayIfOffline()) return;
     tbList->jumpToItemTop(1);
     CS_GROWTH_EQUIP_REFINE request{kind_->bagType, worn()->itemId, {}};
     std::int64_t exp = 0;

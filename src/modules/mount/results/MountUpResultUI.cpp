@@ -26,7 +26,7 @@ void MountUpResultUI::onShow(const ResultShowParams& params) {
     attList->setVisible(params.attList.has_value());
     if (!params.attList) return;
     heading->setString(params.heading);
-    isInlaying_ = true;
+    showsAttributes_ = true;
     Power::setIsPowerPause(true);
     fill(*tbList, *params.attList, [](Row& row, const ResultAttribute& attribute, int) {
         row.name->setString(attribute.attType);
@@ -49,8 +49,8 @@ void MountUpResultUI::onHide() {
         notice->setZOrder(inFront);
         uiManager().updateZOrder();
     }
-    if (!isInlaying_) return;
-    isInlaying_ = false;
+    if (!showsAttributes_) return;
+    showsAttributes_ = false;
     Power::setIsPowerPause(false);
     eventBus().dispatch(Event::PlayerDataUpdate{});
 }

@@ -21,5 +21,5 @@ private:
     Child<Label> heading{this, "result/attList/heading"};
     Child<TableView> tbList{this, "result/attList/tbList"};
 
-    bool isOfSwordPool_ = false, isInlaying_ = false;
+    bool isOfSwordPool_ = false, showsAttributes_ = false;
 };

@@ -90,7 +90,7 @@ void StepUpControls::sendTry() {
 
 void StepUpControls::onLevelUp() {
     constexpr int textRunGoes = 86014, textTooFast = 84506;
-    if (page_.isCelebrating() || page_.awaitsLine() || saysOffline()) return;
+    if (page_.isCelebrating() || page_.awaitsLine() || sayIfOffline()) return;
     if (run_.isOn()) return say(textRunGoes);
     pauseBetweenTries_ = firstPause;
     run_.rememberTap();
@@ -103,7 +103,7 @@ void StepUpControls::onLevelUp() {
 
 // If an attempt is still under way, its answer continues the run.
 void StepUpControls::startRun() {
-    if (page_.awaitsLine() || saysOffline()) return;
+    if (page_.awaitsLine() || sayIfOffline()) return;
     run_.start();
     if (!awaitsAnswer_) continueRun(0);
     updateAdavanceBtn();

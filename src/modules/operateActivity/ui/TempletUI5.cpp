@@ -8,7 +8,7 @@
 #include "modules/operateActivity/ui/ActivityPage.h"
 
 namespace {
-struct Found : Bound {
+struct DropCell : Bound {
     Child<ItemGrid> icon{this, "icon"};
     Child<Label> txtname{this, "txtname"};
 };
@@ -29,10 +29,10 @@ void TempletUI5::showItems(const Awards& items) {
     for (std::size_t i = 0; i < std::size(groups); ++i) groups[i]->setVisible(i + 1 == shown);
     for (std::size_t i = 0; i < shown; ++i) {
         auto place = groups[shown - 1]->getChild<Control>("dropitem" + std::to_string(i + 1));
-        Found& found = rowOf<Found>(*place);
+        DropCell& cell = rowOf<DropCell>(*place);
         const ItemRow* row = conf::item_data().find(items[i].itemTId);
-        found.icon->show(Award{.itemTId = items[i].itemTId});
-        found.txtname->setString(row ? row->name : "");
+        cell.icon->show(Award{.itemTId = items[i].itemTId});
+        cell.txtname->setString(row ? row->name : "");
     }
     btnGift->setVisible(shown > 0);
     btnGift->onClick = [item = shown ? items.front().itemTId : 0] { Item::showItemTipUI(item); };

@@ -57,7 +57,7 @@ void TempletUI7::showGoods() {
     const RushGoods& goods = operateInfo().rushGoods;
     prices_ = pricesOf(goods);
     constexpr int textNextGoods = 50148004;
-    countdown(*this, *rtTxtActivityTime, nextMidnight(), {.text = timeLeft, .within = textNextGoods});
+    countdown(*this, *rtTxtActivityTime, nextMidnight(), {.text = timeLeft, .textWithTime = textNextGoods});
     constexpr float fadeSeconds = 0.25f, TIMER_UPDATE = 0.07f;  // seconds from row to row
     fill(*listViewItem, goods.inOrder(), [](Goods& cell, const RushGood& good, int) {
         cell.show(good, operateInfo().rushGoods.isSoldOut(good));

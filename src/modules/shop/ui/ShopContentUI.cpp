@@ -41,7 +41,7 @@ void ShopContentUI::onShow(ShopTab tab) {
 }
 
 void ShopContentUI::onShopRefresh(const Event::ShopRefresh& event) {
-    if (event.itemId != 0) return choose();
+    if (event.itemId != 0) return selectAvailable();
     const ShopRow* before = chosen_;
     std::int64_t count = count_.get();
     reload(!isOnOffer(chosen_));  // after a purchase the list keeps its position
@@ -75,11 +75,11 @@ void ShopContentUI::reload(bool jumpToTop) {
     fill(*goodList, info().getItemByTab(page_->id), [this](Goods& goods, const ShopItem& item, int) {
         show(goods, item);
     }, {.jumpToTop = jumpToTop, .columns = 2, .cell = "item"});
-    choose();
+    selectAvailable();
 }
 
 // Keeps an item that can still be bought. Otherwise chooses the first that can, or on the tab timeLimit the very first.
-void ShopContentUI::choose() {
+void ShopContentUI::selectAvailable() {
     if (isOnOffer(chosen_)) return select(chosen_);
     std::vector<ShopItem> items = info().getItemByTab(page_->id);  // items that can be bought come first
     bool any = !items.empty() && (items[0].isgray == SoldOut::no || page_->id == ShopTab::timeLimit);

@@ -20,7 +20,7 @@ private:
 
     void reload(bool jumpToTop);
     bool isOnOffer(const ShopRow* row) const;
-    void choose();
+    void selectAvailable();
     void select(const ShopRow* row);
     void show(Goods& goods, const ShopItem& item);
     void refresh();  // each second, and when the money changes

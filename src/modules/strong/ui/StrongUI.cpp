@@ -109,7 +109,7 @@ void StrongUI::askEquipFight() {
 }
 
 void StrongUI::onUpdateTabs() {
-    if (curTab_ == StrongTab::ratings) showGrowth();
+    if (curTab_ == StrongTab::ratings) showRatings();
     if (curTab_ == StrongTab::lines) showCards();
 }
 
@@ -177,7 +177,7 @@ static void goToRaise(int id) {
     else gainWays().goFrom(nullptr, id == GUILD ? wayToGuildSkills : id);
 }
 
-void StrongUI::showGrowth() {
+void StrongUI::showRatings() {
     struct Growth : Bound {
         Child<Label> title{this, "title"}, grade{this, "grade"}, figth{this, "figth"}, gradeText{this, "gradeText"};
         Child<Control> model{this, "model"};

@@ -23,7 +23,7 @@ private:
     std::int64_t fightPowerOf(int id) const;
     bool isPowerKnown(int id) const;
     void showAdvice();
-    void showGrowth();
+    void showRatings();
     void showCards();
     void onUpdateTabs();  // updates the ratings or the cards, if they are shown
     void askEquipFight();

@@ -98,7 +98,7 @@ void PoolBoxes::onBox(const PoolBoxRow& row) {
     award.closeCallback = [page = WeakRef<SwordPoolPage>(&page_)] {
         if (!page) return;
         page->boxes.showsContents_ = false;
-        if (!page->holdsLevelUp()) page->boxes.guide();  // the box wasn't taken
+        if (!page->delaysLevelUp()) page->boxes.guide();  // the box wasn't taken
     };
     uiManager().openUI(Screen::ItemAwardUI, award);
     showsContents_ = true;

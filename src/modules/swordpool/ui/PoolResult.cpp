@@ -37,7 +37,7 @@ static void show() {
     SwordPoolInfo& pool = moduleInfo<SwordPoolInfo>();
     auto* window = uiManager().opened<SwordPoolUI>();
     SwordPoolPage* page = window ? window->page() : nullptr;
-    if (!pool.levelUp || MapTypeUtil::isInDup() || (page && page->holdsLevelUp())) return;
+    if (!pool.levelUp || MapTypeUtil::isInDup() || (page && page->delaysLevelUp())) return;
     PoolLevelUp rise = *std::exchange(pool.levelUp, {});
     if (page) page->updateAfterLevelup(rise.from);
     uiManager().openUI(Screen::MountUpResultUI, resultOf(rise));

@@ -52,5 +52,5 @@ void SPLevelupUI::onShow() {
     });
     countdown(*this, *btntips, Win_Auto_CloseTime, {.text = [](double seconds) {
         return std::to_string(int(seconds));
-    }, .onEnd = [this] { closeUI(); }, .within = textCloses});
+    }, .onEnd = [this] { closeUI(); }, .textWithTime = textCloses});
 }

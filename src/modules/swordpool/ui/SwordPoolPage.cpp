@@ -27,7 +27,7 @@ void SwordPoolPage::build() {
 }
 
 void SwordPoolPage::onShow() {
-    awaitsSpark_ = holdsLevelUp_ = false;
+    awaitsSpark_ = delaysLevelUp_ = false;
     tips->setVisible(false);
     network().sendMsg(CS_ROMO_DATA{});
     listen<Event::SwordPoolRedIcon, Event::DupStateUpdate>(&SwordPoolPage::refresh);
@@ -49,7 +49,7 @@ void SwordPoolPage::onShow() {
 void SwordPoolPage::onHide() {
     boxes.closeContents();
     events.removeGuide();
-    awaitsSpark_ = holdsLevelUp_ = false;
+    awaitsSpark_ = delaysLevelUp_ = false;
     celebratePoolLevel();  // if a new level was waiting for the water to rise
 }
 
@@ -72,13 +72,13 @@ void SwordPoolPage::refreshNumbers() {
 
 void SwordPoolPage::onFrame(double seconds) {
     vessel.rise(seconds);
-    if (!holdsLevelUp_ || awaitsSpark_ || !vessel.isSettled()) return;
-    holdsLevelUp_ = false;
+    if (!delaysLevelUp_ || awaitsSpark_ || !vessel.isSettled()) return;
+    delaysLevelUp_ = false;
     celebratePoolLevel();
 }
 
 void SwordPoolPage::awaitSpark() {
-    awaitsSpark_ = holdsLevelUp_ = true;
+    awaitsSpark_ = delaysLevelUp_ = true;
     vessel.setWaiting(true);
 }
 

@@ -17,7 +17,7 @@ public:
     // has risen.
     void awaitSpark();
     void onSpark();
-    bool holdsLevelUp() const { return holdsLevelUp_; }
+    bool delaysLevelUp() const { return delaysLevelUp_; }
     void updateAfterLevelup(int levelBefore) { swords.showNewest(levelBefore); }
 
     PoolVessel vessel;
@@ -44,5 +44,5 @@ private:
     Child<Label> noAttribute{this, "tips/noAttribute"};
 
     FightEffect power_;
-    bool awaitsSpark_ = false, holdsLevelUp_ = false;
+    bool awaitsSpark_ = false, delaysLevelUp_ = false;
 };

@@ -36,7 +36,7 @@ void TaskSubmitUI::build() {
     addBtnEffect(*submit, buttonLight);
     closeBtn->onClick = [this] { onGet(); };
     submit->onClick = [this] {
-        if (!saysOffline()) onGet();
+        if (!sayIfOffline()) onGet();
     };
 }
 

@@ -58,7 +58,7 @@ void UnionBattleUI::onHide() {
 static PlayHall::Refusal whyNot() {
     constexpr int textFromServerDay = 6120, textNotOpen = 134114;
     if (!warRow().hasBegunBy(master().getOpenDays())) return lang(textFromServerDay, warRow().open_day);
-    if (PlayHall::Refusal refusal = PlayHall::whyNotOpen(ACTIVITY_ID::UNION_BATTLE)) return refusal;
+    if (PlayHall::Refusal refusal = PlayHall::whyNotUnlocked(ACTIVITY_ID::UNION_BATTLE)) return refusal;
     if (!isWarOn()) return lang(textNotOpen);
     return {};
 }

@@ -34,7 +34,7 @@ void UnionDutyUI::refreshFaction() {
     using namespace Union;
     just->setVisible(faction_ == UNION_JUSTIC);
     evil->setVisible(faction_ == UNION_EVIL);
-    countdown(*this, *timeTips, kept<UnionInfo>().unionJobCd, {.text = timeLeft, .within = textNextPosts});
+    countdown(*this, *timeTips, kept<UnionInfo>().unionJobCd, {.text = timeLeft, .textWithTime = textNextPosts});
     std::map<int, std::vector<GvgOfficer>>& jobs = kept<UnionInfo>().unionJobArr;
     tipsLable->setString(lang(jobs[UNION_EVIL].empty() ? textHowPostsAreGiven : textOfBothFactions));
     const std::vector<GvgOfficer>& officers = jobs[faction_];

@@ -46,9 +46,9 @@ DayState stateOf(int day) {
     int now = signIn().getTotalDay();
     if (day < now) return DayState::done;
     if (day == now) return stateOfToday();
-    bool isSigned = stateOfToday() == DayState::secondNeedsRecharge || stateOfToday() == DayState::done;
+    bool hasNothingToClaim = stateOfToday() == DayState::secondNeedsRecharge || stateOfToday() == DayState::done;
     bool isLastOfMonth = today().day == daysOfThisMonth();
-    return day == now + 1 && isSigned && !isLastOfMonth ? DayState::tomorrow : DayState::toCome;
+    return day == now + 1 && hasNothingToClaim && !isLastOfMonth ? DayState::tomorrow : DayState::toCome;
 }
 
 }

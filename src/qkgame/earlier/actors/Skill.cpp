@@ -27,7 +27,7 @@ void Skill::onClear() {
 }
 
 void Skill::show() {
-    Call<void()> allMade = onPartEnd();
+    Call<void()> allMade = partEndCallback();
     if (row_ && logic_.master) SkillRecipes::run(row_->effect_type, *this);
     runAction(engine::call(allMade));  // a skill without effects ends in the next frame
 }
@@ -59,13 +59,13 @@ SkillTP_TriTeam& Skill::wave(const SkillTP_TriTeam::Plan& plan, engine::Node& pa
 }
 
 void Skill::after(float seconds, Call<void()> run) {
-    runAction(engine::sequence(engine::delay(seconds), engine::call([run, ended = onPartEnd()] {
+    runAction(engine::sequence(engine::delay(seconds), engine::call([run, ended = partEndCallback()] {
         run();
         ended();
     })));
 }
 
-const Call<void()>& Skill::onPartEnd() {
+const Call<void()>& Skill::partEndCallback() {
     ++unendedParts_;
     return partEnded_;
 }

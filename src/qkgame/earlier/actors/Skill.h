@@ -45,7 +45,7 @@ private:
     SkillTP_TriTeam& wave(const SkillTP_TriTeam::Plan& plan, engine::Node& parent);
     void after(float seconds, Call<void()> run);
     // A callback for the end of one part; the skill ends when all of them have been called.
-    const Call<void()>& onPartEnd();
+    const Call<void()>& partEndCallback();
     // Puts the front node as high as a mount lifts the caster, and the back node `raisedBack` above the ground.
     void place(float raisedBack = 0);
     void shake(SkillConsts::Shake shake) const;

@@ -32,8 +32,8 @@ void SkillRecipes::run(int effectType, Skill& skill) {
 void SkillRecipes::stroke(Skill& skill) {
     float angle = skill.aimAngle();
     skill.place();
-    skill.light(1, addHolder(*skill.back_, {}, angle), {0, 270}, 1.2f).playOnce(skill.onPartEnd());
-    skill.light(2, addHolder(skill, {0, 70}, angle), {0, 200}, 1.1f).playOnce(skill.onPartEnd());
+    skill.light(1, addHolder(*skill.back_, {}, angle), {0, 270}, 1.2f).playOnce(skill.partEndCallback());
+    skill.light(2, addHolder(skill, {0, 70}, angle), {0, 200}, 1.1f).playOnce(skill.partEndCallback());
 }
 
 // ---- 2, 18: rows of lights that run forwards, and the marks that they leave on the ground. All stay upright.
@@ -87,14 +87,14 @@ void SkillRecipes::starburst(Skill& skill) {
         }
         if (skill.effectId(2)) {
             SkillLight& burst = skill.light(2, ray, end, 1.4f);
-            skill.after(flyTime, [&skill, &burst] { burst.playOnce(skill.onPartEnd()); });
+            skill.after(flyTime, [&skill, &burst] { burst.playOnce(skill.partEndCallback()); });
         }
         if (skill.effectId(4)) {
             SkillLight& behind = skill.light(4, addHolder(*skill.back_, {}, turn), {0, 200}, 1.2f);
-            skill.after(0.5f, [&skill, &behind] { behind.playOnce(skill.onPartEnd()); });
+            skill.after(0.5f, [&skill, &behind] { behind.playOnce(skill.partEndCallback()); });
         }
     }
-    if (skill.effectId(3)) skill.light(3, skill, {}, 2).playOnce(skill.onPartEnd());
+    if (skill.effectId(3)) skill.light(3, skill, {}, 2).playOnce(skill.partEndCallback());
     skill.shake(SkillConsts::SKILL_4_SHAKE);
 }
 
@@ -103,7 +103,7 @@ void SkillRecipes::starburst(Skill& skill) {
 void SkillRecipes::slash(Skill& skill) {
     float angle = skill.aimAngle();
     skill.place();
-    skill.light(1, addHolder(skill, {0, 80}, angle), {0, 300}).playOnce(skill.onPartEnd());
+    skill.light(1, addHolder(skill, {0, 80}, angle), {0, 300}).playOnce(skill.partEndCallback());
     addGhosts(skill, *skill.logic_.master.get(), angle);
 }
 
@@ -139,7 +139,7 @@ void SkillRecipes::fan(Skill& skill) {
     engine::Node& turn = addHolder(skill, {0, 40}, skill.facingAngle());
     for (int i = 0; i < rays; ++i) {
         engine::Node& ray = addHolder(turn, {}, spread / (rays - 1) * float(i) - spread / 2);
-        skill.light(1, ray, {0, 200}).playOnce(skill.onPartEnd());
+        skill.light(1, ray, {0, 200}).playOnce(skill.partEndCallback());
     }
     skill.wave({skill.effectId(2), points, delays, 1.2f}, turn).setEffectRotation(90);
     skill.shake(SkillConsts::SKILL_3_SHAKE);
@@ -245,7 +245,7 @@ void SkillRecipes::chain(Skill& skill) {
 void SkillRecipes::ahead(Skill& skill) {
     skill.place();
     engine::Node& turn = addHolder(skill, {0, skill.bodyHeight() / 2}, skill.facingAngle());
-    skill.light(1, turn, {0, 360}).playOnce(skill.onPartEnd());
+    skill.light(1, turn, {0, 360}).playOnce(skill.partEndCallback());
 }
 
 // ---- 11: a fan of eight lights, and a large one in the middle
@@ -257,9 +257,9 @@ void SkillRecipes::wideFan(Skill& skill) {
     engine::Node& turn = addHolder(skill, {0, skill.bodyHeight() / 2}, skill.facingAngle());
     for (int i = 0; i < rays; ++i) {
         engine::Node& ray = addHolder(turn, {}, spread / (rays - 1) * float(i) - spread / 2);
-        skill.light(1, ray, place).playOnce(skill.onPartEnd());
+        skill.light(1, ray, place).playOnce(skill.partEndCallback());
     }
-    skill.light(2, turn, place).playOnce(skill.onPartEnd());
+    skill.light(2, turn, place).playOnce(skill.partEndCallback());
     skill.shake(SkillConsts::SKILL_3_SHAKE);
 }
 
@@ -268,8 +268,8 @@ void SkillRecipes::furrow(Skill& skill) {
     constexpr Vec2 place{0, 230};
     float angle = skill.aimAngle();
     skill.place();
-    skill.light(1, addHolder(skill, {0, skill.bodyHeight() / 2}, angle), place).playOnce(skill.onPartEnd());
-    skill.light(2, addHolder(*skill.back_, {}, angle), place).playOnce(skill.onPartEnd());
+    skill.light(1, addHolder(skill, {0, skill.bodyHeight() / 2}, angle), place).playOnce(skill.partEndCallback());
+    skill.light(2, addHolder(*skill.back_, {}, angle), place).playOnce(skill.partEndCallback());
     skill.shake(SkillConsts::SKILL_3_SHAKE);
 }
 
@@ -280,9 +280,10 @@ void SkillRecipes::ring(Skill& skill) {
     skill.place(skill.standHeight());
     for (int i = 0; i < tongues; ++i) {
         engine::Node& spoke = addHolder(*skill.back_, {}, angle + 360.0f / tongues * float(i));
-        skill.light(1, spoke, {0, SkillConsts::MALE_SKILL4_NEW_DEFINE::INNER_OFFSET_Y}).playOnce(skill.onPartEnd());
+        skill.light(1, spoke, {0, SkillConsts::MALE_SKILL4_NEW_DEFINE::INNER_OFFSET_Y})
+            .playOnce(skill.partEndCallback());
     }
-    skill.light(2, skill).playOnce(skill.onPartEnd());
+    skill.light(2, skill).playOnce(skill.partEndCallback());
     skill.shake(SkillConsts::SKILL_4_SHAKE);
 }
 
@@ -291,7 +292,7 @@ void SkillRecipes::onTarget(Skill& skill) {
     const Role* target = skill.target();
     if (!target) return;
     skill.setPosition(target->getPosition() + Vec2{0, target->getHurtPosition()});
-    skill.light(1, addHolder(skill, {}, skill.facingAngle())).playOnce(skill.onPartEnd());
+    skill.light(1, addHolder(skill, {}, skill.facingAngle())).playOnce(skill.partEndCallback());
     skill.shake(SkillConsts::SKILL_3_SHAKE);
 }
 
@@ -304,7 +305,7 @@ void SkillRecipes::line(Skill& skill) {
     for (auto [distance, delay] : lights) {
         SkillLight& one = skill.light(1, way, {0, distance});
         one.getNode()->setRotation(-angle);
-        skill.after(delay, [&skill, &one] { one.playOnce(skill.onPartEnd()); });
+        skill.after(delay, [&skill, &one] { one.playOnce(skill.partEndCallback()); });
     }
     skill.shake(SkillConsts::SKILL_3_SHAKE);
 }
@@ -316,7 +317,7 @@ void SkillRecipes::trap(Skill& skill) {
     warning.loop();
     skill.after(float(skill.row_->sing_time) / 1000, [&skill, &warning, &burst] {
         warning.stop();
-        burst.playOnce(skill.onPartEnd());
+        burst.playOnce(skill.partEndCallback());
     });
 }
 
@@ -368,7 +369,7 @@ void SkillRecipes::shoot(Skill& skill, const Role& target, float launchHeight) {
     flying.getNode()->runAction(engine::moveTo(flyTime, {0, std::max(0.0f, (to - from).length() - shortOfTarget)}));
     skill.after(flyTime, [&skill, &flying, &hit] {
         flying.stop();
-        hit.playOnce(skill.onPartEnd());
+        hit.playOnce(skill.partEndCallback());
     });
 }
 

@@ -101,7 +101,7 @@ void autoFightStep() {
     if (auto* thing = dynamic_cast<CollectThing*>(target)) return gather(*thing);
     std::optional<int> skillId = getReadySkill();
     float volume = target->getVo().getVolume();
-    if (skillId && onHookModel().wouldEnterDangerZone(he->getPosition(), *skillId, target->getPosition(), volume))
+    if (skillId && onHookModel().mustWaitOutsideDanger(he->getPosition(), *skillId, target->getPosition(), volume))
         return;
     tryRage();
     tryAttack();

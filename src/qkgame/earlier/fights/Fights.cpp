@@ -86,8 +86,8 @@ static void cast(int skillId) {
     he.resetToStand(false);
     if (he.getIsAutoFindPath()) he.stopAutoFindPath();
     bool isAfloat = he.getIsSwimState() && he.getVo().getRide() > 0;
-    bool dismounts = he.getIsRideUp() || (isAfloat && he.getVo().getIsRide() != ROLE_RIDE_STATE_STAND);
-    if (dismounts && skillId != ICE_SKY_SKILL_ID) {
+    bool standsUp = he.getIsRideUp() || (isAfloat && he.getVo().getIsRide() != ROLE_RIDE_STATE_STAND);
+    if (standsUp && skillId != ICE_SKY_SKILL_ID) {
         SceneMessageSender::sendPlayerUpAndDownHorse(ROLE_RIDE_STATE_STAND);
         he.getVo().setIsRide(ROLE_RIDE_STATE_STAND);
     }

@@ -38,7 +38,7 @@ void BattleScene::init() {
     setContentSize(stage().winSize());
     touchEnabled = true;
     map_ = create<Map>(sceneModel().getCurSceneId());
-    map_->onNpcPass = [this] { checkShowStatue(); };
+    map_->onNpcsUpdated = [this] { checkShowStatue(); };
     addChild(map_);
     shake_ = make<SkillTP_Shake>(map_->getSceneLayer());
     map_->getSceneLayer().on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onTouchMap(event.touch); });

@@ -60,7 +60,7 @@ public:
     void showTouchPoint(Vec2 point);  // the mark where the ground was tapped
     void setTorchLight(Vec2 point);   // moves the light around the main player
     void maskSceneEffect(bool masked);
-    Call<void()> onNpcPass;
+    Call<void()> onNpcsUpdated;
 
     // ---- the map
     int getMapId() const { return row_->id; }

@@ -90,7 +90,7 @@ void Map::showNpc() {
         roleLayer_->addChild(npc, zOrderAt(at.y));
         npcs_[row.id] = npc;
     }
-    onNpcPass();
+    onNpcsUpdated();
 }
 
 void Map::showPortal() {

@@ -60,7 +60,7 @@ public:
     int getBeautyBodyModelId() const { return row_ ? row_->model : 0; }
 
     int getRideStandModelId() const { return FigureLookup::standModelOf(ride_); }
-    int getReplaceStandModelId() const { return FigureLookup::replaceStandModelOf(ride_); }
+    int getReplaceStandModelId() const { return FigureLookup::drawnStandModelOf(ride_); }
 
 private:
     const BeautyRow* row_;

@@ -47,7 +47,7 @@ float rideStandHeight(int ride) {
     return mount ? mount->warhorse_high.value_or(0) : 0;
 }
 
-int replaceStandModelOf(int ride, bool byStandModel) {
+int drawnStandModelOf(int ride, bool byStandModel) {
     const FigureRow* mount = drawnMount(ride, byStandModel);
     return mount ? mount->stand_id.value_or(0) : 0;
 }

@@ -14,7 +14,7 @@ int standModelOf(int ride);  // the model that carries a standing rider; 0: none
 float rideUpHeight(int ride);     // how far a seated rider is raised
 float rideStandHeight(int ride);  // how far a standing rider is raised
 // `byStandModel`: the missing pack is that of the stand model
-int replaceStandModelOf(int ride, bool byStandModel = false);
+int drawnStandModelOf(int ride, bool byStandModel = false);
 
 int plainDressOf(int sex);
 int swimModelOf(int sex);

@@ -24,9 +24,7 @@ int PlayerVo::getArms() const { return shown(data_.arms, plainArms); }
 int PlayerVo::getNeikungFigure() const { return shown(data_.neikungFigure, plainNeikung); }
 int PlayerVo::getExtKung() const { return shown(data_.extKung, firstFigure); }
 
-int PlayerVo::getReplaceStandModelId() const {
-    return config().IsExt ? FigureLookup::replaceStandModelOf(getRide()) : 0;
-}
+int PlayerVo::getReplaceStandModelId() const { return config().IsExt ? FigureLookup::drawnStandModelOf(getRide()) : 0; }
 
 void PlayerVo::setDressId(int figure) {
     if (!MapTypeUtil::isInIgnoreModelChange(*this)) change<ObjectConsts::Events::DressIDChange>(data_.dressId, figure);

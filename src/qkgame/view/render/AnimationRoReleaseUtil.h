@@ -13,7 +13,7 @@ public:
     // An object that shows the pictures holds one of these.
     struct Use : Counted {};
 
-    // `key` is an effect's id, or ModelResManager::setKey() of a model.
+    // `key` is an effect's id, or ModelResManager::modelSetKey() of a model.
     Ref<Use> addRef(Type type, int key);
     void update(float seconds);  // called automatically once a second
 

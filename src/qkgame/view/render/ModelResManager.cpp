@@ -31,7 +31,7 @@ static zr::DirectionFrames framesOf(const FrameAction& action) {
 }
 
 Ref<zr::FrameAnimationSet> getModelSet(const FrameRow& model, bool front, int priority) {
-    int key = setKey(model.id, front);
+    int key = modelSetKey(model.id, front);
     if (auto known = animations().getModelDataSet(key)) return known;
     std::vector<zr::ModelAction> actions;
     for (const FrameAction& action : model.frame) {
@@ -44,7 +44,7 @@ Ref<zr::FrameAnimationSet> getModelSet(const FrameRow& model, bool front, int pr
 Ref<zr::FrameAnimationSet> getActionSet(const FrameRow& model, bool front, int action) {
     const FrameAction* drawn = findAction(model, action);
     if (!drawn) return nullptr;
-    int key = actionKey(setKey(model.id, front), action);
+    int key = actionKey(modelSetKey(model.id, front), action);
     if (auto known = animations().getDataSetCSprite(key)) return known;
     return animations().getDataSetCSprite(key, ResManager::actionFiles(model.id, *drawn, front), framesOf(*drawn),
                                           drawn->delay, ResourceLoader::PRIORITY_ROLE);

@@ -13,8 +13,8 @@ const FrameAction* findAction(const FrameRow& model, int action);
 
 // The cache's keys for a model, and for one of its actions. `front`: the half of a mount that is drawn in front of its
 // rider.
-constexpr int setKey(int modelId, bool front) { return modelId * 10 + (front ? 1 : 0); }
-constexpr int actionKey(int setKey, int action) { return -(setKey * 100 + action); }
+constexpr int modelSetKey(int modelId, bool front) { return modelId * 10 + (front ? 1 : 0); }
+constexpr int actionKey(int modelSetKey, int action) { return -(modelSetKey * 100 + action); }
 inline constexpr int lastAction = 17;
 
 // The animations are shared by all who show the model. The first call starts to load them.

@@ -170,7 +170,7 @@ TEST_F(Render, UnknownModelsAndEffectsAreNoErrorAndStillEnd) {
 
 TEST_F(Render, PicturesStaySomeSecondsAfterTheirLastUser) {
     auto cached = [](bool front) {
-        int key = ModelResManager::actionKey(ModelResManager::setKey(horse, front), Actions::Stand);
+        int key = ModelResManager::actionKey(ModelResManager::modelSetKey(horse, front), Actions::Stand);
         return bool(animations().getDataSetCSprite(key));
     };
     ro->createParts<HorseBackRo>(Parts::HorseBack, horse);

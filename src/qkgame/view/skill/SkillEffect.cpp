@@ -71,7 +71,7 @@ void SkillEffect::reset() {
     back_->detach();
 }
 
-const Call<void()>& SkillEffect::onPartEnd() {
+const Call<void()>& SkillEffect::partEndCallback() {
     ++openParts_;
     return onOnePartEnd_;
 }

@@ -72,7 +72,7 @@ protected:
     void shake(SkillConsts::Shake shake);
     float clock() const { return clock_; }  // seconds since the play began
     // A callback for the end of one part. The effect ends when all these callbacks have been called.
-    const Call<void()>& onPartEnd();
+    const Call<void()>& partEndCallback();
     void finish();
 
     SkillView& view_;

@@ -24,7 +24,7 @@ struct SkillEffectType {
     int type;
     Ref<SkillEffect> (*make)(SkillView&, const SkillRow&);
     SkillHurts::Reaction hurt;
-    bool canShield = true;
+    bool canBeHidden = true;
 };
 constexpr SkillEffectType skillEffectTypes[] = {
     {0, nullptr, SkillHurts::plainHit},
@@ -60,7 +60,7 @@ void SkillView::setNode(engine::Node* backLayer, engine::Node* frontLayer) {
     front_ = frontLayer;
 }
 
-bool SkillView::checkCanShield(int effectType) { return !findType(effectType) || findType(effectType)->canShield; }
+bool SkillView::checkCanShield(int effectType) { return !findType(effectType) || findType(effectType)->canBeHidden; }
 
 void SkillView::playSkill(int skillId, ActorSo& caster, const std::vector<ActorId>& targets, std::optional<Vec2> aim) {
     const SkillRow* skill = conf::skill().find(skillId);

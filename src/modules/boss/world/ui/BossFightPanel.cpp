@@ -120,7 +120,7 @@ void WorldBossDamageRankUI::onShow(int bossId) {
 void WorldBossDamageRankUI::setEliteBossData(const SC_ELITE_BOSS_INFO& info) {
     constexpr int textBackIn = 50109001;
     if (info.killed != WORLD_BOSS_STATE_ALIVE) {
-        return countdown(*this, *txtElite, ServerTime{info.refTime}, {.within = textBackIn});
+        return countdown(*this, *txtElite, ServerTime{info.refTime}, {.textWithTime = textBackIn});
     }
     stopCountdown(*txtElite);
     txtElite->setString(lang(textBoxes, WorldBoss::getBossNum(), WorldBoss::getBoxesPerDay()));

@@ -39,7 +39,7 @@ void WorldBossDiceUI::onShow(int awardId, int seconds, std::int64_t begun) {
     };
     btnClose->onClick = [this] { closeUI(); };
     countdown(*this, *txtTime, gameClock().getServerTime() + (seconds - late),
-              {.text = wholeSeconds, .onEnd = [this] { closeUI(); }, .within = textDiceEndIn});
+              {.text = wholeSeconds, .onEnd = [this] { closeUI(); }, .textWithTime = textDiceEndIn});
 }
 
 void WorldBossDiceUI::updateDice(int point, bool isBest) {
@@ -63,7 +63,7 @@ void WorldBossTipsUI::onShow(const SC_PLAYER_DEAD& death) {
     txtKiller->setString(lang(textKilledBy, death.killerName));
     offerReviveHere();
     auto revive = [] { network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME}); };
-    countdown(*this, *txtTime, bossReliveWait, {.text = wholeSeconds, .onEnd = revive, .within = textRisesIn});
+    countdown(*this, *txtTime, bossReliveWait, {.text = wholeSeconds, .onEnd = revive, .textWithTime = textRisesIn});
     // The player may have been revived while the connection was lost.
     listen<Event::EnterGameEnd>([this](auto&) {
         if (master().attributes().hp > 0) closeUI();

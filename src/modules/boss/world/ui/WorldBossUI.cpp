@@ -106,5 +106,5 @@ void WorldBossUI::showState(Card& card, const BossRow& row) {
     if (row.type == BossType::WORLD) {
         return card.state->setString(getNextBossShowTime(info.refreshTimeList) + lang(textComesAt));
     }
-    countdown(*this, *card.state, ServerTime{state.refTime}, {.within = textBackIn});
+    countdown(*this, *card.state, ServerTime{state.refTime}, {.textWithTime = textBackIn});
 }

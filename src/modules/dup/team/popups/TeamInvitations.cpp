@@ -132,7 +132,7 @@ void DupMutilPlayerAgreeUI::removeRow(PlayerId inviter) {
 
 // Asks to join before the lobby opens, because the lobby's request for its teams may dissolve a team of bots.
 void DupMutilPlayerAgreeUI::agree(const DupInvitation& invitation) {
-    if (saysOffline() || !Dup::CheckEnableEnterDup()) return;  // the player couldn't follow the team into the dungeon
+    if (sayIfOffline() || !Dup::CheckEnableEnterDup()) return;  // the player couldn't follow the team into the dungeon
     if (!Dup::hasStaminaOrOffer()) return;
     dupInfo().removeOneInvite(invitation.teamId);
     Dup::RequsetMutilPlayerDupApplyJoniTeam(invitation.dupID, invitation.teamId);

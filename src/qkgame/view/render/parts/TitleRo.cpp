@@ -143,7 +143,7 @@ void TitleRo::removeCampIcon() { remove(campIcon_); }
 
 void TitleRo::updateNpcQuestionMarkImg(int status) {
     if (status < noQuest || status > questToHandIn) return;
-    const char* picture = status == questToAccept ? "qk.img.npcAccept.png" : "qk.img.npcFinish.png";
+    const char* picture = status == questUnderway ? "qk.img.npcAccept.png" : "qk.img.npcFinish.png";
     if (!questMark_) questMark_ = addPicture("questMark", picture, bottomCentre);
     questMark_->show(picture);
     questMark_->setVisible(status != noQuest);

@@ -50,7 +50,7 @@ public:
     void updateBeautyIcon(int convoyLevel);  // the badge of an escort; 0: none
 
     // ---- NPCs and pets
-    enum QuestMark { noQuest, questToAccept, questToHandIn };
+    enum QuestMark { noQuest, questUnderway, questToHandIn };
     void updateNpcQuestionMarkImg(int status);
     void updateNpcDialogContent(int textId);
     void updatePetDialogContent(const std::string& markup, float seconds);

@@ -36,11 +36,11 @@ void putSaddledMount(SceneRenderObject& ro, int model, Call<void()> onDownload) 
 }
 
 void putStandingMount(SceneRenderObject& ro, const StandingMount& mount, Call<void()> onDownload) {
-    int model = mount.ownModel() ? mount.ownModel() : mount.rideModel;
+    int model = mount.standingModel() ? mount.standingModel() : mount.rideModel;
     if (!model) return;
     Vec2 offset = ModelResManager::getOffset(model);
     ro.replaceParts<HorseStandRo>(Parts::HorseStand, model, onDownload).setOffset(offset);
-    if (mount.ownModel()) ro.removeParts(Parts::HorseStandFront);
+    if (mount.standingModel()) ro.removeParts(Parts::HorseStandFront);
     else ro.replaceParts<HorseFrontRo>(Parts::HorseStandFront, model, onDownload).setOffset(offset);
 }
 

@@ -22,7 +22,7 @@ void putSaddledMount(SceneRenderObject& ro, int model, Call<void()> onDownload =
 // The mount that a figure stands on: a model for standing, or else the two halves of the one for riding.
 struct StandingMount {
     int standModel = 0, replaceStandModel = 0, rideModel = 0;
-    int ownModel() const { return standModel ? standModel : replaceStandModel; }
+    int standingModel() const { return standModel ? standModel : replaceStandModel; }
 };
 void putStandingMount(SceneRenderObject& ro, const StandingMount& mount, Call<void()> onDownload = {});
 

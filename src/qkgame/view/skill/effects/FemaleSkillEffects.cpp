@@ -24,7 +24,7 @@ void SkillEffect_4::start(const SkillCast& cast) {
     ghostHolder_.setRotation(angle);
     auto* main = dynamic_cast<MainPlayerSo*>(&cast.caster);
     if (main && !main->getSkill2RushFlag()) addGhosts(*main, angle);
-    slash_.playOnce(onPartEnd());
+    slash_.playOnce(partEndCallback());
     showFront(raisedPositionOf(cast.caster));
 }
 
@@ -42,7 +42,7 @@ void SkillEffect_4::addGhosts(ActorSo& caster, float angle) {
         ghost.getNode()->setRotation(-angle);
         ghost.getNode()->runAction(sequence(delay(Slash::SHADOW_SHOW_STEP * float(number)), show(),
                                             delay(Slash::SHADOW_STAY_STEP * float(number)),
-                                            fadeOut(Slash::SHADOW_REMOVE_TIME), call(onPartEnd())));
+                                            fadeOut(Slash::SHADOW_REMOVE_TIME), call(partEndCallback())));
     }
 }
 

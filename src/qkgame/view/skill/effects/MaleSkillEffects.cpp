@@ -21,8 +21,8 @@ void SkillEffect_1::start(const SkillCast& cast) {
     groundHolder_.setRotation(angle);
     airHolder_.setRotation(angle);
     ground_.setAnimationFlip(SkillEffectUtil::pointsLeft(angle));
-    ground_.playOnce(onPartEnd());
-    air_.playOnce(onPartEnd());
+    ground_.playOnce(partEndCallback());
+    air_.playOnce(partEndCallback());
     showBack(cast.caster.getPosition());
     showFront(raisedPositionOf(cast.caster));
 }
@@ -78,7 +78,7 @@ void SkillEffect_13::start(const SkillCast& cast) {
     middle_.playOnce([caster = WeakRef(&cast.caster)] {
         if (caster && caster->getRo()) caster->getRo()->playTempEffect(Ring::END_EFFECT_ID, {}, {}, true);
     });
-    for (SkillLight* light : ring_) light->playOnce(onPartEnd());
+    for (SkillLight* light : ring_) light->playOnce(partEndCallback());
     showBack(raisedPositionOf(cast.caster));
     showFront(raisedPositionOf(cast.caster));
     if (cast.caster.isMainPlayerType()) shake(SkillConsts::SKILL_4_SHAKE);

@@ -43,7 +43,7 @@ void SkillEffect_9::start(const SkillCast& cast) {
     Vec2 from = weapon ? weapon->getPosition() : cast.caster.getPosition() + cast.caster.getLocalHitPosition();
     bool chained = dice().between(1, 10) <= 5;
 
-    Call<void()> allMade = onPartEnd();
+    Call<void()> allMade = partEndCallback();
     showFront({});
     for (ActorId id : cast.targets) {
         const ActorSo* target = SkillEffectUtil::findActor(id);
@@ -64,7 +64,7 @@ void SkillEffect_9::addBeam(Vec2 from, Vec2 to) {
         float painted = beam.effect().getBoundingBox().value_or(Rect{}).height;
         if (painted > 0) beam.getNode()->setScaleY(length / painted);
     });
-    beam.playOnce(onPartEnd());
+    beam.playOnce(partEndCallback());
 }
 
 // ---- the trap
@@ -84,5 +84,5 @@ void SkillEffect_16::update(float) {
     if (!caster_ || caster_->getVo().getHp() <= 0) return finish();
     if (clock() * 1000 < float(skill_.sing_time)) return;
     casting_.stop();
-    hit_.playOnce(onPartEnd());
+    hit_.playOnce(partEndCallback());
 }

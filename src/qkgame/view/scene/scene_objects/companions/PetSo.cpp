@@ -88,7 +88,7 @@ void PetSo::keepNear(Vec2 owner) {
 
 void PetSo::checkFollowToPlayer(const ActorSo& owner, double seconds) {
     if (owner.isMoveState() || owner.isJumpClassfyState() || owner.isRushState()) {
-        randomMoveCount_ = 0;
+        updatesSinceStroll_ = 0;
         doFollowMove(owner.getPosition(), seconds);
     } else if (owner.isIdleState()) {
         setOpacity(255);
@@ -119,8 +119,8 @@ void PetSo::fadeIn(double seconds) {
 }
 
 void PetSo::doRandomMove(Vec2 owner) {
-    if (++randomMoveCount_ <= updatesBetweenStrolls) return;
-    randomMoveCount_ = 0;
+    if (++updatesSinceStroll_ <= updatesBetweenStrolls) return;
+    updatesSinceStroll_ = 0;
     auto angle = float(dice().fraction() * 2 * std::numbers::pi);
     doMove(owner + Vec2{std::cos(angle), std::sin(angle)} * PET_FOLLOW_STOP_DISTANCE);
 }

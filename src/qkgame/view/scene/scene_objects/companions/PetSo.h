@@ -32,6 +32,6 @@ private:
     void setOpacity(int opacity);
 
     const bool isMainPlayers_;
-    int randomMoveCount_ = 0;      // or since the owner stopped
+    int updatesSinceStroll_ = 0;   // or since the owner stopped
     double currentBlinkTime_ = 0;  // seconds since the fade-in began; 0: none is running
 };
