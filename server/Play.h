@@ -20,7 +20,7 @@ public:
     Game& game;
     int activity = 0;          // the activity that it was scheduled for; set before onBegin
     std::int64_t endTime = 0;  // when it ends; 0: never. Set before onBegin if it runs for an activity
-    bool fighting = true;      // false: nobody attacks in its places, as during a countdown
+    bool fighting = true;      // false: in its places nobody attacks, and bots and monsters stand still
     bool isHunt = false;       // its bots fight monsters, and players only in self-defence
 
     Spot spot(int mapId, std::string_view name);  // "entry", "relive", or the name of a `spot` in the map's text

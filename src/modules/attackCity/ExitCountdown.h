@@ -1,7 +1,7 @@
 #pragma once
 // A countdown of ten seconds after a battle or a race, before the player leaves the map. Each feature adds its own way
 // to leave:
-//     exitCountdown().add(BattleDefine::MAP_TYPE_MAZE, [] { network().sendMsg(CS_MAZE_EXIT{}); });
+//     exitCountdown().add(BattleDefine::MAP_TYPE_MAZE, [] { network().sendMsg(CS_EXIT_MAZE{}); });
 //     uiManager().openUI(Screen::AttackCityCDUI);
 
 #include "core/Kept.h"

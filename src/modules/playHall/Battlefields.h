@@ -19,9 +19,9 @@ struct Battlefield {
     int activity = 0;                        // an ACTIVITY_ID; its rules open automatically once a day
     Call<void()> enter = {}, leave = {};     // open and close its panel; also called between two of its maps
     Call<DisplayObject*()> helpButton = {};  // the rules unfold from this button
-    bool hidesPkMode = false;
-    std::optional<int> pkMode = {};  // the attack mode that is set for everybody
-    bool isOnFoot = false;           // the player dismounts before he enters
+    bool hidesPkMode = false;                // the player can't change the attack mode
+    std::optional<int> pkMode = {};          // the attack mode that is set for everybody
+    bool isOnFoot = false;                   // the player dismounts before he enters
 };
 
 class Battlefields {
