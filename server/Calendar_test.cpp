@@ -57,7 +57,7 @@ TEST_F(ServerCalendar, AClockThatWasWrongOnceMovesNoDay) {
         {"too early: the latest day goes on", {0, 1, inTheYear2000}, 2},
         {"too early, and right again", {0, 1, inTheYear2000, 2}, 3},
         {"too early each day, as without a battery", {0, 1, inTheYear2000, inTheYear2000, inTheYear2000, 4}, 5},
-        {"too late for two days: believed on the second right one", {0, 1, inTheYear2037, inTheYear2037 + 1, 2, 3}, 4},
+        {"too late for two days: the second right day counts", {0, 1, inTheYear2037, inTheYear2037 + 1, 2, 3}, 4},
     };
     for (const auto& [what, starts, openDay] : cases) {
         for (int start : starts) this->start(start);

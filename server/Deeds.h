@@ -55,12 +55,12 @@ enum class Did {
     join,         // the activity
     win,          // the activity
     fightBoss,    // the row of a boss; reported with the player's award for fighting it
-    arena,        // a challenge in the ranking arena
+    arena,        // no target: the ranking arena
     duel,
     escort,   // the escort's colour, on arrival
-    rob,      // an escort
+    rob,      // no target
     dig,      // the treasure map's item
-    explore,  // a roll on the mountain path, or a city in the clouds
+    explore,  // no target: the mountain path, or the cities in the clouds
     answer,   // the question of the quiz, if the answer was right
 
     // Social.

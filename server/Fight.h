@@ -9,7 +9,7 @@ struct SkillRow;
 
 namespace server {
 
-inline constexpr int pinkSeconds = 30;  // the name of a player who attacks others stays pink for this long
+inline constexpr int pinkSeconds = 30;  // how long a player's name is pink after he attacks another
 
 bool isSummed(AttrKey);  // the ten attributes for fighting, and the two of speed
 std::int64_t fightPowerOf(const Attributes&);
@@ -23,9 +23,9 @@ void addTo(Attributes& sum, const Attributes& more);
 std::int64_t expectedAttack(int level);
 std::int64_t expectedFight(int level);
 
-std::int64_t expOfKill(std::int64_t level);  // the experience for a normal monster of that level
+std::int64_t expOfKill(std::int64_t level);  // for a normal monster
 
-int cooldownLeft(Player&, const SkillRow&);  // milliseconds until the player can use the skill again
+int cooldownLeft(Player&, const SkillRow&);  // milliseconds
 
 // Bonuses that last a while. The displayed power excludes them.
 void onTemporaryAttributes(Game&, void (*add)(Player&, Attributes&));

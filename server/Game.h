@@ -38,7 +38,7 @@ struct Session {
     std::unique_ptr<zr::Transport> transport;
     AccountId account{};
     Player* player = nullptr;
-    std::deque<std::pair<double, std::string>> unsent;  // each packet with the time at which it is sent
+    std::deque<std::pair<double, std::string>> unsent;  // each with its time of sending
     bool over = false;                                  // closes in this pass, after sending what is due
 };
 
@@ -125,21 +125,21 @@ public:
     }
     // isNews: all changes are saved first; false for movement and fights
     void sendBytes(Session&, std::string packet, bool isNews = true);
-    void enter(Session&, Player&);  // connects the player, and sends all first data
+    void enter(Session&, Player&);  // sends all first data
     void drop(Session&);
     void dropAll();
     void kick(Session&, int kind);  // sends the reason, then disconnects
 
     // ---- Players
 
-    static constexpr int plainPlayer = 0;  // used as a level: creates a plain player (Player::isTestPlayer)
+    static constexpr int plainPlayer = 0;  // as the level: creates the default player of tests (isTestPlayer)
     // A new character at that level. nullptr: the name is taken.
     Player* create(AccountId, const std::string& name, Sex, int level = plainPlayer);
-    Player* find(PlayerId);  // online or not; nullptr: there is no such player
+    Player* find(PlayerId);  // also offline; nullptr: there is no such player
     Player* find(std::string_view name);
     std::vector<Player*> online() const;  // those with a client
     std::vector<Player*> bots();          // they are created at the first call
-    std::vector<Player*> everybody();     // also bots, and players who are offline
+    std::vector<Player*> everybody();     // also bots and offline players
 
     // ---- Plays (Play.h)
 
@@ -174,14 +174,14 @@ public:
     bool commit(const Call<void()>& change, std::string_view what = "a change");
 
     std::int64_t now() const { return clock_() + skipped_ + held_; }
-    // For what can't be undone, such as deleting an old mail. If the date jumps, say from the 1st to the 9th, the clock
-    // may be wrong: until the 10th, this returns 00:00 of the 2nd.
+    // For what can't be undone, such as deleting an old mail. If the clock skips days, it may be wrong: until it
+    // reaches one more day, this returns 00:00 of the first skipped day.
     std::int64_t confirmedTime();
     std::int64_t dayStart(int daysAhead = 0) const;  // 00:00 of today, or of a later day
     std::int64_t secondOfDay() const;                // since 00:00 on the wall clock
-    int openDay();                    // number of the day since this server's opening; the first day is 1
-    int today();                      // the day's number for saved records: unlike openDay(), it never starts again
-    std::int64_t openTime();          // when the server opened
+    int openDay();  // number of the day since this server's opening; the first day is 1
+    int today();    // the day's number for saved records: unlike openDay(), it never starts again
+    std::int64_t openTime();
     void skip(std::int64_t seconds);  // turns the clock forward for good, and tells the clients
     std::int64_t skipped() const { return skipped_ + held_; }  // seconds ahead of the computer's clock
 

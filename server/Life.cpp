@@ -90,7 +90,7 @@ static int skillToGather(const Monster& thing) {
 void gather(Player& player, Monster& thing) {
     Body& body = *player.body;
     if (body.gatherTarget == thing.actorId()) return;
-    // Some things aren't used up, but a player may only take a few. Then this call tells him so, and returns 0.
+    // Some things remain, but a player may take only a few: damageAfterOnHurt() tells him so, and returns 0.
     if (thing.remainsAfterGathering && damageAfterOnHurt(thing, player, thing.data.hp) == 0)
         return stopGathering(player);
     body.gatherTarget = thing.actorId();

@@ -235,7 +235,7 @@ static void hitMarkedGround(Actor& boss) {
     cast(boss, skillId, aim, targets);
 }
 
-// Warns of the first marked ground: all players in the place, or on a common map only the boss's enemy.
+// Before a boss first marks ground, warns all players in the place, or on a common map only its enemy.
 static void warnOfFirst(Actor& boss, Actor& enemy) {
     constexpr int textWatchMyHit = 105173;
     const std::vector<int>& skills = boss.monster()->row.skill;

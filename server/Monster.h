@@ -39,7 +39,7 @@ public:
     // it.
     void setLevel(int level);
 
-    void remove();  // the monster vanishes without a kill
+    void remove();  // without a kill
 };
 
 }

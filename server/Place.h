@@ -35,17 +35,17 @@ public:
     Vec2 relivePoint(const Player&) const;
     Vec2 clampToMap(Vec2) const;
     bool canStandAt(Vec2) const;
-    bool isSafe(Vec2) const;          // players can't attack each other there
-    bool isOnSafeGround(Vec2) const;  // in a safe area of the map: auto-fight leaves it before it attacks anything
+    bool isSafe(Vec2) const;                          // on safe maps and ground: players can't attack each other
+    bool isOnSafeGround(Vec2) const;                  // in a safe part of a map: auto-fight leaves it before it attacks
     Vec2 freePointNear(Vec2, float radius);           // a random point, reachable in a straight line
     std::deque<Vec2> wayBetween(Vec2 from, Vec2 to);  // the path without its start; empty: there is no path
 
     // ---- Only for the world's own use
 
-    Monster& add(const MonsterRow&, Vec2 at);  // clients see the monster after the next showNewMonsters()
+    Monster& add(const MonsterRow&, Vec2 at);  // clients see it after showNewMonsters()
     void showNewMonsters();
-    void showTo(Player&);   // sends all that is in the place to a client that has just built the map
-    void updateMonsters();  // deletes monsters that are gone, and respawns those that are due
+    void showTo(Player&);   // sends all actors to a client that has just built the map
+    void updateMonsters();  // deletes those that are gone, and respawns those that are due
 
 private:
     MapGround& ground() const;

@@ -27,7 +27,7 @@ public:
     Spot spot(int mapId, Vec2 at);
     Monster& spawn(int tid, Spot, int count = 1, int camp = 0);  // several stand around the spot; returns the first
     std::vector<Monster*> livingMonsters(int tid = 0);           // its own monsters of this row; 0: of all rows
-    std::vector<Player*> players();                              // all players in its own places, including bots
+    std::vector<Player*> players();                              // in its own places, also bots
 
     void after(double seconds, TimerCall), every(double seconds, TimerCall);
     template <Record Packet> void tellAll(const Packet& packet) {
@@ -41,8 +41,8 @@ public:
     void fillWithBots(int upTo, Player& like, const Call<void(Player&)>& bring);
 
     // A play ends only once: later calls do nothing.
-    void end();  // ends the play with a result, because of what happened in it or because its time is over
-    // ends the play without a result, because only bots are left in it, or the server ends
+    void end();  // with a result: by what happened in it, or because its time is over
+    // without a result: only bots are left in it, or the server ends
     void breakOff();
     bool isOver() const { return overAt_ != 0; }
     bool isDecided() const { return isDecided_; }
@@ -52,7 +52,7 @@ public:
     virtual void onEnd() {}  // after any end, and after onDecided: bots go home, and results that must last are saved
     // Called when the player's client has built the map, perhaps again after a reconnect. So only send data here.
     virtual void onEnter(Player&) {}
-    virtual void onLeave(Player&) {}  // the player has left its places
+    virtual void onLeave(Player&) {}
     // onHurt and onKill are called for all actors in its own places, and for its own monsters anywhere. Gathering
     // counts as a kill.
     virtual void onHurt(Actor& /*victim*/, Actor& /*by*/, std::int64_t& /*damage*/) {}
@@ -94,7 +94,7 @@ void goHome(Player&, Call<void()> arrived = {});
 void tellAtHome(Player&, std::string packet);
 
 void hurt(Actor& victim, Actor& by, std::int64_t damage);  // like a hit: with onHurt, death, drops and onKill
-void heal(Actor&, std::int64_t hp);                        // does nothing to a dead actor
+void heal(Actor&, std::int64_t hp);                        // not if the actor is dead
 void relive(Player&, Spot);
 void showTitles(Player&, std::vector<int> titles);  // shown above the player's head; not saved
 

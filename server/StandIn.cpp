@@ -29,7 +29,7 @@ void StandIn::announce(Config& config) const {
     config.WebKey = web.key();
 }
 
-// Counts the calls of saveAll(), because commit() saves nothing unless a record has changed.
+// Counts the program's pauses, because commit() saves nothing unless a record has changed.
 struct Rests {
     int count = 0;
     RECORD(count)

@@ -63,7 +63,7 @@ public:
     void savepoint();
     bool hasChanged() const;  // since the last savepoint
     void rollBack();          // restores the values of the last savepoint
-    void write();             // writes what has changed since markSaved(), also before the last savepoint
+    void write();             // writes all changes since markSaved(), also those before the last savepoint
     void markSaved();         // call it when the transaction has succeeded
 
 private:

@@ -46,11 +46,11 @@ void waitUntilDrawn(Actor&);  // delays the actor's AI until clients have loaded
 void think(Actor&);           // for monsters and bots
 
 // ---- Hits.cpp
-bool isGatherable(const Monster&);  // something to gather: nobody fights it
+bool isGatherable(const Monster&);  // nobody fights it
 bool isBoss(const Monster&);
 bool areEnemies(Actor&, Actor&);
 bool areEnemiesByRule(Actor&, Actor&);  // the rule for places where no play has its own
-bool isEitherSafe(Actor&, Actor&);      // both are players, and one of them is where players can't attack each other
+bool isEitherSafe(Actor&, Actor&);      // both are players, and one of them is safe (Place::isSafe)
 bool mayFight(const Place&);
 bool isHunter(Actor&);  // a bot that hunts monsters, and fights players only if they attack him
 bool isPlainHit(int skillId);

@@ -15,7 +15,7 @@ public:
     void run(double seconds) override;
     std::vector<Awards> mailed(int title);  // attachments of the player's mails with this title, the newest first
 
-    // From then on the client uses its own connection: for tests of login and connection loss.
+    // After this call, the client uses its own connection: for tests of login and connection loss.
     void returnToTitle();
     server::Session* session = nullptr;  // the client's latest connection, only valid until it ends; null: none yet
     // cuts the connection for that long; true: the client has logged in again by itself

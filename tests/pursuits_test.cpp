@@ -412,7 +412,7 @@ TEST(Arrivals, CountDuringAPresentation) {
     EXPECT_EQ(arrivals, 1);
 }
 
-// Without a connection, the player hasn't arrived on the server.
+// Without a connection, the server doesn't know that the player has arrived.
 TEST(Arrivals, StartNoTalkWithoutAConnection) {
     TestHud game(53);
     enterWithEndlessQuest(game, 20108);

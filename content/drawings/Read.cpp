@@ -120,7 +120,8 @@ private:
             const float way = count > 1 ? float(i) / float(count - 1) : 0;
             auto between = [way](float from, float to) { return from + (to - from) * way; };
             const Vec2 at{between(first.at.x, last.at.x), between(first.at.y, last.at.y) + sag * 4 * way * (1 - way)};
-            place_ = before({at, between(first.turn, last.turn), between(first.size, last.size)});
+            place_ = before({at, between(first.turn, last.turn), between(first.size, last.size),
+                             first.isFlipped || last.isFlipped});
             read(stamp, depth + 1);
         }
         place_ = before;

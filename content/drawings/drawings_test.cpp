@@ -8,7 +8,9 @@ using namespace content::drawings;
 static Drawing drawingOf(const std::string& strokes) {
     struct OneText : Work {
         std::string text;
-        std::string read(const std::string&) override { return text; }
+        std::string read(const std::string& file) override {
+            return file == "a.drawing" ? text : "flat #0000ff 0,0! 4,0! 4,4! 0,4!";
+        }
         std::string readResult(const std::string&) override { return {}; }
         void write(const std::string&, std::string_view) override {}
         void watch(const std::string&) override {}
@@ -47,4 +49,10 @@ TEST(Drawings, APlaceAppliesToLaterStrokesAndMirrorsWithinItself) {
     EXPECT_EQ(image.row(15)[20], 0xffff0000);
     EXPECT_EQ(image.row(20)[32], 0u);
     EXPECT_EQ(image.row(2)[2], 0xff0000ff);
+}
+
+TEST(Drawings, ARowCanBeMirrored) {
+    const Image image = paintStill(drawingOf("row square 2 10,0 20,0 flip"), {.part = {0, 0, 40, 40}});
+    EXPECT_EQ(image.row(2)[8], 0xff0000ff);
+    EXPECT_EQ(image.row(2)[12], 0u);
 }

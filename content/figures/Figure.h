@@ -65,7 +65,7 @@ struct Part {
     float chin = 0;            // ball: this much narrower at its lower end
     float flat = 1;            // tube: thickness against width
     Vec face{0, 1, 0};         // tube: the direction that its flat side faces
-    float from = 0, to = 360;  // hang: the arc it hangs from, 0 is in front, 90 at the right
+    float from = 0, to = 360;  // hang: its arc, 0 in front, 90 at the right; marks: degrees right, and up
     float drop = 0, flare = 0, stiff = .05f, folds = 0, depth = 0, point = 0;  // hang: see docs/world.md
     float lift = 0;  // hang: drawn as if this much nearer to the viewer, so that cloth covers cloth
     int trim = -1;

@@ -32,7 +32,7 @@ struct Mesh {
 };
 
 constexpr int markCorners = 13;
-// Lays a mark on its ball, shifted by `aside` degrees to the figure's right.
+// Lays a mark, such as an eye, on its ball-shaped part, shifted by `aside` degrees to the figure's right.
 void layMark(const Figure&, const Mesh::Mark&, float aside, Corner* corners);
 
 void buildMesh(const Figure&, const Action&, const Pose&, std::vector<Cloth>&, Mesh& mesh);

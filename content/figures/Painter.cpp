@@ -176,20 +176,20 @@ Image Painter::paint(const Mesh& mesh, Direction direction, bool onlyFront) {
 // The figure's shadow: plum, with soft edges.
 Image Painter::shade() {
     Image result(figure.width, figure.height);
-    std::vector<float> light(result.pixels.size()), soft(light.size());
+    std::vector<float> shadow(result.pixels.size()), soft(shadow.size());
     for (int y = 0; y < figure.height; y++)
         for (int x = 0; x < figure.width; x++)
             for (int k = 0; k < fine * fine; k++)
                 if (pixels[size_t((y * fine + k / fine) * width + x * fine + k % fine)].kind == solid)
-                    light[size_t(y * figure.width + x)] += 1.f / (fine * fine);
+                    shadow[size_t(y * figure.width + x)] += 1.f / (fine * fine);
     for (int step : {1, figure.width, 1, figure.width}) {
-        for (int i = 2 * figure.width; i < int(light.size()) - 2 * figure.width; i++)
-            soft[size_t(i)] = (light[size_t(i - 2 * step)] + light[size_t(i + 2 * step)]) * .1f +
-                              (light[size_t(i - step)] + light[size_t(i + step)]) * .25f + light[size_t(i)] * .3f;
-        light = soft;
+        for (int i = 2 * figure.width; i < int(shadow.size()) - 2 * figure.width; i++)
+            soft[size_t(i)] = (shadow[size_t(i - 2 * step)] + shadow[size_t(i + 2 * step)]) * .1f +
+                              (shadow[size_t(i - step)] + shadow[size_t(i + step)]) * .25f + shadow[size_t(i)] * .3f;
+        shadow = soft;
     }
-    for (size_t i = 0; i < light.size(); i++) {
-        float alpha = .36f * light[i];
+    for (size_t i = 0; i < shadow.size(); i++) {
+        float alpha = .36f * shadow[i];
         auto byte = [&](float value) { return std::uint32_t(value * alpha * 255 + .5f); };
         result.pixels[i] = byte(1) << 24 | byte(plum.x) << 16 | byte(plum.y) << 8 | byte(plum.z);
     }

@@ -43,7 +43,7 @@ struct Box {
     int lines = 1;
     bool tight = false;  // smaller than a finger on purpose
     bool tiled = false;
-    bool whole = false;  // a plain Image instead of Image9: the client shows other pictures in it
+    bool whole = false;  // an Image without fixed borders: the client puts other pictures there
     std::string baked;   // the box's content becomes one picture of this name
 
     // Visibility, and repetition in lists

@@ -1,5 +1,5 @@
 #pragma once
-// Turns boxes into the client's nodes: y grows upwards, and arrangements without a name are dissolved.
+// Turns boxes into the client's nodes, whose y grows upwards. Nameless boxes that only arrange others get no node.
 
 #include "content/layout/Box.h"
 #include "platform/formats/Layout.h"

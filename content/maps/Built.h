@@ -1,5 +1,5 @@
 #pragma once
-// Builds the solids for words in a map's text: buildings and props.
+// Builds the buildings and props that a map's text names.
 
 #include "content/maps/Solid.h"
 #include <array>

@@ -1,5 +1,5 @@
 #pragma once
-// A whole map from its text. Land paints the ground; Plants, Rocks and Built add what stands on it to a Stage.
+// Paints a map from its text: Land.cpp the ground; Plants.cpp, Rocks.cpp and Built.cpp what stands on it.
 
 #include "content/maps/Recipe.h"
 #include "platform/formats/Maps.h"

@@ -62,7 +62,7 @@ void paintRock(Canvas& c, Vec2 origin, Vec2 place, float rx, float high, const L
                     else if (t < second) second = t, next = &k;
                 } else if (t > behind) behind = t, back = &k;
             }
-            // Distance to the outline across the picture, so that lines are equally thick on steep and flat faces.
+            // Distance to the outline in the picture's pixels: lines are equally thick on steep and flat faces.
             float edge = (nearest - behind) / std::max(0.2f, (face->rise - back->rise).length());
             if (edge < -0.5f) continue;
             for (const Cut& k : cuts) {

@@ -11,7 +11,7 @@ void Land::paintWater(Canvas& c) const {
             const float ripple = (noise(x / 26.f, y / 20.f, seed) - 0.5f) * 12;
             const float d = water.at(float(x), float(y)) + ripple;
             if (d < -2) continue;
-            // Negative just below the far bank, whose earth shows.
+            // Negative in the strip below the far bank: earth is painted there, not water.
             const float below = water.at(float(x), y - bank) + ripple;
             const Colour earth =
                 mix(shaded(colours.shore, 0.62f), plum, 0.25f + 0.3f * noise(x / 9.f, y / 30.f, seed + 1));

@@ -11,7 +11,7 @@ struct WalkGrid {
     static constexpr int cell = 30;
     int columns, rows;
     std::vector<uint8_t> marks;
-    std::vector<float> covered, veiled;  // how many pixels of each cell are behind such things (Behind)
+    std::vector<float> covered, veiled;  // pixels of each cell behind Behind::closed and Behind::veiled things
 
     WalkGrid(int width, int height)
         : columns(width / cell), rows(height / cell), marks(size_t(columns) * rows, 0), covered(marks.size(), 0),

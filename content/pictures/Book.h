@@ -17,7 +17,7 @@ struct PictureLine {
     // a recipe of the theme; or "icon", "like" (the same as another picture), "round" (another picture in a circle)
     std::string recipe;
     double width = 0, height = 0;
-    bool isPlaceholder = false;  // "otherwise": a placeholder rule, for names that ought to have a line of their own
+    bool isPlaceholder = false;  // from a line `otherwise ...`: makeshift pictures for names without a line
     std::vector<std::string> words;
     std::string text;  // the icon's description, the caption, or the name of the similar picture
 

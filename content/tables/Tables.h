@@ -36,8 +36,8 @@ using Texts = std::map<int, Text>;
 Texts readTexts(const std::vector<File>& files);
 TableRecord tableOf(const Texts& texts);
 
-// Calls `note` for numbers without a text in `lang(70549, ...)`, `say(70549)` and `textNoGold = 70549`, and for texts
-// with places for more values than are given.
+// Calls `note` for numbers that texts.txt lacks, in `lang(70549, ...)`, `say(70549)` or `textNoGold = 70549`, and for
+// texts with places for more values than are given.
 void checkTexts(const File& code, const Texts& texts, const Note& note);
 
 }

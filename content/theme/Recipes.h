@@ -59,7 +59,7 @@ std::span<const Recipe> treasure();
 // The errors are worded for authors of .pictures files.
 Sprite paint(std::string_view recipe, const Spec& spec);
 
-Sprite inCircle(const Sprite& sprite);  // cut to a circle, with a plum line on the cut
+Sprite inCircle(const Sprite& sprite);  // cut to a circle with a plum-coloured edge
 
 Color qualityColor(const Spec& spec);  // the colour of the quality that `spec` names; white if it names none
 

@@ -208,8 +208,10 @@ void Audio::stopEffect(int handle) {
     for (Channel& channel : channels_) {
         if (channel.handle == handle) end(channel);
     }
-    for (auto& [path, effect] : effects_)
+    for (auto& [path, effect] : effects_) {
+        if (effect.latest.handle == handle) effect.latest = {};
         std::erase_if(effect.waiting, [&](Start& start) { return start.handle == handle; });
+    }
 }
 
 void Audio::stopAllEffects() {
@@ -218,7 +220,7 @@ void Audio::stopAllEffects() {
     for (Channel& channel : channels_) {
         if (channel.handle) end(channel);
     }
-    for (auto& [path, effect] : effects_) effect.waiting.clear();
+    for (auto& [path, effect] : effects_) effect.latest = {}, effect.waiting.clear();
 }
 
 bool Audio::isEffectPlaying(int handle) const {

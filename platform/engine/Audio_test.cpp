@@ -63,6 +63,14 @@ TEST_F(AudioTest, AnEffectIsntRepeatedWithinAMoment) {
     EXPECT_NE(audio.playEffect("a.ogg", false), first);
 }
 
+TEST_F(AudioTest, AStoppedEffectCanStartAgainAtOnce) {
+    Audio audio(files);
+    audio.stopEffect(audio.playEffect("a.ogg", false));
+    EXPECT_TRUE(audio.isEffectPlaying(audio.playEffect("a.ogg", false)));
+    audio.stopAllEffects();
+    EXPECT_TRUE(audio.isEffectPlaying(audio.playEffect("a.ogg", false)));
+}
+
 struct Recorded : AudioTest {
     Recorded() {
         setenv("SDL_AUDIODRIVER", "disk", 1);

@@ -22,7 +22,7 @@ void BatchMerger::merge(Layer& layer, const DrawList& list) {
     int lowest = 0, highest = 0;
     for (std::size_t i = 0; i < layer.batches.size(); ++i) {
         const Batch& source = layer.batches[i];
-        // Masked batches keep their order, as each change of the mask draws it anew.
+        // Masked batches keep their order, because each switch to another mask draws that mask again.
         const bool isMasked = source.mask >= 0;
         if (isMasked) lowest = highest + 1;
         findCells(source, layer, list);

@@ -56,8 +56,9 @@ struct Axis {
     Piece pieces[3];
     int count = 0;
 
-    // `whole`: the picture's length, of which only `inked` has visible pixels. It is stretched to `length`: only the
-    // `mid` after `left`, or all of it if `mid` is 0. `shownFrom` and `shownTo`, 0 to 1, limit what is drawn.
+    // Stretches a picture from `whole` to `length`: the first `left` pixels and those after the next `mid` keep their
+    // size. If `mid` is 0, all is stretched. Only `inked` has visible pixels. `shownFrom` and `shownTo`, 0 to 1, limit
+    // what is drawn.
     Axis(float whole, Piece inked, float left, float mid, float length, bool flip, float shownFrom, float shownTo) {
         float right = std::max(0.0f, whole - left - mid);
         float source[4] = {0, left, whole - right, whole}, target[4] = {0, left, length - right, length};

@@ -8,7 +8,7 @@ namespace engine {
 
 static constexpr int mouseFinger = 0;  // real ones count from 1
 
-SystemEvents::SystemEvents(Window& window) : window_(window) { close(); }
+SystemEvents::SystemEvents(Window& window) : window_(window) { close(); }  // SDL begins with text input on
 
 static Key keyOf(SDL_Keycode code) {
     switch (code) {

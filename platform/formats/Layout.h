@@ -29,7 +29,7 @@ struct LayoutNode {
     std::string name, type;
     float x = 0, y = 0, width = 0, height = 0;
     std::optional<float> apx, apy;
-    std::string anchorTo, uiEffect;  // unused; only a screen has a uiEffect
+    std::string anchorTo, uiEffect;  // the client reads neither; only screens have a uiEffect
     bool hidden = false;             // until the code shows it
     std::vector<StateSkin> states;
     std::vector<LayoutNode> children;  // back-most first

@@ -74,8 +74,7 @@ private:
     std::vector<int> areas_;
     std::vector<unsigned char> walls_;  // a bit for each blocked neighbour
     std::vector<Distances> distances_;  // from each landmark; 0 outside the largest area
-    std::vector<unsigned>
-        scores_;  // the start has the highest score, and each step lowers it; lower ones are older searches'
+    std::vector<unsigned> scores_;      // fall with each step from the start, but stay above those of earlier searches
     std::vector<unsigned char> entered_;  // the direction of the step into the cell
 
     unsigned fullScore_ = 0, longestPath_ = 0;  // fullScore_: the start's score, above all scores of earlier searches

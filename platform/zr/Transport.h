@@ -14,7 +14,7 @@ public:
     enum class State { Opening, Open, Refused, Closed, Broken };  // Closed: by the peer; Broken: by an error
 
     virtual ~Transport() = default;
-    virtual State state() = 0;  // after the end, receive() still gives the packets that had arrived
+    virtual State state() = 0;  // also sends and reads; after the end, receive() still gives what had arrived
     virtual void send(std::string_view packet) = 0;
     virtual bool receive(std::string& packet) = 0;  // false: no whole packet has arrived
 };

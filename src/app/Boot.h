@@ -1,6 +1,6 @@
 #pragma once
-// Starts the game: the white screen, the logo and the main scene. Also handles the system's events, such as the
-// background.
+// Starts the game: the white screen, the logo and the main scene. Also handles the system's events, such as going into
+// the background.
 
 #include "core/SystemEvents.h"
 #include "platform/base/Call.h"

@@ -75,7 +75,7 @@ TEST(Boot, RestartsFromTheWorldAndReturnsToIt) {
     EXPECT_THAT(engine::readFile(user / "velkaro.log"), testing::Not(HasSubstr("ERROR")));
 }
 
-// An update that an earlier client refused by mistake is installed, and stays whenever the player closes the game.
+// An update that an earlier client refused by mistake is installed. It stays, however early the player closes the game.
 TEST(Boot, StartsWithoutErrorsAndKeepsDownloads) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);

@@ -18,7 +18,7 @@ struct AchieveCatalogRow {
 
 struct AchieveRow {
     int id = 0;
-    int type = 0, subtype = 0, order = 0;  // the ids of its catalogue and type, and its position in the type
+    int type = 0, subtype = 0, order = 0;  // its catalogue, its group there, and its position in the group
     std::string name, condition;
     std::string icon;  // ui/icon/achievement/<icon>.png
     int award_id = 0;

@@ -16,7 +16,7 @@ struct CityWarRow {
     std::vector<Awards> score_grade_list;  // by grade: the sum of all awards up to it
     int win_award = 0, lose_award = 0;
     std::int64_t exchange_gold = 0, exchange_res = 0;  // the price of a chariot, in gold and in the battle's resources
-    std::vector<std::int64_t> upgrade_cost;  // the price of an upgrade from each level, in the guild's reputation
+    std::vector<std::int64_t> upgrade_cost;            // a chariot's upgrade from each level, in the guild's reputation
     std::vector<TowerPrices> arrow_list;
     RECORD(id, day_award, score_grade_list, win_award, lose_award, exchange_gold, exchange_res, upgrade_cost,
            arrow_list)

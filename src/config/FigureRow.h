@@ -9,7 +9,7 @@
 // "dress", "arms_model", "wing_model", "mount_model" and the like are tables of such rows.
 struct FigureRow {
     int id = 0;
-    int res_id = 0;                                  // a model of the table frame; for magic weapons, an effect
+    int res_id = 0;                                  // a model in the table `frame`; for magic weapons, an effect
     std::optional<int> stand_id;                     // for mounts: the model that carries a standing rider
     std::optional<float> mount_high, warhorse_high;  // how far the mount lifts its rider, sitting and standing
     std::optional<float> high;                       // for magic weapons: height over the ground

@@ -11,7 +11,7 @@ enum class BagType : int;  // protocol/BagProtocol.h
 
 // ---- types
 
-enum ItemType : int {  // the column type of item_data
+enum ItemType : int {  // values of `type` in the table item_data
     FAKE_PROPS,
     SPE_PROPS,
     SKILL,
@@ -45,7 +45,7 @@ constexpr int ITEM_SUBTYPE_DRAWING = 16;
 // How an item is shown: growth-line equipment, the player's equipment, runes, and all others.
 enum class BagUICode : int { EQUIP = 1, ROLE_EQUIP, RUNE, ITEM };
 
-enum class BagTab : int { ALL, EQUIP, MATERIAL, OTHER };  // the column tabid of item_data; ALL lists every item
+enum class BagTab : int { ALL, EQUIP, MATERIAL, OTHER };  // values of `tabid` in item_data; ALL lists every item
 
 // The bag in which items of a type are worn. Runes: the main bag; all others: nullopt.
 std::optional<BagType> ItemType2BagType(int type);
@@ -73,7 +73,7 @@ constexpr int ITEM_CHANGE_CAMP = 7200002, STRENGTH_STONE_TID = 7170001, EVIL_PIL
 constexpr int TREASURE_MAP_TIDS[] = {17050009, 17050010, 17050011};
 
 namespace ItemTId {
-constexpr int Boot = 3010001;
+constexpr int Boot = 3010001;  // used up by each flight
 constexpr int LuomoPart = 1010003, Relive = 18010001;
 }
 

@@ -112,7 +112,7 @@ const Table<TargetRow>& target_activity_cfg();
 const Table<TargetRow>& target_activity_cfg_hefu();
 const Table<GroupBuyRow>& go_7day_stage();
 const Table<GroupBuyRow>& go_7day_stage_hefu();
-const Table<BossKillRow>& guild_boss_progress_config();
+const Table<BossKillRow>& guild_boss_progress_config();  // awards of the opening week's hunt for world bosses
 const Table<BossKillRankRow>& guild_boss_rank_config();
 const Table<PayFeedbackRow>& pay_feedback_cfg();
 }

@@ -32,8 +32,8 @@ void noteWorldReached(const std::string& userFolder);  // proves that the conten
 // While the client waits for the network or the player, ending it doesn't count as a failed start.
 void noteWaiting(const std::string& userFolder, bool waits);
 
-// Makes the next start drop the downloaded content, because it keeps the player out. It isn't downloaded again, unless
-// that start finds a damaged file. False: there is no downloaded content.
+// Makes the next start drop the downloaded content, because it keeps the player out. That update isn't downloaded
+// again, unless its files were damaged. False: there is no downloaded content.
 bool refuse(const std::string& userFolder, const std::string& reason);
 bool isRefused(const std::string& userFolder, const std::string& manifestSum);
 

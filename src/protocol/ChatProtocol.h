@@ -86,7 +86,7 @@ enum class ChatParamType : int {
     moreMarkup = 10,          // the same as `markup`
     string = 11,              // plain text, shown in green
     dup = 12,                 // no fields; the announcement's third parameter is the dungeon
-    joinMutilDup = 13,        // dungeon, team; the announcement's third parameter. Its first: the team's leader
+    joinMutilDup = 13,        // dungeon, team; it must be the third parameter, and the leader the first
     joinActivity = 15,        // a FunWayfindingType
     huSongProtect = 18,       // id, name, an unused field, experience, gold, the escort's number; sent to the guild
     huSongItem = 19,          // the colour of the escorted lady

@@ -364,7 +364,7 @@ struct CS_DUP_EXP_AWARD_INFO {
 };
 struct SC_DUP_EXP_AWARD_INFO {
     int rewardDupID = 0;
-    int rewardCurDupID = 0;  // the player's best wave: only later ones are suggested
+    int rewardCurDupID = 0;  // the player's best wave; the client then suggests only later waves
     std::vector<ExpWaveAward> list;
     RECORD(rewardDupID, rewardCurDupID, list)
 };

@@ -44,7 +44,7 @@ struct Winner {  // a player's prizes
 // ---- The pyramid: 25 prizes, numbered from its top
 struct SC_PYRAMID_DATA {
     int activityId = 0;
-    std::int64_t restTime = 0;    // the time at which the game ends
+    std::int64_t restTime = 0;    // here and below: the time at which the game ends
     int freeTime = 0, level = 0;  // freeTime, here and below: free draws left
     std::int64_t oneGold = 0, tenGold = 0;
     // gold to recharge, and gold to spend, for one more free draw; 0: not possible

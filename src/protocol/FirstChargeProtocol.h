@@ -5,7 +5,7 @@
 
 enum FirstChargePhase : int { FIRST_CHARGE_PHASE_FIRST = 1, FIRST_CHARGE_PHASE_DAY };
 enum FirstChargeState : int { FIRST_CHARGE_STATE_NO, FIRST_CHARGE_STATE_GET, FIRST_CHARGE_STATE_GOT };
-// The two gifts of a day. The gift for the first recharge is claimed as ..._REPEATED.
+// A day's first and second gift. The one for a player's first recharge ever is ..._REPEATED, too.
 enum FirstChargePage : int { FIRST_CHARGE_SELECT_PAGE_FIRST = 1, FIRST_CHARGE_SELECT_PAGE_REPEATED };
 
 struct SC_CHARGE_AWARD_INFO {

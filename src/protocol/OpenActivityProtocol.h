@@ -135,8 +135,7 @@ struct SC_GET_KILLBOSS_AWARD {
     RECORD(killNum)
 };
 
-// ---- The same hunt, repeated later. CS_GET_KILLBOSS_AWARD claims the awards of both hunts: their steps need different
-// numbers of kills.
+// ---- The same hunt, repeated later. CS_GET_KILLBOSS_AWARD is used for both: its number of kills tells which one.
 struct HuntAward {
     int cond_num = 0;
     Awards items;

@@ -19,7 +19,7 @@ struct SC_ACTIVITY_FINISH {
     int id = 0;
     RECORD(id)
 };
-struct SC_BATTLE_END {  // to a player who enters or leaves a battle
+struct SC_BATTLE_END {  // the time left, for a player who enters or leaves a battle
     int activity = 0;
     int seconds = 0;  // until the battle ends; for one who leaves, until its activity closes
     RECORD(activity, seconds)

@@ -40,7 +40,7 @@ struct TaskAccept {
 struct CS_TASK_INFO {
     RECORD()
 };
-struct SC_TASK_INFO {  // only the first list after a login removes the quests that it lacks
+struct SC_TASK_INFO {  // the first one after a login also removes the client's other quests
     std::vector<TaskTrigger> triggerList;
     std::vector<TaskAccept> acceptList;
     bool staminaActive = false;  // the stamina quest is on today

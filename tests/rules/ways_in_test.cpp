@@ -44,7 +44,7 @@ bool namesScreenByText(const std::string& code) {
     return isIn("openUI") || std::ranges::any_of(notOpening, isIn);
 }
 
-// The function that contains that position, if it may be in a header: its definition begins a line, and
+// The function around that position, if a header may declare it: it isn't static, begins at the start of its line, and
 // has a name like Shop::open.
 std::string offeredFunctionAround(const std::string& text, std::size_t at) {
     std::size_t start = text.rfind('\n', at);

@@ -50,7 +50,8 @@ public:
     bool noBoundingBox = false;      // never hit
 
     bool touch(TouchRecord&) override;
-    // The child that a touch at a point of the window would go to; with `force`, even one that takes no touches
+    // The child that a touch at a point of the window would go to; with `force`, even one that takes no touches.
+    // `touch` also reaches children with isClickAndThrough.
     virtual DisplayObject* getTouchedChild(Vec2 point, TouchRecord* touch = nullptr, bool force = false);
 
     // ---- children

@@ -3,7 +3,7 @@
 #include "core/base/TapMeaning.h"
 #include "core/base/TouchedAt.h"
 
-static constexpr double remembered = 10;   // seconds; a player may tap for that long without looking
+static constexpr double remembered = 10;   // seconds that rows' old places are kept, as quick taps may go on
 static constexpr double unnoticed = 0.65;  // seconds; a change undone sooner is ignored
 
 void RowTracker::watch(Control& list) {

@@ -6,18 +6,20 @@
 //   ------------------------------------------------  --------------------------  ------------------------------------
 //   the row under his finger has moved in its list    at once, at its new place   the same
 //   that row was removed                              never                       never
-//   the row has moved, but he may have looked again:  at once, at its new place   never. For 0.9 s, buy buttons refuse,
-//     his last tap was 0.55 to 0.8 s ago                                          as the old row is still selected
+//   the row has moved, and he has paused for 0.55 to  at once, at its new place   never. For 0.9 s, buy buttons refuse,
+//     0.8 s: he may have seen that, or not                                        as the old row is still selected
 //   his own tap has opened the window                 at once                     after 0.35 s
 //   the window has opened by itself                   after 0.35 s                after 0.35 s
-//   a question that may cost something has opened by  after 0.9 s; if he taps beside it, 0.9 s after that, but after
-//     itself (requireReading)                             2.5 s at most
-//   another button has come under his last tap        0.3 s after that tap        as in the next row; ground: 0.55 s
-//   a price or the chosen goods have changed by       at once, but the changed    after 0.9 s; if he taps on, 0.9 s
-//     themselves (setPrice, usedItemChanged)            button: see next column     after that, but after 2.5 s at most
+//   a question that may cost something has opened by  after 0.9 s *               after 0.9 s *
+//     itself (requireReading)
+//   another button has come under his last tap        0.3 s after that tap        after 0.9 s *
+//   the ground has come under his last tap            -                           after 0.55 s *
+//   a price or the chosen goods have changed by       at once; the button that    after 0.9 s *
+//     themselves (setPrice, usedItemChanged)            has changed: 0.9 s *
 //   a window has closed by itself                     after 0.35 s, where its buttons were
 //   the button has changed under his finger           never                       never
 //   he taps the same thing again                      at once                     at once
+//   * An earlier tap (for a question: one beside it) starts that time again, but it ends after 2.5 s at most.
 
 #include "core/base/ListTaps.h"
 
@@ -32,7 +34,7 @@ public:
     // Seconds that the player needs:
     static constexpr double secondsToSee = 0.35;        // to see that a window or button has appeared
     static constexpr double secondsToRead = 0.9;        // to read what a button does that may cost something
-    static constexpr double secondsToSeeGround = 0.55;  // to see that taps reach the ground: two end auto-fight
+    static constexpr double secondsToSeeGround = 0.55;  // to see that taps hit the ground: a second one ends auto-fight
 
     static constexpr double maxDoubleTapPause = 0.3;  // seconds between the two taps of a double tap, at most
     static constexpr double maxRefusal = 2.5;         // seconds: no button refuses taps for longer

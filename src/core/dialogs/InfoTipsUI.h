@@ -22,6 +22,6 @@ struct InfoTips2 {
     std::string text;
     Vec2 anchorPoint = {0.5f, 1}, offset = {0, -2};
 };
-SCREEN(InfoTips2UI, InfoTips2);
+SCREEN(InfoTips2UI, InfoTips2);  // the bubble that showInfoTips() opens
 void showInfoTips(DisplayObject& node, const std::string& text, Vec2 anchorPoint = {0.5f, 1}, Vec2 offset = {0, -2});
 void hideInfoTips();

@@ -67,7 +67,8 @@ public:
     void releaseUI(Panel& screen);          // destroys it, even if it is cached
     void releaseAllUI();
     // Called on a change of map. A screen stays open if its ScreenEntry has isAnchored, if it outlasts fights, if its
-    // Panel::anchored is set, or if `stays` returns true. With fullScreenToo, only the first two keep a full screen.
+    // Panel::anchored is set, or if `stays` returns true. With fullScreenToo, a full screen must have isAnchored or
+    // outlast fights.
     void closeUnanchoredUI(bool fullScreenToo = false, bool (*stays)(Panel&) = [](Panel&) { return false; });
     void closeWindows();  // all screens in which the player does something, anchored or not
     bool closeTopUIByKeyEsc();

@@ -26,8 +26,8 @@ constexpr PacketKind ONCE = 8;          // claims, uses up, enters, joins or sta
 // (core/base/UserAction.h). A packet that is free in some cases says when:  bool isFree() const { return ...; }
 constexpr PacketKind SPENDS = 16 | ONCE;
 
-// Holds what the player has typed or decided, in a window or field that his tap closes or clears. If it is lost with
-// the connection, it is sent again after the reconnect.
+// Holds what the player has typed or decided, and his tap clears the field or closes the window. If the packet is lost
+// with the connection, it is sent again after the reconnect.
 constexpr PacketKind KEPT = 64;
 
 constexpr PacketKind REFUSES = 32;  // from the server: it refuses a request

@@ -12,8 +12,8 @@ struct AnswersAreStale {};   // open windows have to request their data again
 
 // Exists while a window opens: requests are recorded as the window's, and are repeated as long as it is open. A later
 // request of the same type is added, or replaces the earlier one if the type has an Answer (Packet.h), so that a
-// filtered list stays filtered. If such a type is first requested later, by a tap, it belongs to the window that last
-// recorded a new type.
+// filtered list stays filtered. If a tap is the first to request such a type, the window with the newest record gets
+// it.
 class OpeningWindow {
 public:
     explicit OpeningWindow(Scope& shown);

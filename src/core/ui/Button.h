@@ -37,7 +37,7 @@ public:
     void setEnabled(bool on);
     void setState(const std::string& state);  // "normal", "down", "disable", or a touch phase
     const std::string& getState() const { return state_; }
-    void setString(const std::string& text);  // of its first label
+    void setString(const std::string& text);
     NodePtr<class Label> label() const;
 
     void setButtonPressEffectType(PressEffect type) { pressEffect_ = type; }

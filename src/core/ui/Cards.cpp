@@ -22,7 +22,7 @@ void placeCard(Panel& card, bool isAside) {
     face.moveHome({window.width - right - box.maxX(), window.height - fromTheTop - box.maxY()});
 }
 
-// Earlier cards appear again when the latest closes, or while a fight hides it.
+// Shows the latest card only. While a fight hides it (PopUps), the one before shows.
 void showLatestCard(const std::vector<Panel*>& latestFirst, bool isPlaceFree) {
     bool shows = isPlaceFree;
     for (Panel* card : latestFirst) {

@@ -32,6 +32,6 @@ private:
     Ref<engine::Action> following_;
 };
 
-// For pagers: reports a touch, and passes it on to the content. At the end of a swipe, the content and the parents get
-// TouchPhase::out, so that it isn't a tap. Returns what the pager's touch() has to return.
+// For pagers: sends a touch to the pager's listeners, then to the content. At the end of a swipe, the content and the
+// parents get TouchPhase::out, so that it isn't a tap. Returns what the pager's touch() has to return.
 bool routeUnlessSwiped(Control& pager, Control& content, TouchRecord& touch, bool endOfSwipe);

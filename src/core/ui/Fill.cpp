@@ -32,7 +32,7 @@ static void showWhetherEmpty(DisplayObject& list, int count) {
 
 struct LinesOf {
     int count = 0;
-    // By line and column: the id of each row that has a node
+    // By line and column: the id of the thing that is shown there
     std::map<std::pair<int, int>, std::int64_t> things;
 };
 
@@ -117,7 +117,7 @@ void fillRows(ListView& list, int count, ShowRow showRow, FillOptions options) {
     int lines = linesFor(count, options);
     Ref<Seen> seen = seenIn(list, linesOf(list, list.getItemNum(), options));
     ShowRow show = byLines(count, std::move(showRow), options);
-    list.ext<ShowRow>() = show;  // keeps the items alive, which the rows' handlers may refer to
+    list.ext<ShowRow>() = show;  // keeps the data alive that it has captured: the rows' handlers may refer to it
     Skin model = list.model(options.model);
     list.stopFrameLoad();
     if (list.getItem(1) && list.getItem(1)->getSkin() != model) list.removeAllItems(true);

@@ -79,5 +79,5 @@ public:
     using Label::setHAlign;
 
 private:
-    float width_ = 0;  // the width of its record, or of the replaced label
+    float width_ = 0;
 };

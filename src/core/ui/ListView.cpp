@@ -136,7 +136,7 @@ void ListView::jumpToItemOffsetTop(int position) {
     DisplayObject* item = getItem(position);
     if (vertical() || !item) return;
     bool nearTheStart = centring(position).x >= 0;
-    // Near the start, the gap before the first item must stay visible for isLeft().
+    // Near the start, the gap before item 1 stays in view: only then isLeft() is true.
     setInnerPositionX(nearTheStart ? -float(position - 1) * item->getContentSize().width : -item->getBoundingBox().x);
 }
 

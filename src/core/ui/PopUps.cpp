@@ -192,7 +192,7 @@ bool PopUps::watchOpened() {
             if (!isInterrupted) mainScene().tapGuard().appeared(*screen);
             uiManager().updateZOrder();  // the card below shows while this one is hidden
         }
-        bool isCard = one.how.turn <= Turn::card;  // of all open cards, only the latest is visible
+        bool isCard = one.how.turn <= Turn::card;
         DisplayObject& seen = isCard ? faceOf(*screen) : *screen;
         if (isCard) makeRoomForHero(seen, !uiManager().isUIOpened(Screen::ChatUI));
         if (isInterrupted || one.isOpenedByPlayer || uiManager().isCovered(seen)) continue;

@@ -33,7 +33,7 @@ struct PopUp {
     Turn turn = Turn::news;
     // The pop-up waits while something above this level is open; world: until all windows are closed
     Foreground max = Foreground::world;
-    bool needsPeace = false;  // waits for the end of a boss fight, duel or dungeon; awards don't, if a window is open
+    bool needsPeace = false;  // waits for the end of a boss fight, duel or dungeon; awards may also come over a window
     double seconds = 0;       // for a gain: the time until the next one may appear
     Call<void()> show = {};
 };

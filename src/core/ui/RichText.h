@@ -37,8 +37,8 @@ public:
     void setDefaultFontColor(Color color);
     void setMaxLine(int lines);                       // -1: no limit
     void enableStroke(Color color, float width = 2);  // always as wide as a label's outline: `width` is ignored
-    void setWidth(float width);                       // the width at which the text wraps
-    void setContentSize(Size size) override;          // the text wraps at this width after the next change
+    void setWidth(float width);
+    void setContentSize(Size size) override;  // the text wraps at this width after the next change
 
     // The number of lines. It is one too high if the last line is full, or if setMaxLine() has cut the text.
     int getLineNum() const { return int(lines_.size()); }

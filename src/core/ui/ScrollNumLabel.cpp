@@ -18,6 +18,7 @@ static const ScrollNumLabel::Font& fontNamed(std::string_view name) {
     for (const ScrollNumLabel::Font& font : FONT_CONFIG) {
         if (name == font.name) return font;
     }
+    // the missing blank is meant, as in older logs
     fail(std::string(name) + "is not found in ScrollNumLabelFontDefine");
 }
 

@@ -4,7 +4,7 @@
 //     table->setCallBack([this](DisplayObject& cell, int row) { ... });      fills the whole cell; the first row is 1
 //     table->setDataCount(int(goods.size()));
 // As cells are reused, a handler must read its row with getIndex() when it runs. To show a vector, also with several
-// rows per line, use fill() of core/ui/Fill.h.
+// elements per row, use fill() of core/ui/Fill.h.
 //
 // While rows are added over several frames (setFrameLoad, LoadEffect), the table can't be scrolled, and the latest
 // setDataCount and jump wait for the end.
@@ -37,7 +37,7 @@ public:
     void refreshItem(DisplayObject& cell, int row);
     void refreshItemPos(DisplayObject& cell);      // moves the cell back to its row's place
     DisplayObject* getItemByIndex(int row) const;  // null: the row has no cell now
-    static int getIndex(DisplayObject& cell);      // the row that the cell shows
+    static int getIndex(DisplayObject& cell);
     std::vector<Ref<DisplayObject>> getAllItems() const { return cells_; }
     void removeAllItem();
     const Skin& model() const { return pool_.model; }

@@ -321,7 +321,7 @@ TEST_F(PopUpsOverTheGame, MessagesCardsAndSpeakersDontCoverEachOther) {
 
     const DisplayObject& line = *mainScene().messageLayer().getChildren().back();
     float height = line.getPositionY();
-    card.setPositionY(card.getPositionY() + 50);  // as a card that is closing: the message doesn't make room for it
+    card.setPositionY(card.getPositionY() + 50);  // moves like a card that is closing: the message stays where it is
     game.run(0.3);
     EXPECT_EQ(line.getPositionY(), height);
     card.setPosition(card.home());

@@ -34,8 +34,8 @@ Vec2 getDistantPoint2(Vec2 from, Vec2 to, float dist);
 
 double mod(double n, double divisor);    // has the divisor's sign: -90 and 360 give 270
 double round(double n, int digits = 1);  // to 0.1 by default; halves go up, also below zero
-// Despite its name, rounds up, unless the rest is below a tenth of the last digit's unit: for one digit, 12.34 gives
-// 12.4, and 12.305 gives 12.3. For none, returns n itself.
+// Despite its name, rounds up: to one digit, 12.34 gives 12.4. A tiny rest is cut off: 12.305 gives 12.3. Without
+// digits, returns n itself.
 double getFloorDecimal(double n, int digits = 0);
 constexpr bool isNumEqual(double a, double b) { return a - b < 0.01 && b - a < 0.01; }
 
