@@ -17,7 +17,7 @@ struct MainUIGuideMsg {
 struct GuideWantsWindow {
     int guideId;
 };
-// The guide no longer makes the main quest wait. atOnce: now, not after waiting pop-ups.
+// The main quest no longer waits for the guide. atOnce: nor for the pop-ups in the queue.
 struct MainQuestGoesOn {
     bool atOnce = false;
 };

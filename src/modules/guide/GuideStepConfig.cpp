@@ -144,7 +144,7 @@ static Guides allGuides() {
         counting(GUIDE_XINFA_SKILL_GET_TIME, {120500, RIGHT, sets(XINFA_SKILL_GUIDE, 2)}),
         {70870, LEFT, closes(XINFA_SKILL_GUIDE)},
     };
-    // These are shown during a fight. They don't set the step, as the story may be at another guide.
+    // The JUMP_FLASH guides appear during a fight. They don't set the step, as the story may be at another guide.
     guides[JUMP_FLASH_LOSS_GUIDE] = {counting(GUIDE_XINFA_SKILL_GET_TIME, {132072, LEFT})};
     guides[JUMP_FLASH_TIPS_GUIDE] = {{132070, LEFT, logsJumpTip(1)}, {132071, LEFT, logsJumpTip(2)}};
     guides[LUOMO_GUIDE] = {

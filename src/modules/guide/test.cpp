@@ -200,7 +200,7 @@ TEST(Guide, ACountingArrowThatMovesAsideStillPressesItsWidget) {
     button->onClick = [&] { ++clicks; };
     GuideInterface::createGuideArrow(*button, "点击这里开始挑战", GUIDE_ARROW_DIR::LEFT, {}, {.waitTime = 2});
     game.run(1.5);
-    game.client.frame(0.7);  // after a long frame, timers catch up: one call per frame
+    game.client.frame(0.7);  // the calls that timers have missed follow, one in each later frame
     Ref<Button> other = screen->add(create<Button>());
     other->setContentSize({250, 40});
     other->setPosition(340, 300);
@@ -334,7 +334,7 @@ TEST(Guide, AfterANewPieceIsShownTheSkillButtonsReturn) {
     game.run(0.5);
     EXPECT_FALSE(BattleUIInterface::isSwitchSkill());
     EXPECT_TRUE(mainScene().tapGuard().isTooSoon(game.hand.place("BattleUI/bottomright/switch")))
-        << "a tap to see the functions would hide them";
+        << "the functions have just appeared by themselves: the tap would hide them";
     game.run(4);
     EXPECT_TRUE(BattleUIInterface::isSwitchSkill());
     game.press("bottomright/switch");
@@ -457,7 +457,7 @@ TEST(Guide, AnAnnouncementIsRepeatedIfTheGameWasKilledDuringIt) {
         ASSERT_EQ(shows(), !waits);
         startAnew();
         ASSERT_TRUE(shows());
-        ASSERT_TRUE(game.until([] { return !guideNow().isGuide(); }, 60));  // the guide ends automatically
+        ASSERT_TRUE(game.until([] { return !guideNow().isGuide(); }, 60));
         startAnew();
         EXPECT_FALSE(shows());
     }
@@ -525,7 +525,7 @@ TEST(Guide, TheQuestCardContinuesAfterADisconnectAtAnyMoment) {
     }
 }
 
-// Both quests lead to the tower. The second one has also opened the activity hall.
+// Both quests lead to the tower. The second one's guide only introduces the activity hall.
 TEST(Guide, ALoginResumesOnlyAGuideToTheQuestsWindow) {
     for (auto [level, guide] : {std::pair(32, DUP_STRESS_GUIDE), {34, OVER_GUIDE}}) {
         TestHud game(level);
@@ -550,8 +550,7 @@ static bool isInADuel() {
                                [](const char* screen) { return uiManager().isUIOpened(screen); });
 }
 
-// A new function's guide leads into its window. The story continues in any case: if the player finishes the guide, or
-// leaves with the back key at once or after the first arrow.
+// The story also continues if the player leaves with the back key, at once or after the first arrow.
 TEST(Guide, LeavingAGuidesWindowContinuesTheStory) {
     for (int level : {13, 27, 29, 30, 33, 41}) {
         for (int arrowsInWindow : {9, 0, 1}) {

@@ -37,7 +37,7 @@ static void onCSGuildOptionList(Player& player, const CS_GUILD_OPTION_LIST&) {
         SC_GUILD_OPTION_LIST{{{GUILD_OPTION_AUTO_ACCEPT, guild->acceptsAll ? GUILD_OPTION_ON : GUILD_OPTION_OFF}}});
 }
 
-// Every client sends a changed option back, so only the guild master's packet may change it.
+// A client that is told a new value sends it back, as if its player had chosen it. So only the master's packet counts.
 static void onCSGuildOption(Player& player, const CS_GUILD_OPTION& request) {
     Guild* guild = guildOf(player);
     bool isMaster = guild && player.data.guildPosition == GUILD_POSITION_MAST;

@@ -91,11 +91,11 @@ TEST(HeavenBox, ThePanelStaysWhileThereIsSomethingToOpenHere) {
     EXPECT_TRUE(isCounting());
     uiManager().openUI(Screen::BagUI, "ALL");
     game.run(0.5);
-    EXPECT_FALSE(isCounting()) << "over what he reads in a window";
+    EXPECT_FALSE(isCounting()) << "it would cover the open window";
     server::grant(game.player, {{HeavenBoxDefine::HEAVEN_BOX_ITEM_TID}}, BagSource::OTHER);
     game.run(0.1);
     game.receive(SC_DROP_BOX_INFO{1, 10});
-    EXPECT_FALSE(mainScene().getChild("_bagIcon")) << "nor does a box that auto-fight opens fly there";
+    EXPECT_FALSE(mainScene().getChild("_bagIcon")) << "no icon flies to the bag over an open window";
     uiManager().closeUI("BagUI");
     game.run(0.5);
     EXPECT_TRUE(isCounting());

@@ -113,7 +113,7 @@ TEST(HundredFeedback, ItsIconDisappearsWhenTheOfferEnds) {
     EXPECT_TRUE(game.shows("topright/activity/hundredfeedback"));
     game.run(12);
     EXPECT_FALSE(game.shows("topright/activity/hundredfeedback"));
-    EXPECT_TRUE(game.shows("topright/activity/investplan2"));  // the other icons stay
+    EXPECT_TRUE(game.shows("topright/activity/investplan2"));
 }
 
 TEST(HundredFeedback, TheShopRecommendsItOnlyForItemsOfItsPack) {

@@ -54,11 +54,10 @@ SCREEN(OverViewTipUI, int itemTId);
 SCREEN(EquipTipUI, EquipTip);
 SCREEN(EquipCompareUI, EquipCompare);
 
-// `compare` adds the worn piece at the left; with `wornOnly`, only that one is shown. `armed`: the player wears `unit`.
 // A `unit` with nothing but its itemTId shows the item's description.
-enum class TipColumns { single, compare };
-SCREEN(OtherEquipTipUI, BagUnit unit, TipColumns mode, bool wornOnly);  // for growth lines' pieces
-SCREEN(RoleEquipTipUI, BagUnit unit, TipColumns mode, bool armed);
+enum class TipColumns { single, compare };                              // compare: with the worn piece at the left
+SCREEN(OtherEquipTipUI, BagUnit unit, TipColumns mode, bool wornOnly);  // of growth lines; wornOnly: without `unit`
+SCREEN(RoleEquipTipUI, BagUnit unit, TipColumns mode, bool armed);      // armed: the player wears `unit`
 
 SCREEN(RoleEquipUpgradeUI, BagUnit unit, std::optional<BagUnit> before);
 SCREEN(MeltingAttrUI, int level);  // the attributes of a furnace level

@@ -54,7 +54,7 @@ static void setSaving(bool on) {
     FlyTextUtil::setMask(on);
 }
 
-// Takes the touch that ends the mode, as the player hasn't seen what is below.
+// Keeps the touch that ends the mode from the buttons below, which the player can hardly see.
 static Ref<Control> makeDimLayer() {
     auto layer = make<LayerColor>(uiname, dimmed, stage().width(), stage().height());
     layer->touchEnabled = true;

@@ -56,7 +56,7 @@ TEST(LowPower, DoesNotBeginInTheBackgroundOrRightAfterIt) {
     game.hand.tap("640,300");
     LowPower::toBackground();
     game.run(600);
-    EXPECT_FALSE(LowPower::isOn()) << "when power saving ends, music starts, even if the window is minimised";
+    EXPECT_FALSE(LowPower::isOn()) << "its end would start the music of a minimised window";
     LowPower::toForeground();
     game.run(60);
     EXPECT_FALSE(LowPower::isOn());

@@ -13,7 +13,7 @@ void MarketInfo::setSaleItemList(const SC_SALE_ITEMLIST& page) {
     if (isFurtherPage && page.page <= curPage) return;
 
     totalPage = page.totalPage;
-    // If delSaleItem() has lowered curPage since the request, offers have moved up: the same page is requested again.
+    // If delSaleItem() has lowered curPage since the request, offers have moved up. The next request repeats this page.
     isLastPageStale = isFurtherPage && page.page > curPage + 1;
     curPage = page.page - isLastPageStale;
     if (isFurtherPage) {

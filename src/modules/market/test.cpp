@@ -327,7 +327,7 @@ TEST(Market, AcceptsOnlyTradableItemsAtAPriceWithinTheLimits) {
     for (const CS_SALE_ADDNEW& request : refused) network().sendMsg(request);
     EXPECT_TRUE(game.own().empty());
     for (int number = 0; number < 12; ++number) network().sendMsg(CS_SALE_ADDNEW{stones, 1, 50 - number});
-    EXPECT_EQ(game.own().size(), 10u);  // the limit for one player
+    EXPECT_EQ(game.own().size(), 10u);
     game.run(0.3);
     EXPECT_EQ(Bag::getCntByItemTId(jade), 15);
 }

@@ -65,7 +65,7 @@ struct UseBagItem {
     std::int64_t itemId;
 };
 struct FireworkLit {};
-// Asks to offer the player the items that he can use now. If one of them must never be offered, none is.
+// Asks to offer the player the items that he can use now. One item that must never be offered stops the whole offer.
 struct ItemFastUse {
     std::vector<BagUnit> fastUseItems;
     bool force = false;  // even if item_data doesn't mark them for such offers

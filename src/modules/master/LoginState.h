@@ -15,7 +15,7 @@ struct LoginState {
     std::string account;  // from the web login, or typed
     Secret<std::string> token, access_token;
     std::int64_t loginTime = 0;  // used to compute the token
-    int fcm = 2;                 // anti-addiction state; 0: requested again before a reconnect
+    int fcm = 2;                 // anti-addiction state; 2: adult; 0: the web service is asked before a reconnect
     AccountId accountId{};
     Secret<std::string> session;  // the proof for a reconnect
     int serverId = 0;             // 0: none

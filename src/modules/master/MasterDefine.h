@@ -8,7 +8,7 @@ enum SkillPos {
     SKILL_POS_2,
     SKILL_POS_3,
     SKILL_POS_4,
-    SKILL_POS_XINFA = 11,
+    SKILL_POS_XINFA = 11,  // the rage skill
     SKILL_POS_ROMO_1 = 21,
     SKILL_POS_ROMO_2,
     SKILL_POS_ROMO_3,
@@ -20,5 +20,5 @@ enum SkillCareer { SKILL_CARRER_WOMAN = 1, SKILL_CARRER_MAN = 2 };
 
 constexpr int DEFAULT_CRITICAL_DAMAGE = 150;  // percent, for all players
 
-// A gain of experience over several levels can't be computed: it counts as one more than this.
+// EXP_LOG_LIMIT + 1 stands for a gain of several levels, whose experience can't be computed.
 constexpr std::int64_t EXP_LOG_LIMIT = 1'000'000'000'000;

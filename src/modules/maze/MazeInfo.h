@@ -58,4 +58,4 @@ void reqGetAward(MazeAward kind);
 SCREEN(MazeRankAwardTipUI);
 SCREEN(MazeTraceUI);
 SCREEN(MazeDesUI, int stageId);
-SCREEN(MazeAccountUI, int passTime);
+SCREEN(MazeAccountUI, int passTime);  // the result

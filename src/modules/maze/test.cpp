@@ -77,7 +77,7 @@ TEST(Maze, ARaceLeadsOverTheLedgesToTheGoalAndItsAward) {
     game.run(0.5);
     game.tap("MazeUI/enter");
     EXPECT_EQ(game.said().back(), lang(6369));
-    game.server.command("activity 336");  // the player may enter the next race
+    game.server.command("activity 336");
     game.run(1);
     EXPECT_FALSE(MazeInterface::checkPassMaze());
 }
@@ -156,7 +156,7 @@ TEST(Maze, UnclaimedAwardsAreMailedWithTheNextRace) {
     game.run(3);
     ASSERT_EQ(mazeInfo().status, MazeClaim::ready);
     uiManager().closeUI(Screen::MazeRankUI);
-    game.server.command("activity 335");  // the same activity again
+    game.server.command("activity 335");
     game.run(1);
     game.enter();
     EXPECT_FALSE(game.mailed(50142001).empty());

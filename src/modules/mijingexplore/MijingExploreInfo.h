@@ -67,7 +67,7 @@ public:
     const std::deque<MijingGain>& history() const { return histroyItemList_; }
     std::string getHistroyStr() const;
     void saveLocalHistroy() const;
-    bool isDouble = false;
+    bool isDouble = false;  // the latest gain was doubled
 
 private:
     void getLocalHistroy();

@@ -91,8 +91,7 @@ TEST(SecretRealm, LeavingALongLineNeedsAConfirmation) {
     EXPECT_EQ(now.lineIdList.front(), stray);
 }
 
-// With a slow connection, the old cities are still shown after the first tap: a second tap must not explore one of
-// them.
+// On a slow connection, a second tap must not explore one of the old cities, which are still shown.
 TEST(SecretRealm, OneCityIsExploredAtATime) {
     RealmGame game;
     game.open();

@@ -49,7 +49,7 @@ static std::optional<BagUnit> getMaterialEquip(const BagUnit& worn, const ItemRo
     return within ? within : next;
 }
 
-static EquipStrengthState getEquipRefineState(const BagUnit& worn) {
+static EquipStrengthState getEquipRefineState(const BagUnit& worn) {  // of its strength
     if (isFullyStrengthened(worn)) return EquipStrengthState::MAX;
     if (Mount::getMountEquipItems().list.empty()) return EquipStrengthState::NO_MATERIAL;
     const ItemUpgradeExpRow* next = Item::getEquipUpgradeExpAttr(worn.itemTId, worn.strength + 1);
@@ -88,7 +88,7 @@ static BagUnit steppedUp(BagUnit unit, const std::optional<BagUnit>& material) {
 
 static BagUnit strengthened(BagUnit unit) {
     bool needsStep = isFullyStrengthened(unit);
-    if (needsStep && unit.strength >= lastStepOf(unit)) return unit;
+    if (needsStep && unit.strength >= lastStepOf(unit)) return unit;  // a step's maximum strength is its number
     ++unit.strength;
     if (needsStep) ++unit.step;
     return unit;

@@ -43,7 +43,7 @@ using LinePieceViews = std::array<LinePieceView, 4>;  // indexed by the enum abo
 
 namespace MountEquip {
 
-// `list`: all line pieces in the main bag. `candidates`: those better than the worn ones.
+// Returns all line pieces in the main bag (`list`), and those better than the worn ones (`candidates`).
 Mount::MountEquipItems getMountEquipMaterial();
 std::int64_t getMaterialAllExp();
 

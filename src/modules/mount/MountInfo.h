@@ -12,7 +12,7 @@ struct LineAdvertisementRow;
 struct LineState {
     int step = 1;   // 0: the server hasn't sent it since the login
     int lucky = 0;  // the blessing at this step
-    // Seconds until the blessing expires: `checkTime` from now, `time` from the last packet. 0: it doesn't expire.
+    // Seconds until the blessing expires; 0: never. `time` stays as it was received, `checkTime` counts down.
     std::int64_t time = 0, checkTime = 0;
     int figure = 0;                        // 0: the line isn't active yet
     int usezz_times = 0, usecz_times = 0;  // aptitude and growth pills
@@ -62,7 +62,7 @@ public:
     bool isRefineGuide = false;     // the refining window will point at its button
 
     // ---- packets; unknown lines are ignored
-    void initDataAtGameStar(const std::vector<StepData>& list);
+    void initDataAtGameStar(const std::vector<StepData>& list);  // at the login
     void setMountTypeInfo(const SC_ADVANCED_INFO& info);
     void updateStepData(const SC_ADVANCED_STEP& data);
     void setMountTypeAttr(const SC_ADVANCED_ATTR& attr);

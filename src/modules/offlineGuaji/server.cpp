@@ -80,8 +80,8 @@ static void comeBack(Player& player) {
         if (hangUp.rewards.empty()) hangUp.map = 0;
     }
     std::int64_t away = leftAt ? player.game.now() - leftAt : 0;
-    // A player who returns into a running battle hasn't hunted. A guild's home counts as a battle, but never ends:
-    // there, he has hunted if he was away for longer than any battle.
+    // A player who returns into a running battle hasn't hunted. If he was away for longer than any battle lasts, he was
+    // in his guild's home, which counts as a battle but never ends.
     bool hasHunted = away >= (player.currentPlay() ? longestBattle : minAway);
     if (hasHunted && isOpen(player, OFFLINE_GUAJI)) fightFor(player, away);
     sendHangUp(player);

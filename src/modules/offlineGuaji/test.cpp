@@ -37,7 +37,7 @@ struct OfflineAutoFight : testing::Test {
 
 TEST_F(OfflineAutoFight, TheGainsAreClaimedAndACardAddsTime) {
     game.run(2);
-    EXPECT_FALSE(isOpen(Screen::OfflineGuajiResultUI));  // there is nothing to report yet
+    EXPECT_FALSE(isOpen(Screen::OfflineGuajiResultUI));
     fightOfflineFor(7200);
     ASSERT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
     EXPECT_EQ(game.text("kills"), lang(105021, 24));
@@ -226,7 +226,7 @@ TEST_F(OfflineAutoFight, NobodyFightsOfflineOnABattlefield) {
     EXPECT_EQ(info.report->GJScene, home);
 }
 
-// During the disconnect, the dungeon's time runs out. The player returns to his home.
+// The dungeon's time runs out before the reconnect.
 TEST_F(OfflineAutoFight, ADisconnectInADungeonIsNoOfflineFight) {
     game.logIn();
     game.player.setLevel(40);
@@ -240,7 +240,6 @@ TEST_F(OfflineAutoFight, ADisconnectInADungeonIsNoOfflineFight) {
     EXPECT_TRUE(info.report->rewardList.empty());
 }
 
-// After a reconnect in a fight, the enemy is still there.
 TEST_F(OfflineAutoFight, TheResultWaitsForTheEndOfAFight) {
     game.logIn();
     game.goToTheWild();

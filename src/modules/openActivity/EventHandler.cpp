@@ -44,7 +44,7 @@ TabPages& openActivityPages() {
 
 std::vector<TabInfo> OpenActivityUI::getTabInfos() {
     std::vector<TabInfo> tabs = openActivityPages().tabs();
-    // Otherwise old links would open the pages of finished activities.
+    // Pages without a tab aren't open now, but old links could still show them.
     std::erase_if(tabs, [](const TabInfo& tab) { return !tab.hasTab; });
     for (TabInfo& tab : tabs) {  // pages of goals are named after the day's goals
         bool isSteps = tab.key == "stepreward";

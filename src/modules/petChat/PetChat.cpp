@@ -62,7 +62,7 @@ static Lines getConfigBySceneId(int sceneId) {
     });
 }
 
-// For the lines about bosses.
+// The map_id of the current lines about bosses.
 static int getMapId() {
     int mapId = master().getCurMapId();
     const SceneRow* map = conf::scene().find(mapId);

@@ -22,7 +22,7 @@ constexpr int CHAT_SHOW_TIME = 4;        // for which a line stays in its bubble
 
 constexpr int lessHpPercent = 30;  // the pet worries at this much life, or less
 
-// Maps with the same `resid` from this list share their lines about bosses, which have it as map_id.
+// A map whose `resid` is in this list finds its boss lines in pet_talk_data under that resid, not under its own id.
 constexpr int SCENEID_TO_RESID[] = {2054};
 
 }

@@ -65,8 +65,8 @@ bool isOneOpen(int first, int second);
 std::string hoursOfSlots(int first, int second);
 
 // ---- notices of an opening
-bool checkIsInActivityTable(int activity);  // whether the activity has a notice
-bool checkActivityHasNoticedToday(int activity);
+bool checkIsInActivityTable(int activity);        // whether the activity has a notice
+bool checkActivityHasNoticedToday(int activity);  // false for all but the quiz
 // A feature calls this to show a notice that it suppressed before.
 void onActivityDataRefresh(const Event::ActivityDataRefresh& event);
 

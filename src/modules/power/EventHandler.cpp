@@ -77,7 +77,7 @@ static void rollUp() {
 }
 
 void Power::showFightUpdate(std::optional<std::int64_t> oldValue) {
-    if (isShownByPage()) return;
+    if (isShownByPage()) return;  // preFightValue stays: the pop-up shows it after the page has closed
     std::optional<std::int64_t> held = std::exchange(powerInfo().preFightValue, {});
     if (!oldValue) oldValue = held;
     if (!oldValue || !uiManager().isUIOpened(Screen::BattleUI)) return;

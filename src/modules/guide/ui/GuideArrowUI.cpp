@@ -115,8 +115,8 @@ void GuideArrowUI::attach(Control& view, const GuideOptions& options, const Cont
     if (options.waitTime > 0) createTimer(int(options.waitTime));
 }
 
-// Finds a better place when icons or notices have moved. The arrow returns to its widget's side, or at least nearer,
-// once that place has been free for a while. An arrow with its text apart appears once the widget stands still.
+// Finds a better place when icons or notices have moved. The text moves back to its widget, or closer to it, once there
+// has been room for a while. A text away from its widget appears only when the widget stands still.
 void GuideArrowUI::updatePlace() {
     Vec2 now = getParent()->convertToWorldSpace({0, 0});
     bool isMoving = changeTo(viewAt_, now);

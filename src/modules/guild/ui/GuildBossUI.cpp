@@ -191,7 +191,7 @@ void GuildBossUI::callSuperBeast() {
     if (end) text += rt::br + lang(textLeavesIn, minutes);
     // the player can't enter the guild home yet, and would pay without fighting
     if (!wait.empty()) text += rt::br + wait;
-    bool isWorthIt = wait.empty() && minutes >= minutesToBeatIt;  // false: the question to pay always appears
+    bool isWorthIt = wait.empty() && minutes >= minutesToBeatIt;  // false: asks even after "don't ask again"
     TipsUI2::showTopTips(scope(), {.text = text, .validWhileSame = [] {
         return beastPanel().nextBossState;
     }, .title = lang(texts::notice), .key = isWorthIt ? "callSuperBoss" : "", .price = beast->gold, .confirm = [] {

@@ -5,8 +5,7 @@
 struct DownloadProgress;
 
 // The first screen of each start; the title also opens it when there is new content. It checks the version, fetches the
-// first extension packs and then the update, and restarts the client. Without an update, it closes and calls
-// `finished`.
+// first extension packs and then the update, and restarts the client. Without an update, it only closes.
 class UpdateUI : public LoadingUI {
 public:
     using LoadingUI::LoadingUI;

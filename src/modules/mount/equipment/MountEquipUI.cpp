@@ -184,7 +184,7 @@ void MountEquipUI::refreshListState() {
     }
 }
 
-// Selects a piece. Its icon and the previous one's swap places.
+// Selects a piece. Its icon flies to the big cell, and the previous one's back to its slot.
 void MountEquipUI::choosePlace(int place) {
     constexpr int textNothingThere = 50146005;
     if (!curEquipCombinationData.contains(place)) return say(textNothingThere);

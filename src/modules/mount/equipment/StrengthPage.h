@@ -17,8 +17,8 @@ public:
     void refreshEquipStrengthUI();
     void refreshPanels();
     void onResult(int result);
-    void actProgress(double seconds);  // call it once per frame
-    void resetProgressTimer();
+    void actProgress(double seconds);                  // call it once per frame
+    void resetProgressTimer();                         // also clears the selected material
     bool isBusy() const { return sent_.has_value(); }  // from the request to the end of the bar's animation
     ItemGrid& mainIcon() { return *rowOf<PieceHolder>(*equip).icon; }
 

@@ -35,7 +35,7 @@ void LineModel::init() {
     else stand();
 }
 
-// If the effect isn't downloaded yet, a placeholder is shown, at a position of its own.
+// Until the effect is downloaded, getModelShowOffeset() returns the offsets of a placeholder.
 Ref<EffectAnimation> LineModel::addEffect(const char* name, int effectId, Vec2 offset) {
     auto placeByTable = [this, isIntro = effectId != look_.id] {
         ModelOffsets offsets = MountInfo::getModelShowOffeset(look_.id);

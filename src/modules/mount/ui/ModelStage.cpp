@@ -66,7 +66,7 @@ static void glide(DisplayObject& node, float seconds, Vec2 to, int opacity,
     node.runAction(sequence(together(moveTo(seconds, to), fadeTo(seconds, opacity)), then));
 }
 
-// The intro of wings is their normal effect, played once.
+// For wings, the intro (id2) is their normal effect, played once.
 Ref<LineModel> ModelStage::addModel(int bigStep, Call<void()> onStanding) {
     ResultEffect look = LineModel::lookOf(page_.kind().sType, MountDefine::getStepByBigStep(bigStep));
     if (page_.kind().sType == TYPE_XY && look.id2 > 0) look.id2 = look.id;
@@ -115,7 +115,7 @@ void ModelStage::slideBack() {
     if (shown_) glide(*shown_, MountDefine::FIGURE_SLIDE_TIME, {}, 255);
 }
 
-// Lets weapons float up and down.
+// Centres the figure. Weapons float up and down.
 void ModelStage::checkSpecialAction() {
     using namespace engine;
     constexpr float height = 10;

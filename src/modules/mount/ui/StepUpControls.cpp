@@ -161,7 +161,7 @@ void StepUpControls::updateMaterialShow() {
                        (buys ? richLang(textPrice, price * missingMaterial()) : richLang(textOwned, owned)));
 }
 
-// With the price known, quick taps count even when 升星 changes to 进阶. Without material, a tap only offers some.
+// Quick taps count even if the caption changes, as long as the price doesn't. Without material, a tap only offers some.
 void StepUpControls::updateTapCost() {
     const StepRow* row = page_.stepRow();
     if (!row) return;

@@ -10,7 +10,7 @@ inline const OperateActivityInfo& operateInfo() { return moduleInfo<OperateActiv
 // Shows the picture that the server names. If it names none or a missing one, the layout's own picture stays.
 void showServersPicture(Image& image, const std::string& fileName);
 
-// The time left, red on the last day. `within`: a text with the time as its {0}. `over`: the text at the end; "": the
+// Shows the time left as the {0} of the first text, red on the last day. The second text follows at the end; "": the
 // time stays at zero.
 void showActivityTime(Panel& page, Label& label, std::int64_t end, const std::string& within = "{0}",
                       const std::string& over = {});

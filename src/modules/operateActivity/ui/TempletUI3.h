@@ -4,7 +4,7 @@
 #include "core/ui/Image.h"
 #include "core/ui/ListView.h"
 
-// When and where rewards are double. A tap on an area that has double rewards now opens it.
+// When and where rewards are double. If they are double at the moment, a tap opens the area.
 class TempletUI3 : public Panel {
 public:
     using Panel::Panel;
