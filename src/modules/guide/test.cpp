@@ -122,7 +122,7 @@ TEST(Guide, AnArrowHidesNoNeighbourOfItsWidget) {
     Button &alone = addTo({600, 500}), &second = addTo({601, 200});
     Button& neighbour = addTo({401, 200});
     for (Button* button : {&alone, &second}) GuideInterface::createGuideArrow(*button, "点击这里开始挑战");
-    EXPECT_LT(GuideInterface::getGuideArrow(&alone)->getPositionX(), 10);  // at the left, the default side
+    EXPECT_LT(GuideInterface::getGuideArrow(&alone)->getPositionX(), 10);
     EXPECT_GT(GuideInterface::getGuideArrow(&second)->getPositionX(), 10);
     neighbour.setVisible(false);
     game.run(5);

@@ -166,7 +166,7 @@ template <class World> static void tapOnARunnerAhead() {
     World world;
     RaceGame game;
     game.enter();
-    game.run(3);  // the others have started
+    game.run(3);
     constexpr Vec2 chest{0, 50};
     Vec2 start = game.here(), rival = start;
     for (const server::Player* one : game.player.currentPlay()->players()) {

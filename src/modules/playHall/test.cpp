@@ -102,7 +102,7 @@ TEST_F(ScheduledActivities, NoticesWaitForTheMainScreenUntilTheirActivityEnds) {
     EXPECT_EQ(kept<Openings>().getActivityOpenData(), list(Id::EXAM, Id::FEAST));
 }
 
-// Phones reconnect often, and each login sends the open activities again.
+// Each login sends the open activities again.
 TEST(ActivityCard, AClosedCardDoesNotReturnBeforeTheNextOpening) {
     TestHud game(60);
     game.logIn();
