@@ -45,8 +45,8 @@ class TestClient {
 public:
     Client client;
 
-    // The network's callback that shows "please wait". TestClient replaces it there, because a test's server may be
-    // silent for long. Tests of "please wait" put it back.
+    // The network's original callback for "please wait". As a test's server may be silent for long, only tests of
+    // "please wait" put it back.
     Call<void(const PacketType&)> addMsgWaitting;
 
     TestClient();  // starts as if a player had just entered the game

@@ -146,7 +146,7 @@ TEST(WhatOthersDo, IsReportedOnceAfterThePlayersReturn) {
         mate.ask(CS_CHAT_PRIVATE{game.player.id, {"保重"}});
         mate.ask(CS_DIVORCE_APPLY{});
         game.server.find(server::Guild(guild).master().id)->ask(CS_MEMBER_DELETE{{game.player.id}});
-        // This is sent again after the reconnect, before the player is on his map and gets the news.
+        // Sent again after the reconnect, before the server tells of the divorce and the dismissal.
         if (!isAway) network().sendMsg(CS_SEND_CHAT{ServerChannel::world, {"有人吗"}});
         game.run(8);
         if (isAway) game.logIn();

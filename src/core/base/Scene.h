@@ -51,7 +51,7 @@ private:
     bool isTappingFast_ = false;
     std::optional<int> touchId_;
     Vec2 beganAt_;
-    Vec2 shift_;  // from the finger to where the row that the player aimed at is now
+    Vec2 shift_;  // added to the touch, because the row that the player aimed at has moved
     bool rests_ = false;
     struct TouchCapture;
     Ref<TouchCapture> capture_;              // gets the finger's events: handFingerTo()
