@@ -588,10 +588,10 @@ TEST_F(ServerWorld, ARevivedPlayerCantBeAttackedForAWhile) {
 TEST_F(ServerWorld, ABuffChangesAttributesUntilItEnds) {
     std::int64_t fight = player.data.fight;
     player.addBuff(1101);
-    EXPECT_EQ(player.data.moveSpeedRate, 70);
+    EXPECT_EQ(player.data.moveSpeed, 140);
     EXPECT_EQ(player.data.fight, fight);
     EXPECT_EQ(peer->next<SC_PLAYER_REMOVE_BUFF>(4).value().buffId, 1101);
-    EXPECT_EQ(player.data.moveSpeedRate, 100);
+    EXPECT_EQ(player.data.moveSpeed, 200);
 }
 
 TEST_F(ServerWorld, AnActivityOpensByTheTimetableAndItsPlayEndsWithIt) {

@@ -11,7 +11,7 @@ struct SkillRow {
     int id = 0;
     std::string name;
     std::string icon;
-    int carrer = 0;  // the sex of its owner, plus 1; 0: any
+    int carrer = 0;  // owner: 0 anybody, 1 women, 2 men (unlike Profession)
     int pos = 0;     // its button; 0: none
     int cd = 0;      // milliseconds until it is ready again
     int gcd = 0;     // the group of skills that share its cooldown; 0: none

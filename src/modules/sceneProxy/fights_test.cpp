@@ -77,4 +77,28 @@ TEST_P(Fighting, ATapOnTheGroundComesBeforeAutoFightsNextAttack) {
     EXPECT_TRUE(game.until([&] { return Math::distance(game.here(), goal) < 60; }, 4));
 }
 
+TEST_P(Fighting, ASlowingBuffActsInTheMiddleOfAWalk) {
+    constexpr int slowed = 1101;
+    game.goTo(102, {2450, 1180});
+    ActorId self = actorId(game.player.id), other = meetPlayer({0, 0});
+    Vec2 goal = game.here() - Vec2{900, 0};
+    auto expectPace = [&](int pixelsPerSecond) {
+        game.receive(SC_MAP_UPDATEATTR{other, {{UPDATE_MOVE_SPEED, game.player.data.moveSpeed}}});
+        game.run(0.2);
+        auto placeOf = [](ActorId id) { return sceneProxy().getRoleByRoleId(id)->getPosition(); };
+        Vec2 own = placeOf(self), others = placeOf(other);
+        game.run(1);
+        EXPECT_NEAR(Math::distance(own, placeOf(self)), pixelsPerSecond, 8);
+        EXPECT_NEAR(Math::distance(others, placeOf(other)), pixelsPerSecond, 8);
+        EXPECT_LT(Math::distance(game.player.where().at, game.here()), 30);
+    };
+    sceneProxy().playerMoveTo({}, goal);
+    game.receive(SC_MAP_PLAYERMOVE{.playerId = PlayerId(70001), .path = {MapPoint::of(goal)}});
+    expectPace(200);
+    game.player.addBuff(slowed);
+    expectPace(140);
+    game.player.removeBuff(slowed);
+    expectPace(200);
+}
+
 INSTANTIATE_TEST_SUITE_P(Worlds, Fighting, testing::Bool());

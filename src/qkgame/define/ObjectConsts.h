@@ -45,6 +45,7 @@ namespace Events {
 
 struct UnRegisterToAoi {};  // the object has left the map
 struct ConfigChange {};     // the monster has another table row now
+struct MoveDataChange {};   // its speed has changed
 
 struct HpAdd {};  // sent before the hit points rise
 struct HpChange {};

@@ -117,6 +117,9 @@ void Role::listenToRecord() {
         setState(BattleDefine::ROLE_STATE_DIE);
         dirty_ = true;
     });
+    getVo().listen<MoveDataChange>(lifetime(), [this](const MoveDataChange&) {
+        if (isMoveState() && !isJumping()) updateMoveSpeed();
+    });
     getVo().listen<AddBuff>(lifetime(), [this](const AddBuff& added) { showBuff(added.buff); });
     getVo().listen<RemoveBuff>(lifetime(), [this](const RemoveBuff& removed) {
         if (buffs_) buffs_->removeBuffEffect(removed.buffId);

@@ -54,12 +54,12 @@ public:
     void update();  // tells AoiManager once the object has moved by UpdateRange along an axis
 
     float getSpeed() const { return speed_; }  // pixels per second
-    void setSpeed(float speed) { speed_ = speed; }
+    void setSpeed(float speed) { change<ObjectConsts::Events::MoveDataChange>(speed_, speed); }
     float getMoveRate() const { return moveRate_; }  // percent
-    void setMoveRate(float rate) { moveRate_ = rate; }
+    void setMoveRate(float rate) { change<ObjectConsts::Events::MoveDataChange>(moveRate_, rate); }
 
 protected:
-    float speed_ = 0, moveRate_ = 1;
+    float speed_ = 0, moveRate_ = 100;
 
 private:
     Vec2 lastPosition_;

@@ -28,6 +28,19 @@ TEST(WorldCompanions, ThePetFollowsStrollsAndIsPutBesideItsOwnerWhenFarBehind) {
     EXPECT_LT(opacityOf(pet), 100);
 }
 
+TEST(WorldCompanions, ThePetAndTheLadyOfAPlayerWhoWasSlowKeepUpWithHimLater) {
+    SceneTest game;
+    SeenPlayer slow = strangerAt(game.here() + Vec2{500, 0});
+    slow.actor.speed = 60;
+    PlayerSo& owner = meet(game, slow);
+    owner.getVo().setConvoyLevel(1);
+    owner.getVo().setSpeed(200);
+    owner.doMove(game.here() - Vec2{500, 0});
+    game.run(2.5);
+    EXPECT_LT(between(*owner.getPetSo(), owner), 270);
+    EXPECT_LT(between(*owner.getBeautySo(), owner), 270);
+}
+
 TEST(WorldCompanions, TheMagicWeaponWaitsCirclesAndChases) {
     using State = ExtKungSo::State;
     SceneTest game;

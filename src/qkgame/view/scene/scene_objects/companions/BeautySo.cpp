@@ -31,6 +31,7 @@ void BeautySo::createRenderObject(engine::Node& layer, engine::Node*, engine::No
 }
 
 void BeautySo::checkFollowToPlayer(const ActorSo& owner) {
+    getVo().setSpeed(owner.getVo().getSpeed());
     if (!owner.isMoveState() && !owner.isJumpState() && !owner.isRushState()) return;
     if ((getPosition() - owner.getPosition()).length() <= BattleConsts::BEAUTY_TRIGGER_FOLLOW_DISTANCE) return;
     doMove(Math::getDistantPoint2(owner.getPosition(), getPosition(), BattleConsts::BEAUTY_FOLLOW_STOP_DISTANCE));

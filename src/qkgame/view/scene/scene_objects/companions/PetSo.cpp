@@ -87,6 +87,7 @@ void PetSo::keepNear(Vec2 owner) {
 }
 
 void PetSo::checkFollowToPlayer(const ActorSo& owner, double seconds) {
+    getVo().setSpeed(owner.getVo().getSpeed());
     if (owner.isMoveState() || owner.isJumpClassfyState() || owner.isRushState()) {
         updatesSinceStroll_ = 0;
         doFollowMove(owner.getPosition(), seconds);
