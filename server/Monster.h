@@ -30,7 +30,7 @@ public:
 
     const MonsterRow& row;
     const int tid;
-    Play* play = nullptr;                // the play that has spawned it; nullptr: a wild monster
+    Play* play = nullptr;                // nullptr: a wild monster
     Scores hurtBy;                       // the damage by each player
     double respawn = 0;                  // seconds until it respawns; 0: never
     bool remainsAfterGathering = false;  // gathering doesn't use it up

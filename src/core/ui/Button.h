@@ -28,7 +28,7 @@ public:
     explicit Button(Skin skin = nullptr);
     std::string_view uiType() const override { return "Button"; }
     bool answersTouches() override { return true; }
-    std::string words() const override;  // the text of its first label
+    std::string words() const override;
 
     Call<void()> onClick;
     Call<void(Button&)> onDisableClick;

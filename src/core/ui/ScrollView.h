@@ -102,7 +102,7 @@ protected:
     void onClear() override;
     void drawAll(engine::Renderer&, const engine::Paint& own, const engine::Paint& below) override;
     virtual void createContent();  // the children of "inner"; lists keep these only as models for their rows
-    virtual void innerMoved() {}   // after every movement
+    virtual void innerMoved() {}
 
     std::vector<Skin> innerRecords() const;
     bool vertical() const { return direction_ == ScrollDirection::vertical; }
