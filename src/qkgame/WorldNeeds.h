@@ -21,9 +21,9 @@ struct WorldNeeds {
     Call<int()> taskChapter = [] { return 0; };         // the main quest's chapter; 0: it has none
     Call<void()> removeCollectDropHpBar;                // called when the main player has gathered something
     Call<void()> gotoMonsterOnHook;                     // sends an idle player to the monsters of his level
-    // Whether one of the maps is a dungeon of the guide: a gourd carries the player to and from it.
+    // Whether one of the maps is a tutorial dungeon. A gourd carries the player into and out of it.
     Call<bool(int mapId, int otherMapId)> isGuideInDup = [](int, int) { return false; };
-    // On a boss's map: whether it is an elite boss, not a world boss.
+    // On a boss's map; false: a world boss.
     Call<bool()> isEliteBoss = [] { return false; };
     // Growth lines: the step of the main player's pet.
     Call<int()> petStep = [] { return 1; };

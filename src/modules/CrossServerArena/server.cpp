@@ -1,4 +1,4 @@
-// Duels against players of other servers. Bots play these opponents, and a bot's stage follows from its level.
+// Duels against players of other servers, who are bots in fact. A bot's stage follows from its level.
 
 #include "config/DuelRow.h"
 #include "core/utils/SharedTexts.h"

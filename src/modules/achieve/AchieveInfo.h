@@ -26,7 +26,7 @@ struct AchieveInfo : KeptOnReconnect<AchieveInfo> {  // moduleInfo<AchieveInfo>(
     std::vector<AchieveStatus> getRecentlyAchieveList();  // up to ten, claimable first
     std::vector<AchieveType> getShowSubCatalogList(int catalog, bool onlyClaimable) const;
     std::vector<const AchieveRow*> getShowAchieveList(int typeId, bool onlyClaimable) const;
-    int getFirstAwardTypeId(int catalog, bool onlyClaimable) const;  // the first type with an award to claim; 0: none
+    int getFirstAwardTypeId(int catalog, bool onlyClaimable) const;  // 0: none
 
     bool checkRedDot() const;
     bool checkCatalogRedDot(int catalog) const;

@@ -100,8 +100,8 @@ static void onPlayerDataUpdate(const Event::PlayerDataUpdate&) {
     if (!arenaInfo().isRequiredData() && !arenaInfo().isAsked) Arena::requestInfo();
 }
 
-// The player leaves a duel by closing its result. So after a reconnect, the result of a finished duel opens again. If
-// the player is no longer in the arena, the server sends it.
+// The player leaves the arena by closing the duel's result, so the result opens again after a reconnect. If he is out
+// of the arena already, the server sends it.
 static void onEnterGameEnd(const Event::EnterGameEnd& entered) {
     Arena::requestInfo();
     auto* duel = uiManager().opened<ArenaBattleUI>();

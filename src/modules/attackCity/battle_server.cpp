@@ -412,8 +412,8 @@ std::int64_t siegeEnd(Game& game) {
     return std::min(battle->endTime, game.now() + siegeSeconds);
 }
 
-// Ends a siege whose hours are over. If anybody has fought, it is decided. If not, it is postponed. But if players are
-// online, and none of them may take part, the city is held.
+// Decides a siege whose hours are over. If anybody came, the players' side loses. If nobody came, it is postponed. But
+// if players are online and none of them may take part, the city is held.
 static void settleAbandonedSiege(Game& game) {
     SiegeSoFar& siege = game.world<SiegeSoFar>();
     if (siege.until == 0 || game.now() < siege.until || siegeEnd(game)) return;

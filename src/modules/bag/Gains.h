@@ -4,10 +4,10 @@
 
 namespace Bag {
 
-// Uses the automatic items that a lost connection has left in the bag.
+// Uses items that would have been used automatically if the connection hadn't been lost.
 void useLeftovers();
 
-// Shows messages about items that came while the connection was lost: windows and drops on the map would be late.
+// Shows messages about items that came while the connection was lost. The usual windows and drops would be late.
 void reportMissed(const Event::BagRefresh& missed);
 
 // Offers new costumes from gifts for use, and returns the other units.

@@ -53,7 +53,7 @@ struct DupApply {
 // The player asks to leave a dungeon, or has left a dungeon or a boss.
 struct DupExit {};
 struct LeftPanelsChange {};  // the conditions of the panels at the left edge may have changed (Hud::addCornerPanel)
-struct RemoveHpBar {};       // removes the target's bar
+struct RemoveHpBar {};       // the target's
 // The radar beside the icons at the upper right slides out of the window or back.
 struct RadarMapShow {
     bool flag;

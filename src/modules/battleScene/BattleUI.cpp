@@ -26,7 +26,7 @@
 #include "modules/battleScene/virtualRocker/VirtualRocker.h"
 #include "modules/master/Master.h"
 
-// The pieces store the groups' positions as their homes, so the groups are placed first.
+// The groups are placed first, because the pieces store the groups' positions when they are added.
 void BattleUI::initLayout() {
     Panel::initLayout();
     anchored = true;

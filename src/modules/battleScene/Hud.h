@@ -22,7 +22,7 @@ struct HudButton {
     Call<bool()> shines = {};       // while true, a light runs around the button
     Call<std::string()> icon = {};  // another picture; "": the usual one
     Call<std::string()> caption = {};
-    // while true, no other icon replaces this one as the visible reminder of RightIconArea
+    // true: if this is the one icon that the collapsed RightIconArea shows, it isn't replaced
     Call<bool()> staysAsReminder = {};
 };
 

@@ -26,7 +26,7 @@ TEST(Camp, AFactionIsChosenAtLevel46AndChangedWithAToken) {
     onHook().startOnHook(0);
     ASSERT_TRUE(onHook().getIsAutoBattle());
     Camp::openCampJoinUI();
-    EXPECT_FALSE(onHook().getIsAutoBattle()) << "monsters can't kill the player while he decides";
+    EXPECT_FALSE(onHook().getIsAutoBattle()) << "the hero doesn't fight while the player decides";
     std::int64_t gold = game.player.data.bindGold;
     game.hand.tap("CampJoinUI/btnJoinEvil");
     game.run(0.5);
@@ -149,7 +149,8 @@ TEST(CampBattle, ABattleFromItsRulesToItsResult) {
     std::int64_t forScore = game.player.data.feats - feats;
     EXPECT_GT(forScore, 0);
 
-    // Leaving at once earns nothing, and lower stages aren't paid again. Staying to the end also pays for the group.
+    // Each stage of the score is paid once, so leaving at once earns nothing. Staying to the end earns the group's
+    // award.
     uiManager().closeUI(Screen::CampResultUI);
     network().sendMsg(CS_TRI_JOIN{});
     game.run(2);

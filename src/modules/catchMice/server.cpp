@@ -79,7 +79,8 @@ struct MiceHunt : TownPlay {
         if (!player || player->isBot()) return;
         if (victim.monster()->tid == miceBox) {
             CaughtMice& own = caught(*player);
-            own.unopened = std::max(0, own.unopened - 1);
+            if (own.unopened == 0) return;  // the box of another player, who gets the prize by mail
+            --own.unopened;
             grant(*player, {{prize}}, BagSource::OTHER);
             return player->send(SC_MOUSE_BOX_REWARD{victim.actorId(), prize});
         }

@@ -1,4 +1,5 @@
 #include "core/utils/Lang.h"
+#include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/catchMice/CatchMiceInterface.h"
 #include "modules/dup/Dup.h"
@@ -71,6 +72,26 @@ TEST(CatchMice, UnopenedBoxesComeByMailOnceTheyAreGone) {
         std::vector<Awards> mailed = game.mailed(textMail);
         EXPECT_EQ(mailed[0].at(0).cnt, 4);
     }
+}
+
+TEST(CatchMice, AnotherPlayersBoxPaysNothing) {
+    constexpr int mouse = 3310601, miceBox = 3310602, prize = 19010050;
+    TestHud game;
+    game.player.setLevel(60);
+    game.server.command("activity 450");
+    game.goTo(103, {620, 1330});
+    server::Player& other = *game.server.create(game.server.store.account("other"), "故人", SEX_WOMAN);
+    auto attackOne = [&game](int tid, server::Player& attacker) {
+        for (server::Actor* one : game.player.where().place->actors()) {
+            if (one->monster() && one->monster()->tid == tid) return server::hurt(*one, attacker, one->data.hp);
+        }
+        FAIL() << tid;
+    };
+    for (int i = 0; i < 2; ++i) attackOne(mouse, game.player);
+    attackOne(miceBox, other);
+    attackOne(miceBox, game.player);
+    EXPECT_EQ(server::countItem(other, prize), 0);
+    EXPECT_EQ(server::countItem(game.player, prize), 1);
 }
 
 TEST(CatchMice, TheLastMinuteAnnouncesNoWave) {

@@ -160,7 +160,7 @@ namespace {
 
 struct SavedMessage {
     PrivateMessage said;
-    bool isLenNumber = false;
+    bool isLenNumber = false;  // some of its digits were masked
     RECORD(said, isLenNumber)
 };
 struct SavedChat {

@@ -31,7 +31,7 @@ constexpr int textCallForHelp = 50116003, textNotHere = 50116004, textOnlyAtTheF
 constexpr int textMail = 50116006, textMailBody = 50116008, textOfRobber = 50116007, textGuardsMailBody = 50116009;
 constexpr int secondsBetweenBots = 240, percentWithRobber = 50;  // on a lively server
 
-struct Escorting {                                   // a player's escorts
+struct Escorting {
     int day = 0, done = 0, robbed = 0, guarded = 0;  // today
     int offered = 1;                                 // the colour of the lady offered next
     int noblest = 0;                                 // ladies of any colour brought to the ferry, towards the title
@@ -285,7 +285,7 @@ static void onCSConvoyGuardSkill(Player& player, const CS_CONVOY_GUARD_SKILL&) {
     constexpr int blessing = 2512001;
     Escorting& escort = escortOf(player);
     if (escort.colour == 0) return;
-    // sent even if the lady is blessed already, because the client forgets that at a login
+    // sent even if the player is blessed already, because the client forgets that at a login
     player.send(SC_CONVOY_GUARD_SKILL{1});
     if (escort.isBlessed) return;
     escort.isBlessed = true;

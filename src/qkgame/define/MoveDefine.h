@@ -15,8 +15,8 @@ inline constexpr float NORMAL_PATH_RANGE = 720;      // squared distance: the pl
 // After these distances the main player reports to the server where he is, and where he is heading.
 inline constexpr float ROLE_SYN_POSITION_MAX_DISTANCE = 96, ROLE_SYN_MAX_DISTANCE = 300;
 
-// The lists have three entries: for jumps shorter than A, up to B, and longer. Above B, the time is length / B
-// times the second entry, or above C the third.
+// The lists have three entries: for jumps shorter than A, up to B, and longer. Jumps longer than B take length / B
+// times the second entry of the times, or above C times the third.
 struct JumpTimes {
     float rising, falling;
 };
@@ -31,7 +31,7 @@ inline constexpr int ROLE_CONTINUOUS_JUMP = 2;
 inline constexpr int ROLE_JUMP_TIMES_MAX = 3;  // charges that the jump button shows
 inline constexpr int ROLE_JUMP_EFFECT_ID = 31002, ROLE_JUMP2_EFFECT_ID = 32009;
 
-// Effects that feet leave: one after each LEN pixels, but none within END_LEN of the walk's end.
+// Effects that feet leave, one after each LEN pixels. In the earlier world, none within END_LEN of the target.
 inline constexpr int SPRAY_EFFECT_ID = 34226, SHOAL_MOVE_EFFECT_ID = 34228, SHOAL_FAST_EFFECT_ID = 34226;
 inline constexpr float SPRAY_EFFECT_LEN = 56, SPRAY_EFFECT_END_LEN = 40;
 inline constexpr float SHOAL_EFFECT_LEN = 24;

@@ -30,7 +30,7 @@ static bool isOfOtherUnion(const ActorVo& actor) {
     return me().unionId > BattleDefine::UNION_NIL && actor.getUnion() != me().unionId;
 }
 
-// A robot is a monster on the map.
+// The record of a robot is a MonsterVo, too.
 static bool isOfOtherGuild(const ActorVo& actor) {
     auto* player = dynamic_cast<const PlayerVo*>(&actor);
     GuildId guild = player ? player->getGuildId() : static_cast<const MonsterVo&>(actor).getGuildID();
@@ -117,7 +117,7 @@ bool mayAttack(const ActorVo& target, bool showMsg, bool ignoreDeath) {
 }
 
 bool isLeftBehind(const ObjectVo& target) {
-    constexpr float margin = 200;  // so far outside the screen, a part of the target may still be visible
+    constexpr float margin = 200;  // a target this far outside the screen may still be partly visible
     const MainPlayerVo* hero = sceneModel().getMainPlayer();
     if (!hero || !MapTypeUtil::isInOpenWorld()) return false;
     Vec2 mapOnScreen = MapUtil::changeRolePositionToMapPostiton(sceneModel().getCurSceneId(), hero->getPosition());

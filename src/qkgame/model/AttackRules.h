@@ -10,8 +10,8 @@ namespace AttackRules {
 // refusals. With `ignoreDeath`, a dead target is judged as if it lived.
 bool mayAttack(const ActorVo& target, bool showMsg = false, bool ignoreDeath = false);
 
-// A player who can't be attacked. Crowds stand around shops and feast tables, so a bystander takes no tap if a figure
-// stands behind him. In the maze race he never does.
+// A player who can't be attacked. Crowds stand around shops and feast tables, so a bystander takes taps only if no
+// figure is behind him, and in the maze race none at all.
 bool isBystander(const ActorVo&);
 
 bool isAllowedByMode(const ActorVo& player, bool showMsg = false);  // by attack mode and safe areas alone

@@ -91,7 +91,7 @@ void CrossServerFightTraceUI::updateHP() {
 void CrossServerFightTraceUI::fightBegin() {
     // the server repeats the start after a lost connection
     if (isDecided_ || cd_ < CrossServerArenaDefine::FightTime) return;
-    cd_ = CrossServerArenaDefine::FightTime - 1;
+    cd_ = CrossServerArenaDefine::FightTime - 1;  // shown for two seconds, on purpose
     time->setString(Time::getMSByTime(cd_));
     timers().every(clock_, 1, [this] { runClock(); });
 }

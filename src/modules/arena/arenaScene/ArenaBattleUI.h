@@ -7,8 +7,8 @@
 
 class ArenaPet;
 
-// Shows a challenge as a short fight, which the server has decided already. Positions count from near the middle of the
-// screen.
+// Shows a challenge as a short fight, which the server has decided already. The origin of positions is below the
+// screen's middle.
 class ArenaBattleUI : public Panel {
 public:
     using Panel::Panel;

@@ -28,7 +28,8 @@ private:
     // ---- the selected card
     const AtlasRow* selected() const;
     void select(int page, int slot);
-    // Selects an upgradable card of the page, or else its first card. Page 0: of any page, or else keeps the selection.
+    // Selects an upgradable card of the page, or else its first card. With page 0, it looks on all pages, or else keeps
+    // the selection.
     void selectNext(int page = 0);
     void showDetail();
     void showModel(const AtlasRow* row);

@@ -116,7 +116,7 @@ void AttackCityBattleUI::showTarget(const SC_ATTACK_CITY_TRACE_MONSTER_INFO& tar
     targetTid_ = target.targetId;
     attackCityInfo().boDirty = false;
     if (!before) return onHeadClicked();
-    bool hasMoved = before->x != target_->x && before->y != target_->y;  // one isn't enough
+    bool hasMoved = before->x != target_->x && before->y != target_->y;  // consecutive towers differ in both
     if (!hasMoved || target.targetId == 0) return;
     if (isHooking_) onHeadClicked(traceOnly_);
     else pointToTarget();

@@ -38,7 +38,7 @@ private:
     Child<Image> imgHead{this, "activeCom/btnHead/imgHead"};
     Child<Button> btnExchange{this, "activeCom/btnExchange"};
     Child<Label> txtTime{this, "activeCom/exit/txtTime"};
-    Child<Label> txtMySource{this, "activeCom/panTrace/txtMySource"};
+    Child<Label> txtMySource{this, "activeCom/panTrace/txtMySource"};  // what the player can spend
     Child<Label> txtScoreGoal{this, "activeCom/panTrace/txtScoreGoal"};
     Child<Label> txtCurScore{this, "activeCom/panTrace/txtCurScore"};
     Child<Label> txtObjName{this, "activeCom/panTrace/txtObjName"};

@@ -12,7 +12,7 @@ public:
     using Panel::Panel;
     void onShow();
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
-    void initMiniMap(const std::vector<SiegeTower>& towers);
+    void initMiniMap(const std::vector<SiegeTower>& towers);  // also updates it
 
 private:
     void build() override;

@@ -40,7 +40,7 @@ void BagContentUI::build() {
     tidy->onClick = [this] { onTidy(); };
     use->onClick = [this] {
         onUse();
-        // The player may expect the question how many to use, which has its OK at the same place.
+        // The player may expect the dialog that asks how many to use, and tap OK unread.
         if (Panel* question = uiManager().getOpenedUI(Screen::TipsUI.name)) requireReading(*question);
     };
     more->onClick = [this] { onMore(); };
@@ -237,7 +237,8 @@ const BagUnit* BagContentUI::chosenOrSay() {
 
 // ---- using and tidying
 
-// Asks before the player wears a weaker piece: after an exchange, a second tap would put the old one on again.
+// Asks before the player puts on a weaker piece. The exchange selects the old piece, so a second tap would put it on
+// again.
 void BagContentUI::onUse() {
     showMore(false);
     const BagUnit* unit = chosenOrSay();

@@ -64,8 +64,8 @@ void ItemFastUseUI::build() {
     every(1, [this] { countDown(); });
 }
 
-// Items to consume are offered before those to wear. Of several runes only the last is offered: the rune before it is
-// dropped, with everything earlier in the list.
+// Sorts items to consume before those to wear. If there are several runes, only the last one and the items after it are
+// offered, on purpose.
 void ItemFastUseUI::onShow(std::vector<BagUnit> units) {
     std::ranges::stable_partition(units, [](const BagUnit& unit) {
         return !Item::isGrowthLineEquip(rowOfOffer(unit)) && !Item::isRune(rowOfOffer(unit));

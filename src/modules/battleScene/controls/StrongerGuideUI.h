@@ -24,6 +24,6 @@ private:
     WeakRef<DisplayObject> anchor_;  // the button
     std::vector<const PromoteRow*> rows_;
     Child<Control> panel{this, "panel"};
-    Child<DisplayObject> bg{this, "panel/bg"}, titleTxt{this, "panel/titleTxt"};
+    Child<DisplayObject> bg{this, "panel/bg"}, titleTxt{this, "panel/titleTxt"};  // titleTxt: for an empty list
     Child<ListView> guideList{this, "panel/guideList"};
 };

@@ -66,7 +66,7 @@ void RightIconArea::showIconTips() {
     bool outOfSight = hudPiece<Groups>()->isShrink() || BattleUIInterface::isHidden(BattleUIInterface::Area::right);
     bool shows = isPreshowHide_ && !outOfSight;
     if (outOfSight) RightupClassifyActivityUI::close();  // the menu closes with the icon that opened it
-    if (showsIconTips_ == shows) return;  // showing it again would replace the remaining icon and close its menu
+    if (showsIconTips_ == shows) return;  // showTipsMenu() would choose another icon, and close the open menu
     showsIconTips_ = shows;
     if (shows) RightupClassifyActivityUI::showTipsMenu();
     else RightupClassifyActivityUI::close();

@@ -13,7 +13,7 @@ public:
 
     void shrinkLayer(bool immediate);  // slides the groups away
     void resetShrinkLayer();
-    bool isShrink() const { return isShrink_; }
+    bool isShrink() const { return isShrink_; }  // slid away
     Placement& place(BattleUIInterface::Area area);
 
 private:

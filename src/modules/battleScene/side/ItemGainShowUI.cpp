@@ -82,7 +82,7 @@ void ItemGainShowUI::land(ItemGrid& cell) {
     flyToBag({&cell});
 }
 
-// The card only flies if the function buttons already show. In a fight, they may not show at all.
+// If the skills are shown, this only switches to the function buttons, and the card doesn't fly.
 void ItemGainShowUI::flyCard(ItemGrid& cell) {
     Control* atlas = BattleUIInterface::getButton(FUNCBTNDEFINE::PHOTO);
     if (BattleUIInterface::isSwitchSkill()) BattleUIInterface::showFunctions(functionButtons_);

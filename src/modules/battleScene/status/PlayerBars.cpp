@@ -22,7 +22,7 @@ static std::int64_t presentHp() {
 void PlayerBars::build() {
     tempBar->shader(Shader::SHADER_TYPE_HIGHLIGHT);
     every(0.2, [this] { lookForChanges(); });
-    // Sent just before a gain. Losses are shown first, or the gain's number would be too low.
+    // The player is about to gain life. Earlier losses are shown now, or the gain's number would be too low.
     listen<Event::MainPlayerHpAdd>(&PlayerBars::lookForChanges);
     every(1.0 / 60, [this] { onHpRefresh(); });
 }

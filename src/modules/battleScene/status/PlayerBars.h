@@ -14,7 +14,7 @@ public:
 private:
     void lookForChanges();
     void refreshHpShow(std::int64_t now, std::int64_t max);
-    void onHpRefresh();
+    void onHpRefresh();  // a step of the bar's animation
     void playAddHpTxtAni(std::int64_t gain);
     void refreshAngerShow(bool animated);
     void flySparks();

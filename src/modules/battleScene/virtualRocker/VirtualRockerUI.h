@@ -3,8 +3,7 @@
 #include "modules/battleScene/frame/HudPiece.h"
 
 // The joystick in the lower left corner. Its knob follows the finger, and its base follows the knob for some distance.
-// While the knob is held, the joystick sends the player repeatedly to a point a little ahead of him. VirtualRocker
-// passes on the touches.
+// While the knob is held, the joystick sends the player repeatedly to a point a little ahead of him.
 class VirtualRockerUI : public HudPiece {
 public:
     static constexpr Vec2 CENTER_POS_IN_STAGE{160, 160};

@@ -69,8 +69,8 @@ static void payBestThrow(Player& player) {
     announce(player.game, {textDiceWon, {param::player(player), param::text(best.point), param::item(prize.front())}});
 }
 
-// A boss's map. The boss's death pays those who have damaged it. World and cross-server bosses also raise a shield at
-// half their life, when players throw dice for a prize, and leave a red packet.
+// A boss's map. The boss's death pays those who have damaged it. World and cross-server bosses also leave a red packet.
+// At half their life they raise a shield, and players throw dice for a prize.
 struct Lair : Play {
     Lair(Game& game, const BossRow& row) : Play(game), row(row) { isHunt = true; }
     const BossRow& row;

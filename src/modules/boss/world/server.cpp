@@ -166,7 +166,7 @@ static void enterBossMap(Player& player, const SceneExit& exit) {
     if (const BossRow* row = conf::bossOfMap(exit.sid)) enterUnlessGone(player, *row);
 }
 
-// Command "boss ID": that boss lives again.
+// Command "boss ID"
 static void reviveBoss(Player& player, const CommandArgs& words) {
     player.game.world<BossDeaths>().of(words.whole()).until = 0;
 }

@@ -73,7 +73,7 @@ void CharDressUI::onShow() {
 
     listen<Event::PlayerDressUpdate>([this](const Event::PlayerDressUpdate& worn) {
         refreshView();
-        // no message if the costume only replaces an expired one
+        // no message if the server replaces an expired costume by one that isn't selected
         if (worn.dressId == previewId_) say(textWorn);
     });
     listen<Event::DressFightRefresh>([this](const Event::DressFightRefresh& event) {

@@ -25,7 +25,7 @@ private:
     int dressAt(RowPlace place) const;
     void showSuitRow(DisplayObject& cell, int suit);
     void showDressRow(DisplayObject& cell, RowPlace place);
-    void onRowTouched(RowPlace place, bool isOpenGroup);
+    void onRowTouched(RowPlace place, bool isOpenGroup);  // isOpenGroup: its group was open
 
     // ---- the selected costume
     void preview(int dressId);

@@ -98,7 +98,7 @@ void MessageList::fillUpwardsFrom(std::int64_t number, float height, double step
         number = std::prev(later)->number;
         height -= insert(*std::prev(later));
         bool isFull = height < 0 || view_->getItemNum() >= maxRows;
-        // removes the rows above the new one: messages between them are missing
+        // removes the older rows: messages between them and the new row would be missing
         while (isFull && numberAt(1) < number && view_->getItemNum() > 0) view_->removeItem(true, 1);
         view_->refresh();
         view_->setInnerPositionY(-before);

@@ -62,7 +62,6 @@ constexpr Color linkColor{0x00, 0xff, 0x00}, nameColor{0xff, 0xce, 0x38};
 Markup link(ClickType type, std::string_view text, LinkData data = {}, Color color = linkColor);
 void linkClickHandler(const RichTextElement& tapped, Vec2 at);
 
-// The menu for the sender of a message, or for a friend.
 void showSpeakerMenu(const ChatSender& speaker, Vec2 at, bool isFriend = false);
 
 }

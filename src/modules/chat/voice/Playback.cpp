@@ -41,7 +41,7 @@ static bool isValidVoiceId(std::string_view id) {
     return !id.empty() && id.size() <= 64 && std::ranges::all_of(id, isAllowed);
 }
 
-static std::string getChatVoiceFileUrl(const std::string& voiceId) {
+static std::string getChatVoiceFileUrl(const std::string& voiceId) {  // a local path
     return SdkXunfei::ChatVoicePath() + "/" + voiceId + ".ogg";
 }
 

@@ -24,7 +24,7 @@ public:
     // ---- what decides which parts show. Changes apply from the next play() on.
     BattleDefine::RideState ride = BattleDefine::ROLE_RIDE_STATE_DOWN;
     bool swims = false, dashes = false;
-    bool isChanged = false;   // the hero is transformed; his shadow is round
+    bool isChanged = false;   // into another figure; the shadow is round
     bool horseMoves = false;  // the mount plays its walk, whatever its rider does
     bool wingMasked = false;
     BattleDefine::ModelAction hop{};  // the rider's action during mounting or dismounting; replaces all others
@@ -35,8 +35,8 @@ public:
     void replay();                                                    // applies changes of these members at once
     BattleDefine::ModelAction action() const { return now_.action; }  // 0: none yet
     bool isLooping() const { return now_.loop; }
-    AnimationRo* seenBody() const;                                    // the visible body; null: none
-    bool isDrawn(Part part, BattleDefine::ModelAction action) const;  // whether that part has pictures for the action
+    AnimationRo* seenBody() const;  // the visible body; null: none
+    bool isDrawn(Part part, BattleDefine::ModelAction action) const;
 
     void lift(float height);  // raises the rider above the ground
     float height() const { return height_; }

@@ -176,7 +176,7 @@ void Role::updateMoveSpeed() {
     velocity_ = way * (speed / way.length());
 }
 
-// Does this step pass the target along one axis? Then the walk ends there.
+// Does this step pass the target along one axis? Then the target is reached.
 static bool passes(Vec2 at, Vec2 step, Vec2 target) {
     auto passed = [](float at, float step, float target) {
         return (step > 0 && at >= target) || (step < 0 && at <= target);

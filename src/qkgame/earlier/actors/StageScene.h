@@ -18,7 +18,7 @@ enum class EffectLayer { back, roles, front };
 
 class StageScene {
 public:
-    virtual bool checkIsTargetCanAttack(const Role&) { return false; }  // whether the main player may attack the role
+    virtual bool checkIsTargetCanAttack(const Role&) { return false; }  // by the main player
 
     // ---- the ground
     virtual MapGround* getGround() const { return nullptr; }  // null: the ground is the same everywhere

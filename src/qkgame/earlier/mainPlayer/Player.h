@@ -105,7 +105,7 @@ private:
     void updateGuild();
     void checkStartAutoBattle();
     void setIsAutoFindPath(bool autoFind);
-    bool checkConfigJump();
+    bool checkConfigJump();  // also starts the jump
     void adaptMountToSkyArea();
     void showSprayEffect();
     void playMoveAudioEffect();

@@ -96,7 +96,7 @@ bool Player::checkIsInShowSwim() {
     return swims;
 }
 
-// On sky cells the player dismounts, and on high sky cells he stands on the mount, even after a jump.
+// A player who walks or lands on sky cells dismounts. On high sky cells he stands on his mount.
 void Player::adaptMountToSkyArea() {
     if (isJumping()) return;
     const Map& map = battleScene()->getMap();

@@ -40,7 +40,7 @@ void checkSpanMapMove(bool queueWhenBusy = false);  // starts the next part of t
 bool hasFurtherRoute();                             // the next part is on another map
 bool awaitsNextMap();                               // the server was asked to let the player onto the next map
 void clearSpanMapMove();
-void endRouteUnlessNext(int mapId);  // ends the route if that map isn't next on it
+void endRouteUnlessNext(int mapId);
 
 // ---- flying shoes. `showMessage`: tells the player why he can't fly.
 bool isCanFlyMap(Vec2 to, std::optional<int> mapId = {}, bool showMessage = true, int npcId = 0);

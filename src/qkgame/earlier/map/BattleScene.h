@@ -1,6 +1,6 @@
 #pragma once
-// The root of the earlier world: the map, the main player, and everybody else who is shown. It lives from the player's
-// first entry into the game until the main scene ends. Before, battleScene() is null.
+// The root of the earlier world: the map, the main player, and everybody else who is shown. battleScene() is null until
+// the player's first entry into the game.
 //
 // It shows the records of the scene model. An actor's state, route and direction aren't in its record, but in the Role.
 

@@ -38,7 +38,7 @@ struct RoleLayer : Layer {
     }
 
 private:
-    // While this object exists, bystanders take no taps if a figure stands behind them. In the maze they never do.
+    // While this exists, a bystander takes taps only if no figure is behind him, and in the maze none at all.
     class WithoutBystanders {
     public:
         WithoutBystanders(RoleLayer& layer, Vec2 point) {

@@ -13,7 +13,7 @@ int standModelOf(int ride);  // the model that carries a standing rider; 0: none
 // While a mount's extension pack is missing, these answer for the mount that replaces it.
 float rideUpHeight(int ride);     // how far a seated rider is raised
 float rideStandHeight(int ride);  // how far a standing rider is raised
-// `byStandModel`: the missing pack is that of the stand model
+// `byStandModel`: the mount is replaced if its stand model's pack is missing
 int drawnStandModelOf(int ride, bool byStandModel = false);
 
 int plainDressOf(int sex);

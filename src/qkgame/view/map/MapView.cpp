@@ -144,7 +144,7 @@ void MapView::addBackground(const std::string& file) {
     getNode()->addNode(background_, backgroundZ);
 }
 
-// While the view crosses the whole map, the background slides by its own size, but never beyond its far edge.
+// The background slides in proportion to the view's position, until its far edge reaches the screen's edge.
 void MapView::setMapBgPos(Vec2 mapPos) {
     Size size = background_->getContentSize();
     auto slid = [](float at, int mapLength, float length, float view) {

@@ -1,6 +1,6 @@
 #pragma once
 // The ground of one map. Its tiles are loaded around the view as the player moves, and released some time after they
-// have left it. A small picture of the whole map replaces missing ones. Some maps have a far background behind them.
+// have left it. A small picture of the whole map replaces missing ones. Some maps have a far background.
 
 #include "platform/base/Scope.h"
 #include "platform/engine/Texture.h"

@@ -52,7 +52,7 @@ void NamePlate::follow(float seconds) {
 }
 
 NamePlates::NamePlates(const engine::Node* (*chosenFigure)()) : chosenFigure_(chosenFigure) {
-    constexpr std::size_t crowdSize = 256;  // so that a new crowd takes no memory
+    constexpr std::size_t crowdSize = 256;  // reserved, so that a new crowd allocates nothing
     covered_.reserve(crowdSize);
     taken_.reserve(2 * crowdSize);
     waiting_.reserve(crowdSize);

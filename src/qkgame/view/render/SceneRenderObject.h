@@ -3,7 +3,6 @@
 // in front of all objects and one behind them.
 //     BodyRo& body = ro.createParts<BodyRo>(Parts::Body, modelId);
 //     if (TitleRo* title = ro.getParts<TitleRo>(Parts::Title)) title->updateName(name);
-// The parts inherit the node's colour and opacity.
 
 #include "qkgame/define/ObjectConsts.h"
 #include "qkgame/define/RenderObjectConsts.h"

@@ -1,7 +1,7 @@
 #pragma once
 // The view of the world. It makes a scene object for each record of the scene model, draws those near the camera,
-// updates them, and follows the main player with the camera. It is made at the first entry into the game, and destroyed
-// with the main scene. Points are pixels of the map.
+// updates them, and follows the main player with the camera. It lives until the main scene
+// ends. Points are pixels of the map.
 //     SceneView.cpp       entering and leaving a map, the frame, the camera
 //     SceneObjects.cpp    objects come, are seen, die and go
 //     SceneEffects.cpp    effects at a point of the map
@@ -141,7 +141,7 @@ private:
     // By their id in the grid. Dying objects have left both, but are still updated.
     std::map<int, Ref<BaseSo>> sceneObjects_, dropSceneObjects_;
     WeakRef<MainPlayerSo> mainPlayerSo_;
-    LiveList<BaseSo> update1FrameObject_;                      // players, updated in each frame
+    LiveList<BaseSo> update1FrameObject_;                      // players
     LiveList<BaseSo> update2FrameObject_, update2FrameDrops_;  // others, updated in every second frame
     long currentFrame_ = 1;
 

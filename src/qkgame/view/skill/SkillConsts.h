@@ -15,7 +15,7 @@ struct Shake {
 inline constexpr Shake SKILL_3_SHAKE{4, 2, 4}, SKILL_4_SHAKE{6, 5, 7};
 
 inline constexpr int XP_SOUND_MAN = 5, XP_SOUND_WOMAN = 6;  // shouts that go with the rage skill
-inline constexpr std::array IceSkySkillIdList{5, 15, 16};   // skills whose effects only show for the main player
+inline constexpr std::array IceSkySkillIdList{5, 15, 16};   // not shown at all if other players use them
 
 struct WavePoint {
     int line;  // from 0; the lines start one after the other

@@ -1,7 +1,7 @@
 #pragma once
-// Limits how many skill effects and blade lights of other players are drawn at once: each takes a place. In addition,
-// everything of one player of the other sex is drawn for as long as he keeps fighting. It takes no place, but gives one
-// back at its end.
+// Limits how many skill effects and blade lights of other players are drawn at once. One player of the other sex is
+// exempt for as long as he keeps fighting: his effects aren't counted. But each effect that ends lowers the count, also
+// his.
 
 class ActorSo;
 

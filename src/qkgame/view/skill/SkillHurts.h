@@ -9,7 +9,7 @@ namespace SkillHurts {
 
 using Reaction = void (*)(const ActorSo& attacker, ActorSo& target, const SkillResult& result);
 
-// Monsters are pushed back. If the main player is the attacker, they also flash and show a spark.
+// Monsters are pushed back. If the main player attacks, the target shows a spark, and all but bosses flash.
 void plainHit(const ActorSo&, ActorSo&, const SkillResult&);
 void skillHit(const ActorSo&, ActorSo&, const SkillResult&);  // monsters are pushed back; all but bosses flash
 // Shows a spark if the pet is the main player's, even on killed targets.

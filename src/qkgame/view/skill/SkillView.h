@@ -45,5 +45,5 @@ private:
     Ref<engine::Node> back_, front_;
     Ref<SkillTP_Shake> shake_;
     std::vector<Ref<SkillEffect>> playing_;
-    std::map<int, std::vector<Ref<SkillEffect>>> idle_;  // unused effects by skill
+    std::map<int, std::vector<Ref<SkillEffect>>> idle_;  // by skill
 };

@@ -26,7 +26,7 @@ static constexpr int textCostsGold = 50109013;
 static std::string wholeSeconds(double seconds) { return std::to_string(std::lround(seconds)); }
 
 void WorldBossDiceUI::onShow(int awardId, int seconds, std::int64_t begun) {
-    // seconds that other screens took, such as the player's death
+    // seconds for which other screens have delayed this one
     std::int64_t late = begun > 0 ? gameClock().getServerTime().seconds - begun : 0;
     if (late >= seconds) return closeUI();
     Awards award = conf::awardsOf(awardId);

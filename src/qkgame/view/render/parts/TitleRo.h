@@ -65,7 +65,7 @@ public:
     void setShownRows(Rows rows) { rows_ = rows; }
     void hideRows();
     Rows shownRows() const { return rows_; }
-    void fadeRows(float seconds);  // fades the rows in or out, as shownRows() says
+    void fadeRows(float seconds);  // in or out, as shownRows() says
     bool isOfCompanion() const { return titleType_ == BattleDefine::OBJ_TYPE_PET; }
 
 protected:

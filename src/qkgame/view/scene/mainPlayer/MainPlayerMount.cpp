@@ -19,8 +19,8 @@ void MainPlayerSo::recordMountState() {
     if (!getVo().isDead()) getVo().setIsRide(getMountStatesConsts());
 }
 
-// Up: from the ground into the saddle (in water or air: to standing), and then in turns between standing and sitting.
-// Down: to the ground.
+// Up: from the ground into the saddle, and then in turns between standing and sitting. Down: to the ground. But in
+// water or air, a player on foot always comes to stand on his mount.
 void MainPlayerSo::doPlayerRideChange(bool wantUp, Completion onComplete, bool immediate) {
     using namespace StateConsts::MountStates;
     if (!getHasRide() || !(isIdleState() || isMoveState())) return;

@@ -7,7 +7,7 @@
 class SkillEffect_7 : public SkillEffect {
 public:
     SkillEffect_7(SkillView& view, const SkillRow& skill);
-    void reset() override;  // an error: this effect can only be played once
+    void reset() override;  // never call it: the effect can't be played again
 
 private:
     struct Step {

@@ -1,7 +1,7 @@
 #pragma once
 // One use of a skill: the actor turns to the aim and plays an attack animation. Players go through several in a fixed
-// order. The main player can do little else until the skill's pose time is over. After his second skill he dashes
-// behind the target, and the attack ends there.
+// order. The main player can do little else until the skill's pose time is over. The second button's skill ends with a
+// dash behind the target.
 
 #include "qkgame/view/scene/states/StraightLine.h"
 #include "qkgame/view/scene/states/action/ActionState.h"

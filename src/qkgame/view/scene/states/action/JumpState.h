@@ -33,5 +33,5 @@ private:
     double jumpTime_ = 0, accuTime_ = 0;
     JumpCurve curve_;
     MountFade mount_;
-    bool isNamePlateRaised_ = false;  // the jump began in the water
+    bool isNamePlateRaised_ = false;  // only if the jump began in the water
 };

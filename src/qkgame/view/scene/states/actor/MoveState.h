@@ -17,5 +17,6 @@ private:
     void arrive();
 
     StraightLine line_;
-    float accuSynStepDistance_ = 0, accuSynPositionDistance_ = 0;  // pixels since the last report of each kind
+    float accuSynStepDistance_ = 0;      // pixels since the position was reported
+    float accuSynPositionDistance_ = 0;  // pixels since the heading was reported
 };

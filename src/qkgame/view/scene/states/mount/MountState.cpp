@@ -35,7 +35,7 @@ void BaseMountState::onUpdate(double seconds) {
     float height = float(4 * hop_.jumpHeight * progress * (1 - progress));
     if (so.getRo()) fadeStep(progress);
 
-    // Compares a share with seconds. As no jump takes 1.5 s, isTooEarly turns false while the rider is still high.
+    // A share is compared with seconds. But hops take under 1.5 s, so the rider is still high when this turns false.
     bool isTooEarly = progress < hop_.jumpTime / 2;
     if (!isTooEarly && height <= hop_.endHeight) return land();
     if (so.getRo()) so.getRo()->setHeight(height);
