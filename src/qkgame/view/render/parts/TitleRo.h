@@ -1,6 +1,6 @@
 #pragma once
 // Everything over a head: name, hit points, guild, spouse, title and badges; a quest mark or a speech. Each element
-// appears with its first update, and the others make room for it. The title's own position is at the feet.
+// appears with its first update, and the others make room for it. A TitleRo's position is at the feet.
 
 #include "core/ui/Label.h"
 #include "qkgame/define/BattleDefine.h"

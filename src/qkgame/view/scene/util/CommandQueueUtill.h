@@ -35,7 +35,7 @@ std::optional<Command> getCommand();  // also removes it from the queue
 void clearCommand();
 int getCommandNum();
 
-// The main player has entered this map. Only a waiting walk stays, if it leads to this map or to a third one.
+// The main player has entered this map. Only a waiting walk stays, unless it leads back to the last map.
 void enterMap(int mapId);
 
 }
