@@ -24,7 +24,7 @@ struct ResultShowParams {
     ResultEffect effect = {};
     std::int64_t curPower = 0, upPower = 0;
     Awards rewards = {};  // the first two are shown
-    // only SWORD_POOL has an effect: the button also requests the player's new power
+    // only SWORD_POOL matters: the name is hidden, and the button requests the player's new power
     std::optional<SYSFUNCDEFINE> funcId = {};
     std::optional<std::vector<ResultAttribute>> attList = {};  // a list that is shown instead of the rewards
     std::string heading = {};                                  // title of that list
