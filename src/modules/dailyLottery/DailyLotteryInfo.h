@@ -12,9 +12,9 @@ struct LotteryEntry {
     ActivityCnfEntry cnf;
     std::int64_t changeGold = 0;  // to recharge for more draws
     std::vector<LotteryLog> log;
-    int times = 0,                       // draws left, if maxLotteryTimes is 0
-        lotteryTimes = 0;                // draws made
-    std::optional<int> maxLotteryTimes;  // 0: no limit; none: not received yet
+    int times = 0;                       // draws left; unused if there is a maximum
+    int lotteryTimes = 0;                // draws made
+    std::optional<int> maxLotteryTimes;  // 0: no maximum; none: not received yet
     std::vector<LotteryAward> awards;
 };
 

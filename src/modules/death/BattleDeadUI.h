@@ -22,7 +22,7 @@ private:
     void updateTimes();
     void checkClose();
 
-    void onHold();
+    void onHold();  // a tap on `hold`
     void askRelive(BattleDefine::ReliveType where);
 
     Child<RichText> title{this, "title"}, fight{this, "fight"};

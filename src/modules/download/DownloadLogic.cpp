@@ -147,7 +147,7 @@ void DownloadLogic::findChanges(Call<void()> done) {
 
 // The first pass retries each failed file; later passes try the rest once more.
 void DownloadLogic::startDownload(Call<void(bool)> onDone, Call<void(const DownloadProgress&)> onProgress) {
-    // if the player quits now, that isn't a failed start
+    // quitting during the download doesn't count as a failed start of the game
     DownloadedContent::forgetFailedStarts(files().writablePath());
     auto passEnded = [this, onDone, onProgress](update::Manifest failed) {
         missing_ = std::move(failed);

@@ -44,7 +44,7 @@ void FileFetch::start() {
     downloader_->start();
 }
 
-// A file that is too long fails its checksum, or exceeds this limit.
+// A file with one byte too many fails its checksum. The download of a longer one is stopped.
 void FileFetch::push(const std::string& path) {
     downloader_->pushFile(order_.staging + path, order_.address + asUrlPath(path), order_.files.at(path).size + 1);
 }

@@ -39,7 +39,7 @@ static void onTitleGranted(const Event::TitleGranted& granted) {
     uiManager().openUI(Screen::DressGetUI, {dressId, granted.titleId});
 }
 
-// For a costume that the player had already. If it had a time limit, he is told how much longer it lasts.
+// Tells the player how much longer a costume lasts that he had already.
 static void onPlayerDressGet(const OwnedDress& before, const std::vector<OwnedDress>& list) {
     constexpr int textLonger = 28120, textForGood = 28121;
     auto now = std::ranges::find(list, before.dressId, &OwnedDress::dressId);

@@ -52,7 +52,7 @@ std::span<const DupComponent> componentList() {
 }
 
 const DupAdvice* DupRecommend(int promptId) {
-    constexpr int skills = 67;  // a gain way; ROLE is 67 only by chance
+    constexpr int skills = 67;  // a gain way without a named constant
     static constexpr DupAdvice advices[] = {
         {100159, MOUNT_HORSE},
         {100160, MOUNT_WING},

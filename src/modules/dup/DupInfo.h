@@ -92,7 +92,7 @@ public:
     void removeOneInvite(int teamId);
     void setMultiDupStaminaInfo(const MultiDupStamina& stamina);
 
-    bool hasUnclaimedResult = false;  // the player has seen it
+    bool hasUnclaimedResult = false;  // its awards are shown, but not claimed yet
 
     // The oldest first; kept when the connection is lost, as the teams still wait.
     std::vector<DupInvitation> newInviteList;

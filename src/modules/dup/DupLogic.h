@@ -30,7 +30,7 @@ void openOnce(auto screen) {
 // unticked.
 struct AutoJoinPause {
     bool isOn = false;
-    // The player's last team run has ended, and he hasn't chosen another one: he isn't made ready automatically.
+    // The player is still in the team of his last run: he must choose himself to be ready for another.
     bool isInOldTeam = false;
 };
 inline bool& isAutoJoinPaused() { return perLogin<AutoJoinPause>().isOn; }

@@ -18,7 +18,7 @@ static constexpr double secondsToResult = 2, secondsToBossResult = 3.5;  // leav
 
 void dupReport(int dupId, const DupAwardGroups& awards) {
     DupType kind = getDupType(dupId);
-    if (isAdvanceKind(kind)) {  // the cards are shown first
+    if (isAdvanceKind(kind)) {  // the player draws cards before he sees the result
         dupInfo().advanceResultInfo = {kind, dupId, awards};
         return;
     }

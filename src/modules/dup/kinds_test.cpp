@@ -160,7 +160,7 @@ TEST(Dup, AwardsAreShownOnceAfterALongDisconnect) {
     }
 }
 
-// How many of an item the dungeon's first award gives, `hour` hours after the first midnight.
+// How many of an item the dungeon's first award gives. `hour`: 12 is noon of the first day, 36 of the second.
 static std::int64_t gainOf(int dupId, int itemTId, int hour) {
     const Kind& kind = *std::ranges::find(kinds, dupId, &Kind::dupId);
     constexpr int hourOfStart = 10;

@@ -189,7 +189,7 @@ TEST(DupPages, TheTowerIsClimbedRankedAndSweptTheNextDay) {
         game.run(3);
         if (floor == 4) {
             auto& gold = dynamic_cast<ScrollNumLabel&>(game.hand.find("DupTraceUI/tracePanel/expadd/scrollNum"));
-            EXPECT_LT(gold.inView().size(), 3u) << "drops of the third floor must not complete the fourth floor's gold";
+            EXPECT_LT(gold.inView().size(), 3u) << "the gold of the third floor must not count on the fourth";
         }
         game.killAll();
         if (floor == 4) break;  // the fifth floor needs a higher level

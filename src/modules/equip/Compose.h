@@ -24,7 +24,7 @@ namespace Compose {
 
 ComposeList getComposeInfo(bool onlyAvailable);  // always six tabs; some may be empty
 ComposeRecipe recipeOf(EquipDefine::ComposeItemType type, int product);
-// How many the bag has material for. Only of fragments (CLIP), it may be more than the player can use.
+// How many can be made now. Except for fragments (CLIP), no more than the player still needs.
 std::int64_t maxComposable(EquipDefine::ComposeItemType type, int product);
 bool checkAnyItemCanCompose(const ComposeTab& tab);
 // The first product of the tab (0: of any) that can be made. If there is none, the tab's first product.

@@ -135,7 +135,7 @@ TEST(Exploration, TheEndGivesAnAwardAndAResetStartsANewBoard) {
     EXPECT_EQ(game.text(purse), before) << "it would tell how far the die will lead him";
     game.run(7);
     EXPECT_NE(game.text(purse), before);
-    EXPECT_FALSE(badges().isOn({"exploration"})) << "free rolls that no board is left for";
+    EXPECT_FALSE(badges().isOn({"exploration"})) << "the board is finished, so the free rolls can't be used";
     ASSERT_TRUE(uiManager().isUIOpened(Screen::ExplorationAwardUI));
     uiManager().closeTopUIByKeyEsc();  // the back key does the same as the button
     game.run(0.5);

@@ -114,7 +114,7 @@ static const Feature firstCharge("firstCharge", [](Client& client) {
 
     constexpr int chargeGainWay = 27;
     gainWays().add(chargeGainWay, [](int) { FirstCharge::openFirstChargeUI(); });
-    // While the first recharge is offered, neither the daily gifts nor the rows after them are advertised.
+    // Advertises the daily gifts. While the first recharge is offered, this row and those after it are left out.
     Advertisement::add(3, [](int) { return FirstCharge::isOfferedDaily(); },
                        [] { return moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST); });
 });

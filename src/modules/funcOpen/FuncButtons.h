@@ -60,7 +60,7 @@ enum class FUNCBTNDEFINE : int {
 };
 using FuncButtons = std::vector<FUNCBTNDEFINE>;
 
-// The highest button number of each row. TOP_LEFT itself is in ROW_ACTIVITY.
+// The highest button number of each row. Only the upper left row ends just before TOP_LEFT.
 namespace FUNCBTNLINE {
 constexpr int BOTTOM = 49, TOP = 99, TOP2 = 149, TOP3 = 199, TOP_LEFT = 249;
 }

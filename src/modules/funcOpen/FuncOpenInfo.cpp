@@ -104,7 +104,7 @@ static FuncButtons foldFestivals(FuncButtons& row) {
     return folded;
 }
 
-// Returns the folded festivals, the overflow, CLASSIFY, and the buttons that stay in the row, each group from its end.
+// Returns the folded festivals, and then the row from its end: the overflow, CLASSIFY, and the buttons that stay.
 FuncButtons FuncOpenInfo::refreshActivityClassfy(FuncButtons row) {
     constexpr int max = FuncOpenDefine::ACTIVITY_LINE_MAX_NUM, staying = max - 1;
     FuncButtons folded = foldFestivals(row);

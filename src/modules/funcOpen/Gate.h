@@ -4,7 +4,7 @@
 //     Gate gate = Gate().entry(ENTRY_PLAY_ARENA).func(RANK_1V1).level(30);
 //     button->setVisible(gate.ok());
 //     if (gate.ask()) uiManager().openUI(Screen::ArenaWindowUI);
-// A gate stores no results: it can be made once and asked at any time.
+// A gate can be made once and used at any time.
 
 #include "config/FuncOpenDefine.h"
 #include "modules/master/ClosedEntry.h"

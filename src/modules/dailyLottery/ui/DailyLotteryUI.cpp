@@ -30,7 +30,7 @@ constexpr int underWay = 50550, noneLeft = 50522, notTenLeft = 86661, timesLeft 
 }
 
 struct QuickDraws {
-    bool areWanted = false;  // the player has ticked the box for quick draws; kept for the next time
+    bool areWanted = false;  // the box for quick draws is ticked
 };
 
 void DailyLotteryUI::build() {
@@ -50,7 +50,7 @@ void DailyLotteryUI::build() {
     todayremind->adjustTouchBox(20);
     todayremind->onChange = [this](bool checked) {
         kept<QuickDraws>().areWanted = isSelectAction_ = checked;
-        counter_ = 0;  // with the old count, the light might never move in quick mode
+        counter_ = 0;  // in quick mode, the light only moves if the count starts at 0
     };
     isSelectAction_ = kept<QuickDraws>().areWanted;
     todayremind->setSelected(isSelectAction_, true);

@@ -65,9 +65,10 @@ private:
     std::vector<LotteryResult> results_;
 
     Phase phase_ = starting;
-    bool isSelectAction_ = false;           // the light moves one step per frame
-    int counter_ = 0;                       // frames
-    int rotatenum_ = 0, curRotatenum_ = 1;  // the step at which the light stops, and the next one
+    bool isSelectAction_ = false;  // the light moves one step per frame
+    int counter_ = 0;              // frames
+    int rotatenum_ = 0;            // the light's last step
+    int curRotatenum_ = 1;         // its next step
 
     std::vector<LotteryLog> shown_;
     std::deque<LotteryLog> waiting_, held_;  // winners to show, one by one; held_: after the draw

@@ -21,7 +21,7 @@ private:
     void showIconAndTitle(const std::string& icon, const std::string& title);
     void showState(std::optional<ActivityState> state);
     void showCountdown();
-    void onTimePreshow();
+    void onTimePreshow();  // a tap on the banner
 
     Child<Control> timetable{this, "topright/timetable"};
     Child<Button> preshow{this, "topright/timetable/preshow"};

@@ -11,7 +11,7 @@ class GoalList {
 public:
     bool isForCouple = false;  // all but the last goal are fought at the same time, each by one sex
 
-    void show(ListView& list, const std::vector<DupGoal>& goals, bool isEnd);  // isEnd: single bosses count as killed
+    void show(ListView& list, const std::vector<DupGoal>& goals, bool isEnd);  // isEnd: goals without a number are done
     void markTarget(ListView& list);                                           // the head of the player's target pulses
     void removeMarks(ListView& list);
 

@@ -119,5 +119,5 @@ void TraceCounter::onFloorPaid() {
     if (!floor_ || !dupInfo().dupComplete) return;
     std::int64_t all = std::exchange(floor_, nullptr)->last_by;
     number_->setString(DupDefine::isDoubleNow(DupType::STRESS) ? 2 * all : all);
-    if (all > goldSoFar_) showAddTxtAni(all - goldSoFar_);  // never doubled
+    if (all > goldSoFar_) showAddTxtAni(all - goldSoFar_);  // without the doubling
 }

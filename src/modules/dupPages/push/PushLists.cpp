@@ -66,7 +66,8 @@ DupPushEntries checkDupSweepState() {
     return entries;
 }
 
-// The next floor, wave and team dungeon to suggest; 0: none.
+// ---- the floor, wave or team dungeon to try next; 0: none
+
 static int floorToTry() {
     const StressDupInfo& tower = dupInfo().stressDupIfo;
     if (!isLobbyOpen(DupType::STRESS) || tower.sweepDupId != 0) return 0;

@@ -23,7 +23,7 @@ DupPushEntries getDupRecommend();
 DupPushEntries getPushEntries(DupDefine::UI_PUSH_TYPE type);
 
 bool checkCanDupPush();
-void dupPushCountDown();   // for a minute, only melting equipment is suggested
+void dupPushCountDown();   // for a minute, only smelting is suggested
 void restForHalfAnHour();  // the player ignored the card: for half an hour, only a new dungeon is suggested
 void restForToday();       // the player closed the card: the same until tomorrow
 void addPushTriggers(Client&);

@@ -30,7 +30,7 @@ private:
     Child<Image> playeravater{this, "passInfo/playerIcon/playeravater"};
     Child<Button> cheer{this, "passInfo/cheer"}, getAwardOneKey{this, "getAwardOneKey"}, sweep{this, "sweep"};
     Ref<ExpDupPage> dupPage_;
-    int scrolledTo_ = 0;  // as in DupExpUI
+    int scrolledTo_ = 0;  // the gift that the list last scrolled to
 };
 
 // The awards of each tier of a block's gift, and how many members have passed the block.

@@ -51,7 +51,7 @@ protected:
     const BagUnit* piece() const;  // nullptr: nothing is worn there
     void showPieceTip() const;
 
-    virtual void showPiece() = 0;  // updates the whole page
+    virtual void showPiece() = 0;
     virtual void onOtherPiece() {}
     // The details of the worn piece, or of an improved one. nullptr until the server has sent them; then showPiece is
     // called again.

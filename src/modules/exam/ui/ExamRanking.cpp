@@ -45,7 +45,7 @@ void ExamRanking::updateRankList() {
     struct Row : RankLine {
         Child<Label> name{this, "name"}, number{this, "number"};
     };
-    if (!examInfo().hasRanking) return;  // today's ranking hasn't arrived yet
+    if (!examInfo().hasRanking) return;
     fill(*scoreRankList, examInfo().rankList, [this](Row& row, const ExamRanked& ranked, int place) {
         row.showRank(place);
         row.name->setString(Common::stripServerName(ranked.PlayerName));

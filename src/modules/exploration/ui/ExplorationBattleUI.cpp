@@ -87,7 +87,7 @@ void ExplorationBattleUI::initLayout() {
 void ExplorationBattleUI::onShow() {
     clearState();
     isNewDay_ = false;
-    // Not sent as a window's request, because that is repeated on a new day, even while the figure walks.
+    // If it were sent during onShow(), it would be repeated on a new day, even while the figure walks.
     after(0, [] { network().sendMsg(CS_EXPLORATION_INFO{}); });
     openFrameEvent();
     listen<Event::ExplorationRefresh>(&ExplorationBattleUI::updataPanel);

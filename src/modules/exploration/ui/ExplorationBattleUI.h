@@ -86,7 +86,7 @@ private:
 
     int curPos_ = 0, roolNum_ = 0;  // the figure's cell, and the steps left to walk
     bool isCharging_ = false, isWalking_ = false;
-    // untold: until a message has said that the free rolls are used up. paid: the last roll cost gold.
+    // untold: a message must still say that rolls cost gold now. told: it has. paid: no message is needed.
     enum class Price { untold, told, paid } price_ = Price::paid;
     bool isNewDay_ = false;  // the new day's free rolls must still be requested
     Gauge gauge_ = Gauge::idle;

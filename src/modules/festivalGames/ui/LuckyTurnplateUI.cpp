@@ -14,7 +14,7 @@ static constexpr double secondsPerTick = 0.01;
 static constexpr float SCROLL_PER_ACCESS = 2;       // degrees per tick that the pointer gains each tick
 static constexpr float SCROLL_SPEED_MAX = 20;       // degrees per tick
 static constexpr float SCROLL_ONE_WAITTIME = 0.5f;  // seconds at full speed
-static constexpr float SCROLL_TOP_TIME = 0.5f;      // seconds at rest
+static constexpr float SCROLL_TOP_TIME = 0.5f;      // seconds at rest; braking takes six times as long
 
 static WheelState& wheelRecord() { return festivalGames().wheel; }
 
@@ -131,8 +131,7 @@ double LuckyTurnplateUI::spin(float goal) {
     return secondsPerTick;
 }
 
-// Maps the share of the time to the share of the way: half the way after a sixth of the time, three quarters after half
-// of it.
+// Maps the share of the time to the share of the way.
 static float braked(float part) {
     struct Point {
         float part, way, speed;
@@ -148,7 +147,7 @@ static float braked(float part) {
 }
 
 void LuckyTurnplateUI::comeToRest(float goal) {
-    constexpr float shortest = 150;
+    constexpr float shortest = 150;  // degrees; if `goal` < `from`, it may be less
     float from = std::fmod(pointer->getRotation(), 360.f);
     float way = goal - from;
     if (way < shortest) way += 360;

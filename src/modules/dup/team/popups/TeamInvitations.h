@@ -31,7 +31,6 @@ private:
     std::set<PlayerId> alreadyInviteList_;
 };
 
-// The invitations that the player has received.
 class DupMutilPlayerAgreeUI : public Panel {
 public:
     using Panel::Panel;
