@@ -73,7 +73,7 @@ void DupMultiPlayerUI::showDungeons() {
         selectedAt = leftlist->getItemNum();
         if (isReached(*row)) showAwardRow(dup, *row);
     }
-    if (selectedAt > 0) leftlist->jumpToItemOffsetTop(selectedAt);
+    if (selectedAt > 0) leftlist->jumpToItem(selectedAt);
 }
 
 void DupMultiPlayerUI::showDungeonRow(const MultiDup& dup, const DupRow& row) {

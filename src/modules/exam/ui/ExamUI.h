@@ -25,7 +25,7 @@ private:
 
     // ---- the question's area
     void InitExamDisplay();  // shows a button to begin or continue
-    void checkTurnOn();      // calls InitExamDisplay() unless the quiz is open
+    void checkTurnOn();      // InitExamDisplay() unless the quiz is open
     bool checkExamEnd();     // true: all questions are answered, and the area says so
     void showState(const std::string& text);
     void showChoices(bool visible);

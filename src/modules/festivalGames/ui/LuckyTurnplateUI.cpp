@@ -14,7 +14,7 @@ static constexpr double secondsPerTick = 0.01;
 static constexpr float SCROLL_PER_ACCESS = 2;       // degrees per tick that the pointer gains each tick
 static constexpr float SCROLL_SPEED_MAX = 20;       // degrees per tick
 static constexpr float SCROLL_ONE_WAITTIME = 0.5f;  // seconds at full speed
-static constexpr float SCROLL_TOP_TIME = 0.5f;      // seconds at rest; braking takes six times as long
+static constexpr float SCROLL_TOP_TIME = 0.5f;      // seconds at rest; braking takes six times that
 
 static WheelState& wheelRecord() { return festivalGames().wheel; }
 

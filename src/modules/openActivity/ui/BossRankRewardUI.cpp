@@ -27,12 +27,12 @@ void BossRankRewardUI::build() {
 void BossRankRewardUI::onShow() {
     refresh();
     ranklist->jumpToTop();
-    ask();
+    requestRanking();
     listen<Event::BossKillRefresh>(&BossRankRewardUI::refresh);
 }
 
 // Requests the ranking first, because the page is updated by the answer to the second request.
-void BossRankRewardUI::ask() {
+void BossRankRewardUI::requestRanking() {
     network().sendMsg(CS_GET_KILLBOSS_RANK{});
     network().sendMsg(CS_KILL_WORLDBOSS_INFO{});
 }

@@ -15,7 +15,7 @@ public:
 
 protected:
     virtual const BossHunt& hunt() const { return moduleInfo<OpenActivityInfo>().hunt; }
-    virtual void ask();
+    virtual void requestRanking();
     virtual bool countsBeyond() const { return true; }  // rows show all kills, even more than they need
 
 private:
@@ -37,7 +37,7 @@ public:
 
 private:
     const BossHunt& hunt() const override { return moduleInfo<OpenActivityInfo>().laterHunt; }
-    void ask() override { network().sendMsg(CS_OPERA_GET_KILLBOSS_RANK{}); }
+    void requestRanking() override { network().sendMsg(CS_OPERA_GET_KILLBOSS_RANK{}); }
     bool countsBeyond() const override { return false; }
 };
 
