@@ -173,6 +173,19 @@ TEST(SwordPool, ListsOnlyOpenActivities) {
     }
 }
 
+TEST(SwordPool, AShortListPromisesMoreUnlessExperienceWasMissed) {
+    TestGame game(32);
+    server::gainVipExp(game.player, 100);
+    uiManager().openUI(Screen::SwordPoolUI);
+    game.run(1);
+    for (std::int64_t missed : {50, 0}) {
+        game.player.send(SC_ROMO_RETRIEVE_DATA{.retrieveExp = missed});
+        game.run(0.5);
+        EXPECT_EQ(game.hand.find(page + "events/findback").isVisible(), missed > 0);
+        EXPECT_EQ(game.hand.find(page + "events/more").isVisible(), missed == 0);
+    }
+}
+
 TEST(SwordPool, BoughtAttemptsCountToo) {
     PoolGame game;
     server::gainVipExp(game.player, 100);

@@ -35,11 +35,15 @@ void PoolEvents::begin() {
     refreshRetrieval();
 }
 
-void PoolEvents::refresh() {
+// The hint below a short list. The button for missed experience takes its place.
+void PoolEvents::refreshHint() {
     constexpr int inSight = 8;
-    std::vector<PoolEventNow> all = poolInfo().events();
-    more->setVisible(std::ssize(all) < inSight && !findback->isVisible());
-    fill(*lv, all, [this](Slip& slip, const PoolEventNow& one, int) {
+    more->setVisible(std::ssize(poolInfo().events()) < inSight && !findback->isVisible());
+}
+
+void PoolEvents::refresh() {
+    refreshHint();
+    fill(*lv, poolInfo().events(), [this](Slip& slip, const PoolEventNow& one, int) {
         bool isFinished = one.order == PoolEventState::FINISHED;
         slip.eventId = one.row->id;
         slip.guided->setVisible(slip.eventId == guideEventId_);
@@ -77,7 +81,7 @@ void PoolEvents::refreshRetrieval() {
     constexpr int textPoolExp = 70514;
     bool canRetrieve = moduleInfo<VipInfo>().getVipLv() > 0 && expToRetrieve() > 0;
     findback->setVisible(canRetrieve);
-    if (canRetrieve) more->setVisible(false);
+    refreshHint();
     lv->setBottomInterval(canRetrieve ? findback->getContentSize().height : 0);
     backexp->setString(lang(textPoolExp, expToRetrieve()));
 }

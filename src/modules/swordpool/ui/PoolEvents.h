@@ -21,6 +21,7 @@ private:
     struct Slip;
     void onSlip(const PoolEventNow& one);
     void openRetrieval();
+    void refreshHint();
 
     Child<ListView> lv{this, "events/lv"};
     Child<Control> events{this, "events"};
