@@ -23,7 +23,7 @@ class Node;
 
 struct WalkOptions {
     float radius = 0;  // the player may stop this far from the point
-    // true: with flying shoes, if allowed; false: on foot; none: on foot, but a message says if he can't fly
+    // true: flies if allowed, else walks; false: walks; none: walks; if he may not fly, a message says why
     std::optional<bool> fly = {};
     Call<void()> onArrive = {};
     bool queueWhenBusy = false;  // even a flight to another map waits until the player is free; walks always do

@@ -26,7 +26,7 @@ void setClipboard(const std::string& text);
 void openUrl(const std::string& url);
 
 bool isTishenServer();               // the server on which app stores review the game
-bool isArea(std::string_view area);  // the program is the edition for `area`; false for all but AREA_VIETNAM
+bool isArea(std::string_view area);  // true only for AREA_VIETNAM, in the Vietnamese edition
 }
 
 namespace SdkPush {

@@ -1,6 +1,5 @@
 #pragma once
-// The web services beside the game server. Most calls are signed. One without a reply is tried three times in all; then
-// the player is asked to retry, or told.
+// The web services beside the game server. Most calls are signed. A call without a reply is sent up to three times.
 
 #include "core/utils/Url.h"
 #include "modules/master/LoginState.h"

@@ -30,7 +30,7 @@ void save();
 void force(const std::string& id, bool forced);
 
 void init();    // at the start: the choices of whoever played last
-void update();  // after a login: the choices for this account and server
+void update();  // after a login: the choices for this account and server, except the frame rate
 
 void openSettingUI();
 void openFeedBackUI();

@@ -1,5 +1,5 @@
 #pragma once
-// The names under which the player's choices are stored. A mask that is on hides or mutes something.
+// The names under which the player's choices are stored. The masks, except maskFps, hide or mute something.
 
 constexpr const char* SETTINGS_ID_MASK_SOUND = "maskSound";
 constexpr const char* SETTINGS_ID_MASK_MUSIC = "maskMusic";

@@ -15,7 +15,7 @@ public:
     // ---- quests that the player can accept, and accepted ones
     const std::map<int, TaskTrigger>& getTriggerList() const { return triggerList_; }
     const std::map<int, TaskAccept>& getAcceptList() const { return acceptList_; }
-    const TaskTrigger* getTrigger(int taskId) const;
+    const TaskTrigger* getTrigger(int taskId) const;  // null unless the player can accept it
     const TaskAccept* getAccept(int taskId) const;
     // Quests that are accepted from this NPC, or handed in here.
     std::set<int> getNpcTask(int mapId, int npcId) const;
@@ -46,8 +46,8 @@ public:
     void setPageShownFor(int taskId) { pageShownFor_ = taskId; }
     bool getBSJCollectOver() const { return isBSJCollectOver_; }  // the player has pulled the sword out of the stone
     void setBSJCollectOver(bool isOver) { isBSJCollectOver_ = isOver; }
-    bool getChapterAwardUIOpen() const { return chapterAwardUIOpen_; }  // the reforged sword was presented
-    void setChapterAwardUIOpen(bool wasSeen) { chapterAwardUIOpen_ = wasSeen; }
+    bool getChapterAwardUIOpen() const { return chapterAwardUIOpen_; }           // the reforged sword was presented
+    void setChapterAwardUIOpen(bool wasSeen) { chapterAwardUIOpen_ = wasSeen; }  // opens no window
 
     // ---- places for auto-fight
     const MonsterGuajiRow* getMonsterOnHookConfig() const;  // a random place for the player's level

@@ -239,7 +239,7 @@ static void onMainQuestGoesOn(const Event::MainQuestGoesOn& event) {
     taskInfo().setAutoNext(true);
 }
 
-// The first chapter's award, a sword, is presented when the player puts it on.
+// The last main quest of chapter 1 waits until the player wears the reforged sword.
 static void onNewlyWorn(const Event::NewlyWorn& piece) {
     if (piece.itemTId == TaskDefine::CHAPTER1_WEAPON) taskInfo().setChapterAwardUIOpen(true);
 }

@@ -275,7 +275,7 @@ static void onCSTaskGetAward(Player& player, const CS_TASK_GET_AWARD& request) {
 
 // ---- skipping quests
 
-// A character that starts at a level has that level's main quest. From two levels above the last quest on, he has none.
+// Chooses the main quest by the starting level. There is none if the last quest's level is lower by two or more.
 static void prepareTasks(Player& player, int level) {
     const TaskRow* reached = nullptr;
     for (const TaskRow& row : conf::task().rows()) {

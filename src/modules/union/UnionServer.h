@@ -38,7 +38,7 @@ struct CallsOfToday {  // how often the player has called his faction to him
 void advance(Player&, Union::PersonalTaskKind);  // counts one more for the player's tasks of that kind
 void advance(Game&, int faction, Union::CampTaskKind, int mapId = 0);
 void renewCampTasks(Game&);
-// If `isDecided`, first completes the tasks to hold a city that the faction owns. Removes the unfinished tasks.
+// Removes the unfinished tasks. If `isDecided`, a task to hold a city is finished if the faction owns it.
 void endCampTasks(Game&, bool isDecided);
 void updateScoreAwards(Player&);  // after the score has increased
 void settleCampTasks(Player&);    // mails their awards, before the player joins the other faction

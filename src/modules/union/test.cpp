@@ -153,7 +153,7 @@ TEST(UnionWar, CallsRespawnAndResult) {
     game.run(0.3);
     EXPECT_EQ(award(), CityAward::get);
     game.server.command("activity end");
-    game.run(1.5);  // past midnight, when a new day's awards begin
+    game.run(1.5);  // past midnight: the war ended just before
     for (int i = 0; i < 2; ++i) network().sendMsg(CS_GVG_SEIZE_AWARD{10304});
     game.run(0.3);
     EXPECT_EQ(award(), CityAward::got);

@@ -1,6 +1,6 @@
 #pragma once
-// The older list; new screens use ListView or TableView. In its layout a container is the model for items, a picture
-// the background. Positions count from 1.
+// The older list; new screens use ListView or TableView. In its layout, the container is copied for each item, and the
+// image is the background. Positions count from 1.
 
 #include "core/base/Control.h"
 #include "core/ui/Drag.h"

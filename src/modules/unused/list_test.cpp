@@ -9,7 +9,7 @@ TEST_F(OlderList, KeepsItsTopAndOvershootsItsEnd) {
     view->setItemNum(3);
     EXPECT_EQ(view->getItemsPos().y, 300 - 145);
     EXPECT_EQ(view->getItemByNum(1)->getPositionY(), 95);
-    view->setItemNum(10);  // its moving node goes from -160 to 0
+    view->setItemNum(10);  // can be dragged from -160 to 0
     EXPECT_EQ(view->getItemsPos().y, -160);
     int taps = 0;
     bindClickEvent(*view->getItemByNum(3), [&](const TouchRecord&) { ++taps; });

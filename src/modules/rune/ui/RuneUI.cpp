@@ -59,8 +59,8 @@ void RuneUI::build() {
     }
 }
 
-// The slot to select at first: in the requested slot's pair, or else in the last pair that the bag can improve. Of the
-// pair, it is the second slot only if the bag has a better rune for that one alone.
+// Chooses a pair of slots: the requested slot's, or else the last pair for which the bag has a better rune. Returns the
+// pair's second slot if only that one can be improved, else the first.
 static int firstChoice(int asked) {
     if (!RuneDefine::isSlot(asked)) {
         asked = RUNE_SLOTS;

@@ -3,7 +3,7 @@
 #include "core/ui/Button.h"
 #include "core/ui/ListView.h"
 
-// Two rows of pictures for the player's sex.
+// The player chooses his portrait.
 class AvatarSettingsUI : public Panel {
 public:
     using Panel::Panel;

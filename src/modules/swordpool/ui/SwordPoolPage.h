@@ -13,11 +13,9 @@ public:
     using Panel::Panel;
     void onShow();
 
-    // A box was taken. Nothing changes until its spark has reached the vessel. A new level is presented after the water
-    // has risen.
-    void awaitSpark();
-    void onSpark();
-    bool delaysLevelUp() const { return delaysLevelUp_; }
+    void awaitSpark();  // a spark flies from a box to the vessel: both change when it arrives
+    void onSpark();     // it has arrived
+    bool delaysLevelUp() const { return delaysLevelUp_; }  // until the water has risen
     void updateAfterLevelup(int levelBefore) { swords.showNewest(levelBefore); }
 
     PoolVessel vessel;

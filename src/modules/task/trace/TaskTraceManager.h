@@ -33,7 +33,7 @@ private:
 
     Child<Control> task{this, "lefttask/task"}, taskTitle{this, "lefttask/task/taskTitle"};
     Child<Label> lblTitle{this, "lefttask/task/taskTitle/lblTitle"};
-    // the buttons that hide the panel and show it again
+    // taskzoomshow hides the panel, taskzoomhide shows it again
     Child<Button> taskzoomshow{this, "lefttask/task/taskzoomshow"}, taskzoomhide{this, "lefttask/taskzoomhide"};
     Child<ListView> list{this, "lefttask/task/list"};
     Child<Control> chapter{this, "lefttask/task/chapter"};

@@ -10,7 +10,7 @@ public:
 
 private:
     struct Line;
-    void orangeEquipExchange() { refresh(false); }
+    void orangeEquipExchange() { refresh(false); }  // after the data has changed
     void refresh(bool fadesIn);
     void showLine(Line& line, const ItemExchangeRow& row);
     Child<Label> txtTimes{this, "top/txtTimes"};
