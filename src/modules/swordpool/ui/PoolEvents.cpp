@@ -35,7 +35,6 @@ void PoolEvents::begin() {
     refreshRetrieval();
 }
 
-// The hint below a short list; the button to buy back experience covers it.
 void PoolEvents::refreshHint() {
     constexpr int inSight = 8;
     more->setVisible(std::ssize(poolInfo().events()) < inSight && !findback->isVisible());
