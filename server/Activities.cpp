@@ -15,7 +15,7 @@ struct Hours {
     std::int64_t start = 0, end = 0;
 };
 
-struct Timetable {
+struct ActivityStates {
     std::set<int> openedByCommand;
     int lastOpened = 0;
     std::map<int, ActivityState> sent;
@@ -56,7 +56,7 @@ static std::optional<Hours> hoursOf(Game& game, const ActivityRow& row, int days
 }
 
 static ActivityStateRecord stateOf(Game& game, const ActivityRow& row) {
-    bool takesPlace = game.lively || game.unsaved<Timetable>().openedByCommand.contains(row.id);
+    bool takesPlace = game.lively || game.unsaved<ActivityStates>().openedByCommand.contains(row.id);
     std::optional<Hours> hours = takesPlace ? hoursOf(game, row) : std::nullopt;
     std::int64_t now = game.now();
     if (!hours || now < hours->start - announcedBefore) return {row.id, ACTIVITY_STATE_FINISH, 0};
@@ -105,11 +105,11 @@ static void startPlays(Game& game) {
 
 static void followTimetable(Game& game) {
     if (game.online().empty()) return;
-    Timetable& timetable = game.unsaved<Timetable>();
+    ActivityStates& states = game.unsaved<ActivityStates>();
     SC_ACTIVITY_DATA changed;
     for (const ActivityRow& row : conf::activity_all().rows()) {
         ActivityStateRecord state = stateAsTold(game, row);
-        ActivityState& sent = timetable.sent.try_emplace(row.id, ACTIVITY_STATE_FINISH).first->second;
+        ActivityState& sent = states.sent.try_emplace(row.id, ACTIVITY_STATE_FINISH).first->second;
         if (std::exchange(sent, state.state) != state.state && timesOf(row.id)) changed.list.push_back(state);
     }
     startPlays(game);
@@ -128,7 +128,7 @@ static void tellActivities(Player& player) {
 
 static void openActivity(Player& player, const CommandArgs& words) {
     Game& game = player.game;
-    Timetable& timetable = game.unsaved<Timetable>();
+    ActivityStates& states = game.unsaved<ActivityStates>();
     const ActivityRow& row = conf::activity_all().at(words.whole());
     std::optional<Hours> hours;
     for (int ahead = 0; !hours && ahead < daysLookedAhead; ++ahead) {
@@ -136,8 +136,8 @@ static void openActivity(Player& player, const CommandArgs& words) {
         if (hours && hours->end < game.now() + announcedBefore) hours.reset();  // it would close too soon
     }
     require(hours.has_value(), "activity " + std::to_string(row.id) + " never takes place");
-    timetable.lastOpened = row.id;
-    timetable.openedByCommand.insert(row.id);
+    states.lastOpened = row.id;
+    states.openedByCommand.insert(row.id);
     game.skip(std::max<std::int64_t>(0, hours->start - game.now()));
     followTimetable(game);
 }
@@ -145,9 +145,9 @@ static void openActivity(Player& player, const CommandArgs& words) {
 // Turns the clock to the end of the activity that was opened last.
 static void closeActivity(Player& player, const CommandArgs&) {
     Game& game = player.game;
-    Timetable& timetable = game.unsaved<Timetable>();
-    if (std::int64_t end = activityEnd(game, timetable.lastOpened)) game.skip(end - game.now());
-    timetable.openedByCommand.erase(timetable.lastOpened);
+    ActivityStates& states = game.unsaved<ActivityStates>();
+    if (std::int64_t end = activityEnd(game, states.lastOpened)) game.skip(end - game.now());
+    states.openedByCommand.erase(states.lastOpened);
     followTimetable(game);
 }
 

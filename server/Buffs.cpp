@@ -7,7 +7,7 @@
 
 namespace server {
 
-constexpr int valueInPercent = 2;
+constexpr int valuePer10000 = 2;
 constexpr int immunity = 10000;  // the buff that blocks buffs from skills
 
 static std::int64_t secondsOf(const BuffRow& row) { return (row.time + 999) / 1000; }
@@ -37,7 +37,7 @@ void addBuffValues(Actor& actor, Attributes& sum) {
     Attributes plain = sum;
     for (const BuffData& buff : buffsOf(actor)) {
         for (BuffValue one : buff.valueList)
-            sum[one.type] += one.valueType == valueInPercent ? plain[one.type] * one.value / 10000 : one.value;
+            sum[one.type] += one.valueType == valuePer10000 ? plain[one.type] * one.value / 10000 : one.value;
     }
 }
 

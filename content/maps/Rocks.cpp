@@ -120,13 +120,13 @@ void addCliff(Stage& s, const std::vector<Vec2>& edge, float height, uint32_t se
         for (size_t i = edge.size(); i-- > 0;) wall.push_back(edge[i] + Vec2{0, height * heightScale + 40});
         s.grid.block(wall);
     }
-    float left = 0;
+    float along = 0;
     for (size_t i = 0; i + 1 < edge.size(); ++i) {
         const Vec2 d = edge[i + 1] - edge[i];
         const float length = d.length();
-        for (; left < length; left += dice.between(30, 62)) {
+        for (; along < length; along += dice.between(30, 62)) {
             const float rx = dice.between(40, 78), high = height * dice.between(0.86f, 1.06f);
-            const Vec2 top = edge[i] + d * (left / length) + Vec2{0, dice.between(-8, 16)};
+            const Vec2 top = edge[i] + d * (along / length) + Vec2{0, dice.between(-8, 16)};
             const Vec2 foot = top + Vec2{0, high * heightScale + rx * 0.15f};
             if (!intoMist) s.land.castShadow(foot + Vec2{34, 10}, rx * 1.7f, rx * 0.9f, 0.7f);
             const uint32_t own = dice.next();
@@ -147,7 +147,7 @@ void addCliff(Stage& s, const std::vector<Vec2>& edge, float height, uint32_t se
                 }
             });
         }
-        left -= length;
+        along -= length;
     }
 }
 

@@ -81,7 +81,7 @@ void Audio::playMusic(const std::string& path, bool loop) {
 
 void Audio::stopMusic(bool release) {
     wantedMusic_ = {};
-    if (device_ && release) startMusic();
+    if (device_ && release) applyWantedMusic();
 }
 
 void Audio::pauseMusic() { musicPaused_ = true; }
@@ -95,7 +95,7 @@ void Audio::poll() {
     float passed = std::min(longestPoll, std::chrono::duration<float>(now - polled_).count());
     polled_ = now;
     bool isSilent = heardVolume_ == 0 || playingMusic_.path.empty();
-    if (wantedMusic_ != playingMusic_ && isSilent && !musicPaused_) startMusic();
+    if (wantedMusic_ != playingMusic_ && isSilent && !musicPaused_) applyWantedMusic();
 
     float goal = musicPaused_ || wantedMusic_ != playingMusic_ ? 0 : musicVolume_;
     if (heardVolume_ == goal) return;
@@ -106,7 +106,7 @@ void Audio::poll() {
     if (heardVolume_ == 0) Mix_PauseMusic();
 }
 
-void Audio::startMusic() {
+void Audio::applyWantedMusic() {
     Mix_HaltMusic();
     music_.reset();
     playingMusic_ = wantedMusic_;

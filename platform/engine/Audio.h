@@ -89,7 +89,7 @@ private:
 
     void decode();  // runs on decoder_
     Mix_Chunk* decoded(const std::string& path);
-    void startMusic();
+    void applyWantedMusic();
 
     Files& files_;
     bool device_ = false;

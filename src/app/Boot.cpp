@@ -107,7 +107,7 @@ void Boot::updateAndShowTitle() {
     bool keepsContent = isRestart() && kept<DownloadLogic>().isSecondaryUpdate();
     uiManager().openUI(Screen::UpdateUI, {.webUpdate = config().IsWebUpdate,
                                           .update = config().IsUpdate && !keepsContent,
-                                          .finished = [] { uiManager().openUI(Screen::LoginUI, false); }});
+                                          .onUpToDate = [] { uiManager().openUI(Screen::LoginUI, false); }});
 }
 
 void Boot::restartGame() {

@@ -89,26 +89,26 @@ static std::string placeOf(DupType type) {
 // If an item's tip names bosses or dungeons, one of them drops it. Atlas cards name where their monster is.
 TEST(Content, BossesAndDungeonsDropWhatTipsPromise) {
     TestClient game;
-    std::map<std::string, std::set<int>> left;  // by the name in tips, such as "世界首领": the items that drop there
-    auto add = [&left](const std::string& place, std::initializer_list<int> awards) {
+    std::map<std::string, std::set<int>> drops;  // by the name in tips, such as "世界首领": the items that drop there
+    auto add = [&drops](const std::string& place, std::initializer_list<int> awards) {
         for (int award : awards)
-            for (const Award& thing : conf::awardsOf(award)) left[place].insert(thing.itemTId);
+            for (const Award& thing : conf::awardsOf(award)) drops[place].insert(thing.itemTId);
     };
     for (const Table<BossRow>* bosses : {&conf::worldboss(), &conf::kuafu_boss_config()}) {
         for (const BossRow& boss : bosses->rows()) add(placeOf(boss.type), {boss.award, boss.dice_award});
     }
     for (const DupRow& dup : conf::duplicate().rows()) {
         add(placeOf(dup.type), {dup.first_award, dup.pass_award, dup.drop_award});
-        left[placeOf(dup.type)].insert(dup.star3_show.begin(), dup.star3_show.end());
+        drops[placeOf(dup.type)].insert(dup.star3_show.begin(), dup.star3_show.end());
     }
     for (const AtlasRow& card : conf::atlas_data().rows()) {
-        if (const BossRow* boss = conf::worldboss().find(card.model_id)) left[placeOf(boss->type)].insert(card.id);
-        for (int dup : card.dup_id) left[placeOf(conf::duplicate().at(dup).type)].insert(card.id);
+        if (const BossRow* boss = conf::worldboss().find(card.model_id)) drops[placeOf(boss->type)].insert(card.id);
+        for (int dup : card.dup_id) drops[placeOf(conf::duplicate().at(dup).type)].insert(card.id);
     }
-    left.erase("");  // "": other kinds of dungeons
+    drops.erase("");  // "": other kinds of dungeons
     for (const ItemRow& item : conf::item_data().rows()) {
         for (const std::string& way : Common::split(item.getdes, ",")) {
-            if (left.contains(way)) EXPECT_TRUE(left[way].contains(item.id)) << way << " doesn't leave " << item.name;
+            if (drops.contains(way)) EXPECT_TRUE(drops[way].contains(item.id)) << way << " doesn't leave " << item.name;
         }
     }
 }

@@ -38,7 +38,7 @@ static const std::vector<Currency>& currencies() {
     return all;
 }
 
-Call<bool(int way)>& openWay() {
+Call<bool(int way)>& gainWayOpener() {
     struct Go {
         Call<bool(int way)> run = [](int) { return false; };
     };
@@ -97,7 +97,7 @@ private:
 
     void go(int way) {
         closeUI();
-        if (!openWay()(way)) say(texts::functionNotOpenYet);
+        if (!gainWayOpener()(way)) say(texts::functionNotOpenYet);
     }
 
     Child<Control> panel{this, "panel"};

@@ -1,5 +1,5 @@
 #pragma once
-// The card at the top of another player's menu. onPlayerUnknown() sets the function that asks the server for his level
+// The card at the top of another player's menu. setPlayerLevelRequest() sets the function that asks the server for his level
 // if that is unknown; pass the answer to tellPlayerMenu().
 
 #include "platform/base/Call.h"
@@ -7,5 +7,5 @@
 
 struct PlayerMenuData;
 
-void onPlayerUnknown(Call<void(PlayerId)> ask);
+void setPlayerLevelRequest(Call<void(PlayerId)> ask);
 void tellPlayerMenu(const PlayerMenuData& data);  // with id, level, guild and head

@@ -146,7 +146,7 @@ struct UnknownPlayer {
 
 void setOwnPlayerId(Call<PlayerId()> id) { kept<OwnId>().id = std::move(id); }
 
-void onPlayerUnknown(Call<void(PlayerId)> ask) { kept<UnknownPlayer>().ask = std::move(ask); }
+void setPlayerLevelRequest(Call<void(PlayerId)> ask) { kept<UnknownPlayer>().ask = std::move(ask); }
 
 void tellPlayerMenu(const PlayerMenuData& data) {
     if (auto* menu = static_cast<PlayerMenuUI*>(uiManager().getOpenedUI(Screen::PlayerMenuUI))) menu->tell(data);

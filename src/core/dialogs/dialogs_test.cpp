@@ -47,7 +47,7 @@ TEST_F(Dialogs, ThePlayerMenuActsOnThatPlayerAndCloses) {
 
 TEST_F(Dialogs, TappingACurrencysSourceOpensIt) {
     std::vector<int> gone;
-    openWay() = [&](int way) { return gone.push_back(way), true; };
+    gainWayOpener() = [&](int way) { return gone.push_back(way), true; };
     auto near = box(1200, 30);
     purse().getMore("feats", *near);
     game.run(0.5);

@@ -335,7 +335,7 @@ void UIManager::refreshUIEffect(Panel& screen, const Kind& known) {
     unsigned effects = screen.uiEffect();
     addMask(screen, {.effects = effects,
                      .isOfWindow = known.entry.foreground == Foreground::window && !known.entry.isCard,
-                     .isClickThrough = screen.isMaskClickAndThrough().value_or(known.entry.isMaskClickAndThrough)});
+                     .isClickAndThrough = screen.isMaskClickAndThrough().value_or(known.entry.isMaskClickAndThrough)});
     if ((effects & kSlideLeftIn) && !(effects & (kSlideIn | kScaleIn))) setUILeftSlideIn(screen);
 }
 

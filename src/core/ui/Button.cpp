@@ -62,7 +62,7 @@ void Button::setEnabled(bool on) { enabled = touchEnabled = on; }
 struct UsualCaption {
     std::optional<engine::TextStyle> style;  // set while the button is disabled
 };
-static void dimCaption(Label* caption, bool dim) {
+static void setCaptionDisabled(Label* caption, bool dim) {
     if (!caption) return;
     std::optional<engine::TextStyle>& usual = caption->ext<UsualCaption>().style;
     if (dim == usual.has_value()) return;
@@ -95,7 +95,7 @@ void Button::setState(const std::string& state) {
         face->setState(state);
         hasDisabledFace |= face->getStateSkin(UI_BUTTON_DISABLE) != nullptr;
     });
-    if (hasDisabledFace) dimCaption(label(), state == UI_BUTTON_DISABLE);
+    if (hasDisabledFace) setCaptionDisabled(label(), state == UI_BUTTON_DISABLE);
     if (state == UI_BUTTON_DISABLE) shader(Shader::SHADER_TYPE_GRAY);
     else if (state == UI_BUTTON_NORMAL) shader();
 }

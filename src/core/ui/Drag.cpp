@@ -24,7 +24,7 @@ void Drag::end() {
     if (following_) std::exchange(following_, nullptr)->clear();
 }
 
-bool routeUnlessSwiped(Control& pager, Control& content, TouchRecord& touch, bool endOfSwipe) {
+bool routeTouch(Control& pager, Control& content, TouchRecord& touch, bool endOfSwipe) {
     pager.dispatch(Event::TouchEvent{touch, pager});
     if (endOfSwipe) touch.etype = TouchPhase::out;
     bool handled = !pager.enabled || pager.dead() || content.touch(touch);

@@ -34,4 +34,4 @@ private:
 
 // For pagers: sends a touch to the pager's listeners, then to the content. At the end of a swipe, the content and the
 // parents get TouchPhase::out, so that it isn't a tap. Returns what the pager's touch() has to return.
-bool routeUnlessSwiped(Control& pager, Control& content, TouchRecord& touch, bool endOfSwipe);
+bool routeTouch(Control& pager, Control& content, TouchRecord& touch, bool endOfSwipe);

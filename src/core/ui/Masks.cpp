@@ -94,7 +94,7 @@ void addMask(Panel& screen, const MaskUse& use) {
     auto cover = create<Control>();
     cover->setName("mask");
     cover->setContentSize(size);
-    cover->isClickAndThrough = use.isClickThrough;
+    cover->isClickAndThrough = use.isClickAndThrough;
     cover->addChild(mask);
     mask->moveToCenter();
     screen.addChild(cover, -1);

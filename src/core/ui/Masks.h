@@ -12,9 +12,9 @@ struct TouchUIMask {
 }
 
 struct MaskUse {
-    unsigned effects = 0;         // what the screen's uiEffect() asks for
-    bool isOfWindow = false;      // true: a tap on the window's own frame doesn't count as outside
-    bool isClickThrough = false;  // touches also reach what is below
+    unsigned effects = 0;            // what the screen's uiEffect() asks for
+    bool isOfWindow = false;         // true: a tap on the window's own frame doesn't count as outside
+    bool isClickAndThrough = false;  // touches also reach what is below
 };
 
 void addMask(Panel& screen, const MaskUse& use);  // if the effects ask for one; later calls do nothing

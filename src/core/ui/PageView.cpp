@@ -125,5 +125,5 @@ bool PageView::touch(TouchRecord& touch) {
     }
     if (drag_.active() && touch.etype == TouchPhase::moved) follow(touch.p);
     if (drag_.active() && ends) settle(touch.p);
-    return routeUnlessSwiped(*this, *layer_, touch, ends && std::exchange(swiped_, false));
+    return routeTouch(*this, *layer_, touch, ends && std::exchange(swiped_, false));
 }

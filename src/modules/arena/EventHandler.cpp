@@ -31,7 +31,7 @@ void Arena::requestInfo() {
 
 void Arena::openArenaUI() {
     Gate gate = Gate().entry(ENTRY_PLAY_ARENA).func(RANK_1V1);
-    if (gate.ask()) uiManager().openUI(Screen::ArenaWindowUI);
+    if (gate.checkOrSay()) uiManager().openUI(Screen::ArenaWindowUI);
 }
 
 Arena::Times Arena::getLeftTimes() {
@@ -168,6 +168,6 @@ static const Feature arena("arena", [](Client& client) {
     dailyPlays().add(ACTIVITY_ID::ARENA,
                      {.state = stateOfArena, .go = [] { uiManager().openUI(Screen::ArenaWindowUI); }});
     gainWays().add(RANK_1V1, [](int) {
-        if (Gate().func(RANK_1V1).ask()) Arena::openArenaUI();
+        if (Gate().func(RANK_1V1).checkOrSay()) Arena::openArenaUI();
     });
 });

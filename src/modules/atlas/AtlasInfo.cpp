@@ -188,6 +188,6 @@ void huntCard(const AtlasRow& row) {
     std::optional<Atlas::Home> home = Atlas::homeOfCard(row.id);
     if (!home) return Dup::ShowDupByType(DupType::MATCH, row.open_lvl);
     if (EscortState::inConvoyOrGuard()) return say(texts::notWhileEscorting);
-    bool mayBeAway = MapTypeUtil::isTargetInBoss(home->mapId);
-    if (TaskLogic::hunt(row.model_id, home->mapId, home->point) && !mayBeAway) say(textOnMyWay);
+    bool bossMayBeAway = MapTypeUtil::isTargetInBoss(home->mapId);
+    if (TaskLogic::hunt(row.model_id, home->mapId, home->point) && !bossMayBeAway) say(textOnMyWay);
 }

@@ -33,7 +33,7 @@ static constexpr int textBuffLasts = 6226, textUsedSoMany = 69557, textUsed = 84
 
 // Puts the piece on if the growth line wears none of its kind. Otherwise the line's page or its refining opens.
 static void useLineEquip(const BagUnit& unit, const ItemRow& item) {
-    if (!Gate().entry(ENTRY_MOUNT_EQUIP_STEP).ask()) return;
+    if (!Gate().entry(ENTRY_MOUNT_EQUIP_STEP).checkOrSay()) return;
     const BagUnit* worn = Bag::getWornInPlaceOf(item);
     Bag::Usable usable = Bag::checkItemCanUse(unit, unit.cnt);
     if (!worn) {
@@ -84,7 +84,7 @@ bool Bag::checkCanSkip(const BagUnit& unit) {
     if (item.funcid != 0) gate.func(SYSFUNCDEFINE(item.funcid));
     gate.when([&] { return !isExpired(unit); }, textExpired);
     gate.when([&] { return !isGuildItem(item.id) || master().attributes().guildId != GuildId::None; }, textNoGuild);
-    return gate.ask();
+    return gate.checkOrSay();
 }
 
 static ValidWhileSame whileInBag(std::int64_t itemId) {

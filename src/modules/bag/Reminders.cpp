@@ -24,7 +24,7 @@ static constexpr const char* DB_KEY_DISCARD = "DonotRemindDiscard";
 static constexpr std::int64_t warningsAt[] = {3600, 600, -1};  // seconds before an item expires; -1: after it
 
 void Bag::openBagUI() {
-    if (!Gate().entry(ENTRY_BAG).ask()) return;
+    if (!Gate().entry(ENTRY_BAG).checkOrSay()) return;
     uiManager().openUI(Screen::BagUI, "");
     std::vector<std::int64_t> expired = getExpireItemId();
     if (!checkDiscardRemind() && !expired.empty()) uiManager().openUI(Screen::BagDiscardUI, expired);

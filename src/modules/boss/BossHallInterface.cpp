@@ -25,9 +25,9 @@ static const char* pageNameOf(SYSFUNCDEFINE function) {
 }
 
 void BossHallInterface::openBossHallUI(SYSFUNCDEFINE page) {
-    if (!Gate().func(BOSS_HALL).entry(ENTRY_BOSS).ask()) return;
+    if (!Gate().func(BOSS_HALL).entry(ENTRY_BOSS).checkOrSay()) return;
     const char* pageName = pageNameOf(page);
-    if (!pageName || !Gate().func(page).ask()) return;
+    if (!pageName || !Gate().func(page).checkOrSay()) return;
     if (auto* hall = uiManager().opened<BossHallUI>()) hall->choosePage(hall->tabIndex(pageName));
     else uiManager().openUI(Screen::BossHallUI, pageName);
 }
@@ -41,7 +41,7 @@ bool BossHallInterface::getBossHallRedState() {
 
 static void followWorldBossWay(int) {
     constexpr int rounds[] = {ACTIVITY_ID::WORLD_BOSS1, ACTIVITY_ID::WORLD_BOSS2, ACTIVITY_ID::WORLD_BOSS3};
-    if (!Gate().func(PLAYHALL_BOSS).ask()) return;
+    if (!Gate().func(PLAYHALL_BOSS).checkOrSay()) return;
     if (std::ranges::any_of(rounds, PlayHall::checkActivityOpenShow)) BossHallInterface::openBossHallUI(PLAYHALL_BOSS);
     else say(LANG_FUNC_NOT_OPEN);
 }

@@ -42,7 +42,7 @@ struct Bosses : testing::Test {
         return isThere;
     }
     // To the map from which players reach the cross-server bosses.
-    bool reachesTheirMap() {
+    bool entersCrossBossLobby() {
         game.server.command("activity 461");
         game.run(1.1);
         PlayHall::jumpToFunc(ACTIVITY_ID::CROSS_SERVER_BOSS_2);
@@ -197,7 +197,7 @@ TEST_F(Bosses, AFollowedEliteBossIsAnnouncedUntilAllBoxesAreTaken) {
 
 TEST_F(Bosses, TheWayToACrossServerBossAndBack) {
     game.player.set(UPDATE_FLY_LEFT_COUNT, 0);  // the flight there is free, as no path leads to that map
-    ASSERT_TRUE(reachesTheirMap());
+    ASSERT_TRUE(entersCrossBossLobby());
     EXPECT_FALSE(questsShow() || uiManager().isUIOpened(Screen::BossHallUI));
     constexpr int textNobodyHere = 50108029;
     game.press("bottomright/skill/hook");
@@ -268,7 +268,7 @@ TEST_F(Bosses, NoLifeIsShownOnceTheBossHasLeft) {
 }
 
 TEST_F(Bosses, LeavingAtOnceKeepsTheRedPacket) {
-    ASSERT_TRUE(reachesTheirMap());
+    ASSERT_TRUE(entersCrossBossLobby());
     game.hand.tap(row("CrossServerBossListUI/panel/tbList", 1) + "go");
     ASSERT_TRUE(arrives(7101));
     attack(100);

@@ -38,7 +38,7 @@ bool CashGift::checkGiftCanBuy() { return hasPackInState(CashGiftState::canBuy);
 bool CashGift::checkHasGiftCanGet() { return hasPackInState(CashGiftState::bought); }
 
 bool CashGift::openCashGiftUI() {
-    if (!cashGiftGate().ask()) return false;
+    if (!cashGiftGate().checkOrSay()) return false;
     uiManager().openUI(Screen::CashGiftWindowUI);
     return true;
 }

@@ -16,7 +16,8 @@ static void showPage(ChatUI& window, const Event::OpenChatUI& request) {
 }
 
 void ChatWindow::openChatView(const Event::OpenChatUI& request) {
-    if (!perLogin<OpenGuard>().cooldown.take() || !Gate().entry(ENTRY_CHAT, texts::functionNotOpen).ask()) return;
+    if (!perLogin<OpenGuard>().cooldown.take() || !Gate().entry(ENTRY_CHAT, texts::functionNotOpen).checkOrSay())
+        return;
     eventBus().dispatch(Event::ChatUIOpened{});
     if (auto* window = uiManager().opened<ChatUI>()) {
         if (request.channel != ChannelType::WORLD) showPage(*window, request);

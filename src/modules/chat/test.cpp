@@ -130,15 +130,15 @@ TEST(Chat, AnAnnouncementRunsThroughTheMarqueeAndItsLinksOpenTipAndMenu) {
 }
 
 TEST(Chat, ACallForATeamLeadsIntoIt) {
-    constexpr int hall = 6001;
+    constexpr int teamDungeon = 6001;
     ChatGame game;
     for (server::Player* one : {&game.player, &game.other}) {
         one->setLevel(60);
         server::openFunction(*one, DUP_MULTI);
     }
-    game.other.ask(CS_MUTIL_DUP_CREATE_TEAM{hall});
+    game.other.ask(CS_MUTIL_DUP_CREATE_TEAM{teamDungeon});
     game.openChat(ChannelType::WORLD);
-    game.other.ask(CS_MULTIDUP_RECRUIT{hall, RecruitChannel::RecruitInWorld});
+    game.other.ask(CS_MULTIDUP_RECRUIT{teamDungeon, RecruitChannel::RecruitInWorld});
     game.run(0.3);
 
     game.tapLink(game.lastRow("conent") + "/listviewsystemconent", lang(50602));  // "go there"

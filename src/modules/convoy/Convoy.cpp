@@ -53,7 +53,7 @@ void Convoy::invite() {
 
 void Convoy::openConvoy() {
     constexpr int textEscorts = 44044, textGuarding = 44003;
-    bool mayGo = Gate().entry(ENTRY_PLAY_CONVOY).func(CONVOY).ask();
+    bool mayGo = Gate().entry(ENTRY_PLAY_CONVOY).func(CONVOY).checkOrSay();
     if (!mayGo) return;
     if (EscortState::inConvoying()) return say(textEscorts);
     if (EscortState::inGuarding()) return say(textGuarding);

@@ -441,19 +441,19 @@ static void recallBots(Game& game) {
 
 static void checkEscorts(Game& game) {
     if (game.online().empty()) return;
-    EscortNotes& sent = game.unsaved<EscortNotes>();
-    if (game.lively && !std::exchange(sent.hasRecalled, true)) recallBots(game);
+    EscortNotes& notes = game.unsaved<EscortNotes>();
+    if (game.lively && !std::exchange(notes.hasRecalled, true)) recallBots(game);
     letBotsEscort(game);
     for (Player* player : game.online()) renewAmbush(*player);
     attackEscorts(game);
     for (Player* player : game.online()) endIfOverdue(*player);
-    for (PlayerId id : std::set(sent.bots)) endIfOverdue(*game.find(id));
+    for (PlayerId id : std::set(notes.bots)) endIfOverdue(*game.find(id));
     for (Player* player : game.online()) checkEscort(*player);
-    for (PlayerId id : std::set(sent.bots)) {
+    for (PlayerId id : std::set(notes.bots)) {
         Player& bot = *game.find(id);
         checkEscort(bot);
         bool isFree = escortOf(bot).colour == 0 && escortOf(bot).guards == PlayerId::None;
-        if (isFree) sent.bots.erase(id);
+        if (isFree) notes.bots.erase(id);
     }
 }
 

@@ -234,7 +234,7 @@ TEST_F(ConvoyTest, AGuardFollowsUntilHeWalksElsewhere) {
     EXPECT_LT(Math::distance(*sceneProxy().getPlayerPosition(), here), 200);
 }
 
-TEST_F(ConvoyTest, AGuardCalledIntoADungeonLeavesTheEscort) {
+TEST_F(ConvoyTest, ABotTakenIntoADungeonEndsItsEscort) {
     game.server.command("activity 320");
     game.server.command("escort call");
     game.run(1);

@@ -53,7 +53,7 @@ void BattleDeadUI::onShow(const std::string& killerName, int deathType, std::int
     requireReading(*this);
     bool isSiege = currentMapType() == MAP_TYPE_CITY_BATTLE;
     diedAt_ = timers().now() - secondsSinceDeath();
-    holdFrom_ = isSiege ? AttackCityDefine::RELIVE_HERE_WAIT : 0;
+    reviveHereFrom_ = isSiege ? AttackCityDefine::RELIVE_HERE_WAIT : 0;
     homeFrom_ = isSiege ? AttackCityDefine::RELIVE_HOME_WAIT : 0;
     askAgainFrom_ = covered_ = 0;
     hasTimedOut_ = false;
@@ -120,7 +120,7 @@ void BattleDeadUI::updateTimes() {
         if (locked) disable(button);
         else enable(button);
     };
-    show(*hold, holdFrom_, textHere, textHereIn);
+    show(*hold, reviveHereFrom_, textHere, textHereIn);
     bool revivesInCamp = MapTypeUtil::isOnBattlefield() || MapTypeUtil::isInGuildHome();
     show(*home, homeFrom_, revivesInCamp ? textInCamp : textAtHome, revivesInCamp ? textInCampIn : textAtHomeIn);
 

@@ -32,7 +32,7 @@ private:
     Child<Button> hold{this, "hold"}, home{this, "home"};  // hold: revives here
 
     // diedAt_ is a time of timers(); the others are seconds after it.
-    double diedAt_ = 0, holdFrom_ = 0, homeFrom_ = 0, askAgainFrom_ = 0;
+    double diedAt_ = 0, reviveHereFrom_ = 0, homeFrom_ = 0, askAgainFrom_ = 0;
     double covered_ = 0;  // time under other windows, which doesn't count
     bool hasTimedOut_ = false;
 };

@@ -55,7 +55,7 @@ static void onSCGetPackageState(const SC_GET_PACKAGE_STATE& packet) {
 }
 
 static void openDownloadUI() {
-    if (Gate().when(DownloadExtLogic::isOn, LANG_FUNC_NOT_OPEN).entry(ENTRY_RES_DOWNLOAD).ask()) {
+    if (Gate().when(DownloadExtLogic::isOn, LANG_FUNC_NOT_OPEN).entry(ENTRY_RES_DOWNLOAD).checkOrSay()) {
         uiManager().openUI(Screen::DownloadUI);
     }
 }

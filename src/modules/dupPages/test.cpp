@@ -58,7 +58,7 @@ struct PagesGame : TestDup {
 }
 
 TEST(DupPages, TheCardOfAnAdvanceDungeonShowsThePaidAward) {
-    PagesGame game(Game::plainPlayer);
+    PagesGame game(Game::testPlayer);
     game.setLevel(18);
     game.show(DupType::ADVANCE);
     game.hand.tap(advancePage + "svConnent/item2");
@@ -123,7 +123,7 @@ TEST(DupPages, AdvanceAttemptsRunOutAndOneIsBought) {
 }
 
 TEST(DupPages, ExperienceWavesPayAtOnceAndTheirGiftOnce) {
-    PagesGame game(Game::plainPlayer);
+    PagesGame game(Game::testPlayer);
     game.setLevel(28);
     game.show(DupType::EXP);
     game.hand.tap(expPage + "dupList/page/item2");
@@ -175,7 +175,7 @@ TEST(DupPages, ExperienceWavesPayAtOnceAndTheirGiftOnce) {
 }
 
 TEST(DupPages, TheTowerIsClimbedRankedAndSweptTheNextDay) {
-    PagesGame game(Game::plainPlayer);
+    PagesGame game(Game::testPlayer);
     game.setLevel(32);
     std::int64_t stones = game.count(strengthStone);
     game.show(DupType::STRESS);

@@ -31,7 +31,7 @@ static Gate gateOf(const std::string& pageName) {
 }
 
 void openEquipUI(const std::string& pageName) {
-    if (gateOf(pageName).ask()) uiManager().openUI(Screen::EquipUI, pageName);
+    if (gateOf(pageName).checkOrSay()) uiManager().openUI(Screen::EquipUI, pageName);
 }
 
 void openStrengthUI(int position) {

@@ -30,7 +30,7 @@ static const Feature festivalActivity("festivalActivity", [](Client& client) {
                                                  302, "年兽再过几分钟就要退去了！");
     popUps().add(Screen::FestivalActivityOpenUI, Turn::card);
     auto open = [] { FestivalActivity::openFestivalUI(); };
-    auto icon = [] { return std::string(FestivalActivity::isNewYear() ? "" : "BattleUI.btn_festival2"); };
+    auto icon = [] { return std::string(FestivalActivity::isNewYearSeason() ? "" : "BattleUI.btn_festival2"); };
     hud().addButton(FUNCBTNDEFINE::FESTIVALACTIVITY, {.open = open, .icon = icon});
     hud().addButton(FUNCBTNDEFINE::FESTIVALACTIVITY2, {.open = open});
     for (FUNCBTNDEFINE button : {FUNCBTNDEFINE::FESTIVALACTIVITY, FUNCBTNDEFINE::FESTIVALACTIVITY2}) {

@@ -122,7 +122,7 @@ void FestivalInfo::setFirstShowDone(const std::string& key) {
 
 // ---- opening the window
 
-bool FestivalActivity::isNewYear() {
+bool FestivalActivity::isNewYearSeason() {
     engine::DateTime today = deviceClock().dateTime(gameClock().getServerTime().seconds);
     return today.month == 2 && today.day >= 14 && today.day <= 27;
 }
@@ -137,5 +137,5 @@ void FestivalActivity::openFestivalUI(const std::string& key) {
 void FestivalActivity::openFestivalPage(const std::string& key) {
     if (!festivals().isRunning(key)) return say(textNotRunning);
     SYSFUNCDEFINE function = functionOf(key);
-    if (Gate().func(function == SYSFUNCDEFINE{} ? FESTIVALACTIVITY : function).ask()) openFestivalUI(key);
+    if (Gate().func(function == SYSFUNCDEFINE{} ? FESTIVALACTIVITY : function).checkOrSay()) openFestivalUI(key);
 }

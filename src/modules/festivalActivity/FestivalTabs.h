@@ -86,7 +86,7 @@ namespace FestivalActivity {
 // opens this page, or the first if it isn't there; tells the player if no activity runs
 void openFestivalUI(const std::string& key = {});
 void openFestivalPage(const std::string& key);  // opens nothing but this page; tells the player why if it can't
-bool isNewYear();                               // 14 to 27 February, every year
+bool isNewYearSeason();                         // 14 to 27 February, every year
 
 }
 

@@ -52,16 +52,16 @@ TEST(Festival, TheNewYearHasItsOwnTitlesForTwoWeeks) {
     TestGame game;
     struct {
         engine::DateTime day;
-        bool isNewYear;
+        bool isNewYearSeason;
     } cases[] = {
         {{2027, 2, 13, 23, 59, 59}, false}, {{2027, 2, 14}, true}, {{2027, 2, 27, 23}, true}, {{2027, 2, 28}, false}};
     for (const auto& c : cases) {
         std::int64_t now = deviceClock().time(c.day);
         game.receive(SC_SYS_DATE{now, now, 0});
         FestivalActivity::openFestivalUI("PAYREWARD");
-        EXPECT_EQ(uiManager().opened<FestivalUI>()->chosenTab()->tabName, lang(c.isNewYear ? 132659 : 6372));
-        EXPECT_EQ(game.hand.find("FestivalUI/FrameNianshou").isShown(), c.isNewYear);
-        EXPECT_EQ(game.text("FestivalUI/top/titleTxt"), c.isNewYear ? " " : "节日庆典");
+        EXPECT_EQ(uiManager().opened<FestivalUI>()->chosenTab()->tabName, lang(c.isNewYearSeason ? 132659 : 6372));
+        EXPECT_EQ(game.hand.find("FestivalUI/FrameNianshou").isShown(), c.isNewYearSeason);
+        EXPECT_EQ(game.text("FestivalUI/top/titleTxt"), c.isNewYearSeason ? " " : "节日庆典");
         uiManager().closeUI(Screen::FestivalUI);
         game.run(0.5);
     }

@@ -94,9 +94,9 @@ template <class Answer> void tellWinners(Player& player, FestivalGame game) {
 // ---- sending a game's state
 
 void tellPyramid(Player&);
-void tellWheel(Player&);
+void payWheelAndTellAll(Player&);
 void tellEggs(Player&);
-void tellDigging(Player&);
+void payDiggingAndTellAll(Player&);
 void tellDigs(Player&);  // sends only the progress, and doesn't pay out a draw that the client may still be showing
 
 }

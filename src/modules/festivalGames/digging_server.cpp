@@ -21,7 +21,7 @@ static void payAndTellDigging(Player& player) {
     tellDigs(player);
 }
 
-void tellDigging(Player& player) {
+void payDiggingAndTellAll(Player& player) {
     tellDiggingPrizes(player);
     payAndTellDigging(player);
 }

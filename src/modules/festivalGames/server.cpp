@@ -228,8 +228,8 @@ static void payAfterLeaving(Game& game, double) {
 
 // Mails prizes that the player hasn't seen, except after a quick reconnect: the open page still shows them.
 static void mailMissedDraws(Player& player) {
-    constexpr int secondsOfAnimation = 30;
-    if (player.game.now() - player.unsaved<LastDraw>().at < secondsOfAnimation) return;
+    constexpr int secondsToReconnect = 30;
+    if (player.game.now() - player.unsaved<LastDraw>().at < secondsToReconnect) return;
     FestivalRecord& record = player.get<FestivalRecord>();
     mailDraw<SC_LUCKY_RANDOM>(player, record.wheel);
     mailDraw<SC_SEARCHGOLD_RANDOM>(player, record.digging);
@@ -237,9 +237,9 @@ static void mailMissedDraws(Player& player) {
 
 static void tellGames(Player& player) {
     tellPyramid(player);
-    tellWheel(player);
+    payWheelAndTellAll(player);
     tellEggs(player);
-    tellDigging(player);
+    payDiggingAndTellAll(player);
 }
 
 // Recharged gold earns free draws for the pyramid, and spent gold for the digging.

@@ -17,7 +17,7 @@ static void payAndTellWheel(Player& player) {
     player.send(SC_LUCKY_PANEL{mine.draws, mine.free, player.game.world<FestivalWorld>().pool, takenBoxes(mine)});
 }
 
-void tellWheel(Player& player) {
+void payWheelAndTellAll(Player& player) {
     tellWheelPrizes(player);
     payAndTellWheel(player);
 }

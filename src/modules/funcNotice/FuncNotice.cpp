@@ -9,11 +9,11 @@ void FuncNoticeInfo::updateFuncNotice(int funcId) {
     if (funcId != functionId) eventBus().dispatch(Event::FuncNoticeUpdate{std::exchange(functionId, funcId), funcId});
 }
 
-const FunctionNoticeRow* FuncNoticeInfo::getResInfo(Function funcId) const {
+const FunctionNoticeRow* FuncNoticeInfo::getResInfo(OptionalFunctionId funcId) const {
     return conf::function_notice().find(funcId.value_or(functionId));
 }
 
-std::string FuncNoticeInfo::getFuncOpenCond(Function funcId) const {
+std::string FuncNoticeInfo::getFuncOpenCond(OptionalFunctionId funcId) const {
     constexpr int textFromLevel = 13503, textByQuest = 50130012, textHallClosed = 100214;
     const FunctionNoticeRow* row = getResInfo(funcId);
     if (!row) return lang(textHallClosed);
@@ -21,7 +21,7 @@ std::string FuncNoticeInfo::getFuncOpenCond(Function funcId) const {
     return isLevelReached ? lang(textByQuest) : lang(textFromLevel, row->end_level);
 }
 
-const FunctionNoticeTipRow* FuncNoticeInfo::getTipInfo(Function funcId) const {
+const FunctionNoticeTipRow* FuncNoticeInfo::getTipInfo(OptionalFunctionId funcId) const {
     return conf::function_notice_tip().find(funcId.value_or(functionId));
 }
 

@@ -21,7 +21,7 @@ struct FunctionShowEnded {};  // the presentation of a function or a piece of eq
 
 // The function that opens next: moduleInfo<FuncNoticeInfo>(). By default, the methods below describe that one.
 struct FuncNoticeInfo : KeptOnReconnect<FuncNoticeInfo> {
-    using Function = std::optional<int>;
+    using OptionalFunctionId = std::optional<int>;
     struct Attribute {
         int attId = 0;
         std::string name;
@@ -33,9 +33,9 @@ struct FuncNoticeInfo : KeptOnReconnect<FuncNoticeInfo> {
 
     void updateFuncNotice(int funcId);
 
-    const FunctionNoticeRow* getResInfo(Function funcId = {}) const;
-    std::string getFuncOpenCond(Function funcId = {}) const;
-    const FunctionNoticeTipRow* getTipInfo(Function funcId = {}) const;
+    const FunctionNoticeRow* getResInfo(OptionalFunctionId funcId = {}) const;
+    std::string getFuncOpenCond(OptionalFunctionId funcId = {}) const;
+    const FunctionNoticeTipRow* getTipInfo(OptionalFunctionId funcId = {}) const;
 };
 
 namespace FuncNoticeDefine {

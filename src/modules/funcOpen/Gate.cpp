@@ -28,7 +28,7 @@ Gate& Gate::level(int min, int text) {
 }
 
 Gate& Gate::pay(std::string currency, std::int64_t amount) {
-    steps_.push_back({[=] { return pay::can(currency, amount); }, [=] { pay::ask(currency, amount); }});
+    steps_.push_back({[=] { return pay::can(currency, amount); }, [=] { pay::checkOrSay(currency, amount); }});
     return *this;
 }
 
@@ -39,7 +39,7 @@ const Gate::Step* Gate::firstFailing() const {
 
 bool Gate::ok() const { return !firstFailing(); }
 
-bool Gate::ask() const {
+bool Gate::checkOrSay() const {
     const Step* failing = firstFailing();
     if (!failing) return true;
     audioEngineManager().playEffect(Sound::REFUSED);
@@ -52,7 +52,7 @@ bool pay::can(std::string_view currency, std::int64_t amount) {
     return purse().amount(currency) >= amount;
 }
 
-bool pay::ask(std::string_view currency, std::int64_t amount) {
+bool pay::checkOrSay(std::string_view currency, std::int64_t amount) {
     constexpr int textTooLittle = 50101012;
     if (can(currency, amount)) return true;
     if (currency == "gold") master().checkGold(amount);

@@ -3,7 +3,7 @@
 // only the first one that fails is shown:
 //     Gate gate = Gate().entry(ENTRY_PLAY_ARENA).func(RANK_1V1).level(30);
 //     button->setVisible(gate.ok());
-//     if (gate.ask()) uiManager().openUI(Screen::ArenaWindowUI);
+//     if (gate.checkOrSay()) uiManager().openUI(Screen::ArenaWindowUI);
 // A gate can be made once and used at any time.
 
 #include "config/FuncOpenDefine.h"
@@ -20,10 +20,10 @@ public:
     Gate& entry(ClosedEntry entry, int text = LANG_FUNC_NOT_OPEN);  // the server hasn't closed it
     Gate& level(int min, int text = 21022);                         // the text may contain the level as {0}
     Gate& when(Call<bool()> holds, int text);
-    Gate& pay(std::string currency, std::int64_t amount);  // only checks, like pay::ask
+    Gate& pay(std::string currency, std::int64_t amount);  // only checks, like pay::checkOrSay
 
     bool ok() const;  // checks without showing a message
-    bool ask() const;
+    bool checkOrSay() const;
 
 private:
     struct Step {
@@ -39,6 +39,6 @@ namespace pay {
 
 bool can(std::string_view currency, std::int64_t amount);
 // If it isn't enough, offers a recharge for gold, and shows a message for other currencies.
-bool ask(std::string_view currency, std::int64_t amount);
+bool checkOrSay(std::string_view currency, std::int64_t amount);
 
 }

@@ -12,14 +12,14 @@ TEST(Gate, OnlyTheFirstFailingConditionIsShown) {
     Gate moneyFirst = Gate().pay("honor", 5).level(30);
     EXPECT_FALSE(levelFirst.ok());
     EXPECT_TRUE(game.said().empty());
-    EXPECT_FALSE(levelFirst.ask());
-    EXPECT_FALSE(moneyFirst.ask());
+    EXPECT_FALSE(levelFirst.checkOrSay());
+    EXPECT_FALSE(moneyFirst.checkOrSay());
     EXPECT_EQ(game.said(), list<std::string>(lang(21022), "荣誉不足"));
 
     master().attributes().level = 30;
     master().attributes().honor = 5;
-    EXPECT_TRUE(levelFirst.ask());
-    EXPECT_FALSE(pay::ask("gold", 1));  // offers to recharge
+    EXPECT_TRUE(levelFirst.checkOrSay());
+    EXPECT_FALSE(pay::checkOrSay("gold", 1));  // offers to recharge
     game.run(0.2);
     EXPECT_EQ(uiManager().getTopUIName(), "TipsUI");
 }

@@ -26,7 +26,7 @@ TEST(FuncOpen, AFunctionNeedsTheServerAndItsActivity) {
     eventBus().listen<Event::NotifyNewFuncOpen>(
         scope, [&](const Event::NotifyNewFuncOpen& change) { changedFunctions.push_back(change.functionId); });
 
-    EXPECT_FALSE(Gate().func(MOUNT_HORSE).ask());
+    EXPECT_FALSE(Gate().func(MOUNT_HORSE).checkOrSay());
     EXPECT_EQ(game.said(), list<std::string>("6 级主线任务开启"));
     for (int function : {MOUNT_HORSE, MOUNT_HORSE, EQUIP_STRENGTH, STRONGER}) game.receive(SC_OPEN_FUNCTION{function});
     EXPECT_TRUE(FuncOpen::checkSysFuncOpen(MOUNT_HORSE));

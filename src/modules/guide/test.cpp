@@ -394,11 +394,11 @@ TEST(Guide, TheStoryWaitsWhileThePlayerIgnoresTheArrowButActs) {
         auto isLedThere = [] { return uiManager().isUIOpened("EquipUI"); };
         ASSERT_TRUE(GuideInterface::getGuideArrow(button));
         game.run(GuideInterface::secondsToReact - 10);
-        bool isSent = action.empty();
-        if (isSent) sceneProxy().playerMoveTo({}, game.here() + Vec2{-100, 0}, {});
+        bool walksByItself = action.empty();
+        if (walksByItself) sceneProxy().playerMoveTo({}, game.here() + Vec2{-100, 0}, {});
         else game.hand.run(action);
         EXPECT_FALSE(game.until(isLedThere, 12));
-        EXPECT_EQ(GuideInterface::getGuideArrow(button) != nullptr, !isSent);
+        EXPECT_EQ(GuideInterface::getGuideArrow(button) != nullptr, !walksByItself);
         EXPECT_TRUE(game.until(isLedThere, 20));
     }
 }

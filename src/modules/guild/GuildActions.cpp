@@ -46,7 +46,7 @@ void GuildActions::takeWelfare() {
 // ---- the guild's functions
 
 void GuildActions::openSkills() {
-    if (!Gate().func(GUILD).entry(ENTRY_GUILD_SKILL).ask()) return;
+    if (!Gate().func(GUILD).entry(ENTRY_GUILD_SKILL).checkOrSay()) return;
     if (GuildInterface::getHasGuild()) uiManager().openUI(Screen::GuildSkillUI);
     else GuildInterface::openGuildNoJoinUI();
 }

@@ -29,7 +29,7 @@ std::string GuildInterface::whyNoHomeYet() {
 
 void GuildInterface::enterGuildHome() {
     constexpr int textJoinGuild = 100539;
-    if (!Gate().when(getHasGuild, textJoinGuild).entry(ENTRY_GUILD_MAP).ask()) return;
+    if (!Gate().when(getHasGuild, textJoinGuild).entry(ENTRY_GUILD_MAP).checkOrSay()) return;
     if (std::string wait = whyNoHomeYet(); !wait.empty()) return commonUI().showCenterMsg(wait);
     if (EscortState::inConvoyOrGuard()) return say(texts::notWhileEscorting);
     if (!sceneProxy().isCanFlyMapPreCheck(0, true)) return;
@@ -55,7 +55,7 @@ void GuildInterface::openGuildNoJoinUI() {
 }
 
 void GuildInterface::openGuildDonatePanel() {
-    if (!Gate().entry(ENTRY_GUILD, texts::functionNotOpen).ask()) return;
+    if (!Gate().entry(ENTRY_GUILD, texts::functionNotOpen).checkOrSay()) return;
     if (getHasGuild()) uiManager().openUI(Screen::GuildDonateUI);
     else openGuildNoJoinUI();
 }

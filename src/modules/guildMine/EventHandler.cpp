@@ -28,7 +28,7 @@ static std::string mineWaitText(std::int64_t seconds) {
 
 void GuildMineInterface::openGuildMine(const std::string& page) {
     constexpr int textNoGuild = 6032, textWait = 100275, textNoPage = 100252;
-    if (!Gate().when(GuildInterface::getHasGuild, textNoGuild).entry(ENTRY_GUILD_MINE).ask()) return;
+    if (!Gate().when(GuildInterface::getHasGuild, textNoGuild).entry(ENTRY_GUILD_MINE).checkOrSay()) return;
     if (!GuildMineInfo::checkEnterGuildTime()) {
         std::int64_t memberSeconds = gameClock().getServerTime().seconds - guildInfo().getEnterGuildTime();
         return say(textWait, mineWaitText(GuildMineDefine::LIMIT_ENTER_TIME - memberSeconds));

@@ -44,7 +44,7 @@ static HeavenBoxUI* boxPanel() {
 
 bool HeavenBoxInterface::isHeavenBoxOpen(bool showMsg) {
     Gate gate = Gate().func(HEAVEN_BOX).entry(ENTRY_PLAY_HEAVEN_BOX, texts::functionNotOpen);
-    return showMsg ? gate.ask() : gate.ok();
+    return showMsg ? gate.checkOrSay() : gate.ok();
 }
 
 bool HeavenBoxInterface::checkInOpenTime(bool showMsg) {

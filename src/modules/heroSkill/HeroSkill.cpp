@@ -54,7 +54,7 @@ std::int64_t HeroSkill::getUnActiveSkillFight() {
 }
 
 void HeroSkill::reqSkillUp(int skillId) {
-    if (Gate().entry(ENTRY_CHAR_SKILL).ask()) network().sendMsg(CS_PLAYER_SKILL_UP{skillId});
+    if (Gate().entry(ENTRY_CHAR_SKILL).checkOrSay()) network().sendMsg(CS_PLAYER_SKILL_UP{skillId});
 }
 
 // ---- events

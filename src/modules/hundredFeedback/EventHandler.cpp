@@ -32,7 +32,7 @@ void HundredFeedback::showHundredFeedbackUI() {
         std::string why = wasOffered ? lang(textOver) : FuncOpen::getOpenCondition(HUNDREDFEEDBACK);
         return commonUI().showCenterMsg(why);
     }
-    if (Gate().entry(ENTRY_HUNDRED_FEEDBACK).ask()) openHundredFeedbackUI();
+    if (Gate().entry(ENTRY_HUNDRED_FEEDBACK).checkOrSay()) openHundredFeedbackUI();
 }
 
 // ---- the announcement

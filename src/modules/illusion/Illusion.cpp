@@ -10,7 +10,7 @@ namespace Illusion {
 
 bool isOpen(bool showMsg) {
     Gate gate = Gate().func(ILLUSION).entry(ENTRY_CHAR_NEIKUNG, texts::functionClosedForNow);
-    return showMsg ? gate.ask() : gate.ok();
+    return showMsg ? gate.checkOrSay() : gate.ok();
 }
 
 bool hasIllusions(MountType type) {

@@ -81,6 +81,6 @@ static const Feature item("item", [](Client& client) {
     Item::addNeed(neededExperience);
     Item::addNeed([](int itemTId) { return Item::neededExpansions(itemTId, Bag::getCapacity()); });
     addGeneralGainWays();
-    openWay() = [](int way) { return gainWays().go(way); };
+    gainWayOpener() = [](int way) { return gainWays().go(way); };
     flightLooks().itemIcon = [](int itemTId) { return Item::getItemIcon(itemTId); };
 });

@@ -58,5 +58,5 @@ std::vector<GainWay> Item::gainWaysOf(const ItemRow& item) {
 bool Item::checkFuncOpen(std::optional<SYSFUNCDEFINE> function, ClosedEntry entry, bool tell) {
     if (!function) return false;
     Gate gate = Gate().func(*function).entry(entry, texts::activityNotOpen);
-    return tell ? gate.ask() : gate.ok();
+    return tell ? gate.checkOrSay() : gate.ok();
 }

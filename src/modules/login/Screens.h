@@ -18,10 +18,10 @@ struct Loading {
 };
 
 struct UpdateSteps {
-    bool webUpdate = false;  // ask the web service for the update address
-    bool update = false;     // check the version, and update if needed
-    Call<void()> finished;   // called if there is nothing to update
-    bool isSample = false;   // only shows what a running update looks like
+    bool webUpdate = false;   // ask the web service for the update address
+    bool update = false;      // check the version, and update if needed
+    Call<void()> onUpToDate;  // called if there is nothing to update
+    bool isSample = false;    // only shows what a running update looks like
 };
 
 SCREEN(UpdateUI, UpdateSteps);

@@ -9,7 +9,7 @@
 namespace LuoMo {
 
 void openLuomo() {
-    if (Gate().func(CHAR_LUOMO).entry(ENTRY_CHAR_NEIKUNG, texts::functionClosedForNow).ask())
+    if (Gate().func(CHAR_LUOMO).entry(ENTRY_CHAR_NEIKUNG, texts::functionClosedForNow).checkOrSay())
         uiManager().openUI(Screen::LuoMoWindowUI);
 }
 

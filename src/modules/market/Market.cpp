@@ -7,7 +7,7 @@
 #include "protocol/MarketProtocol.h"
 
 void Market::openMarketWindowUI() {
-    if (Gate().func(MARKET).ask() && !uiManager().isUIOpened(Screen::MarketWindowUI)) {
+    if (Gate().func(MARKET).checkOrSay() && !uiManager().isUIOpened(Screen::MarketWindowUI)) {
         uiManager().openUI(Screen::MarketWindowUI);
     }
 }

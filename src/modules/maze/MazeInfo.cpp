@@ -80,7 +80,7 @@ Awards MazeInterface::getPassAward() { return conf::awardsOf(conf::maze_rank_awa
 // ---- the player's actions
 
 void MazeInterface::openMazeUI() {
-    if (Gate().func(MAZE).entry(ENTRY_PLAY_MAZE).ask()) uiManager().openUI(Screen::MazeUI);
+    if (Gate().func(MAZE).entry(ENTRY_PLAY_MAZE).checkOrSay()) uiManager().openUI(Screen::MazeUI);
 }
 
 void MazeInterface::reqEnterMaze() {

@@ -167,13 +167,13 @@ template <class World> static void tapOnARunnerAhead() {
     RaceGame game;
     game.enter();
     game.run(3);
-    constexpr Vec2 chest{0, 50};
+    constexpr Vec2 torso{0, 50};
     Vec2 start = game.here(), rival = start;
     for (const server::Player* one : game.player.currentPlay()->players()) {
         if ((one->where().at - start).length() > (rival - start).length()) rival = one->where().at;
     }
     ASSERT_GT((rival - start).length(), 60);
-    game.tapGround(rival + chest);
+    game.tapGround(rival + torso);
     EXPECT_TRUE(game.until([&] { return game.here() != start; }, 1));
 }
 

@@ -65,7 +65,7 @@ TEST(MonthCard, UnclaimedDaysAreMailed) {
     EXPECT_EQ(mailed[0].at(0).cnt, 3 * conf::awardsOf(monthCardAward).at(0).cnt);
 }
 
-TEST(MonthCard, TheClientTellsTheLastDayFromNoCard) {
+TEST(MonthCard, TheCardsLastDayIsNotTakenForNoCard) {
     TestClient game;
     game.receive(SC_MONTH_CARD_INFO{MONTH_STATE_GOT, 1, 30});
     EXPECT_EQ(card().state, MONTH_STATE_OVER);

@@ -27,7 +27,7 @@ namespace MountLogic {
 
 // If the server closes ENTRY_MOUNT_RIDE, no line's window opens. A single line's closed entry only hides its tab.
 static bool mayOpenOrSay(MountType type) {
-    return Gate().func(MountDefine::kindOf(type).function).entry(ENTRY_MOUNT_RIDE).ask();
+    return Gate().func(MountDefine::kindOf(type).function).entry(ENTRY_MOUNT_RIDE).checkOrSay();
 }
 
 bool openMountUI(MountType type, int /*sub*/) {

@@ -61,7 +61,7 @@ LineAttributes pillAttributes(Player& player, MountType type) {
     return {{pill.key, pill.value * lineOf(player, type).aptitudePills}};
 }
 
-LineAttributes blessingOf(Player& player, MountType type) {
+LineAttributes blessingAttributesOf(Player& player, MountType type) {
     const GrowthLine& line = lineOf(player, type);
     if (line.clearedAt == 0) return {};
     return {{ATK, line.lucky / 5}};
@@ -85,7 +85,7 @@ LineAttributes attributesAt(Player& player, MountType type, int step) {
 
 LineAttributes attributesOf(Player& player, MountType type) {
     LineAttributes list = attributesAt(player, type, lineOf(player, type).step);
-    for (LineAttribute blessing : blessingOf(player, type)) addOne(list, blessing);
+    for (LineAttribute blessing : blessingAttributesOf(player, type)) addOne(list, blessing);
     return list;
 }
 

@@ -64,7 +64,7 @@ static void sendAttributes(Player& player, MountType type) {
 void tellLine(Player& player, MountType type) {
     const GrowthLine& line = lineOf(player, type);
     player.send(SC_ADVANCED_INFO{type, line.step, line.lucky, line.clearedAt, line.figure, line.growthPills,
-                                 line.aptitudePills, blessingOf(player, type)});
+                                 line.aptitudePills, blessingAttributesOf(player, type)});
     sendAttributes(player, type);
 }
 
@@ -165,7 +165,7 @@ static void addBlessing(Player& player, MountType type, const StepRow& row) {
     GrowthLine& line = lineOf(player, type);
     line.lucky += blessingOfTry;
     if (row.is_clear_bless == 1 && line.clearedAt == 0) line.clearedAt = player.game.now() + blessingSeconds;
-    player.send(SC_ADVANCED_STEP{type, line.step, line.lucky, line.clearedAt, blessingOf(player, type)});
+    player.send(SC_ADVANCED_STEP{type, line.step, line.lucky, line.clearedAt, blessingAttributesOf(player, type)});
     sendAttributes(player, type);
     refreshAttributes(player);
 }

@@ -63,7 +63,7 @@ void OpenActivityUI::addEvents() {
 }
 
 void OpenActivity::showOpenActivity(const std::string& key) {
-    if (Gate().func(OPENACTIVITY).ask()) uiManager().openUI(Screen::OpenActivityUI, key);
+    if (Gate().func(OPENACTIVITY).checkOrSay()) uiManager().openUI(Screen::OpenActivityUI, key);
 }
 
 bool OpenActivity::checkChargeFeedback7Open() { return info().isChargeFeedback7(); }

@@ -33,7 +33,7 @@ bool ActivityHall::hasAward() const {
 
 void OperateActivity::openOperateActivityHall() {
     constexpr int textNoActivity = 100368;
-    if (!Gate().func(OPERATE_ACTIVITY).ask()) return;
+    if (!Gate().func(OPERATE_ACTIVITY).checkOrSay()) return;
     if (activityHall().activities().empty()) return say(textNoActivity);
     uiManager().openUI(Screen::OperateActivityHallUI, "");
 }

@@ -120,7 +120,7 @@ static void leadIntoEscort() {
 }
 
 void OpenPlayHall(SYSFUNCDEFINE function) {
-    if (!Gate().func(function).ask()) return;
+    if (!Gate().func(function).checkOrSay()) return;
     switch (function) {
     case PLAY_HALL: return showPage("daily");
     case EXAM: showPage("daily"); return activities().go(ACTIVITY_ID::EXAM);

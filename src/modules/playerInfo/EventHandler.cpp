@@ -43,7 +43,7 @@ static const Feature playerInfo("playerInfo", [](Client& client) {
     client.on(onSCOtherPlayerInfoChat);
     client.uiManager.add<PlayerInfoUI>(Screen::PlayerInfoUI, {.layout = FrameBigTabUI::layout, .isFullScreen = true},
                                        FIRST_BOT);
-    onPlayerUnknown([](PlayerId player) {
+    setPlayerLevelRequest([](PlayerId player) {
         if (network().isEnterGame) network().sendMsg(CS_OTHER_PLAYER_INFO_CHAT{player, CARD_FOR_MENU});
     });
     addPlayerMenuAction(PlayerMenu::CheckInfo, [](const PlayerMenuData& player) { openShowInfoUI(player.playerId); });

@@ -19,7 +19,7 @@ std::vector<const RankKind*> RankDefine::getOpenedTabList() {
 }
 
 void RankInterface::openRankPanel(ViewRankType tabIndex) {
-    if (!Gate().entry(ENTRY_RANKING, texts::functionNotOpen).ask()) return;
+    if (!Gate().entry(ENTRY_RANKING, texts::functionNotOpen).checkOrSay()) return;
     uiManager().openUI(Screen::RankMainUI, std::to_string(int(tabIndex)));
 }
 

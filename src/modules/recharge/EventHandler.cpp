@@ -29,7 +29,7 @@ void Recharge::buyGoods(const RechargeGoods& goods) {
     Value order;
     order.set("item_id", goods.item_id);
     order.set("moneyType", goods.moneyType);
-    if (goods.isGold()) {
+    if (goods.isCustomAmount()) {
         order.set("ratio", goods.ratio);
         return webLogic().requestPayGold(order);
     }
@@ -79,7 +79,7 @@ void Master::openRechargeUI() {
 // A desktop has no payment. With the stand-in servers, a cashier with play money takes its place.
 static void pay(const PayOrder& order) {
     if (config().StandIn && sdkInfo().isWin32) return void(uiManager().openUI(Screen::CashierUI, order));
-    if (order.isGold) SdkUser::payGold(order);
+    if (order.isCustomAmount) SdkUser::payGold(order);
     else SdkUser::payGoods(order);
 }
 

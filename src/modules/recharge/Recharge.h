@@ -21,7 +21,7 @@ struct RechargeGoods {
     std::int64_t firstGold = 0, plusGold = 0;  // first and later bonus: negative is gold, positive is bound gold
     std::int64_t ratio = 0;                    // gold per unit of money; 0: the amount is fixed
 
-    bool isGold() const { return ratio > 0; }  // the player chooses the amount
+    bool isCustomAmount() const { return ratio > 0; }  // the player chooses the amount
 };
 using GoodsList = std::map<std::string, RechargeGoods>;  // by item_id
 

@@ -106,5 +106,5 @@ void RuneInterface::refreshRedState() {
 bool RuneInterface::checkRedPoint() { return runes().isRed.any(); }
 
 void RuneInterface::openRuneUI(int pos) {
-    if (Gate().func(RUNE).ask()) uiManager().openUI(Screen::RuneWindowUI, pos);
+    if (Gate().func(RUNE).checkOrSay()) uiManager().openUI(Screen::RuneWindowUI, pos);
 }

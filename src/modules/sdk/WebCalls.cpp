@@ -226,7 +226,7 @@ void WebLogic::requestPayGold(const Value& goods) {
     order("requestPayGold", ERROR_CODE::WEB_GOLD, goods, true);
 }
 
-void WebLogic::order(const char* name, const char* code, const Value& goods, bool isGold) {
+void WebLogic::order(const char* name, const char* code, const Value& goods, bool isCustomAmount) {
     constexpr int textPaymentOnItsWay = 50165005;
     if (isPaymentOnItsWay()) {  // the new order may be for goods that were just paid
         hooks.showCenterMsg(lang(textPaymentOnItsWay));
@@ -235,7 +235,7 @@ void WebLogic::order(const char* name, const char* code, const Value& goods, boo
     const SdkInfo& sdk = sdkInfo();
     const PlayerData& player = master().attributes();
     std::string account = sdk.getUserSdkInfo().channel == CHANNEL_TALMOR ? sdk.sdkUid : master().login().account;
-    std::string item = isGold ? GOLD_GOODS_ID : asText(goods["item_id"]),
+    std::string item = isCustomAmount ? GOLD_GOODS_ID : asText(goods["item_id"]),
                 playerId = text(std::int64_t(player.playerId));
     WebCall call;
     call.name = name;
@@ -249,14 +249,14 @@ void WebLogic::order(const char* name, const char* code, const Value& goods, boo
                    {"account_id", account},
                    {"player_id", playerId},
                    {"itemId", item},
-                   {"money", isGold ? "0" : asText(goods["price"])},
+                   {"money", isCustomAmount ? "0" : asText(goods["price"])},
                    {"moneyType", asText(goods["moneyType"])}};
-    if (!isGold) {
+    if (!isCustomAmount) {
         call.fields.push_back({"player_name", player.playerName});
         call.fields.push_back({"level", text(player.level)});
     }
     call.givingUp = WebCall::Tell;
-    call.reportsRefusals = !isGold;
+    call.reportsRefusals = !isCustomAmount;
     call.onRefused = [this](WebCall&, int status) {
         if (status == GOODS_CHANGED) hooks.dirtyRechargeGoods();
     };
@@ -265,8 +265,8 @@ void WebLogic::order(const char* name, const char* code, const Value& goods, boo
     order_ = call.order = make<Order>();
     hooks.own(order_);
     call.done = [=, this, pfid = sdk.getSdkPfid()](const Value& data) {
-        PayOrder order{neededText(data, "order_id"), neededText(data, "url"), "", goods, isGold};
-        if (!isGold) {
+        PayOrder order{neededText(data, "order_id"), neededText(data, "url"), "", goods, isCustomAmount};
+        if (!isCustomAmount) {
             order.ext = "orderId=" + order.orderId + "#itemId=" + item + "#pf_id=" + pfid + "#account_id=" + account +
                         "#playerId=" + playerId;
         }

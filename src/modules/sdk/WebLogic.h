@@ -19,8 +19,8 @@ struct PayOrder {
     std::string orderId;
     std::string notifyUrl;
     std::string ext;
-    Value goods;          // as in the goods list
-    bool isGold = false;  // the player has chosen an amount of gold
+    Value goods;                  // as in the goods list
+    bool isCustomAmount = false;  // the player has chosen an amount of gold
 };
 
 // Functions of dialogs, login and the phone that web calls use.
@@ -66,7 +66,7 @@ private:
     void onReply(WebCall, const engine::HttpReply&);
     void onFailure(WebCall, WebStage, const std::string& errorcode = {});
     WebCall login(const char* name, Call<void()> done);
-    void order(const char* name, const char* code, const Value& goods, bool isGold);
+    void order(const char* name, const char* code, const Value& goods, bool isCustomAmount);
     bool isPaymentOnItsWay() const;
     void verify(const std::string& purchase, double pause = firstPause);  // `pause`: seconds until the next attempt
     void post(const std::string& url, const Url::Params& fields);         // ignores the answer

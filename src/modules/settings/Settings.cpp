@@ -91,7 +91,7 @@ void Settings::update() {
 // ---- screens
 
 void Settings::openSettingUI() {
-    if (Gate().entry(ENTRY_SETTING).ask()) uiManager().openUI(Screen::SettingsUI, "settings");
+    if (Gate().entry(ENTRY_SETTING).checkOrSay()) uiManager().openUI(Screen::SettingsUI, "settings");
 }
 
 void Settings::openFeedBackUI() { uiManager().openUI(Screen::FeedBackUI); }

@@ -11,7 +11,7 @@
 #include "modules/sevendaylogin/ui/SevendayLoginUI.h"
 
 void SevendayLoginInterface::onOpenPanelHandler() {
-    if (Gate().func(SEVENDAYLOGIN).entry(ENTRY_SEVEN_DAY_LOGIN, texts::functionClosedForNow).ask()) {
+    if (Gate().func(SEVENDAYLOGIN).entry(ENTRY_SEVEN_DAY_LOGIN, texts::functionClosedForNow).checkOrSay()) {
         uiManager().openUI(Screen::SevendayLoginUI, 0);
     }
 }

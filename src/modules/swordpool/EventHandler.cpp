@@ -89,7 +89,7 @@ template <class Change> static void pointAtPool(const Change&) {
 }
 
 static void openPool() {
-    if (!Gate().func(SWORD_POOL).entry(ENTRY_POOL, texts::functionClosedForNow).ask()) return;
+    if (!Gate().func(SWORD_POOL).entry(ENTRY_POOL, texts::functionClosedForNow).checkOrSay()) return;
     uiManager().openUI(Screen::SwordPoolUI);
 }
 

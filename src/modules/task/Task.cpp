@@ -14,7 +14,7 @@ static Gate gateOfTaskUI() { return Gate().entry(ENTRY_PLAY_TASK_DAILY).func(DAI
 bool Task::hasTaskUI() { return gateOfTaskUI().ok(); }
 
 void Task::openTaskUI(std::optional<int> taskId) {
-    if (!gateOfTaskUI().ask()) return;
+    if (!gateOfTaskUI().checkOrSay()) return;
     // The bounty replaces the finished daily quest in the daily window. The other window doesn't list it.
     if (taskId == TaskDefine::BOUNTIY_TASK_ID) uiManager().openUI(Screen::DailyTaskWindowUI);
     else uiManager().openUI(Screen::TaskWindowUI, taskId.value_or(0));

@@ -34,7 +34,7 @@ static TreasureInfo& treasure() { return moduleInfo<TreasureInfo>(); }
 
 // ---- opening the windows
 
-bool Treasure::isOpen() { return Gate().func(TREASURE).entry(ENTRY_PLAY_TREASURE).ask(); }
+bool Treasure::isOpen() { return Gate().func(TREASURE).entry(ENTRY_PLAY_TREASURE).checkOrSay(); }
 
 void Treasure::openTreasureEntryUI() {
     if (isOpen()) uiManager().openUI(Screen::TreasureEntryUI);

@@ -45,7 +45,7 @@ static UnionInfo& unionInfo() { return kept<UnionInfo>(); }
 
 // ---- opening windows, and requests
 
-bool Union::isUnionBattleOpen() { return Gate().func(UNION).entry(ENTRY_UNION_BATTLE, 10936).ask(); }
+bool Union::isUnionBattleOpen() { return Gate().func(UNION).entry(ENTRY_UNION_BATTLE, 10936).checkOrSay(); }
 
 // The text that says why the player can't answer that call to arms; 0: he can
 static int whyNotAnswer(std::int64_t callId) {

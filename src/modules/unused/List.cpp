@@ -211,5 +211,5 @@ bool List::touch(TouchRecord& touch) {
     }
     if (drag_.active() && touch.etype == TouchPhase::moved) follow(touch.p);
     if (drag_.active() && ends) release(touch.p);
-    return routeUnlessSwiped(*this, *moveNode_, touch, ends && std::exchange(swiped_, false));
+    return routeTouch(*this, *moveNode_, touch, ends && std::exchange(swiped_, false));
 }

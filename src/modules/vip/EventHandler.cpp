@@ -95,6 +95,6 @@ static const Feature vip("vip", [](Client& client) {
     client.uiManager.add<VipUI>(Screen::VipUI, {}, 0);
     constexpr int vipGainWay = 107;
     gainWays().add(vipGainWay, [](int level) {
-        if (Gate().entry(ENTRY_VIP).ask()) Vip::openVipUI(level);
+        if (Gate().entry(ENTRY_VIP).checkOrSay()) Vip::openVipUI(level);
     });
 });

@@ -151,7 +151,7 @@ void BagUI1::onUse() {
     const BagUnit* worn = Item::isGrowthLineEquip(row) ? Bag::getWornInPlaceOf(row) : nullptr;
     if (!worn) return Bag::useItemById(unit->itemId);
 
-    if (!Gate().entry(ENTRY_MOUNT_EQUIP_STEP).ask() || !Bag::checkCanSkip(*unit)) return;
+    if (!Gate().entry(ENTRY_MOUNT_EQUIP_STEP).checkOrSay() || !Bag::checkCanSkip(*unit)) return;
     if (!MountLogic::checkCanWear(*unit)) return say(textStepTooLow);
     if (std::pair(worn->step, worn->strength) > std::pair(unit->step, unit->strength)) return say(textWornIsBetter);
     useCodes().open(row.uicode, *unit);

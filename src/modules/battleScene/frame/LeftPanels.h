@@ -23,7 +23,7 @@ public:
 
 private:
     std::vector<CornerPanel*> cornerPanels() const;
-    void showTurnButton(bool animated);
+    void placeTurnButton(bool animated);
     void followQuests();
 
     Child<Control> slot{this, "layLeftMid"}, quests{this, "lefttask"};

@@ -193,7 +193,7 @@ void CharDressUI::showCost(const OwnedDress* owned) {
 }
 
 void CharDressUI::onWear() {
-    if (!Gate().entry(ENTRY_CHAR_DRESS).ask()) return;
+    if (!Gate().entry(ENTRY_CHAR_DRESS).checkOrSay()) return;
     if (!Dress::owns(previewId_)) return say(textNotOwned);
     if (previewId_ == DressInfo::getId()) return say(textWorn);
     network().sendMsg(CS_PUT_DRESS{previewId_});

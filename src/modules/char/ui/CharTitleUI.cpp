@@ -116,6 +116,6 @@ void CharTitleUI::showAttributes(const TitleRow* title) {
 }
 
 void CharTitleUI::askToWear(bool wanted) {
-    if (!Gate().entry(ENTRY_CHAR_TITLE).when(Title::mayChangeHere, Title::textNotHere).ask()) return;
+    if (!Gate().entry(ENTRY_CHAR_TITLE).when(Title::mayChangeHere, Title::textNotHere).checkOrSay()) return;
     network().sendMsg(CS_PLAYER_TITLE_USE_CHANGE{previewTitleId_, wanted});
 }

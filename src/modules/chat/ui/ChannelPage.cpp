@@ -37,7 +37,7 @@ void ChannelPage::build() {
         setUnseen(0);
     };
     addguild->onClick = [this] {
-        if (!Gate().func(GUILD).ask()) return;
+        if (!Gate().func(GUILD).checkOrSay()) return;
         window.closeUI();
         eventBus().dispatch(Event::GuildPanelOpen{});
     };

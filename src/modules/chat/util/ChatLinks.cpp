@@ -73,7 +73,7 @@ Markup ChatUtil::link(ClickType type, std::string_view text, LinkData data, Colo
 // ---- links with data
 
 static bool mayGoOrSay() {
-    return Gate().when([] { return !EscortState::inConvoyOrGuard(); }, texts::notWhileEscorting).ask();
+    return Gate().when([] { return !EscortState::inConvoyOrGuard(); }, texts::notWhileEscorting).checkOrSay();
 }
 
 // The player flies if he can. Otherwise he walks, but only on the map where he is.
@@ -105,7 +105,8 @@ static void follow(ClickType type, const PlaceLink& place, Vec2) {
 static void follow(ClickType, const ChatSender& player, Vec2 at) { ChatUtil::showSpeakerMenu(player, at); }
 
 static void follow(ClickType, const TeamLink& team, Vec2) {
-    if (!mayGoOrSay() || !sceneProxy().isCanFlyMapPreCheck(0, true) || !Gate().entry(ENTRY_DUP_MATCH).ask()) return;
+    if (!mayGoOrSay() || !sceneProxy().isCanFlyMapPreCheck(0, true) || !Gate().entry(ENTRY_DUP_MATCH).checkOrSay())
+        return;
     Dup::ShowDupByType(DupType::MATCH);
     Dup::RequsetMutilPlayerDupApplyJoniTeam(team.dupid, team.id);
 }
@@ -139,7 +140,7 @@ static void openHundredFeedback() {
     constexpr int bought = 2;
     if (HundredFeedback::getBuyStatic() == bought) say(textRebateBought);
     else if (HundredFeedback::getIsOver()) say(textIsOver);
-    else if (Gate().func(HUNDREDFEEDBACK).ask()) HundredFeedback::openHundredFeedbackUI();
+    else if (Gate().func(HUNDREDFEEDBACK).checkOrSay()) HundredFeedback::openHundredFeedbackUI();
 }
 
 static void follow(ClickType type, std::monostate, Vec2) {
@@ -157,18 +158,19 @@ static void follow(ClickType type, std::monostate, Vec2) {
     case ClickType::OpenFirstChargeUI: return FirstCharge::openFirstChargeUI();
     case ClickType::OpenWorldBossReveice: return OpenActivity::showOpenActivity("bossRankReward");
     case ClickType::FeedGuildBoss:
-        if (Gate().entry(ENTRY_GUILD_BOSS).ask()) GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss);
+        if (Gate().entry(ENTRY_GUILD_BOSS).checkOrSay())
+            GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss);
         return;
     case ClickType::OpenWorldBossUI:
-        if (Gate().func(PLAYHALL_BOSS).ask()) BossHallInterface::openBossHallUI(PLAYHALL_BOSS);
+        if (Gate().func(PLAYHALL_BOSS).checkOrSay()) BossHallInterface::openBossHallUI(PLAYHALL_BOSS);
         return;
     case ClickType::OpenCampUI:
         return PlayHall::checkActivityOpenShow(ACTIVITY_ID::CAMP) ? Camp::openEnterUI() : say(LANG_FUNC_NOT_OPEN);
     case ClickType::OpenCrossServerArena:
-        if (Gate().func(CROSSSERVERARENA).ask()) CrossServerArena::openWindow();
+        if (Gate().func(CROSSSERVERARENA).checkOrSay()) CrossServerArena::openWindow();
         return;
     case ClickType::OpenGuild:
-        if (Gate().func(GUILD).ask()) eventBus().dispatch(Event::GuildPanelOpen{});
+        if (Gate().func(GUILD).checkOrSay()) eventBus().dispatch(Event::GuildPanelOpen{});
         return;
     default: return;  // the link's data is no longer kept
     }

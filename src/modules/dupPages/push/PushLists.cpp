@@ -20,7 +20,7 @@ DupPushEntries getMeltingState() {
     return {{DupType::MELTING}};
 }
 
-static void addNewAdvanceDups(DupPushEntries& entries) {
+static void addAdvanceDupsToTry(DupPushEntries& entries) {
     for (const AdvanceDup& dup : dupInfo().advanceDupInfo) {
         const DupRow* row = conf::duplicate().find(dup.dupId);
         if (!row) continue;
@@ -39,7 +39,7 @@ DupPushEntries getNewDupByLvlUp() {
             if (opensAtHisLevel(*row)) entries.push_back({kind, row->name});
         }
     };
-    if (isLobbyOpen(DupType::ADVANCE)) addNewAdvanceDups(entries);
+    if (isLobbyOpen(DupType::ADVANCE)) addAdvanceDupsToTry(entries);
     if (isLobbyOpen(DupType::STORY)) addThoseThatOpen(DupType::STORY);
     if (isLobbyOpen(DupType::MATCH) && master().attributes().level >= levelForTeamNews)
         addThoseThatOpen(DupType::MATCH);

@@ -109,7 +109,7 @@ void EquipRefineUI::build() {
 }
 
 void EquipRefineUI::onShow() {
-    onOtherPiece();
+    forgetPreviousPiece();
     beginWith(1);
     listen(&EquipRefineUI::onRefreshRefine);
     listen(&EquipRefineUI::showFightRise);
@@ -124,7 +124,7 @@ void EquipRefineUI::onShow() {
 
 void EquipRefineUI::onHide() { Power::setShownByPage(false); }
 
-void EquipRefineUI::onOtherPiece() {
+void EquipRefineUI::forgetPreviousPiece() {
     hold_ = {};
     shownTotals_ = {};
     fight->setVisible(false);

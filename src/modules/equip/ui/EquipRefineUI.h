@@ -21,7 +21,7 @@ private:
     RefineSlot stateOf(int number) const;
     void build() override;
     void onHide() override;
-    void onOtherPiece() override;
+    void forgetPreviousPiece() override;
 
     void showPiece() override;
     void showTotals();

@@ -84,7 +84,7 @@ void EquipStoneUI::Hole::show(int number, const StoneHole& hole) {
 void EquipStoneUI::showPiece() {
     rowOf<PieceStand>(*stand).show(piece() ? piece()->itemTId : 0);
     stone->setVisible(piece());
-    if (!piece()) return onOtherPiece();
+    if (!piece()) return forgetPreviousPiece();
     int number = 0;
     for (const StoneHole& hole : EquipInfo::getEquipInlayDataByEquipIndex(position())) {
         ++number;

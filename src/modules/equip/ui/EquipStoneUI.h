@@ -14,7 +14,7 @@ private:
     Hole& holeAt(int number);
     void build() override;
     void showPiece() override;
-    void onOtherPiece() override { power_.setVisible(false); }
+    void forgetPreviousPiece() override { power_.setVisible(false); }
     void onHoleTap(int number);
     void onRefreshStone();
 

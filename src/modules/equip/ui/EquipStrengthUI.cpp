@@ -70,7 +70,7 @@ void EquipStrengthUI::pointForGuide() {
 
 // ---- the piece
 
-void EquipStrengthUI::onOtherPiece() {
+void EquipStrengthUI::forgetPreviousPiece() {
     stopAutoStrength();
     announcedGold_ = 0;
     main->setVisible(false);

@@ -14,7 +14,7 @@ public:
 private:
     void build() override;
     void onHide() override { stopAutoStrength(); }
-    void onOtherPiece() override;
+    void forgetPreviousPiece() override;
     void pointForGuide();
 
     void showPiece() override;

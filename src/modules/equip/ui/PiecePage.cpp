@@ -97,7 +97,7 @@ void PiecePage::beginWith(int pos) {
     eventBus().dispatch(Event::EquipListChangeIndexEvent{pos});
     listen<Event::EquipListTouchEvent>([this](const Event::EquipListTouchEvent& choice) {
         position_ = choice.index;
-        onOtherPiece();
+        forgetPreviousPiece();
         showPiece();
     });
     listen<Event::BagRefresh, Event::RoleEquipUpdate, Event::RoleEquipDetail>(&PiecePage::showPiece);

@@ -52,7 +52,7 @@ protected:
     void showPieceTip() const;
 
     virtual void showPiece() = 0;
-    virtual void onOtherPiece() {}
+    virtual void forgetPreviousPiece() {}
     // The details of the worn piece, or of an improved one. nullptr until the server has sent them; then showPiece is
     // called again.
     const EquipDetail* detailOf(const BagUnit& unit);

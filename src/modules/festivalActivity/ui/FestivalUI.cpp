@@ -12,12 +12,12 @@ void FestivalUI::build() {
 }
 
 std::vector<TabCnf> FestivalUI::getTabList() {
-    bool isNewYear = FestivalActivity::isNewYear();
-    FrameNianshou->setVisible(isNewYear);
+    bool isNewYearSeason = FestivalActivity::isNewYearSeason();
+    FrameNianshou->setVisible(isNewYearSeason);
     std::vector<TabCnf> tabs;
     for (const FestivalTab* tab : festivalTabs().openTabs()) {
         tabs.push_back({.pageName = tab->key,
-                        .tabName = lang(isNewYear && tab->newYearName ? tab->newYearName : tab->name),
+                        .tabName = lang(isNewYearSeason && tab->newYearName ? tab->newYearName : tab->name),
                         .page = tab->page,
                         .bg = tab->bg,
                         .showRedDot = [tab] { return festivalTabs().hasAward(*tab); }});

@@ -14,7 +14,7 @@ private:
     std::vector<TabCnf> getTabList() override;
     void addEvents() override;
     // empty around the new year, because the banner covers the title
-    std::string getUITitle() override { return FestivalActivity::isNewYear() ? " " : usualTitle_; }
+    std::string getUITitle() override { return FestivalActivity::isNewYearSeason() ? " " : usualTitle_; }
     void setPageVisible(int index, bool visible, const std::any& argument) override;
     void showOrClose();
     void refreshTabs();

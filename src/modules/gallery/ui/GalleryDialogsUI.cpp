@@ -144,8 +144,8 @@ private:
         });
         sample("btnMail", [this](Button&) { changeMail(1); });
         sample("btnRead", [this](Button&) { changeMail(-1); });
-        sample("btnLevel", [](Button&) { Gate().entry(ENTRY_SHOP).level(999).ask(); });
-        sample("btnPay", [](Button&) { pay::ask("honor", 100000); });
+        sample("btnLevel", [](Button&) { Gate().entry(ENTRY_SHOP).level(999).checkOrSay(); });
+        sample("btnPay", [](Button&) { pay::checkOrSay("honor", 100000); });
         badges().bind(button("btnRead"), {"gallery"});
     }
 

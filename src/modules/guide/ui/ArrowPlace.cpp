@@ -76,13 +76,13 @@ struct Surroundings {
     Rect target, room;
     std::vector<Rect> boxes;
 
-    float hiddenShare(const Rect& arrow) const {
+    float obstruction(const Rect& arrow) const {
         constexpr float outsideWeighs = 4;
         float sum = outsideWeighs * (arrow.width * arrow.height - overlap(arrow, room));
         for (const Rect& box : boxes) sum += overlap(arrow, box);
         return sum / (arrow.width * arrow.height);
     }
-    float hiddenShare(GUIDE_ARROW_DIR side, const std::string& text) const;
+    float obstruction(GUIDE_ARROW_DIR side, const std::string& text) const;
 };
 
 }
@@ -132,8 +132,8 @@ static Rect placeOn(GUIDE_ARROW_DIR side, const Rect& target, const std::string&
     }
 }
 
-float Surroundings::hiddenShare(GUIDE_ARROW_DIR side, const std::string& text) const {
-    return hiddenShare(placeOn(side, target, text));
+float Surroundings::obstruction(GUIDE_ARROW_DIR side, const std::string& text) const {
+    return obstruction(placeOn(side, target, text));
 }
 
 // ---- away from the widget
@@ -201,9 +201,9 @@ static bool isAmongIcons(const Control& view) {
 ArrowPlace bestArrowPlace(const Control& view, const std::string& text, GUIDE_ARROW_DIR wanted) {
     using enum GUIDE_ARROW_DIR;
     std::optional<Surroundings> here = around(view);
-    if (!here || here->hiddenShare(wanted, text) <= hardlyAnything) return {wanted};
+    if (!here || here->obstruction(wanted, text) <= hardlyAnything) return {wanted};
     for (GUIDE_ARROW_DIR side : {LEFT, RIGHT}) {
-        if (here->hiddenShare(side, text) <= hardlyAnything) return {side};
+        if (here->obstruction(side, text) <= hardlyAnything) return {side};
     }
     if (isAmongIcons(view)) {
         if (auto place = freePlace(*here, onScreen(view, pictureOf(view)).centre(), text)) {
@@ -213,9 +213,9 @@ ArrowPlace bestArrowPlace(const Control& view, const std::string& text, GUIDE_AR
     }
     constexpr float worthAChange = 0.7f;
     ArrowPlace best{wanted};
-    float min = here->hiddenShare(wanted, text) * worthAChange;
+    float min = here->obstruction(wanted, text) * worthAChange;
     for (GUIDE_ARROW_DIR side : {LEFT, RIGHT, TOP, BOTTOM}) {
-        if (float its = here->hiddenShare(side, text); its < min) {
+        if (float its = here->obstruction(side, text); its < min) {
             best = {side};
             min = its;
         }
@@ -226,6 +226,6 @@ ArrowPlace bestArrowPlace(const Control& view, const std::string& text, GUIDE_AR
 bool hidesSomething(const Control& view, const std::string& text, const ArrowPlace& place) {
     std::optional<Surroundings> here = around(view);
     if (!here) return false;
-    if (!place.words) return here->hiddenShare(place.side, text) > hardlyAnything;
-    return here->hiddenShare(wordsAt(onScreen(view, pictureOf(view)).centre() + *place.words, text)) > hardlyAnything;
+    if (!place.words) return here->obstruction(place.side, text) > hardlyAnything;
+    return here->obstruction(wordsAt(onScreen(view, pictureOf(view)).centre() + *place.words, text)) > hardlyAnything;
 }

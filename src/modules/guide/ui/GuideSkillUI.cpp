@@ -76,7 +76,7 @@ void GuideSkillUI::fly() {
     // If the main quest teaches the skill, it continues while the icon is still flying.
     int mainTask = master().state().mainTaskId;
     if (mainTask && bringsSkill(mainTask) && !MapTypeUtil::isInDup()) {
-        continueRunTask_ = true;
+        hasContinuedQuest_ = true;
         eventBus().dispatch(Event::MainQuestGoesOn{.atOnce = true});
     }
 
@@ -103,8 +103,8 @@ void GuideSkillUI::handOver() {
     hasArrived_ = true;
     BattleUIInterface::onRoleSkillUpdate();
     GuideInterface::offerNewSkill(skillId_);
-    if (!continueRunTask_) {
-        continueRunTask_ = true;
+    if (!hasContinuedQuest_) {
+        hasContinuedQuest_ = true;
         GuideInterface::continueRunTask();
     }
 }

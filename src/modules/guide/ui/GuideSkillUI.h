@@ -10,7 +10,7 @@ class GuideSkillUI : public Panel {
 public:
     using Panel::Panel;
     void onShow(int skillId);
-    bool isContinueRunTask() const { return continueRunTask_; }  // the main quest no longer waits
+    bool isContinueRunTask() const { return hasContinuedQuest_; }  // the main quest no longer waits
 
 private:
     void build() override;
@@ -28,5 +28,5 @@ private:
 
     Ref<Control> bgLayer_;
     int skillId_ = 0, skillPos_ = 0;
-    bool isFlying_ = false, continueRunTask_ = false, hasArrived_ = false;
+    bool isFlying_ = false, hasContinuedQuest_ = false, hasArrived_ = false;
 };

@@ -70,7 +70,7 @@ void GuildWarBattleUI::onShow() {
     refreshGoto();
     refreshTime();
     every(1, [this] { refreshTime(); });
-    listen(&GuildWarBattleUI::remind);
+    listen(&GuildWarBattleUI::onWarUpdate);
     listen<Event::GuildWarMyInfoUpdate, Event::OperateActivityDoubleUpdate>(&GuildWarBattleUI::refreshCurAward);
     listen<Event::GuildBossrankUpdate>(&GuildWarBattleUI::refreshRank);
     listen<Event::GuildWarBossHurtUpdate>(&GuildWarBattleUI::refreshHp);
@@ -111,7 +111,7 @@ void GuildWarBattleUI::refreshGoto() {
                        "</font>");
 }
 
-void GuildWarBattleUI::remind(const Event::GuildWarInfoUpdate& news) {
+void GuildWarBattleUI::onWarUpdate(const Event::GuildWarInfoUpdate& news) {
     using namespace engine;
     constexpr float above = 200, largest = 3.5f, seconds = 8;
     refreshBoss();

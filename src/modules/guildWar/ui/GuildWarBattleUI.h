@@ -28,7 +28,7 @@ private:
     void refreshRank();
     void refreshGoto();
     void refreshTime();
-    void remind(const Event::GuildWarInfoUpdate& news);  // a banner when the boss has a new owner
+    void onWarUpdate(const Event::GuildWarInfoUpdate& news);  // a banner when the boss has a new owner
     ItemCells cells() const { return cellsOf(*this, "panel/whole/grid"); }
     void askToLeave();
 

@@ -225,7 +225,7 @@ void LoginUI::checkVersion() {
         if (!ok) return showTopTipsOnlyConfirm(uiManager().scope(), Login::failure(ERROR_CODE::LOGIN_UPDATE), again);
         if (newest) return goOn();
         Servers::saveHistoryServer();  // after the update the client restarts, and selects this server again
-        uiManager().openUI(Screen::UpdateUI, {.update = true, .finished = goOn});
+        uiManager().openUI(Screen::UpdateUI, {.update = true, .onUpToDate = goOn});
     });
 }
 

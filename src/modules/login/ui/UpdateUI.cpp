@@ -59,7 +59,7 @@ Call<void()> UpdateUI::whileOpen(void (UpdateUI::*step)()) {
     };
 }
 
-void UpdateUI::askToRetry(int text, void (UpdateUI::*step)()) {
+void UpdateUI::showMessageThen(int text, void (UpdateUI::*step)()) {
     showTopTipsOnlyConfirm(scope(), lang(text), whileOpen(step));
 }
 
@@ -91,7 +91,7 @@ void UpdateUI::checkVersion() {
     hotUpdate().checkVersion([this](bool ok, bool newest) {
         isNewest_ = newest;
         if (ok) starFirstDownloadCheck();
-        else askToRetry(textNoAnswer, &UpdateUI::checkVersion);
+        else showMessageThen(textNoAnswer, &UpdateUI::checkVersion);
     });
 }
 
@@ -122,7 +122,7 @@ void UpdateUI::downloadFirstPacks() {
         firstPacks_.end();
         packLogic().stopManulDownload();
         if (std::ranges::all_of(wanted, DownloadExtLogic::hasExt)) versionKnown();
-        else askToRetry(textPackLater, &UpdateUI::versionKnown);
+        else showMessageThen(textPackLater, &UpdateUI::versionKnown);
     };
     eventBus().listen<Event::ExtDownloadFinish>(firstPacks_, [goOn](const Event::ExtDownloadFinish&) { goOn(); });
     eventBus().listen<Event::DownloadExt>(firstPacks_, [goOn](const Event::DownloadExt&) {
@@ -147,7 +147,7 @@ void UpdateUI::versionKnown() {
 
 void UpdateUI::diffFile() {
     hotUpdate().diffAllFile([this](bool ok, std::int64_t bytes, int files) {
-        if (!ok) return askToRetry(textNoAnswer, &UpdateUI::checkVersion);
+        if (!ok) return showMessageThen(textNoAnswer, &UpdateUI::checkVersion);
         setUpdateProgress({.allBytes = bytes, .allFiles = files});
         bool isCostly = SdkUtil::getNetWorkType() != NETWORK_CLASS_WIFI && double(bytes) / megabyte >= UPDATE_TIPS_SIZE;
         if (std::exchange(isRetry_, true) || !isCostly) return later(&UpdateUI::download);
@@ -157,7 +157,7 @@ void UpdateUI::diffFile() {
 
 void UpdateUI::download() {
     auto onDone = [this](bool ok) {
-        if (!ok) return askToRetry(textDownloadFailed, &UpdateUI::checkVersion);
+        if (!ok) return showMessageThen(textDownloadFailed, &UpdateUI::checkVersion);
         webLogic().uploadLoginStep(LOGIN_STEP_UPDATE_DOWNLOAD);
         setTips(lang(textSaving));
         later(&UpdateUI::saveDownload);
@@ -166,18 +166,18 @@ void UpdateUI::download() {
 }
 
 void UpdateUI::saveDownload() {
-    if (!hotUpdate().saveDownload()) return askToRetry(textSaveFailed, &UpdateUI::saveDownload);
+    if (!hotUpdate().saveDownload()) return showMessageThen(textSaveFailed, &UpdateUI::saveDownload);
     webLogic().uploadLoginStep(LOGIN_STEP_UPDATE);
     setTips(lang(textRestarting));
     after(stepDelay, [] { eventBus().dispatch(Event::RestartGame{}); });
 }
 
 void UpdateUI::finish() {
-    Call<void()> finished = steps_.finished;
+    Call<void()> onUpToDate = steps_.onUpToDate;
     uiManager().closeUI(*this, true);
-    auto goOn = [finished] {
+    auto goOn = [onUpToDate] {
         noteWaiting(false);
-        finished();
+        onUpToDate();
     };
     if (UserProtocol::needsConsent()) UserProtocol::openUI(goOn);
     else goOn();

@@ -15,7 +15,7 @@ private:
     void onHide() override;
     void later(void (UpdateUI::*step)());
     Call<void()> whileOpen(void (UpdateUI::*step)());
-    void askToRetry(int text, void (UpdateUI::*step)());
+    void showMessageThen(int text, void (UpdateUI::*step)());
 
     void begin();
     void requestUpdateUrl();

@@ -49,7 +49,7 @@ static void showRingCard(YinyuanCard& card) {
     } else if (ring.cost > 0) {
         card.need->setString(rt::price("bindGold", ring.cost));
         card.offer(textRaise, [cost = ring.cost] {
-            if (pay::ask("bindGold", cost)) network().sendMsg(CS_RING_LVUP{});
+            if (pay::checkOrSay("bindGold", cost)) network().sendMsg(CS_RING_LVUP{});
         });
     }
 }

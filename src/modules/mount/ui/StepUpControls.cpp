@@ -77,8 +77,8 @@ bool StepUpControls::checkMoney() const {
 bool StepUpControls::canTryOrSay() const { return missingMaterial() == 0 || (autoBuy->getSelected() && checkMoney()); }
 
 // With automatic buying, only gold can be missing, so no material is offered.
-void StepUpControls::offerMaterial(int aboveLevel) const {
-    if (autoBuy->getSelected() || master().attributes().level <= aboveLevel) return;
+void StepUpControls::offerMaterial(int abovePlayerLevel) const {
+    if (autoBuy->getSelected() || master().attributes().level <= abovePlayerLevel) return;
     Shop::quickBuy(page_.stepRow()->material(), int(missingMaterial()), false,
                    [] { uiManager().closeUI(Screen::MountUI); });
 }
@@ -117,12 +117,12 @@ void StepUpControls::stopRun() {
     if (wasRunning) page_.checkNewGuide();
 }
 
-void StepUpControls::continueRun(int offersAboveLevel) {
+void StepUpControls::continueRun(int offersAbovePlayerLevel) {
     if (canTryOrSay()) return sendTry();
-    bool hasBegun = offersAboveLevel > 0;  // startRun() passes 0
+    bool hasBegun = offersAbovePlayerLevel > 0;  // startRun() passes 0
     if (hasBegun && !autoBuy->getSelected()) say(texts::noMaterial);
     stopRun();
-    offerMaterial(offersAboveLevel);
+    offerMaterial(offersAbovePlayerLevel);
 }
 
 void StepUpControls::onStar() {

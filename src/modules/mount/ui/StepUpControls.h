@@ -29,11 +29,11 @@ private:
     std::int64_t missingMaterial() const;
     bool checkMoney() const;
     bool canTryOrSay() const;
-    void offerMaterial(int aboveLevel = 0) const;
+    void offerMaterial(int abovePlayerLevel = 0) const;
     void sendTry();
 
     void onLevelUp();
-    void continueRun(int offersAboveLevel);
+    void continueRun(int offersAbovePlayerLevel);
     void tryAfterPause();
 
     void updateMaterialShow();

@@ -39,7 +39,7 @@ void BossRankRewardUI::requestRanking() {
 
 void BossRankRewardUI::goToBosses() {
     using namespace PlayHallDefine;
-    if (!Gate().func(PLAYHALL_BOSS).ask()) return;  // without the boss hall, joining a guild wouldn't help
+    if (!Gate().func(PLAYHALL_BOSS).checkOrSay()) return;  // without the boss hall, joining a guild wouldn't help
     if (master().attributes().guildId == GuildId{}) return say(textNoGuild);
     auto shows = [](int boss) { return PlayHall::checkActivityOpenShow(boss); };
     bool isShown = std::ranges::any_of(

@@ -27,7 +27,7 @@ void PeopleRushStepRankUI::build() {
         if (kind == std::end(RankDefine::RANK_LIST)) return;
         RankInterface::openRankPanel(kind->view);
         // If this growth line isn't open yet, the window shows another ranking, and this message says why.
-        Gate().func(MountDefine::kindOf(*kind->line).function).ask();
+        Gate().func(MountDefine::kindOf(*kind->line).function).checkOrSay();
     };
     listen<Event::StepRaceRefresh, Event::MountUIStepChange, Event::MountUIRefresh>(
         &PeopleRushStepRankUI::showOwnAward);

@@ -27,13 +27,14 @@ ServerTime nextMidnight() {
 std::string activityTimeText() { return lang(82003, "{0}"); }
 std::string activityOverText() { return lang(71656); }
 
-void showActivityTime(Panel& page, Label& label, std::int64_t end, const std::string& within, const std::string& over) {
-    auto text = [&label, within](double seconds) {
+void showActivityTime(Panel& page, Label& label, std::int64_t end, const std::string& runningText,
+                      const std::string& endText) {
+    auto text = [&label, runningText](double seconds) {
         label.setFontColor(seconds >= secondsOfDay ? ink::jade : ink::red);
-        return strArgSub(within, timeLeft(seconds));
+        return strArgSub(runningText, timeLeft(seconds));
     };
-    auto atEnd = [&label, over] {
-        if (!over.empty()) label.setString(over);
+    auto atEnd = [&label, endText] {
+        if (!endText.empty()) label.setString(endText);
     };
     countdown(page, label, ServerTime{end}, {.text = text, .onEnd = atEnd});
 }

@@ -12,8 +12,8 @@ void showServersPicture(Image& image, const std::string& fileName);
 
 // Shows the time left as the {0} of the first text, red on the last day. The second text follows at the end; "": the
 // time stays at zero.
-void showActivityTime(Panel& page, Label& label, std::int64_t end, const std::string& within = "{0}",
-                      const std::string& over = {});
+void showActivityTime(Panel& page, Label& label, std::int64_t end, const std::string& runningText = "{0}",
+                      const std::string& endText = {});
 std::string activityOverText();
 std::string activityTimeText();  // "time left: {0}"
 

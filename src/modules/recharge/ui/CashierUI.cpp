@@ -12,7 +12,7 @@
 static constexpr int usualMoney = 10;
 
 PayOrder CashierUI::example() {
-    PayOrder order{.orderId = "1", .isGold = true};
+    PayOrder order{.orderId = "1", .isCustomAmount = true};
     order.goods.set("ratio", 10);
     return order;
 }
@@ -25,12 +25,12 @@ void CashierUI::build() {
 void CashierUI::onShow(const PayOrder& order) {
     order_ = order;
     paid_ = false;
-    name->setString(order.isGold ? PAY_GOLD_NAME : order.goods["name"].text());
-    amount->setVisible(order.isGold);
+    name->setString(order.isCustomAmount ? PAY_GOLD_NAME : order.goods["name"].text());
+    amount->setVisible(order.isCustomAmount);
     const GoodsList& sold = moduleInfo<RechargeInfo>().goodsList;
     auto goods = sold.find(order.goods["item_id"].text());
     gold_ = goods == sold.end() ? 0 : moduleInfo<RechargeInfo>().goldFrom(goods->second);
-    gets->setVisible(order.isGold || gold_ > 0);  // packs describe their contents in their names
+    gets->setVisible(order.isCustomAmount || gold_ > 0);  // packs describe their contents in their names
     money_.setMax(maxMoney);
     money_.set(usualMoney);
     showPrice();
@@ -41,15 +41,15 @@ void CashierUI::onShow(const PayOrder& order) {
 
 void CashierUI::showPrice() {
     const Value& goods = order_.goods;
-    price->setString("¥" + (order_.isGold ? std::to_string(money_.get()) : toJson(goods["price"])));
-    gets->setString(lang(50165001, order_.isGold ? money_.get() * goods["ratio"].whole() : gold_));
+    price->setString("¥" + (order_.isCustomAmount ? std::to_string(money_.get()) : toJson(goods["price"])));
+    gets->setString(lang(50165001, order_.isCustomAmount ? money_.get() * goods["ratio"].whole() : gold_));
 }
 
 void CashierUI::pay() {
     paid_ = true;
     Value receipt;
     receipt.set("order_id", order_.orderId);
-    receipt.set("money", order_.isGold ? Value(money_.get()) : order_.goods["price"]);
+    receipt.set("money", order_.isCustomAmount ? Value(money_.get()) : order_.goods["price"]);
     phone().tell(
         PhoneNews::pay,
         Value::Object{{"status", 0}, {"msg", lang(50165002)}, {"isCallServer", true}, {"ext", toJson(receipt)}});

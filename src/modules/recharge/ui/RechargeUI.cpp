@@ -100,13 +100,13 @@ void RechargeUI::fill(Goods& cell, const RechargeGoods& goods) {
     bool isBought = known().isBought(goods), hasTag = goods.tagType > TAG_NIL && goods.tagType <= TAG_FIRSTDOUBLE;
     cell.id = goods.item_id;
     setTapTarget(*cell.self, std::int64_t(std::hash<std::string>{}(cell.id)));
-    cell.anyTxt->setVisible(goods.isGold());
-    cell.title->setVisible(!goods.isGold());
+    cell.anyTxt->setVisible(goods.isCustomAmount());
+    cell.title->setVisible(!goods.isCustomAmount());
     cell.title->setString(std::to_string(goods.gold));
-    cell.priceTxt->setString(goods.isGold() ? lang(textAnyAmount) : priceText(goods));
+    cell.priceTxt->setString(goods.isCustomAmount() ? lang(textAnyAmount) : priceText(goods));
     cell.bgImg->setSpriteFrameByName(goods.name == lang(textForAShortTime) ? "RechargeUI.goodsbg2"
                                                                            : "RechargeUI.goodsbg1");
-    showFrame(*cell.iconImg, goods.isGold() ? "RechargeIcon.any" : goods.iconRes);
+    showFrame(*cell.iconImg, goods.isCustomAmount() ? "RechargeIcon.any" : goods.iconRes);
     bool isSpent = goods.tagType == TAG_FIRSTDOUBLE && isBought;
     showFrame(*cell.tagImg, hasTag && !isSpent ? TAG_RES_LIST[goods.tagType] : "");
     showGift(cell, goods, isBought);

@@ -23,7 +23,7 @@ static constexpr float turnSeconds = 0.3f;
 static int openLevelOf(int pos) { return conf::rune_hole_data().at(pos).open_lv; }
 static void sayWhyClosed(int pos) {
     auto opensWith = SYSFUNCDEFINE(conf::rune_hole_data().at(pos).open);
-    Gate().level(openLevelOf(pos), textHoleClosed).func(opensWith).ask();
+    Gate().level(openLevelOf(pos), textHoleClosed).func(opensWith).checkOrSay();
 }
 static bool isMarked(int pos) { return kept<RuneInfo>().isRed[std::size_t(pos)]; }
 

@@ -48,7 +48,7 @@ void SystemSettingsUI::build() {
     disable(*btnService, [] { say(texts::functionClosedForNow); });
     btnSwitch->onClick = [this] { switchAccount(); };
     btnFeedback->onClick = [] {
-        if (Gate().entry(ENTRY_SETTING_FEEDBACK).ask()) Settings::openFeedBackUI();
+        if (Gate().entry(ENTRY_SETTING_FEEDBACK).checkOrSay()) Settings::openFeedBackUI();
     };
 }
 
@@ -74,7 +74,7 @@ void SystemSettingsUI::showPlayer() {
 
 void SystemSettingsUI::switchAccount() {
     constexpr int textReallyLeave = 50167001;
-    if (!Gate().entry(ENTRY_SETTING_SWITCH).ask()) return;
+    if (!Gate().entry(ENTRY_SETTING_SWITCH).checkOrSay()) return;
     showTips(scope(), {.text = lang(textReallyLeave),
                        .confirm = [this] { after(nextMoment, [] { eventBus().dispatch(Event::SwitchAccount{}); }); }});
 }

@@ -9,7 +9,7 @@ static constexpr float secondsBeforeSong = 0.6f;
 static constexpr int secondsAfterSong = 3;
 
 void SongUI::build() {
-    ScrollUI::build();
+    PaperScrollUI::build();
     for (Control* verse : {verse1.get(), verse2.get()}) {
         verse->clipToBounds();
         verse->setAnchorPointInplace(0, 1);
@@ -51,5 +51,5 @@ void SongUI::write(Control& verse, float delay, float seconds) {
 void SongUI::onHide() {
     audioEngineManager().stopEffect(melody_);
     Task::startChorus();
-    ScrollUI::onHide();
+    PaperScrollUI::onHide();
 }

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "modules/task/ui/ScrollUI.h"
+#include "modules/task/ui/PaperScrollUI.h"
 
 // A song of the main quests. Its two verses are written while they are sung.
-class SongUI : public ScrollUI {
+class SongUI : public PaperScrollUI {
 public:
-    using ScrollUI::ScrollUI;
+    using PaperScrollUI::PaperScrollUI;
     void onShow(int songId);
 
 private:

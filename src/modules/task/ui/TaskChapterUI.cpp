@@ -6,7 +6,7 @@
 static constexpr int AUTO_CLOSE_TIME = 10;
 
 void TaskChapterUI::build() {
-    ScrollUI::build();
+    PaperScrollUI::build();
     award->touchParent = false;
 }
 

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "modules/item/ui/ItemGrid.h"
-#include "modules/task/ui/ScrollUI.h"
+#include "modules/task/ui/PaperScrollUI.h"
 
 // The end of a chapter, with a text and its award.
-class TaskChapterUI : public ScrollUI {
+class TaskChapterUI : public PaperScrollUI {
 public:
-    using ScrollUI::ScrollUI;
+    using PaperScrollUI::PaperScrollUI;
     void onShow(int chapterId);
 
 private:

@@ -34,7 +34,7 @@ std::vector<TabCnf> GuildUI::getTabList() {
              .showRedDot = badges().test({"guildWelfare", "guildApply", "guildSkill", "guildMine"})},
             {.pageName = pageNames[1],
              .tabName = lang(textMembers),
-             .page = pageKind<GuildRollPage>("guild/GuildRollPageSkin")},
+             .page = pageKind<GuildMembersPage>("guild/GuildRollPageSkin")},
             {.pageName = pageNames[2],
              .tabName = lang(textDungeon),
              .page = guildDupPage(),
@@ -121,20 +121,20 @@ void GuildHallPage::refresh() {
     leader_.show(*figure, false);
 }
 
-void GuildRollPage::build() {
+void GuildMembersPage::build() {
     impeach->onClick = [] { GuildActions::impeach(); };
     quit->onClick = [] { GuildActions::leaveGuild(); };
     badges().bind(*impeach, {"guildImpeach"});
 }
 
-void GuildRollPage::onShow() {
+void GuildMembersPage::onShow() {
     network().sendMsg(CS_GUILD_IMPEACH_INFO{});
     refresh();
     listen<Event::GuildMemberUpdate, Event::GuildMemberDelete, Event::GuildTanHeInfoUpdate, Event::GuildDemiseSuccess>(
-        &GuildRollPage::refresh);
+        &GuildMembersPage::refresh);
 }
 
-void GuildRollPage::refresh() {
+void GuildMembersPage::refresh() {
     constexpr int textImpeach = 130330, textSupport = 18113;
     using enum GuildInfo::ImpeachState;
     GuildInfo::ImpeachState state = guildInfo().getTanheBtnState();

@@ -42,7 +42,7 @@ private:
     GuildMasterFigure leader_;
 };
 
-class GuildRollPage : public Panel {
+class GuildMembersPage : public Panel {
 public:
     using Panel::Panel;
     void onShow();

@@ -73,7 +73,7 @@ void PowerComparisonUI::onShow(const std::string& tab, PlayerId otherId) {
 void PowerComparisonUI::onHide() { moduleInfo<PowerComparison>() = {}; }
 
 void PowerComparisonUI::onClosedEntryUpdate() {
-    if (!Gate().entry(ENTRY_POWER_COMPARISON).ask()) closeUI();
+    if (!Gate().entry(ENTRY_POWER_COMPARISON).checkOrSay()) closeUI();
 }
 
 void PowerComparisonUI::onPowerComparisonRefresh() {

@@ -69,7 +69,7 @@ void Figure::setFeet(Vec2 toMiddle) {
     replay();
 }
 
-bool Figure::isDrawn(Part part, ModelAction action) const {
+bool Figure::hasPictures(Part part, ModelAction action) const {
     const FrameRow* row = parts_[part] ? conf::frame().find(parts_[part]->getModelId()) : nullptr;
     return row && ModelResManager::findAction(*row, action);
 }
@@ -78,7 +78,7 @@ bool Figure::isDrawn(Part part, ModelAction action) const {
 
 bool Figure::shows(Part part) const {
     bool dies = now_.action == MODEL_RES_ACTION_DIE;
-    RideState mount = mountStays.value_or(ride);
+    RideState mount = rideOfFadingMount.value_or(ride);
     bool stands = mount == ROLE_RIDE_STATE_STAND, rides = mount == ROLE_RIDE_STATE_UP;
     bool isWet = swims && !stands;  // in the water without the mount, even during a dash
     switch (part) {
@@ -89,7 +89,7 @@ bool Figure::shows(Part part) const {
     case horseBack:
     case horseFront: return !dies && !isWet && (rides || (stands && !parts_[horseStand]));
     case horseStand: return !dies && stands;
-    case shadow: return !swims && !isChanged && !riderMasked_ && ride == ROLE_RIDE_STATE_DOWN;
+    case shadow: return !swims && !isTransformed && !riderMasked_ && ride == ROLE_RIDE_STATE_DOWN;
     default: return false;
     }
 }
@@ -139,7 +139,7 @@ void Figure::playPart(Part part, Call<void()> onEnd) {
 
     ModelAction doing = hop ? hop : now_.action;
     int action = part == wing || part == weapon ? onFoot(doing) : int(doing);
-    bool isShown = shows(part) && (part != wing || isDrawn(wing, ModelAction(action)));
+    bool isShown = shows(part) && (part != wing || hasPictures(wing, ModelAction(action)));
     model->setVisible(isShown);
     if (!isShown) return;
 

@@ -24,19 +24,19 @@ public:
     // ---- what decides which parts show. Changes apply from the next play() on.
     BattleDefine::RideState ride = BattleDefine::ROLE_RIDE_STATE_DOWN;
     bool swims = false, dashes = false;
-    bool isChanged = false;   // into another figure; the shadow is round
-    bool horseMoves = false;  // the mount plays its walk, whatever its rider does
+    bool isTransformed = false;  // into another figure; the shadow is round
+    bool horseMoves = false;     // the mount plays its walk, whatever its rider does
     bool wingMasked = false;
     BattleDefine::ModelAction hop{};  // the rider's action during mounting or dismounting; replaces all others
-    std::optional<BattleDefine::RideState> mountStays;  // set while the old mount fades: how the figure rode it
-    float attackSeconds = 0;                            // 0: an attack lasts as long as its pictures say
+    std::optional<BattleDefine::RideState> rideOfFadingMount;  // set while the old mount fades: how the figure rode it
+    float attackSeconds = 0;                                   // 0: an attack lasts as long as its pictures say
 
     void play(BattleDefine::ModelAction action, BattleDefine::Direction direction, bool loop, Call<void()> onEnd = {});
     void replay();                                                    // applies changes of these members at once
     BattleDefine::ModelAction action() const { return now_.action; }  // 0: none yet
     bool isLooping() const { return now_.loop; }
     AnimationRo* seenBody() const;  // the visible body; null: none
-    bool isDrawn(Part part, BattleDefine::ModelAction action) const;
+    bool hasPictures(Part part, BattleDefine::ModelAction action) const;
 
     void lift(float height);  // raises the rider above the ground
     float height() const { return height_; }

@@ -21,7 +21,7 @@ void Hero::init() {
     Role::init();
 
     figure().ride = getVo().getRide() > 0 ? getVo().getIsRide() : BattleDefine::ROLE_RIDE_STATE_DOWN;
-    figure().isChanged = conf::figure_cfg().find(getVo().getFigrueId()) != nullptr;
+    figure().isTransformed = conf::figure_cfg().find(getVo().getFigrueId()) != nullptr;
     updateRoleAnimation();
     playStand();
     initTitle();
@@ -51,7 +51,7 @@ void Hero::returnAs(Ref<PlayerVo> vo) {
     Role::listenToRecord();
     listenToRecord();
     initTitle();
-    figure().isChanged = conf::figure_cfg().find(getVo().getFigrueId()) != nullptr;
+    figure().isTransformed = conf::figure_cfg().find(getVo().getFigrueId()) != nullptr;
     updateRoleAnimation();
     for (Build build : pieces) {
         if (!std::ranges::count(toBuild_, build)) (this->*build)();
@@ -137,12 +137,12 @@ void Hero::updateHorse() {
 
 void Hero::updateWeapon() {
     bool isHidden = isMainPlayerType() && getVo().getIsHideWeapon();
-    figure().wear(Figure::weapon, figure().isChanged || isHidden ? 0 : getVo().getArmsModelId());
+    figure().wear(Figure::weapon, figure().isTransformed || isHidden ? 0 : getVo().getArmsModelId());
 }
 
 void Hero::updateWing() {
     bool isHidden = isMainPlayerType() && getVo().getIsHideWing();
-    figure().wear(Figure::wing, figure().isChanged || isHidden ? 0 : getVo().getWingModelId());
+    figure().wear(Figure::wing, figure().isTransformed || isHidden ? 0 : getVo().getWingModelId());
 }
 
 void Hero::updateSwim() { figure().wear(Figure::swimBody, getVo().getSwinBodyModelID()); }
@@ -170,7 +170,7 @@ BattleDefine::ModelAction Hero::nextAttackPose() {
     auto advance = [&] { nextPose_ = nextPose_ % MAX_ATTACK_RES_NUM + 1; };
     advance();
     const ModelRo* wing = figure().get(Figure::wing);
-    if (wing && !figure().wingMasked && !figure().isDrawn(Figure::wing, poses[nextPose_ - 1])) advance();
+    if (wing && !figure().wingMasked && !figure().hasPictures(Figure::wing, poses[nextPose_ - 1])) advance();
     if (isMainPlayerType()) playDaoguangAudioEffect(nextPose_);  // the next attack's sound, on purpose
     return pose;
 }
@@ -192,7 +192,7 @@ void Hero::maskFigureAll(bool masked) {
 }
 
 void Hero::showCompanions() {
-    bool isSeen = !figure().isRiderMasked() && !figure().isChanged;
+    bool isSeen = !figure().isRiderMasked() && !figure().isTransformed;
     if (extKung_) extKung_->setActive(isSeen && getVo().isExtKungShown());
     if (getPet()) getPet()->setVisible(isSeen && getVo().isPetShown());
 }

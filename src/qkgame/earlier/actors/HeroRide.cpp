@@ -52,10 +52,10 @@ void Hero::switchMount(RideState before) {
         before != ROLE_RIDE_STATE_DOWN && figure().ride != ROLE_RIDE_STATE_DOWN && !figure().get(Figure::horseStand);
     if (isSame) return;
     if (before == ROLE_RIDE_STATE_DOWN) return figure().appearMount(ROLE_RIDE_CHANGE_TIME);
-    figure().mountStays = before;
+    figure().rideOfFadingMount = before;
     figure().fadeMount(halfChange);
     delayCall([this] {
-        figure().mountStays.reset();
+        figure().rideOfFadingMount.reset();
         figure().replay();
         figure().appearMount(halfChange);
     }, halfChange);
@@ -163,7 +163,7 @@ void Hero::doDie() {
 
 void Hero::updateChangingFigure() {
     const TransformationRow* other = conf::figure_cfg().find(getVo().getFigrueId());
-    figure().isChanged = bool(other);
+    figure().isTransformed = bool(other);
     showCompanions();
     if (other) {
         changeRideState(ROLE_RIDE_STATE_DOWN);

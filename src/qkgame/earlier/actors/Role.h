@@ -104,7 +104,7 @@ public:
     bool isJumpClassfyState() const override { return state_ == BattleDefine::ROLE_STATE_JUMP; }
     bool getIsRideUp() const override { return figure_->ride == BattleDefine::ROLE_RIDE_STATE_UP; }
     bool getIsSwimState() const override { return figure_->swims; }
-    bool getIsChangingFigure() const override { return figure_->isChanged; }
+    bool getIsChangingFigure() const override { return figure_->isTransformed; }
     float getCurActionTotalTime() const override { return figure_->attackSeconds; }
     void doDizzy() override;
     void stopDizzy() override;

@@ -26,8 +26,8 @@ static Ways slideDirections(Direction facing, float slope) {
     auto upright = [slope](Direction left, Direction on, Direction right) -> Ways {
         return {slope <= -10 ? left : slope >= 10 ? right : on};
     };
-    auto level = [slope](Direction rising, Direction on, Direction falling) -> Ways {
-        return {slope >= 45 && slope <= 80 ? rising : slope <= -45 && slope >= -80 ? falling : on};
+    auto level = [slope](Direction atPositiveSlope, Direction on, Direction atNegativeSlope) -> Ways {
+        return {slope >= 45 && slope <= 80 ? atPositiveSlope : slope <= -45 && slope >= -80 ? atNegativeSlope : on};
     };
     auto slanting = [slope](Direction steep, Direction flat) -> Ways {
         if (std::abs(slope) <= 40) return {steep, flat};

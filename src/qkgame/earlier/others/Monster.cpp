@@ -161,7 +161,9 @@ void Monster::onRoleFrameMove(float seconds) {
     if (!beatBack_) Role::onRoleFrameMove(seconds);
 }
 
-static bool canFlinch(const Monster& monster) { return monster.figure().isDrawn(Figure::body, MODEL_RES_ACTION_HURT); }
+static bool canFlinch(const Monster& monster) {
+    return monster.figure().hasPictures(Figure::body, MODEL_RES_ACTION_HURT);
+}
 
 void Monster::playHit() {
     if (beatBack_ || !isIdleState() || !canFlinch(*this)) return;

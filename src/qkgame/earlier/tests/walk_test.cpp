@@ -175,7 +175,7 @@ TEST_F(EarlierWorldPlay, ASwipeAcrossFiguresMountsOrDismounts) {
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), ActorId::None);
 }
 
-TEST_F(EarlierWorldPlay, OnlyTheServersAnswerMountsAndDismountsThePlayer) {
+TEST_F(EarlierWorldPlay, APlayerWhoIsStillMountingIgnoresTheOrderToDismount) {
     using namespace BattleDefine;
     game.player.set(UPDATE_RIDE_FIGURE, 10001);
     game.run(1);

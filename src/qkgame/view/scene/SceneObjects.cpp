@@ -184,11 +184,11 @@ void SceneView::onLeaveView(int aoiId) {
 }
 
 void SceneView::createRenderObjectInScene(BaseSo& object) {
-    constexpr int amongObjects = 2, beforeObjects = 3;  // `eff_layer` of a map's effects
+    constexpr int amongObjects = 2, inFrontOfObjects = 3;  // `eff_layer` of a map's effects
     if (object.isSceneEffectType()) {
         int layer = static_cast<SceneEffectVo&>(object.getVo()).getEffectLayer();
         if (layer == amongObjects) object.createRenderObject(*sceneObjectLayer_);
-        else object.createRenderObject(layer == beforeObjects ? *frontEffectLayer_ : *backEffectLayer_);
+        else object.createRenderObject(layer == inFrontOfObjects ? *frontEffectLayer_ : *backEffectLayer_);
     } else if (object.isExitType() || object.isJumpPointType()) {
         object.createRenderObject(*backEffectLayer_);
     } else {

@@ -33,7 +33,8 @@ static void goToBoss(const BossRow& row) {
         return row.type == BossType::ELITE ||
                moduleInfo<WorldBossInfo>().getBossState(row.id).killed == WORLD_BOSS_STATE_ALIVE;
     };
-    bool mayGo = Gate().entry(ENTRY_PLAY_BOSS).level(row.lev, textFromLevel).when(isWorthGoing, textNotThere).ask();
+    bool mayGo =
+        Gate().entry(ENTRY_PLAY_BOSS).level(row.lev, textFromLevel).when(isWorthGoing, textNotThere).checkOrSay();
     if (mayGo && Dup::CheckEnableEnterDup()) network().sendMsg(CS_WORLD_BOSS_ENTER{row.id});
 }
 

@@ -29,7 +29,7 @@ void DressUI::build() {
     WardrobePage::build();
     undress->setString(lang(70165));  // 穿戴
     undress->onClick = [this] {
-        if (Gate().entry(ENTRY_CHAR_DRESS).ask()) network().sendMsg(CS_PUT_DRESS{selectId_});
+        if (Gate().entry(ENTRY_CHAR_DRESS).checkOrSay()) network().sendMsg(CS_PUT_DRESS{selectId_});
     };
 }
 

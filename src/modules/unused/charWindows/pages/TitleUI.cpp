@@ -63,6 +63,6 @@ void TitleUI::refreshView() {
 }
 
 void TitleUI::askToWear(bool wanted) {
-    if (!Gate().when(Title::mayChangeHere, Title::textNotHere).entry(ENTRY_CHAR_TITLE).ask()) return;
+    if (!Gate().when(Title::mayChangeHere, Title::textNotHere).entry(ENTRY_CHAR_TITLE).checkOrSay()) return;
     network().sendMsg(CS_PLAYER_TITLE_USE_CHANGE{selectId_, wanted});
 }

@@ -196,7 +196,7 @@ TEST(WorldFight, AnOrderForOneMapIsNotCarriedOutOnTheNext) {
 }
 
 // A walk of the player's own would keep the main quest from continuing.
-TEST(WorldFight, AWalkOfAutoFightThatHasToWaitIsNotTakenForThePlayers) {
+TEST(WorldFight, ADelayedWalkOfAutoFightIsNotMistakenForThePlayersOwn) {
     SceneTest game(60);
     Heard<Event::PlayerMoveToStart> start;
     game.hero().doDizzy();

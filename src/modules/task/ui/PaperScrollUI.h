@@ -5,7 +5,7 @@
 #include "core/ui/Label.h"
 
 // A scroll of the story, which unrolls from the middle.
-class ScrollUI : public Panel {
+class PaperScrollUI : public Panel {
 public:
     using Panel::Panel;
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }

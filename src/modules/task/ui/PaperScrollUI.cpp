@@ -1,4 +1,4 @@
-#include "modules/task/ui/ScrollUI.h"
+#include "modules/task/ui/PaperScrollUI.h"
 
 #include "core/base/TapMeaning.h"
 #include "core/ui/Helpers.h"
@@ -6,16 +6,16 @@
 static constexpr float TASK_CHAPTER_UI_UNFOLD_TIME = 0.5f;
 static constexpr int textClosesIn = 69018;
 
-void ScrollUI::build() {
+void PaperScrollUI::build() {
     scissor->clipToBounds();
     onTap(*inner, [this] { closeUI(); });
     left->touchEnabled = right->touchEnabled = false;
     left->setAnchorPointInplace(1, 0);
 }
 
-void ScrollUI::paint(int place) { picture->setTextureAsync("ui/task/place" + std::to_string(place) + ".png"); }
+void PaperScrollUI::paint(int place) { picture->setTextureAsync("ui/task/place" + std::to_string(place) + ".png"); }
 
-void ScrollUI::unroll(int secondsToClosing) {
+void PaperScrollUI::unroll(int secondsToClosing) {
     using namespace engine;
     requireReading(*this);  // a late tap may have been meant for the dialog that has just closed
     tag->setVisible(false);
@@ -25,7 +25,7 @@ void ScrollUI::unroll(int secondsToClosing) {
 }
 
 // The paper doesn't move: more and more of it is visible between the rollers.
-void ScrollUI::unrollTo(float part) {
+void PaperScrollUI::unrollTo(float part) {
     Size paper = inner->getContentSize();
     float middle = getContentSize().width / 2, half = paper.width * part / 2;
     left->setPositionX(middle - half);
@@ -35,7 +35,7 @@ void ScrollUI::unrollTo(float part) {
     inner->setPositionX(half - paper.width / 2);
 }
 
-void ScrollUI::startCountdown(int seconds) {
+void PaperScrollUI::startCountdown(int seconds) {
     tag->setVisible(true);
     setCountdown(*this, seconds, [this](int left) {
         countdowntxt->setString(lang(textClosesIn, left));
@@ -46,4 +46,4 @@ void ScrollUI::startCountdown(int seconds) {
     });
 }
 
-void ScrollUI::onHide() { stopCountdown(*this); }
+void PaperScrollUI::onHide() { stopCountdown(*this); }
