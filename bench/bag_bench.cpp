@@ -11,7 +11,6 @@ namespace {
 
 constexpr int capacity = 300, framesWatched = 30;
 
-// Fills each place with a pile of the table's next item.
 SC_BAG_INIT fullBag() {
     SC_BAG_INIT bag{BagType::BAG, capacity, {}};
     const std::vector<ItemRow>& items = conf::item_data().rows();

@@ -34,8 +34,8 @@ public:
     bool isDead() const { return data.hp <= 0; }
     Spot where() const;  // without a place while the actor is on no map
 
-    // `set` and `add` notify the actor's own client, and others if they can see the change. Never set attributes for
-    // fighting: see Game::onAttributes.
+    // `set` and `add` notify the actor's own client, and others if they can see the change. Never set a player's
+    // attributes for fighting: see Game::onAttributes.
     void set(AttrKey, std::int64_t value);
     void set(AttrKey, const std::string& value);
     void add(AttrKey key, std::int64_t more) { set(key, attribute(data, key) + more); }

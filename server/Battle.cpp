@@ -51,7 +51,7 @@ void Battle::onLeave(Player& one) {
 }
 
 struct PlacesEarned {
-    // By activity: the closing time of the last opening in which the player has claimed a rank award.
+    // Claimed rank awards. By activity: when the period ends in which the player last claimed one.
     std::map<int, std::int64_t> openings;
     RECORD(openings)
 };

@@ -21,8 +21,8 @@ public:
     void tellTimeLeft(Player&);
 
 protected:
-    // The player's score, in a saved record with a field `until`. If a battle breaks off, he keeps it in the next one
-    // that he enters before the first one's planned end: he can't win the same award twice.
+    // The player's score and the awards that it has brought: a saved record with a field `until`. Only the battle's
+    // planned end resets it. If the battle breaks off earlier, another one doesn't bring the same awards again.
     template <Record T> T& scoreRecordOf(Player& one) const {
         T& record = one.get<T>();
         std::int64_t until = std::exchange(record.until, endTime);

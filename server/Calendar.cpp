@@ -20,8 +20,8 @@ struct Opening {
     }
 };
 
-// The last two days on which the server ran (Time::dayNumber); 0: none. A clock behind `before` is taken for wrong. If
-// it has moved on from the day `doubted` at a later start, it is right, and both days are replaced.
+// The last two days on which the server ran (Time::dayNumber); 0: none. A clock behind `before` is taken for wrong. But
+// if a later start finds the clock past the day `doubted`, the clock is right, and `before` and `latest` were wrong.
 struct DaysRun {
     std::int64_t before = 0, latest = 0;
     std::int64_t doubted = 0;  // the first day on which the clock was wrong

@@ -55,12 +55,12 @@ enum class Did {
     join,         // the activity
     win,          // the activity
     fightBoss,    // the row of a boss; reported with the player's award for fighting it
-    arena,        // no target: the ranking arena
+    arena,        // the ranking arena; no target
     duel,
     escort,   // the escort's colour, on arrival
     rob,      // no target
     dig,      // the treasure map's item
-    explore,  // no target: the mountain path, or the cities in the clouds
+    explore,  // the mountain path, or the cities in the clouds; no target
     answer,   // the question of the quiz, if the answer was right
 
     // Social.

@@ -78,7 +78,7 @@ public:
     void onClock(int seconds, void (*look)(Game&)) { hooks.clock.push_back({seconds, look}); }
     // Adds the feature's share to a player's attributes for fighting; refreshAttributes (Fight.h) calls `add` again.
     void onAttributes(void (*add)(Player&, Attributes&)) { hooks.attributes.push_back(add); }
-    void onDeed(void (*hear)(Player&, const Deed&)) { hooks.deed.push_back(hear); }  // reported deeds (Deeds.h)
+    void onDeed(void (*hear)(Player&, const Deed&)) { hooks.deed.push_back(hear); }
     // Adds the function that gives bots, and characters that start at a higher level, what players of that level
     // usually have in this feature. It uses no random numbers. Functions of onSettle run afterwards, and add what needs
     // other players, such as friends and a guild.
@@ -174,8 +174,8 @@ public:
     bool commit(const Call<void()>& change, std::string_view what = "a change");
 
     std::int64_t now() const { return clock_() + skipped_ + held_; }
-    // For what can't be undone, such as deleting an old mail. If the clock skips days, it may be wrong: until it
-    // reaches one more day, this returns 00:00 of the first skipped day.
+    // For what can't be undone, such as deleting an old mail. If the clock skips days, it may be wrong: until the next
+    // midnight, this returns 00:00 of the first skipped day.
     std::int64_t confirmedTime();
     std::int64_t dayStart(int daysAhead = 0) const;  // 00:00 of today, or of a later day
     std::int64_t secondOfDay() const;                // since 00:00 on the wall clock

@@ -29,7 +29,7 @@ bool isBoss(const Monster& monster) {
 
 // ---- enemies
 
-// The play whose rules apply to an actor: the owner of the place, or the play that spawned the monster.
+// The owner of the place, or the play that spawned the monster.
 static Play* rulingPlay(Actor& actor) {
     Play* play = actor.body->place ? actor.body->place->owner : nullptr;
     if (!play && actor.monster()) play = actor.monster()->play;
@@ -252,7 +252,6 @@ bool isAnnounced(int skillId) {
     return row && row->sing_time > 0 && skillId != COLLECT_SKILL_ID;
 }
 
-// The energy that a war skill costs; 0 for other skills.
 static int warEnergyOf(int skillId) {
     const SkillRow* row = conf::skill().find(skillId);
     return row && row->cost_type == WARSKILL_COST_TYPE_ITTO ? row->cost_value : 0;
@@ -268,7 +267,7 @@ static int percentOf(Actor& by, int skillId) {
     return percent;
 }
 
-// Clients have already shown the effect of an announced attack: they are told of a plain attack.
+// For an announced attack, the packet names the plain one: clients have already shown the effect.
 void cast(Actor& by, int skillId, Vec2 aim, const std::vector<Actor*>& targets) {
     constexpr int plainHit = 1;
     int shown = isAnnounced(skillId) ? plainHit : skillId;

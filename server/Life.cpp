@@ -90,7 +90,8 @@ static int skillToGather(const Monster& thing) {
 void gather(Player& player, Monster& thing) {
     Body& body = *player.body;
     if (body.gatherTarget == thing.actorId()) return;
-    // Some things remain, but a player may take only a few: damageAfterOnHurt() tells him so, and returns 0.
+    // Some things aren't used up, such as a feast's dishes. If the player has had his share, damageAfterOnHurt() tells
+    // him, and returns 0.
     if (thing.remainsAfterGathering && damageAfterOnHurt(thing, player, thing.data.hp) == 0)
         return stopGathering(player);
     body.gatherTarget = thing.actorId();

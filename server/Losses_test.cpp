@@ -81,7 +81,6 @@ struct Visit {
 
 constexpr bool (Visit::* steps[])() = {&Visit::create, &Visit::buy, &Visit::recharge};
 
-// Makes all writes to files fail in this process.
 struct FullDisk {
     FullDisk() {
         std::signal(SIGXFSZ, SIG_IGN);

@@ -135,7 +135,6 @@ static bool isBystander(const Actor& hunter, const Actor& other) {
     return !body.place->owner && found != body.bystanders.end() && found->second == other.body->at;
 }
 
-// Bots that hunt never attack a real player first.
 static bool sparesRealPlayers(Actor& hunter, Actor& other) {
     return isHunter(hunter) && other.player() && !other.player()->isBot();
 }

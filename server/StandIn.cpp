@@ -29,7 +29,7 @@ void StandIn::announce(Config& config) const {
     config.WebKey = web.key();
 }
 
-// Counts the program's pauses, because commit() saves nothing unless a record has changed.
+// Only a changed record makes commit() save: saveAll() changes this one.
 struct Rests {
     int count = 0;
     RECORD(count)

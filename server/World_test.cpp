@@ -442,7 +442,7 @@ TEST_F(ServerWorld, HuntingBotsOnlyFightBackAgainstAimedAttacks) {
     travel(bot, player.where());
     buildMap();
     player.data.pkMode = PK_MODE_ALL;
-    bot.body->isPeaceful = true;  // so that the bot attacks no hares by itself
+    bot.body->isPeaceful = true;
     for (Player* one : {&player, &bot}) one->data.hp = one->data.maxHp = 1'000'000'000;
     ActorId hareId = anyOf(hare)->actorId(), botId = bot.actorId();
     anyOf(hare)->data.hp = anyOf(hare)->data.maxHp = 1'000'000'000;
@@ -545,7 +545,7 @@ TEST_F(ServerWorld, PlayersDontFightAcrossTheEdgeOfASafeArea) {
     for (auto [at, botsPlace, attacks] : cases) {
         moveTo(player, at);
         travel(bot, {&map, botsPlace});
-        bot.body->isPeaceful = true;  // so that the bot attacks no monsters
+        bot.body->isPeaceful = true;
         bot.setEnemy(player);
         int before = bot.body->attackCount;
         wait(3);

@@ -50,6 +50,7 @@ const Fault faults[] = {
     {"silent", [](StandIn& at, const CommandArgs&) { at.game.switches.silent = true; }},
     {"slow", [](StandIn& at, const CommandArgs& by) { at.game.switches.slow = at.web.switches.slow = by.number(); }},
     {"drop", [](StandIn& at, const CommandArgs&) { at.game.dropAll(); }},
+    // as for a phone in a lift
     {"lift", [](StandIn& at, const CommandArgs& seconds) { at.game.switches.blackout = seconds.number(); }},
     {"away", [](StandIn& at, const CommandArgs& seconds) { at.goAway(seconds.number()); }},
     {"kick", kick},

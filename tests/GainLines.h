@@ -3,7 +3,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/RichText.h"
 
-// The lines that tell the player what he has gained, the oldest first.
+// The oldest first.
 inline std::vector<std::string> gainLines() {
     std::vector<std::string> lines;
     mainScene().messageLayer().eachChild([&](DisplayObject& line) {

@@ -1,6 +1,6 @@
 #pragma once
-// A web server for one test, on a free local port. It sends the answer unchanged and closes the connection, so an
-// answer can be cut off anywhere; an empty one keeps the client waiting.
+// A web server for one test, on a free local port. It sends the answer unchanged and closes the connection. So an
+// incomplete answer plays a lost connection. An empty one keeps the client waiting.
 
 #include <functional>
 #include <string>

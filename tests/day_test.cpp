@@ -99,7 +99,6 @@ protected:
         return open;
     }
 
-    // Some windows explain themselves at the first visit.
     void tapThroughGuide() {
         for (int taps = 0; taps < 9 && mainScene().uiLayer().getChild("middleLayer"); ++taps) {
             game.hand.run("tap 640,700; wait 0.7");
@@ -178,8 +177,7 @@ protected:
                 photograph("invitation");
                 tapAt(game.hand.place(notice + (isIt && accepts ? "goto" : "close")));
                 game.run(0.5);
-                // otherwise another card has moved the invitation, and the tap has missed
-                if (isIt && !isInvited()) return;
+                if (isIt && !isInvited()) return;  // if not, another card has moved it, and the tap has missed
             }
         }
         fail("no invitation to " + activity + " " + whatIsOpen());

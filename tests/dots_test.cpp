@@ -163,7 +163,6 @@ private:
         return screen ? screen->getName() : Screen::BattleUI.name;
     }
 
-    // Waits until no screen is moving.
     void settle() {
         game.run(0.5);
         require(game.until([] { return uiManager().isUIOpened(front()); }, 5), front() + " doesn't close");

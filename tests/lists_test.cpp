@@ -184,8 +184,8 @@ TEST(TapsDownAList, SpendNothingWhileHeMayMeanEitherRow) {
     EXPECT_EQ(meant(), then);
 }
 
-// Rows move after a purchase, but quick taps mean their old places. After 0.65 s the player may have looked again, and
-// the third purchase is refused.
+// Rows move after a purchase, but quick taps mean their old places. With 0.65 s between the taps, the
+// player may have looked again before the third purchase, which is refused.
 TEST(TapsDownAList, BuyNothingElseInALongRun) {
     const std::string goods = "ShopUI/page:shop/goodList/inner/", buy = "ShopUI/page:shop/right/btnBuy";
     for (double apart : {0.3, 0.5, 0.65}) {

@@ -80,7 +80,7 @@ TEST_F(GreatMoments, AreNotAnsweredByAFightThatBegins) {
     game.run(1);
     fights = true;
     uiManager().closeUnanchoredUI(true);
-    game.run(30);  // long enough for windows that close by themselves, but a proposal waits a minute for its answer
+    game.run(30);  // other pop-ups would have closed by themselves, but a proposal stays for a minute
     EXPECT_TRUE(inSight().empty());
     EXPECT_TRUE(game.sent<CS_PROPOSE_REPLY>().empty());
     fights = false;
@@ -88,7 +88,7 @@ TEST_F(GreatMoments, AreNotAnsweredByAFightThatBegins) {
     EXPECT_EQ(inSight(), list(std::string("ProposeUI")));
 }
 
-// All commands in docs/servers.md: they trigger bots, activities and the player's own actions.
+// All commands in docs/servers.md.
 static std::vector<std::string> serverCommands() {
     std::ifstream page(PROJECT_ROOT "/docs/servers.md");
     std::vector<std::string> commands;

@@ -98,7 +98,6 @@ std::vector<std::string> shownPanels() {
     return open;
 }
 
-// A player who enters a dungeon or battle, and what he has.
 struct Visitor {
     explicit Visitor(const std::string& file = ":memory:") : game(60, file) {
         game.logIn();
@@ -228,7 +227,7 @@ TEST_P(Plays, LeaveNothingBehind) {
 
     enter();
     game.player.currentPlay()->end();
-    ASSERT_TRUE(game.reconnectAfter(45));  // the newer world starts auto-fight after 30 idle seconds
+    ASSERT_TRUE(game.reconnectAfter(45));  // auto-fight has started, as it does after 30 idle seconds
     if (game.player.currentPlay()) server::goHome(game.player);
     expectAllIsAsBefore("it ends while the connection is lost");
 

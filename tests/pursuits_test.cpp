@@ -395,8 +395,7 @@ TEST_P(Pursuits, GoOnOrAreOver) {
     }
 }
 
-// If the arrival didn't count, the player would be sent there again, and a window that he has closed since would open
-// once more.
+// Otherwise the player would arrive again later, and a window that opens on arrival would open twice.
 TEST(Arrivals, CountDuringAPresentation) {
     TestHud game(46);
     game.goTo(lake, {1500, 900});

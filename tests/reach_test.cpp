@@ -14,7 +14,7 @@ const std::set<std::string> notInPlay{"LoginUI",        "UpdateUI",  "LoadingUI"
 const std::set<std::string> deafOnPurpose{"ChatVoiceUI"};     // shown only while a finger is held down
 const std::set<std::string> slidesUnderOthers{"GuildDupUI"};  // its cards slide under the panel at the side
 
-// The objects that handle a touch, from the scene down.
+// From the scene down.
 std::vector<DisplayObject*> touchPathAt(Vec2 at) {
     std::vector<DisplayObject*> way;
     Control* parent = stage().currentScene();

@@ -283,7 +283,7 @@ private:
             if (record.kind == state.kind->name) next.jobs.push_back(record);
     }
 
-    // ---- the shelf, a cache: "reads/" names a job's sources, "results/" its results for each version of them
+    // ---- the shelf, a cache. reads/: which files a job reads; results/: what it made of one version of these files
 
     static std::string shelfName(const JobRecord& job, const std::vector<ReadRecord>& reads) {
         return std::to_string(digest(packed(JobRecord{job.kind, job.name, job.key, reads})));

@@ -59,7 +59,6 @@ Image paintPiece(const Piece&, float scale);  // within those bounds; scale: pix
 // `time`: seconds into the movement; negative: not moved
 Image paintStill(const Drawing&, const Still&, float time = -1);
 
-// Seconds for a bone to swing once to and fro.
 constexpr double swingSeconds = 2.4;
 double swingOf(const Bone&, double seconds);  // -1 to 1
 

@@ -54,7 +54,7 @@ void layGlow(cairo_t* c, const Stroke& stroke) {
     cairo_restore(c);
 }
 
-// Paints the strip of the shape that stays uncovered if a copy of the shape is shifted along the light.
+// Paints the shape's edge on one side: the lit one if `shift` is positive, otherwise the shaded one.
 void layEdge(cairo_t* c, const Outline& outline, double shift, Color color, cairo_operator_t how) {
     cairo_save(c);
     cairo_set_operator(c, how);

@@ -1,10 +1,11 @@
 #pragma once
 // effects.txt: light without a body (cuts, sparks, circles on the ground) and small things that glow.
 //
-//     effect NAME width height x y frames [loop] [turning] [delay n] [shrink n] [after OTHER]
+//     effect NAME width height x y frames [loop] [turning] [delay n] [shrink n]
 //                                 x, y: the foot point, from the upper left; turning: looks different in each
 //                                 direction; delay: seconds per frame; shrink: painted smaller, since the game
-//                                 enlarges it; after: begins as a copy of OTHER
+//                                 enlarges it
+//     effect NAME after OTHER [loop] ...      begins as a copy of OTHER
 //     ids 30099 30046             the numbers that the game knows it by
 //     colours #.. #.. #..         from the faint edge to the core
 //     thing FIGURE ACTION [portrait n]

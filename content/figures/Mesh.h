@@ -17,8 +17,8 @@ struct Mesh {
     struct Piece {  // one part of the figure
         int paint;
         int firstFace;
-        bool mark, front, open;  // open: also visible from inside
-        float lift;
+        bool mark, front, open;  // front: see Part; open: also visible from inside
+        float lift;              // see Part
     };
     struct Mark {  // eyes, mouth, signs
         const Part* part;

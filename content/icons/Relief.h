@@ -10,7 +10,7 @@ namespace content::icons {
 struct Relief {
     float width = 9;      // how far from the edge the surface still rises, in units of the icon
     bool facets = false;  // straight slopes that meet in ridges, for blades and cut stones
-    float height = 1;     // a factor
+    float height = 1;     // multiplies the usual height
 };
 constexpr Relief dome(float width, float height = 1) { return {width, false, height}; }
 constexpr Relief cut(float width, float height = 1) { return {width, true, height}; }

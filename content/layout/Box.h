@@ -30,7 +30,7 @@ struct Box {
     bool over = false, under = false;  // lies on or behind its siblings, outside their arrangement
     bool anchored = false;             // the node's x and y are those of its anchor point
     double anchorX = 0, anchorY = 0;
-    std::string anchorTo;
+    std::string anchorTo;  // the client ignores it
 
     // What it shows. If there are several texts, pictures or colours, the client gets the first. In a list's preview, each
     // row shows the next one.
@@ -43,7 +43,7 @@ struct Box {
     int lines = 1;
     bool tight = false;  // smaller than a finger on purpose
     bool tiled = false;
-    bool whole = false;  // an Image without fixed borders: the client puts other pictures there
+    bool whole = false;  // an Image, not an Image9, as the client shows other pictures there
     std::string baked;   // the box's content becomes one picture of this name
 
     // Visibility, and repetition in lists

@@ -8,7 +8,7 @@
 
 namespace content::layout {
 
-// A line whose words are sorted by kind, and whose macros are expanded.
+// A line with expanded macros, divided into texts, settings and plain words.
 struct Element {
     Place place;
     std::string name, kind;

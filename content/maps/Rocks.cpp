@@ -73,7 +73,7 @@ void paintRock(Canvas& c, Vec2 origin, Vec2 place, float rx, float high, const L
             if (edge < -0.5f) continue;
             const Vec3 hit = p + towardsEye * nearest;
             Colour colour = face->colour;
-            // Strokes follow the fall of each face.
+            // The brush strokes run down the rock.
             const float grain = noise(x / 7.f + hit.z * 0.02f, y / 26.f, grainSeed + 2) * 0.6f +
                                 noise(x / 30.f, y / 22.f, grainSeed + 3) * 0.6f - 0.6f;
             colour = shaded(colour, 1 + 0.30f * grain);
@@ -173,7 +173,7 @@ void addChasmWalls(Stage& s, const std::vector<Vec2>& outline, float height, uin
         run.clear();
     };
     const size_t n = outline.size();
-    for (size_t i = 0; i <= n; ++i) {
+    for (size_t i = 0; i <= n; ++i) {  // n: the first side again, so that a cliff there has no gap
         const Vec2 a = outline[i % n], b = outline[(i + 1) % n], middle = (a + b) * 0.5f;
         const bool farSide = inside(outline, middle + Vec2{0, 6}) && !inside(outline, middle - Vec2{0, 6});
         if (farSide) {

@@ -51,6 +51,6 @@ void addWaterfall(Stage&, Vec2 brink, float width, float height, uint32_t seed);
 void addChasmWalls(Stage&, const std::vector<Vec2>& outline, float height, uint32_t seed);
 void addTerrace(Stage&, const std::vector<Vec2>& outline, float depth);
 // Built.cpp
-bool addBuilding(Stage&, const Item&, uint32_t seed);  // false: the item is no building
+bool addBuilding(Stage&, const Item&, uint32_t seed);  // false: neither a building nor a prop
 
 }

@@ -11,7 +11,8 @@ struct WalkGrid {
     static constexpr int cell = 30;
     int columns, rows;
     std::vector<uint8_t> marks;
-    std::vector<float> covered, veiled;  // pixels of each cell behind Behind::closed and Behind::veiled things
+    // Each cell's number of pixels that are hidden by Behind::closed things (covered) or Behind::veiled ones (veiled).
+    std::vector<float> covered, veiled;
 
     WalkGrid(int width, int height)
         : columns(width / cell), rows(height / cell), marks(size_t(columns) * rows, 0), covered(marks.size(), 0),
@@ -30,7 +31,7 @@ struct WalkGrid {
     void bridge(const std::vector<Vec2>& floor) { bridges.push_back(floor); }
 
     // Call it after all things are painted. It marks water, chasms, hidden and safe cells, and blocks cells that can't
-    // be reached from an entry. Fails if an NPC, an exit or the like is on one.
+    // be reached from an entry. Fails if an NPC, an exit or the like is on a blocked cell.
     void finish(const Land&);
     MapRecord record(const Recipe&) const;
 

@@ -1,11 +1,11 @@
-// config/scene.table: the maps, and what stands on them. It is made from the texts that describe the maps' pictures.
+// Makes config/scene.table, the list of maps and what stands on them, from the texts that describe the maps' pictures.
 // If several maps use one picture, only the first gets its NPCs, exits, monsters, jumps and effects.
 //
 //     scene ID NAME [column value ...]         a map that uses this picture
 //     npc ID EFFECT NAME [vradius n] [dialogid n] [audio n] at [talk]
 //     exit MAP NAME at [arrival]               arrival: where players from MAP appear
 //     monsters MONSTER count rx ry [apart] at  apart: the distance between two of them, at least; usually 110
-//     gather THING count rx ry [apart] at      things to gather
+//     gather THING count rx ry [apart] at      only for WalkGrid.cpp, as are rx, ry, apart
 //     jump a b        relive [ID] at        entry at        effect ID [layer] at
 //     ways ID MAP MAP ... at at ...            exits that only map ID has
 // `at`, `talk` and `arrival`: x,y

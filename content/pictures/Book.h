@@ -56,7 +56,7 @@ public:
         std::string name;
     };
     Source source(const std::string& name) const;  // follows each "like" to the line that paints the picture
-    void checkRules() const;                       // also rules that no picture uses
+    void checkRules() const;                       // tries each rule, even if no picture uses it
 
 private:
     void read(Line& line, std::string& folder, std::string& ending, double& size);

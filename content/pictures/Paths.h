@@ -3,7 +3,7 @@
 namespace content {
 
 // Each kind of content that paints picture sheets writes a packed PictureIndex into this folder. The kind "picture-index"
-// joins them into ui/pictures.index, and must list those kinds in `after`.
+// joins them into ui/pictures.index, and its `after` must list those kinds.
 inline constexpr const char* sheetRecords = "parts/sheets/";
 
 }

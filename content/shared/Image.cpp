@@ -86,7 +86,7 @@ std::string jpeg(const Image& image, int quality) {
     file.input_components = 3, file.in_color_space = JCS_RGB;
     jpeg_set_defaults(&file);
     jpeg_set_quality(&file, quality, TRUE);
-    // Colour at full resolution keeps red on dark sharp.
+    // Without colour subsampling, red edges on dark ground stay sharp.
     for (int i = 0; i < 3; ++i) file.comp_info[i].h_samp_factor = file.comp_info[i].v_samp_factor = 1;
     jpeg_start_compress(&file, TRUE);
     std::vector<std::uint8_t> row(std::size_t(image.width) * 3);

@@ -42,7 +42,7 @@ void addHall(const Stereo& send, const HallSize& hall, double amount, Stereo& ou
         const double length = seconds[i] * hall.size;
         echoes.emplace_back(length);
         roundGain[i] = std::pow(10.0, -3 * length / hall.ring);
-        // Finds the low-pass filter that damps 5 kHz by `extra`: treble loses that per round, besides `roundGain`.
+        // Finds the low-pass filter whose gain at 5 kHz is `extra`. `roundGain` applies to all frequencies.
         const double extra = std::pow(10.0, -3 * length * (1 / hall.treble - 1 / hall.ring));
         double low = 0, high = 0.98;
         for (int step = 0; step < 30; ++step) {

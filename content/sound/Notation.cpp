@@ -98,8 +98,7 @@ void NoteReader::readNote(const std::string& word, double beat, double beats, St
             for (std::size_t i = 0; i < swept.size(); ++i) {
                 BeatNote quick{beat - 0.075 * double(swept.size() - i), 0.075, {}};
                 quick.note.pitch = swept[i];
-                quick.note.force =
-                    0.24 + 0.14 * double(i) / double(swept.size());  // 0.5 would be as loud as the other notes
+                quick.note.force = 0.24 + 0.14 * double(i) / double(swept.size());  // softer than the usual 0.5
                 state.notes.push_back(quick);
             }
             sound.note.pitch = target;

@@ -21,7 +21,7 @@ using Note = std::function<void(const std::string& text)>;  // receives probable
 // can't be right, such as a key given twice.
 TableRecord readTable(const std::vector<File>& files, const Note& note);
 
-// Throws a SourceError for each column that its table's rows have no field for. `code` is where the rows are described:
+// Throws a SourceError that lists all columns without a field of that name in the C++ row. `code` declares the rows:
 // `struct TitleRow { ... RECORD(id, name)` and `TABLE(title, TitleRow)`.
 void checkColumns(const std::vector<File>& tables, const std::vector<File>& code);
 

@@ -220,8 +220,8 @@ Sprite cellMark(const Spec& s) {
     return sprite;
 }
 
-// Backgrounds in a single picture, whose name contains its borders (sb_...). They have hardly any shadow, so that the box
-// fills the node. "board" is a window with its gold frame, "box" anything smaller.
+// Backgrounds in a single picture, whose name (sb_...) gives the widths of the borders. They have hardly any shadow, so
+// that the box fills the node. "board" is a window with its gold frame, "box" anything smaller.
 Sprite box(const Spec& s) {
     const double w = s.width, h = s.height, notch = std::min({6.0, w / 4, h / 4});
     Sprite sprite = s.start(2, {12, 12, 12, 12});

@@ -1,6 +1,6 @@
 #pragma once
-// Runs work on other threads. poll() calls the callbacks on the main thread, each guarded. Clearing the result of run()
-// or watch() cancels the work: no more callbacks come.
+// Runs work on other threads. poll() calls the callbacks on the main thread; if one throws, the others still run.
+// Clearing the result of run() or watch() cancels the work: no more callbacks come.
 
 #include "platform/base/Call.h"
 #include "platform/base/LiveList.h"

@@ -49,7 +49,7 @@ int Clock::zoneOffset(std::int64_t time) const {
 }
 
 void Clock::setManual(std::int64_t wallTime, int zoneOffset) {
-    manualTime_ = {};  // otherwise the first milliseconds would depend on the machine
+    manualTime_ = {};
     wallStart_ = wallTime;
     zoneOffset_ = zoneOffset;
     isManual_ = true;

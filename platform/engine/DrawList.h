@@ -21,7 +21,7 @@ struct Batch {
     std::array<const Texture*, slots> textures{};
     int textureCount = 0;
     bool isPlain = true;         // uses only its first texture, not greyed, lit up or reddened
-    const Look* look = nullptr;  // set if the look names a program
+    const Look* look = nullptr;  // set if the look needs a program of its own
     Blend blend = Blend::normal;
     float order = 0;
     int mask = -1;                  // index in DrawList::masks; -1: none

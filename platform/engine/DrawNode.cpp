@@ -15,7 +15,7 @@ void DrawNode::drawPolygon(std::span<const Vec2> vertices, Color color) {
     }
 }
 
-// Fades out over one unit around the polygon, so that slanted edges look smooth. `vertices` must be anticlockwise.
+// Adds a fading seam, up to one unit wide, so that slanted edges look smooth. `vertices` must be anticlockwise.
 void DrawNode::drawSoft(std::span<const Vec2> vertices, Color color) {
     std::size_t first = vertices_.size(), count = vertices.size();
     require(first + 2 * count <= 65536, "too much for one draw node");

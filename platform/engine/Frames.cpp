@@ -76,8 +76,8 @@ void Frames::loadIndex(const std::string& path) {
 }
 
 Frame Frames::find(std::string_view name) const {
-    auto found = index_->frames.find(name);  // only single files have ".png" in their names
-    if (found == index_->frames.end() && name.ends_with(".png")) {
+    auto found = index_->frames.find(name);
+    if (found == index_->frames.end() && name.ends_with(".png")) {  // pictures in sheets are listed without it
         found = index_->frames.find(name.substr(0, name.size() - 4));
     }
     return found == index_->frames.end() ? Frame{} : found->second;

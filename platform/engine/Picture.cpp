@@ -56,8 +56,8 @@ struct Axis {
     Piece pieces[3];
     int count = 0;
 
-    // Stretches a picture from `whole` to `length`: the first `left` pixels and those after the next `mid` keep their
-    // size. If `mid` is 0, all is stretched. Only `inked` has visible pixels. `shownFrom` and `shownTo`, 0 to 1, limit
+    // Stretches a picture from `whole` to `length`, but only its middle: the `mid` pixels after the first `left`. If
+    // `mid` is 0, all is stretched. Only `inked` has visible pixels. `shownFrom` and `shownTo`, 0 to 1, limit
     // what is drawn.
     Axis(float whole, Piece inked, float left, float mid, float length, bool flip, float shownFrom, float shownTo) {
         float right = std::max(0.0f, whole - left - mid);

@@ -13,7 +13,7 @@ struct Tone {
 };
 constexpr Tone tones[] = {{0, 0, 0}, {0, 110, 0}, {255, 0, 0}, {0, 0, 160}, {0, 200, 0}};  // by Effect
 
-// Programs that only apply an effect share the batches of others.
+// For these programs, the usual one applies an effect instead. So they need no batch of their own.
 std::optional<Effect> effectNamed(const std::string& program) {
     if (program == "Gray") return Effect::gray;
     if (program == "Highlight") return Effect::highlight;

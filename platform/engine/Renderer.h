@@ -65,8 +65,8 @@ public:
 
     void setOrder(float order);  // for what is drawn next: higher ones are in front, 0 is usual
 
-    // Everything between these calls is drawn into the texture, which is empty at first. During a frame it can be used
-    // by everything drawn afterwards; outside of a frame it is drawn at once.
+    // Everything between these calls is drawn into the texture, which is empty at first. During a frame, anything drawn
+    // after popTarget() can show the texture. Outside of a frame, popTarget() fills it at once.
     void pushTarget(const Ref<Texture>& target, Size view);
     void popTarget();
 

@@ -19,8 +19,8 @@ struct TextStyle {
     Color color;
     float heavier = 0;  // added to each stroke of the pen, for names and headings
     std::optional<Color> outline;
-    float outlineWidth = 0;      // how far the outline reaches beyond the letters; 1.2 is usual
-    std::optional<Vec2> shadow;  // the shadow's offset
+    float outlineWidth = 0;  // how far the outline reaches beyond the letters; 1.2 is usual
+    std::optional<Vec2> shadow;
     std::uint8_t shadowAlpha = 128;
     float shadowBlur = 0;
     float lineSpacing = 0;  // added to the font's own

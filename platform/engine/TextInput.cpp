@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Added last, when typing begins, so it gets each key before the other listeners.
+// Added when typing begins: the newest listener gets each key first.
 struct TextInput::Keys : KeyListener {
     explicit Keys(TextInput& owner) : owner(owner) {}
     bool keyPressed(Key key) override { return owner.pressed(key); }

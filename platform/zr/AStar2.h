@@ -3,8 +3,7 @@
 //
 // Paths are the shortest ones over the eight neighbours of each cell. A diagonal step needs both cells beside it free,
 // so that nobody passes through a corner. The constructor measures the distances from four far cells (landmarks). With
-// these, a search visits little more than the path itself, also in mazes. Whether there is a path is known without a
-// search.
+// these, a search visits little more than the path itself, also in mazes.
 
 #include "platform/base/Geometry.h"
 
@@ -72,9 +71,9 @@ private:
 
     // For each cell. Separate arrays, as a long path visits many cells, and small arrays fit into the cache.
     std::vector<int> areas_;
-    std::vector<unsigned char> walls_;  // a bit for each blocked neighbour
-    std::vector<Distances> distances_;  // from each landmark; 0 outside the largest area
-    std::vector<unsigned> scores_;      // fall with each step from the start, but stay above those of earlier searches
+    std::vector<unsigned char> walls_;    // a bit for each blocked neighbour
+    std::vector<Distances> distances_;    // from each landmark; 0 outside the largest area
+    std::vector<unsigned> scores_;        // lower with each step; those of earlier searches are lower still: unvisited
     std::vector<unsigned char> entered_;  // the direction of the step into the cell
 
     unsigned fullScore_ = 0, longestPath_ = 0;  // fullScore_: the start's score, above all scores of earlier searches

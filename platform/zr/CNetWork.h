@@ -20,7 +20,7 @@ public:
     std::function<std::unique_ptr<Transport>(const std::string& host, int port)> open;
     // If set, it gets all outgoing packets, and there is no connection.
     std::function<void(std::string packet)> sendInstead;
-    std::string heartBeat;  // the heartbeat's packet
+    std::string heartBeat;
 
     Call<void(int result)> onConnect;  // 0: connected
     Call<void(int reason)> onDisconnect;

@@ -8,7 +8,8 @@ namespace zr {
 void setCheckIDAndMask(engine::Node&, int id, unsigned mask);
 void setCheckRect(engine::Node&, const Rect&);  // an empty one is never hit
 Rect getCheckRect(const engine::Node&);
-void resetCheckInfo(engine::Node&);  // forgets all three, as does removing all children: a hidden child stores them
+// Forgets id, mask and rectangle. They are stored in an extra child node, so removing all children does the same.
+void resetCheckInfo(engine::Node&);
 
 // The id of the front-most visible node at that point that has a type of the mask; 0 if there is none.
 int checkForChildren(const engine::Node& layer, Vec2 screenPoint, unsigned mask);

@@ -154,7 +154,7 @@ void App::logInGuest() {
     guest_ = std::make_unique<server::Guest>(standIn_->game, "guest" + std::to_string(level), "云游客", level);
     BattleUIInterface::openBattleUI();
     if (options_.level == 0) return;
-    uiManager().openUI(Screen::BattleUI);  // --as starts in the world
+    uiManager().openUI(Screen::BattleUI);  // brings it to the front
     client_->reach("world");
 }
 

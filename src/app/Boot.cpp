@@ -102,7 +102,7 @@ void Boot::start() {
     if (!isRestart()) webLogic().uploadLoginStep(LOGIN_STEP_OPEN);
 }
 
-// Skips the check for updates after an update from a game server's own address: the usual address would undo it.
+// If a game server's own address has just replaced the content, the usual address isn't asked: it would undo that.
 void Boot::updateAndShowTitle() {
     bool keepsContent = isRestart() && kept<DownloadLogic>().isSecondaryUpdate();
     uiManager().openUI(Screen::UpdateUI, {.webUpdate = config().IsWebUpdate,

@@ -8,11 +8,11 @@ struct BuffEffectRow {
     int id = 0;
     // attribute key,value,type. Type 1 adds the value; type 2 adds value/10000 of the unbuffed attribute.
     std::vector<BuffValue> values;
-    float bleed = 0;          // percent of the maximum life lost each second; at most the attacker's attack
-    bool stuns = false;       // bosses are immune
-    bool lasting = false;     // the buff stays when the player leaves a dungeon or battle
-    std::vector<int> skills;  // the skills that inflict it
-    int chance = 100;         // percent of hits with these skills that inflict it
+    float bleed = 0;       // percent of the maximum life lost per second, but never more than the attacker's attack
+    bool stuns = false;    // bosses are immune
+    bool lasting = false;  // the buff stays when the player leaves a dungeon or battle
+    std::vector<int> skills;
+    int chance = 100;  // percent of hits with these skills that inflict it
     RECORD(id, values, bleed, stuns, lasting, skills, chance)
 };
 

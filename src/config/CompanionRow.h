@@ -10,7 +10,7 @@ struct SwordSpiritRow {
     RECORD(id, res_id, intercycle, x_model, y_model)
 };
 
-struct BeautyRow {  // the escorted lady, by the escort's level
+struct BeautyRow {  // the escorted lady, by her colour, 1 to 3
     int id = 0;
     std::string name, name_img;
     int model = 0;
@@ -25,7 +25,7 @@ struct TransformationRow {
     int model = 0;                // 0: the player's appearance doesn't change
 
     // Only for the siege's chariots: the range of world levels, and the chariot's level.
-    int min_world_level = 0, max_world_level = 0, level = 0;  // 0: no chariot
+    int min_world_level = 0, max_world_level = 0, level = 0;  // level 0: no chariot
     std::string name, skilldes;
     std::int64_t hp_max = 0, attack = 0;
     RECORD(id, skill_list, model, min_world_level, max_world_level, level, name, skilldes, hp_max, attack)

@@ -58,6 +58,6 @@ const Table<DressSuitRow>& dress_suit();
 const Table<DressStarRow>& dress_illusion_cfg();
 const Table<DressCollectRow>& dress_collect_cfg();
 const DressStarRow* dressStar(int dressId, int star);  // nullptr: it has no such star
-int copiesForStarsAfter(int dressId, int star);        // copies needed for all stars after this one
-const DressCollectRow& dressCollection(int count);     // 0: the first row; more than the table has: the last
+int copiesForStarsAfter(int dressId, int star);
+const DressCollectRow& dressCollection(int count);  // 0: the first row; more than the table has: the last
 }

@@ -9,7 +9,7 @@ enum class DupType : int {
     EXP,         // experience, in waves
     VIP,
     STORY,
-    ADVANCE,  // materials for the growth lines; each growth line has its own type
+    ADVANCE,  // each ADVANCE type gives materials for one growth line
     ADVANCEzhanji,
     ADVANCExianyu,
     ADVANCElingwu,
@@ -44,7 +44,7 @@ struct DupRow {
     DupType type{};
     std::vector<int> scrnes;  // its maps
     int enter_lev = 1, vip_lv = 0;
-    int auto_fight = 1;       // 1: auto-fight starts by itself
+    int auto_fight = 1;
     int start_countdown = 1;  // 0: auto-fight waits for the countdown
     int countdown_seconds = 0;
     int first_award = 0, pass_award = 0, drop_award = 0;  // ids in the table award; 0: none

@@ -41,7 +41,7 @@ struct StepRow {
     int figure = 0;
     std::optional<int> figure_woman;  // for women, if it differs
     std::vector<int> skill;           // the first is the skill that the figure casts
-    std::vector<int> material_tid;    // only the last counts: the cost of an attempt at the next step
+    std::vector<int> material_tid;    // the last one is the item that an attempt at the next step uses up
     int material_num = 1;
     int prob_lucky = 1;                                // the blessing value that fills the bar
     int is_clear_bless = 0;                            // 1: the blessing value expires

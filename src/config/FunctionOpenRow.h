@@ -5,7 +5,7 @@
 // How the player is told that a function has opened. show: on its own screen (show_id).
 enum class Announcement : int { guide, popUp, none, show };
 
-// Whether the activity hall lists what belongs to a function.
+// How PlayHallUI shows a function's cards.
 enum OpenDisplay : int { SHIELDING_STATE_0, SHIELDING_STATE_1, SHIELDING_STATE_2 };  // as usual, grey, hidden
 
 // A function that opens as the player advances. The key is a SYSFUNCDEFINE.

@@ -13,7 +13,7 @@ struct IllusionRow {
     Condition condition{};
     std::vector<EquipMaterial> material_list;
     int step_limit = 0;  // the step that the growth line needs
-    std::string show;    // the table of its figure
+    std::string show;    // the table of `figure`, such as "mount_model"
     int figure = 0;
     int name_id = 0;         // the picture with its name
     EquipAttribs attr_list;  // attributes that it adds; with all stars, twice as much

@@ -47,7 +47,7 @@ enum class BagUICode : int { EQUIP = 1, ROLE_EQUIP, RUNE, ITEM };
 
 enum class BagTab : int { ALL, EQUIP, MATERIAL, OTHER };  // values of `tabid` in item_data; ALL lists every item
 
-// The bag in which items of a type are worn. Runes: the main bag; all others: nullopt.
+// The bag in which items of a type are worn; for runes, the main bag. nullopt: they can't be worn.
 std::optional<BagType> ItemType2BagType(int type);
 
 namespace BagDefine {

@@ -11,7 +11,6 @@ struct MazeJumpRow {
     RECORD(id, tx, ty, radius, cid, is_see)
 };
 
-// A ledge of the maze.
 struct MazeStageRow {
     int id = 0;
     std::vector<int> mini_pos;  // column and row on the small map of the maze
@@ -26,7 +25,7 @@ struct MazeStageRow {
 struct MazeRankAwardRow {
     int rank = 0;
     Awards award_items;
-    int award = 0;  // only in row 1: the award for every player who finishes, by id
+    int award = 0;  // only in row 1: an id in the table award, for every player who finishes
     RECORD(rank, award_items, award)
 };
 

@@ -4,7 +4,7 @@
 
 // A row or a card on a tab of the advice on growing stronger.
 struct StrongEntry {
-    int id = 0;           // of the link that a tap follows, and of the source of the fight power shown
+    int id = 0;           // the gain way that a tap opens; also the key of the fight power shown
     int lv = 0;           // the player's level from which the entry shows
     int function_id = 0;  // on the last tab: the function that must be open; 0: none
     std::string name, des;

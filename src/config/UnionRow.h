@@ -22,7 +22,7 @@ struct GvgMapRow {
     int bossAt(std::int64_t worldLevel) const;  // 0: none
 };
 
-// An office in a faction. The id is 1000 x faction + its number; a negative one is the same office in both.
+// An office in a faction. The id is 1000 x faction + a number. A row with a negative id applies to both factions.
 struct GvgPositionRow {
     int id = 0;
     int name = 0;          // a text

@@ -35,7 +35,7 @@ struct RetrieveRow {
     int module_id = 0;
     RECORD(id, name, title, module_id)
 
-    // Awards of which a part can be claimed without paying: bound gold, and items with low ids.
+    // Bound gold and items with low ids: the player gets a part of the amount without paying.
     static bool isFree(int itemTId) { return itemTId < 20000 || itemTId == BINDGOLD_CARD_TID; }
 };
 

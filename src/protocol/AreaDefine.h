@@ -1,6 +1,6 @@
 #pragma once
 
-// The activities that can have a double reward or a special drop, as the server numbers them.
+// The parts of the game that can have a double reward or a special drop, as the server numbers them.
 enum class AreaDefine : int {
     NONE = 0,
     DUP_STEP,

@@ -10,10 +10,10 @@ struct AtlasAttribute {
 };
 
 struct AtlasCard {
-    int id = 0;                                   // the card's item
-    int level = 0;                                // 0: not activated yet
-    std::int64_t num = 0;                         // copies that count towards the next level
-    std::vector<AtlasAttribute> curPro, nextPro;  // attributes of the current level, and of the next one
+    int id = 0;            // the card's item
+    int level = 0;         // 0: not activated yet
+    std::int64_t num = 0;  // copies that count towards the next level
+    std::vector<AtlasAttribute> curPro, nextPro;
     std::int64_t curPower = 0, nextPower = 0;
     RECORD(id, level, num, curPro, nextPro, curPower, nextPower)
 };

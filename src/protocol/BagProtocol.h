@@ -131,7 +131,7 @@ struct CS_USE_BY_ID {
     static constexpr PacketKind packetKind = SPENDS | KEPT;
     std::int64_t itemId = 0, count = 1;
     int flag = 0;
-    bool isFree() const;  // true if the item or its content stays in the bag (see bag/UseCheck.cpp)
+    bool isFree() const;  // true if nothing is used up: a piece is put on, or a box gives its content
     RECORD(itemId, count, flag)
 };
 struct CS_USE_BY_TID {

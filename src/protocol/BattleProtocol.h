@@ -64,7 +64,7 @@ struct SC_BATTLE_SEEFBSKILL {
     CompanionSkill skill;
     RECORD(skill)
 };
-struct SC_BATTLE_SKILLRESULT {  // hit points after SC_BATTLE_SEEHURT
+struct SC_BATTLE_SKILLRESULT {  // hit points after damage or healing without a skill
     static constexpr PacketKind packetKind = FREQUENT;
     ActorId actorId{};
     BattleDefine::BattleMove moveType{};

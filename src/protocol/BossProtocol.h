@@ -5,7 +5,7 @@
 #include "protocol/Ids.h"
 
 constexpr int wholeShare = 10000;
-constexpr int bossReliveWait = 5;  // seconds until a killed player revives, unless in place
+constexpr int bossReliveWait = 5;  // seconds until a killed player revives; none with RELIVE_IN_PLACE
 
 struct BossRefreshTime {
     int hour = 0, minute = 0;

@@ -64,12 +64,12 @@ struct CampRankRow {
     PlayerId id{};
     std::string name;
     std::int64_t score = 0;
-    int camp = 0;  // the player's group
+    int camp = 0;
     RECORD(id, name, score, camp)
 };
 struct SC_TRI_PLAYER_CHART {
     std::vector<CampRankRow> list;  // the best first
-    int group = 0;                  // the player's group
+    int group = 0;
     RECORD(list, group)
 };
 

@@ -10,7 +10,7 @@ struct CashGiftEntry {
     CashGiftState state{};
     RECORD(typeId, state)
 };
-struct SC_PLAYER_CASH_LIMIT {
+struct SC_PLAYER_CASH_LIMIT {  // each pack's state today
     std::vector<CashGiftEntry> list;
     RECORD(list)
 };

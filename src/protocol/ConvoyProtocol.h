@@ -47,7 +47,7 @@ struct CS_CONVOY_COMPLETE {  // the player has reached the ferry
     RECORD()
 };
 
-// guardLeft: the escort continues without its guard
+// guardLeft: tells the owner that his guard has left, or a guard that the escort is over
 enum class ConvoyEnding : int { failed, arrived, robbed, guardLeft };
 enum class ConvoyRole : int { owner = 1, guard, nobody };
 struct SC_CONVOY_RESULT {
@@ -57,7 +57,7 @@ struct SC_CONVOY_RESULT {
     int level = 0;
     std::string ownerName, robberName;
     std::int64_t exp = 0, extraExp = 0, unused = 0, gold = 0;
-    int activityFlag = 0;  // 1: the escort activity has doubled the awards
+    int activityFlag = 0;  // 1: the escort activity has doubled the experience
     RECORD(times, result, who, level, ownerName, robberName, exp, extraExp, unused, gold, activityFlag)
 };
 
@@ -79,7 +79,7 @@ struct CS_CONVOY_GUILD_GUARD {  // calls the player's guild for help
 struct CS_CONVOY_ACK {  // accepts a call for help
     static constexpr PacketKind packetKind = ONCE;
     PlayerId id{};
-    int convoyTimes = 0;  // which of his journeys it is
+    int convoyTimes = 0;  // which of that player's escorts today
     RECORD(id, convoyTimes)
 };
 struct SC_CONVOY_ACK {

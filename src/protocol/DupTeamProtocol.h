@@ -60,9 +60,9 @@ struct CS_MUTIL_DUP_MY_TEAM {
     RECORD()
 };
 struct SC_MUTIL_DUP_MY_TEAM {
-    int unread1 = 0, unread2 = 0, unread3 = 0, unread4 = 0;
-    std::vector<DupTeamMember> members;  // empty: the player has no team
-    int removed = 0;                     // 1: the leader has removed the player
+    int unread1 = 0, unread2 = 0, unread3 = 0, unread4 = 0;  // ignored
+    std::vector<DupTeamMember> members;                      // empty: the player has no team
+    int removed = 0;                                         // 1: the leader has removed the player
     int unread5 = 0;
     RECORD(unread1, unread2, unread3, unread4, members, removed, unread5)
 };
@@ -275,7 +275,7 @@ struct CS_GUILD_EXP_SWEEP {
 };
 
 struct SC_GUILDEXP_TRACE {
-    ServerTime ts;
+    ServerTime ts;  // when the run ends
     int unread = 0, wave = 0;
     std::vector<DupGoal> trace;
     int buff = 0, passedNum = 0;
@@ -314,9 +314,9 @@ struct MarryKills {
     RECORD(monId, killCnt)
 };
 struct SC_DUP_MARRY_TRACE {
-    ServerTime ts;
+    ServerTime ts;  // when the run ends
     std::vector<DupGoal> trace;
-    int firstPass = 0;
+    int firstPass = 0;  // 0: never passed
     std::vector<MarryKills> monsterList;
     RECORD(ts, trace, firstPass, monsterList)
 };

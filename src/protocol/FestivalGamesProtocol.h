@@ -133,7 +133,7 @@ struct SC_LUCKY_LOGS {
 
 // ---- The eggs: four, of which one may be the best
 struct EggState {
-    int awardId = 0;  // the egg's id
+    int awardId = 0;
     int isBest = 0, isOpened = 0;
     RECORD(awardId, isBest, isOpened)
 };
@@ -215,7 +215,7 @@ struct CS_SEARCHGOLD_PANEL {  // also pays out the last draw, if that hasn't hap
 struct SC_SEARCHGOLD_PANEL {
     int lotteryTime = 0, freeTime = 0;
     std::vector<GotBox> gotBoxList;
-    int dayFreeTime = 0;
+    int dayFreeTime = 0;  // free draws that each day brings
     RECORD(lotteryTime, freeTime, gotBoxList, dayFreeTime)
 };
 struct CS_SEARCHGOLD_RANDOM {

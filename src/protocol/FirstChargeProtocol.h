@@ -5,7 +5,7 @@
 
 enum FirstChargePhase : int { FIRST_CHARGE_PHASE_FIRST = 1, FIRST_CHARGE_PHASE_DAY };
 enum FirstChargeState : int { FIRST_CHARGE_STATE_NO, FIRST_CHARGE_STATE_GET, FIRST_CHARGE_STATE_GOT };
-// A day's first and second gift. The one for a player's first recharge ever is ..._REPEATED, too.
+// A day's first and second gift. ..._REPEATED also claims the gift for the player's very first recharge.
 enum FirstChargePage : int { FIRST_CHARGE_SELECT_PAGE_FIRST = 1, FIRST_CHARGE_SELECT_PAGE_REPEATED };
 
 struct SC_CHARGE_AWARD_INFO {

@@ -120,7 +120,7 @@ struct CS_FLOWER_WOO {
     static constexpr PacketKind packetKind = SPENDS;
     int flower = 0;  // 1 to 3
     int count = 0;
-    int unread = 0;
+    int unread = 0;  // ignored
     std::string receiverName;
     RECORD(flower, count, unread, receiverName)
 };

@@ -50,7 +50,7 @@ struct CS_MAIL_DELETE {
     std::vector<std::int64_t> mailIds;
     RECORD(mailIds)
 };
-struct SC_MAIL_DELETE {  // the server has deleted this mail
+struct SC_MAIL_DELETE {
     std::int64_t mailId = 0;
     RECORD(mailId)
 };

@@ -79,8 +79,8 @@ struct CS_PROPOSE_REPLY {
     static constexpr PacketKind packetKind = SPENDS;
     int answer = PROPOSAL_REFUSE;
     ServerTime time;
-    PlayerId roleId{};  // the proposing player
-    bool isFree() const { return answer != PROPOSAL_AGREE; }
+    PlayerId roleId{};                                        // the proposing player
+    bool isFree() const { return answer != PROPOSAL_AGREE; }  // refusing costs nothing
     RECORD(answer, time, roleId)
 };
 struct SC_REPLY_SELF {  // for the player who has answered

@@ -3,8 +3,8 @@
 
 #include "protocol/BagProtocol.h"
 
-// The source of items from explorations and completed routes. If paramList[0] is above 1, the items were multiplied by
-// it.
+// The source of items from explorations and completed routes, in SC_BAG_UPDATE. Its paramList[0] tells by how much the
+// items were multiplied, if above 1.
 inline constexpr BagSource MIJING_SOURCE{193};
 
 struct CS_MIJINGEXPLORE_INFO {

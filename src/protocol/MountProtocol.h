@@ -66,7 +66,7 @@ struct SC_ADVANCED_STEP {
 };
 struct SC_ADVANCED_ERROR {
     static constexpr PacketKind packetKind = REFUSES;
-    int code = 0;  // a RetCode; ITEM_NOT_ENOUGH comes with the item and its count
+    int code = 0;  // a RetCode; ITEM_NOT_ENOUGH comes with the item and the missing count
     std::vector<std::int64_t> args;
     RECORD(code, args)
 };

@@ -158,7 +158,7 @@ struct SC_PLAYER_UPDATE_ATTR_STRING {
 struct SC_PLAYER_EXP {
     static constexpr PacketKind packetKind = FREQUENT;
     int source = 0;
-    std::int64_t exp = 0, gain = 0, baseGain = 0, level = 0, maxExp = 0;
+    std::int64_t exp = 0, gain = 0, baseGain = 0, level = 0, maxExp = 0;  // gain 0: a new level was reached
     RECORD(source, exp, gain, baseGain, level, maxExp)
 };
 struct SC_PLAYER_LEVEL_UP {

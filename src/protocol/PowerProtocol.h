@@ -1,5 +1,6 @@
 #pragma once
-// The parts of a player's power. Categories and their parts count from 1, as in the table fight_compare.
+// The parts of a player's power, in categories. itemType is a category's number, or a part's number in it, from 1 as in
+// the table fight_compare.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"

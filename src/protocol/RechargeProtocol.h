@@ -6,7 +6,7 @@
 constexpr int maxMoney = 10000;  // yuan: the maximum for one purchase of gold
 
 struct CS_RECHARGE_GOODS_LIST {
-    std::string channel;  // the platform's channel
+    std::string channel;
     RECORD(channel)
 };
 struct SC_RECHARGE_GOODS_LIST {

@@ -71,7 +71,7 @@ struct SC_REDBAG_PANEL {
     RECORD(gotNum, list)
 };
 
-struct CS_REDBAG_LOGS {
+struct CS_REDBAG_LOGS {  // who has got how much of a red packet
     std::int64_t redid = 0;
     RECORD(redid)
 };

@@ -27,7 +27,7 @@ struct SC_PLAYER_TITLE_DATA_DEL {  // the player has lost a title
     std::vector<OwnedTitle> owned;
     RECORD(worn, owned)
 };
-struct SC_UPDATE_TITLE_ACTIVATION_TIME {
+struct SC_UPDATE_TITLE_ACTIVATION_TIME {  // a title is new, or expires later
     std::vector<OwnedTitle> owned;
     RECORD(owned)
 };

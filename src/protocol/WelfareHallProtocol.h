@@ -1,5 +1,6 @@
 #pragma once
-// Free awards. The server sends each state without a request, also at midnight; only retrievable awards are requested.
+// Free awards. The server sends their states without a request, also at midnight. Only CS_WELFARE_RES_CONFIG
+// asks for one: the awards of activities missed yesterday.
 
 #include "core/net/Packet.h"
 #include "protocol/Award.h"

@@ -51,7 +51,7 @@ public:
 
     bool touch(TouchRecord&) override;
     // The child that a touch at a point of the window would go to; with `force`, even one that takes no touches.
-    // `touch` also reaches children with isClickAndThrough.
+    // If `touch` is given, children with isClickAndThrough get it.
     virtual DisplayObject* getTouchedChild(Vec2 point, TouchRecord* touch = nullptr, bool force = false);
 
     // ---- children

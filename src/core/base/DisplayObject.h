@@ -51,7 +51,7 @@ public:
     void adjustTouchBox(float left, float ends, float right) { adjustTouchBox(left, ends, right, ends); }
     void adjustTouchBox(float sides, float ends) { adjustTouchBox(sides, ends, sides, ends); }
     void adjustTouchBox(float all) { adjustTouchBox(all, all); }
-    void setBBXYWH(const Rect& more);  // the touch box is the bounding box plus this
+    void setBBXYWH(const Rect& more);  // each number is added to the bounding box's, for the touch box
 
     // ---- events and time
     EventDispatcher& events();
@@ -105,7 +105,7 @@ public:
     void anchorToRightTop() { anchorToRight(), anchorToTop(); }
 
     enum class Edge : char { none, left, right };
-    Edge edge() const { return edge_; }  // the edge that it is anchored to
+    Edge edge() const { return edge_; }
 
     void layoutVisbileChildren();  // moves visible children up into the gaps of hidden ones
 

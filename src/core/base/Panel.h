@@ -26,7 +26,7 @@ enum UiEffect : unsigned {
     kTouch2Close = 16,  // a tap on the mask closes the screen
     kSlideLeftIn = 32,
     kSlideLeftOut = 64,
-    kSlideIn = 128,  // no motion: this and kScaleIn only switch off kSlideLeftIn
+    kSlideIn = 128,  // moves nothing, but prevents kSlideLeftIn; so does kScaleIn
     kScaleIn = 256,
     kScaleOut = 512,  // does nothing
 };

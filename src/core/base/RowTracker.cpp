@@ -3,7 +3,8 @@
 #include "core/base/TapMeaning.h"
 #include "core/base/TouchedAt.h"
 
-static constexpr double remembered = 10;   // seconds that rows' old places are kept, as quick taps may go on
+static constexpr double remembered =
+    10;  // seconds that rows' old places are kept: a run of quick taps may last as long
 static constexpr double unnoticed = 0.65;  // seconds; a change undone sooner is ignored
 
 void RowTracker::watch(Control& list) {

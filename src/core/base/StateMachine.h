@@ -51,7 +51,8 @@ public:
     }
 
     // Also changes to the current state: it is left and entered again. If onEnter() changes the state again, only the
-    // last change is dispatched. If onLeave() does, the machine enters that state first, and then leaves it for `id`.
+    // last change is dispatched. If onLeave() changes the state, that change comes first: the machine enters the
+    // new state, leaves it at once, and enters `id`.
     void changeStateForce(int id, const Enter& enter = {}) {
         StateRef next = getState(id);
         if (!next) fail("Invalid State" + std::to_string(id));

@@ -67,7 +67,7 @@ std::optional<Vec2> TapGuard::aim(Vec2 at) {
     DisplayObject& touched = touchedAt(scene_, at);
     bool buysAnother = rows_.isChoiceWrong() && !rows_.isInList(touched) && !isGround(touched);
     DisplayObject* button = touchHandlerOf(touched);
-    // a button for what the game has chosen is checked as if it cost something
+    // a button that uses an item which the game has selected is checked as if it cost something
     bool isAutoChosen = button && button->ext<TapTarget>().isAutoChosen && !isAgain(at);
     bool isUnread = (mayCost(touched) || isAutoChosen) && (isUnclear || buysAnother);
     return to && !isUnread && !unseenScreen(touchedAt(scene_, *to)) && !hasChanged(at) ? to : std::nullopt;

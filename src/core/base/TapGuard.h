@@ -6,8 +6,8 @@
 //   ------------------------------------------------  --------------------------  ------------------------------------
 //   the row under his finger has moved in its list    at once, at its new place   the same
 //   that row was removed                              never                       never
-//   the row has moved, and he has paused for 0.55 to  at once, at its new place   never. For 0.9 s, buy buttons refuse,
-//     0.8 s: he may have seen that, or not                                        as the old row is still selected
+//   the row has moved, and he has paused for 0.55 to  at once, at its new place   never. The old row stays selected,
+//     0.8 s: he may have seen that, or not                                        so buy buttons refuse for 0.9 s
 //   his own tap has opened the window                 at once                     after 0.35 s
 //   the window has opened by itself                   after 0.35 s                after 0.35 s
 //   a question that may cost something has opened by  after 0.9 s *               after 0.9 s *
@@ -19,7 +19,7 @@
 //   a window has closed by itself                     after 0.35 s, where its buttons were
 //   the button has changed under his finger           never                       never
 //   he taps the same thing again                      at once                     at once
-//   * An earlier tap (for a question: one beside it) starts that time again, but it ends after 2.5 s at most.
+//   * A tap during that time (for a question: a tap beside it) starts it again, but it ends after 2.5 s at most.
 
 #include "core/base/ListTaps.h"
 

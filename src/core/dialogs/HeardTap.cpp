@@ -35,7 +35,7 @@ struct HeardTap::Sign : Counted {
 
     Vec2 at;
     WeakRef<DisplayObject> glass;
-    bool hasTappedElsewhere = false;  // so a later tap at this place is deliberate
+    bool hasTappedElsewhere = false;  // true: a tap here counts right after the answer
 };
 
 bool HeardTap::touchBegan(const engine::Finger& finger) {

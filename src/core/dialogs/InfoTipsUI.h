@@ -15,13 +15,13 @@ inline void showHelp(std::string title, std::string text, DisplayObject* anchor 
 }
 
 // The bubble's `anchorPoint` touches the owner: (0.5, 1) places the bubble below, (1, 0) to the upper left.
-// Any tap closes InfoTips2UI. The bubble of showInfoTips() takes no touches, and stays until hideInfoTips() or
-// the end of its node.
+// As a screen, it closes at any tap. With showInfoTips() it is no screen: it takes no touches, and stays until
+// hideInfoTips() or the end of its node.
 struct InfoTips2 {
     WeakRef<DisplayObject> owner;  // none: in the middle
     std::string text;
     Vec2 anchorPoint = {0.5f, 1}, offset = {0, -2};
 };
-SCREEN(InfoTips2UI, InfoTips2);  // the bubble that showInfoTips() opens
+SCREEN(InfoTips2UI, InfoTips2);
 void showInfoTips(DisplayObject& node, const std::string& text, Vec2 anchorPoint = {0.5f, 1}, Vec2 offset = {0, -2});
 void hideInfoTips();

@@ -4,7 +4,7 @@
 //     showTipsOnlyConfirm(lang(68010));
 // Only the buttons answer a question. It closes without an answer by its cross, by the back key, when the screen that
 // asked closes, and when the price or offer has changed. A second question waits until the first is closed. Top dialogs
-// (login, lost connection, errors) stand over everything else.
+// (login, lost connection, errors) stand over everything else; with one button, they can only be confirmed.
 
 #include "core/dialogs/ValidWhileSame.h"
 #include "core/managers/UIManager.h"

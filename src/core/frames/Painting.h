@@ -7,7 +7,7 @@ class Painting : public Image {
 public:
     static Ref<Painting> createIn(Control& holder, int zOrder = 0);
 
-    // `frameOrPath`: a frame's name, shown in its own size; or, with a slash, a picture file, which covers the parent.
+    // `frameOrPath`: a picture of an atlas, shown in its own size; or, with a slash, a file, which covers the parent.
     void showPicture(const std::string& frameOrPath);
     void fit();  // call it again when the parent has grown
 

@@ -33,7 +33,7 @@ public:
     bool hasAward(std::string_view key) const;
     bool isAnyOpen() const;
     bool isAnyRed() const;
-    std::vector<TabInfo> tabs() const;  // all pages in their order; those that aren't open have no tab
+    std::vector<TabInfo> tabs() const;  // one for each page, in order; hasTab is false if it isn't open
 
 private:
     void remember(TabPage page);

@@ -21,7 +21,7 @@ public:
     GridCell getGridByPixel(Vec2 point) const;  // a point on a border belongs to the right or upper cell
     Vec2 getPixelByGrid(GridCell cell) const;   // the cell's middle
     int getGridRangeByPixelRange(float pixels) const;
-    bool isPixelAttainable(Vec2 point) const;
+    bool isPixelAttainable(Vec2 point) const;  // anybody can stand there
     int getGridMaskData(GridCell cell) const;  // the cell's flags; 0 outside of the map
 
     // Cells of one group can be reached from each other on foot. 0: can't be entered.
@@ -32,6 +32,6 @@ public:
 private:
     MapRecord map_;
     AStar2 paths_;
-    std::vector<int> groups_;  // each area's new number: areas with jumps come first
+    std::vector<int> groups_;  // by area of paths_: its group; those with jumps come first
     std::vector<std::vector<JumpLink>> groupJumpData_;
 };

@@ -32,7 +32,7 @@ struct HideViewInMainUI {
 };
 }
 
-// Decides when screens that open by themselves may do so. core/ui/PopUps.h sets these functions.
+// Decides when screens that open by themselves may do so. core/dialogs sets these functions, which call PopUps.
 struct ScreenTurns {
     // True: the queue opens it.
     Call<bool(const std::string& name, Call<void()> open)> queueUnlessTapped = [](auto&&...) { return false; };
@@ -66,9 +66,8 @@ public:
     void hideUI(Panel& screen);             // makes it invisible, but it counts as open
     void releaseUI(Panel& screen);          // destroys it, even if it is cached
     void releaseAllUI();
-    // Called on a change of map. A screen stays open if its ScreenEntry has isAnchored, if it outlasts fights, if its
-    // Panel::anchored is set, or if `stays` returns true. With fullScreenToo, a full screen must have isAnchored or
-    // outlast fights.
+    // Called on a change of map. A screen stays open if its ScreenEntry has isAnchored, or if it outlasts fights. Others
+    // stay if their Panel::anchored is set or `stays` returns true, but with fullScreenToo, full screens close anyway.
     void closeUnanchoredUI(bool fullScreenToo = false, bool (*stays)(Panel&) = [](Panel&) { return false; });
     void closeWindows();  // all screens in which the player does something, anchored or not
     bool closeTopUIByKeyEsc();

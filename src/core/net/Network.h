@@ -94,7 +94,7 @@ public:
     Call<void(const PacketType&)> addMsgWaitting;
     Call<void(PacketId)> removeMsgWaitting;
 
-    std::vector<PacketType> handled() const;  // every packet that has a handler
+    std::vector<PacketType> handled() const;
 
     zr::CNetWork connection;
 
@@ -116,7 +116,7 @@ private:
         double sentAt = 0;
         UserAction action = {};           // the player's action that has sent it
         std::int64_t mayTravelUntil = 0;  // milliseconds: it is pending until then, as it may lead to another map
-        Call<void()> next;                // sends the next try of an automatic run when this request is over
+        Call<void()> next;                // repeats the request for an automatic run, when this one is over
         int keptNumber = 0;               // its number among the KEPT packets
 
         bool isOver() const;
@@ -128,8 +128,8 @@ private:
 
     bool maySend(const PacketType&) const;
     void remember(const PacketType&, std::string packet, Outcome outcome);
-    Request* pending(const std::string& packet);  // the pending request with the same bytes
-    bool isOutdated(PacketId answer);             // call it once per answer; true: a newer request is pending
+    Request* pending(const std::string& packet);
+    bool isOutdated(PacketId answer);  // call it once per answer; true: a newer request is pending
     void noteAnswer(const PacketType&);
     void beatAnswered();
     void forgetRequests();

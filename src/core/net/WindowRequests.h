@@ -10,10 +10,10 @@ struct ConnectionIsBack {};  // the player is in the game again
 struct AnswersAreStale {};   // open windows have to request their data again
 }
 
-// Exists while a window opens: requests are recorded as the window's, and are repeated as long as it is open. A later
-// request of the same type is added, or replaces the earlier one if the type has an Answer (Packet.h), so that a
-// filtered list stays filtered. If a tap is the first to request such a type, the window with the newest record gets
-// it.
+// Exists while a window opens. The window's requests are recorded, and repeated as long as it is open. A later request
+// of the same type is recorded, too; if the type has an Answer (Packet.h), only the latest is kept, so that a filtered
+// list stays filtered. If a tap is the first to send a type with an Answer, the request is recorded for the window that
+// has recorded another one last.
 class OpeningWindow {
 public:
     explicit OpeningWindow(Scope& shown);

@@ -38,7 +38,7 @@ struct MadeRoom {
 };
 
 void makeRoomForHero(DisplayObject& face, bool isLeftFree) {
-    // Distances between card and hero, and how far he usually is from the window's middle
+    // The card moves if the hero is nearer than tooNear, and at least usualOffset to the right of the window's middle.
     constexpr float tooNear = 70, keptDistance = 110, usualOffset = 120;
     if (!flightLooks().mainPlayer || !face.getParent()) return;
     MadeRoom& room = face.ext<MadeRoom>();

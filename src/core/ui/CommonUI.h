@@ -17,7 +17,7 @@ public:
 
     // Marks on a node. dx and dy shift them from their usual place at its upper edge.
     void setRedDot(Control& node, bool on, float dx = 0, float dy = 0, float scale = 1);
-    bool isRed(const Control& node) const;  // has the red dot
+    bool isRed(const Control& node) const;
     void showDoubleAwardIcon(Control& node, bool on, float dx = 0, float dy = 0);
 
     // The first call creates it.

@@ -20,11 +20,11 @@ class TableView;
 struct FillOptions {
     std::string model = {};  // the model's name, in a ListView; "": the first
     int atOnce = 12;         // lines made before the first frame, in a ListView
-    bool jumpToTop = true;   // false: the list keeps its position, and only new lines are animated
+    bool jumpToTop = true;   // if the items are others. false: keeps the position, and animates only new lines
     float fade = 0;          // seconds for fading a line in; a TableView has its own times
     float step = 0;          // seconds between the first lines' appearances
     float slide = 0;         // how far from the right a line slides in
-    int columns = 1;         // rows side by side in a line: the nodes "cell1", "cell2" ...; unused ones are hidden
+    int columns = 1;         // items in a line of the list: the nodes "cell1", "cell2" ...; unused ones are hidden
     const char* cell = "cell";
     Call<void()> onDone = {};  // called when all rows exist
 };

@@ -12,8 +12,8 @@ public:
     const StateSkin* getStateSkin(std::string_view status) const;  // null: no such entry
     const StateSkin* getStateSkinByIndex(int place) const;         // `place` counts from 1; null: no such entry
 
-    // Shows the entry of a state. If there is none, `allowEmpty` shows nothing (but "down" keeps the picture). Without
-    // it, `fallback` shows the usual entry: the default, but not for an Image9. Otherwise returns false.
+    // Shows the entry of a state. If there is none, `allowEmpty` shows nothing (but "down" keeps the picture), and
+    // `fallback` the usual entry; by default, an Image does that, and an Image9 doesn't. Otherwise returns false.
     bool setImageState(const std::string& state, bool allowEmpty = false, std::optional<bool> fallback = {},
                        bool force = false);
     void setState(const std::string& state);  // called by the button around it, with a state or a touch phase

@@ -1,6 +1,6 @@
 #pragma once
 // A scrolled list in one direction. Its items are made from models, which the layout has inside the list's "inner".
-// Positions count from 1; -1 is the last. Every change updates the layout; with `later`, call refresh() once after the
+// Positions count from 1. Every change updates the layout; with `later`, call refresh() once after the
 // last change. To show data in rows, use fill() of core/ui/Fill.h.
 
 #include "core/ui/ScrollView.h"

@@ -33,7 +33,7 @@ struct PopUp {
     Turn turn = Turn::news;
     // The pop-up waits while something above this level is open; world: until all windows are closed
     Foreground max = Foreground::world;
-    bool needsPeace = false;  // waits for the end of a boss fight, duel or dungeon; awards may also come over a window
+    bool needsPeace = false;  // waits until a boss fight, duel or dungeon ends; awards wait only if no window is open
     double seconds = 0;       // for a gain: the time until the next one may appear
     Call<void()> show = {};
 };
@@ -72,7 +72,7 @@ private:
         bool cameInPeace = false;
     };
     struct Waiting : PopUp {
-        double dueSince = 0;  // since when it waits only for a message to be read; 0: something else holds it back
+        double dueSince = 0;  // when an unread message became its only reason to wait; 0: there are others
     };
     static PopUp defaultsOf(Turn turn);
     void push(PopUp one);

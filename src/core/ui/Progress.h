@@ -12,7 +12,7 @@ public:
 
     void setPercent(double percent);  // 0 to 100
     double getPercent() const;
-    double getPercentWithPrecision() const { return percent_; }  // as it was set
+    double getPercentWithPrecision() const { return percent_; }  // as it was set, not limited to 0 to 100
     void progressTo(float seconds, double percent);  // animated; another call or setPercent() stops the animation
 
     void setType(ProgressType type) { type_ = type; }

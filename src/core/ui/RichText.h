@@ -2,7 +2,8 @@
 // A text with several colours and sizes, pictures, and links. core/utils/Markup.h describes the format:
 //     font    color='#ffab3d' or '255,171,61', size='22', u='1' (underline), s='1' (struck out)
 //     br      a new line
-//     sf, img, face   pictures: src is a frame, a file below ui/, an emoticon (the frame "face." + src); scale='0.8'
+//     sf, img, face   a picture; scale='0.8'. Its src names a frame (sf), a file below ui/ (img), or an emoticon, whose
+//                     frame is "face." + src (face)
 // An element with touch='1' sends RichClick, with all its attributes. Text that isn't valid markup is shown as it is.
 
 #include "core/base/Control.h"
@@ -88,7 +89,7 @@ private:
     int pressed_ = -1;  // the element that is being pressed
 };
 
-// For texts that change often. setString() always lays the text out, even an unchanged one. A text that wraps loses its
+// For texts that change often; it has no pool. setString() always lays the text out, even an unchanged one. A text that wraps loses its
 // pictures and line breaks.
 class RichTextWithPool : public RichText {
 public:

@@ -79,7 +79,7 @@ void TableView::refreshItemPos(DisplayObject& cell) {
 void TableView::refreshItem(DisplayObject& cell, int row) {
     cell.ext<TableCell>().row = row;
     cell.setVisible(true);
-    setTapTarget(cell, row);  // the callback may set a better id
+    setTapTarget(cell, row);  // fill_ may set a better one
     guarded(getName(), [&] { fill_(cell, row); });
 }
 

@@ -8,7 +8,7 @@
 #include <numeric>
 
 struct TableViews : ListsFixture {
-    static std::string rowsOf(TableView& table) {  // the rows that have a cell
+    static std::string rowsOf(TableView& table) {
         std::vector<int> rows;
         for (auto& cell : table.getAllItems()) rows.push_back(TableView::getIndex(*cell));
         std::ranges::sort(rows);
