@@ -12,7 +12,7 @@
 
 static DailyLotteryInfo& info() { return kept<DailyLotteryInfo>(); }
 
-static void updateFuncOpen() {
+static void updateFuncOpen() {  // also updates the open window
     FuncOpen::notifyFuncStateChange(DAILYLOTTERY, DailyLottery::checkCanLottery());
     auto* screen = uiManager().opened<DailyLotteryUI>();
     if (!screen) return;

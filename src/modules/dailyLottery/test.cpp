@@ -88,10 +88,7 @@ TEST(DailyLottery, TheLightRunsForAFixedNumberOfFrames) {
         game.hand.tap("DailyLotteryUI/start");
         screen->onDailyLottery(lottery, {{each.index, 7170001, 20, 1}});
         int frames = 0;
-        for (std::string before; frames < 400 && before.empty(); ++frames) {
-            game.run(1 / 30.);
-            if (!screen->isLottery()) before = "over";
-        }
+        for (; frames < 400 && screen->isLottery(); ++frames) game.run(1 / 30.);
         EXPECT_EQ(frames, each.frames);
         const DisplayObject& roll = game.hand.find("DailyLotteryUI/grld/roll");
         const DisplayObject& place = game.hand.find("DailyLotteryUI/grld/grld" + std::to_string(each.index));

@@ -43,7 +43,7 @@ private:
     void unpacked();
     void tell(const DownloadProgress& progress, std::int64_t stagedBefore = 0);
     void tryAgain();
-    void refuse();  // gives up the current pack for this run
+    void refuse();  // skips the current pack until download() is called for it
     void downloadEnd(const update::Manifest& manifest);
     std::string staging() const;
 

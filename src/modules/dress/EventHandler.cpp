@@ -39,7 +39,7 @@ static void onTitleGranted(const Event::TitleGranted& granted) {
     uiManager().openUI(Screen::DressGetUI, {dressId, granted.titleId});
 }
 
-// Tells the player how much longer a costume lasts that he had already.
+// The player has got a costume again that he already owned: tells him how many days this adds.
 static void onPlayerDressGet(const OwnedDress& before, const std::vector<OwnedDress>& list) {
     constexpr int textLonger = 28120, textForGood = 28121;
     auto now = std::ranges::find(list, before.dressId, &OwnedDress::dressId);

@@ -24,7 +24,7 @@ namespace Dup {
 
 // Options for the next change of map. They are kept if the connection is lost.
 struct Flags {
-    bool noJump = false;                 // leaving a team's or the guild's dungeon opens no lobby
+    bool noJump = false;                 // leaving a team's dungeon opens no lobby
     bool DupFailed = false;              // the player has lost, and has tapped an advice
     int FaildDupType = 0;                // that advice's number, for DupRecommend()
     bool hasPassedQuestDungeon = false;  // the main quest asked for this dungeon, and the player has passed it
@@ -41,7 +41,7 @@ inline bool isInTower() { return getDupType(getDupId()) == DupType::STRESS; }
 // Opens the lobby, or says why it can't. level: the player's by default.
 void ShowDupByType(DupType kind, std::optional<int> level = {});
 bool isLobbyOpen(DupType kind);  // the player has the level, and the server hasn't closed it
-// Whether it is the next dungeon to pass. ADVANCE: whether it wasn't passed yet. EXP: dupId is a wave.
+// Whether the player should fight it next. STORY: any open one. ADVANCE: any that he never won. EXP: dupId is a wave.
 bool isDupCanEnter(DupType kind, int dupId);
 void refreshData();  // requests the data of the current dungeon's kind
 inline void ShowExpRedDoc() { eventBus().dispatch(Event::DupStateUpdate{}); }

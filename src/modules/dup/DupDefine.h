@@ -80,7 +80,7 @@ const DupAdvice* DupRecommend(int promptId);  // nullptr: there is no such advic
 bool CheckNewDupList(DupType kind);
 bool getDupVipRed();
 
-// The bosses that the pages of the tower and of the VIP dungeons show when a row names none.
+// Shown on the pages of the tower and of the VIP dungeons until the pictures of a row's boss are installed.
 struct DefaultModel {
     int modelId;
     float offsetx, offsety, scale;

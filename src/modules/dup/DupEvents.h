@@ -29,7 +29,7 @@ struct GuildDupTrace {
 
 // ---- what the lobbies show
 struct AllDupInfoRefresh {};  // makes the client request the data of all kinds again
-struct DupDataRecv {};        // the data of one kind have arrived
+struct DupDataRecv {};        // the VIP dungeons' list has arrived
 struct DupStateUpdate {};
 struct DupRedDotUpdate {};
 struct StoryDupRefresh {};
@@ -73,7 +73,7 @@ struct DupShowMatch {
     bool isvisible;  // the player is in a team, outside dungeons
 };
 struct RefreshDupStamina {
-    bool isvisible;  // the stamina is full
+    bool isvisible;  // whether the sign for full stamina shows
 };
 
 // ---- the couples' dungeon

@@ -58,8 +58,8 @@ struct DupSession {
     std::vector<DupTeamMember> multiDupTeamPlayerList;  // the player's team, the leader first; empty: none
     SC_DUP_MUTIL_CROSS_TRACE multiDupCondition;         // the goals of the team's run
     bool MultiContinue = false;                         // the player wants another run
-    bool isContinumJoinTeam = true;                     // the player may join a listed team for that run
-    int meltingTicks = 0;                               // seconds since melting was last suggested
+    bool isContinumJoinTeam = true;                     // false: no listed team took him for it
+    int meltingTicks = 0;                               // seconds since the last half-hourly check for suggestions
 
 protected:
     int dupId_ = 0;

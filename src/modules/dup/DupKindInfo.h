@@ -9,8 +9,8 @@
 struct ExpDupInfo : SC_DUP_EXP_INFO {
     ExpDupInfo() { wave = -1; }  // no data yet
 
-    int rewardDupID = 0, rewardCurDupID = 0;
-    std::vector<ExpWaveAward> rewardList;  // the gifts, one for each five waves
+    int rewardDupID = 0, rewardCurDupID = 0;  // rewardCurDupID: the best wave
+    std::vector<ExpWaveAward> rewardList;     // the gifts, one for each five waves
 
     bool isChangeMapByDupBegin = false;  // set at the entry; nothing reads it
     int enterWave = 0, lastExpWave = 0;  // the run's first wave, and the latest

@@ -94,7 +94,7 @@ static void requestData(DupType kind) {
 
 void refreshData() { requestData(getDupType(getDupId())); }
 
-static void onEnterGameInitAdvance(const Event::AllDupInfoRefresh&) {
+static void onEnterGameInitAdvance(const Event::AllDupInfoRefresh&) {  // requests the data of all kinds
     using enum DupType;
     for (DupType kind : {ADVANCE, STORY, EXP, STRESS, VIP}) requestData(kind);
     network().sendMsg(CS_GUILD_EXP_INFO{});

@@ -29,8 +29,8 @@ void openOnce(auto screen) {
 // After the team lobby has opened by itself, or the player has left a team, the lobby's box "join automatically" is
 // unticked.
 struct AutoJoinPause {
-    bool isOn = false;
-    // The player is still in the team of his last run: he must choose himself to be ready for another.
+    bool isOn = false;  // until the box is unticked
+    // The player is still in the team of his last run. He isn't made ready automatically for the next run.
     bool isInOldTeam = false;
 };
 inline bool& isAutoJoinPaused() { return perLogin<AutoJoinPause>().isOn; }

@@ -107,7 +107,7 @@ TEST(DupPages, AdvanceAttemptsRunOutAndOneIsBought) {
 
     uiManager().openUI(Screen::DupAdvanceLevelUI, DupType::ADVANCEzhanji);
     game.run(0.7);
-    EXPECT_TRUE(game.shows(levels + "bottom/lblFirstTip"));  // of the chosen dungeon, which wasn't passed yet
+    EXPECT_TRUE(game.shows(levels + "bottom/lblFirstTip"));  // the first win costs no attempt
     game.hand.drag("500,330", "780,330");
     game.run(0.7);
     EXPECT_EQ(game.text(levels + "bottom/times/lblTimes"), "0/3");

@@ -25,7 +25,7 @@ std::string attrName(int key);  // key: an AttDefine
 // ---- strengthening
 
 constexpr int MAX_ROLE_EQUIP_STRENGTH = 200;
-constexpr int MAX_ROLE_EQUIP_STRENGTH_RED = 50;  // from this level on, only the list of pieces shows a red dot
+constexpr int MAX_ROLE_EQUIP_STRENGTH_RED = 50;  // from this strength on, a piece doesn't light the tab's red dot
 constexpr int EQUIP_STRENGTH_MAX_CNT = 10;       // attempts in an automatic run
 
 // ---- stones. Hole 1 is for attack, 2 for life, 3 for defence.
@@ -62,8 +62,8 @@ std::vector<int> otherFragments(int fragmentTId);  // all kinds but that one
 // blueprint, or no such piece is worn.
 std::optional<std::int64_t> neededBlueprints(int itemTId, const Call<int(int pos)>& wornTIdAt);
 
-// 0: all worn pieces have their highest step, so the player needs no fragments. Nothing: there is no limit, or the item
-// is no fragment.
+// 0 if the player needs no more fragments, because all worn pieces have their highest step. Otherwise no value, as
+// for other items.
 std::optional<std::int64_t> neededFragments(int itemTId, const Call<int(int pos)>& wornTIdAt);
 
 // For a piece without further steps: 1 if it is better than the worn one, otherwise 0. Nothing for all other items.

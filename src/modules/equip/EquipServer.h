@@ -20,8 +20,8 @@ void exchangeWorn(Player&, int itemTId);
 void reforgeWorn(Player&, int itemTId);
 // Puts on the pieces for empty places and those of better quality than the worn ones. Returns the others.
 Awards wearBetterPieces(Player&, const Awards&);
-// Blueprints turn worn pieces of the first set into better ones. Returns this blueprint, or one that suits a worn piece
-// if this one suits none.
+// Blueprints turn worn pieces of the first set into better ones. If the player wears no piece for the given blueprint,
+// returns another that he can use, if any.
 int usefulBlueprint(Player&, int itemTId);
 
 }

@@ -88,7 +88,7 @@ static Awards stonesFor(Player& player, const StoneRow& stone, std::int64_t coun
     const StoneRow* lower = Item::getStoneAttr(stone.pre_tid);
     std::int64_t owned = countItem(player, stone.tid);
     if (owned >= count || !lower) return {{stone.tid, count}};
-    Awards stones = stonesFor(player, *lower, (count - owned) * stone.material_num);
+    Awards stones = stonesFor(player, *lower, (count - owned) * stone.material_num);  // as in checkStoneCnt()
     if (owned > 0) stones.push_back({stone.tid, owned});
     return stones;
 }

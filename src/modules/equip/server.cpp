@@ -101,7 +101,7 @@ static Awards firstMaterialsOf(int function) {
     case EQUIP_COMPOSE: return {{stoneOf(3, 1), 9}, {28010002, 2}, {28010003, 2}};
     case EQUIP_MELT: return {{32519001, 2}, {32519002, 2}, {32519004, 2}};
     case EQUIP_REFINE: return {{7160001, 6}, {7160002, 4}};
-    // the ring's blueprint comes first: a pop-up upgrades the ring with it
+    // the blueprint comes first: when it arrives, a pop-up offers to upgrade the ring
     case EQUIP_FOUNDRY: return {{7350008, 1}, {7310004, 2}, {28010004, 4}};
     default: return {};
     }

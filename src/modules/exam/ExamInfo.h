@@ -50,7 +50,7 @@ public:
     static const ExamRankRow* bandOf(int rank);  // nullptr: the rank brings no award
     static int getRankReward(int rank);          // the award in fame
 
-    bool activityIsOn = false, isOpenui = false;
+    bool activityIsOn = false, isOpenui = false;             // isOpenui: the next response opens the screen
     int residueSubNum = 10, correctCount = 0, selfRank = 0;  // residueSubNum: questions left
     std::int64_t totalscore = 0, totalAwardExp = 0;
     std::int64_t currentSubScore = 10, currentAwardExp = 1000;  // for the latest answer

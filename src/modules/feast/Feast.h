@@ -25,7 +25,7 @@ struct BookedFeast {
 
 // The feasts' data from the server.
 struct FeastInfo {
-    std::map<int, SC_FEAST_TABLE_INFO> tableInfo;        // by the dining table's monster id
+    std::map<int, SC_FEAST_TABLE_INFO> tableInfo;        // by Feast_Monster_Tid
     std::optional<std::vector<BookedFeast>> myBookList;  // the next feast first; none: the server hasn't answered yet
     struct Running {
         ServerTime endTime;

@@ -40,7 +40,7 @@ TEST(Festival, ATabComesAndGoesWithItsActivity) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::FestivalUI));
 }
 
-// The lottery gives medals for the wheel to players for whom the wheel isn't open yet.
+// The player may follow a wheel medal's link before the wheel is open to him.
 TEST(Festival, ALockedPageSaysWhenItOpens) {
     TestGame game(35);
     FestivalActivity::openFestivalPage("LUCKYTURNPLATE");

@@ -34,7 +34,7 @@ struct FestivalGameState {
 
 struct PyramidState : FestivalGameState {
     int level = 1;
-    std::int64_t chargeForFree = 0, consumeForFree = 0, pay = 0, cost = 0;
+    std::int64_t chargeForFree = 0, consumeForFree = 0, pay = 0, cost = 0;  // pay, cost: recharged, spent
 };
 struct WheelState : FestivalGameState {
     std::int64_t poolInitGold = 0, poolGold = 0;

@@ -40,7 +40,7 @@ static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
 
 static void closedEntryUpdate(const Event::ClosedEntryUpdate&) {
     if (!master().isClosedEntry(ENTRY_FIRST_CHARGE)) return;
-    say(LANG_FUNC_NOT_OPEN);
+    say(LANG_FUNC_NOT_OPEN);  // even if no window is open
     uiManager().closeUI(Screen::FirstChargeUI);
     uiManager().closeUI(Screen::NewFirstChargeUI);
 }
@@ -114,7 +114,7 @@ static const Feature firstCharge("firstCharge", [](Client& client) {
 
     constexpr int chargeGainWay = 27;
     gainWays().add(chargeGainWay, [](int) { FirstCharge::openFirstChargeUI(); });
-    // Advertises the daily gifts. While the first recharge is offered, this row and those after it are left out.
+    // Advertises the daily gifts. While the first recharge is offered, this and all later advertisements are left out.
     Advertisement::add(3, [](int) { return FirstCharge::isOfferedDaily(); },
                        [] { return moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST); });
 });

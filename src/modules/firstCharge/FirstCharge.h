@@ -28,7 +28,7 @@ bool isRedDot();             // an award can be taken
 bool isFirstChargeAllGot();  // also true if the state hasn't been received
 bool isOfferedAmongTasks();  // as a row of the quest list
 bool isOfferedDaily();       // the first gift of the day isn't taken yet
-// the investment's icon may shine: both awards for the first recharge are earned, or the state is unknown
+// whether the investment's icon may shine: not before the first recharge
 bool checkInvestShow();
 
 void openFirstChargeUI(std::optional<FirstChargePage> page = {});  // tells the player why if it can't open

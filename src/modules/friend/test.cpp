@@ -219,6 +219,7 @@ TEST(Friends, ListsKeepTheirOrders) {
     EXPECT_EQ(idsOf(friendInfo().getFriendList()), list(4, 3, 2, 1));
 
     for (int id : {1, 2, 9, 1}) FriendInterface::addRecentChat(PlayerId(id));
+    game.receive(SC_FRIEND_LIST{{{.roleId = PlayerId(1)}}});  // as after a reconnect
     game.receive(SC_FRIEND_QINMI_UPDATE{PlayerId(1), 77});
     game.receive(SC_FRIEND_DEL{PlayerId(1)});
     EXPECT_EQ(idsOf(friendInfo().getRecentList()), list(1, 2));

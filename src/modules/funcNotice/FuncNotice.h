@@ -45,7 +45,7 @@ bool isFuncNoticeLvEnough();  // new players see no preview at first
 namespace FuncNotice {
 // Shows a guide, a pop-up or a presentation for a function that has opened.
 void onFuncOpenNotify(SYSFUNCDEFINE function);
-void openFunctionNoticeFinishUI(const FunctionShow& show);
+void openFunctionNoticeFinishUI(const FunctionShow& show);  // presents what is new
 }
 
 // The data of a new function's pop-up, and what to call when it closes.

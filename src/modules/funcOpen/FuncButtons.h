@@ -18,7 +18,7 @@ enum class FUNCBTNDEFINE : int {
     PET,  // mounts and the other growth lines
     FORGE,
     CHAR_LUOMO,
-    PHOTO,
+    PHOTO,  // the atlas of monster cards
     GUILD,
     RANK,
     SHOP,
@@ -60,7 +60,7 @@ enum class FUNCBTNDEFINE : int {
 };
 using FuncButtons = std::vector<FUNCBTNDEFINE>;
 
-// The highest button number of each row. Only the upper left row ends just before TOP_LEFT.
+// The highest button number of each row. Buttons from TOP_LEFT on are in ROW_ACTIVITY.
 namespace FUNCBTNLINE {
 constexpr int BOTTOM = 49, TOP = 99, TOP2 = 149, TOP3 = 199, TOP_LEFT = 249;
 }
@@ -68,13 +68,13 @@ constexpr int BOTTOM = 49, TOP = 99, TOP2 = 149, TOP3 = 199, TOP_LEFT = 249;
 enum FuncRow : int {
     ROW_BOTTOM,    // bottomright/entry, which alternates with the skill buttons
     ROW_TOP,       // topright/activity
-    ROW_ACTIVITY,  // below ROW_TOP, in the same group; also has the buttons with numbers from TOP_LEFT on
+    ROW_ACTIVITY,  // below ROW_TOP, in the same group
     ROW_TOP3,      // topright/activity2
     ROW_TOP_LEFT,  // topleft/activity
 };
 using FuncRows = std::array<FuncButtons, 5>;  // in the order of FuncRow
 
-// A button, or the icon of a function without one. The badge called btnName is the button's red dot.
+// A button, or the icon of a function that has no button of its own. The badge called btnName is the button's red dot.
 struct BtnInfo {
     FUNCBTNDEFINE finalPosIndex;  // the button itself, or the one to which the icon flies
     const char* btnName;          // the name of its node

@@ -49,7 +49,7 @@ public:
     void openWhile(SYSFUNCDEFINE function, Call<bool()> holds);  // checked when the server opens the function
     void showWhile(FUNCBTNDEFINE button, Call<bool()> holds);    // checked when the main screen arranges its buttons
 
-    bool checkOperateActivityOpen(SYSFUNCDEFINE function) const;  // see openWhile()
+    bool checkOperateActivityOpen(SYSFUNCDEFINE function) const;  // openWhile()'s condition holds
     bool allowsButton(FUNCBTNDEFINE button) const;
 
 private:

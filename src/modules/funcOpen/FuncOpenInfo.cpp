@@ -104,7 +104,7 @@ static FuncButtons foldFestivals(FuncButtons& row) {
     return folded;
 }
 
-// Returns the folded festivals, and then the row from its end: the overflow, CLASSIFY, and the buttons that stay.
+// Returns the row in reverse order, after the folded festivals.
 FuncButtons FuncOpenInfo::refreshActivityClassfy(FuncButtons row) {
     constexpr int max = FuncOpenDefine::ACTIVITY_LINE_MAX_NUM, staying = max - 1;
     FuncButtons folded = foldFestivals(row);

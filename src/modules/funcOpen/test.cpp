@@ -30,7 +30,8 @@ TEST(FuncOpen, AFunctionNeedsTheServerAndItsActivity) {
     EXPECT_EQ(game.said(), list<std::string>("6 级主线任务开启"));
     for (int function : {MOUNT_HORSE, MOUNT_HORSE, EQUIP_STRENGTH, STRONGER}) game.receive(SC_OPEN_FUNCTION{function});
     EXPECT_TRUE(FuncOpen::checkSysFuncOpen(MOUNT_HORSE));
-    EXPECT_EQ(changedFunctions, list<int>(MOUNT_HORSE));  // one waits for its pop-up, one has no button
+    // EQUIP_STRENGTH waits for its pop-up, and STRONGER has no button.
+    EXPECT_EQ(changedFunctions, list<int>(MOUNT_HORSE));
 
     EXPECT_FALSE(FuncOpen::checkSysFuncOpen(DAILYLOTTERY));
     for (auto function : {DAILYLOTTERY, CONVOYTITLE, RUNE}) FuncOpen::notifyFuncStateChange(function, true);

@@ -71,7 +71,7 @@ private:
     int curRotatenum_ = 1;         // its next step
 
     std::vector<LotteryLog> shown_;
-    std::deque<LotteryLog> waiting_, held_;  // winners to show, one by one; held_: after the draw
+    std::deque<LotteryLog> waiting_, held_;  // to show one by one; held_: not until the draw ends
     bool isListFilled_ = false;              // all winners that came with the window's data are shown
     bool isReleasing_ = false;
 };

@@ -208,7 +208,7 @@ bool DupSuccessUI::offersNext() const {
 }
 
 void DupSuccessUI::showBtn() {
-    dupInfo().hasUnclaimedResult = result_.kind != DupType::EXP;  // the experience dungeon shows its awards later
+    dupInfo().hasUnclaimedResult = result_.kind != DupType::EXP;  // EXP: its awards get a window of their own
     bool isAdvance = isAdvanceKind(result_.kind);
     if (isAdvance && !config().IsBanshu && !(isFight() && dupInfo().isGuideDup)) getGroup->setVisible(true);
     else if (offersNext()) continueGroup->setVisible(true);

@@ -14,7 +14,7 @@ void showAwardList(ListView& list, const Awards& awards);  // the list's items m
 // Shows the first awards in the cells `name`1, `name`2 ... of a box, and hides the other cells.
 void showAwardCells(Control& box, const std::string& name, const Awards& awards);
 
-// While team dungeons pay double: doubles the counts, and hides those of titles and equipment.
+// While team dungeons pay double: doubles the counts. Titles and equipment are shown without a count.
 Awards shownForTeam(Awards awards);
 
 Awards giftOf(const DupBlockRow& block);  // for five waves of the experience dungeon; doubled while that pays double

@@ -141,12 +141,12 @@ void DupAdvanceLevelUI::onListTouch(const Event::TouchEvent& event) {
 void DupAdvanceLevelUI::scrollEnd(int number, float seconds) {
     using namespace engine;
     selected_ = std::max(1, std::min(number, int(cards_.size())));
-    // A tap on the middle card enters its dungeon, a tap on another one moves it to the middle.
+    // Hurried taps that should move a card to the middle must not enter its dungeon once it is there.
     for (std::size_t i = 0; i < cards_.size(); ++i) setTapTarget(*cards_[i], int(i) + 1 == selected_);
     btnArrowLeft->setVisible(selected_ > 1);
     btnArrowRight->setVisible(selected_ < std::ssize(cards_));
     auto move = progress(seconds, centre_, float(selected_), [this](float centre) { placeCards(centre); });
-    auto arrive = call([this] {
+    auto arrive = call([this] {  // never hides btnFight: its tap names the missing level
         if (!dups_.empty() && hasLevelFor(Advance::rowOfDup(dups_[std::size_t(selected_ - 1)])))
             btnFight->setVisible(true);
         refreshBottom();

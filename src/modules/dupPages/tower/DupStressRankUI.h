@@ -17,8 +17,9 @@ private:
 
     Child<TableView> rankList{this, "rankList"};
     Child<Label> title{this, "title"}, emptyNotice{this, "emptyNotice"}, rankCount{this, "countGroup/rankCount"};
-    Child<Label> playerCount{this, "countGroup/playerCount"}, waveCount{this, "countGroup/waveCount"};  // headings
+    Child<Label> playerCount{this, "countGroup/playerCount"},
+        waveCount{this, "countGroup/waveCount"};  // countGroup: headings
     Child<Label> rankTitle{this, "myRank/rankTitle"}, ownName{this, "myRank/name"};
-    Child<Label> rankNum{this, "myRank/rankNum"};
+    Child<Label> rankNum{this, "myRank/rankNum"};  // the highest floor
     Child<Control> myRank{this, "myRank"};
 };

@@ -30,7 +30,7 @@ int currentGuildBlock() {
     return wave > 0 ? (wave - 1) / DupDefine::wavesPerBlock + 1 : guildBlocks();
 }
 
-// The tiers of each wave, the easiest first.
+// The awards of each wave, sorted by how many members must have passed it.
 std::vector<Tiers> tiersByWave(Tiers all) {
     std::ranges::sort(all, {}, [](auto& tier) { return std::pair(tier.wave, tier.waveMaxPassNum); });
     std::vector<Tiers> waves;
@@ -77,7 +77,7 @@ struct GuildBlockCard : Bound {
 
 struct GuildGiftCell : Bound {
     Child<Control> self{this, "."};
-    Child<Label> wareText{this, "wareText"};
+    Child<Label> wareText{this, "wareText"};  // the wave's number
     Child<DisplayObject> available{this, "available"}, alreadyGet{this, "alreadyGet"}, norGet{this, "norGet"};
 
     void show(const Tiers& tiers) {

@@ -17,8 +17,7 @@ private:
     int effectId_ = 0, color_ = 0;
 };
 
-// A value now and after the improvement: rowOf<GainCard>(node). Hidden when another piece is selected, until its values
-// are known.
+// A value now and after the improvement: rowOf<GainCard>(node). Pages hide it in forgetPreviousPiece().
 struct GainCard : Bound {
     Child<Control> card{this, "."};
     Child<Label> lblType{this, "lblType"}, lblCur{this, "lblCur"};

@@ -81,7 +81,7 @@ void ExamUI::onHide() {
     examInfo().isOpenui = false;  // a late response must not open the screen again
 }
 
-// The server's totals now include the latest answer, whose reward may still be flying across the screen.
+// The totals that now come include the latest answer's reward. Its animation must not add it again.
 void ExamUI::refreshQuestionInfoByReLogin() {
     examInfo().currentSubScore = examInfo().currentAwardExp = 0;
     isBack_ = true;

@@ -11,7 +11,7 @@ class ExamUI : public Panel {
 public:
     using Panel::Panel;
     void onShow();
-    void refreshQuestionInfoByReLogin();
+    void refreshQuestionInfoByReLogin();  // requests nothing
     // the connection was lost before the next question arrived
     bool waitsForQuestion() const { return isBack_ && isAnswered_ && selects->isVisible(); }
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
@@ -36,7 +36,7 @@ private:
     void onRefreshQuestion();
     void updateQuestion();
     void answerAgain();
-    void UpdateQuestionForTimeout();
+    void UpdateQuestionForTimeout();  // for a question that arrives too late
     void updateAnswerTime();
     void stopAnswerTimeCooldown();
     void tickAnswerTime();

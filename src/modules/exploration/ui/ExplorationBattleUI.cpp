@@ -87,7 +87,7 @@ void ExplorationBattleUI::initLayout() {
 void ExplorationBattleUI::onShow() {
     clearState();
     isNewDay_ = false;
-    // If it were sent during onShow(), it would be repeated on a new day, even while the figure walks.
+    // WindowRequests repeats on a new day what onShow() sends. This answer would interrupt a walk.
     after(0, [] { network().sendMsg(CS_EXPLORATION_INFO{}); });
     openFrameEvent();
     listen<Event::ExplorationRefresh>(&ExplorationBattleUI::updataPanel);
@@ -293,7 +293,7 @@ void ExplorationBattleUI::pressStart() {
     bool isFree = info().rreeCount > 0;
     std::int64_t price = isFree ? 0 : rollPrice(info().isSelect, Exploration::getMaterialCnt());
     if (!master().checkGold(price)) return;
-    // Before the first roll that costs gold, a message says so. Hurried taps after the free rolls never pay.
+    // After the free rolls, the first tap only says what a roll costs. Hurried taps after it don't pay either.
     bool isUnawares = price_ == Price::untold || (price_ == Price::told && mainScene().isTappingFast());
     if (!isFree && isUnawares) {
         price_ = Price::told;

@@ -61,6 +61,7 @@ private:
     void onSelect(bool on);
     void askReset();
 
+    // cast: opens the forge
     Child<Button> leave{this, "leave"}, shop{this, "shop"}, cast{this, "cast"}, help{this, "bottom/help"};
     Child<Control> gotboard{this, "gotboard"}, bottom{this, "bottom"}, rightBottom{this, "rightBottom"};
     Child<ListView> awards{this, "gotboard/list"};

@@ -60,7 +60,7 @@ void FeastBookUI::fitTo(int rows) {
 
 void FeastBookUI::onShow() {
     setShown(false);
-    // WindowRequests repeats it on a new day: tomorrow's feasts are then today's
+    // WindowRequests sends this again at midnight, as the rows say "today" and "tomorrow"
     network().sendMsg(CS_FEAST_MY_BOOK_INFO{});
     every(1, [this] {
         for (const Ref<DisplayObject>& node : itemlist->getItems()) rowOf<BookedRow>(*node).showTimeLeft();

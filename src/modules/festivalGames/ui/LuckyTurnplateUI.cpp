@@ -147,7 +147,7 @@ static float braked(float part) {
 }
 
 void LuckyTurnplateUI::comeToRest(float goal) {
-    constexpr float shortest = 150;  // degrees; if `goal` < `from`, it may be less
+    constexpr float shortest = 150;  // degrees
     float from = std::fmod(pointer->getRotation(), 360.f);
     float way = goal - from;
     if (way < shortest) way += 360;

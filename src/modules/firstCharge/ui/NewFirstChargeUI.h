@@ -7,8 +7,7 @@
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// The gift for the first recharge: five items, and the two best ones also large and animated. One button first opens
-// the recharge, and later claims the gift.
+// The gift for the first recharge: five items, and the two best ones also large and animated.
 class NewFirstChargeUI : public Panel {
 public:
     using Panel::Panel;

@@ -16,7 +16,7 @@ private:
     void updateFuncNotice();
     void showPreview(const FunctionNoticeRow& row);
     void startFollowing() { secondsToFollow_ = 1.5; }
-    void noticeUpdate();
+    void noticeUpdate();  // follows the panel above
 
     Child<Control> leftnotice{this, "leftnotice"}, funcnotice{this, "leftnotice/funcnotice"},
         task{this, "lefttask/task"};

@@ -43,7 +43,7 @@ private:
     void removeRow(PlayerId inviter);
     void agree(const SC_MUTIL_DUP_INVITED& invitation);
 
-    Child<TableView> Fightlist{this, "Fightlist"};
+    Child<TableView> Fightlist{this, "Fightlist"};  // the invitations
     Child<DisplayObject> none{this, "none"};
     Child<Button> ignoreAll{this, "ignoreAll"};
     // refusing an invitation only removes it here: it is listed again the next time
