@@ -44,7 +44,7 @@ void FileFetch::start() {
     downloader_->start();
 }
 
-// A file with one byte too many fails its checksum. The download of a longer one is stopped.
+// The limit stops files that are much too long. The checksum finds all other wrong ones.
 void FileFetch::push(const std::string& path) {
     downloader_->pushFile(order_.staging + path, order_.address + asUrlPath(path), order_.files.at(path).size + 1);
 }

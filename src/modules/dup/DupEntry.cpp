@@ -181,7 +181,7 @@ static void followGuildDup(const Event::MapChange& change) {
         openOnce(Screen::GuildDupTraceUI);
     } else if (change.oldMapType == MAP_TYPE_GUILD_DUPLICATE) {
         if (flags().noJump || flags().DupFailed) return;
-        uiManager().openUI(Screen::GuildDupUI);  // the guild dungeon's lobby, where the gifts are
+        uiManager().openUI(Screen::GuildDupUI);
     }
 }
 

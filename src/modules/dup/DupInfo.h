@@ -58,7 +58,7 @@ struct DupSession {
     std::vector<DupTeamMember> multiDupTeamPlayerList;  // the player's team, the leader first; empty: none
     SC_DUP_MUTIL_CROSS_TRACE multiDupCondition;         // the goals of the team's run
     bool MultiContinue = false;                         // the player wants another run
-    bool isContinumJoinTeam = true;                     // false: no listed team took him for it
+    bool isContinumJoinTeam = true;                     // false: joining a team for the next run has failed
     int meltingTicks = 0;                               // seconds since the last half-hourly check for suggestions
 
 protected:

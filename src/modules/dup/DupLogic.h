@@ -29,7 +29,7 @@ void openOnce(auto screen) {
 // After the team lobby has opened by itself, or the player has left a team, the lobby's box "join automatically" is
 // unticked.
 struct AutoJoinPause {
-    bool isOn = false;  // until the box is unticked
+    bool isOn = false;  // the box must still be unticked
     // The player is still in the team of his last run. He isn't made ready automatically for the next run.
     bool isInOldTeam = false;
 };

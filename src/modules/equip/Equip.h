@@ -63,6 +63,6 @@ bool checkIsMaxStep();            // is the furnace at its highest step?
 std::int64_t getMeltingExp(int itemTId);  // 0: it can't be smelted
 // The power of the worn pieces whose details are known. Requests missing details. A complete sum is also sent as
 // UpdateEquipTotalFight.
-std::int64_t getAllEquipPower();  // also dispatches it to open screens
+std::int64_t getAllEquipPower();
 
 }

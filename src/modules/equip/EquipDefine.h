@@ -54,7 +54,7 @@ enum class ComposeItemType { ITEM = 1, STONE, CLIP };
 constexpr int CLIP_WEAPON_ID = 28010001, CLIP_KINDS = 8;
 constexpr bool isClip(int itemTId) { return itemTId >= CLIP_WEAPON_ID && itemTId < CLIP_WEAPON_ID + CLIP_KINDS; }
 constexpr int fragmentsNeededFor(int fragmentTId) { return fragmentTId == CLIP_WEAPON_ID ? 4 : 2; }
-std::vector<int> otherFragments(int fragmentTId);  // all kinds but that one
+std::vector<int> otherFragments(int fragmentTId);
 
 // ---- stepping up
 

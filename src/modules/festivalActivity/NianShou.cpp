@@ -16,8 +16,7 @@ static constexpr int beastIcon = 302;
 
 static NianShouInfo& info() { return kept<NianShouInfo>(); }
 
-// The end time is included: in a fight from 12:00 to 12:30, the last second is 12:30:00. Another fight
-// that begins at 12:30 is found from 12:31 on.
+// The end time is included: a fight until 12:30 ends after 12:30:00. One that begins then is found from 12:31 on.
 std::optional<int> FestivalActivity::checkNianShouFighting() {
     ServerTime now = gameClock().getServerTime();
     int second = int(Time::secondOfDay(now));

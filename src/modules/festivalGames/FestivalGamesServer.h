@@ -65,7 +65,7 @@ int activityIdOf(FestivalGame);
 
 // ---- drawing
 
-// Uses free draws, then gold; for the wheel, medals if they cover all the rest. False: the player can't pay.
+// Uses free draws first. The rest costs medals (only for the wheel, if there are enough) or gold. False: can't pay.
 bool payFor(Player&, FestivalGame, int count);
 const FestivalPrizeRow& drawOne(Game&, const std::vector<const FestivalPrizeRow*>& rows);
 // For the wheel and the digging: the prizes wait in `unpaid` until the client has shown them.

@@ -16,7 +16,7 @@ struct FIRST_CHARGE_REFRESH_GOLD {};  // the sum recharged today or in total has
 }
 
 struct FirstChargeInfo : KeptOnReconnect<FirstChargeInfo> {
-    std::optional<SC_CHARGE_AWARD_INFO> state;  // none: not received yet
+    std::optional<SC_CHARGE_AWARD_INFO> state;
 
     bool isIn(FirstChargePhase phase) const { return state && state->phase == phase; }
 };
@@ -36,6 +36,6 @@ void removeIconEffect();                                           // the player
 
 }
 
-SCREEN(GuideFirstRechargeUI);                           // a bubble below the icon
+SCREEN(GuideFirstRechargeUI);
 SCREEN(NewFirstChargeUI);                               // the gift for the first recharge
 SCREEN(FirstChargeUI, std::optional<FirstChargePage>);  // the daily gifts; without a page, the most useful one opens

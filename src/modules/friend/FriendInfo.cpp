@@ -128,7 +128,6 @@ void FriendInfo::parseIntimateUpdate(PlayerId id, std::int64_t intimate) {
     friendChanged(*known);
 }
 
-// Also updates the friend in the list of recent chats.
 void FriendInfo::friendChanged(const FriendVo& changed) {
     if (FriendVo* recent = findIn(recentList_, changed.role_id)) {
         std::int64_t chatTime = recent->chatTime;  // unknown in a friend list that came after a reconnect

@@ -9,7 +9,7 @@ struct FriendVo {
     int career = 0, sex = 0, level = 0, headIcon = 0, vip = 0;
     std::int64_t offLineTime = 0;
     GuildId guild_id{};
-    std::string guild_name;  // empty: no guild
+    std::string guild_name;
     std::int64_t fight = 0;
     int platVipLv = 0;
     std::int64_t intimate = 0;

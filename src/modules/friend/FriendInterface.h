@@ -11,7 +11,7 @@ struct OpenFriendPanel {
     int tabIndex = FriendDefine::FRIEND;
 };
 
-struct FriendListInit {};  // the list has been replaced
+struct FriendListInit {};
 struct FriendAdd {
     PlayerId data;
 };

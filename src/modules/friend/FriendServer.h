@@ -12,7 +12,7 @@ bool areFriends(Player&, const Player& other);
 bool hasBlackListed(Player&, const Player& other);
 std::int64_t intimacyOf(Player&, const Player& other);  // 0 if they aren't friends
 
-void makeFriends(Player&, Player& other);  // without asking them
+void makeFriends(Player&, Player& other);
 void addIntimacy(Player&, Player& other, std::int64_t more);
 void tellFriendsAbout(Player&);  // sends the player's current data to his friends
 

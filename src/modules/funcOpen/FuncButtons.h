@@ -77,7 +77,7 @@ using FuncRows = std::array<FuncButtons, 5>;  // in the order of FuncRow
 // A button, or the icon of a function that has no button of its own. The badge called btnName is the button's red dot.
 struct BtnInfo {
     FUNCBTNDEFINE finalPosIndex;  // the button itself, or the one to which the icon flies
-    const char* btnName;          // the name of its node
+    const char* btnName;
     const char* icon;
     int text;  // the id of the caption
     std::string funcName() const;

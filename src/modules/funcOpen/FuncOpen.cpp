@@ -20,7 +20,7 @@ bool FuncOpen::checkFuncOpenWithoutClose(std::optional<SYSFUNCDEFINE> function, 
 std::string FuncOpen::getOpenCondition(SYSFUNCDEFINE function) {
     constexpr int textNoActivity = 100368;
     if (checkSysFuncOpen(function)) return "";
-    // The player has unlocked this function, so the reason is that its activity isn't running.
+    // The function is unlocked, but its activity isn't running.
     if (moduleInfo<FuncOpenInfo>().isServerFuncOpen(function)) return lang(textNoActivity);
     return conf::function_open().at(function).open_condition;
 }

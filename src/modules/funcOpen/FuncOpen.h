@@ -1,7 +1,6 @@
 #pragma once
 // Which functions are open to the player. funcNotice/FuncNotice.h announces new ones.
-// Before a screen opens, funcOpen/Gate.h checks it:
-//     if (!Gate().func(RUNE).entry(ENTRY_CHAR).checkOrSay()) return;
+// Before a screen opens, funcOpen/Gate.h checks it.
 
 #include "core/managers/UIManager.h"
 #include "modules/funcOpen/FuncButtons.h"

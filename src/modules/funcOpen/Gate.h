@@ -4,7 +4,6 @@
 //     Gate gate = Gate().entry(ENTRY_PLAY_ARENA).func(RANK_1V1).level(30);
 //     button->setVisible(gate.ok());
 //     if (gate.checkOrSay()) uiManager().openUI(Screen::ArenaWindowUI);
-// A gate can be made once and used at any time.
 
 #include "config/FuncOpenDefine.h"
 #include "modules/master/ClosedEntry.h"

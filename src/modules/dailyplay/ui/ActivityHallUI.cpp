@@ -42,7 +42,7 @@ void ActivityHallUI::onHide() {
 // Closes this window without returning to the hall, which would cover the way to the activity.
 void ActivityHallUI::go() {
     returnsToHall_ = false;
-    kept<Openings>().markNoticeSeen(activity_);  // a notice that the activity has opened is no longer needed
+    kept<Openings>().markNoticeSeen(activity_);
     Ref<ActivityHallUI> kept = this;
     for (DisplayObject* node = this; node; node = node->getParent()) {
         if (auto* window = dynamic_cast<WindowUI*>(node)) {

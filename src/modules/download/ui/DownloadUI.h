@@ -6,7 +6,7 @@
 
 class ItemGrid;
 
-// The download of the large packs, which start by themselves on Wi-Fi only, and the award for having them all.
+// The download of the large packs for Wi-Fi, and the award for having them all.
 class DownloadUI : public Panel {
 public:
     using Panel::Panel;

@@ -82,8 +82,7 @@ static SC_MUTIL_DUP_MY_TEAM describe(const Team& team) {
     return packet;
 }
 
-// A leader's lobby window starts a full team after a countdown. For a bot that leads, this starts the team, or calls the
-// members who aren't ready.
+// If a bot leads: starts the full team's run, or calls the members who aren't ready.
 static void startIfDue(Team& team) {
     Player& leader = team.leader();
     bool isDue = leader.game.now() >= team.changeTime + secondsLeaderWaits - 1;

@@ -3,8 +3,7 @@
 #include "core/base/Panel.h"
 #include "core/ui/Label.h"
 
-// Notes beside the trace panel: the last wave's experience (oneTimesExp), and one of the gifts that the player gets for
-// every five waves (fiveTimesExp).
+// Notes beside the trace panel: the last wave's experience (oneTimesExp), and the gift for five waves (fiveTimesExp).
 class WaveNotes : public Bound {
 public:
     void hide();

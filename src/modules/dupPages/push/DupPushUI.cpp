@@ -48,7 +48,7 @@ void DupPushUI::onShow(const std::vector<Type>& types) {
     if (!types.empty()) types_.insert(types.front());
     listen<Event::DupStateUpdate>(&DupPushUI::refresh);
     listen<Event::MainUIConvoyEffect>([this](const Event::MainUIConvoyEffect& escort) {
-        if (escort.flag) closeUI();  // no dungeon can be entered during an escort
+        if (escort.flag) closeUI();
     });
     setCountdown(*bg, secondsShown, [this](int left) {
         if (left > 0) return;

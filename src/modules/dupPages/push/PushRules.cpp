@@ -72,7 +72,7 @@ static bool isResting() {
 
 static void suggest() {
     if (!network().isLoginDataComplete()) return;  // the data may be outdated
-    if (uiManager().isInAWindow()) return;         // the player is busy, perhaps with that dungeon
+    if (uiManager().isInAWindow()) return;         // the player is busy
     if (EscortState::inConvoyOrGuard()) return;    // no dungeon can be entered during an escort
     std::vector<UI_PUSH_TYPE> types;
     auto addOnce = [&, rests = isResting()](UI_PUSH_TYPE type, DupPushState& state) {

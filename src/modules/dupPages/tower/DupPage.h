@@ -18,9 +18,9 @@ public:
     void jumpItem(int page);            // without sliding; redraws all. Shows nothing if the page doesn't exist
     void jumpOnePageByAnima(int page);  // slides by one page towards `page`, unless it is already sliding
     int getCurrPageIndex() const { return current_; }
-    Control* getItem(int page) const;                    // nullptr: that page has no node now
-    bool isLeft() const { return current_ <= 1; }        // on the first page
-    bool isRight() const { return current_ >= count_; }  // on the last page
+    Control* getItem(int page) const;  // nullptr: that page has no node now
+    bool isLeft() const { return current_ <= 1; }
+    bool isRight() const { return current_ >= count_; }
 
 private:
     static constexpr int slotCount = 3;

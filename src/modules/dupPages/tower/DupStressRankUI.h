@@ -16,9 +16,9 @@ private:
     void showOwn(int rank, int floor);
 
     Child<TableView> rankList{this, "rankList"};
+    // countGroup: the headings
     Child<Label> title{this, "title"}, emptyNotice{this, "emptyNotice"}, rankCount{this, "countGroup/rankCount"};
-    Child<Label> playerCount{this, "countGroup/playerCount"},
-        waveCount{this, "countGroup/waveCount"};  // countGroup: headings
+    Child<Label> playerCount{this, "countGroup/playerCount"}, waveCount{this, "countGroup/waveCount"};
     Child<Label> rankTitle{this, "myRank/rankTitle"}, ownName{this, "myRank/name"};
     Child<Label> rankNum{this, "myRank/rankNum"};  // the highest floor
     Child<Control> myRank{this, "myRank"};

@@ -77,7 +77,7 @@ struct GuildBlockCard : Bound {
 
 struct GuildGiftCell : Bound {
     Child<Control> self{this, "."};
-    Child<Label> wareText{this, "wareText"};  // the wave's number
+    Child<Label> wareText{this, "wareText"};
     Child<DisplayObject> available{this, "available"}, alreadyGet{this, "alreadyGet"}, norGet{this, "norGet"};
 
     void show(const Tiers& tiers) {

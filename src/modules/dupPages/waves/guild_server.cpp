@@ -1,6 +1,6 @@
 // The guild's dungeon. Each member fights its waves alone, and starts again each day. Cheers for the guild's best
-// player raise the damage of all members. Every five waves bring gifts. Some open only when several members have
-// ever passed those waves.
+// player raise the damage of all members. Every five waves bring gifts. Some open only when several members
+// have passed those waves.
 
 #include "config/DupPageRow.h"
 #include "modules/chat/ChatServer.h"

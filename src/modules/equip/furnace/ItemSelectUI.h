@@ -18,7 +18,7 @@ struct ItemPlusEvent {
 };
 }
 
-// A small window in which the player marks the kinds of fragments to use up. When it closes, it dispatches ItemPlusEvent.
+// The player marks the kinds of fragments to use up. When it closes, it dispatches ItemPlusEvent.
 class ItemSelectUI : public Panel {
 public:
     using Panel::Panel;

@@ -50,8 +50,8 @@ private:
     BoxColumn column_;
     Ref<Control> clickLayer_;
     Steps ticks_;
-    float speed_ = 0;     // degrees per tick
-    int ticksAtTop_ = 0;  // ticks at full speed
+    float speed_ = 0;  // degrees per tick
+    int ticksAtTop_ = 0;
     bool isBraking_ = false;
     int sector_ = 0;  // the sector under the pointer, from 1
     double poolShown_ = 0;

@@ -65,6 +65,6 @@ private:
     FirstChargePage page_ = FIRST_CHARGE_SELECT_PAGE_FIRST;
     ChargeAwards awards_;
     bool fadesIn_ = false;  // one cell after the other
-    bool asked_ = false;    // an award was requested, and the server hasn't answered yet
+    bool asked_ = false;    // the server hasn't answered the claim yet
     int presented_ = 0;     // the row of funcopen_show that is presented after the claim; 0: none
 };

@@ -65,7 +65,7 @@ void NewFirstChargeUI::claimOrRecharge() {
     const FirstChargeInfo& info = moduleInfo<FirstChargeInfo>();
     if (!info.state || info.state->first_status != FIRST_CHARGE_STATE_GET) return master().openRechargeUI();
     asked_ = true;
-    network().sendMsg(CS_GET_CHARGE_AWARD{FIRST_CHARGE_SELECT_PAGE_REPEATED});  // also claims the first gift
+    network().sendMsg(CS_GET_CHARGE_AWARD{FIRST_CHARGE_SELECT_PAGE_REPEATED});  // for the first recharge, too
 }
 
 void NewFirstChargeUI::onRefresh(const Event::FirstChargeRefresh&) {
