@@ -1,11 +1,11 @@
 #pragma once
-// The server has refused a flight to another map. The mini map tries again with the map's safe point.
+// Earlier world only: the server refuses a flight to another map. The mini map tries again with the map's safe point.
 
 #include "platform/base/Geometry.h"
 
 namespace Event {
 struct MiniMapChangeSceneFailed {
     int errorCode, mapID;
-    Vec2 to;  // unused: always {}
+    Vec2 to;  // always {}, or the mini map wouldn't try again
 };
 }

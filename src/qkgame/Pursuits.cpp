@@ -57,14 +57,14 @@ bool Pursuits::isBusyWith(const Entry& one) const {
     return false;
 }
 
-// A pursuit with `lasts` isn't over when the hero stands idle, unless he has just dug.
+// A pursuit with `lasts` goes on even if the hero isn't busy with it, unless he was digging.
 bool Pursuits::isOver(const Entry& one) const {
     if (one.lasts && !one.lasts()) return true;
     return one.suspension == Suspension::no && !isBusyWith(one) && (!one.lasts || one.doing == Doing::digging);
 }
 
-// After a dungeon or a presentation, a walk resumes only once all windows are closed. A hunt doesn't wait for that,
-// except after a dungeon, because the dungeon's lobby window is open then.
+// After a dungeon, the hero resumes once all windows are closed, as its lobby is open then. After a battle or a
+// presentation, a hunt doesn't wait for that, but a walk does.
 void Pursuits::update() {
     bool isInside = isInDungeonOrBattle();
     std::erase_if(pursuits_, [&](const Entry& one) {

@@ -1,17 +1,15 @@
 #pragma once
-// The hero's current task, for example a journey, a hunt, a quest or an activity. Both worlds and all features share
-// this record.
+// The hero's current task, for example a journey, a hunt, a quest or an activity.
 //
 // Both worlds report each order to walk, hunt or gather here first. An order from a tap, or while the hero isn't busy,
 // starts a new pursuit. Any other order, for example one given on arrival, is the next step of the current pursuit.
 //
 // Interruptions are a lost connection, the hero's death or stun, an open dialog or presentation, a dungeon or battle,
-// and what features add. Once all of them are over and the hero stands idle, he resumes. An open window delays a walk,
-// but not a hunt.
-// If nothing interrupts the hero and he still doesn't go on, the player has dropped the pursuit, and it ends. A hunt
-// ends only when auto-fight is told to stop, and an activity when its `lasts` returns false.
-// A lost connection may be noticed late. So an arrival counts only once the server has handled it; otherwise the hero
-// sets out again.
+// and what features add. Once all of them are over and the hero stands idle, he resumes. After a dungeon or dialog he
+// may first wait until all windows are closed.
+// A hero who stands idle without an interruption ends his pursuit. But a hunt ends only when auto-fight is told to
+// stop, and an activity when its `lasts` returns false.
+// A lost connection may be noticed late. So the hero sets out again unless the server has handled his arrival.
 
 #include "platform/base/Call.h"
 
@@ -59,7 +57,7 @@ public:
     void walk(std::optional<int> mapId, Call<void()> again);
     bool hunt(Call<void()> again);  // also to gather. Returns true if this resumes an earlier hunt
     void dig(Call<void()> again);
-    void onManualControl();  // the player moves or attacks by hand: ends everything except a hunt for monsters
+    void onManualControl();  // the player moves or attacks by hand: ends his current order, except auto-fight
     void endHunt();
 
 private:

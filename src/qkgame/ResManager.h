@@ -42,13 +42,12 @@ struct MapBlock {
 };
 MapBlock getBlockByPixel(const MapRecord& map, Vec2 pixel);
 std::string mapBlockFile(int tiles, MapBlock block);  // `tiles`: the map whose tiles are drawn
-// How far the lowest row of tiles reaches below the map: the rows start at the map's upper edge.
+// The tiles begin at the map's upper edge. Returns how far the lowest row reaches below the map.
 float getBlockOffsetY(const MapRecord& map);
 
 std::string pictureOf(const std::string& file);  // the picture of a .plist; any other file is returned as it is
 
-// Marks pictures while a map is open, so that they stay in memory when temporary ones are released. Pictures that
-// aren't in memory are loaded first.
+// Loads pictures. If a map is open now, also marks them: they stay in memory when temporary ones are released.
 void addResListMark(const FileList& files);
 void delResListMark(const FileList& files);
 

@@ -28,17 +28,17 @@ struct MapChange {
 };
 struct MapChangeEnd {
     int oldMapId, sceneId;
-    bool isReturn() const { return oldMapId == sceneId; }
+    bool isReturn() const { return oldMapId == sceneId; }  // also if a dungeon begins anew
 };
 struct LeaveArenaBattleScene {};
 
 // ---- The main player
 struct PlayerSkillUse {};      // the server has accepted a skill, which now cools down
-struct PlayerChangeState {};   // the joystick moves the hero; in the earlier world: he does anything but stand
+struct PlayerChangeState {};   // the joystick moves the hero; in the earlier world, any state but standing begins
 struct CloseTreasureGuide {};  // the joystick moves the hero
 struct PlayerMoveToStart {     // sets out for a place
     bool byAutoFight = false;  // auto-fight looks for its next enemy there
-    bool autoFind = false;     // sent by a map, a link or a quest
+    bool autoFind = false;     // ordered by the map window, a link or a quest
 };
 struct RoleMovePathComplete {};  // has arrived at the place
 struct NPCClicked {              // has walked up to an NPC, to talk
@@ -67,7 +67,7 @@ struct SceneDrop {
 };
 struct AddSceneDrops {
     std::vector<SceneDrop> list;
-    Vec2 targetPoint;
+    Vec2 targetPoint;  // where the drops lie first
     bool isDropFromMonster = false;
 };
 struct RemoveSceneDrop {  // a drop has been shown long enough
@@ -78,14 +78,14 @@ struct RemoveSceneDrop {  // a drop has been shown long enough
     int realTid = 0;
 };
 struct DropActionEnd {};                 // a drop has arrived at its button
-struct RefreshStressDupTraceGoldNum {};  // the last of a dungeon's coins has arrived at the counter
+struct RefreshStressDupTraceGoldNum {};  // the last coin of a hit has arrived at the counter
 
 // ---- Events that the world handles
 struct PlayerStopAutoPath {};
 struct GuildDataInit {};  // this event and the next one change the main player's name plate
 struct GuildDissolution {};
 struct HideBSJCollectDrop {};   // the sword in the stone has been drawn
-struct ChangeMapCloudBegin {};  // while clouds cover the screen, a change of map by flight waits
+struct ChangeMapCloudBegin {};  // delays flights to another map until the next event; neither is sent yet
 struct ChangeMapCloudFinish {};
 struct ChangeMountFigureShowState {  // the player hides a part of his own figure, or shows it again
     enum class Line { pet, wing, extKung, weapon };

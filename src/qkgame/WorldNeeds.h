@@ -23,7 +23,7 @@ struct WorldNeeds {
     Call<void()> gotoMonsterOnHook;                     // sends an idle player to the monsters of his level
     // Whether one of the maps is a tutorial dungeon. A gourd carries the player into and out of it.
     Call<bool(int mapId, int otherMapId)> isGuideInDup = [](int, int) { return false; };
-    // On a boss's map; false: a world boss.
+    // The map's boss is an elite boss, not a world boss.
     Call<bool()> isEliteBoss = [] { return false; };
     // Growth lines: the step of the main player's pet.
     Call<int()> petStep = [] { return 1; };

@@ -169,7 +169,7 @@ static void payOwed(Player& player) {
 
 struct DuelNotes {
     Scope search;              // holds its timer
-    PlayerId found{}, last{};  // the next duel's opponent; the latest one found, to find another next time
+    PlayerId found{}, last{};  // found: the next duel's opponent. last: isn't found twice in a row
 };
 
 // Counts the duel and returns its result packet. A player who has left the duel gets that packet when he is home.

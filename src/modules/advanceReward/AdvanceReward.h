@@ -1,5 +1,5 @@
 #pragma once
-// Awards for the steps that the ten growth lines reach: moduleInfo<AdvanceRewardInfo>().lines
+// The awards for each step that the ten growth lines reach
 
 #include "core/Kept.h"
 #include "modules/mount/MountDefine.h"
@@ -19,6 +19,6 @@ struct AdvanceRewardInfo {
 };
 
 namespace AdvanceReward {
-const MountKind* growthLineOf(int kind);  // nullptr: no such growth line
+const MountKind* growthLineOf(int kind);
 inline bool canTake(const AdvanceAward& award) { return award.state == 0 && award.step <= award.count; }
 }

@@ -12,7 +12,7 @@ struct ArenaMainInfo {
     int leftTimes = -1, boughtTimes = 0;  // challenges of today; -1: not known yet
     std::int64_t cd = 0;                  // when the cooldown after a challenge ends, in server time
     bool isCd = false;                    // no challenges until the cooldown ends
-    std::vector<ArenaRival> rivalList;    // the best place last
+    std::vector<ArenaRival> rivalList;    // the best place last, except if isFirst
     std::vector<ArenaTop> topList;
     bool isFirst = false;  // the player has never fought here, and should challenge the second rival
 

@@ -100,8 +100,8 @@ static void onPlayerDataUpdate(const Event::PlayerDataUpdate&) {
     if (!arenaInfo().isRequiredData() && !arenaInfo().isAsked) Arena::requestInfo();
 }
 
-// The player leaves the arena by closing the duel's result, so the result opens again after a reconnect. If he is out
-// of the arena already, the server sends it.
+// Only the result's window leads out of the arena, so it opens again after a reconnect. If the player has left already,
+// the duel closes, and the server sends the result.
 static void onEnterGameEnd(const Event::EnterGameEnd& entered) {
     Arena::requestInfo();
     auto* duel = uiManager().opened<ArenaBattleUI>();

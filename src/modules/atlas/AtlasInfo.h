@@ -40,7 +40,7 @@ public:
     // ---- pages: on each, cards of weaker monsters come first
     using Page = std::vector<const AtlasRow*>;
     const std::vector<Page>& getPageData(int tab);
-    const Page* getPageData(int tab, int page);  // nullptr: there is no such page
+    const Page* getPageData(int tab, int page);
 
     // ---- cards
     const AtlasCard& getCard(int cardId) const;

@@ -14,7 +14,7 @@ struct AttackCityDailyAwardGeted {  // the award's state has changed
 
 namespace AttackCity {
 
-void openAttackCityUI();  // or tells the player that the siege isn't open
+void openAttackCityUI();  // or tells the player why the siege is still locked
 void useChariotSkill();
 bool checkParticipateAttackCity();  // the player's guild takes part
 bool isDefendCamp();                // the player's guild defends the city

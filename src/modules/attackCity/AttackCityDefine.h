@@ -33,10 +33,10 @@ inline int titleOf(Job job) {
 }
 std::vector<TowerPoint> towerPoints();         // all seven, in the order of the attack
 const SceneNpc& merchantOf(bool ofDefenders);  // on the siege's map
-// The attackers' chariot of this level, from the last matching row of figure_cfg, or nullptr.
+// The attackers' chariot of that `level`: the last matching row of figure_cfg, or nullptr.
 const TransformationRow* carOf(int worldLevel, int level);
 int maxCarLevel(int worldLevel);
-const TowerPrices* towerPrices(int worldLevel);  // nullptr: the table has no row for that level
+const TowerPrices* towerPrices(int worldLevel);  // nullptr: no row
 
 inline bool isAttackSide(Side side) { return side == ATTACK || side == ASSIST_ATTACK; }
 inline bool isDefendSide(Side side) { return side == HOLD || side == ASSIST_HOLD; }

@@ -42,7 +42,7 @@ public:
     std::vector<SiegeInvitation> inviteList;
     void addInvite(const SiegeInvitation& invitation);
     void delInvite(std::int64_t id);
-    const SiegeInvitation* getApply(AttackCityDefine::InviteType type) const;  // the first of the type; or nullptr
+    const SiegeInvitation* getApply(AttackCityDefine::InviteType type) const;  // the first of the type
 
     // ---- the battle
     bool boShiftShape = false;                   // the player is in a chariot

@@ -1,6 +1,6 @@
 #pragma once
-// A countdown of ten seconds after a battle or a race, before the player leaves the map. Each feature adds its own way
-// to leave:
+// A countdown of ten seconds before the player leaves a map, after a battle or at the end of a race. Each feature adds
+// its own way to leave:
 //     exitCountdown().add(BattleDefine::MAP_TYPE_MAZE, [] { network().sendMsg(CS_EXIT_MAZE{}); });
 //     uiManager().openUI(Screen::AttackCityCDUI);
 

@@ -55,8 +55,8 @@ struct SiegeService {
     RECORD(until, score, resource, grade, goldTimes, car)
 };
 
-// An undecided siege, kept if players leave or the server stops. If no player returns before the siege's hours end, the
-// players' side has lost.
+// An undecided siege, kept if players leave or the server stops. If nobody returns in time, the players' side has lost:
+// the attackers if isLed, otherwise the defenders.
 struct SiegeSoFar {
     std::int64_t until = 0;   // the end of the siege's hours; 0: no undecided siege
     std::vector<int> towers;  // remaining life of each tower in percent; empty: nobody has come yet
@@ -408,12 +408,12 @@ private:
 std::int64_t siegeEnd(Game& game) {
     SiegeBattle* battle = game.running<SiegeBattle>();
     if (!battle || !battle->hasBegun()) return 0;
-    // endTime is too late until the first player has arrived
+    // until a player arrives, endTime is the closing time
     return std::min(battle->endTime, game.now() + siegeSeconds);
 }
 
-// Decides a siege whose hours are over. If anybody came, the players' side loses. If nobody came, it is postponed. But
-// if players are online and none of them may take part, the city is held.
+// Decides a siege whose hours are over. If a player came, his side loses (see SiegeSoFar). If nobody came, it is
+// postponed. But if players are online and none of them may take part, the city is held.
 static void settleAbandonedSiege(Game& game) {
     SiegeSoFar& siege = game.world<SiegeSoFar>();
     if (siege.until == 0 || game.now() < siege.until || siegeEnd(game)) return;

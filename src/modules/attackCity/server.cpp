@@ -110,8 +110,8 @@ bool isSiegeMaster(const Player& player, Side side) {
 
 // ---- what clients are told
 
-// Clients add a fixed duration to a siege's start. The real battle is shorter and starts with the first player, so they
-// get its end less that duration.
+// Clients add BATTLE_CONTINUE_TIME to this start to show when the siege ends. A running battle may end at another time,
+// so the start is computed from its real end.
 static std::int64_t shownStart(Game& game) {
     std::int64_t end = siegeEnd(game);
     if (end == 0 && isSiegeDue(game)) end = activityEnd(game, ACTIVITY_ID::ATTACK_CITY);

@@ -214,7 +214,7 @@ TEST(Siege, AMasterAppliesGetsHelpAndAppointsOfficers) {
 
     game.hand.tap(window + "attackerInfo/league");
     game.run(1);
-    game.hand.tap("AttackCityLeagueUI/lvLeague/inner/item3/state/sendInvite");  // below the guilds that have a side
+    game.hand.tap("AttackCityLeagueUI/lvLeague/inner/item3/state/sendInvite");  // the first guild without a side
     game.run(5);
     ASSERT_EQ(attackCityInfo().guildList[ASSIST_ATTACK].size(), 1u);
     game.hand.tap("AttackCityLeagueUI/close");

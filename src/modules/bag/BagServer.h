@@ -30,7 +30,7 @@ bool giveUnit(Player&, BagUnit unit, BagSource source);  // keeps its strength, 
 Awards giveItems(Player&, const Awards&, BagSource, std::vector<std::int64_t> paramList = {},
                  const Awards& onlyShown = {});
 bool takeItem(Player&, int itemTId, std::int64_t count);              // takes all, or nothing and returns false
-bool takeItems(Player&, const Awards&);                               // takes all, or nothing and returns false
+bool takeItems(Player&, const Awards&);                               // in the same way
 bool takeUnit(Player&, std::int64_t itemId, std::int64_t count = 1);  // from this pile only
 void emptyBag(Player&);
 int bagCapacity(Player&);

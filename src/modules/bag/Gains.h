@@ -7,7 +7,7 @@ namespace Bag {
 // Uses items that would have been used automatically if the connection hadn't been lost.
 void useLeftovers();
 
-// Shows messages about items that came while the connection was lost. The usual windows and drops would be late.
+// Shows messages about items that came while the connection was lost: award windows would come too late.
 void reportMissed(const Event::BagRefresh& missed);
 
 // Offers new costumes from gifts for use, and returns the other units.

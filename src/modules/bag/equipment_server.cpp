@@ -1,4 +1,4 @@
-// Equipment of the player and of his growth lines: attributes, power, and putting it on.
+// Attributes and power of all equipment. Only growth lines' pieces are put on here (the player's: equip/server.cpp).
 
 #include "config/EquipTables.h"
 #include "config/ItemDefine.h"

@@ -99,7 +99,7 @@ static bool isAtPeace() {
 
 static void forgetPopUps(const Event::BackLogin&) { popUps().clear(); }
 
-// The screen closes after its last item, so its example for tests and pictures has many.
+// Tests and screenshots open the screen with `many` items, because it closes after the last one.
 static void addGainStrip(UIManager& screens) {
     Awards many;
     for (int line = 0; line < 12; ++line) {

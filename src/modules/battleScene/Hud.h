@@ -22,7 +22,7 @@ struct HudButton {
     Call<bool()> shines = {};       // while true, a light runs around the button
     Call<std::string()> icon = {};  // another picture; "": the usual one
     Call<std::string()> caption = {};
-    // true: if this is the one icon that the collapsed RightIconArea shows, it isn't replaced
+    // The collapsed RightIconArea shows one icon, the next one each time. True: this icon keeps its turn.
     Call<bool()> staysAsReminder = {};
 };
 

@@ -52,7 +52,7 @@ TEST(MainScreenAfterReconnect, NothingFlickersOnTheMainScreen) {
 }
 
 TEST(MainScreenAfterReconnect, TheFunctionButtonsStayOpen) {
-    TestWorld game(14);  // in the first chapters, a new map always switches to the skills
+    TestWorld game(14);  // still in the first chapters, where a new map always switches to the skills
     game.logIn();
     game.run(2);
     BattleUIInterface::switchButton(false, false);

@@ -16,8 +16,8 @@ struct CampInfo {
     std::int64_t score = 0;
     // the number of the next award; above the last one: the player has all
     std::optional<int> stage;
-    bool isBossKnown = false;  // the server has sent the boss's state
-    bool isExist = false;      // the boss is on the battlefield
+    bool isBossKnown = false;
+    bool isExist = false;  // the boss is on the battlefield
     std::optional<ServerTime> bossAppearsAt;
     bool updatesRanking = false;  // the next answer only updates the open ranking
 

@@ -20,7 +20,7 @@ using CampDefine::CAMP_BOSS_ID, CampDefine::CAMP_MO, CampDefine::CAMP_ZHENG;
 constexpr int campMap = 700, campSeconds = 240, maxFighters = 12;
 constexpr int guardOfZheng = 2411401, guardOfMo = 2411402, guardsPerSide = 4, secondsToNextGuard = 20;
 constexpr int secondsToBoss = 60, secondsToNextBoss = 75;
-constexpr int damageDivisor = 4;  // between players
+constexpr int damageDivisor = 4;  // for all hits on players
 constexpr int pointsOfPlayer = 20, pointsOfGuard = 8, pointsOfBoss = 80, pointsOfHelp = 30;
 constexpr int featsOfVictory = 100, featsOfDefeat = 50, pointsPerFeat = 2;
 

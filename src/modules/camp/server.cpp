@@ -23,7 +23,7 @@ static int factionOf(Player& player, CampChoice choice) {
 static void onCSSelectCamp(Player& player, const CS_SELECT_CAMP& request) {
     bool isChoice = request.choice >= CampChoice::justice && request.choice <= CampChoice::random;
     if (!isChoice || player.data.unionId != 0 || !isOpen(player, CAMP_JOIN))
-        return player.send(SC_SELECT_CAMP{.result = texts::cannotGoFromHere});  // the client shows no text
+        return player.send(SC_SELECT_CAMP{.result = texts::cannotGoFromHere});  // any code but 0 will do
     player.set(UPDATE_ATTRIB_UNION, factionOf(player, request.choice));
     grant(player, {{BINDGOLD_CARD_TID, boundGoldForJoining}}, BagSource::CAMP_JOIN_AWARD);
     player.send(SC_SELECT_CAMP{0, int(player.data.unionId)});

@@ -149,8 +149,7 @@ TEST(CampBattle, ABattleFromItsRulesToItsResult) {
     std::int64_t forScore = game.player.data.feats - feats;
     EXPECT_GT(forScore, 0);
 
-    // Each stage of the score is paid once, so leaving at once earns nothing. Staying to the end earns the group's
-    // award.
+    // Each stage is paid once: a short second visit earns nothing. Staying to the end earns the group's award.
     uiManager().closeUI(Screen::CampResultUI);
     network().sendMsg(CS_TRI_JOIN{});
     game.run(2);

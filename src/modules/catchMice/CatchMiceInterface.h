@@ -4,7 +4,7 @@
 #include "protocol/CatchMiceProtocol.h"
 
 namespace Event {
-struct UpdateCatchMiceInfo {};  // the server has sent new numbers
+struct UpdateCatchMiceInfo {};
 }
 
 namespace CatchMiceDefine {
@@ -17,7 +17,7 @@ struct CatchMiceInfo {
 };
 
 namespace CatchMiceInterface {
-bool isCatchMiceActivityOpen();
-bool isMoreToCatch();  // the hunt is on, and the player's next hit or catch is paid
+bool isCatchMiceActivityOpen();  // for the player's level
+bool isMoreToCatch();            // the hunt is on, and the player's next hit or catch is paid
 void gotoCatchMiceMap();
 }

@@ -51,7 +51,7 @@ void ChatInfo::addReceiveChatVo(ChatVo message) {
     message.utfTime = gameClock().getServerTime();
     if (channel != ChannelType::WORLD) doShowChatItem(std::move(message));
     else if (cacheMsg_.size() < ChatDefine::CACHE_MAX_NUM) cacheMsg_.push_back(std::move(message));
-    if (channel == ChannelType::GUILD || channel == ChannelType::PRIVATE) {
+    if (channel == ChannelType::GUILD || channel == ChannelType::PRIVATE) {  // even from a black-listed sender
         eventBus().dispatch(Event::newMessageNotice{});
     }
 }

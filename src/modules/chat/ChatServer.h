@@ -73,7 +73,7 @@ void onGuildPotSend(Game&, void (*send)(Player&));  // `send` is called when a p
 struct RedPacketGrab {
     std::int64_t id;
     RedPacketType type;
-    std::int64_t money, moneyLeft;
+    std::int64_t money, moneyLeft;  // the share taken; what is left
     int sharesLeft;
 };
 void onRedPacketGrab(Game&, void (*hear)(Player&, const RedPacketGrab&));

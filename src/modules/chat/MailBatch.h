@@ -5,8 +5,8 @@
 #include <optional>
 #include <utility>
 
-// While the player takes all mails at once, their awards are collected and shown together: perLogin<MailBatch>()
-class MailBatch {
+// Collects the awards while the player takes all mails at once, to show them together
+class MailBatch {  // perLogin<MailBatch>()
 public:
     void begin(int mailCount) {
         mailsLeft_ = mailCount;

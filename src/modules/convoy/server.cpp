@@ -358,7 +358,7 @@ static void onCSConvoyFly(Player& player, const CS_CONVOY_FLY&) {
 
 // ---- bots that escort
 
-// Guild mates ask the player for help; he can rob the others.
+// A bot begins an escort. A guild mate asks the player for help; any other can be robbed.
 static void letBotEscort(Player& player, bool isMate) {
     for (Player* one : freeBots(player)) {
         if ((one->data.guildId == player.data.guildId) != isMate || !isIdle(*one)) continue;

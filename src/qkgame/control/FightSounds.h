@@ -1,5 +1,5 @@
 #pragma once
-// The sounds of a fight, in the earlier and the newer world. The table skill names the sounds of a skill; a monster's
+// The sounds of a fight, in the earlier and the newer world. The sounds of skills are in the table `skill`. A monster's
 // cry is "cry_" with the number of its model.
 //
 // The main player's own fight is always heard. Sounds of others get softer with their distance, and in a crowd only

@@ -28,8 +28,8 @@ bool isActive();  // also while it only gathers
 const HookTargets& getTargetTypeList();
 int getTargetMonTid();  // row of the monsters or things that it looks for now; 0: all
 bool canHuntHere(const HookTargets& targets);
-// Whether auto-fight drops the target that the player has when it begins: he has left it behind, or auto-fight only
-// gathers now, and this target isn't among the things to gather.
+// Whether auto-fight drops the player's target when it begins. It does if he has left the target behind, or if he only
+// wants to gather other things.
 bool isUnwantedTarget(const ObjectVo& target);
 // Call it when no target is left. True: go to the next spawn point. False: wait here, or auto-fight has just stopped.
 bool looksForMore();

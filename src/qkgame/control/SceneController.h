@@ -26,16 +26,16 @@ struct MoveOptions {
     Call<void()> onArrive = {};
     float radius = 0;       // the player may stop this far from the point
     bool autoFind = false;  // a feature sends the player: he resumes after an interruption, and the screen shows it
-    // True: with flying shoes, if the player may. False: on foot. None: on foot, with a message if he may not fly.
+    // True: he flies if he may. False: he walks. None: he walks too, but is told if he may not fly.
     std::optional<bool> fly = {};
-    bool force = false;  // even a flight to another map waits while he is busy
+    bool force = false;  // if he is busy, the order waits, even a flight to another map
     bool byAutoFight = false;
 };
 
 namespace SceneController {
 
 void init(Client& client);  // also prepares auto-fight
-void routePackets();        // called by init()
+void routePackets();
 
 // ---- who and where
 MainPlayerVo* getMainPlayerVo();

@@ -21,7 +21,7 @@ bool isKnownMap(int mapId);  // logs a warning if it isn't
 // A login loads the map anew. The open windows stay, unless the player is on another map by now.
 void leaveForLogin(Place next, bool isRelogin);
 
-// A change of map closes the open windows. On a journey across open maps, windows opened since its start stay.
+// Closes the open windows, as the map changes. On a journey, only those that were open when it began.
 void closeScreensOfMap();
 
 // Sets the hit points of a hit's targets, which may kill them. The world shows the hit first.

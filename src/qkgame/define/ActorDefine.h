@@ -115,7 +115,7 @@ inline constexpr float BEAUTY_TRIGGER_FOLLOW_DISTANCE = 250, BEAUTY_FOLLOW_STOP_
 inline constexpr float BEAUTY_BLINK_DISTANCE = 800, BEAUTY_BLINK_FADE_TIME = 0.4f;
 
 inline constexpr int HERO_NUM_LIMIT = 10;  // other players that maskOthers() of the earlier world leaves visible
-// Seconds that a player out of view is kept, and between two checks
+// Seconds: players out of view are kept for LAST_TIME, and checked every TICK_TIME
 inline constexpr float HERO_CACHE_LAST_TIME = 20, HERO_CACHE_TICK_TIME = 10;
 
 }

@@ -15,8 +15,8 @@ inline constexpr float NORMAL_PATH_RANGE = 720;      // squared distance: the pl
 // After these distances the main player reports to the server where he is, and where he is heading.
 inline constexpr float ROLE_SYN_POSITION_MAX_DISTANCE = 96, ROLE_SYN_MAX_DISTANCE = 300;
 
-// The lists have three entries: for jumps shorter than A, up to B, and longer. Jumps longer than B take length / B
-// times the second entry of the times, or above C times the third.
+// Each list has an entry for short, middle and long jumps. For heights the limits are A and B, for times A and C. Above
+// B, times are multiplied by length / B.
 struct JumpTimes {
     float rising, falling;
 };
@@ -65,6 +65,6 @@ inline constexpr float MAP_CHANGE_EFFECT_FLY_IN_GUIDE_EFFECT_HIGHT = 100;
 inline constexpr float MAP_CHANGE_EFFECT_FLY_OUT_GUIDE_EFFECT_HIGHT = 100;
 inline constexpr float MAP_CHANGE_EFFECT_ORI_SCALE = 1, MAP_CHANGE_EFFECT_DOWN_SCALE = 0.2f;
 inline constexpr float MAP_CHANGE_EFFECT_SCALE_TIME = 0.8f;                           // change of the scale per second
-inline constexpr float CLOUND_LENGTH = 800, CLOUND_TIME = 0.5f, CLOUND_SCALE = 3.5f;  // clouds pass on long flights
+inline constexpr float CLOUND_LENGTH = 800, CLOUND_TIME = 0.5f, CLOUND_SCALE = 3.5f;  // clouds pass on long jumps
 
 }

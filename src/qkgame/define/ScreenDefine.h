@@ -16,7 +16,7 @@ inline constexpr float BATTLE_UI_BUTTON_SWITCH_DELAY = 0.2f;
 
 inline constexpr float BATTLE_UI_ROMO_ROTATE_TIME = 2;
 inline constexpr float BATTLE_UI_SKILL_TIPS_TIME = 0.5f;  // a skill's button that is held this long shows its tip
-inline constexpr float BEAUTY_ICON_HEIGHT = 200;
+inline constexpr float BEAUTY_ICON_HEIGHT = 200;          // where the icon bars are
 inline constexpr const char* BATTLE_UI_ICON_NAME_DAY_CHARGE = "BattleUI.everydayfirstrecharge";
 
 // `operateType` of the table scene: which buttons a map asks for.

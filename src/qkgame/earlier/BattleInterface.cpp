@@ -76,8 +76,8 @@ static void talkTo(int mapId, int npcId) {
     eventBus().dispatch(Event::SwitchToSkillLayer{});
 }
 
-// How near the player must come to `goal` (the NPC or a point for talks) to be within the NPC's radius, too. A walk may
-// end up to one cell further away than its range.
+// How near the player must come to `goal` (the NPC or its point for talks) to be near enough to the NPC itself. A walk
+// may end up to one cell further away than its range.
 static float walkUpRange(const SceneNpc& npc, Vec2 goal) {
     float withinRadius =
         BattleDefine::GRID_LENGTH * float(npc.radius - 1) - 1 - Math::distance(goal, {npc.posx, npc.posy});

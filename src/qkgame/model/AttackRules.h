@@ -10,15 +10,15 @@ namespace AttackRules {
 // refusals. With `ignoreDeath`, a dead target is judged as if it lived.
 bool mayAttack(const ActorVo& target, bool showMsg = false, bool ignoreDeath = false);
 
-// A player who can't be attacked. Crowds stand around shops and feast tables, so a bystander takes taps only if no
-// figure is behind him, and in the maze race none at all.
+// A player who can't be attacked. Crowds stand around shops and feast tables, so a bystander takes a tap only if nobody
+// else is at that point. In the maze race he never does.
 bool isBystander(const ActorVo&);
 
 bool isAllowedByMode(const ActorVo& player, bool showMsg = false);  // by attack mode and safe areas alone
 bool isOutOfReach(const ActorVo& monster);                          // the monster swims where nobody can go
 
-// On an open map, the player has gone away until his selected target was off the screen. If he starts auto-fight or
-// uses a skill now, another one is taken, so that it doesn't lead him back.
+// True on an open map if the player has walked away from his selected target until it was off the screen. Auto-fight
+// and skills then choose a new target, so that he doesn't run back.
 bool isLeftBehind(const ObjectVo& target);
 
 }

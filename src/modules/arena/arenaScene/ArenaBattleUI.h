@@ -22,7 +22,7 @@ private:
     struct Fighter {
         const ArenaFighter* info = nullptr;
         Ref<earlier::Hero> hero;
-        Ref<ArenaPet> pet;  // nullptr: none
+        Ref<ArenaPet> pet;
         Ref<earlier::ExtKung> artifact;
         int hits = 0, skillIndex = 0;
     };

@@ -19,7 +19,7 @@ private:
     void onHide() override;
     void showAwards(const SC_ATTACK_CITY_RESULT& result);
 
-    Child<Button> qurey{this, "qurey"};
+    Child<Button> qurey{this, "qurey"};  // closes the window
     Child<Label> txtCountDown{this, "txtCountDown"};
     Child<DisplayObject> successBg{this, "successBg"}, failedBg{this, "failedBg"};
     Child<Label> txtSuccess{this, "successBg/txtSuccess"}, txtFail{this, "failedBg/txtFail"};

@@ -40,7 +40,7 @@ void BagContentUI::build() {
     tidy->onClick = [this] { onTidy(); };
     use->onClick = [this] {
         onUse();
-        // The player may expect the dialog that asks how many to use, and tap OK unread.
+        // If a question opens instead of the dialog for the number, it can't be confirmed unread.
         if (Panel* question = uiManager().getOpenedUI(Screen::TipsUI.name)) requireReading(*question);
     };
     more->onClick = [this] { onMore(); };
@@ -237,8 +237,8 @@ const BagUnit* BagContentUI::chosenOrSay() {
 
 // ---- using and tidying
 
-// Asks before the player puts on a weaker piece. The exchange selects the old piece, so a second tap would put it on
-// again.
+// Asks before the player puts on a weaker piece. After an exchange the old one is selected: a second tap would put it
+// on again.
 void BagContentUI::onUse() {
     showMore(false);
     const BagUnit* unit = chosenOrSay();

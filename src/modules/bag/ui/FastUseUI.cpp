@@ -64,7 +64,7 @@ void ItemFastUseUI::build() {
     every(1, [this] { countDown(); });
 }
 
-// Sorts items to consume before those to wear. If there are several runes, only the last one and the items after it are
+// Sorts items to consume before those to wear. If there are several runes, only the items after the last but one are
 // offered, on purpose.
 void ItemFastUseUI::onShow(std::vector<BagUnit> units) {
     std::ranges::stable_partition(units, [](const BagUnit& unit) {

@@ -36,7 +36,7 @@ void HaloSelector::updateRomoBtnState() { switchIcon->setVisible(master().skills
 
 // ---- the button
 
-// The selector opens even if the finger has slid off the button.
+// Ignores TouchPhase::out: the finger may slide off the button.
 void HaloSelector::onSkillRomo(TouchPhase phase) {
     if (phase == TouchPhase::ended && opening_) {
         screen().delTimer(std::exchange(opening_, nullptr));
@@ -151,6 +151,6 @@ std::optional<Vec2> BattleUIInterface::getTipsPos() {
     auto corner = [main](const char* path) { return main->find(path)->convertToWorldSpace({}); };
     constexpr float lineHeight = 30;
     Vec2 place{corner("bottomright/skill/skill3").x, corner("bottomright/skill/tab").y};
-    if (place.y < lineHeight) return {};  // the function buttons are in front of the skills
+    if (place.y < lineHeight) return {};  // the function buttons have replaced the skills
     return place;
 }

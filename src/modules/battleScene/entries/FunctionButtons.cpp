@@ -121,7 +121,7 @@ Vec2 FunctionButtons::placeInRow(FuncRow row, Btn btnId, int before) const {
     case ROW_TOP_LEFT: return leftOf(Btn::POOL, rowStep);
     case ROW_BOTTOM: break;
     }
-    // The others fill the places around the shop.
+    // The shop keeps its place, and the row's other buttons fill the rest.
     if (btnId == Btn::SHOP) return layoutPosition(Btn::SHOP);
     if (!isOffered(Btn::SHOP)) return layoutPosition(Btn(before + 1));
     int others = btnId > Btn::SHOP ? before : before + 1;

@@ -22,7 +22,7 @@ public:
 private:
     void onMapChange(const Event::MapChange& change);
     void updateRightBtnsState();
-    void radarHideCallback(const Event::RadarMapShow& radar);
+    void radarHideCallback(const Event::RadarMapShow& radar);  // the radar hides or appears
     void showIconTips();
 
     Child<Control> activity{this, "topright/activity"}, activity2{this, "topright/activity2"};

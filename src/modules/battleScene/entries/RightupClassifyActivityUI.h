@@ -14,7 +14,7 @@ public:
     unsigned uiEffect() override { return isTips() ? 0 : UI_EFFECT_TOUCHCLOSE_TRANSPARENT; }
 
     static void showMenu(Vec2 upperRight, BtnGroup group);
-    static void showTipsMenu();
+    static void showTipsMenu();  // the next icon, as a reminder
     static void close();
     static void moveAside(float by, float seconds);
 

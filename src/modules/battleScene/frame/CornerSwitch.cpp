@@ -21,7 +21,7 @@ static constexpr double secondsToNextEnemy = 5;
 void CornerSwitch::build() {
     makeHudButton(*button, BattleUIInterface::onSwitch);
     listen<Event::SwitchToSkillLayer>([this](auto&) { switchButton(true, true); });
-    // A gathering quest starts auto-fight again for each object, but needs no skill: the function buttons stay.
+    // The function buttons stay while the player gathers: that needs no skill, and getIsAutoBattle() is false.
     listen<Event::OnHookStart>([this](const Event::OnHookStart& start) {
         if (onHook().getIsAutoBattle() && !start.goesOn) switchButton(true, true);
     });

@@ -13,7 +13,7 @@ void HudPiece::attach(Panel& screen) {
 
 void makeHudButton(Button& button, Call<void()> onClick) {
     button.setButtonPressEffectType(PressEffect::smaller);
-    // a tap does no harm, even if it was meant for a card that has just gone
+    // these buttons cost nothing, so even a hurried tap is accepted
     setHarmless(button);
     button.onClick = std::move(onClick);
     if (DisplayObject* caption = button.getChild("caption")) caption->setZOrder(zOverLights);

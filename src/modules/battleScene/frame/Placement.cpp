@@ -39,7 +39,7 @@ void Placement::hide(Hidden reason, bool hidden) {
 }
 
 void Placement::slideAway(Offset which, Hidden reason, Vec2 by, float seconds) {
-    if (seconds > 0) mainScene().tapGuard().appeared(*node_, seconds);  // a tap there may be meant for another button
+    if (seconds > 0) mainScene().tapGuard().appeared(*node_, seconds);  // refuses taps while the node moves
     setOffset(which, by, {.seconds = seconds, .then = [this, reason] { hide(reason, true); }});
 }
 

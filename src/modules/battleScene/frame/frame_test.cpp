@@ -274,7 +274,7 @@ TEST(MainScreen, ButtonsLeaveNoGapsAroundTheShop) {
     EXPECT_EQ(getButton(Btn::RUNE)->getPosition(), slotOf("forge"));
     EXPECT_FALSE(getButton(Btn::PET)->isVisible() || game.shows("topright/showpreshow"));
 
-    // With more buttons, the eighth comes after the shop, which keeps its place.
+    // The shop keeps its place. The eighth of the other buttons comes after it.
     openOnly({ROLE, MOUNT_HORSE, EQUIP_STRENGTH, CHAR_LUOMO, PHOTO, GUILD, MALL, RUNE, YINYUAN});
     EXPECT_EQ(getButton(Btn::YINYUAN)->getPosition(), slotOf("rune"));
 

@@ -39,7 +39,7 @@ void PlayerBehaviorStateUI::onStoryWords(const Event::StoryWords& words) {
         ++linesOfWords_;
         hideFor(storyLine, true);
     };
-    if (words.delay > 0) screen().delayCall(begin, words.delay);  // the story's text moves by the same clock
+    if (words.delay > 0) screen().delayCall(begin, words.delay);  // the story's text is delayed in the same way
     else begin();
     screen().delayCall([this] { hideFor(storyLine, --linesOfWords_ > 0); }, words.delay + words.seconds);
 }

@@ -143,7 +143,7 @@ static void addBossScreens(UIManager& screens) {
     popUps().add(Screen::ActivityBossOpenUI, Turn::card);
     screens.add<WorldBossDiceUI>(Screen::WorldBossDiceUI,
                                  {.foreground = Foreground::world, .canNotCloseByKeyEsc = true}, 1620731, 15, 0);
-    // As a pop-up, the window delays a red packet until it has closed.
+    // As a pop-up, this window delays the one of a red packet (WorldBossREUI).
     popUps().add(Screen::WorldBossDiceUI, {.turn = Turn::award, .max = Foreground::window});
     screens.add<WorldBossAwardPoolUI>(Screen::WorldBossAwardPoolUI, {}, 600, "流云山庄", "唐小棠");
     screens.add<WorldBossTipsUI>(

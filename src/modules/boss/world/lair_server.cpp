@@ -252,7 +252,7 @@ static void onCSShakeDice(Player& player, const CS_SHAKE_DICE&) {
 
 static void joinDice(Player& bot, const SC_BEGIN_DICE&) { bot.ask(CS_SHAKE_DICE{}); }
 
-// A player who isn't on a boss's map sees the list of cross-server bosses, whose red packets all hold the same.
+// Outside the bosses' maps, the list of cross-server bosses asks for this. Their red packets all hold the same.
 static void onCSRedenvelopeTips(Player& player, const CS_REDENVELOPE_TIPS&) {
     Lair* lair = player.in<Lair>();
     player.send(SC_REDENVELOPE_TIPS{lair ? lair->row.pool : conf::kuafu_boss_config().rows().front().pool});

@@ -19,7 +19,7 @@ private:
     void refreshView();
 
     Child<Control> activiteskills{this, "activiteskills"}, luomoskills{this, "luomoskills"};
-    Child<Control> deactiviteskills{this, "deactiviteskills"}, xinfaskills{this, "xinfaskills"};
+    Child<Control> deactiviteskills{this, "deactiviteskills"}, xinfaskills{this, "xinfaskills"};  // the former: passive
     Child<Control> describe{this, "describe"};
 
     SkillBoard board_;

@@ -16,7 +16,7 @@ struct PersonRow : Bound {
     Child<Control> row{this, "."}, head{this, "head"};
     Child<Image> headicon{this, "head/headicon"};
     Child<Label> lvlval{this, "head/lvlval"}, nametxt{this, "nametxt"};
-    Child<Label> closetxt{this, "closetxt"}, grouptxt{this, "grouptxt"};
+    Child<Label> closetxt{this, "closetxt"}, grouptxt{this, "grouptxt"};  // closetxt: the intimacy
     Child<DisplayObject> vip{this, "vip"};
 
     Button& button(const char* name) const { return dynamic_cast<Button&>(*row->getChild(name)); }

@@ -46,7 +46,7 @@ void PrivatePage::show() {
 
 void PrivatePage::refreshPrivateChatHeadList() {
     if (!partners->isVisible()) return;
-    // without a connection nobody's state is known, but the player can still read
+    // Without a connection nobody's state is known: an empty list shows all conversations.
     if (!network().isEnterGame) offline_.emplace();
     fillPartners();
     CS_CHAT_QUERY_ONLINE question;

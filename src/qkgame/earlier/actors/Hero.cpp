@@ -171,7 +171,7 @@ BattleDefine::ModelAction Hero::nextAttackPose() {
     advance();
     const ModelRo* wing = figure().get(Figure::wing);
     if (wing && !figure().wingMasked && !figure().hasPictures(Figure::wing, poses[nextPose_ - 1])) advance();
-    if (isMainPlayerType()) playDaoguangAudioEffect(nextPose_);  // the next attack's sound, on purpose
+    if (isMainPlayerType()) playDaoguangAudioEffect(nextPose_);  // on purpose, the following attack's sound
     return pose;
 }
 

@@ -21,7 +21,7 @@ public:
     int getCurrentAttackAction() const { return nextPose_; }  // the next attack, 1 to 5
     void setCurrentAttackAction(int number) { nextPose_ = number; }
 
-    // Hides parts of the hero, or shows them in spite of the player's settings.
+    // True: hides the part. False: shows it, even if the player's settings hide it.
     void maskFigure(bool masked);
     void maskWing(bool masked);
     void maskHorse(bool masked);

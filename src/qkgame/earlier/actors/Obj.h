@@ -20,7 +20,7 @@ public:
     ActorId getObjId() const { return vo_->getObjId(); }
     std::int64_t getHp() const { return vo_->getHp(); }
 
-    // Null: the actor is in no scene, and only does what its caller says.
+    // Null: the actor is in no scene. It ignores the ground and reports nothing.
     StageScene* getScene() const { return scene_; }
     void setScene(StageScene* scene);
     using Control::setPosition;

@@ -19,7 +19,7 @@ struct MovePoint {
 
 class Role : public Obj {
 public:
-    struct MovePathComplete {};  // dispatched at the last point of the way
+    struct MovePathComplete {};
 
     using Obj::Obj;
 
@@ -44,7 +44,7 @@ public:
 
     float getHurtPosition() const override;
     Rect getLocalBoundingBox() const override;  // around the figure, relative to its feet
-    Rect getBoundingBox() const override;       // the same, on the map
+    Rect getBoundingBox() const override;       // on the map; never begins below the feet
     void playHitEffect();
     void hurtShader();  // highlights the figure for a moment
     void say(int textId);
@@ -53,7 +53,7 @@ public:
 
     virtual Role* getTarget() const { return target_.get(); }
     void setTarget(Role* target) { target_ = target; }
-    virtual Role* getMaster() const { return nullptr; }  // a pet's owner; null: none
+    virtual Role* getMaster() const { return nullptr; }  // a pet's owner
     Role* getPet() const { return pet_.get(); }
     void setPet(Role* pet) { pet_ = pet; }
 
@@ -135,9 +135,9 @@ protected:
     virtual void onRoleFrameMove(float seconds);
     virtual void movePointOver();
     virtual void landed();
-    virtual void changeRideState(BattleDefine::RideState) {}  // not ordered by the player, as in deep water
+    virtual void changeRideState(BattleDefine::RideState) {}  // when the ground demands it, such as deep water
     virtual void onLeap(float /*rising*/, float /*falling*/) {}
-    virtual void onDash() {}                              // a dash begins
+    virtual void onDash() {}
     virtual bool updatesAlways() const { return false; }  // update() is called even while the role stands
 
     float jumpHeight_ = 0;

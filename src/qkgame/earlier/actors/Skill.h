@@ -16,7 +16,7 @@ namespace earlier {
 
 class Role;
 
-struct SkillLogic {
+struct SkillLogic {        // one use of a skill
     int id = 0;            // the row of the table skill
     WeakRef<Role> master;  // the caster; may be removed before the effects end
     std::vector<Role*> targets;
@@ -54,9 +54,9 @@ private:
     Vec2 feet() const;
     float standHeight() const;
     float bodyHeight() const;
-    Role* target() const;       // null: none
-    float aimAngle() const;     // towards the target; without one, like facingAngle()
-    float facingAngle() const;  // the caster's direction
+    Role* target() const;
+    float aimAngle() const;  // towards the target; without one, like facingAngle()
+    float facingAngle() const;
 
     const SkillLogic logic_;
     const SkillRow* row_;

@@ -1,5 +1,5 @@
 #pragma once
-// The scene for its actors: ground, layers, and events that they report. Each frame it calls role.act().
+// What actors need from the scene that they are in. The scene calls their act().
 
 #include "core/game/MapGround.h"
 #include "platform/engine/Node.h"
@@ -32,7 +32,7 @@ public:
     virtual NamePlates* getNames() { return nullptr; }          // null: each actor carries its own name
 
     // ---- the ring under the main player's target
-    void choose(Obj* chosen);  // null: nobody
+    void choose(Obj* chosen);
     Obj* getChosen() const { return chosen_.get(); }
 
     // ---- events

@@ -20,7 +20,7 @@ bool checkIsTargetCanAttack(const Obj& target, bool showMsg = false);  // `showM
 // players.
 Obj* getNearest(ObjectType kind, int configId = 0);
 CollectThing* getNearestToGather();  // the nearest thing that auto-fight gathers
-Obj* getTabTarget();                 // another target nearby; null: there is none
+Obj* getTabTarget();                 // another target nearby
 
 std::vector<Role*> getTargetList(int skillId);  // the selected target first
 Vec2 pointAhead(float distance);

@@ -104,7 +104,7 @@ bool Player::getIsCanMove() const {
     return getState() == ROLE_STATE_WAIT || getState() == ROLE_STATE_MOVE;
 }
 
-// A waiting order runs before the check for exits: it may lead away.
+// Orders that waited for this run first, as they may lead away from an exit.
 void Player::wait() {
     Hero::wait();
     stopMoveAudioEffect();

@@ -138,7 +138,7 @@ private:
     std::set<ActorId> shownPlayers_;
     std::set<ActorId> leavesWhenLanded_;
     std::map<int, Ref<Statue>> statues_;
-    std::deque<Ref<engine::Node>> drops_;  // on the ground, the oldest first
+    std::deque<Ref<engine::Node>> drops_;  // oldest first
     Scope dropTimers_;
     HurtManager hurts_;
     Ref<SkillTP_Shake> shake_;

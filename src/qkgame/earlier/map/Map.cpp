@@ -38,7 +38,7 @@ struct RoleLayer : Layer {
     }
 
 private:
-    // While this exists, a bystander takes taps only if no figure is behind him, and in the maze none at all.
+    // While this exists, bystanders take no taps. Outside the maze they do if nobody else is at that point.
     class WithoutBystanders {
     public:
         WithoutBystanders(RoleLayer& layer, Vec2 point) {

@@ -134,6 +134,7 @@ void Map::showEffect(const std::string& key, int effectId, int layer, Vec2 at, b
     if (layer < 1 || layer > 3) return warnOnce("an effect of map " + std::to_string(getMapId()) + " has no layer");
     auto effect = make<EffectAnimationRo>(effectId);
     bool isAmongRoles = layer == 2;
+    // on purpose in front of nearly all figures
     effect->setParent(layers[layer - 1], isAmongRoles ? int(std::ceil(BattleDefine::MAP_ZORDER_MAX - at.y)) : 0);
     effect->setPosition(at);
     effect->playAnimation(BattleDefine::DIRECTION_UP, true);

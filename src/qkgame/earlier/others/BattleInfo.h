@@ -18,7 +18,7 @@ public:
         if (same == list_.end()) list_.push_back(std::move(record));
         else *same = std::move(record);
     }
-    Ref<Vo> pop() {  // null: the list is empty
+    Ref<Vo> pop() {
         if (list_.empty()) return nullptr;
         Ref<Vo> first = list_.front();
         list_.pop_front();

@@ -6,7 +6,7 @@ class Client;
 
 namespace earlier::SceneManager {
 
-void init(Client& client);  // once, at the start, instead of SceneController::init()
-void routeMoves();          // called by init
+void init(Client& client);  // instead of SceneController::init()
+void routeMoves();
 
 }

@@ -29,8 +29,8 @@ public:
     void updateWatcher(int watcherId, Vec2 centre);
     void removeWatcher(int watcherId);
 
-    // The objects within the shape, which is widened by each object's volume. `width` and `degrees` measure the whole
-    // shape, not half of it.
+    // The objects whose body reaches into the shape; at a sector's sides only the centre counts. `width` and `degrees`
+    // measure the whole shape, not half of it.
     Ids queryObjByCircle(Vec2 centre, float radius, ObjectType mask) const;
     Ids queryObjBySkewRect(Vec2 from, Vec2 to, float width, ObjectType mask) const;
     Ids queryObjBySector(Vec2 apex, Vec2 to, float degrees, ObjectType mask) const;

@@ -72,7 +72,7 @@ public:
     void update(float seconds, engine::Node& layer);
     void clear();
 
-    bool masked = false;  // no new numbers appear
+    bool masked = false;
 
 private:
     struct Flying {

@@ -22,7 +22,7 @@ public:
 
     ResManager::MapBlock getBlockByPixel(Vec2 pixel) const { return ResManager::getBlockByPixel(map_, pixel); }
     Vec2 getCenterPixelByBlock(ResManager::MapBlock block) const;
-    MapBlockRo* getBlock(ResManager::MapBlock block) const;  // null if none is loaded
+    MapBlockRo* getBlock(ResManager::MapBlock block) const;
 
 protected:
     void onClear() override;

@@ -68,7 +68,7 @@ public:
     void setOffsetScale(float scale);           // a monster's size, instead of its model's scale
     void setReservedForRemove(bool reserved);   // its pictures stay loaded during a change of map
     void setChoosed(bool chosen);               // shows the ring under the target, and removes it from any other object
-    static const engine::Node* chosenFigure();  // the node with the ring; null: none
+    static const engine::Node* chosenFigure();  // the node with the ring
     // Plays once, on that part or else on the object, and then destroys itself.
     Ref<EffectAnimationRo> playTempEffect(int effectId, std::optional<Part> kind = {}, Vec2 position = {},
                                           bool reserve = false);

@@ -1,6 +1,6 @@
 #pragma once
-// The places, sizes and times of the effects of players' skills. Positions are relative to the caster, with y in the
-// direction of his attack. Lengths are in pixels, times in seconds.
+// The places, sizes and times of the effects of players' skills. Positions are relative to the caster. Most of them
+// turn with his attack. Lengths are in pixels, times in seconds.
 
 #include "platform/base/Geometry.h"
 
@@ -50,7 +50,7 @@ namespace FEMALE_SKILL2_DEFINE {
 inline constexpr int SKILL_ID = 7, MAX_SHADOW_NUM = 3, SHADOW_OPACITY = 200;
 inline constexpr float EFFECT_WHOLE_OFFSET_Y = 80, SHADOW_WHOLE_OFFSET_Y = 60;
 inline constexpr Vec2 OFFSET{0, 300};
-inline constexpr float SHADOW_INTERVAL = 130, SHADOW_REMOVE_TIME = 0.8f;
+inline constexpr float SHADOW_INTERVAL = 130, SHADOW_REMOVE_TIME = 0.8f;  // INTERVAL: pixels
 // Seconds until an afterimage appears, and from then until it fades. Both are multiplied by the image's number, 1 to 3.
 inline constexpr float SHADOW_SHOW_STEP = 0.05f, SHADOW_STAY_STEP = 0.25f;
 }
@@ -76,7 +76,7 @@ inline constexpr float ACTION_MOVE_TIME_1 = 0.25f, ACTION_STAY_TIME = 0.5f, ACTI
 inline constexpr Vec2 END_EFFECT_POS{0, 80};
 }
 
-// The rage skill, which fills the screen. Times count from its start.
+// The rage skill, which fills the screen. All times but LIGHT_LAST_TIME count from its start.
 namespace ICE_SKY_DEFINE {
 inline constexpr int SKILL_ID = 5, ICE_PITON_NUM = 20, BIG_ICE_NUM = 4;
 inline constexpr Color DARK_COLOR{0, 0, 0, 204}, LIGHT_COLOR{240, 240, 240, 90};

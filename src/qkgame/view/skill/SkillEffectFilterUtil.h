@@ -1,7 +1,6 @@
 #pragma once
-// Limits how many skill effects and blade lights of other players are drawn at once. One player of the other sex is
-// exempt for as long as he keeps fighting: his effects aren't counted. But each effect that ends lowers the count, also
-// his.
+// Limits how many skill effects and blade lights of other players are drawn at once. One player, whose sex isn't the
+// main player's, is exempt while he keeps fighting: his effects take no place. But each of them frees one when it ends.
 
 class ActorSo;
 

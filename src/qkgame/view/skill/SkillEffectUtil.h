@@ -16,7 +16,7 @@ float directionAngle(int direction);         // the diagonals are flatter, as th
 float aimAngle(const ActorSo& caster);       // towards the caster's target, or else straight ahead
 constexpr bool pointsLeft(float angle) { return angle > 180 || angle < 0; }
 
-ActorSo* findActor(ActorId id);          // null if there is none on the map
+ActorSo* findActor(ActorId id);
 float hitHeight(const ActorSo& target);  // above the feet; 0 while the target isn't drawn
 
 // The cover fades in and out: hard changes would dazzle.

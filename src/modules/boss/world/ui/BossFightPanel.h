@@ -42,7 +42,7 @@ private:
     Child<Control> panicon{this, "panel/panicon"}, shield{this, "panel/shield"};
     BossShieldBox shieldBox_;
     Child<Image> bossicon{this, "panel/panicon/bossicon"};
-    Child<Progress> damageprogress{this, "panel/damageprogress"};  // life left, also txtdamage
+    Child<Progress> damageprogress{this, "panel/damageprogress"};  // the boss's life left
     Child<Label> txtdamage{this, "panel/txtdamage"};
     Child<Label> txtmyhurt{this, "panel/txtmyhurt"};
     Child<DisplayObject> sprKill{this, "panel/sprKill"};

@@ -40,8 +40,8 @@ void MainPlayerSo::doForcePlayerRideStand(Completion onComplete, bool immediate)
         changeMountAndReport(StateConsts::MountStates::Stand, std::move(onComplete), immediate, false);
 }
 
-// Mounts automatically before a long walk. This isn't the player's order: no message says that it waits for the
-// connection.
+// Mounts automatically before a long walk. It isn't the player's order, so no message appears if the connection is
+// lost.
 void MainPlayerSo::checkShowHorse() {
     UserAction::Acting byHimself(false);
     if (getIsRideUp() || getIsInSkyArea() || getIsInHightSkyArea() || getIsInSwimArea()) return;

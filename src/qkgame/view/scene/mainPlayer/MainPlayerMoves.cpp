@@ -13,7 +13,8 @@
 static constexpr int textNoJumpWhileEscorting = 44014;
 static constexpr int paramSkill2RushSeconds = 234;
 
-// Call it before the move begins: a move of length 0 ends at once, and its onComplete may report the next destination.
+// Call it before a move with an onComplete: a move of length 0 ends at once, and onComplete may report the next
+// destination.
 static void reportDestination(StateConsts::RoleMoveType moveType, Vec2 to) {
     SceneMessageSender::sendPlayerMove(moveType, BattleConsts::ROLE_FLY_STATE_NORMAL, to);
 }

@@ -49,7 +49,7 @@ public:
     void setIsAutoFindingState(bool autoFind, bool force = false);
     bool getIsOnHisWay() const;  // the same, but also during a jump, and in any flight
 
-    bool getCanFastMove(Vec2 target, float targetVolume) const;
+    bool getCanFastMove(Vec2 target, float targetVolume) const;  // by a dash
     bool getFastMoveIsCd() const { return gameClock().getServerTime() < fastMoveNextTime_; }
     bool getSkill2RushIsCd() const { return gameClock().getServerTime() < skill2RushNextTime_; }
     bool getSkill2RushFlag() const { return skill2RushFlag_; }  // the running attack will end in a rush

@@ -31,7 +31,7 @@ bool getPlayerTalkToNpc(int mapId, int npcId);  // near enough to talk
 ActorId getPlayerTargetId();
 bool getPlayerSkillIsCd(int skillId);
 // The first ready skill: of those for auto-fight, or of those of the figure that the player is changed into.
-std::optional<int> getPlayerCurSkillId();
+std::optional<int> getPlayerCurSkillId();  // the next one that is ready
 
 // ---- flying shoes. With `showMessage` a refusal is shown in the middle of the screen.
 bool getPlayerVipCanFly();                                            // by VIP level or with free flights

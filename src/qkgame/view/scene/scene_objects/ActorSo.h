@@ -87,8 +87,7 @@ public:
     }
 
     // ---- animation
-    // In the direction in which the actor looks. `onEnd` runs when the body's animation ends; never without a render
-    // object.
+    // Plays it in the actor's direction. `onEnd` runs when the body's animation ends; never without a render object.
     void playStateAnimation(ModelAction action, bool loop, Completion onEnd = {}, bool force = false);
     void replayAnimation();  // starts the last animation again, if it loops
     // Lets the states update a render object that is new, or has new parts.
@@ -143,7 +142,7 @@ public:
     bool getIsRideDown() const { return getMountStatesConsts() == StateConsts::MountStates::Down; }
     bool getIsRideStand() const { return getMountStatesConsts() == StateConsts::MountStates::Stand; }
     virtual float getMountStandHeight() const { return 0; }
-    virtual bool isInSwim() const { return false; }  // the player swims, and his name plate is lowered
+    virtual bool isInSwim() const { return false; }  // drawn swimming, with a lower name plate
     virtual void updateWingPostionByJumpState() {}
     virtual void updateTitlePositionByJumpState(float /*dy*/) {}
 

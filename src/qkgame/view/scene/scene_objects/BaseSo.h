@@ -39,7 +39,7 @@ public:
     // ---- time
     virtual void update(double dt);
     void updatePos();  // moves the render object to the record's position
-    // Called by states after each move of the object. At a landing, `markerState` is JumpPoint.
+    // Called by states after each move of the object, and with States::JumpPoint when it lands.
     virtual void updateStatePositionHandler(std::optional<int> /*markerState*/ = {}) {}
 
     // ---- called by the scene view
@@ -52,7 +52,7 @@ public:
     ObjectType getObjType() const;  // None once the record has left the map: then the tests below are all false
     ActorId getObjId() const;
     int getAoiID() const;
-    float getVolume() const;  // the body's radius
+    float getVolume() const;
     virtual Vec2 getPosition() const;
     virtual bool getIsInSafeArea() const { return false; }
 

@@ -1,5 +1,5 @@
 #pragma once
-// Unlike other effects, these can't play again after reset(). "Entry" means one of the skill's `effect_list`.
+// Don't reuse these effects after reset(). "Entry" means one of the skill's `effect_list`.
 
 #include "qkgame/view/skill/SkillEffect.h"
 

@@ -134,7 +134,7 @@ void PetSo::doFollowAttack(int skillId, Vec2 target) {
     doAttack(skillId, target);
 }
 
-// If the target is out of reach, the pet walks towards it by the range of its skill, and tries again.
+// If the target is out of reach, the pet walks as far as its skill reaches towards it, and tries again.
 void PetSo::sendUseSkill() {
     const MainPlayerSo* owner = sceneView()->getMainPlayer();
     const BaseSo* target = owner ? owner->getTarget() : nullptr;

@@ -1,6 +1,6 @@
 #pragma once
-// A monster that looks like a player: dressed, armed and standing on its mount, under a player's name. It is attacked
-// and dies like a monster, but counts as a player for the choice of targets and the timing of attacks.
+// A monster that looks like a player: dressed, armed and standing on its mount, under a player's name. It may be
+// attacked by the rules for players, and its attacks are timed like theirs.
 
 #include "qkgame/view/scene/scene_objects/monsters/MonsterSo.h"
 

@@ -21,8 +21,8 @@
 
 static constexpr int iceSkySkill = SkillConsts::ICE_SKY_DEFINE::SKILL_ID;
 static constexpr double timeWithoutAction = 0.01;
-// If the figure leaves the view or begins a hop, the attack's end isn't reported. Then it ends overdueAfterPose seconds
-// after the skill's `pose_time`. A skill without that ends longestAction seconds after its start.
+// An attack's end isn't reported if the figure leaves the view, mounts or dismounts. Then it ends overdueAfterPose
+// seconds after the skill's `pose_time`, or without that, longestAction seconds after its start.
 static constexpr double overdueAfterPose = 0.25, longestAction = 3;
 
 static constexpr float rushGap = 15, rushGapWhenPushed = 30;

@@ -2,7 +2,7 @@
 
 #include "qkgame/define/StateConsts.h"
 
-static constexpr double firstJumpWeight = 0.0007, secondJumpWeight = 0.0008;  // replaced if the curve is too low
+static constexpr double firstJumpWeight = 0.0007, secondJumpWeight = 0.0008;  // for some jumps from the air
 static constexpr double highestPeak = 130;
 static constexpr double riseShare = 0.3;      // the part of the curve's time in which the figure rises
 static constexpr double maxShortening = 0.3;  // a jump that starts in the air is shorter by up to this part

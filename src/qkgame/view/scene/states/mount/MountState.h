@@ -8,7 +8,7 @@ class PlayerSo;
 
 struct MountEnter {
     Completion onComplete;   // called after a hop
-    bool immediate = false;  // without a hop; sitting down ignores it
+    bool immediate = false;  // without a hop; MountUpState always hops
 };
 
 using MountMachine = StateMachine<MountEnter>;
@@ -79,7 +79,7 @@ private:
     void placeParts() override;
 };
 
-class MountUpState : public BaseMountState {
+class MountUpState : public BaseMountState {  // seated
 public:
     explicit MountUpState(PlayerSo& so) : BaseMountState(so, StateConsts::MountStates::Up) {}
     float getStandHeight() const override;
