@@ -138,7 +138,7 @@ private:
     std::unique_ptr<MainPlayerMapMover> mapMover_;
     std::unique_ptr<MapTouch> touch_;
 
-    // By their id in the grid. Dying objects have left both, but are still updated.
+    // Both by AoiId. Dying objects aren't in them, but are still updated.
     std::map<int, Ref<BaseSo>> sceneObjects_, dropSceneObjects_;
     WeakRef<MainPlayerSo> mainPlayerSo_;
     LiveList<BaseSo> update1FrameObject_;                      // players

@@ -51,8 +51,8 @@ public:
     explicit HorseFrontRo(int modelId, Call<void()> onDownload = {});
 };
 
-// The mount on which a rider stands. A model made for standing is started once, and never turns. Others play all the
-// rider's actions.
+// The mount of a standing rider. If it has a separate model for that, this never turns. Others follow the rider's
+// actions.
 class HorseStandRo : public ModelAnimationRo {
 public:
     explicit HorseStandRo(int modelId, Call<void()> onDownload = {});

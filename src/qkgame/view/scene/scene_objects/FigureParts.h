@@ -19,7 +19,7 @@ void putWing(SceneRenderObject& ro, int model, Vec2 offset, Call<void()> onDownl
 void putWeapon(SceneRenderObject& ro, int model, Vec2 offset, Call<void()> onDownload = {});
 void putSaddledMount(SceneRenderObject& ro, int model, Call<void()> onDownload = {});
 
-// The mount that a figure stands on: a model for standing, or else the two halves of the one for riding.
+// The mount of a standing rider. Without a model for that, both halves of rideModel are shown.
 struct StandingMount {
     int standModel = 0, replaceStandModel = 0, rideModel = 0;
     int standingModel() const { return standModel ? standModel : replaceStandModel; }
