@@ -169,7 +169,7 @@ TEST(UsedWindows, ATapIsAnsweredAfterALostAnswer) {
         usual = achievements.texts();
         uiManager().closeUI(achievements.screen);
         game.run(1);
-        if (!breaks) reconnects(game);  // the reconnect also makes the client forget the data that it has received
+        if (!breaks) game.returnToTitle(), game.logIn();  // the client forgets the achievements
     }
 }
 

@@ -1,5 +1,6 @@
 // Anything that the player types or decides arrives exactly once, even if the connection is lost at that moment. If
-// others do something to him before the reconnect, he is told afterwards, exactly once. VELKARO_WORLD names the world.
+// others do something to him before the reconnect, he is told afterwards, exactly once.
+// VELKARO_WORLD=earlier runs the tests in the earlier world.
 
 #include "modules/bag/BagServer.h"
 #include "modules/bag/BagWindow.h"
@@ -158,7 +159,7 @@ TEST(WhatOthersDo, IsReportedOnceAfterThePlayersReturn) {
         ASSERT_TRUE(game.until([&] { return game.player.session && network().isEnterGame; }));
         game.run(3);
         EXPECT_EQ(timesTold(game, "的姻缘已经解除"), isAway)
-            << "without a logout, only a line on his screen told him, and it has gone";
+            << "after a logout the chat has the news; otherwise only a short message told it, which has gone";
         const PrivateChatVo* talk = moduleInfo<ChatInfo>().findPrivateChat(mate.id);
         ASSERT_TRUE(talk);
         EXPECT_EQ(talk->messages.size(), 1u);

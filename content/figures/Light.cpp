@@ -99,7 +99,7 @@ private:
 
     float cut(float x, float y) const {  // a blade's trail: sharp outside, fading inside and behind
         float r = std::hypot(x, y), behind = std::atan2(x, y) * 180 / pi - head, length = std::abs(trail);
-        while (behind < -180) behind += 360;
+        behind -= std::floor(behind / 360) * 360;
         if (trail < 0) behind = behind > 0 ? 360 - behind : -behind;
         float u = behind / length;
         if (u < 0 || u > 1) return 0;

@@ -3,6 +3,7 @@
 #include "content/shared/Source.h"
 
 #include <cmath>
+#include <set>
 
 namespace content::layout {
 
@@ -17,9 +18,10 @@ public:
 
     bool style(const std::string& name) {
         const std::vector<Word>* words = context.vocabulary.style(name);
-        if (words)
-            for (const Word& own : *words) own.key.empty() ? word(own.text) : setting(own.key, own.text);
-        return words;
+        if (!words || !applied.insert(name).second) return false;  // a style can't use itself
+        for (const Word& own : *words) own.key.empty() ? word(own.text) : setting(own.key, own.text);
+        applied.erase(name);
+        return true;
     }
 
     void word(const std::string& word) {
@@ -110,6 +112,7 @@ private:
     Box& box;
     const LayoutContext& context;
     const std::string& background;
+    std::set<std::string> applied;
 };
 
 // Text settings that labels take from the containers around them. A container with a background of its own ("on=") drops them.

@@ -70,8 +70,9 @@ void checkText(const Box& box, const LayoutContext& context) {
 }
 
 void checkFinger(const Box& box, const LayoutContext& context) {
-    // The client widens these four by 20 on each side.
-    bool widened = box.name == "close" || box.name == "back" || box.name == "btnClose" || box.name == "btnBack";
+    // The client widens these four by 20 on each side, but not wide ones.
+    bool isCross = box.name == "close" || box.name == "back" || box.name == "btnClose" || box.name == "btnBack";
+    bool widened = isCross && box.w <= 90;
     double more = widened ? 40 : 0;
     if (box.w + more >= finger && box.h + more >= finger) return;
     context.complaints.advise(box.place, called(box) + " is " + units(box.w) + "x" + units(box.h) +

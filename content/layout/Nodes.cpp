@@ -28,7 +28,8 @@ class Builder {
 public:
     Builder(const LayoutContext& context, std::vector<Composed>& composed) : context(context), composed(composed) {}
 
-    // `parent` is the nearest node around the box. x, y: the upper left corner of the box's container in that node.
+    // Boxes that only arrange others get no node. `parent`: the nearest node around this box; x, y: where the box around
+    // this one begins in it.
     void add(const Box& box, Piece& parent, double x, double y, Inherited shown) {
         x += box.x, y += box.y;
         shown.sample |= box.sample, shown.hidden |= box.hidden;
@@ -161,7 +162,8 @@ private:
         piece.below.push_back(std::move(inner));
     }
 
-    // The code finds a node by its name among its siblings; generated names yield to those of the source.
+    // The code finds a node by its name among its siblings. So a generated name gets a number if it is taken, and a
+    // sample's, too.
     void makeNameUnique(Piece& piece, Piece& parent) {
         auto holder = [&](const std::string& name) {
             return std::find_if(parent.below.begin(), parent.below.end(),
@@ -170,8 +172,8 @@ private:
         std::string& name = piece.node.name;
         auto other = holder(name);
         if (name.empty() || other == parent.below.end()) return;
-        bool given = name == piece.box->name;
-        if (given && other->node.name == other->box->name && !piece.sample) {
+        bool given = name == piece.box->name && !piece.sample;
+        if (given && other->node.name == other->box->name && !other->sample) {
             return context.complaints.add(piece.box->place, "a sibling is called " + name + " too");
         }
         int number = 2;

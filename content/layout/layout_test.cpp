@@ -99,6 +99,7 @@ TEST_F(LayoutTest, WidgetsFindTheirStatesAndParts) {
                              "    item: stack x50\n"
                              "      image tick sample\n"
                              "      lines: label \"一\\n二\" lines=2 unedged\n"
+                             "      lines: image tick sample over\n"
                              "    note: label \"空\" over hidden\n");
     const LayoutNode& picture = at(root, "go/button");
     EXPECT_EQ(picture.type, "Image9");
@@ -180,6 +181,7 @@ TEST_F(LayoutTest, ErrorsNameTheLineAndTheFault) {
              {head + "  a: stack type=Button 90x60\n  b: stack 20x20 over\n",
               "a.layout:3: b lies over a (line 2) and takes its touches"},
              {"define loop\n  row\n    loop\n" + head + "  loop\n", "a.layout:5: the macro loop holds itself"},
+             {"style big big size=20\n" + head + "  row big\n", "a.layout:3: what does \"big\" mean?"},
              {"row\n", "a.layout:1: a screen begins with \"screen ui/feature/NameUISkin\""}}) {
         compile({{"a.layout", c.source}});
         EXPECT_THAT(complaints.all(), testing::Contains(c.complaint)) << c.source;

@@ -157,7 +157,7 @@ double Score::playSection(const std::string& name, double start) {
         passages.push_back(std::move(played));
     }
     for (const Played& passage : passages) {  // a short one is repeated until the section is full
-        if (std::fmod(longest + 1e-6, passage.beats) > 1e-3)
+        if (passage.beats == 0 ? longest > 0 : std::fmod(longest + 1e-6, passage.beats) > 1e-3)
             fail("in [" + name + "] '" + parts_[passage.part].name + "' lasts " + std::to_string(int(passage.beats)) +
                  " beats, not a share of " + std::to_string(int(longest)));
         for (double from = 0; from < longest - 1e-6; from += passage.beats)

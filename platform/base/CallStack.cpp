@@ -68,8 +68,9 @@ std::string shortened(std::string_view name) {
         if (depth == 0) bare += letter;
         if (letter == '>' || letter == ')' || letter == '}' || letter == ']') --depth;
     }
-    bare.resize(std::min({bare.size(), bare.find("::::"), bare.find(" const")}));
+    bare.resize(std::min(bare.size(), bare.find("::::")));
     bare.erase(bare.find_last_not_of(' ') + 1);
+    if (bare.ends_with(" const")) bare.resize(bare.rfind(' '));
     bare.erase(0, bare.rfind(' ') + 1);
     bare.erase(0, bare.find_first_not_of(':'));
     return bare;

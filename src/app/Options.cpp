@@ -26,7 +26,7 @@ In a script, a PLACE is the path of a node in the front screen, a path that star
 x,y from the lower left corner. The rows of a list are LIST/inner/item1 and so on.
 
   tap PLACE             hold PLACE SECONDS       drag PLACE PLACE
-  rush PLACE TIMES      taps without waiting; tap first waits until a node that has just appeared accepts taps
+  rush PLACE TIMES      like tap, but doesn't wait until a node that has just appeared accepts taps
   type TEXT             into the field that was tapped
   key NAME              back, enter, backspace, delete, left, right, up, down, home, end
   wait SECONDS          open SCREEN [ARGS]     close (all windows)

@@ -38,8 +38,10 @@ std::string callAround(const std::string& text, std::size_t at) {
 // Whether a call names its screen by a string, which neither the compiler nor the rules for includes check.
 bool namesScreenByText(const std::string& code) {
     auto isIn = [&](const std::string& call) {
-        std::size_t at = code.find(call + "(\"");
-        return at != code.npos && nameAt(code, at + call.size() + 2).ends_with("UI");
+        for (std::size_t at = 0; (at = code.find(call + "(\"", at)) != code.npos; ++at) {
+            if (nameAt(code, at + call.size() + 2).ends_with("UI")) return true;
+        }
+        return false;
     };
     return isIn("openUI") || std::ranges::any_of(notOpening, isIn);
 }
@@ -61,7 +63,7 @@ struct Screens {
     std::set<std::string> added, opened, unused;
     // by screen: the functions that open it and can be called through a header
     std::map<std::string, std::set<std::string>> openedBy;
-    std::string code;  // the code of all files
+    std::string code;
 
     void readFile(const std::string& text) {
         code += text;

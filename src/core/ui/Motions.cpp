@@ -49,7 +49,7 @@ void traceAction(DisplayObject& panel, bool show, float width, bool animated, bo
 
 static void bob(DisplayObject& node, Vec2 by) {
     Ref<Action>& bobbing = node.ext<Motions>().bob;
-    if (bobbing) return;
+    if (bobbing && !bobbing->dead()) return;
     auto go = [](Vec2 way) { return eased(Ease::sineInOut, moveBy(0.6f, way)); };
     bobbing = node.runAction(repeatForever(sequence(go(by), go(by * -1))));
 }
@@ -59,7 +59,7 @@ void showLeftAndRightAct(DisplayObject& node, float width) { bob(node, {width, 0
 
 void rotate(DisplayObject& node, float secondsPerTurn, float degrees) {
     Ref<Action>& turning = node.ext<Motions>().turn;
-    if (!turning) turning = node.runAction(repeatForever(rotateBy(secondsPerTurn, degrees)));
+    if (!turning || turning->dead()) turning = node.runAction(repeatForever(rotateBy(secondsPerTurn, degrees)));
 }
 
 // ---- reactions to a finger

@@ -3,6 +3,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/Motions.h"
 #include "core/ui/Rt.h"
 #include "core/utils/Markup.h"
 #include "core/utils/TimeWindows.h"
@@ -26,6 +27,15 @@ TEST(ScreenHelpers, ACountdownEndsOnceAndNeverOutlivesItsLabelOrScreen) {
     screen.hide();
     game.run(10);
     EXPECT_EQ(ended, "running ");
+}
+
+TEST(ScreenHelpers, AStoppedRotationCanBeginAgain) {
+    TestClient game;
+    auto glow = uiManager().openUI(Screen::InfoTipsUI, {"", ""})->add(make<Control>());
+    rotate(*glow, 1);
+    glow->stopAllActions();
+    rotate(*glow, 1), rotate(*glow, 1);
+    EXPECT_EQ(glow->numberOfRunningActions(), 1);
 }
 
 TEST(ScreenHelpers, ATapOnAHelpTextClosesIt) {
