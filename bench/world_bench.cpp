@@ -23,7 +23,6 @@ const bool keepsFreedMemory = mallopt(M_TRIM_THRESHOLD, 1 << 30) && mallopt(M_MM
 
 double megabytes(std::size_t bytes) { return double(bytes) / (1 << 20); }
 
-// Runs until everything that the fight shows has been loaded once.
 void warmUp(BenchWorld& world, Melee& melee) {
     for (int i = 0; i < framesOfTenSeconds; ++i) {
         melee.fight();

@@ -225,7 +225,7 @@ static void giveFlights(Player& player) {
     player.set(UPDATE_FLY_LEFT_COUNT, conf::systemParam(paramFreeFlights));
 }
 
-// Not with takeItem(), which is only for SPENDS requests: automatic quests send the one for a flight, too.
+// takeItem() is only for SPENDS requests. The one for a flight isn't, as automatic quests send it, too.
 static bool takeBoots(Player& player) {
     const std::vector<BagUnit>& bag = unitsOf(player, BagType::BAG);
     auto boots = std::ranges::find(bag, ItemTId::Boot, &BagUnit::itemTId);

@@ -208,7 +208,7 @@ void arrangeLoose(const Box& box, Box& child) {
     settle(child, high, 0, box.h, whole, "middle");
 }
 
-// x and y become its position in `box`.
+// x and y become the found box's position in `box`.
 const Box* findBelow(const Box& box, const std::string& name, double& x, double& y) {
     for (const Box& child : box.children) {
         const Box* found = child.name == name ? &child : findBelow(child, name, x, y);

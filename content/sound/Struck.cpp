@@ -18,7 +18,7 @@ std::vector<Partial> crowd(int count, double top, double slope, std::uint32_t se
 }
 
 // The ratios come from physics: a drum skin has those of a round membrane loaded by air, a stone has those of a
-// bar. Hand bells have a partial tuned to 3.
+// bar. Hand bells have a partial tuned to the ratio 3.
 const std::vector<Material> kMaterials = {
     // name, ring, knock, knockHertz, bend, bendTime, bloom, partials
     {"skin",

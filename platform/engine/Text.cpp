@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// All that is drawn of a text. draw() checks whether it is still right.
+// All that is drawn of a text. draw() checks whether it is still valid.
 struct Text::Glyphs {
     struct Run {                         // pictures that share a texture
         int page = -1;                   // the atlas's page; -1: it is a bitmap font's picture

@@ -104,7 +104,6 @@ void Story::operate(Control& window) {
         if (takePicture) takePicture(name);
         return hand_.drag("640,200", "640,420");
     }
-    // The question whether to join a camp is answered with yes.
     if (name == "TipsUI" && uiManager().isUIOpened(Screen::CampJoinUI)) return tap(hand_.find("TipsUI/ui/yes"), name);
     for (std::string_view caption : advancingCaptions) {
         DisplayObject* button = findButton(window, caption);

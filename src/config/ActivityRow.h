@@ -24,8 +24,8 @@ struct ActivityRow {
     std::string open_note, open_notetime;  // the days and the hours in words
     std::string ready_tip;                 // on its start button while it isn't open
     int activity_dec = 0;                  // the text with its rules
-    Awards award_item;
-    Awards award;  // only of the treasure hunt: each day's free map
+    Awards award_item;                     // the awards on its page
+    Awards award;                          // only of the treasure hunt: each day's free map
     RECORD(id, name_c, show_type, sort_id, join_level, open_day, activity_type, open_week, ready_time, bg_res_id,
            open_note, open_notetime, ready_tip, activity_dec, award_item, award)
 

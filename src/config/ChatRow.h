@@ -28,11 +28,10 @@ struct MailSurveyRow {
 // A line that the stand-in's bots say.
 struct ResidentTalkRow {
     int id = 0;
-    int channel = 0;                // a ServerChannel; 0: any
-    std::vector<std::string> cues;  // words of a player that the bot answers; "*": any. Empty: said unasked
-    std::string text;               // {0}: where the bot stands, as a link; {1}: the player's name
-    std::vector<std::string>
-        answers;  // makes `text` a dialogue: a second bot says the first answer, then they take turns
+    int channel = 0;                   // a ServerChannel; 0: any
+    std::vector<std::string> cues;     // words of a player that the bot answers; "*": any. Empty: said unasked
+    std::string text;                  // {0}: where the bot stands, as a link; {1}: the player's name
+    std::vector<std::string> answers;  // a dialogue: replies to `text`, the first one by a second bot
     RECORD(id, channel, cues, text, answers)
 };
 

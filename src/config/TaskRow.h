@@ -17,8 +17,8 @@ enum class TaskType : int {
 
 // The goal of a quest. `target` and `total` are the row's goal_target and goal_total.
 enum TaskGoal : int {
-    EVENT_LEVEL = 1,  // reach level `total`
-    EVENT_NPC,
+    EVENT_LEVEL = 1,         // reach level `total`
+    EVENT_NPC,               // talk to an NPC
     EVENT_KILL,              // kill `total` monsters of row `target`
     EVENT_COLLECT,           // gather `total` things of row `target`
     EVENT_DUP_EXP,           // reach wave `total` of the experience dungeon
@@ -26,11 +26,11 @@ enum TaskGoal : int {
     EVENT_STRENGTHEN_N,      // strengthen the worn piece at position `target` to level `total`
     EVENT_DUP_STORY,         // pass the story dungeon `target`
     EVENT_DUP_ADVANCE = 11,  // pass the advance dungeon `target`
-    EVENT_GUILD,
-    EVENT_MAP = 14,        // pass the dungeon on the goal's map; `target` is that map, too
-    EVENT_NEWGUIDE_DUP,    // pass the tutorial dungeon on the goal's map
-    EVENT_KILL_LEVEL,      // kill `total` monsters; `target` is their minimum level x 1000 + their maximum level
-    EVENT_DUP_MUTLI = 18,  // pass the team dungeon `target`
+    EVENT_GUILD,             // join a guild
+    EVENT_MAP = 14,          // pass the dungeon on the goal's map; `target` is that map, too
+    EVENT_NEWGUIDE_DUP,      // pass the tutorial dungeon on the goal's map
+    EVENT_KILL_LEVEL,        // kill `total` monsters; `target` is their minimum level x 1000 + their maximum level
+    EVENT_DUP_MUTLI = 18,    // pass the team dungeon `target`
 };
 
 // Main quests follow each other in the table's order.
@@ -62,7 +62,7 @@ struct TaskDesRow {
 
 // A main quest of the first chapters. While it runs, the main screen shows a card instead of the quest list.
 struct ChapterRow {
-    int id = 0;
+    int id = 0;  // the quest's id
     int chapterid = 0;
     int percent = 0;     // the chapter's progress, in 1/100 percent
     int chapterdes = 0;  // the text about the chapter
@@ -117,7 +117,7 @@ struct GuideNumber {
 };
 
 struct TaskGuideRow {
-    int id = 0;
+    int id = 0;  // the quest's id
     std::optional<GuideWord> taskword;
     std::optional<GuideSpeech> taskword2;
     std::optional<GuideSong> taskword3;

@@ -133,7 +133,7 @@ struct SC_LUCKY_LOGS {
 
 // ---- The eggs: four, of which one may be the best
 struct EggState {
-    int awardId = 0;
+    int awardId = 0;  // the egg's id
     int isBest = 0, isOpened = 0;
     RECORD(awardId, isBest, isOpened)
 };

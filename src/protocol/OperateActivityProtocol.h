@@ -119,8 +119,8 @@ struct SignInDay {
 struct SC_SIGN_IN_ACTIVITY_CFG {
     int activityId = 0;
     std::vector<SignInDay> list;  // the last one is the award for signing in on all days
-    int sign_in_day = 0;
-    int today_id = 0;  // today's position in the list, from 1
+    int sign_in_day = 0;          // days on which the player has signed in
+    int today_id = 0;             // today's position in the list, from 1
     RECORD(activityId, list, sign_in_day, today_id)
 };
 struct CS_SIGN_IN_GET_REWARD {

@@ -64,7 +64,6 @@ TEST(Content, BargainsAreAsCheapAsTheirSignsSay) {
     }
     for (const ShopRow& row : conf::shop_data().rows()) {
         if (row.category_id != ShopTab::timeLimit) continue;
-        // The signs DISCOUNT_STATE + 1 to + 9 stand for one tenth to nine tenths of the price.
         const int tenths = row.state - DISCOUNT_STATE;
         EXPECT_LE(row.price * 10, row.orig * tenths) << row.name;
         if (usual.contains(row.item_id)) EXPECT_EQ(row.orig, usual[row.item_id]) << row.name;

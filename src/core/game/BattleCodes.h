@@ -65,8 +65,8 @@ enum SingStopReason : int { SING_STOP_REASON_OK, SING_STOP_REASON_BREAK };
 
 // `range` of the table skill.
 inline constexpr int SKILL_RANGE_NIL = 0, SKILL_RANGE_CIRCLE = 1, SKILL_RANGE_RECTANGLE = 10, SKILL_RANGE_SECTOR = 20;
-inline constexpr int COLLECT_SKILL_ID = 50;
-inline constexpr int ICE_SKY_SKILL_ID = 5;  // the rage skill
+inline constexpr int COLLECT_SKILL_ID = 50;  // gathering is a skill
+inline constexpr int ICE_SKY_SKILL_ID = 5;   // the rage skill
 inline constexpr int ICE_SKY_FULL_ANGER = 500;
 
 inline constexpr int CAMP_NIL = 1;  // camps have higher values

@@ -66,8 +66,9 @@ public:
     void hideUI(Panel& screen);             // makes it invisible, but it counts as open
     void releaseUI(Panel& screen);          // destroys it, even if it is cached
     void releaseAllUI();
-    // Called on a change of map. A screen stays open if its ScreenEntry has isAnchored, or if it outlasts fights. Others
-    // stay if their Panel::anchored is set or `stays` returns true, but with fullScreenToo, full screens close anyway.
+    // Called on a change of map. A screen stays open if its ScreenEntry has isAnchored, or if it outlasts fights.
+    // Others stay if their Panel::anchored is set or `stays` returns true, but with fullScreenToo, full screens close
+    // anyway.
     void closeUnanchoredUI(bool fullScreenToo = false, bool (*stays)(Panel&) = [](Panel&) { return false; });
     void closeWindows();  // all screens in which the player does something, anchored or not
     bool closeTopUIByKeyEsc();

@@ -1,8 +1,8 @@
 #pragma once
 // A button's look is made of the images and labels in it.
 //     btnBuy->onClick = [this] { buy(); };
-// A click is a touch that begins and ends on the button. In the state "disable", a button is grey, and each touch
-// that ends on it calls onDisableClick. setEnabled(false) doesn't change the look, but the button takes no touches at all.
+// A click is a touch that begins and ends on the button. In the state "disable", a button is grey, and each touch that
+// ends on it calls onDisableClick. setEnabled(false) doesn't change the look, but the button takes no touches at all.
 
 #include "core/base/Control.h"
 

@@ -1,7 +1,7 @@
 #pragma once
-// For phones whose camera notch covers a part of the screen's side: the platform calls setNotch().
-// Nodes that screens have anchored to that side of the window are moved clear of it. A ScreenEntry with adjustIX = false
-// prevents that. For other nodes, call adjustUIForIphoneX().
+// For phones whose camera notch covers a part of the screen's side: the platform calls setNotch(). Nodes that screens
+// have anchored to that side of the window are moved clear of it. A ScreenEntry with adjustIX = false prevents that.
+// For other nodes, call adjustUIForIphoneX().
 
 #include "core/base/Panel.h"
 

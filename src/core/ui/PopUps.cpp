@@ -110,8 +110,8 @@ bool PopUps::mayCome(const PopUp& one) const {
     return isPeace || (one.turn == Turn::award && now == Foreground::window);
 }
 
-// A message in the middle would cover the pop-up's title. So news, invitations and screens that gather awards wait until
-// it is read, but not for many messages in a row.
+// A message in the middle would cover the pop-up's title. So news, invitations and screens that gather awards wait
+// until it is read, but not for many messages in a row.
 bool PopUps::waitsForMessage(Waiting& one) const {
     constexpr double longestWait = 2.5;
     bool isNews = waitsForWindows(one) && one.turn < Turn::guide;

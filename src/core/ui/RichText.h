@@ -89,8 +89,8 @@ private:
     int pressed_ = -1;  // the element that is being pressed
 };
 
-// For texts that change often; it has no pool. setString() always lays the text out, even an unchanged one. A text that wraps loses its
-// pictures and line breaks.
+// For texts that change often; it has no pool. setString() always lays the text out, even an unchanged one. A text that
+// wraps loses its pictures and line breaks.
 class RichTextWithPool : public RichText {
 public:
     explicit RichTextWithPool(Skin skin = nullptr) : RichText(std::move(skin)) { isPooled_ = true; }

@@ -7,7 +7,8 @@
 static constexpr int levels = 5, cellsInAll = 25;
 static constexpr int LEVEL_LINE[] = {0, 16, 9, 4, 1, 0};  // [level]: the first cell of its terrace, from 0
 static constexpr double tickSeconds = 0.01;
-// NORMAL, FAST, SLOW: seconds per step of the light. ACCESS, WAIT: seconds until it is fast, and until it may slow down.
+// NORMAL, FAST, SLOW: seconds per step of the light. ACCESS, WAIT: seconds until it is fast, and until it may slow
+// down.
 static constexpr double SCROLL_NORMAL_TIME = 0.5, SCROLL_FAST_TIME = 0.05, SCROLL_SLOW_TIME = 0.6,
                         SCROLL_ACCESS_TIME = 0.5, SCROLL_WAIT_TIME = 1;
 static constexpr const char* lightPicture = "ui/festivalActivity/select.png";
