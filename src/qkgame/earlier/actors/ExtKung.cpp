@@ -128,6 +128,7 @@ void ExtKung::checkSkill(float seconds) {
     if (sinceCast_ < betweenCasts || !mayCast || !getSkillId()) return;
     if (!onCast(getSkillId())) return;
     stopAllActions();
+    setOpacity(255);  // it may still have been fading in
     sinceCast_ = 0;
 }
 

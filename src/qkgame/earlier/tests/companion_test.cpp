@@ -66,6 +66,17 @@ TEST_F(EarlierWorldPlay, WithEffectsHiddenOnlyThePlayersOwnAttacksShowThem) {
     EXPECT_TRUE(shows(mainPlayer()) && !shows(*mainPlayer().getPet()));
 }
 
+TEST_F(EarlierWorldPlay, AMagicWeaponThatAttacksWhileItFadesInStaysVisible) {
+    game.hero().setExtKung(10001);
+    ExtKung& weapon = *mainPlayer().getExtKung();
+    int casts = 0;
+    weapon.onCast = [&casts](int) { return ++casts > 0; };
+    weapon.setPosition(weapon.getPosition() + Vec2{900, 0});  // so far away that it reappears beside the player
+    game.run(1);
+    EXPECT_EQ(casts, 1);
+    EXPECT_EQ(weapon.getOpacity(), 255);
+}
+
 TEST_F(EarlierWorldPlay, InTheSiegeThePlayerHasNoPetAlsoAfterLosingHisChariot) {
     constexpr int chariot = 2511101;
     auto areThere = [] { return mainPlayer().getPet()->isVisible() && mainPlayer().getExtKung()->isVisible(); };
