@@ -408,6 +408,32 @@ TEST_F(Bosses, TheBestThrowIsPaidOnlyWhenTheDiceAreOver) {
     EXPECT_EQ(server::countItem(other, diceAward), 1);
 }
 
+TEST_F(Bosses, APlayerWhoLeadsTheDiceOfTwoBossesGetsBothPrizes) {
+    constexpr int diceAward = 8010003;
+    server::Player& other = *game.server.create(game.server.store.account("other"), "故人", SEX_WOMAN);
+    other.setLevel(60);
+    Peer peer(game.server);
+    game.server.enter(*peer.session, other);
+    peer.send(CS_MAP_ENTER{});
+    game.server.command("activity 306");
+    game.run(1.1);
+    auto lead = [&other](int bossId) {
+        other.ask(CS_WORLD_BOSS_ENTER{bossId});
+        server::Monster& boss = *other.currentPlay()->livingMonsters().at(0);
+        server::hurt(boss, other, boss.data.maxHp * 55 / 100);
+        other.ask(CS_SHAKE_DICE{});
+        other.ask(CS_WORLD_BOSS_LEAVE{});
+    };
+    game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});  // while somebody is there, the dice aren't over
+    ASSERT_TRUE(arrives(7001));
+    lead(stoneGiant);
+    EXPECT_EQ(server::countItem(other, diceAward), 0);
+    lead(1620702);
+    game.player.ask(CS_WORLD_BOSS_LEAVE{});
+    game.run(3);
+    EXPECT_EQ(server::countItem(other, diceAward), 2);
+}
+
 TEST(BossRestart, DicePrizeAndRedPacketSurviveARestart) {
     constexpr int diceAward = 8010003;
     TempFolder folder;

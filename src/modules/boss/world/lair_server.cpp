@@ -59,8 +59,12 @@ struct BestThrow {
     RECORD(boss, point)
 };
 
-static void payBestThrow(Player& player) {
-    BestThrow best = std::exchange(player.get<BestThrow>(), {});
+static void forgetThrow(Player& player, int boss) {
+    BestThrow& best = player.get<BestThrow>();
+    if (best.boss == boss) best = {};  // he may lead at another boss by now
+}
+
+static void payThrow(Player& player, const BestThrow& best) {
     const BossRow* row = conf::worldboss().find(best.boss);
     if (!row) row = conf::kuafu_boss_config().find(best.boss);
     Awards prize = row ? awardsOf(player.game, row->dice_award) : Awards();
@@ -150,7 +154,7 @@ struct Lair : Play {
         bool isBest = point > dice->best;
         player.send(SC_SHAKE_DICE{isBest, point});
         if (!isBest) return;
-        if (dice->leader) dice->leader->get<BestThrow>() = {};
+        if (dice->leader) forgetThrow(*dice->leader, row.id);
         player.get<BestThrow>() = {row.id, point};
         dice->best = point;
         dice->leader = &player;
@@ -226,7 +230,9 @@ private:
 
     void settleDice() {
         std::optional<Throws> result = std::exchange(dice, {});
-        if (result && result->leader) payBestThrow(*result->leader);
+        if (!result || !result->leader) return;
+        forgetThrow(*result->leader, row.id);
+        payThrow(*result->leader, {row.id, result->best});
     }
 };
 
@@ -265,7 +271,7 @@ static void tellGrab(Player& player, const RedPacketGrab& grab) {
 
 static void payLastThrow(Player& player) {
     auto mayBeBeaten = [&player](Lair& one) { return one.isDiceLeader(player); };
-    if (!player.game.running<Lair>(mayBeBeaten)) payBestThrow(player);
+    if (!player.game.running<Lair>(mayBeBeaten)) payThrow(player, std::exchange(player.get<BestThrow>(), {}));
 }
 
 void addLairs(Game& game) {
