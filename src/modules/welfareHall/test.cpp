@@ -152,7 +152,7 @@ TEST_F(Welfare, AnUnopenedChestIsMailedAfterTheMonth) {
 
 TEST_F(Welfare, AnUnclaimedSecondAwardIsMailedAtMidnight) {
     constexpr int textMail = 50162009;
-    game.server.skip(40 * 86400 - gameClock().dateTime(game.server.now()).day * 86400);  // to about the 10th of a month
+    game.server.skip(40 * 86400 - gameClock().dateTime(game.server.now()).day * 86400);
     game.run(0.2);
     network().sendMsg(CS_GET_MONTH_AWARD{SignInAward::day});
     game.run(0.2);
@@ -166,7 +166,7 @@ TEST_F(Welfare, AnUnclaimedSecondAwardIsMailedAtMidnight) {
 TEST_F(Welfare, WithoutAPageItOpensTheFirstOneWithSomethingToTake) {
     open("activeCode");
     EXPECT_THAT(tabs(), testing::HasSubstr("[礼包兑换]"));
-    WelfareHall::openAnyWelfarePage();  // while the hall is open
+    WelfareHall::openAnyWelfarePage();
     game.run(0.2);
     EXPECT_THAT(tabs(), testing::HasSubstr("[每日签到*]"));
 }
@@ -239,6 +239,17 @@ TEST_F(Welfare, YesterdaysMissedAwardsCanBeRetrievedForFreeOrForGold) {
     hand.run("wait 1; tap page:resFindBack/bottom/findAllGold; wait 0.3; tap ItemAwardUI/root/foot/btn1; wait 0.2");
     EXPECT_EQ(game.player.data.gold, 1000 - 20 - 20 - 30 - 20 - 10);
     EXPECT_FALSE(welfarePages().hasAward("resFindBack"));
+}
+
+TEST_F(Welfare, AQuestionAboutFreeAwardsClosesWhenANewDayChangesThem) {
+    skip(86400);
+    open("resFindBack");
+    hand.run("tap page:resFindBack/bottom/findAllFree; wait 0.3");
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::ItemAwardUI));
+    server::did(game.player, {server::Did::answer, 1});
+    skip(86400);
+    game.run(1);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ItemAwardUI));
 }
 
 // Any growth line's advance dungeon counts, but a story quest isn't a daily one.

@@ -19,7 +19,7 @@ static const ResFindBackInfo& missedPlays() { return welfareInfo().resFindBackIn
 namespace {
 struct Found {
     Awards awards;
-    std::int64_t price = 0;
+    std::int64_t price = 0;  // in gold, also if the awards are taken for free
 };
 }
 
@@ -31,7 +31,7 @@ static void add(Found& found, const ResFindBackRow& row, FindType type) {
         if (isFree) reward.cnt = reward.cnt * row.freeRatio.value_or(wholeRatio) / wholeRatio;
         if (reward.cnt > 0) found.awards.push_back(reward);
     }
-    if (!isFree) found.price += row.nNextGold;
+    found.price += row.nNextGold;
 }
 
 static Found findable(int resId, FindType type) {
@@ -60,7 +60,7 @@ static void ask(int resId, FindType type) {
     Found found = findable(resId, type);
     if (found.awards.empty()) return;
     bool isFree = type == FindType::free;
-    bool canPay = master().attributes().gold >= found.price;
+    bool canPay = isFree || master().attributes().gold >= found.price;
     auto take = [resId, type, price = found.price] {
         // the price differs if a new day has begun meanwhile
         if (findable(resId, type).price != price) return ask(resId, type);
