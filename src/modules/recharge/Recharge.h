@@ -21,7 +21,7 @@ struct RechargeGoods {
     std::int64_t firstGold = 0, plusGold = 0;  // first and later bonus: negative is gold, positive is bound gold
     std::int64_t ratio = 0;                    // gold per unit of money; 0: the amount is fixed
 
-    bool isCustomAmount() const { return ratio > 0; }  // the player chooses the amount
+    bool isCustomAmount() const { return ratio > 0; }
 };
 using GoodsList = std::map<std::string, RechargeGoods>;  // by item_id
 
@@ -29,7 +29,7 @@ struct RechargeInfo {
     GoodsList goodsList, cashList, monthCardList;  // goods on the recharge screen, gift packs, month cards
     std::vector<std::string> firstPayList;         // ids of the goods that the player has bought before
     bool goodsDirty = true;                        // the list must be requested before use
-    bool recharging = false;                       // the player waits for the list
+    bool recharging = false;                       // the recharge screen opens once the list arrives
 
     // False if the text is no list: nothing changes.
     bool setGoodsList(const std::string& json, const std::vector<std::string>& firstPay);

@@ -16,7 +16,7 @@ struct FeatureGoods {
     GoodsKind kind{};
     int name = 0;                        // the name's text
     bool (*maySell)(Player&) = nullptr;  // asked before each order
-    // The player has paid, perhaps twice, or on another day: he must always get something, by mail if need be.
+    // After each payment the player must get something, even if maySell() is false by now.
     void (*deliver)(Player&, std::int64_t orderedAt) = nullptr;
 };
 void sellGoods(Game&, const FeatureGoods&);  // features add them at the start

@@ -9,7 +9,7 @@
 
 namespace server {
 
-constexpr const char* freeAmount = "gold";  // for these goods the player chooses the amount
+constexpr const char* freeAmount = "gold";  // the goods whose amount the player chooses
 constexpr std::int64_t goldPerYuan = 10;
 constexpr int codeGoodsChanged = 40;
 

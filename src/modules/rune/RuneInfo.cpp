@@ -53,7 +53,7 @@ std::int64_t RuneInfo::wornScore(int pos) { return RuneInterface::getRuneSorce(R
 
 RUNE_EQUIP_STATE RuneInterface::getRuneEquipStateByUnit(const BagUnit& unit) {
     const ItemRow* item = conf::item_data().find(unit.itemTId);
-    // A slot is open if its function is open, or if the player has its level.
+    // The slot's function or the player's level is enough here. Red dots need both.
     if (!item || (!isHoleFunctionOpen(item->subtype) && !isLevelEnough(item->subtype))) return RUNE_EQUIP_STATE::NONE;
     if (master().attributes().level < item->minlv) return RUNE_EQUIP_STATE::NONE;
     if (RuneInterface::getRuneUnitByPos(item->subtype).itemTId == 0) return RUNE_EQUIP_STATE::CAN_WEAR;

@@ -23,7 +23,7 @@ class Node;
 
 struct WalkOptions {
     float radius = 0;  // the player may stop this far from the point
-    // true: flies if allowed, else walks; false: walks; none: walks; if he may not fly, a message says why
+    // Only true flies, if flying is allowed. If it isn't, true and none show the reason.
     std::optional<bool> fly = {};
     Call<void()> onArrive = {};
     bool queueWhenBusy = false;  // even a flight to another map waits until the player is free; walks always do
@@ -48,7 +48,7 @@ public:
 
     virtual void useSkill(int skillId) = 0;  // attacks the target or the nearest enemy; walks into range first
     void useChariotSkill();                  // the skill of the player's transformed figure
-    virtual void playerAutoCollect(ActorId thing) = 0;  // walks to a thing and gathers it
+    virtual void playerAutoCollect(ActorId thing) = 0;  // walks to it first
     virtual void setPlayerTargetId(ActorId id) = 0;
     virtual void resetPlayerTargetId() = 0;
     virtual void playerChangeTarget(bool showMsg) = 0;  // selects the next enemy nearby
@@ -97,8 +97,7 @@ public:
     virtual BattleDefine::MapType getCurMapType() const = 0;
     static const SceneRow& getMapConfigByeMapId(int mapId);  // throws if there is no such map
     virtual Vec2 toWindow(Vec2 mapPoint) const = 0;
-    // Adds a place from which the player jumps, until the map changes. Only the maze of the earlier world needs it: the
-    // newer world uses the map's own jumps.
+    // Adds a place from which the player jumps, until the map changes. Only the earlier world's maze needs it.
     virtual void pushConfigJumpPoint(const SceneJump& /*place*/, int /*jumpIndex*/) {}
     virtual void addSceneDrop(const DropData& drop) = 0;  // it stays there until Event::RemoveSceneDrop
 
@@ -107,7 +106,7 @@ public:
     virtual void keepNamesClearOf(std::span<const Rect> inWindow) = 0;
 
     // ---- the animation before the next change of map: one of BattleDefine's MAP_CHANGE_EFFECT_TYPE_FLY_OUT_ values.
-    // Only the earlier world uses it; the newer one chooses the animation itself.
+    // Only the earlier world uses it.
     void setChangeMapEffect(int effectType) { changeMapEffect_ = effectType; }
     void resetChangeMapEffect() { changeMapEffect_.reset(); }
     std::optional<int> getChangeMapEffect() const { return changeMapEffect_; }

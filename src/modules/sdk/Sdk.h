@@ -1,6 +1,9 @@
 #pragma once
-// The phone. SdkInfo.h has its data, SdkUser.h login, payment and reports on the character, SdkUtil.h device, network,
-// push and crash reports, SdkXunfei.h speech recognition.
+// The phone, by file:
+//   SdkInfo.h    the phone's data
+//   SdkUser.h    login, payment, reports on the character
+//   SdkUtil.h    device, network, push messages, crash reports
+//   SdkXunfei.h  speech recognition
 
 #include <memory>
 
@@ -9,6 +12,6 @@ class Phone;  // platform/phone/Phone.h
 Phone& phone();
 
 namespace Sdk {
-// Reads the phone's data and listens to it. Without an argument, the current phone stays: at first desktopPhone().
+// Reads the phone's data and listens to it. nullptr keeps the last phone; the first is desktopPhone().
 void init(std::unique_ptr<Phone> phone = nullptr);
 }

@@ -21,7 +21,7 @@ struct Speech {
 };
 static Speech& speech() { return kept<Speech>(); }
 
-// The phone sends "text&unused&recording&id". The text may contain "&".
+// The phone has finished a recording, and sends "text&unused&recording&id". The text may contain "&".
 static void onStartUploadFile(const Value& data) {
     constexpr int textVoiceFailed = 100497;
     std::string text = data.isObject() ? data["status"].text() : data.text();

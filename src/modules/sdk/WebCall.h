@@ -8,7 +8,7 @@
 // The reason why a web call has failed. Players see its number after the call's code, as in "WS1"; for a refusal, the
 // server's own error code.
 enum class WebStage {
-    Refused,  // the reply has an error status
+    Refused,  // an error in the reply's field `status`
     NoReply,
     Nonsense,  // the reply can't be read
     FieldMissing,
@@ -25,7 +25,7 @@ struct BadReply : Error {
 Value numberOf(const Value& value);
 
 struct WebCall {
-    enum Reply { Data, WholeReply, PlainText };  // what `done` gets; only for Data, a bad status is a refusal
+    enum Reply { Data, WholeReply, PlainText };  // what `done` gets; only Data checks the field `status`
     enum GivingUp { Ask, Tell, ReportOnly, CallAgain };
 
     const char* name = "";  // for reports
@@ -36,8 +36,8 @@ struct WebCall {
     Reply reply = Data;
     GivingUp givingUp = Ask;  // what happens after the last failed attempt
     bool showsWaiting = true;
-    double timeout = 5;            // seconds for each of its attempts
-    bool repeatsRefusals = false;  // false: a refused call isn't repeated
+    double timeout = 5;  // seconds for each attempt
+    bool repeatsRefusals = false;
     bool reportsRefusals = true;
     bool reportsRequest = true;  // the report of a missing reply contains the request's address and data
     // called with a refusal's status, before the usual handling of the failure

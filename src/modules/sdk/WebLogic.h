@@ -19,11 +19,11 @@ struct PayOrder {
     std::string orderId;
     std::string notifyUrl;
     std::string ext;
-    Value goods;                  // as in the goods list
-    bool isCustomAmount = false;  // the player has chosen an amount of gold
+    Value goods;  // as in the goods list
+    bool isCustomAmount = false;
 };
 
-// Functions of dialogs, login and the phone that web calls use.
+// What web calls need from the dialogs, the login and the phone.
 struct WebHooks {
     Call<void(const std::string& text, Call<void()> again)> showTopTipsOnlyConfirm;
     Call<void(const std::string& text)> showCenterMsg;

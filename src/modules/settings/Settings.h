@@ -29,8 +29,8 @@ void save();
 // While forced, the setting is on, whatever the player has chosen.
 void force(const std::string& id, bool forced);
 
-void init();    // at the start: the choices of whoever played last
-void update();  // after a login: the choices for this account and server, except the frame rate
+void init();    // at the start: applies the choices of whoever played last
+void update();  // after a login: applies those of this account and server, but leaves the frame rate as it is
 
 void openSettingUI();
 void openFeedBackUI();

@@ -96,7 +96,7 @@ TEST_F(SevenDays, AFastSwipeKeepsThreeCards) {
     uiManager().openUI(Screen::SevendayLoginUI, 3);
     hand.wait(0.5);
     for (auto [to, shows] : {std::pair{"900,300", "123"}, {"380,300", "234"}, {"380,300", "345"}}) {
-        hand.drag("640,300", to, 0.2);  // the finger is past half a card before its moves count as a swipe
+        hand.drag("640,300", to, 0.2);  // so fast that its first move passes half a card
         hand.wait(0.6);
         EXPECT_EQ(cards(), shows);
     }

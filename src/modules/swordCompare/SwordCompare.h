@@ -13,6 +13,6 @@ bool fallsBackAtDeath();  // dying on the player's current layer takes him to a 
 
 SCREEN(SwordCompareWindowUI);
 SCREEN(SwordCompareBattleUI, bool isEntry);  // false: the player comes from another layer
-SCREEN(SwordCompareAccountUI, TowerResult);
+SCREEN(SwordCompareAccountUI, TowerResult);  // shows the battle's result
 SCREEN(SwordCompareRankUI, std::vector<TowerLogRow>);
 SCREEN(SwordCompareAwardUI, int layer);

@@ -30,7 +30,7 @@ struct LastTowerLog {
 struct TowerPay {
     // Paid when the player leaves, or at his next login if the server stopped during the battle.
     int lilian = 0;
-    std::vector<int> floors;
+    std::vector<int> floors;  // can also be claimed during the battle
 
     std::int64_t until = 0;  // the end of the battle with this score
     int score = 0, grade = 1, highest = 0, chests = 0;

@@ -10,7 +10,7 @@ enum class PoolEventState { NO_FINISHED, CAN_ADD_TIMES, FINISHED };  // CAN_ADD_
 struct PoolEventNow {
     const PoolEventRow* row;
     PoolEvent event;
-    PoolEventState order;  // the event's state, by which events() sorts
+    PoolEventState order;  // events() sorts by it
 };
 
 // A new level that wasn't presented yet.

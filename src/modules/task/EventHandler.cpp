@@ -68,7 +68,7 @@ static void onSCTaskInfo(const SC_TASK_INFO& list) {
 static void endGathering(const TaskAccept* quest) {
     if (!quest || !quest->asksFor(EVENT_COLLECT) || taskInfo().getDoingTaskId() != quest->taskId) return;
     taskInfo().setNextTaskId(quest->taskId);
-    if (!onHook().getIsAutoBattle()) onHook().stopOnHook();
+    if (!onHook().getIsAutoBattle()) onHook().stopOnHook();  // auto-fight was only gathering
 }
 
 static void onSCTaskUpdate(const SC_TASK_UPDATE& progress) {
@@ -103,8 +103,8 @@ static void stopQuestHunt() {
 static void finishQuest(int taskId) {
     const TaskAccept* known = taskInfo().getAccept(taskId);
     std::optional<TaskAccept> accepted = known ? std::optional(*known) : std::nullopt;
-    // Auto-fight continues if the player chose its targets himself, for a card for example. It also continues while he
-    // is away: the next quest would end it, and nobody could start it again.
+    // Auto-fight continues if the player hunts one kind of monster, for example for its card in the atlas. It also
+    // continues while he is away: the next quest would end it, and nobody could start it again.
     bool wasCurrentQuest = taskInfo().getDoingTaskId() == taskId;
     bool mustNotStop = onHook().getTargetMonTid() != 0 || uiManager().isAway();
     bool keepsHunting = onHook().getIsAutoBattle() && mustNotStop && pursuits().blocksQuests();

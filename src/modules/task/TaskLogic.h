@@ -42,8 +42,8 @@ bool mayLeaveOrSay(int mapId);
 bool hunt(int monsterTid, int mapId, Vec2 place);
 bool gotoMonsterOnHook();  // fights monsters of the player's level. False: there are none
 void enterDup(int dupId);
-void removeCollectDropHpBar();  // after gathering: hides the bar of the gathered thing
-bool checkBSJCollectOver();     // the main quest waits until the player holds the sword from the stone
+void removeCollectDropHpBar();  // after gathering
+bool checkBSJCollectOver();     // true: the next quest waits, as the player doesn't hold the sword yet
 
 // ---- the events of main quests (TaskGuides.cpp)
 float checkGuide(int taskId, bool submitted, bool finished);  // starts the events; returns the song's seconds

@@ -95,7 +95,7 @@ static bool countsFromAcceptance(TaskGoal kind) {
     return kind == EVENT_KILL || kind == EVENT_KILL_LEVEL || kind == EVENT_COLLECT;
 }
 
-// Progress towards a goal that counts what the player is or has ever done. Empty: the goal counts from its acceptance.
+// Progress towards goals that the player may reach before he accepts the quest, such as a level. Empty: other goals.
 static std::optional<std::int64_t> reachedOf(Player& player, const TaskRow& row) {
     if (countsFromAcceptance(row.goal)) return {};
     switch (row.goal) {

@@ -657,7 +657,7 @@ TEST(MainLine, AnnouncesANewFunctionBeforeItsWindowOpensDespiteADisconnect) {
 
 TEST(MainLine, AWalkReachesItsGoalDespiteADisconnect) {
     using enum StateConsts::States;
-    // the player's state at the disconnect; after an attack or a stun the walk begins or continues
+    // the player's state at the disconnect; Attack and Dizzy delay the walk
     for (StateConsts::States state : {Move, Attack, Dizzy, Fly}) {
         SCOPED_TRACE(int(state));
         IdleWorld game;

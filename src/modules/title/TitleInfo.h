@@ -28,9 +28,10 @@ public:
 
     void setHaveInfo(const std::vector<OwnedTitle>& owned);
     std::optional<std::int64_t> getHaveInfo(int titleId) const;  // when it expires, 0 for never; nothing: not owned
-    bool isNew(int titleId) const;                               // not owned before; false until a list has arrived
-    int getNum(int group) const;                                 // how many of its titles the player owns
-    bool isTitleGroupHaveTimeLimit(int group) const;             // does the group's first owned title expire?
+    // The last list of owned titles lacks it. False before the first list.
+    bool isNew(int titleId) const;
+    int getNum(int group) const;                      // how many of its titles the player owns
+    bool isTitleGroupHaveTimeLimit(int group) const;  // does the group's first owned title expire?
 
     void setPowerInfo(const std::vector<TitlePower>& powers);
     std::int64_t getPowerInfo(int titleId) const;  // 0: unknown

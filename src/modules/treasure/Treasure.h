@@ -15,9 +15,9 @@ inline constexpr int TREASURE_ITEMID_2 = TREASURE_MAP_TIDS[1], TREASURE_ITEMID_3
 inline constexpr float TREASURE_CHECK_DIS = 100;  // the maximum distance for digging
 inline constexpr double TREASURE_COLLECT_TIME = 5;
 inline constexpr int TREASURE_RESULT_COUNT = 10;  // seconds that the result is shown
-// seconds of idleness before the player is reminded, and between two checks of it
-inline constexpr int TREASURE_GUIDE_TIME = 20, TREASURE_GUIDE_DELAY = 2;
-inline constexpr int paramPurchases = 299;  // a row of system_param: maps to buy a day without VIP
+inline constexpr int TREASURE_GUIDE_TIME = 20;    // idle seconds before a reminder
+inline constexpr int TREASURE_GUIDE_DELAY = 2;    // seconds between checks for idleness
+inline constexpr int paramPurchases = 299;        // a row of system_param: maps to buy a day without VIP
 }
 
 // The client's data: moduleInfo<TreasureInfo>()

@@ -183,7 +183,6 @@ static void arrange(auto& tasks) {
     std::ranges::stable_sort(tasks, {}, [](const auto& task) { return !isReached(task) ? 1 : isTaken(task) ? 2 : 0; });
 }
 
-// A pop-up offers the award at once.
 static void offerAward(GvgAwardKind kind, std::int64_t id, const std::string& text, const Awards& awards) {
     uiManager().openUI(Screen::AchieveGetUI, 0, FactionAward{.claim = [kind, id] {
         network().sendMsg(CS_GVG_DRAW_AWARD{kind, id});
@@ -209,7 +208,7 @@ static void update(std::vector<Task>& tasks, const std::vector<Task>& changed, a
             if (isNew) offer(now);
         }
     }
-    arrange(tasks);
+    arrange(tasks);  // open windows show this order at the next refresh
 }
 
 void UnionInfo::setPersonlTaskArr(std::vector<GvgPersonalTask> tasks) {

@@ -9,8 +9,8 @@
 
 namespace Event {
 // ---- cities
-struct UnionBattleMapRefresh {};    // owners or awards of cities have changed
-struct UnionGetSeizeAwardSuccess {  // a city's award was taken
+struct UnionBattleMapRefresh {};  // owners or awards of cities have changed
+struct UnionGetSeizeAwardSuccess {
     int sceneId;
 };
 struct UnionSeizeSuccess {};         // the player's faction has captured the city where he is
@@ -70,7 +70,7 @@ public:
     std::map<GvgRanking, std::vector<GvgRankRow>> rankList;  // sorted by place
     std::map<int, std::vector<GvgOfficer>> unionJobArr;      // by faction, sorted by post
     ServerTime unionJobCd;                                   // when new officers are chosen
-    std::vector<GvgCall> callList;                           // callers without a post first, then the highest post
+    std::vector<GvgCall> callList;                           // by post: 0 (none), then from 5 down to 1, then -1
 
     void setRankList(const SC_GVG_SCORE_RANK& packet);
     void setUnionJobs(const SC_GVG_UNION_JOBS& packet);

@@ -66,8 +66,8 @@ private:
     static int homeOf(const Player&);
     Spot atHome(Player&);
 
-    std::vector<Player*> realPlayers();  // without bots
-    bool isSeen(int mapId);              // by a real player, or by one who died there and is coming back
+    std::vector<Player*> realPlayers();
+    bool isSeen(int mapId);  // by a real player, or by one who died there and is coming back
     template <Record Packet> void tellRealPlayers(const Packet& packet) {
         for (Player* hero : realPlayers()) hero->send(packet);
     }
@@ -128,7 +128,7 @@ private:
     void tellOwn(Player&);
 
     int level_ = 0;           // level of the monsters; 0: nobody has come yet
-    std::int64_t power_ = 0;  // the first player's power, as bots are chosen to be similar
+    std::int64_t power_ = 0;  // the first player's; bots of similar power are chosen
     std::map<Player*, Warrior> warriors_;
     std::map<int, City> cities_;
     std::vector<GvgCall> calls_;

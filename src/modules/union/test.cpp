@@ -153,7 +153,7 @@ TEST(UnionWar, CallsRespawnAndResult) {
     game.run(0.3);
     EXPECT_EQ(award(), CityAward::get);
     game.server.command("activity end");
-    game.run(1.5);  // past midnight: the war ended just before
+    game.run(1.5);  // the war ends at 23:59:59, so a new day begins
     for (int i = 0; i < 2; ++i) network().sendMsg(CS_GVG_SEIZE_AWARD{10304});
     game.run(0.3);
     EXPECT_EQ(award(), CityAward::got);

@@ -78,7 +78,7 @@ static void showBest(SC_GVG_RESULT& result, const PlayerData& best) {
     result.armsFigure = best.armsFigure;
 }
 
-// Players see the result where they stand, and leave when they want.
+// Players see the result where they stand. They can leave at once, and are sent home after 60 s.
 void UnionWar::onDecided() {
     reviveDeadPlayers();
     endCampTasks(game, true);
@@ -336,7 +336,7 @@ static const Feature unionWar("unionWar", [](Game& game) {
     game.on(onCSGvgCallUpList);
     game.onEnter(settleLastWar);
     game.schedule<UnionWar>({ACTIVITY_ID::UNION_BATTLE});
-    game.addCommand("war call", [](Player& player, const CommandArgs&) {  // a bot calls the player to arms
+    game.addCommand("war call", [](Player& player, const CommandArgs&) {
         if (auto* war = player.in<UnionWar>()) war->callFromAfar(player);
     });
 });

@@ -31,7 +31,7 @@ std::vector<GridCell> revertPath(const Node& last);  // from the start to `last`
 const Node* minFNode(const NodeSet&);                // nullptr: the set is empty
 const Node* minHNode(const NodeSet&);
 void minHeapPush(Heap&, const Node&);
-const Node* minHeapPop(Heap&);                    // nullptr: the heap is empty
+const Node* minHeapPop(Heap&);
 void adjustMinHeapB2T(Heap&, std::size_t place);  // moves the node up to where it belongs
 void adjustMinHeapT2B(Heap&, std::size_t place);  // moves it down
 

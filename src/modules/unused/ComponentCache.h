@@ -4,7 +4,7 @@
 
 #include <map>
 
-// Components that wait for their next use under a hidden parent, by name.
+// Finds components by name. While unused, they have a hidden parent.
 class ComponentCache {
 public:
     explicit ComponentCache(Control& scene);

@@ -3,6 +3,7 @@
 #include "core/base/Stage.h"
 #include "modules/battleScene/BattleScene.h"
 
+// Pixels from the centre: the fewest that steer, and the most that the dot moves.
 static constexpr float CONTROLLER_SENSITIVITY = 1, DOT_MOVE_RADIUS = 100;
 static constexpr Rect startTouchArea{0, 0, 230, 230};
 static constexpr Vec2 controllersPlace{150, 150};

@@ -17,7 +17,7 @@ public:
     class Queue {
     public:
         void push(const Value& value);  // a text or number
-        std::optional<Item> pop();      // the oldest; none when the queue is empty
+        std::optional<Item> pop();      // the oldest
         // A web request to be sent later; `data` makes it a POST. It comes back as JSON text with the fields reqType,
         // url, reqDataSize and reqData.
         void pushRequest(const std::string& url, const std::optional<std::string>& data = {});

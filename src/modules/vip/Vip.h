@@ -22,7 +22,7 @@ public:
 
     bool checkOnceAwardGet(int level) const;     // this level's one-time gift was taken
     bool checkVipLvAwardState(int level) const;  // this level has something to take
-    bool checkHasReward() const;                 // some level has
+    bool checkHasReward() const;
 
     void synVipDetailInfo(const SC_VIP_INFO& info);
     void synVipBaseInfo(std::int64_t vipExp, int vipLevel);

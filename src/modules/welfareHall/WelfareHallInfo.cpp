@@ -57,7 +57,7 @@ void PowerGiveOut::setPowerState(int id, int state) {
 
 const PowerGiveOutSlot& PowerGiveOut::calCurShowData() {
     PowerGiveOutSlot before = std::exchange(current_, slotNow());
-    // Only the id differs if the phone was in standby from one hand-out to the next.
+    // After a long standby, the next hand-out may be open already: only its id differs.
     bool isNew = before.isCanGet != current_.isCanGet || before.id != current_.id;
     if (isNew) eventBus().dispatch(Event::WelfarePowerGiveOutUpdate{});
     return current_;

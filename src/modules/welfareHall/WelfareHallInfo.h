@@ -55,8 +55,8 @@ private:
 enum ResFindBackShow : int {
     ResFindBack_Not_Show = 1,  // there is nothing to retrieve
     ResFindBack_Show,
-    ResFindBack_Not_Open,    // not open to the player yet
-    ResFindBack_Not_Joined,  // the player hasn't taken part in it
+    ResFindBack_Not_Open,
+    ResFindBack_Not_Joined,
 };
 struct ResFindBackRow : ResFindBackEntry {
     ResFindBackShow showType = ResFindBack_Not_Show;
@@ -64,7 +64,7 @@ struct ResFindBackRow : ResFindBackEntry {
 class ResFindBackInfo {
 public:
     void updateFindBackResInfo(std::vector<ResFindBackEntry> list);
-    void updateFindBackResIds(int resIds, int joinedIds);
+    void updateFindBackResIds(int resIds, int joinedIds);  // bit masks
     // dungeons and events with something to retrieve come first
     const std::vector<ResFindBackRow>& rows() const { return rows_; }
     bool isRetrieved(const ResFindBackRow& row) const { return isSet(retrieved_, row.resId); }
@@ -81,7 +81,7 @@ private:
 };
 
 struct WelfareHallInfo {
-    bool hasShowNotice = false;  // no notice may open automatically any more
+    bool hasShowNotice = false;  // true: no notice opens automatically any more
     SC_GAME_NOTICE_INFO notice;
     MonthAwardInfo monthAwardInfo;
     OnlineWelfareInfo onlineWelfareInfo;

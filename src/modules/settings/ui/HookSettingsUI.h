@@ -16,5 +16,5 @@ private:
     void showSkills();
     Skill& skillAt(int position);
 
-    Child<CheckBox> xinfa{this, "xinfa"}, home{this, "home"};
+    Child<CheckBox> xinfa{this, "xinfa"}, home{this, "home"};  // the rage skill, respawning
 };

@@ -35,6 +35,7 @@ void PoolEvents::begin() {
     refreshRetrieval();
 }
 
+// Under a short list, a text says that more events come with higher levels.
 void PoolEvents::refreshHint() {
     constexpr int inSight = 8;
     more->setVisible(std::ssize(poolInfo().events()) < inSight && !findback->isVisible());

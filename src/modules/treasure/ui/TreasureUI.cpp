@@ -55,7 +55,7 @@ void TreasureUI::setOut() {
     else Treasure::goDigging();  // the player confirmed before this window opened
 }
 
-// The best map is used next; the others are shown beside it.
+// The best map is used next. The lower kinds are shown beside it.
 void TreasureUI::showBestMap() {
     float mapsMargin = title->getPositionX();
     int best = Treasure::getBestMap(), tier = best == TreasureDefine::TREASURE_ITEMID_3   ? 3

@@ -6,7 +6,6 @@
 #include "core/ui/Label.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// The player's treasure maps.
 class TreasureUI : public Panel {
 public:
     using Panel::Panel;
@@ -15,7 +14,7 @@ public:
 
 private:
     void build() override;
-    void initShow();
+    void initShow();  // when it opens, and after each change
     void showBestMap();
     void showPlace();
     void setOut();

@@ -70,7 +70,7 @@ void UnionTalentUI::onShow() {
 
 // ---- the tree
 
-// The layout has a model for each kind of talent. The three models stand at the heights of the tree's rows.
+// The layout has three models. Each gives one kind of talent its look, and one of the tree's three rows its height.
 static const char* modelName(int place) { return place <= 0 ? "small" : place == 1 ? "big" : "special"; }
 
 static std::string pictureOfTalent(const TalentRow& talent) {

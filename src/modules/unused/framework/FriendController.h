@@ -22,7 +22,7 @@ public:
     void removeGlobalEventsListener() { listening_.end(); }
     void onPanelOpenHandler(const Event::OpenFriendPanel& request);
 
-    static void onSCBlackDel(const SC_BLACK_DEL& gone) { friendInfo().delBlack(gone.id); }  // a friend stays a friend
+    static void onSCBlackDel(const SC_BLACK_DEL& gone) { friendInfo().delBlack(gone.id); }
 
 private:
     Scope listening_;

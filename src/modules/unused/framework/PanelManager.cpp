@@ -165,7 +165,7 @@ void PanelManager::takeTouches(Panel& panel, Control& cover) {
     });
 }
 
-// In the main scene, the world is the background.
+// Nothing hides the picture again. In the main scene, the world is the background.
 void PanelManager::setUIBg(bool show) {
     if (!show || stage().currentScene()->getName() == "main") return;
     if (!uiBg_) uiBg_ = mainScene().uiLayer().addChild(Image::createWithFile("uiBg", "ui/master/loginbg.jpg")).get();

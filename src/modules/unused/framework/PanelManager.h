@@ -22,8 +22,8 @@ public:
     Panel* getCachedUI(int id) const;
     Panel* getOpenedUI(int id) const { return isUIOpened(id) ? getCachedUI(id) : nullptr; }
     bool isUIOpened(int id) const { return std::ranges::count(stack_, id) > 0; }
-    std::optional<int> getTopUIName() const;  // the id of the panel that was opened last
-    bool hasSnapshot(int id) const;           // another panel, below the top one, has a snapshot
+    std::optional<int> getTopUIName() const;  // the newest
+    bool hasSnapshot(int id) const;           // an open panel has one, other than `id` and the top panel
     void printUI() const;
 
 private:

@@ -12,7 +12,7 @@ SCREEN(GuildUI, int tab);  // from 1; the third has the guild's dungeon
 class GuildUI : public FrameSmallTabUI {
 public:
     using FrameSmallTabUI::FrameSmallTabUI;
-    void onShow(int tab);  // from 1; 0: the first
+    void onShow(int tab);  // 0: the first
 
 private:
     std::vector<TabCnf> getTabList() override;

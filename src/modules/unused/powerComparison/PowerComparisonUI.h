@@ -25,6 +25,7 @@ private:
 
     Child<ListView> lvComparison{this, "lvComparison"};
     Child<DisplayObject> sprWin{this, "ui/bg/sprWin"};
+    // nodeWin1 is beside player2, and nodeWin2 beside player1.
     Child<DisplayObject> nodeWin1{this, "ui/bg/nodeWin1"}, nodeWin2{this, "ui/bg/nodeWin2"};
 
     PlayerId otherId_{};

@@ -5,7 +5,7 @@
 #include "core/ui/ScrollView.h"
 #include "modules/userProtocol/UserProtocol.h"
 
-// Samples: each edition of the client brings its own legal texts.
+// Texts with sample terms: each edition of the client brings its own.
 static constexpr int UseProtocal = 50168001, PersonProtocol = 50168002;
 static constexpr int textAgreeToBoth = 50168003;
 

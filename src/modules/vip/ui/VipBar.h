@@ -3,7 +3,7 @@
 #include "core/ui/Label.h"
 #include "core/ui/Progress.h"
 
-// The progress to the next VIP level, for a layout with a `vipbar`: bar_.bind(*this, "the VIP bar"), then refresh().
+// The progress to the next VIP level, for a layout with a `vipbar`. Call bind(), then refresh().
 struct VipBar : Bound {
     void refresh();
 

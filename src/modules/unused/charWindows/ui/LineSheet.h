@@ -12,7 +12,7 @@ class LineSheet : public Bound {
 public:
     void build(Control& root);
     void updateShow(const MountKind& line, const OtherModuleData& data);
-    void updateMasterAttr(const OtherModuleData& data);
+    void updateMasterAttr(const OtherModuleData& data);  // what the line adds to the other player
     void removeModel();
 
 private:
