@@ -115,7 +115,7 @@ TEST(Gm, TheChosenEntryDecidesWhetherClientOrServerRunsTheText) {
     EXPECT_EQ(choose(game, "other", 3, 3), "2");
     editBox(game).setText("horse");
     game.hand.tap("GMUI/send");
-    editBox(game).setText("70");  // announces function 70, which only ends the guide
+    editBox(game).setText("70");  // opens function 70, which ends the guide
     game.hand.tap("GMUI/send");
     game.run(1);
     EXPECT_FALSE(moduleInfo<GuideInfo>().isGuide());

@@ -1,6 +1,6 @@
 #pragma once
 
-// The guides, by their numbers in the table function_open. A row with number 0 starts no guide.
+// The guides. The table function_open starts some of them by number (0: none), the code the others.
 namespace GUIDE_ID {
 constexpr int OVER_GUIDE = -1;  // no guide is running
 constexpr int MOUNT_GAIN_GUIDE = 1, MOUNT_GUIDE1 = 2, MOUNT_GUIDE2 = 3, FORGE_GUIDE = 6, DUP_ADVANCE_GUIDE = 8;

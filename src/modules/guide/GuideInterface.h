@@ -17,7 +17,7 @@ struct MainUIGuideMsg {
 struct GuideWantsWindow {
     int guideId;
 };
-// The main quest no longer waits for the guide. atOnce: nor for the pop-ups in the queue.
+// The main quest no longer waits for the guide. atOnce: it doesn't wait for pop-ups either.
 struct MainQuestGoesOn {
     bool atOnce = false;
 };
@@ -40,8 +40,8 @@ template <class A> void addIntroducedWindow(int guideId, ScreenName<A> window) {
     addIntroducedWindow(guideId, window.name);
 }
 
-// The main quest line waits for a touch on this main button, with an arrow. If the player touches nothing in the world
-// for some seconds, the line continues.
+// The main quest waits until the player touches this main button, which has an arrow already. If he touches nothing in
+// the world for some seconds, the quest continues.
 constexpr float secondsToReact = 15;
 void awaitTouch(Control& mainButton);
 void stopAwaitingTouch();  // the quest has continued in another way: removes the arrow

@@ -101,7 +101,7 @@ static GuideStep counting(int seconds, GuideStep step) {
 
 using Guides = std::map<int, std::vector<GuideStep>>;
 
-// Their texts are in content/texts.txt.
+// Most texts are in guide/content/texts.txt.
 static Guides allGuides() {
     const GuideStep closeWindow{70836, LEFT, all(ends, resumesOnRelease)};
     const GuideStep enterDungeon{70856, RIGHT, ends};

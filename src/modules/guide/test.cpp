@@ -200,7 +200,7 @@ TEST(Guide, ACountingArrowThatMovesAsideStillPressesItsWidget) {
     button->onClick = [&] { ++clicks; };
     GuideInterface::createGuideArrow(*button, "点击这里开始挑战", GUIDE_ARROW_DIR::LEFT, {}, {.waitTime = 2});
     game.run(1.5);
-    game.client.frame(0.7);  // the calls that timers have missed follow, one in each later frame
+    game.client.frame(0.7);  // then a timer makes up its missed calls, one per frame
     Ref<Button> other = screen->add(create<Button>());
     other->setContentSize({250, 40});
     other->setPosition(340, 300);

@@ -7,9 +7,9 @@
 
 namespace Event {
 struct GuildPanelOpen {};     // opens the guild's window, or the list of guilds to join
-struct GuildWindowsClose {};  // closes all windows that only members may see
+struct GuildWindowsClose {};  // other features close their windows for members
 
-// ---- the player's own guild. After GuildDissolution he has none.
+// ---- the player's own guild. When he loses it: GuildDissolution in SceneEvents.h
 struct SelfGuildInfoChange {};
 struct GuildLvlChange {};
 struct GuildPositionChange {};

@@ -26,8 +26,8 @@ constexpr int GUILD_IMPEACH_COST = 200;  // in gold, bound or not
 constexpr int GUILD_TOKEN_ID = 7270001, GUILD_FEED_ID = 7190006;
 constexpr int LEVEL_OF_BEASTS = 2;   // the guild's level from which beasts can be called
 constexpr int REENTRY_WAIT = 14400;  // seconds between leaving a guild and entering the next one's home
-constexpr int ABSENCE_TO_IMPEACH = 3 * secondsOfDay;  // seconds
-constexpr int APPLICATION_LIFETIME = 7200;            // seconds
+constexpr int ABSENCE_TO_IMPEACH = 3 * secondsOfDay;
+constexpr int APPLICATION_LIFETIME = 7200;  // seconds
 constexpr int MAX_LETTERS_OF_NAME = 6, MAX_ASCII_OF_NAME = 3, MAX_LETTERS_OF_BULLETIN = 50;
 // in system_param: the player's level from which a guild can be founded for bound gold
 constexpr int PARAM_BOUND_FOUNDER_LEVEL = 208;

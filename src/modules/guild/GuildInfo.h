@@ -139,7 +139,7 @@ private:
     void setId(GuildId);
     void setposition(int position);
     void setLvl(int level);
-    void applyMyGuildListUpdate();
+    void applyMyGuildListUpdate();  // the list of applicants has changed
     bool rmInvitationData(GuildId);
     bool getCanTanhe() const;
     void updateImpeachState();

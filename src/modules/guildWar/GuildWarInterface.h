@@ -10,9 +10,9 @@ void openEnterUI();  // opens the lobby, or says which level the player needs
 // ---- for the war's own screens
 void openGuildWarBossUI();
 void openGuildWarRankUI(int type);  // RANK_OF_THIS_WAR or RANK_OF_LAST_WAR
-void gotoBoss();
-void gotoResArea();  // walks to the nearer place with resources
-bool isAttack();     // the player's guild doesn't own the boss
+void gotoBoss();                    // walks there, and starts auto-fight
+void gotoResArea();                 // the same at the nearer resources
+bool isAttack();                    // the player's guild doesn't own the boss
 
 }
 

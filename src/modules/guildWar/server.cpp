@@ -226,7 +226,7 @@ private:
     // ---- resources
 
     void onGathered(Player& by, Spot where) {
-        ++gathered_[by.data.guildId];
+        if (by.data.guildId != GuildId::None) ++gathered_[by.data.guildId];
         score(by, pointsOfResource);
         for (Player* one : players()) {
             for (int kind = 0; kind < GUILD_WAR_BUFFS && !one->isBot(); ++kind) tellBuff(*one, kind);

@@ -161,6 +161,14 @@ TEST(GuildWar, PlayersWithoutAGuildAttackAFreeBoss) {
     ASSERT_TRUE(game.until([] { return master().attributes().guildName.empty(); }));
     game.receive(SC_GUILD_WAR_INFO{});
     EXPECT_TRUE(GuildWarInterface::isAttack());
+
+    GuildWarInterface::gotoResArea();
+    auto hasGathered = [&] {
+        server::heal(game.player, game.player.data.maxHp);
+        return guildWarInfo().my_info.score > 0;
+    };
+    EXPECT_TRUE(game.until(hasGathered, 60));
+    EXPECT_EQ(guildWarInfo().boss_buff[0].resCount, 0) << "players without a guild don't share a bonus";
 }
 
 TEST(GuildWar, AfterARestartAwardsArentPaidTwice) {

@@ -1,5 +1,5 @@
 #pragma once
-// Twice a day boxes fall at two places in the capital. A player who opens as many as he may gets a gift.
+// Twice a day boxes fall at two places in the capital. A player who has opened the allowed number gets a gift.
 
 #include "core/managers/UIManager.h"
 #include "core/utils/Clock.h"
@@ -29,7 +29,7 @@ bool checkInOpenTime(bool showMsg = false);  // as isHeavenBoxOpen(), and boxes 
 bool checkCompleted();                       // the player has opened as many boxes as he may
 // Each of the two times a day is an activity with its own id. Returns the first that the server has sent; 0: none.
 int getCurHeavenBoxAcrivityId();
-std::string getOpenWeekNote();
+std::string getOpenWeekNote();  // the hours at which boxes fall
 
 void gotoHeavenBox();  // goes to the capital, and on to one of the places
 // As gotoHeavenBox(), with fewer checks. Without `walk`, it only opens the panel, and only in the capital.

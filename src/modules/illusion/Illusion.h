@@ -11,7 +11,7 @@ struct IllusionDetailInfoUpdate {};
 struct IllusionActiveRefresh {  // the player has got an illusion
     int sType, id;
 };
-struct IllusionUpStarRefresh {  // an illusion has got a star
+struct IllusionUpStarRefresh {
     int sType, id;
 };
 }

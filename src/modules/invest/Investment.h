@@ -39,7 +39,7 @@ private:
 struct InvestPlan : Investment {
     InvestPlan() : Investment(InvestType::plan) {}
 };
-struct RankFund : Investment, KeptOnReconnect<RankFund> {
+struct RankFund : Investment, KeptOnReconnect<RankFund> {  // pays at certain levels of the player
     RankFund() : Investment(InvestType::fund) {}
 };
 

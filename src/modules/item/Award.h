@@ -14,7 +14,7 @@ void flyToBag(const std::vector<ItemGrid*>& cells);  // except monster cards and
 Awards awardsToShow(const std::vector<BagUnit>& gained);
 void dropOnMap(const std::vector<BagUnit>& gained, Vec2 point);  // the items fall at the point, then fly to the bag
 
-// A window with awards that the player has got, or that its button gives.
+// A window with awards. The player has them already, or gets them by tapping its button.
 struct ShownAwards {
     Awards awards;
     std::string title = {}, line = {};  // title "": 恭喜获得; line: markup below the title

@@ -1,7 +1,6 @@
 #pragma once
-// Items by their template id, for all features. Rows are in conf::item_data(). Related headers: Tips.h opens
-// descriptions, EquipDetails.h has the attributes of equipment, Stones.h is about inlaying, Award.h and AwardPopups.h
-// show awards, GainWays.h has links from items to other features.
+// Items by their template id. Rows are in conf::item_data(). Tips.h opens descriptions, Award.h and AwardPopups.h show
+// awards, GainWays.h has links from items to other features.
 
 #include "core/utils/ColorText.h"
 

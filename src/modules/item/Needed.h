@@ -17,7 +17,7 @@ std::optional<std::int64_t> stillNeeded(int itemTId);
 // The player has the look that the item gives, and all its stars: the item is of no use.
 bool ownsLookFrom(int itemTId);
 
-// Tables and shops name costumes for both sexes by the man's item. Returns the one that the player gets.
+// In tables and shops, a man's costume also stands for the woman's. Returns the one that the player gets.
 int itemForOwnSex(int itemTId);
 
 // How many the player would need with an empty bag. nullopt: no limit.

@@ -8,7 +8,7 @@ namespace server {
 
 std::optional<std::int64_t> stillNeeded(Player&, int itemTId);  // nullopt: no limit
 
-// Each feature registers its own looks:  onNeed(game, DressTipRow::title, neededTitle);
+// Each feature counts the items for its kind of look:  onNeed(game, DressTipRow::title, neededTitle);
 void onNeed(Game&, DressTipRow::Kind kind, Item::NeededCount (*countNeeded)(Player&, const DressTipRow& look));
 void onNeed(Game&, Item::NeededCount (*countNeeded)(Player&, int itemTId));  // a check for other items
 

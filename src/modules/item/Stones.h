@@ -23,6 +23,6 @@ struct StoneChances {
 };
 StoneChances checkEquipStone(int pos);  // the holes of that worn piece that could get a better stone
 // Whether the bag has the material for the piece's next step. nullopt: the piece has no steps.
-std::optional<bool> getRoleEquipStepConsume(int itemTId);
+std::optional<bool> getRoleEquipStepConsume(int itemTId);  // is the material in the bag?
 
 }

@@ -54,10 +54,10 @@ SCREEN(OverViewTipUI, int itemTId);
 SCREEN(EquipTipUI, EquipTip);
 SCREEN(EquipCompareUI, EquipCompare);
 
-// A `unit` with nothing but its itemTId shows the item's description.
 enum class TipColumns { single, compare };                              // compare: with the worn piece at the left
 SCREEN(OtherEquipTipUI, BagUnit unit, TipColumns mode, bool wornOnly);  // of growth lines; wornOnly: without `unit`
-SCREEN(RoleEquipTipUI, BagUnit unit, TipColumns mode, bool armed);      // armed: the player wears `unit`
+// With only an itemTId in `unit`, it shows the item's description.
+SCREEN(RoleEquipTipUI, BagUnit unit, TipColumns mode, bool armed);  // armed: the player wears `unit`
 
 SCREEN(RoleEquipUpgradeUI, BagUnit unit, std::optional<BagUnit> before);
 SCREEN(MeltingAttrUI, int level);  // the attributes of a furnace level

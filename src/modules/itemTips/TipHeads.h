@@ -4,7 +4,7 @@
 
 namespace Tip {
 
-TipHead headOf(const BagUnit& unit);                    // the template must have a row
+TipHead headOf(const BagUnit& unit);                    // item_data must have the item
 TipHead plainHeadOfLineEquip(const BagUnit& unit);      // the name is followed by step and strength
 std::string requirementOfLine(int itemType, int step);  // the big step that a growth line needs for the piece
 

@@ -27,7 +27,7 @@ public:
     void addCSprites(const std::vector<std::string>& paths, bool isMark, bool isFirst = false);
     void addSyncInfo(Call<void()> step);  // `step` runs on the main thread
     void addAudio(const std::string& sound);
-    void loadOneEffect(int effect, bool isMark);
+    void loadOneEffect(int effect, bool isMark);  // also only adds files
     void loadOneSkill(int skill, bool isMark);
 
     // If a load is running, only the callbacks are replaced. `progress` gets numbers from 0 to 1.
@@ -63,8 +63,8 @@ class GameResLoader : public Preloader {
 public:
     void prepare();  // only the first call adds anything
 
-    void starAysncLoadSkeletonRes();  // in the background: the figures of the character creation
-    void clearSkeletonResList();
+    void starAysncLoadSkeletonRes();     // in the background: the figures of the character creation
+    void clearSkeletonResList();         // removes them from memory
     void startAsyncLoadCommonHeroRes();  // in the background: what all characters need in the world
 
 private:

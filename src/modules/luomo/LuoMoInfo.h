@@ -26,7 +26,7 @@ public:
     std::string getItemConditionStr(int art) const;  // what is needed to learn it
     int getPracticeInfoByStep(int art) const;        // how many of its levels are practised
     const PracticeRow* nextLevel(int art) const;     // nullptr: none
-    int getCurStepLevel(int art) const;              // the group of six levels that has nextLevel()
+    int getCurStepLevel(int art) const;              // the next level's stage; each has six levels
     bool checkMaterialEnough(int art) const;         // for the next level
     bool checkCanPractice(int art) const;
     bool hasWork(int art) const { return checkLuomoCanGet(art) || checkCanPractice(art); }

@@ -13,9 +13,9 @@ void MarketInfo::setSaleItemList(const SC_SALE_ITEMLIST& page) {
     if (isFurtherPage && page.page <= curPage) return;
 
     totalPage = page.totalPage;
-    // If delSaleItem() has lowered curPage since the request, offers have moved up. The next request repeats this page.
+    // If delSaleItem() has lowered curPage since the request, the page before this one is requested next.
     isLastPageStale = isFurtherPage && page.page > curPage + 1;
-    curPage = page.page - isLastPageStale;
+    if (!isLastPageStale) curPage = page.page;
     if (isFurtherPage) {
         for (const SaleItem& offer : page.list) {
             if (!getSaleItem(offer.saleId)) saleItemList.push_back(offer);

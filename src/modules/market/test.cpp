@@ -542,6 +542,31 @@ TEST(Market, MoreOffersComeAsThePlayerScrolls) {
     EXPECT_EQ(price.getString(), std::to_string(info.saleItemList.back().totalPrice));
 }
 
+TEST(Market, AnOfferThatMovesToAnEarlierPageWhileALaterOneLoadsIsStillListed) {
+    TestClient game;
+    MarketInfo& info = moduleInfo<MarketInfo>();
+    std::vector<std::int64_t> offers{1, 2, 3, 4, 5, 6};
+    auto loadPage = [&](int number) {  // of two offers
+        SC_SALE_ITEMLIST page{.totalPage = 3, .page = number, .totalNum = 6};
+        for (std::size_t i = 0; i < 2 && std::size_t(number * 2 - 2) + i < offers.size(); ++i)
+            page.list.push_back({.saleId = offers[std::size_t(number * 2 - 2) + i], .itemTId = jade, .count = 1});
+        game.receive(page);
+    };
+    loadPage(1);
+    info.reqNextPage = true;
+    std::erase(offers, 1);
+    game.receive(SC_SALE_RESPONSE{SALE_IS_GONE, SaleOperation::buy, 1});
+    loadPage(2);
+    for (int request = 0; request < 3 && info.curPage < info.totalPage; ++request) {
+        info.reqNextPage = true;
+        loadPage(info.curPage + 1);
+    }
+    std::vector<std::int64_t> listed;
+    for (const SaleItem& offer : info.saleItemList) listed.push_back(offer.saleId);
+    std::ranges::sort(listed);
+    EXPECT_EQ(listed, offers);
+}
+
 static std::vector<std::int64_t> idList(std::initializer_list<std::int64_t> saleIds) { return saleIds; }
 
 TEST(Market, APageOfAnotherSearchReplacesTheListAndAnOldOneIsIgnored) {

@@ -56,7 +56,7 @@ struct BagUpdate {  // piles that have changed
     std::vector<std::int64_t> refreshIds;
 };
 
-// The player wears a piece where he wore none (oldItemTId 0) or another one. Not sent if a red piece replaces another.
+// The player has put on a piece. Red pieces count only in a place that was empty (oldItemTId 0).
 struct NewlyWorn {
     int pos, itemTId, oldItemTId;
 };

@@ -68,8 +68,8 @@ void updatePlayerData(AttrKey key, const AttrValue& value) {
     if (key == UPDATE_HP && number && *number > 0) eventBus().dispatch(Event::PlayerIsAlive{});
     PlayerData& player = master().attributes();
     AttrValue old = number ? AttrValue(attribute(player, key)) : AttrValue(textAttribute(player, key));
-    // New gold may be from a recharge, and an automatic run must not spend that. Bound gold doesn't matter: each
-    // monster brings some.
+    // New gold ends an automatic run: it may be from a recharge, which the run must not spend. New bound gold doesn't,
+    // because each monster brings some.
     if (key == UPDATE_GOLD && value > old) UserAction::interrupt(texts::stoppedByPayment);
     if (old != value && setField(player, key, value)) cache.preData.try_emplace(key, std::move(old));
 }

@@ -18,7 +18,7 @@ struct PlayerState {
     int nextPoolPrize = 0;       // the next item that the sword pool's levels give; 0: none
     bool hasPoolAward = false;   // the sword pool has a box to take
 
-    float posX = 0, posY = 0;           // position in the world
+    float posX = 0, posY = 0;           // never set: see sceneProxy().getPlayerPosition()
     bool virtualRockerWorking = false;  // the joystick is being dragged
     double diedAt = 0;                  // when the player died, by the client's clock; 0: he is alive
     bool diedEscorting = false;         // the player died during an escort, and has lost the lady

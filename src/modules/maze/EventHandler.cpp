@@ -44,7 +44,7 @@ static void reqFallPoint(int jumpIndex) {
     network().sendMsg(CS_MAZE_FALL_POINT{jumpIndex});
 }
 
-static void notifyServerDropPos() {
+static void notifyServerDropPos() {  // the player has landed
     std::optional<SC_MAZE_FALL_POINT> landed = std::exchange(perLogin<PendingLanding>().point, {});
     if (landed) network().sendMsg(CS_JUMP_ARRIVE{landed->x, landed->y});
 }

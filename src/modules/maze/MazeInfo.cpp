@@ -15,7 +15,7 @@
 
 using ACTIVITY_ID::MAZE1, ACTIVITY_ID::MAZE2;
 
-// ---- the last race
+// ---- the ranking
 
 void MazeInfo::synMazeRankData(const SC_GET_MAZE_RANK& data) {
     rankHaveInit = true;

@@ -20,7 +20,7 @@ struct MazeAwardTaken {
 enum class MazeClaim { none, ready, taken };
 
 struct MazeInfo {
-    // ---- the last race
+    // ---- the latest race, also while it runs
     bool rankHaveInit = false;     // the server has sent the ranking
     bool firstGetRankData = true;  // the next ranking is the one after the login, which opens no window
     std::vector<MazeRanked> rank;
@@ -45,7 +45,7 @@ namespace MazeInterface {
 
 const ActivityRow& activityRow();
 int currentSlot();              // MAZE2, the day's second race, while it is open or about to open; else MAZE1
-std::int64_t getRemainTime();   // seconds until the maze opens or closes
+std::int64_t getRemainTime();   // during a race: seconds until its end
 Vec2 getStagePos(int stageId);  // on the map of the stages
 Awards getPassAward();
 

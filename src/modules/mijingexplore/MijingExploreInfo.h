@@ -33,7 +33,7 @@ public:
     static constexpr std::size_t HISTROY_NUM = 20;
 
     MijingExploreInfo() { getLocalHistroy(); }
-    // An open window then draws all cities again: one may have been moving when the connection was lost.
+    // After a lost connection. An open window then draws all cities again, also one that was moving.
     void reset() {
         isPreFinalAward = false;
         state_.treasureList.clear();

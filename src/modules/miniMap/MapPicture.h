@@ -39,5 +39,5 @@ private:
 
 bool showsNoMarkers(const SceneRow& scene);  // the map shows no markers and no lists
 
-// The dots of a line through these points. dotSide is their size. They don't overlap, and wide gaps are filled.
+// The dots of a line through these points. dotSide is their size. Wide gaps are filled. Only the last dot may overlap.
 std::vector<Vec2> dotsAlong(const std::vector<Vec2>& points, float dotSide);

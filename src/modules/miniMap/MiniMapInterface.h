@@ -33,8 +33,8 @@ const char* flagOf(int faction);               // the picture for a city of this
 bool checkMapFileExists(int mapId);
 std::vector<Vec2> checkAndGetTeammatePosInMultiDup();  // empty outside team dungeons
 
-// Sets the map of the faction war's cities, which replaces the world map on those battlefields. `create` is called each
-// time the window opens. The new map is fitted into the window, and handles its own taps.
+// Sets the map of the faction war's cities, which replaces the world map on those battlefields. An opened window
+// calls `create` when it first shows this map. The map is fitted into the window, and handles its own taps.
 void setUnionMap(Call<Ref<Control>()> create);
 
 }

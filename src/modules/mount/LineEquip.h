@@ -18,7 +18,7 @@ struct MountEquipItems {
     std::vector<BagUnit> list;  // the highest step first
     Candidates candidates;
 };
-// The line pieces for one container or place, or for all. With `split` the list has only the material.
+// The pieces for one container or place, or for all. With `split`: material in `list`, better pieces in `candidates`.
 MountEquipItems getMountEquipItems(std::optional<BagType> container = {}, std::optional<int> slot = {},
                                    bool split = false);
 // Is the piece material? If it isn't, and is better than the worn one, it is added to `candidates`.

@@ -49,19 +49,19 @@ static std::optional<BagUnit> getMaterialEquip(const BagUnit& worn, const ItemRo
     return within ? within : next;
 }
 
-static EquipStrengthState getEquipRefineState(const BagUnit& worn) {  // of its strength
+static EquipStrengthState getEquipRefineState(const BagUnit& worn) {  // can its strength rise?
     if (isFullyStrengthened(worn)) return EquipStrengthState::MAX;
     if (Mount::getMountEquipItems().list.empty()) return EquipStrengthState::NO_MATERIAL;
     const ItemUpgradeExpRow* next = Item::getEquipUpgradeExpAttr(worn.itemTId, worn.strength + 1);
     bool reaches = !next || next->upgrade_exp <= worn.exp + getMaterialAllExp();
-    return reaches ? EquipStrengthState::CAN_UP : EquipStrengthState::STAND_BY;
+    return reaches ? EquipStrengthState::CAN_UP : EquipStrengthState::TOO_LITTLE;
 }
 
 static EquipStepState getEquipStepState(const LinePieceView& piece) {
     if (piece.unit.step == lastStepOf(piece.unit)) return EquipStepState::MAX;
     if (!piece.material) return EquipStepState::NO_MATERIAL;
     bool outOfReach = piece.material->step > MountLogic::getStepToEquipType(piece.cfg->type);
-    return outOfReach ? EquipStepState::NEXT_UP : EquipStepState::STAND_BY;
+    return outOfReach ? EquipStepState::NEXT_UP : EquipStepState::CAN_UP;
 }
 
 LinePieceView getTargetEquipData(const BagUnit& worn, BagType bagType) {
@@ -88,7 +88,7 @@ static BagUnit steppedUp(BagUnit unit, const std::optional<BagUnit>& material) {
 
 static BagUnit strengthened(BagUnit unit) {
     bool needsStep = isFullyStrengthened(unit);
-    if (needsStep && unit.strength >= lastStepOf(unit)) return unit;  // a step's maximum strength is its number
+    if (needsStep && unit.strength >= lastStepOf(unit)) return unit;  // step 5 allows strength 5
     ++unit.strength;
     if (needsStep) ++unit.step;
     return unit;

@@ -21,8 +21,8 @@ struct MountEquipStrengthRefresh {
 };
 }
 
-enum class EquipStepState { NO_MATERIAL, STAND_BY, NEXT_UP, MAX };  // NEXT_UP: its line needs a higher step first
-enum class EquipStrengthState { STAND_BY, NO_MATERIAL, CAN_UP, MAX };
+enum class EquipStepState { NO_MATERIAL, CAN_UP, NEXT_UP, MAX };         // NEXT_UP: its line needs a higher step first
+enum class EquipStrengthState { TOO_LITTLE, NO_MATERIAL, CAN_UP, MAX };  // TOO_LITTLE material for a whole level
 
 // A worn piece as it is now, or as it would be after an improvement.
 struct LinePieceView {

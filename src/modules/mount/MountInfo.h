@@ -21,7 +21,7 @@ struct LineState {
     std::vector<StepPreview> nextPro;
     bool isShowFigure = true;     // false: hidden, on this client only
     bool showNotice = true;       // false for some minutes after a notice about the line
-    bool hasNewBlessing = false;  // the blessing has grown since the last warning that it will expire
+    bool hasNewBlessing = false;  // the blessing has grown since the player last left the window
 
     int bigStep() const { return MountDefine::getBigStepByStep(step); }
     int star() const { return MountDefine::getStarByStep(step); }
@@ -79,7 +79,7 @@ public:
     static int getStepByModelID(MountType type, int figure);
     static ModelOffsets getModelShowOffeset(int showId);
     static std::vector<int> getShowSkillsByType(MountType type);  // all skills that the line can learn
-    static std::optional<int> getSkillOpenBigStepByFunStr(int skillId, MountType type);
+    static std::optional<int> getSkillOpenBigStepByFunStr(int skillId, MountType type);  // when it is learnt
     static bool isStepSkill(int skillId);  // its level follows the line's big step and can't be raised otherwise
     static PillLimit pillOf(const StepRow& row, Mount::Pill pill);
     static int getPillOpenStep(MountType type, Mount::Pill pill);  // 999: never

@@ -16,7 +16,7 @@ struct EquipRefineChoice {
 namespace MountLogic {
 
 // ---- screens; false: the line isn't open, and the player is told so
-bool openMountUI(MountType type = TYPE_ZQ, int sub = 0);
+bool openMountUI(MountType type = TYPE_ZQ, int sub = 0);  // sub is ignored
 bool openUsePillUI(MountType type, Mount::Pill pill, int itemTId);
 void openEquipRefineUI(const EquipRefineChoice& choice);
 
@@ -29,7 +29,7 @@ bool mountNotice();                        // does any line have a red dot?
 
 // ---- by the item type of a line's equipment; nothing, 0 or "" for other types
 std::optional<MountType> getFunTypeToEquipType(int itemType);
-std::optional<MountType> getTypeStrByEquipID(int itemTId);
+std::optional<MountType> getTypeStrByEquipID(int itemTId);  // by a piece's template
 int getStepToEquipType(int itemType);
 int getMaxStepToEquipType(int itemType);  // in big steps
 std::string getStrByEquipType(int itemType);
@@ -45,7 +45,7 @@ enum PillReason { PILL_STEP_TOO_LOW = 2, PILL_LIMIT_REACHED };
 struct PillCheck {
     bool usable;
     PillReason reason;   // if it isn't usable
-    std::int64_t count;  // how many of the offered pills the line can take
+    std::int64_t count;  // if it is usable: how many of these pills the line can take
     std::string lineName;
     int textOfFull = 0;  // the message if the limit is reached
 };

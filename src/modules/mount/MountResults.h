@@ -24,7 +24,7 @@ struct ResultShowParams {
     ResultEffect effect = {};
     std::int64_t curPower = 0, upPower = 0;
     Awards rewards = {};  // the first two are shown
-    // only SWORD_POOL matters: the name is hidden, and the button requests the player's new power
+    // only SWORD_POOL matters: the name has no plate, and the button requests the player's new power
     std::optional<SYSFUNCDEFINE> funcId = {};
     std::optional<std::vector<ResultAttribute>> attList = {};  // a list that is shown instead of the rewards
     std::string heading = {};                                  // title of that list
@@ -36,10 +36,10 @@ struct EquipResult {
 };
 
 SCREEN(MountStepUpResultUI, Event::MountUIStepChange);
-SCREEN(MountUpResultUI, ResultShowParams);
+SCREEN(MountUpResultUI, ResultShowParams);  // a new level of the sword pool
 SCREEN(EquipStepUPResultUI, EquipResult);
 
 namespace MountLogic {
-// The contents of MountUpResultUI for a line at a new step, with the awards of the previous step.
+// What MountStepUpResultUI shows for a line at a new step, with the awards of the previous step.
 ResultShowParams resultOf(MountType type, int step, std::int64_t curPower, std::int64_t upPower);
 }

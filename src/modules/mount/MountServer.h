@@ -27,8 +27,8 @@ bool isStepHighEnoughFor(Player&, const BagUnit& piece);  // to wear it
 // The attributes of a line now, and at another step. Those of its equipment are added by modules/bag.
 LineAttributes attributesOf(Player&, MountType);
 LineAttributes attributesAt(Player&, MountType, int step);
-LineAttributes pillAttributes(Player&, MountType);        // the part that comes from aptitude pills
-LineAttributes blessingAttributesOf(Player&, MountType);  // the temporary attributes from a blessing
+LineAttributes pillAttributes(Player&, MountType);  // the part that comes from aptitude pills
+LineAttributes blessingAttributesOf(Player&, MountType);
 Attributes toAttributes(const EquipAttribs&);
 Attributes toAttributes(const LineAttributes&);  // only those that count in a fight
 

@@ -1,4 +1,4 @@
-// Attributes of growth lines. A step adds 135 to 340 power. An aptitude pill or a level of a skill adds about 100.
+// Attributes of growth lines. A step adds 135 to 370 power. An aptitude pill or a level of a skill adds about 100.
 
 #include "config/GrowthLineRow.h"
 #include "modules/master/SkillServer.h"

@@ -297,7 +297,7 @@ static void onLineDeed(Player& player, const Deed& deed) {
     }
 }
 
-// A line has a piece for each big step above the first. The step of all pieces is one below the line's big step.
+// Big steps 2, 3 and 4 of a line add a piece each. The step of all pieces is one below the line's big step.
 static void equipLine(Player& player, const MountKind& kind) {
     int grade = getBigStepByStep(lineOf(player, kind.sType).step) - 1;
     std::vector<BagUnit> worn;

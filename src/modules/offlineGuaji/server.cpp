@@ -80,8 +80,8 @@ static void comeBack(Player& player) {
         if (hangUp.rewards.empty()) hangUp.map = 0;
     }
     std::int64_t away = leftAt ? player.game.now() - leftAt : 0;
-    // A player who returns into a running battle hasn't hunted. If he was away for longer than any battle lasts, he was
-    // in his guild's home, which counts as a battle but never ends.
+    // A player hasn't hunted during a battle, but in his guild's home he has. That counts as a battle, too, and only
+    // there can he be away for longer than longestBattle.
     bool hasHunted = away >= (player.currentPlay() ? longestBattle : minAway);
     if (hasHunted && isOpen(player, OFFLINE_GUAJI)) fightFor(player, away);
     sendHangUp(player);

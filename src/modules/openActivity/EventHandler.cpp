@@ -44,7 +44,7 @@ TabPages& openActivityPages() {
 
 std::vector<TabInfo> OpenActivityUI::getTabInfos() {
     std::vector<TabInfo> tabs = openActivityPages().tabs();
-    // Pages without a tab aren't open now, but old links could still show them.
+    // Old links would still open the pages of activities that aren't running.
     std::erase_if(tabs, [](const TabInfo& tab) { return !tab.hasTab; });
     for (TabInfo& tab : tabs) {  // pages of goals are named after the day's goals
         bool isSteps = tab.key == "stepreward";
@@ -79,7 +79,7 @@ static bool isIconShown() {
     return isInside && openActivityPages().isAnyOpen();
 }
 
-static void refreshIcon() {  // also closes the window when its activities are over
+static void refreshIcon() {  // at the end, removes it and closes the window
     if (isIconShown()) return;
     FuncOpen::notifyFuncStateChange(OPENACTIVITY, false);
     if (!uiManager().isUIOpened(Screen::OpenActivityUI)) return;

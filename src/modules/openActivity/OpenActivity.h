@@ -10,7 +10,7 @@ namespace OpenActivity {
 
 constexpr int TotalActivityDays = openingWeek;
 
-// opens this page if its activity runs; tells the player why if it can't
+// opens the window, on this page if its activity runs
 void showOpenActivity(const std::string& key = {});
 bool checkChargeFeedback7Open();  // the opening week's awards for recharges are offered
 bool checkChargeFeedbackLoopHasAward();

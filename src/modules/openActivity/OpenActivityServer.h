@@ -1,10 +1,5 @@
 #pragma once
 // For the server's files about the opening week. Bots advance and recharge over the day, so that players have rivals.
-//     server.cpp             what was claimed, and when clients are updated
-//     payments_server.cpp    awards for recharges: the group buy and the feedback
-//     race_server.cpp        the race, and awards once enough players reach a step
-//     targets_server.cpp     the player's own goals
-//     hunts_server.cpp       the hunts for bosses
 
 #include "config/AwardRow.h"
 #include "config/OpenActivityRow.h"
@@ -44,7 +39,7 @@ inline double shareOfDay(const Game& game) { return double(game.now() - game.day
 
 void tellGroupBuy(Player&);
 void tellFeedback(Player&);
-Awards leftOfPayments(Player&, const WeekClaims&, int day);  // awards earned on that day and not claimed
+Awards leftOfPayments(Player&, const WeekClaims&, int day);
 
 // ---- race, goals, hunts
 

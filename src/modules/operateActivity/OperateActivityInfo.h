@@ -21,7 +21,7 @@ struct OperateActivityRedState {};  // the red dots may have changed
 struct OperateActivity2AwardState {  // its awards
     int id = 0;
 };
-struct ChargeOrConsume {  // the amount of gold that earns the awards
+struct ChargeOrConsume {  // the gold that the player has recharged or spent for it
     int id = 0;
 };
 struct OperateActivitySignInUpdate {

@@ -7,7 +7,7 @@
 #include "modules/item/ui/WornPieces.h"
 #include "protocol/OtherPlayerProtocol.h"
 
-// Fades the node in. The delay grows with the index, from 1.
+// Fades the node in: at once for index 1, later for each higher index.
 void runLoadEffect(DisplayObject& node, int index);
 
 // Fills a list's heading, and its rows "att1", "att2" ...

@@ -4,7 +4,7 @@
 #include "core/ui/Button.h"
 #include "qkgame/earlier/actors/Actors.h"
 
-// Two actors of staged fights. Most buttons control the left one, whose target is the other.
+// Two figures fight, without a map. Most buttons control the left one, which attacks the other.
 class GalleryFightPage : public Panel {
 public:
     using Panel::Panel;

@@ -47,12 +47,12 @@ Rect pictureOf(const Control& view) {
 
 static bool isWorthSeeing(const DisplayObject& node, const Rect& box) {
     if (auto* label = dynamic_cast<const Label*>(&node)) return !label->getString().empty();
-    if (auto* words = dynamic_cast<const RichText*>(&node)) return !words->getString().empty();
+    if (auto* text = dynamic_cast<const RichText*>(&node)) return !text->getString().empty();
     if (dynamic_cast<const Button*>(&node)) return true;
     return dynamic_cast<const Image*>(&node) && box.width <= largestIcon && box.height <= largestIcon;
 }
 
-// Skips a picture that lies on another one of its group, like an item in its cell: hiding both counts once.
+// Skips a picture that lies on another one of its group: an item and its cell count as one thing.
 static void collect(std::vector<Rect>& boxes, const Control& among, const Control& target) {
     auto group = std::ptrdiff_t(boxes.size());
     auto isOnAnother = [&](const Rect& box) {
@@ -161,17 +161,18 @@ static std::optional<ArrowPlace> freePlace(const Surroundings& here, Vec2 from, 
     std::optional<ArrowPlace> best;
     float min = 1000;
     for (Vec2 way : ways) {
-        Rect words = wordsAt(from + way, text), withAir = grown(words, air);
-        if (overlap(words, here.room) < words.width * words.height || overlap(withAir, grown(here.target, shortest)))
+        Rect textBox = wordsAt(from + way, text), withAir = grown(textBox, air);
+        if (overlap(textBox, here.room) < textBox.width * textBox.height ||
+            overlap(withAir, grown(here.target, shortest)))
             continue;
-        Vec2 toEdge{std::clamp(from.x, words.x, words.maxX()) - from.x,
-                    std::clamp(from.y, words.y, words.maxY()) - from.y};
+        Vec2 toEdge{std::clamp(from.x, textBox.x, textBox.maxX()) - from.x,
+                    std::clamp(from.y, textBox.y, textBox.maxY()) - from.y};
         if (toEdge.length() >= min ||
             std::ranges::any_of(here.boxes, [&](const Rect& box) { return overlap(withAir, box) > 0; }))
             continue;
         float cost = 0;
         Vec2 along = way / way.length() * stride;  // the long arrow is on the line to the text's centre
-        for (Vec2 point = from; cost < min && !words.contains(point); point += along) {
+        for (Vec2 point = from; cost < min && !textBox.contains(point); point += along) {
             cost += stride;
             if (here.target.contains(point)) continue;
             if (std::ranges::any_of(here.boxes, [&](const Rect& box) { return box.contains(point); }))
@@ -189,7 +190,7 @@ static std::optional<ArrowPlace> freePlace(const Surroundings& here, Vec2 from, 
 
 static constexpr float hardlyAnything = 0.12f;
 
-// Whether all neighbours are icons. The long arrow is drawn behind them, and is seen only in their gaps.
+// Whether all neighbours are icons. Only icons have gaps in which a long arrow behind them can be seen.
 static bool isAmongIcons(const Control& view) {
     constexpr float roundEnough = 1.4f;
     Rect picture = pictureOf(view);

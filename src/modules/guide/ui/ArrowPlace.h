@@ -2,8 +2,8 @@
 
 #include "modules/guide/GuideArrow.h"
 
-// The place of an arrow: at a side of its widget, with the text beside it. If that would hide something important, as
-// among icons, the text moves to the nearest free place, and a thin long arrow leads from there to the widget.
+// The place of an arrow: at a side of its widget, with the text beside it. Among icons, each side may hide something
+// important. Then the text moves to the nearest free place, and a thin long arrow leads from there to the widget.
 struct ArrowPlace {
     GUIDE_ARROW_DIR side;
     // the centre of the text, relative to the centre of the widget's picture; none: beside the arrow

@@ -82,8 +82,8 @@ private:
 
     void finish(int itemTId) {
         removeFromParent();
-        bool waits = itemTId == TaskDefine::CHAPTER1_WEAPON && !moduleInfo<GuideInfo>().isGuide();
-        if (waits) GuideInterface::continueRunTask();
+        bool hasHeldQuest = itemTId == TaskDefine::CHAPTER1_WEAPON && !moduleInfo<GuideInfo>().isGuide();
+        if (hasHeldQuest) GuideInterface::continueRunTask();
     }
 
     Child<Control> panel{this, "panel"}, charButton{this, "char"};

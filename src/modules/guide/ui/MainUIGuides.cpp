@@ -22,7 +22,7 @@ void MainUIGuides::build() {
     listen(&MainUIGuides::guideFoldedIcon);
     listen<Event::AngerSkillTurn>([](auto&) { GuideInterface::checkXinFaSkillGuide(); });
     listen(&MainUIGuides::guideNewHalo);
-    // The arrow at the jump button teaches the player to dodge a boss, which stays on the old map.
+    // The arrow at the jump button is for dodging a boss. The next map has none.
     listen<Event::MapChangeBegin>([this](auto&) { GuideInterface::removeGuideArrow(jump.get()); });
     listen<Event::MainUIGuideMsg>([this](const Event::MainUIGuideMsg& wanted) {
         if (wanted.guideId == MOUNT_GUIDE1) guideMount();

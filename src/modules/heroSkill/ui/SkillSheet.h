@@ -11,7 +11,7 @@
 class SkillSheet : public Bound {
 public:
     struct Wording {
-        int cooldown;           // a text's number; {0} in it are the seconds; 0: only the seconds with their unit
+        int cooldown;           // number of the text around the seconds; 0: no text
         const char* afterItem;  // between the item's name and its count, for passive skills
     };
     void build(Control& describe, Wording wording, Call<void()> goToLuomo);

@@ -10,7 +10,7 @@ public:
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE_TRANSPARENT; }
 
 protected:
-    enum class Reason { none, cancel, ok, touchOrTime };  // none: by a tap outside the panel, or by other code
+    enum class Reason { none, cancel, ok, touchOrTime };  // touchOrTime: a tap on the panel, or the countdown
 
     void showItems(const Awards& units, const std::string& title);
     void startCountdown(int seconds);

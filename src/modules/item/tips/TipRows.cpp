@@ -18,7 +18,7 @@ static constexpr int textNotStrengthened = 132605, textStones = 69520, textRefin
 static constexpr int textLevel = 130441, textExperience = 50137013;
 
 static constexpr int starsInARow = 5;
-// the attributes from this one on have the pictures for the kinds of refining
+// attribute 36 has the picture of refining kind 1, 37 that of kind 2 ...
 static constexpr int firstRefineKindKey = 36;
 
 // ---- pieces of text

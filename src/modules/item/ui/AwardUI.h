@@ -6,7 +6,7 @@
 #include "core/ui/ScrollView.h"
 #include "modules/item/Award.h"
 
-// a new window takes no taps for this long, after claiming or opening a gift
+// a new window with awards ignores taps for this long: they are still meant for the previous one
 inline constexpr double secondsToSeeAwards = 0.2;
 
 // Cells with names, in centred lines; or in a single line if the view is horizontal. They scroll if they don't fit.

@@ -10,7 +10,7 @@ class LuoMoUI : public Panel {
 public:
     using Panel::Panel;
     void onShow();
-    void switchZhulingView(bool on);  // true: shows practice instead of the figure
+    void switchZhulingView(bool on);  // true: instead of the figure, the points for practised levels
 
 private:
     void build() override;

@@ -87,7 +87,7 @@ void MarryTargetListUI::showRow(Row& row, const FriendVo& person) {
     row.fovar->setString(lang(textHisIntimacy, person.intimate));
     row.head->setTexture(Settings::getAvatarTextureUrl(person.headIcon, person.sex));
     row.selectimg->setVisible(false);
-    row.setGray(!person.isOnLine);  // other reasons show only after onFriendDataChange()
+    row.setGray(!person.isOnLine);  // low intimacy greys it only in onFriendDataChange()
 
     row.flower->touchParent = false;
     row.flower->onClick = [id = person.role_id] { PresentFlowerInterface::openPresentFlowerUI(id); };

@@ -24,7 +24,7 @@ struct MountEquipUI::Slot : Bound {
 };
 
 static bool canStepUp(const LinePieceViews& views) {
-    return views[MOUNT_EQUIP_CUR_ID].stepState == EquipStepState::STAND_BY;
+    return views[MOUNT_EQUIP_CUR_ID].stepState == EquipStepState::CAN_UP;
 }
 
 static bool isInState(const LinePieceViews& views, EquipStrengthState state) {
@@ -122,7 +122,7 @@ void MountEquipUI::refreshUI() {
 std::optional<int> MountEquipUI::pageWithWork() const {
     auto worn = curEquipCombinationData | std::views::values;
     auto canBeStrengthened = [](const LinePieceViews& views) {
-        return isInState(views, EquipStrengthState::STAND_BY) || isInState(views, EquipStrengthState::CAN_UP);
+        return isInState(views, EquipStrengthState::TOO_LITTLE) || isInState(views, EquipStrengthState::CAN_UP);
     };
     if (std::ranges::any_of(worn, canStepUp)) return MOUNT_EQUIP_PAN_STEP;
     if (std::ranges::any_of(worn, canBeStrengthened)) return MOUNT_EQUIP_PAN_STRENGTH;

@@ -13,7 +13,7 @@ struct Level {
 };
 
 bool isAtCap(Level level);
-// At the cap, the next level needs a higher step, too. None: it is the last level.
+// At the step's cap, the next level is one of the next step. None: it is the last level.
 std::optional<Level> nextLevel(Level level, int maxStep);
 // The experience for the next level, or for the last one if it is reached
 std::optional<std::int64_t> need(Level level, int maxStep);

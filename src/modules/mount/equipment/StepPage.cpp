@@ -30,8 +30,8 @@ void StepPage::refreshEquipStepUI() {
     setVisible({single.get(), singleInfo.get()}, state == MAX);
     setVisible({before.get(), after.get(), material.get()}, state != MAX);
     setVisible({beforeInfo.get(), afterInfo.get(), getInfo.get()}, now && state != MAX);
-    rtTipsInfo->setVisible(now && state != STAND_BY);
-    btnStepUp->setVisible(state == STAND_BY);
+    rtTipsInfo->setVisible(now && state != CAN_UP);
+    btnStepUp->setVisible(state == CAN_UP);
     materialIcon->setVisible(state != NO_MATERIAL);
     rowOf<PieceHolder>(*before).show(now ? &now->unit : nullptr, bagType);
     rowOf<PieceHolder>(*after).show(state == NO_MATERIAL ? nullptr : &(*views)[MOUNT_EQUIP_NEXT_ID].unit, bagType);
@@ -64,8 +64,7 @@ void StepPage::refreshPanels() {
 void StepPage::askForStep() {
     const LinePieceView& now = (*window_.views())[MOUNT_EQUIP_CUR_ID];
     if (isBusy_ || !now.material) return;
-    isBusy_ = true;
-    network().sendMsg(CS_MOUNT_EQUIP_STEP{window_.kind().bagType, now.unit.itemId, now.material->itemId});
+    isBusy_ = network().sendMsg(CS_MOUNT_EQUIP_STEP{window_.kind().bagType, now.unit.itemId, now.material->itemId});
 }
 
 // ---- success: both pieces disappear in a light, and the new one appears

@@ -62,7 +62,7 @@ void StrengthPage::refreshEquipStrengthUI() {
     const BagUnit& worn = piece().unit;
     EquipStrengthState state = piece().refineState;
     bool isFinished = state == MAX && worn.step >= std::ssize(Item::getEquipUpgrade(worn.itemTId));
-    bool canStrengthen = state == STAND_BY || state == CAN_UP;
+    bool canStrengthen = state == TOO_LITTLE || state == CAN_UP;
 
     singleInfo->setVisible(isFinished);
     setVisible({beforeInfo.get(), afterInfo.get(), layPg.get(), material.get()}, !isFinished);
@@ -139,7 +139,7 @@ void StrengthPage::showSelection() {
         cell.sprSelected->setVisible(selection_.contains(cell.itemIcon->getItemId()));
     }
 
-    // Without material, the piece needs more unused experience than the next level costs.
+    // With nothing selected, the piece's own experience can still pay for the next level.
     bool isReady = !selection_.empty() || (need > 0 && worn.exp > need);
     if (isReady) enable(*btnUp);
     else disable(*btnUp, [] { say(textNoneSelected); });
@@ -165,7 +165,7 @@ void StrengthPage::askForStrength() {
     showSelection();
     gain = std::max<std::int64_t>(0, std::min(gain, room));
     sent_ = Strengthening{worn.itemTId, worn.strength, double(worn.exp), gain, double(gain)};
-    network().sendMsg(request);
+    if (!network().sendMsg(request)) sent_.reset();
 }
 
 void StrengthPage::onResult(int result) {

@@ -6,7 +6,7 @@
 #include "modules/mount/MountReminders.h"
 
 // A card beside the main screen's buttons: the bag has enough material for an attempt at a growth line's next step.
-// One more line can wait to be shown next. The card closes when material is spent, or after a while.
+// One more growth line can wait for its card. The card closes when material is spent, or after a while.
 class MountNoticeUI : public Panel {
 public:
     using Panel::Panel;

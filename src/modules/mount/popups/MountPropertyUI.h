@@ -4,7 +4,7 @@
 #include "core/ui/ListView.h"
 #include "modules/mount/MountLogic.h"
 
-// A growth line's attributes, with the difference to a target.
+// A growth line's attributes, and how much a later step adds.
 class MountPropertyUI : public Panel {
 public:
     using Panel::Panel;

@@ -44,7 +44,7 @@ private:
     Child<Button> button1{this, "ui/button1"}, button2{this, "ui/button2"}, button3{this, "ui/button3"};
 };
 
-// A tip for either kind, with the gain ways in the pill's row.
+// A tip for either kind, with the ways to get the pill.
 class MountPropTip : public PillTipUI {
 public:
     using PillTipUI::PillTipUI;

@@ -22,7 +22,7 @@ static ResultEffect resultLookOf(MountType type, int step) {
         look.offset = look.offset + stand;
         look.offset2 = look.offset2 + intro;
     };
-    if (type == TYPE_FQ && step <= 5) shift({0, -60}, {0, -60});
+    if (type == TYPE_FQ && step <= 5) shift({0, -60}, {0, -60});  // a step, not a big step
     if (type == TYPE_LC) shift({0, 25}, {-38, 10});
     if (type == TYPE_ZQ) shift({0, 10}, {-40, 0});
     if (type == TYPE_LQ) shift({0, 35}, {});

@@ -4,8 +4,8 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/mount/results/CelebrationUI.h"
 
-// Presents a new level, also for the sword pool: the model with two rewards, or with a table of attributes. The button
-// lets the rewards fly to the bag. With a table, the pop-up for the player's power waits until this closes.
+// Presents a new level of the sword pool: the model with a table of attributes, or with two rewards, which the button
+// lets fly to the bag. With a table, the pop-up for the player's power waits until this closes.
 class MountUpResultUI : public CelebrationUI {
 public:
     using CelebrationUI::CelebrationUI;

@@ -25,7 +25,7 @@ std::vector<TabCnf> MountUI::getTabList() {
         tab.page = pageKind<MountContentUINew>("mount/newMountUISkin");
         tab.pageKey = "mount";
         tab.argument = kind.sType;
-        tab.bg = getDefaultBg();  // hides the frame's stage for a figure: the page has its own
+        tab.bg = getDefaultBg();  // hides the frame's platform: the page has one
     }
     return tabs;
 }

@@ -161,7 +161,7 @@ void StepUpControls::updateMaterialShow() {
                        (buys ? richLang(textPrice, price * missingMaterial()) : richLang(textOwned, owned)));
 }
 
-// Quick taps count even if the caption changes, as long as the price doesn't. Without material, a tap only offers some.
+// Quick taps are ignored only after a new price, not a new caption. Without material, a tap just offers to buy it.
 void StepUpControls::updateTapCost() {
     const StepRow* row = page_.stepRow();
     if (!row) return;

@@ -5,8 +5,8 @@
 #include "modules/openActivity/OpenActivityInfo.h"
 #include "modules/openActivity/ui/WeekHeader.h"
 
-// Goals that all players of the server reach together on the day's growth line. Each stage has an award for players who
-// have reached it themselves, and then one for those who have recharged.
+// Each stage needs a number of players at a big step of the day's growth line. They can then claim an award, and after
+// it one for a recharge.
 class PeopleActiveUI : public Panel {
 public:
     using Panel::Panel;

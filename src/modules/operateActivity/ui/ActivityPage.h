@@ -10,8 +10,8 @@ inline const OperateActivityInfo& operateInfo() { return moduleInfo<OperateActiv
 // Shows the picture that the server names. If it names none or a missing one, the layout's own picture stays.
 void showServersPicture(Image& image, const std::string& fileName);
 
-// Shows the time left as the {0} of the first text, red on the last day. The second text follows at the end; "": the
-// time stays at zero.
+// Shows the time left as the {0} of runningText, red on the last day. At the end, endText replaces it; "": the time
+// stays at zero.
 void showActivityTime(Panel& page, Label& label, std::int64_t end, const std::string& runningText = "{0}",
                       const std::string& endText = {});
 std::string activityOverText();
