@@ -47,7 +47,6 @@ struct BattleInfo {
     Call<void()> waitingOrder;
     WaitingList<PlayerVo> heroesToShow;
     WaitingList<MonsterVo> monstersToShow;
-    std::vector<std::string> keptPictures;  // pictures of the map that the main player left for a dungeon
 
     void clearToShowData() { heroesToShow = {}, monstersToShow = {}; }
 };

@@ -5,7 +5,7 @@
 #include "core/managers/TextureCache.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/SayCode.h"
-#include "modules/master/Master.h"
+#include "modules/master/KeptOnReconnect.h"
 #include "qkgame/FlightEvents.h"
 #include "qkgame/Pursuits.h"
 #include "qkgame/ResManager.h"
@@ -19,7 +19,6 @@
 #include "qkgame/earlier/mainPlayer/Player.h"
 #include "qkgame/earlier/mainPlayer/PlayerManager.h"
 #include "qkgame/earlier/map/BattleScene.h"
-#include "qkgame/earlier/others/BattleInfo.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
@@ -68,10 +67,15 @@ static void onEnterGame(const Event::EnterGameEnd& entry) {
 
 // ---- from map to map
 
+// Pictures of the map that the player left for a dungeon. They stay marked in the cache during a reconnect.
+struct KeptPictures : KeptOnReconnect<KeptPictures> {
+    std::vector<std::string> files;
+};
+
 // Keeps the pictures of ground and NPCs that the player will see again after a dungeon.
 static void keepPictures(Place to) {
     using BattleDefine::MAP_TYPE_DUPLICATE;
-    std::vector<std::string>& kept = moduleInfo<BattleInfo>().keptPictures;
+    std::vector<std::string>& kept = moduleInfo<KeptPictures>().files;
     const Map& map = battleScene()->getMap();
     if (SceneModel::getMapTypeById(to.mapId) == MAP_TYPE_DUPLICATE && kept.empty()) {
         kept = map.getBlockFiles();

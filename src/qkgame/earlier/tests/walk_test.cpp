@@ -1,4 +1,5 @@
 #include "core/SystemEvents.h"
+#include "core/managers/TextureCache.h"
 #include "core/utils/Lang.h"
 #include "modules/master/Master.h"
 #include "qkgame/SceneEvents.h"
@@ -15,6 +16,26 @@ TEST_F(EarlierWorldPlay, AChangeOfMapByTheServerEndsAnAutomaticWalk) {
     EXPECT_TRUE(sceneProxy().playerIsAutoFindPath());
     game.goTo(103, {1500, 1100});
     EXPECT_FALSE(sceneProxy().playerIsAutoFindPath());
+}
+
+TEST_F(EarlierWorldPlay, PicturesKeptDuringADungeonAreReleasedAfterAReconnect) {
+    game.logIn();
+    std::vector<std::string> ground = battleScene()->getMap().getBlockFiles();
+    ASSERT_FALSE(ground.empty());
+    auto isKept = [&ground] {
+        textureCache().removeAllTempTexture();
+        return std::ranges::any_of(ground, [](const std::string& file) { return textureCache().getTexture(file); });
+    };
+    game.server.command("dup 100");
+    game.run(8);
+    ASSERT_EQ(sceneModel().getCurSceneId(), 2050);
+    EXPECT_TRUE(isKept());
+    game.server.dropAll();
+    game.run(8);
+    ASSERT_TRUE(game.player.session);
+    ASSERT_EQ(sceneModel().getCurSceneId(), 2050);
+    game.goTo(103, {1500, 900});
+    EXPECT_FALSE(isKept());
 }
 
 // If the player stands beyond the NPC's point for talks, he must come nearer first.
