@@ -6,7 +6,7 @@
 
 // ---- looking at a possible partner
 
-struct CS_MARRY_ENGAGE {
+struct CS_MARRY_ENGAGE {  // is this player married?
     PlayerId roleId{};
     RECORD(roleId)
 };

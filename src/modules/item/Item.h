@@ -1,5 +1,5 @@
 #pragma once
-// Items by their template id. Rows are in conf::item_data(). Tips.h opens descriptions, Award.h and AwardPopups.h show
+// Items by template id, from conf::item_data(). Tips.h opens descriptions, Award.h and AwardPopups.h show
 // awards, GainWays.h has links from items to other features.
 
 #include "core/utils/ColorText.h"
