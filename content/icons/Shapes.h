@@ -4,7 +4,7 @@
 
 namespace content::icons {
 
-// A word that icon descriptions can use. `draw` paints it around 0 0, from -42 to 42.
+// A word that icon descriptions can use. `draw` paints from -42 to 42, backgrounds from -48 to 48.
 struct Shape {
     std::string_view name;
     void (*draw)(Painter&);

@@ -45,8 +45,8 @@ struct Screen {
 void makePieces(Screen& screen, const LayoutContext& context);
 LayoutList flat(const LayoutNode& screen);
 
-// Reports buttons that a finger can't reach. A touch goes to the front-most container or widget under the finger, even
-// if that ignores it, and reaches children only inside their parents' boxes.
+// Reports buttons that can't be tapped everywhere: they stick out of their parent, or a container or widget covers
+// them. Even an empty container takes the taps.
 void checkTouches(const Piece& screen, Complaints& complaints);
 
 }

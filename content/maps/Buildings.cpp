@@ -44,7 +44,7 @@ void roof(Solid& s, const std::vector<Vec3>& eaves, const std::vector<Vec3>& rid
             const float heavy = std::clamp(slope / 160, 0.4f, 1.f);  // small roofs carry small ridges
             const Vec3 side = (b - a).cross({0, 0, 1}).unit() * (7 * heavy), up{0, 0, 13 * heavy};
             const Vec3 tip = k == 9 ? Vec3{0, 0, 3} : up;
-            const Vec3 root{0, 0, k == 9 ? 0 : -16 * heavy};  // lower than the ridge, as the roof slopes down beside it
+            const Vec3 root{0, 0, k == 9 ? 0 : -16 * heavy};  // reaches below the sloping tiles, so that no gap shows
             const uint16_t own = s.part;
             s.quad(a + side + up, b + side + tip, b + side + root, a + side + root, Stuff::timber, shaded(tiles, 0.9f));
             s.part = uint16_t(own + 1);
@@ -87,7 +87,7 @@ void topRidge(Solid& s, float half, float z, Colour tiles) {
     }
 }
 
-// An archway over a road: two posts, painted beams, a name board and three roofs.
+// An archway over a road.
 void gate(Solid& s, float width, Colour tiles) {
     const float x = width / 2, high = 235;
     for (float e : {-1.f, 1.f}) {

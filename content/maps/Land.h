@@ -24,9 +24,9 @@ struct Field {
 };
 
 struct Palette {
-    Colour sunny, middle, deep, cool;     // large shapes of the ground, warm to cool
-    Colour path, pathEdge;                // trodden earth
-    Colour stoneLight, stoneDark, joint;  // paved squares
+    Colour sunny, middle, deep, cool;  // large shapes of the ground, warm to cool
+    Colour path, pathEdge;
+    Colour stoneLight, stoneDark, joint;  // paving stones
     Colour shallow, deepWater, shore;
     Colour mistNear, mistFar;  // the colours to which a chasm fades
     Colour rockLight, rockDark, moss;
@@ -39,7 +39,7 @@ struct Land {
     Palette colours;
     // The distance to the thing's edge in pixels: positive inside, negative outside. `water` includes the rivers.
     Field path, water, river, paving, chasm;
-    std::vector<std::vector<Vec2>> floors;  // outlines of the paved squares, for their kerbs
+    std::vector<std::vector<Vec2>> floors;  // outlines of town squares and terraces, for their kerbs
     Field shadow;                           // 0..1
     explicit Land(const Recipe&);
 

@@ -4,11 +4,11 @@
 //     scene ID NAME [column value ...]         a map that uses this picture
 //     npc ID EFFECT NAME [vradius n] [dialogid n] [audio n] at [talk]
 //     exit MAP NAME at [arrival]               arrival: where players from MAP appear
-//     monsters MONSTER count rx ry [apart] at  apart: the distance between two of them, at least; usually 110
-//     gather THING count rx ry [apart] at      only for WalkGrid.cpp, as are rx, ry, apart
+//     monsters MONSTER count rx ry [apart] at  apart: the minimum distance between two, usually 110
+//     gather THING count rx ry [apart] at
 //     jump a b        relive [ID] at        entry at        effect ID [layer] at
 //     ways ID MAP MAP ... at at ...            exits that only map ID has
-// `at`, `talk` and `arrival`: x,y
+// `at`, `talk` and `arrival`: x,y. Only WalkGrid.cpp reads `gather` lines, and the numbers from `count` to `apart`.
 #include "config/SceneRow.h"
 #include "content/builder/Kind.h"
 #include "content/maps/Recipe.h"
@@ -130,7 +130,7 @@ void addWays(SceneRow& row, const Item& item, const Recipe& recipe) {
     }
 }
 
-// Players arrive beside the exit that leads back, on its inner side.
+// For exits without a title: players arrive beside the exit that leads back, on its inner side.
 Vec2 arrivalFrom(int mapId, const Scene& there) {
     for (const SceneExit& back : there.row.exits) {
         if (back.sid != mapId) continue;

@@ -118,7 +118,6 @@ Sprite medal(const Spec& s) {
     return sprite;
 }
 
-// Beams that turn slowly behind a prize.
 Sprite rays(const Spec& s) {
     const double w = s.width, h = s.height;
     Color light = rgb(0xffd88a);
@@ -160,7 +159,7 @@ Sprite light(const Spec& s) {
     return sprite;
 }
 
-// A figure's pedestal in a window: two steps of polished stone with a golden rim.
+// A figure's pedestal in a window.
 Sprite pedestal(const Spec& s) {
     const double w = s.width, h = s.height, ry = std::min(h * 0.36, w * 0.17);
     Sprite sprite = s.start(6);

@@ -11,8 +11,8 @@ Ref<Tween> jumpTo(float seconds, Vec2 to, float height, int jumps = 1);  // move
 Ref<Tween> splineTo(float seconds, std::vector<Vec2> points, float tension = 0);
 Ref<Tween> scaleBy(float seconds, float factor);
 
-// `read(node)` returns the start value each time the tween begins; `set(node, start, part)` applies this part of the
-// change. The tween allocates no memory while it runs.
+// `read(node)` returns the start value each time the tween begins. `set(node, start, part)` sets the value for
+// the progress `part`, from 0 to 1. The tween allocates no memory while it runs.
 template <class Read, class Set> Ref<Tween> tween(float seconds, Read read, Set set) {
     struct Begun {
         Node* node = nullptr;

@@ -91,7 +91,7 @@ Vec2 Window::toPoints(Vec2 inView) const { return toPoints_(inView); }
 
 void Window::present() { SDL_GL_SwapWindow(window_); }
 
-// Without a display, a swap does nothing: the driver would collect frames, and keep every texture that they show.
+// Without a display, a swap doesn't make the driver draw. Without glFinish(), frames and their textures would pile up.
 void Window::finishOffscreen() {
     if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") glFinish();
 }

@@ -17,16 +17,17 @@ struct ItemRow {
     int is_autouse = 0;                                    // 1: used as soon as it is gained
     int is_direct_use = 0;                                 // 1: can be used from the bag
     int needqurey = 0, useall = 0;                         // 1: asks before use; 1: several can be used at once
-    int fastuse = 0;                                       // the level from which a pop-up offers it; 0: never
+    // the level from which a pop-up offers its use, 0: never; ignored if isRoleEquip()
+    int fastuse = 0;
     int destroyable = 1;
-    int sort = 0, sortdiff = 0;             // position in the bag; APPEARANCE_SORTDIFF: its tip has a preview
+    int sort = 0, sortdiff = 0;             // sort: position in the bag; sortdiff: see APPEARANCE_SORTDIFF
     int tabid = 0;                          // a BagTab
     int maxnum = 999;                       // maximum in one pile
     std::string itemdes, itemkind, usecon;  // texts of its tip
     std::string getdes, connect;            // ways to get it: names, and numbers that gainWays().add() registers
-    // market categories, 0: not traded; market_ftype 20: no pop-up offers it
+    // market categories, 0: not traded; market_ftype: see MARKET_FTYPE_NO_FAST_USE
     int l_tab = 0, s_tab = 0, market_ftype = 0;
-    std::int64_t market_price = 0, market_price_max = 0;  // minimum and maximum price of one on the market
+    std::int64_t market_price = 0, market_price_max = 0;  // minimum and maximum for one
     int diff = 0;                                         // the equipment's rank, which limits refining
     RECORD(id, name, icon, type, subtype, uiid, uicode, defaultcolor, step, strength_lv, minlv, funcid, effect,
            effect_param1, effect_param2, is_autouse, is_direct_use, needqurey, useall, fastuse, destroyable, sort,

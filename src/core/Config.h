@@ -1,6 +1,5 @@
 #pragma once
-// How this client was built and where its servers are. Settings files change these defaults key by key. Each new client
-// reads them again.
+// How this client was built and where its servers are. Each new client reads the settings files again.
 
 #include "platform/base/Record.h"
 #include "platform/base/Secret.h"
@@ -27,8 +26,7 @@ struct ConfigServerGroup {
     RECORD(gid, name)
 };
 
-constexpr bool EnableTwoSceneTogether =
-    false;  // true: the newer world sends no packets, because the earlier one sends them
+constexpr bool EnableTwoSceneTogether = false;  // true: SceneMessageSender sends nothing
 
 struct Config {
     int MajorVersion = 1, MidVersion = 1, MinorVersion = 1;

@@ -11,15 +11,15 @@ struct CS_MIJINGEXPLORE_INFO {
     RECORD()
 };
 struct MijingState {
-    int exploreCount = 0;           // explorations left
-    int exploreDayBuyMaxCount = 0;  // maximum purchases per day
+    int exploreCount = 0;  // explorations left
+    int exploreDayBuyMaxCount = 0;
     int exploreDayBuyCurCount = 0;  // purchases left today
     int exploreBuyCost = 0;
     int refreshCount = 0;  // free refreshes left
     int refreshCost = 0;
     std::vector<int> lineIdList;  // the cities of the player's route, in order; empty: no route
     int curLineIndex = 0;         // how many of them are explored
-    int itemTid = 0;              // an id in the table award: for completing the route
+    int itemTid = 0;              // the award for completing the route: a row of the table award
     int itemNum = 0;
     std::vector<int> treasureList;  // the cities from which the player can choose
     RECORD(exploreCount, exploreDayBuyMaxCount, exploreDayBuyCurCount, exploreBuyCost, refreshCount, refreshCost,

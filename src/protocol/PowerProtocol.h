@@ -1,17 +1,16 @@
 #pragma once
-// The parts of a player's power, in categories. itemType is a category's number, or a part's number in it, from 1 as in
-// the table fight_compare.
+// The parts of a player's power, in the categories of the table fight_compare.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"
 
 struct FightSubItem {
-    int itemType = 0;
+    int itemType = 0;  // the part's position in FightCompareRow::subType, from 1
     std::int64_t curPower = 0, nextPower = 0;
     RECORD(itemType, curPower, nextPower)
 };
 struct FightItem {
-    int itemType = 0;
+    int itemType = 0;  // the category: FightCompareRow::itemType
     std::vector<FightSubItem> subItems;
     RECORD(itemType, subItems)
 };

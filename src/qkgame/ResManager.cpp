@@ -66,7 +66,7 @@ static const FigureRow* figureRow(const char* table, int figure) {
     return row;
 }
 
-// The replacement model may be in a missing pack too; getModelRes() then replaces it again.
+// drawnModel() replaces a model whose pack is missing. getModelRes() calls it again, for the replacement.
 static FileList figureFiles(const char* table, int figure) {
     const FigureRow* row = figureRow(table, figure);
     return row && row->res_id ? getModelRes(drawnModel(row->res_id)) : FileList{};

@@ -85,7 +85,7 @@ static std::string placeOf(DupType type) {
     }
 }
 
-// If an item's tip names bosses or dungeons, one of them drops it. Atlas cards name where their monster is.
+// If an item's tip names bosses or dungeons, one of them drops it. For an atlas card, its monster's place is enough.
 TEST(Content, BossesAndDungeonsDropWhatTipsPromise) {
     TestClient game;
     std::map<std::string, std::set<int>> drops;  // by the name in tips, such as "世界首领": the items that drop there

@@ -11,8 +11,7 @@ struct FlightLooks {
     // Returns a frame's name, or a file
     Call<std::string(int itemTId)> itemIcon = [](int) { return std::string("icon.bundle"); };
     Call<Vec2()> mainPlayer;  // the middle of the hero's figure, in the window
-    // The main screen's nodes that show "gold", "bindGold", "exp", "stamina", "atlas" and "dupGold"; null: not visible
-    // now.
+    // The nodes to which "gold", "bindGold", "exp", "stamina", "atlas" and "dupGold" fly; null: not visible now.
     std::map<std::string, Call<DisplayObject*()>, std::less<>> counters;
     DisplayObject* counterOf(std::string_view kind) const {
         auto counter = counters.find(kind);

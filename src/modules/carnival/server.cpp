@@ -16,7 +16,7 @@ struct CarnivalClaims {
     RECORD(taken, isOn)
 };
 
-// Only bosses of the boss hall count, as the task leads there.
+// Elite monsters outside the boss hall don't count, as the task leads to the hall.
 static std::int64_t eliteBossesBeaten(Player& player) {
     std::int64_t beaten = 0;
     for (const BossRow& boss : conf::worldboss().rows()) {

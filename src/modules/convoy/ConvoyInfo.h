@@ -35,7 +35,7 @@ namespace Convoy {
 bool isInOpenTime2();  // experience is doubled now
 bool isShowRedDot();
 bool hasOneLeftOrSay();
-void invite();                 // opens the invitation once the server has sent the data of the player's escorts
+void invite();                 // opens ConvoyEnterPromptUI once the server has sent its data
 void goToAcceptDistination();  // goes to where an escort begins, and opens the window there
 void goToFinishDistination();  // walks to where the player's escort ends, and hands the lady over
 void openUI();

@@ -9,7 +9,7 @@ namespace server {
 constexpr int expBuff = 3310501;
 
 struct ExpOfTheHours {
-    std::int64_t until = 0, gained = 0;  // the end of the hours, and the experience gained in them
+    std::int64_t until = 0, gained = 0;  // the activity's end, and the experience gained during it
     RECORD(until, gained)
 };
 
@@ -41,7 +41,7 @@ struct MultiExp : Play {
 
 static void greet(Player& player) {
     if (auto* hours = player.game.running<MultiExp>()) hours->welcome(player);
-    else player.removeBuff(expBuff);  // the hours ended while the player was offline
+    else player.removeBuff(expBuff);  // the activity ended while the player was offline
 }
 
 static void countHunting(Player& player, const Deed& deed) {

@@ -36,10 +36,10 @@ public:
     std::int64_t getNextPower() const { return nextPower_; }
     static const PoolLevelRow* getSPConfig(int level);  // nullptr: above the last level
     static int getMaxLv();
-    bool showRedNotice() const;          // the red dot is due
-    std::optional<PoolLevelUp> levelUp;  // levels gained since the last presentation
+    bool showRedNotice() const;
+    std::optional<PoolLevelUp> levelUp;
 
-    // ---- swords. A model is an effect's id, and a value of PlayerData::romoFigure.
+    // ---- swords. `model` is the id of a sword's effect; PlayerData::romoFigure has the worn sword's.
     const std::vector<int>& models() const { return getSPConfig(level_)->model; }
     struct NextModel {
         int model, level;

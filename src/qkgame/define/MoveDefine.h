@@ -15,12 +15,12 @@ inline constexpr float NORMAL_PATH_RANGE = 720;      // squared distance: the pl
 // After these distances the main player reports to the server where he is, and where he is heading.
 inline constexpr float ROLE_SYN_POSITION_MAX_DISTANCE = 96, ROLE_SYN_MAX_DISTANCE = 300;
 
-// Each list has an entry for short, middle and long jumps. For heights the limits are A and B, for times A and C. Above
-// B, times are multiplied by length / B.
 struct JumpTimes {
     float rising, falling;
 };
 inline constexpr float ROLE_JUMP_LIMIT_A = 120, ROLE_JUMP_LIMIT_B = 500, ROLE_JUMP_LIMIT_C = 1000;
+// Values for short, middle and long jumps. A jump is short below LIMIT_A. It is long above LIMIT_B in the lists of
+// heights, and above LIMIT_C in the list of times.
 inline constexpr std::array<float, 3> ROLE_JUMP_HEIGHT_LIST{120, 150, 180}, ROLE_DOUBLE_JUMP_HEIGHT_LIST{170, 210, 220};
 inline constexpr std::array<JumpTimes, 3> ROLE_JUMP_TIME_LIST{{{0.23f, 0.42f}, {0.36f, 0.65f}, {0.48f, 0.88f}}};
 inline constexpr float ROLE_JUMP_DIS_PROPORTION = 0.44f;  // the part of the way that is covered while rising

@@ -27,7 +27,7 @@ namespace BattleInterface {
 bool playerMoveTo(std::optional<int> mapId, Vec2 to, Journey journey = {});
 void talkNpc(std::optional<int> mapId, int npcId, bool fly);
 bool isInNpcTalk(int mapId, int npcId);  // the player is near enough to talk
-void playerUpRide();                     // on a mount: stands up or sits down
+void playerUpRide();                     // mounts; on the mount: stands up or sits down
 void playerDownRide();
 
 }

@@ -21,7 +21,7 @@ Hit damage(const ArenaChallenge& duel, bool byChallenger, int number) {
     double winnerLife = double(winner.maxHp) / HURT_TOTAL, loserLife = double(loser.maxHp) / HURT_TOTAL;
     double winnerPower = double(std::max<std::int64_t>(1, winner.fight)), loserPower = double(loser.fight);
 
-    if (winnerPower >= HURT_FIGHT_SCALE * loserPower) {  // also at exactly twice, unlike isCrushing()
+    if (winnerPower >= HURT_FIGHT_SCALE * loserPower) {  // isCrushing() needs more than twice the power
         return byWinner ? Hit{part(double(loser.maxHp), 105, 108), true} : Hit{};
     }
     if (winnerPower >= loserPower) {

@@ -64,7 +64,7 @@ void RightupClassifyActivityUI::showTipsMenu() {
     auto* area = hudPiece<RightIconArea>();
     auto corner = uiManager().getCachedUI(Screen::BattleUI)->find("topright");
     float slidOut =
-        Placement::of(*corner).offset(Offset::shrink).x;  // on a new map the corner may still be sliding back
+        Placement::of(*corner).offset(Offset::shrink).x;  // how far the corner still has to slide to its place
     float right = corner->getBoundingBox().maxX() - slidOut - (area->isRadarShown() ? RadarPlace::slidesBy : 20);
     Vec2 upperRight{right, stage().height() - 100};
     uiManager().openUI(Screen::RightupClassifyActivityUI, BtnGroup::ICON_TIPS, upperRight)->setZOrder(-1);

@@ -46,7 +46,7 @@ void PrivatePage::show() {
 
 void PrivatePage::refreshPrivateChatHeadList() {
     if (!partners->isVisible()) return;
-    // Without a connection nobody's state is known: an empty list shows all conversations.
+    // Rows are hidden until the server has said who is offline. Without a connection, they are shown at once.
     if (!network().isEnterGame) offline_.emplace();
     fillPartners();
     CS_CHAT_QUERY_ONLINE question;

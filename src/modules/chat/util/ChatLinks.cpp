@@ -172,7 +172,7 @@ static void follow(ClickType type, std::monostate, Vec2) {
     case ClickType::OpenGuild:
         if (Gate().func(GUILD).checkOrSay()) eventBus().dispatch(Event::GuildPanelOpen{});
         return;
-    default: return;  // the link's data is no longer kept
+    default: return;  // LinkRing has overwritten the link's data
     }
 }
 

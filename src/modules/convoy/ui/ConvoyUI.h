@@ -39,7 +39,7 @@ private:
     int offered_ = 0, voice_ = 0;
 };
 
-// The first window of the escort: its hours, and the title for ten escorts.
+// The first window of the escort: when experience is doubled, and the title for ten escorts.
 class ConvoyEnterPromptUI : public Panel {
 public:
     using Panel::Panel;
@@ -61,7 +61,7 @@ private:
     FightEffect power_;
 };
 
-// The result for the owner or his guard. After a countdown it closes, or starts the next escort.
+// The result for the owner or his guard. After a countdown it closes, or takes the player to where escorts begin.
 class ConvoyResultUI : public Panel {
 public:
     using Panel::Panel;

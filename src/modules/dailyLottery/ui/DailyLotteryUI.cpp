@@ -30,7 +30,7 @@ constexpr int underWay = 50550, noneLeft = 50522, notTenLeft = 86661, timesLeft 
 }
 
 struct QuickDraws {
-    bool areWanted = false;  // the box for quick draws is ticked
+    bool areWanted = false;
 };
 
 void DailyLotteryUI::build() {
@@ -50,7 +50,7 @@ void DailyLotteryUI::build() {
     todayremind->adjustTouchBox(20);
     todayremind->onChange = [this](bool checked) {
         kept<QuickDraws>().areWanted = isSelectAction_ = checked;
-        counter_ = 0;  // in quick mode, the light only moves if the count starts at 0
+        counter_ = 0;  // in quick mode, onFrame() needs a multiple of quickFrames
     };
     isSelectAction_ = kept<QuickDraws>().areWanted;
     todayremind->setSelected(isSelectAction_, true);
@@ -294,7 +294,7 @@ void DailyLotteryUI::addRecordInfo(const std::vector<LotteryLog>& news) {
     if (!waits) releaseRecords();
 }
 
-// A winner appears each half second, the oldest first.
+// The oldest winner appears first.
 void DailyLotteryUI::releaseRecords() {
     if (!isListFilled_) return;
     if (!isLottery()) {

@@ -6,8 +6,8 @@
 #include <map>
 
 // A strip of cards; the current one is in the middle and larger. A swipe of any length moves it by one card. Only the
-// seven cards around the current one exist. Each touch dispatches Event::ScrollEvent at its start, and when the strip
-// stands still again.
+// seven cards around the current one exist. Event::ScrollEvent is dispatched when a touch begins, when
+// a swipe ends, and when the strip stands still again.
 class ExpDupPage : public ScissorNode {
 public:
     using DrawCard = Call<void(Control& card, int number)>;  // must set everything on the card; numbers count from 1
@@ -16,9 +16,9 @@ public:
     static Ref<ExpDupPage> createPage(Control& holder, int count, DrawCard draw);
     ExpDupPage(Skin model, int count, DrawCard draw);
 
-    void jumpItem(int number);                     // makes this card the current one, and redraws all cards
-    Control* getItem(int number) const;            // nullptr: too far from the current one
-    bool isLeft() const { return current_ <= 1; }  // the first card is the current one
+    void jumpItem(int number);           // makes this card the current one, and redraws all cards
+    Control* getItem(int number) const;  // nullptr: too far from the current one
+    bool isLeft() const { return current_ <= 1; }
     bool isRight() const { return current_ >= count_; }
 
     bool touch(TouchRecord&) override;

@@ -1,5 +1,5 @@
 #pragma once
-// The texts on an item's card. modules/itemTips/TipHeads.h makes its head, and the rows of runes.
+// The texts of an item's tip. modules/itemTips/TipHeads.h makes its head, and the rows of runes.
 
 #include "platform/base/Call.h"
 #include "platform/base/Geometry.h"
@@ -28,12 +28,12 @@ namespace Tip {
 inline constexpr Color dimInk{182, 162, 133}, goodInk{99, 212, 113}, badInk{255, 99, 84};
 inline constexpr double smallPicture = 0.8;  // scale of a picture in a line of text
 
-std::string colorCode(int color);                            // "#rrggbb" of a quality
-std::string labelled(int title, const std::string& value);   // for the head
-std::string attributeName(int key);                          // the number if it has no name
-std::string attributeText(const EquipAttribute& attribute);  // with its value
-std::string stars(int strength);                             // five stars; each level gives one of them the next colour
-std::string expiry(std::int64_t validTime);                  // validTime: a point in time, or a number of seconds
+std::string colorCode(int color);                           // "#rrggbb" of a quality
+std::string labelled(int title, const std::string& value);  // for the head
+std::string attributeName(int key);                         // the number if it has no name
+std::string attributeText(const EquipAttribute& attribute);
+std::string stars(int strength);             // five stars; each level gives one of them the next colour
+std::string expiry(std::int64_t validTime);  // validTime: a point in time, or a number of seconds
 
 std::string nameOfLineEquip(const BagUnit& unit);  // with its step and strength
 

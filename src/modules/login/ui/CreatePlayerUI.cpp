@@ -22,7 +22,7 @@ static constexpr float CREATE_TXT2_DELAY = 0.5f, CREATE_TXT2_PLAY = 0.5f;
 static constexpr float CREATE_TXT3_DELAY = 0.01f, CREATE_TXT3_PLAY = 0.5f;
 static constexpr int manNameEffect = 34064, womanNameEffect = 34065, motesEffect = 34067, groundEffect = 34068;
 static constexpr float dropSeconds = 0.2f;
-static constexpr Vec2 figurePlace{470, 112}, ledgePlace{-330, -64};  // positions in a window of the layout's size
+static constexpr Vec2 figurePlace{470, 112}, ledgePlace{-330, -64};  // from the layout's lower left corner
 static constexpr Color notChosen{176, 170, 186};
 
 void CreatePlayerUI::build() {

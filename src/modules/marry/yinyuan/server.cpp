@@ -1,4 +1,4 @@
-// Rings are upgraded with bound gold, bonds when the couple is close enough. Both add the same attributes per level.
+// Rings are upgraded with bound gold, bonds with enough intimacy. Both add the same attributes per level.
 
 #include "config/MarryDefine.h"
 #include "modules/bag/BagServer.h"

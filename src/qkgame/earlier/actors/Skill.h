@@ -16,14 +16,14 @@ namespace earlier {
 
 class Role;
 
-struct SkillLogic {        // one use of a skill
+struct SkillLogic {
     int id = 0;            // the row of the table skill
     WeakRef<Role> master;  // the caster; may be removed before the effects end
     std::vector<Role*> targets;
     std::optional<Vec2> aim;  // for skills that hit a place
 };
 
-class Skill : public engine::Node {  // the node itself is the front node
+class Skill : public engine::Node {
 public:
     explicit Skill(SkillLogic logic);
 
@@ -46,7 +46,7 @@ private:
     void after(float seconds, Call<void()> run);
     // A callback for the end of one part; the skill ends when all of them have been called.
     const Call<void()>& partEndCallback();
-    // Puts the front node as high as a mount lifts the caster, and the back node `raisedBack` above the ground.
+    // Puts both nodes at the caster. His mount's height raises the front node, and `raisedBack` the back node.
     void place(float raisedBack = 0);
     void shake(SkillConsts::Shake shake) const;
 

@@ -12,7 +12,7 @@ using RenderObjectConsts::Parts;
 
 namespace {
 
-// The mount's shadow. It replaces the rider's own, and stays on the ground with the mount.
+// A mounted player's shadow, which stays on the ground. On foot, ShadowBodyRo is shown instead.
 struct MountShadowRo : ShadowRo {
     void setHeight(float) override {}
 };
