@@ -7,7 +7,7 @@
 namespace server {
 
 // Both are valid only while the player enters the game:
-bool isReturning(Player& player);
+bool isReconnecting(Player& player);
 std::int64_t lastSeen(Player& player);  // 0: never
 
 }

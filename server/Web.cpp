@@ -155,7 +155,7 @@ WebReply Web::answer(const WebRequest& request) {
 
 WebReply fileReply(std::string content) { return {.body = std::move(content), .type = "application/octet-stream"}; }
 
-Value webReply(Value data) {
+Value successJson(Value data) {
     Value reply;
     reply.set("status", 1);
     reply.set("errorcode", "");

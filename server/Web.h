@@ -65,7 +65,7 @@ private:
 };
 
 WebReply fileReply(std::string content);
-Value webReply(Value data);  // {"status": 1, "errorcode": "", "data": ...}
+Value successJson(Value data);  // {"status": 1, "errorcode": "", "data": ...}
 Value webError(int status, const std::string& errorcode);
 
 }

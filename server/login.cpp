@@ -20,7 +20,7 @@ struct ReloginKeys {
     bool isReconnect = false;  // while Game::enter() runs for a reconnect
 };
 
-bool isReturning(Player& player) { return player.unsaved<ReloginKeys>().isReconnect; }
+bool isReconnecting(Player& player) { return player.unsaved<ReloginKeys>().isReconnect; }
 
 struct Presence {
     std::int64_t seen = 0;

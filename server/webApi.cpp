@@ -79,25 +79,26 @@ Value StandIn::serverList() {
 }
 
 void StandIn::answerWeb() {
-    auto accepted = [](const Fields&) { return webReply({}); };
+    auto accepted = [](const Fields&) { return successJson({}); };
     web.onSigned("/Api/ClientServer/", accepted);  // error and login-step logs
 
     web.onSigned("/ApiServer/getHotUpdateInfo/", [this](const Fields&) {
-        return webReply(object(pair("hot_update_url", web.address() + "/update"), pair("client_version", 1)));
+        return successJson(object(pair("hot_update_url", web.address() + "/update"), pair("client_version", 1)));
     });
     web.on("/ApiServer/newPackageUploadJump/",
            [](const WebRequest&) { return WebReply{.body = "OK", .type = "text/html"}; });
     web.onSigned("/Api/Bulletin/getLoginBulletin/", [](const Fields&) {
-        return webReply(object(pair("title", "公告"), pair("version", "1"), pair("content", Url::urlEncode(bulletin))));
+        return successJson(
+            object(pair("title", "公告"), pair("version", "1"), pair("content", Url::urlEncode(bulletin))));
     });
-    web.onSigned("/ApiServer/getPfSrvList/", [this](const Fields&) { return webReply(serverList()); });
+    web.onSigned("/ApiServer/getPfSrvList/", [this](const Fields&) { return successJson(serverList()); });
 
     web.onSigned("/User/Login/", [this](const Fields& fields) {
         std::string id = field(fields, "account_id");
         if (id.empty()) return webError(1012, "1012");  // the platform's login has expired
         const auto& token = game.tokens[id] = randomText();
-        return webReply(object(pair("account_id", id), pair("user_id", id), pair("time", game.now()),
-                               pair("token", token.reveal()), pair("adult", 2), pair("access_token", randomText())));
+        return successJson(object(pair("account_id", id), pair("user_id", id), pair("time", game.now()),
+                                  pair("token", token.reveal()), pair("adult", 2), pair("access_token", randomText())));
     });
 }
 

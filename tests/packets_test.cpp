@@ -128,7 +128,7 @@ TEST(NonsensePackets, HarmNoOpenScreen) {
 TEST(NonsensePackets, HarmNoFight) {
     TestWorld game(30);
     testing::internal::CaptureStderr();
-    for (int wolves = 0; wolves < 5; ++wolves) game.spawn(1001, {100, 30.0f * float(wolves)});
+    for (int hares = 0; hares < 5; ++hares) game.spawn(1001, {100, 30.0f * float(hares)});
     PacketGenerator generator(6);
     receiveOneOfEach(game, generator, [&] {
         sceneProxy().useSkill(1);

@@ -71,7 +71,7 @@ TEST_F(Questions, AQuestionClosesWithItsOwner) {
     EXPECT_EQ(shown() + answers, "");
 }
 
-TEST_F(Questions, AQuestionOfSeveralWindowsBelongsToTheFrontOne) {
+TEST_F(Questions, AQuestionOfSeveralWindowsBelongsToTheOneLeftInFront) {
     uiManager().openUI(Screen::AskingUI);
     uiManager().openUI(Screen::MenuUI);
     showTips(windowInFront, question("really"));

@@ -29,7 +29,7 @@ bool TabPages::hasAward(std::string_view key) const {
     return page && isRed(*page);
 }
 
-bool TabPages::isAnyOpen() const {
+bool TabPages::hasAnyTab() const {
     return std::ranges::any_of(pages_, [](const TabPage& page) { return page.hasTab && page.isOpen(); });
 }
 

@@ -31,7 +31,7 @@ public:
     const TabPage* find(std::string_view key) const;
     bool isOpen(std::string_view key) const;
     bool hasAward(std::string_view key) const;
-    bool isAnyOpen() const;
+    bool hasAnyTab() const;
     bool isAnyRed() const;
     std::vector<TabInfo> tabs() const;  // one for each page, in order; hasTab is false if it isn't open
 

@@ -67,8 +67,8 @@ public:
     bool send(const PacketType&, std::string bytes, Outcome outcome);
 
     // At login the server tells how many KEPT packets it has received from the player. The later ones were lost. They
-    // are sent again if the login is a reconnect (`isReturning`).
-    void resendLost(int keptReceived, bool isReturning);
+    // are sent again if the login is a reconnect (`isReconnecting`).
+    void resendLost(int keptReceived, bool isReconnecting);
 
     // Runs when the server has handled all packets sent so far; never if the connection is lost before that.
     void whenHandled(Call<void()> run);

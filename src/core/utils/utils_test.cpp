@@ -72,7 +72,7 @@ TEST_F(Helpers, TablesReadCellsAndNameTheWrongOnes) {
                                     HasSubstr("row 3, column level"), HasSubstr("row 3: id 1 a second time")));
 }
 
-TEST_F(Helpers, TablesOfOneShapeAreFoundByNameAndOthersByText) {
+TEST_F(Helpers, TablesOfOneShapeAreFoundByNameAndRowsMayHaveTextIds) {
     files["config/mount.table"] = {{"id", "name", "speed", "prizes", "words"}, {{"1", "踏云"}}};
     files["config/wing.table"] = {{"id", "nmae", "speed", "prizes", "words"}, {{"1", "流光"}}};
     files["config/sampleSound.table"] = {{"id", "res"}, {{"ui_click", "a,b"}}};

@@ -98,7 +98,7 @@ struct SiegeBattle : Battle {
             tellSides(game);
         }
         // 0 if the chariot was destroyed while the player was disconnected
-        one.set(UPDATE_FIGURE, scoreRecordOf(one).car);
+        one.set(UPDATE_FIGURE, siegeRecordOf(one).car);
         tellTrace(one);
         one.send(target());
     }
@@ -182,7 +182,7 @@ struct SiegeBattle : Battle {
         const TowerPrices* prices = towerPrices(worldLevel(game));
         Monster* tower = nextTowerMonster();
         if (!prices || !tower) return false;
-        SiegeService& service = scoreRecordOf(defender);
+        SiegeService& service = siegeRecordOf(defender);
         if (payment == PAY_GOLD && service.goldTimes >= ARROW_EXCHANGE_MAX_TIMES) return false;
         if (!pay(defender, payment, prices->rate1, prices->rate2)) return false;
         service.goldTimes += payment == PAY_GOLD;
@@ -190,7 +190,7 @@ struct SiegeBattle : Battle {
         tellTarget();
         return true;
     }
-    int goldTimesOf(Player& one) { return scoreRecordOf(one).goldTimes; }
+    int goldTimesOf(Player& one) { return siegeRecordOf(one).goldTimes; }
     bool isTowerWhole() {
         const Monster* tower = nextTowerMonster();
         return tower && tower->data.hp == tower->data.maxHp;
@@ -200,7 +200,7 @@ struct SiegeBattle : Battle {
 
     bool enterCar(Player& attacker, Payment payment) {
         const TransformationRow* car = carOf(worldLevel(game), cityOf(game).carLevel);
-        SiegeService& service = scoreRecordOf(attacker);
+        SiegeService& service = siegeRecordOf(attacker);
         if (!car || service.car != 0 || attacker.isDead()) return false;
         if (!pay(attacker, payment, warRow().exchange_gold, warRow().exchange_res)) return false;
         service.car = car->id;
@@ -211,7 +211,7 @@ struct SiegeBattle : Battle {
     }
 
     void addCar(Player& player, Attributes& sum) {
-        const TransformationRow* car = conf::figure_cfg().find(scoreRecordOf(player).car);
+        const TransformationRow* car = conf::figure_cfg().find(siegeRecordOf(player).car);
         if (!car) return;
         sum[UPDATE_MAX_HP] += car->hp_max;
         sum[UPDATE_ATTACK] += car->attack;
@@ -224,7 +224,7 @@ private:
         bool isBroken = false;
     };
 
-    SiegeService& scoreRecordOf(Player& one) const {
+    SiegeService& siegeRecordOf(Player& one) const {
         SiegeService& service = one.get<SiegeService>();
         if (service.until != hoursEnd_) service = {.until = hoursEnd_};
         return service;
@@ -232,7 +232,7 @@ private:
 
     // True if this hit comes from the chariot's second skill, the one against towers: its cooldown has just begun.
     bool isTowerBreaker(Player& one) const {
-        const TransformationRow* car = conf::figure_cfg().find(scoreRecordOf(one).car);
+        const TransformationRow* car = conf::figure_cfg().find(siegeRecordOf(one).car);
         const SkillRow* skill = car ? conf::skill().find(car->skill_list.at(1)) : nullptr;
         return skill && cooldownLeft(one, *skill) == skill->cd;
     }
@@ -285,8 +285,8 @@ private:
     }
 
     void bringCar(Player& one, Side side) {
-        if (!isAttackSide(side)) scoreRecordOf(one).car = 0;
-        const TransformationRow* car = conf::figure_cfg().find(scoreRecordOf(one).car);
+        if (!isAttackSide(side)) siegeRecordOf(one).car = 0;
+        const TransformationRow* car = conf::figure_cfg().find(siegeRecordOf(one).car);
         if (!car) return;
         refreshAttributes(one);
         heal(one, car->hp_max);
@@ -356,12 +356,12 @@ private:
     }
 
     void tellTrace(Player& one) {
-        const SiegeService& service = scoreRecordOf(one);
+        const SiegeService& service = siegeRecordOf(one);
         one.send(SC_ATTACK_CITY_TRACE_MY_INFO{{endTime, service.score, service.grade, service.resource}});
     }
 
     void score(Player& one, int points) {
-        SiegeService& service = scoreRecordOf(one);
+        SiegeService& service = siegeRecordOf(one);
         service.score += points;
         service.resource += points;
         const CityWarMonRow& row = monRow();
@@ -372,14 +372,14 @@ private:
     }
 
     void leaveCar(Player& one) {
-        if (std::exchange(scoreRecordOf(one).car, 0) == 0) return;
+        if (std::exchange(siegeRecordOf(one).car, 0) == 0) return;
         one.set(UPDATE_FIGURE, 0);
         refreshAttributes(one);
     }
 
     bool pay(Player& one, Payment payment, std::int64_t gold, std::int64_t resource) {
         if (payment == PAY_RESOURCE) {
-            SiegeService& service = scoreRecordOf(one);
+            SiegeService& service = siegeRecordOf(one);
             if (service.resource < resource) return false;
             service.resource -= resource;
             tellTrace(one);
@@ -393,7 +393,7 @@ private:
         bool hasWon = isAttackSide(sides_[&one]) == isTaken;
         grant(one, awardsOf(game, hasWon ? warRow().win_award : warRow().lose_award), BagSource::SIEGE_WAR);
         if (hasWon) did(one, {Did::win, ACTIVITY_ID::ATTACK_CITY});
-        tellResult(one, SC_ATTACK_CITY_RESULT{hasWon, scoreRecordOf(one).grade});
+        tellResult(one, SC_ATTACK_CITY_RESULT{hasWon, siegeRecordOf(one).grade});
     }
 
     int level_ = 0;  // level of the towers; 0: nobody has come yet

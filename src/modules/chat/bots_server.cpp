@@ -118,7 +118,7 @@ static void keepChannelsAlive(Game& game, double seconds) {
 }
 
 static void welcome(Player& player) {
-    if (!player.game.lively || isReturning(player)) return;
+    if (!player.game.lively || isReconnecting(player)) return;
     player.game.timers.addTimer([&player] {
         announce(player, {textWelcome, {param::text(player.data.playerName)}, SHOW_IN_SYSTEM | SHOW_IN_WORLD});
     }, 3 * secondsUntilClientListens, 1);

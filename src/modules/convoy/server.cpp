@@ -351,8 +351,8 @@ static void onCSConvoyFly(Player& player, const CS_CONVOY_FLY&) {
     if (!owner || !owner->where().place) return;
     Spot there = owner->where();
     bool isOnHisMap = player.where().place == there.place,
-         walks = isOnHisMap || player.currentPlay() || player.isDead();
-    if (!walks) return travel(player, there);
+         cannotFly = isOnHisMap || player.currentPlay() || player.isDead();
+    if (!cannotFly) return travel(player, there);
     player.send(SC_CONVOY_FLY_FAIL{int(owner->data.mapId), int(there.at.x), int(there.at.y), isOnHisMap ? 1 : 0});
 }
 

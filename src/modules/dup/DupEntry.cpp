@@ -125,7 +125,7 @@ void dupExit() {
 // ---- changes of map
 
 static void startAutoFight(const DupRow& row) {
-    auto start = [] { onHook().beginFightOfMap(); };
+    auto start = [] { onHook().startUnlessStopped(); };
     if (row.type == DupType::MATCH) laterOnThisMap(row.countdown_seconds, start);
     else if (row.type == DupType::STRESS || row.start_countdown == 0) laterOnThisMap(row.countdown_seconds + 1, start);
     else start();
@@ -176,7 +176,7 @@ static void exitMultiDupChangeMap(const Event::MapChange& change) {
 
 static void followGuildDup(const Event::MapChange& change) {
     if (change.mapType == MAP_TYPE_GUILD_DUPLICATE) {
-        onHook().beginFightOfMap(1);
+        onHook().startUnlessStopped(1);
         GuildInterface::closeGuildUI();
         openOnce(Screen::GuildDupTraceUI);
     } else if (change.oldMapType == MAP_TYPE_GUILD_DUPLICATE) {
@@ -241,7 +241,7 @@ static void resumeRun(int dupId) {
         return;
     }
     eventBus().dispatch(Event::DupApply{dupId});
-    onHook().beginFightOfMap(1);
+    onHook().startUnlessStopped(1);
 }
 
 static void sayIfPlaceIsLost() {

@@ -33,7 +33,7 @@ struct AutoJoinPause {
     // The player is still in the team of his last run. He isn't made ready automatically for the next run.
     bool isInOldTeam = false;
 };
-inline bool& isAutoJoinPaused() { return perLogin<AutoJoinPause>().isOn; }
+inline bool& mustUntickAutoJoin() { return perLogin<AutoJoinPause>().isOn; }
 
 void dupReport(int dupId, const DupAwardGroups& awards);  // shows the result of a won fight
 void showMarryHint();  // shows in the couples' dungeon which monsters each of the two can attack

@@ -109,7 +109,7 @@ void EquipSuiteUI::showReward(const std::optional<SuiteLevel>& level) {
                           : level->need == orange ? lang(textOrangeReward)
                                                   : "";
     int costume = Item::itemForOwnSex(level->costume);
-    Color color = Item::getItemQuality(costume).color;
+    Color color = Item::getQualityStyle(costume).color;
     std::string channels = std::to_string(color.r) + "," + std::to_string(color.g) + "," + std::to_string(color.b);
     rtExtReward->setString(forWhat + richLang(textInColor, channels, "[" + Item::getItemName(costume) + "]"));
 }

@@ -50,7 +50,7 @@ static FeastBookings& bookings(Game& game) { return game.world<FeastBookings>();
 
 static auto dateOf(std::int64_t moment) { return gameClock().dateTime(moment); }
 
-static std::string indexOf(std::int64_t start) {
+static std::string startAsDigits(std::int64_t start) {
     auto date = dateOf(start);
     return fmt::format("{:04}{:02}{:02}{:02}{:02}", date.year, date.month, date.day, date.hour, date.min);
 }
@@ -70,7 +70,7 @@ static std::vector<FeastSlot> slotsOf(Game& game, std::int64_t midnight, int fea
         auto date = dateOf(start);
         FeastSlotStatus status = bookings(game).at(start, feastType) ? FEAST_SLOT_BOOKED : FEAST_SLOT_FREE;
         if (start <= game.now()) status = FEAST_SLOT_CLOSED;
-        slots.push_back({indexOf(start), date.year, date.month, date.day, date.hour, date.min, status});
+        slots.push_back({startAsDigits(start), date.year, date.month, date.day, date.hour, date.min, status});
     }
     return slots;
 }
@@ -95,7 +95,7 @@ static FeastBookResult bookFeast(Player& player, const CS_FEAST_BOOK& request) {
     if (!row) return FEAST_NOT_BOOKABLE;
     std::vector<std::int64_t> starts = startsOf(game.dayStart()), later = startsOf(game.dayStart(1));
     starts.insert(starts.end(), later.begin(), later.end());
-    auto start = std::ranges::find(starts, request.index, indexOf);
+    auto start = std::ranges::find(starts, request.index, startAsDigits);
     if (start == starts.end() || *start <= game.now()) return FEAST_NOT_BOOKABLE;
     if (bookings(game).at(*start, row->id)) return FEAST_TAKEN;
     if (std::ranges::count(bookings(game).list, player.id, &HostedFeast::host) >= maxBookings) return FEAST_TOO_MANY;
@@ -112,7 +112,7 @@ static void onCSFeastBook(Player& player, const CS_FEAST_BOOK& request) {
 static void onCSFeastMyBookInfo(Player& player, const CS_FEAST_MY_BOOK_INFO&) {
     SC_FEAST_MY_BOOK_INFO mine;
     for (const HostedFeast& feast : bookings(player.game).list) {
-        if (feast.host == player.id) mine.list.push_back({indexOf(feast.start), feast.feastType});
+        if (feast.host == player.id) mine.list.push_back({startAsDigits(feast.start), feast.feastType});
     }
     player.send(mine);
 }

@@ -94,9 +94,9 @@ template <class Answer> void tellWinners(Player& player, FestivalGame game) {
 // ---- sending a game's state
 
 void tellPyramid(Player&);
-void payWheelAndTellAll(Player&);
+void payOutWheelAndTellState(Player&);
 void tellEggs(Player&);
-void payDiggingAndTellAll(Player&);
+void payOutDiggingAndTellState(Player&);
 void tellDigs(Player&);  // sends only the progress, and doesn't pay out a draw that the client may still be showing
 
 }

@@ -16,25 +16,25 @@ void tellDigs(Player& player) {
     player.send(SC_SEARCHGOLD_PANEL{mine.draws, mine.free, takenBoxes(mine), FestivalRules::freePerDay});
 }
 
-static void payAndTellDigging(Player& player) {
+static void payOutDiggingAndTellProgress(Player& player) {
     payOut(player, festivalOf(player).digging);
     tellDigs(player);
 }
 
-void payDiggingAndTellAll(Player& player) {
+void payOutDiggingAndTellState(Player& player) {
     tellDiggingPrizes(player);
-    payAndTellDigging(player);
+    payOutDiggingAndTellProgress(player);
 }
 
 static const Feature festivalDigging("festivalDigging", [](Game& game) {
-    game.on<CS_SEARCHGOLD_PANEL>([](Player& player, const auto&) { payAndTellDigging(player); });
-    game.on<CS_SEARCHGOLD_AWARD>([](Player& player, const auto&) { payAndTellDigging(player); });
+    game.on<CS_SEARCHGOLD_PANEL>([](Player& player, const auto&) { payOutDiggingAndTellProgress(player); });
+    game.on<CS_SEARCHGOLD_AWARD>([](Player& player, const auto&) { payOutDiggingAndTellProgress(player); });
     game.on<CS_SEARCHGOLD_RANDOM>([](Player& player, const CS_SEARCHGOLD_RANDOM& request) {
         player.send(SC_SEARCHGOLD_RANDOM{draw(player, FestivalGame::digging, request.count)});
     });
     game.on<CS_SEARCHGOLD_AWARD_TIMES>([](Player& player, const CS_SEARCHGOLD_AWARD_TIMES& request) {
         openBox(player, FestivalGame::digging, request.boxTime);
-        payAndTellDigging(player);
+        payOutDiggingAndTellProgress(player);
     });
     game.on<CS_SEARCHGOLD_LOGS>(
         [](Player& player, const auto&) { tellWinners<SC_SEARCHGOLD_LOGS>(player, FestivalGame::digging); });

@@ -237,9 +237,9 @@ static void mailMissedDraws(Player& player) {
 
 static void tellGames(Player& player) {
     tellPyramid(player);
-    payWheelAndTellAll(player);
+    payOutWheelAndTellState(player);
     tellEggs(player);
-    payDiggingAndTellAll(player);
+    payOutDiggingAndTellState(player);
 }
 
 // Recharged gold earns free draws for the pyramid, and spent gold for the digging.

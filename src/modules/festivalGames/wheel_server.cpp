@@ -11,15 +11,15 @@ static void tellWheelPrizes(Player& player) {
                                 prizeListOf(FestivalGame::wheel), boxesOf(FestivalGame::wheel)});
 }
 
-static void payAndTellWheel(Player& player) {
+static void payOutWheelAndTellProgress(Player& player) {
     Played& mine = festivalOf(player).wheel;
     payOut(player, mine);
     player.send(SC_LUCKY_PANEL{mine.draws, mine.free, player.game.world<FestivalWorld>().pool, takenBoxes(mine)});
 }
 
-void payWheelAndTellAll(Player& player) {
+void payOutWheelAndTellState(Player& player) {
     tellWheelPrizes(player);
-    payAndTellWheel(player);
+    payOutWheelAndTellProgress(player);
 }
 
 static void onCSLuckyRandom(Player& player, const CS_LUCKY_RANDOM& request) {
@@ -29,11 +29,11 @@ static void onCSLuckyRandom(Player& player, const CS_LUCKY_RANDOM& request) {
 
 static const Feature festivalWheel("festivalWheel", [](Game& game) {
     game.on(onCSLuckyRandom);
-    game.on<CS_LUCKY_PANEL>([](Player& player, const auto&) { payAndTellWheel(player); });
-    game.on<CS_LUCKY_AWARD>([](Player& player, const auto&) { payAndTellWheel(player); });
+    game.on<CS_LUCKY_PANEL>([](Player& player, const auto&) { payOutWheelAndTellProgress(player); });
+    game.on<CS_LUCKY_AWARD>([](Player& player, const auto&) { payOutWheelAndTellProgress(player); });
     game.on<CS_LUCKY_AWARD_TIMES>([](Player& player, const CS_LUCKY_AWARD_TIMES& request) {
         openBox(player, FestivalGame::wheel, request.boxTime);
-        payAndTellWheel(player);
+        payOutWheelAndTellProgress(player);
     });
     game.on<CS_LUCKY_LOGS>(
         [](Player& player, const auto&) { tellWinners<SC_LUCKY_LOGS>(player, FestivalGame::wheel); });

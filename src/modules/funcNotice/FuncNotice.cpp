@@ -14,9 +14,9 @@ const FunctionNoticeRow* FuncNoticeInfo::getResInfo(OptionalFunctionId funcId) c
 }
 
 std::string FuncNoticeInfo::getFuncOpenCond(OptionalFunctionId funcId) const {
-    constexpr int textFromLevel = 13503, textByQuest = 50130012, textHallClosed = 100214;
+    constexpr int textFromLevel = 13503, textByQuest = 50130012, textNotOpen = 100214;
     const FunctionNoticeRow* row = getResInfo(funcId);
-    if (!row) return lang(textHallClosed);
+    if (!row) return lang(textNotOpen);
     bool isLevelReached = master().attributes().level >= row->end_level;
     return isLevelReached ? lang(textByQuest) : lang(textFromLevel, row->end_level);
 }

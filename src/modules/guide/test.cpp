@@ -526,7 +526,7 @@ TEST(Guide, TheQuestCardContinuesAfterADisconnectAtAnyMoment) {
 }
 
 // Both quests lead to the tower. The second one's guide only introduces the activity hall.
-TEST(Guide, ALoginResumesOnlyAGuideToTheQuestsWindow) {
+TEST(Guide, ALoginResumesOnlyAGuideThatLeadsToTheQuest) {
     for (auto [level, guide] : {std::pair(32, DUP_STRESS_GUIDE), {34, OVER_GUIDE}}) {
         TestHud game(level);
         game.logIn();

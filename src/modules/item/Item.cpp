@@ -28,7 +28,7 @@ int Item::getShownColor(int itemTId, int step, int strength) {
     return item && isGrowthLineEquip(*item) ? equipBgColor(color) : color;
 }
 
-const Quality& Item::getItemQuality(int itemTId) { return qualityOf(getItemColor(itemTId)); }
+const Quality& Item::getQualityStyle(int itemTId) { return qualityOf(getItemColor(itemTId)); }
 
 std::string Item::getItemName(int itemTId) {
     const ItemRow* item = conf::item_data().find(itemTId);
@@ -41,10 +41,10 @@ std::string Item::getItemIcon(int itemTId) {
 }
 
 Markup Item::colorName(int itemTId, const std::string& name) {
-    return getColorTxt(getItemQuality(itemTId).color, name);
+    return getColorTxt(getQualityStyle(itemTId).color, name);
 }
 
 void Item::showName(Label& label, int itemTId, const std::string& name) {
     label.setString(name.empty() ? getItemName(itemTId) : name);
-    label.setFontColor(getItemQuality(itemTId).color);
+    label.setFontColor(getQualityStyle(itemTId).color);
 }

@@ -16,7 +16,7 @@ int getItemColor(int itemTId, int step = 0, int strength = 0);
 int getEquipColor(int step, int strength);  // the grade of growth lines' equipment; 0: not in the table
 std::string getEquipQualityName(int step, int strength);
 int getShownColor(int itemTId, int step = 0, int strength = 0);  // from 0 to 5 for all items
-const Quality& getItemQuality(int itemTId);                      // config/ItemDefine.h: colour of the name, and frame
+const Quality& getQualityStyle(int itemTId);                     // config/ItemDefine.h: colour of the name, and frame
 std::string getItemName(int itemTId);                            // "" for an unknown item
 std::string getItemIcon(int itemTId);                            // the picture; for an unknown item, a bag
 Markup colorName(int itemTId, const std::string& name);          // as rich text in the colour of its quality

@@ -1,6 +1,6 @@
 // Occasional packets, and packets that this client ignores.
 
-#include "modules/master/Notices.h"
+#include "modules/master/JumpEvents.h"
 
 #include "core/Client.h"
 #include "core/Feature.h"

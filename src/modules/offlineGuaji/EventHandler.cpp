@@ -30,7 +30,7 @@ bool canGetMoreTime() {
     return checkOfflineCardUsable() || Shop::hasLeft(OfflineGuaji::OFFLINE_ITEMTID, ShopTab::bindGold);
 }
 
-void buyOfflineCard() { Shop::onbuy(ShopTab::bindGold, OfflineGuaji::OFFLINE_ITEMTID); }
+void openOfflineCardShop() { Shop::onbuy(ShopTab::bindGold, OfflineGuaji::OFFLINE_ITEMTID); }
 
 void useOfflineCardOfBag() {
     std::vector<std::int64_t> cards = Bag::getItemIdByItemTId(OfflineGuaji::OFFLINE_ITEMTID);
@@ -41,7 +41,7 @@ static void useCard() {
     const BagUnit* card = Bag::getItemByItemTId(OfflineGuaji::OFFLINE_ITEMTID);
     bool usable = card && Bag::getCntByItemTId(card->itemTId) > 0 && Bag::checkItemCanUse(*card, 1);
     if (usable) network().sendMsg(CS_USE_BY_TID{OfflineGuaji::OFFLINE_ITEMTID, 1, 0});
-    else buyOfflineCard();
+    else openOfflineCardShop();
 }
 
 void OfflineGuaji::useOfflineCard() {

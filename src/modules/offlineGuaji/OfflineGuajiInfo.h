@@ -39,5 +39,5 @@ struct OfflineExpInfo : SC_OFFLINE_EXP_INFO {};
 
 bool checkOfflineCardUsable();  // there is a card in the bag
 bool canGetMoreTime();          // with a card from the bag, or one that the shop still sells today
-void buyOfflineCard();
+void openOfflineCardShop();
 void useOfflineCardOfBag();

@@ -10,7 +10,7 @@ class SceneOnHook final : public OnHook {
         OnHookController::startOnHook(delay, std::move(targets), setFlag);
     }
     void startHookByCondition() override { OnHookController::startHookByCondition(); }
-    void beginFightOfMap(std::optional<double> delay) override { OnHookController::beginFightOfMap(delay); }
+    void startUnlessStopped(std::optional<double> delay) override { OnHookController::startUnlessStopped(delay); }
     void stopOnHook() override { OnHookController::stopOnHook(); }
     void pause() override { OnHookController::pause(); }
 

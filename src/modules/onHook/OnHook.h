@@ -18,7 +18,7 @@ public:
     virtual void startHookByCondition() = 0;  // attacks the targets that this kind of map has
     // For a panel that starts auto-fight when it opens. After a reconnect the panel opens again, and then auto-fight
     // stays off if the player has stopped it.
-    virtual void beginFightOfMap(std::optional<double> delay = {}) = 0;
+    virtual void startUnlessStopped(std::optional<double> delay = {}) = 0;
     // Stops auto-fight until somebody starts it again. A walk and the end of a dungeon stop it themselves.
     virtual void stopOnHook() = 0;
     virtual void pause() = 0;  // call it while something is shown to the player; auto-fight continues afterwards

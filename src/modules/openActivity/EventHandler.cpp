@@ -76,7 +76,7 @@ static bool isIconShown() {
     int merged = master().getMergeDays();
     bool isInside = master().getOpenDays() <= OpenActivity::TotalActivityDays ||
                     (merged > 0 && merged <= OpenActivity::TotalActivityDays);
-    return isInside && openActivityPages().isAnyOpen();
+    return isInside && openActivityPages().hasAnyTab();
 }
 
 static void refreshIcon() {  // at the end, removes it and closes the window

@@ -29,7 +29,7 @@ Awards leftOfPayments(Player& player, const WeekClaims& claims, int day) {
         bool isReached = row.activity == feedbackIdOf(player.game, day) && claims.paid >= row.num;
         if (isReached && !isTaken(claims.feedback, row.award)) add(feedbackAwards(row));
     }
-    for (const GroupBuyRow* row : weekOf(player.game).groupBuy(day)) {
+    for (const GroupBuyRow* row : openingWeekOf(player.game).groupBuy(day)) {
         if (!isGroupBuyReached(*row, rechargerCount, claims.paid) || isTaken(claims.groupBuy, row->id)) continue;
         add(awardsOf(player.game, row->award));
     }
@@ -40,7 +40,7 @@ void tellGroupBuy(Player& player) {
     if (activityDay(player.game) > openingWeek) return;
     const WeekClaims& claims = claimsOf(player);
     SC_GO_7DAY_INFO info{.num = payerCount(player, claims.paid), .pay = claims.paid};
-    for (const GroupBuyRow* row : weekOf(player.game).groupBuy(activityDay(player.game))) {
+    for (const GroupBuyRow* row : openingWeekOf(player.game).groupBuy(activityDay(player.game))) {
         bool isReached = isGroupBuyReached(*row, info.num, claims.paid);
         info.getInfo.push_back({row->id, stateOf(claims.groupBuy, row->id, isReached)});
     }
@@ -51,7 +51,7 @@ void onCSGo7dayInfo(Player& player, const CS_GO_7DAY_INFO&) { tellGroupBuy(playe
 
 static void onCSGo7dayAward(Player& player, const CS_GO_7DAY_AWARD& claim) {
     WeekClaims& claims = claimsOf(player);
-    std::vector<const GroupBuyRow*> rows = weekOf(player.game).groupBuy(activityDay(player.game));
+    std::vector<const GroupBuyRow*> rows = openingWeekOf(player.game).groupBuy(activityDay(player.game));
     auto row = std::ranges::find(rows, claim.awardId, &GroupBuyRow::id);
     bool isReached = row != rows.end() && isGroupBuyReached(**row, payerCount(player, claims.paid), claims.paid);
     if (isReached && !isTaken(claims.groupBuy, claim.awardId)) {

@@ -41,7 +41,7 @@ static bool isAwardEarned(Player& player, const WeekClaims& claims, MountType li
 }
 
 void tellStageCounts(Player& player) {
-    OpeningWeek week = weekOf(player.game);
+    OpeningWeek week = openingWeekOf(player.game);
     const UpSevenDayRow* day = week.stagesOf(activityDay(player.game));
     if (!day) return;
     const WeekClaims& claims = claimsOf(player);
@@ -60,13 +60,13 @@ void tellStageCounts(Player& player) {
 }
 
 static void updateRace(Game& game) {
-    const StepRaceRow* race = weekOf(game).race(activityDay(game));
+    const StepRaceRow* race = openingWeekOf(game).race(activityDay(game));
     if (race && game.lively) trainBots(game, MountType(race->type), shareOfDay(game));
     for (Player* player : game.online()) tellStageCounts(*player);
 }
 
 static void onCSUp7dayAward(Player& player, const CS_UP_7DAY_AWARD& claim) {
-    OpeningWeek week = weekOf(player.game);
+    OpeningWeek week = openingWeekOf(player.game);
     const UpSevenDayRow* day = week.stagesOf(activityDay(player.game));
     if (!day) return;
     WeekClaims& claims = claimsOf(player);
@@ -86,12 +86,12 @@ static void onCSUp7dayAward(Player& player, const CS_UP_7DAY_AWARD& claim) {
 
 void tellRace(Player& player) {
     int day = activityDay(player.game);
-    const StepRaceRow* race = weekOf(player.game).race(day);
+    const StepRaceRow* race = openingWeekOf(player.game).race(day);
     if (race) player.send(SC_KAIFU_RANK_ACTIVITY_AWARD{day, race->type, claimsOf(player).isRaceAwardTaken});
 }
 
 static void onCSKaifuRankTop(Player& player, const CS_KAIFU_RANK_TOP&) {
-    const StepRaceRow* race = weekOf(player.game).race(activityDay(player.game));
+    const StepRaceRow* race = openingWeekOf(player.game).race(activityDay(player.game));
     if (!race) return;
     std::vector<RankEntry> all = standings(player.game, MountType(race->type));
     if (all.empty()) return;
@@ -101,7 +101,7 @@ static void onCSKaifuRankTop(Player& player, const CS_KAIFU_RANK_TOP&) {
 }
 
 static void onCSKaifuRankAward(Player& player, const CS_KAIFU_RANK_AWARD&) {
-    const StepRaceRow* race = weekOf(player.game).race(activityDay(player.game));
+    const StepRaceRow* race = openingWeekOf(player.game).race(activityDay(player.game));
     WeekClaims& claims = claimsOf(player);
     if (!race || claims.isRaceAwardTaken || reachedStep(player, MountType(race->type)) < race->stage) {
         return tellRace(player);
@@ -116,7 +116,7 @@ static void onCSKaifuRankAward(Player& player, const CS_KAIFU_RANK_AWARD&) {
 static constexpr double wholeDay = 1;
 
 Awards leftOfRace(Player& player, const WeekClaims& claims, int day) {
-    OpeningWeek week = weekOf(player.game);
+    OpeningWeek week = openingWeekOf(player.game);
     Awards left;
     auto add = [&left](const Awards& awards) { left.insert(left.end(), awards.begin(), awards.end()); };
     const StepRaceRow* race = week.race(day);
@@ -145,7 +145,7 @@ static int finalPlaceOf(Player& player, MountType line) {
 // A player who was offline at the end of a day gets the mail at his next login, for the rank that he has then.
 void mailRacePlaces(Player& player, int since) {
     constexpr int textMail = 50147009, textMailBody = 50147010;
-    OpeningWeek week = weekOf(player.game);
+    OpeningWeek week = openingWeekOf(player.game);
     for (int day = std::max(1, since); day < std::min(activityDay(player.game), openingWeek + 1); ++day) {
         const StepRaceRow* race = week.race(day);
         if (!race) continue;

@@ -33,7 +33,7 @@ static int dayOfPlayer(Player& player) {
 
 static std::vector<TargetStatus> targetsOf(Player& player) {
     std::vector<TargetStatus> list;
-    OpeningWeek week = weekOf(player.game);
+    OpeningWeek week = openingWeekOf(player.game);
     for (TargetShowType type : {StepRwardUI_ShowType, CompleteRewardUI_ShowType}) {
         for (const TargetRow* row : week.targetsOf(dayOfPlayer(player), type)) {
             std::int64_t progress = progressOf(player, row->target_type);
@@ -47,7 +47,7 @@ static std::vector<TargetStatus> targetsOf(Player& player) {
 }
 
 Awards leftOfTargets(Player& player, const WeekClaims& claims, int daysAgo) {
-    OpeningWeek week = weekOf(player.game);
+    OpeningWeek week = openingWeekOf(player.game);
     Awards left;
     for (TargetShowType type : {StepRwardUI_ShowType, CompleteRewardUI_ShowType}) {
         for (const TargetRow* row : week.targetsOf(dayOfPlayer(player) - daysAgo, type)) {
@@ -85,7 +85,7 @@ static void onCSActivityAward(Player& player, const CS_ACTIVITY_AWARD& claim) {
     auto target = std::ranges::find(targets, claim.targetId, &TargetStatus::id);
     if (target == targets.end() || target->status != ActivityCloseed) return tellTargets(player);
     claimsOf(player).targets.push_back(claim.targetId);
-    grant(player, toAwards(weekOf(player.game).targets().at(claim.targetId).awards), BagSource::OTHER);
+    grant(player, toAwards(openingWeekOf(player.game).targets().at(claim.targetId).awards), BagSource::OTHER);
     player.send(SC_ACTIVITY_AWARD_SUCCESS{claim.targetId});
     tellChangedTargets(player);
 }

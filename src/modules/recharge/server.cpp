@@ -9,7 +9,7 @@
 
 namespace server {
 
-constexpr const char* freeAmount = "gold";  // the goods whose amount the player chooses
+constexpr const char* customAmountItem = "gold";  // the goods whose amount the player chooses
 constexpr std::int64_t goldPerYuan = 10;
 constexpr int codeGoodsChanged = 40;
 
@@ -63,7 +63,7 @@ static std::string goodsText(Game& game) {
              {"plus_gold", std::to_string(goods.laterBonus)},
              {"display_condition", goods.vip ? "{\"vip\": " + std::to_string(goods.vip) + "}" : ""}});
     }
-    add({{"item_id", freeAmount}, {"item_tab", "0"}, {"gold", std::to_string(goldPerYuan * 10)}});
+    add({{"item_id", customAmountItem}, {"item_tab", "0"}, {"gold", std::to_string(goldPerYuan * 10)}});
     return toJson(list);
 }
 
@@ -154,11 +154,11 @@ static Value order(Web& web, Game& game, const std::map<std::string, std::string
     PlayerId buyer{std::atoll(field("player_id").c_str())};
     std::optional<std::int64_t> price = priceFor(game, game.find(buyer), item);
     bool isOnSale = price && field("money") == std::to_string(*price);
-    if (item != freeAmount && !isOnSale) return webError(codeGoodsChanged, "40");
+    if (item != customAmountItem && !isOnSale) return webError(codeGoodsChanged, "40");
     std::string id = item + "-" + randomText().substr(0, 16);
     game.world<Orders>().byId[id] = {buyer, item};
     game.world<Orders>().times[id] = game.now();
-    return webReply(Value::Object{{"order_id", id}, {"url", web.address() + "/Pay/notify"}});
+    return successJson(Value::Object{{"order_id", id}, {"url", web.address() + "/Pay/notify"}});
 }
 
 // A receipt that comes a second time is accepted, but delivers nothing.
@@ -174,7 +174,7 @@ static bool acceptReceipt(Game& game, const std::map<std::string, std::string>& 
     if (!player) return false;
     if (goods || featureGoods) {
         if (money != (goods ? goods->money : featureGoods->money)) return false;
-    } else if (order->second.item != freeAmount || money < 1 || money > maxMoney) {
+    } else if (order->second.item != customAmountItem || money < 1 || money > maxMoney) {
         return false;
     }
     if (order->second.delivered) return true;

@@ -9,7 +9,7 @@
 // server's own error code.
 enum class WebStage {
     Refused,  // an error in the reply's field `status`
-    NoReply,
+    HttpFailed,
     Nonsense,  // the reply can't be read
     FieldMissing,
     VersionNoNumber

@@ -40,7 +40,7 @@ void WebLogic::send(WebCall call) {
 void WebLogic::onReply(WebCall call, const engine::HttpReply& reply) {
     if (call.showsWaiting) hooks.showWaiting(false);
     if (call.order && call.order->dead()) return;
-    if (!reply.ok()) return onFailure(std::move(call), WebStage::NoReply);
+    if (!reply.ok()) return onFailure(std::move(call), WebStage::HttpFailed);
     std::string parseError;
     Value answer = call.reply == WebCall::PlainText ? Value(reply.body) : parseJson(reply.body, &parseError);
     if (call.reply != WebCall::PlainText && !answer.isObject()) return onFailure(std::move(call), WebStage::Nonsense);
@@ -64,7 +64,7 @@ void WebLogic::onReply(WebCall call, const engine::HttpReply& reply) {
 static bool mayRetry(const WebCall& call, WebStage stage) {
     if (call.attempt >= maxAttempts) return false;
     if (stage == WebStage::Refused) return call.repeatsRefusals;
-    return stage == WebStage::NoReply || call.reply == WebCall::PlainText;
+    return stage == WebStage::HttpFailed || call.reply == WebCall::PlainText;
 }
 
 static std::string reportOf(const WebCall& call, WebStage stage, const std::string& code) {
@@ -77,7 +77,7 @@ static std::string reportOf(const WebCall& call, WebStage stage, const std::stri
     if (call.givingUp == WebCall::ReportOnly) return report + "  url:" + call.url + " data:" + data;
     report += " " + code;
     if (stage == WebStage::Refused) return report + " url:" + call.url + " data:" + data;
-    return stage == WebStage::NoReply && call.reportsRequest ? report + "==>>" + call.url + data : report;
+    return stage == WebStage::HttpFailed && call.reportsRequest ? report + "==>>" + call.url + data : report;
 }
 
 static std::string inBrackets(const std::string& code) { return code.empty() ? "" : "(" + escapeMarkup(code) + ")"; }

@@ -102,7 +102,7 @@ TEST_F(WebTest, AnErrorInTheCallersCodeIsNoFailedCall) {
 TEST_F(WebTest, OnlyAPhoneReportsErrorsAndOnlyItsFirst) {
     standIn.web.onSigned("/Api/ClientServer/clientBugLogs/", [this](const auto& fields) {
         told += fields.at("content").substr(0, fields.at("content").find('\n'));
-        return server::webReply({});
+        return server::successJson({});
     });
     guarded("timer", [] { fail("on a desktop"); });
     sdkInfo().isWin32 = false;

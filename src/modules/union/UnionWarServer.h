@@ -37,7 +37,7 @@ struct UnionWar : Battle {
 
     void answer(Player&, std::int64_t callId);
     void call(Player& caller);
-    void callFromAfar(Player& hero);
+    void letBotCall(Player& hero);
 
 private:
     struct Warrior {

@@ -123,7 +123,7 @@ void UnionWar::call(Player& caller) {
 }
 
 // A bot calls the player to a city that can be attacked, or else to one that his faction holds.
-void UnionWar::callFromAfar(Player& hero) {
+void UnionWar::letBotCall(Player& hero) {
     int faction = int(hero.data.unionId), city = cityToCapture(faction);
     std::vector<int> held = warMaps();
     std::erase_if(held, [&](int map) { return isHome(map) || isSeen(map) || ownerOf(game, map) != faction; });

@@ -151,7 +151,7 @@ void UnionWar::begin(const Player& first) {
     every(1, [this] { eachSecond(); });
     every(secondsBetweenCaptures, [this] { captureRandomCity(); });
     every(secondsBetweenCalls, [this] {
-        for (Player* hero : realPlayers()) callFromAfar(*hero);
+        for (Player* hero : realPlayers()) letBotCall(*hero);
     });
     after(secondsToFirstAttack, [this] { startAttack(); });
     every(secondsBetweenAttacks, [this] { startAttack(); });
@@ -337,7 +337,7 @@ static const Feature unionWar("unionWar", [](Game& game) {
     game.onEnter(settleLastWar);
     game.schedule<UnionWar>({ACTIVITY_ID::UNION_BATTLE});
     game.addCommand("war call", [](Player& player, const CommandArgs&) {
-        if (auto* war = player.in<UnionWar>()) war->callFromAfar(player);
+        if (auto* war = player.in<UnionWar>()) war->letBotCall(player);
     });
 });
 

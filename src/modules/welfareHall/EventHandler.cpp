@@ -34,7 +34,7 @@ void WelfareHall::openWelfareHallUI(const std::string& pageName) {
 }
 
 void WelfareHall::openAnyWelfarePage() {
-    if (welfarePages().isAnyOpen()) uiManager().openUI(Screen::WelfareHallUI, "");
+    if (welfarePages().hasAnyTab()) uiManager().openUI(Screen::WelfareHallUI, "");
 }
 
 // ---- the notice and gift codes

@@ -85,7 +85,7 @@ void startHookByCondition() {
     else startOnHook();
 }
 
-void beginFightOfMap(std::optional<double> delay) {
+void startUnlessStopped(std::optional<double> delay) {
     if (!pursuits().isResting()) startOnHook(delay);
 }
 

@@ -16,8 +16,8 @@ void step();                                // for the newer world
 // With a delay of 0 the first step is taken at once. If auto-fight runs already, only its targets change. Without
 // `setFlag` it runs, but getIsAutoBattle() says no.
 void startOnHook(std::optional<double> delay = {}, HookTargets targets = {HookTarget{}}, bool setFlag = true);
-void startHookByCondition();                             // attacks or gathers the targets that this kind of map has
-void beginFightOfMap(std::optional<double> delay = {});  // unless the player has stopped auto-fight on this map
+void startHookByCondition();                                // attacks or gathers the targets that this kind of map has
+void startUnlessStopped(std::optional<double> delay = {});  // unless the player has stopped auto-fight on this map
 void stopOnHook();
 void pause();              // auto-fight resumes once nothing interrupts the hero
 void ensurePursuit();      // makes running auto-fight the hero's pursuit, so that it resumes after an interruption

@@ -44,7 +44,7 @@ TEST(Controls, OneFingerMovesWhileAnotherAttacks) {
 
 TEST(Controls, TheSticksBaseFollowsTheFingerWithinItsBox) {
     TestHud game;
-    auto from160 = [&](const char* part) {
+    auto offsetFromRest = [&](const char* part) {
         return game.node<DisplayObject>(std::string("virtualRocker/") + part).getPosition() - Vec2{100, 100};
     };
     input().began(thumb, {160, 160});
@@ -57,11 +57,11 @@ TEST(Controls, TheSticksBaseFollowsTheFingerWithinItsBox) {
                  {{340, 20}, {180, -50}, {180, -115}}};
     for (auto [finger, base, knob] : cases) {
         input().moved(thumb, finger);
-        EXPECT_LT((from160("bg") - base).length() + (from160("dot") - knob).length(), 0.1) << finger.x;
+        EXPECT_LT((offsetFromRest("bg") - base).length() + (offsetFromRest("dot") - knob).length(), 0.1) << finger.x;
         game.run(0.04);
     }
     input().cancelAll();
-    EXPECT_EQ(from160("bg"), Vec2{});
+    EXPECT_EQ(offsetFromRest("bg"), Vec2{});
     EXPECT_FALSE(master().state().virtualRockerWorking);
 }
 

@@ -40,7 +40,7 @@ static bool mayBeTip(FUNCBTNDEFINE btnId, FUNCBTNDEFINE current) {
     return master().attributes().level >= levelForTips && !staysAsReminder(current);
 }
 
-static FuncButtons nextTip() {
+static FuncButtons nextReminder() {
     FUNCBTNDEFINE& current = perLogin<IconTipsTurn>().btnId;
     FuncButtons tips = FuncOpenDefine::CLASSIFY(BtnGroup::ICON_TIPS);
     std::erase_if(tips, [&](FUNCBTNDEFINE btnId) { return !mayBeTip(btnId, current); });
@@ -59,7 +59,7 @@ void RightupClassifyActivityUI::showMenu(Vec2 upperRight, BtnGroup group) {
 // Drawn below open windows, like the main screen.
 void RightupClassifyActivityUI::showTipsMenu() {
     close();
-    FuncButtons tip = nextTip();
+    FuncButtons tip = nextReminder();
     if (tip.empty()) return;
     auto* area = hudPiece<RightIconArea>();
     auto corner = uiManager().getCachedUI(Screen::BattleUI)->find("topright");

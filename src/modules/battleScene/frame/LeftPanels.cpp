@@ -11,7 +11,7 @@
 static constexpr double turnSeconds = 0.15;
 
 void LeftPanels::build() {
-    listen<Event::HudGroupsChange>([this](auto&) { followQuests(); });
+    listen<Event::HudGroupsChange>([this](auto&) { hidePanelsWithQuests(); });
     listen<Event::MainSceneHideLeftView>([this](const Event::MainSceneHideLeftView& view) {
         if (view.isVisible) turnTo(nullptr);
     });
@@ -94,7 +94,7 @@ void LeftPanels::turnTo(CornerPanel* panel) {
     if (!panel) eventBus().dispatch(Event::TaskTraceZoomShow{});
     else if (!last) eventBus().dispatch(Event::TaskTraceZoomHide{});
     turning_ = after(turnSeconds, [this, &place] { place.hide(Hidden::behindPanel, bool(front_)); });
-    followQuests();
+    hidePanelsWithQuests();
     placeTurnButton(true);
     eventBus().dispatch(Event::FuncnoticeRefresh{});
 }
@@ -122,7 +122,7 @@ void LeftPanels::placeTurnButton(bool animated) {
 }
 
 // A feature that hides the quests needs their place, so the panels there are hidden, too.
-void LeftPanels::followQuests() {
+void LeftPanels::hidePanelsWithQuests() {
     bool isPlaceTaken = BattleUIInterface::isHidden(BattleUIInterface::Area::task);
     for (CornerPanel* panel : cornerPanels()) panel->setVisible(!isPlaceTaken);
 }

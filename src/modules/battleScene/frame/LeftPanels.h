@@ -24,7 +24,7 @@ public:
 private:
     std::vector<CornerPanel*> cornerPanels() const;
     void placeTurnButton(bool animated);
-    void followQuests();
+    void hidePanelsWithQuests();
 
     Child<Control> slot{this, "layLeftMid"}, quests{this, "lefttask"};
     WeakRef<CornerPanel> front_;

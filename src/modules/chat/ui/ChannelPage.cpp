@@ -9,7 +9,7 @@
 #include "modules/master/PlayerDataUpdate.h"
 
 static constexpr int textNewMessages = 100132;
-static constexpr float scrollToOlderLines = 200;  // design units
+static constexpr float olderLinesThreshold = 200;  // design units
 
 static constexpr std::pair<ChannelType, const char*> channelLists[] = {{ChannelType::WORLD, "conent"},
                                                                        {ChannelType::UNION, "union"},
@@ -83,7 +83,7 @@ void ChannelPage::addOneContentItem(const Event::NewChannelMessage& arrived) {
     silence->setVisible(false);
     MessageList& list = lists_.at(window.channel());
     if (arrived.data.isSelfSend()) setUnseen(0);
-    else if (list.scrolledUp() > scrollToOlderLines) setUnseen(unseen_ + 1);
+    else if (list.scrolledUp() > olderLinesThreshold) setUnseen(unseen_ + 1);
     list.add(arrived.data, unseen_ == 0);
 }
 

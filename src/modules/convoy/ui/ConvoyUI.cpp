@@ -30,7 +30,7 @@
 
 #include <fmt/format.h>
 
-static constexpr float ladyScale = 1.75f, tallLadyScale = 2.2f;
+static constexpr float ladyScale = 1.75f, offeredLadyScale = 2.2f;
 
 WindowData ConvoyWindowUI::getWindowData() {
     constexpr int textTitle = 70524;
@@ -45,7 +45,7 @@ void ConvoyUI::build() {
     constexpr int textRulesTitle = 13067, textRules = 44027;
     for (int colour = 1; colour <= CONVOY_BEST_COLOUR; ++colour) {
         const BeautyRow* row = ConvoyInfo::getRandConfig(colour);
-        if (row) showBossModel(dynamic_cast<Control&>(lady(colour).need("figure")), row->model, tallLadyScale);
+        if (row) showBossModel(dynamic_cast<Control&>(lady(colour).need("figure")), row->model, offeredLadyScale);
         lady(colour).setCascadeOpacityEnabled(true, true);
     }
     upstep->onClick = [this] { offerNobler(); };

@@ -256,8 +256,8 @@ void DailyLotteryUI::endOfSpin() {
 // ---- the latest winners
 
 void DailyLotteryUI::resetRecords() {
-    waiting_.clear();
-    held_.clear();
+    nextWinners_.clear();
+    heldBack_.clear();
     isListFilled_ = false;
     isReleasing_ = false;
 }
@@ -289,27 +289,27 @@ void DailyLotteryUI::fillRecords(bool jumpToTop) {
 }
 
 void DailyLotteryUI::addRecordInfo(const std::vector<LotteryLog>& news) {
-    bool waits = isLottery() || !isListFilled_;
-    for (const LotteryLog& log : news) (waits ? held_ : waiting_).push_back(log);
-    if (!waits) releaseRecords();
+    bool isHeldBack = isLottery() || !isListFilled_;
+    for (const LotteryLog& log : news) (isHeldBack ? heldBack_ : nextWinners_).push_back(log);
+    if (!isHeldBack) releaseRecords();
 }
 
 // The oldest winner appears first.
 void DailyLotteryUI::releaseRecords() {
     if (!isListFilled_) return;
     if (!isLottery()) {
-        waiting_.insert(waiting_.end(), held_.begin(), held_.end());
-        held_.clear();
+        nextWinners_.insert(nextWinners_.end(), heldBack_.begin(), heldBack_.end());
+        heldBack_.clear();
     }
-    if (waiting_.empty() || std::exchange(isReleasing_, true)) return;
+    if (nextWinners_.empty() || std::exchange(isReleasing_, true)) return;
     after(betweenRecords, [this] { showNextRecord(); });
 }
 
 void DailyLotteryUI::showNextRecord() {
     isReleasing_ = false;
-    if (waiting_.empty()) return;
-    shown_.insert(shown_.begin(), waiting_.front());
-    waiting_.pop_front();
+    if (nextWinners_.empty()) return;
+    shown_.insert(shown_.begin(), nextWinners_.front());
+    nextWinners_.pop_front();
     fillRecords(false);
 }
 

@@ -71,8 +71,8 @@ private:
     int curRotatenum_ = 1;         // its next step
 
     std::vector<LotteryLog> shown_;
-    std::deque<LotteryLog> waiting_, held_;  // to show one by one; held_: not until the draw ends
-    bool isListFilled_ = false;              // all winners that came with the window's data are shown
+    std::deque<LotteryLog> nextWinners_, heldBack_;  // to show one by one; heldBack_: not until the draw ends
+    bool isListFilled_ = false;                      // all winners that came with the window's data are shown
     bool isReleasing_ = false;
 };
 

@@ -35,7 +35,7 @@ void DupMultiPlayerListUI::build() {
 void DupMultiPlayerListUI::onShow(int dupId) {
     dupId_ = dupId;
     isAutoJoining_ = isToldOfStamina_ = false;
-    if (std::exchange(Dup::isAutoJoinPaused(), false)) autoJoin->setSelected(false, true);
+    if (std::exchange(Dup::mustUntickAutoJoin(), false)) autoJoin->setSelected(false, true);
     teamList->clearAllItems();
     dupInfo().teamList.clear();  // they may belong to another dungeon
     listen<Event::RefreshMultiPlayerDupTeamList>(&DupMultiPlayerListUI::showTeams);

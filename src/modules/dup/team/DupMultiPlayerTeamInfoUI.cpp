@@ -75,7 +75,7 @@ void DupMultiPlayerTeamInfoUI::build() {
     };
     broadcast->onClick = [this] { uiManager().openUI(Screen::dupRecruitChannelUI, dupId_); };
     quit->onClick = [] {
-        Dup::isAutoJoinPaused() = true;
+        Dup::mustUntickAutoJoin() = true;
         Dup::RequsetMutilPlayerDupExitTeam();
     };
     helper->onClick = [this] { showTeamRules(*helper); };

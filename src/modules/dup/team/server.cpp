@@ -451,7 +451,7 @@ static void keepPlace(Player& player) {
 static void returnToTeam(Player& player) {
     Team::Member* place = placeInLobby(player);
     if (!place) return;
-    if (place->cutOffTime != 0 && isReturning(player)) place->cutOffTime = 0;
+    if (place->cutOffTime != 0 && isReconnecting(player)) place->cutOffTime = 0;
     else leaveTeam(player);
 }
 

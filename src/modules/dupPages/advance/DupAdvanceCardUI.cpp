@@ -76,9 +76,9 @@ void DupAdvanceCardUI::deal() {
 
     table->removeAllChildren();
     cards_.clear();
-    float spacing = model->getContentSize().width + cardGap;
+    float spacing = cardTemplate->getContentSize().width + cardGap;
     for (int i = 0; i < count; ++i) {
-        Control& card = *table->add(copyOf(*model, "dupAdvanceCardName" + std::to_string(i + 1)));
+        Control& card = *table->add(copyOf(*cardTemplate, "dupAdvanceCardName" + std::to_string(i + 1)));
         cards_.push_back(&card);
         card.setAnchorPoint({0.5f, 0.5f});
         card.setPosition(table->centerInner() + Vec2{float(i - 1) * spacing, 0});

@@ -23,7 +23,7 @@ private:
     void pick(DisplayObject& card);
     void jumpToSummary();
 
-    Child<Control> title{this, "title"}, model{this, "card"}, table{this, "cards"};
+    Child<Control> title{this, "title"}, cardTemplate{this, "card"}, table{this, "cards"};
     Child<RichText> rtDes{this, "rtDes"};
 
     SC_DUP_FLOP flop_;

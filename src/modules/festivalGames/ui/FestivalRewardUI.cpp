@@ -151,7 +151,7 @@ void FestivalRewardUI::showGoldFromPool() {
 }
 
 void FestivalRewardUI::dropIngot() {
-    constexpr float fallSeconds = 3, scale = 1.5f, below = 30, drift = 50, turns = 1080;
+    constexpr float fallSeconds = 3, scale = 1.5f, below = 30, drift = 50, maxDegrees = 1080;
     auto resting = std::ranges::find_if(ingots_, [](const auto& ingot) { return !ingot->isVisible(); });
     if (resting == ingots_.end()) {
         std::string name = "goldImg" + std::to_string(ingots_.size() + 1);
@@ -172,6 +172,6 @@ void FestivalRewardUI::dropIngot() {
     ingot.setRotation(0);
     Vec2 to{from.x + float(dice().between(-int(drift), int(drift))), -below};
     ingot.runAction(
-        sequence(together(moveTo(fallSeconds, to), rotateBy(fallSeconds, turns * float(dice().between(-1, 1)))),
+        sequence(together(moveTo(fallSeconds, to), rotateBy(fallSeconds, maxDegrees * float(dice().between(-1, 1)))),
                  engine::hide()));
 }

@@ -147,10 +147,10 @@ static float braked(float part) {
 }
 
 void LuckyTurnplateUI::comeToRest(float goal) {
-    constexpr float shortest = 150;  // degrees
+    constexpr float fullTurnBelow = 150;  // degrees
     float from = std::fmod(pointer->getRotation(), 360.f);
     float way = goal - from;
-    if (way < shortest) way += 360;
+    if (way < fullTurnBelow) way += 360;
     isBraking_ = true;
     using namespace engine;
     auto turn =

@@ -137,7 +137,7 @@ bool PyramidUI::shows(int cell, const GamePrize& prize) const {
 int PyramidUI::firstCellWith(const GamePrize& prize) const {
     int found = -1;
     for (int cell = cellsInAll - 1; cell >= 0; --cell) {
-        if (shows(cell, prize) && (isLit(cell) || found < 0 || !isLit(found))) found = cell;
+        if (shows(cell, prize) && (canBeLit(cell) || found < 0 || !canBeLit(found))) found = cell;
     }
     return found;
 }

@@ -26,7 +26,7 @@ private:
     void startScrollAni();
     double step();
     int highlighted() const { return firstCell_ + scrollIndex_; }  // the cell under the light, from 0
-    bool isLit(int cell) const { return cell >= firstCell_; }
+    bool canBeLit(int cell) const { return cell >= firstCell_; }
     void showLevel(int level);
     int level() const;
 

@@ -207,7 +207,7 @@ private:
         int itemTId = group(at.group).items[std::size_t(at.sub - 1)];
         row.icon->setTexture(Item::getItemIcon(itemTId));
         row.name->setString(Item::getItemName(itemTId));
-        row.name->setFontColor(Item::getItemQuality(itemTId).color);
+        row.name->setFontColor(Item::getQualityStyle(itemTId).color);
         row.chosen->setVisible(itemTId == chosen_);
     }
 
@@ -217,7 +217,7 @@ private:
         const ItemRow& item = conf::item_data().at(chosen_);
         thing->setIcon(chosen_);
         name->setString(item.name);
-        name->setFontColor(Item::getItemQuality(chosen_).ink);
+        name->setFontColor(Item::getQualityStyle(chosen_).ink);
         kind->setString(item.itemkind);
         text->setString(item.itemdes + "<br/>" + getColorTxt({0xa8, 0x48, 0x0e}, "每格可放 ") +
                         std::to_string(item.maxnum) + " 件");

@@ -180,7 +180,7 @@ static std::optional<ArrowPlace> freePlace(const Surroundings& here, Vec2 from, 
         }
         if (cost < min) {
             min = cost;
-            best = {.words = way, .cost = cost};
+            best = {.textOffset = way, .cost = cost};
         }
     }
     return best;
@@ -227,6 +227,7 @@ ArrowPlace bestArrowPlace(const Control& view, const std::string& text, GUIDE_AR
 bool hidesSomething(const Control& view, const std::string& text, const ArrowPlace& place) {
     std::optional<Surroundings> here = around(view);
     if (!here) return false;
-    if (!place.words) return here->obstruction(place.side, text) > hardlyAnything;
-    return here->obstruction(wordsAt(onScreen(view, pictureOf(view)).centre() + *place.words, text)) > hardlyAnything;
+    if (!place.textOffset) return here->obstruction(place.side, text) > hardlyAnything;
+    return here->obstruction(wordsAt(onScreen(view, pictureOf(view)).centre() + *place.textOffset, text)) >
+           hardlyAnything;
 }

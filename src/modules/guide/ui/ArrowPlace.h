@@ -7,10 +7,10 @@
 struct ArrowPlace {
     GUIDE_ARROW_DIR side;
     // the centre of the text, relative to the centre of the widget's picture; none: beside the arrow
-    std::optional<Vec2> words = {};
+    std::optional<Vec2> textOffset = {};
     float cost = 0;  // length of the long arrow to the text, with extra for what it crosses
 
-    bool operator==(const ArrowPlace& other) const { return side == other.side && words == other.words; }
+    bool operator==(const ArrowPlace& other) const { return side == other.side && textOffset == other.textOffset; }
 };
 ArrowPlace bestArrowPlace(const Control& view, const std::string& text, GUIDE_ARROW_DIR wanted);
 bool hidesSomething(const Control& view, const std::string& text, const ArrowPlace& place);

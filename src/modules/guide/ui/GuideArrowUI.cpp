@@ -36,14 +36,14 @@ GuideArrowUI::GuideArrowUI(std::string text, GUIDE_ARROW_DIR side, Call<void()> 
     : text_(std::move(text)), wantedSide_(side), action_(std::move(action)), place_{side} {}
 
 bool GuideArrowUI::isUpright() const {
-    return !place_.words && (place_.side == GUIDE_ARROW_DIR::TOP || place_.side == GUIDE_ARROW_DIR::BOTTOM);
+    return !place_.textOffset && (place_.side == GUIDE_ARROW_DIR::TOP || place_.side == GUIDE_ARROW_DIR::BOTTOM);
 }
 
 // Clockwise degrees that turn a picture from pointing down to `direction`.
 static float turnOf(Vec2 direction) { return std::atan2(-direction.x, -direction.y) * 180 / std::numbers::pi_v<float>; }
 
 Vec2 GuideArrowUI::away() const {
-    if (place_.words) return *place_.words / place_.words->length();
+    if (place_.textOffset) return *place_.textOffset / place_.textOffset->length();
     switch (place_.side) {
     case GUIDE_ARROW_DIR::RIGHT: return {1, 0};
     case GUIDE_ARROW_DIR::TOP: return {0, 1};
@@ -80,7 +80,7 @@ void GuideArrowUI::showText() {
     float length = isUpright() ? label_->getContentSize().height : label_->getContentSize().width;
     float plateLength = length + 2 * plateMargin;
     plate_->setContentSize(isUpright() ? Size{plateThickness + 4, plateLength} : Size{plateLength, plateThickness});
-    Vec2 middle = place_.words.value_or(away() * (GUIDE_ARROWS_LABEL_LENGTH + length / 2));
+    Vec2 middle = place_.textOffset.value_or(away() * (GUIDE_ARROWS_LABEL_LENGTH + length / 2));
     label_->setPosition(middle);
     plate_->setPosition(middle);
 }
@@ -110,7 +110,7 @@ void GuideArrowUI::attach(Control& view, const GuideOptions& options, const Cont
     offset_ = options.offsetData;
     bool mayChoose = !text_.empty();
     stand(mayChoose ? bestArrowPlace(view, text_, wantedSide_) : place_, from);
-    if (place_.words) setOpacity(0);
+    if (place_.textOffset) setOpacity(0);
     if (mayChoose) addTimer([this](auto&&...) { updatePlace(); }, secondsBetweenChecks);
     if (options.waitTime > 0) createTimer(int(options.waitTime));
 }
@@ -126,10 +126,10 @@ void GuideArrowUI::updatePlace() {
     Control& view = *getParent();
     ArrowPlace other = bestArrowPlace(view, text_, wantedSide_), home{wantedSide_};
     constexpr float worthAMove = 0.8f;
-    bool isNearer = place_.words && other.words && other.cost < place_.cost * worthAMove;
+    bool isNearer = place_.textOffset && other.textOffset && other.cost < place_.cost * worthAMove;
     betterPlaceChecks_ = isNearer || (place_ != home && other == home) ? betterPlaceChecks_ + 1 : 0;
     if (betterPlaceChecks_ * secondsBetweenChecks >= secondsToReturn) return stand(other);
-    bool isWorthIt = hasJustArrived || (place_.words && !other.words) || hidesSomething(view, text_, place_);
+    bool isWorthIt = hasJustArrived || (place_.textOffset && !other.textOffset) || hidesSomething(view, text_, place_);
     if (isWorthIt && other != place_ && !hidesSomething(view, text_, other)) stand(other);
 }
 
@@ -141,10 +141,10 @@ void GuideArrowUI::stand(ArrowPlace place, std::optional<Vec2> from) {
     tip_->setPosition({});
     tip_->setScale(1);
     tip_->setRotation(turnOf(-away()));
-    ring_->setVisible(place.words.has_value());
-    line_->setVisible(place.words.has_value());
+    ring_->setVisible(place.textOffset.has_value());
+    line_->setVisible(place.textOffset.has_value());
     showText();
-    if (place.words) return showTextApart();
+    if (place.textOffset) return showTextApart();
     Vec2 edge = getParent()->innerPoint(0.5f + away().x / 2, 0.5f + away().y / 2);
     swing(*this, edge + away() * GUIDE_ARROWS_LENGTH1 + offset_, from);
 }
@@ -163,7 +163,7 @@ void GuideArrowUI::showTextApart() {
     ring_->runAction(repeatForever(sequence(scaleTo(beatSeconds, size * swell), scaleTo(beatSeconds, size))));
 
     Vec2 way = away();
-    float toEdge = picture.width * aroundIcon / 2, length = place_.words->length() - toEdge - tipLength;
+    float toEdge = picture.width * aroundIcon / 2, length = place_.textOffset->length() - toEdge - tipLength;
     tip_->setScale(tipScale);
     tip_->setPosition(way * toEdge);
     line_->setPosition(way * (toEdge + tipLength));

@@ -65,7 +65,7 @@ void GuildBossFightUI::refresh() {
     rank->setVisible(isFight);
     if (!isFight) return showCalling();
     showFight();
-    onHook().beginFightOfMap(1);
+    onHook().startUnlessStopped(1);
 }
 
 void GuildBossFightUI::showCalling() {

@@ -17,7 +17,7 @@
 
 static constexpr int cellsInARow = 4, giftSeconds = 5;
 static constexpr float dragFrom = 30;  // squared distance from which a touch is a drag
-static constexpr float cellRowHeight = 116, maxRowsInSight = 2.5f, belowTip = 8, countdownHeight = 44;
+static constexpr float cellRowHeight = 116, maxRowsInSight = 2.5f, partGap = 8, countdownHeight = 44;
 
 // ---- common parts
 
@@ -77,15 +77,15 @@ void AwardPanel::build() {
 
 // From bottom to top: buttons or countdown, cells, tip, title.
 void AwardPanel::arrange(int rows) {
-    float y = btnOk->isVisible() ? btnOk->getParent()->getContentSize().height + belowTip : countdownHeight;
-    btnOk->getParent()->setPositionY(btnOk->isVisible() ? belowTip : 0);
+    float y = btnOk->isVisible() ? btnOk->getParent()->getContentSize().height + partGap : countdownHeight;
+    btnOk->getParent()->setPositionY(btnOk->isVisible() ? partGap : 0);
     reward->setContentSize(
         {reward->getContentSize().width, cellRowHeight * std::clamp(float(rows), 1.0f, maxRowsInSight)});
     reward->setPositionY(y);
-    y += reward->getContentSize().height + belowTip;
+    y += reward->getContentSize().height + partGap;
     if (txtTip->isVisible()) {
         txtTip->setPositionY(y);
-        y += txtTip->getContentSize().height + belowTip;
+        y += txtTip->getContentSize().height + partGap;
     }
     head->setPositionY(y);
     Size size{root->getContentSize().width, y + head->getContentSize().height};

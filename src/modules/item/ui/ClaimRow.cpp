@@ -16,7 +16,7 @@ std::vector<ClaimOffer> takenLast(std::vector<ClaimOffer> offers) {
 }
 
 ItemCells ClaimRow::cells() const {
-    ItemCells cells = cellsOf(*all, look_.cell);
+    ItemCells cells = cellsOf(*wholeRow, look_.cell);
     std::erase_if(cells, [](ItemGrid* cell) { return !cell->isValid(); });
     return cells;
 }
@@ -32,21 +32,21 @@ void ClaimRow::show(const ClaimOffer& offer) {
     if (offer.id != id_ || offer.claim != Claim::ready) asked_ = false;
     id_ = offer.id;
     bool taken = offer.claim == Claim::taken;
-    ItemCells cells = cellsOf(*all, look_.cell);
+    ItemCells cells = cellsOf(*wholeRow, look_.cell);
     for (ItemGrid* cell : cells) cell->setColorEffect(!taken);
     showIn(cells, offer.awards);
-    all->setEffect(taken ? Shader::SHADER_EFFECT_TYPE_GRAY : Shader::SHADER_EFFECT_TYPE_NONE);
+    wholeRow->setEffect(taken ? Shader::SHADER_EFFECT_TYPE_GRAY : Shader::SHADER_EFFECT_TYPE_NONE);
     showButton(offer);
-    if (DisplayObject* stamp = all->find(look_.stamp)) {
+    if (DisplayObject* stamp = wholeRow->find(look_.stamp)) {
         stamp->setVisible(taken);
         stamp->setEffect(Shader::SHADER_EFFECT_TYPE_NONE);
     }
 }
 
 void ClaimRow::showButton(const ClaimOffer& offer) {
-    auto button = all->find<Button>(look_.button);
-    auto way = all->find<Button>(look_.goTo);
-    require(button, all->getName() + " has no button " + look_.button);
+    auto button = wholeRow->find<Button>(look_.button);
+    auto way = wholeRow->find<Button>(look_.goTo);
+    require(button, wholeRow->getName() + " has no button " + look_.button);
     bool ready = offer.claim == Claim::ready, leads = offer.claim == Claim::notYet && offer.go && way;
     if (way) {
         way->setVisible(leads);

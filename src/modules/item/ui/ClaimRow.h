@@ -47,7 +47,7 @@ private:
     void flyIfTaken(const ClaimOffer& now);
     void showButton(const ClaimOffer& offer);
 
-    Child<Control> all{this, "."};
+    Child<Control> wholeRow{this, "."};
     ClaimLook look_;
     int id_ = 0;
     bool asked_ = false;  // the player has claimed it, and the server hasn't answered yet

@@ -32,7 +32,7 @@ Ref<Spine> addFigure(Control& parent, const char* name, const std::string& skele
     return figure;
 }
 
-Ref<FrameAnimation> addLight(Control& parent, const char* name, int effect, Vec2 place, int zOrder) {
+Ref<FrameAnimation> addLoopingEffect(Control& parent, const char* name, int effect, Vec2 place, int zOrder) {
     auto made = EffectManager::createEffectById(name, effect, ResourceLoader::PRIORITY_UI_HIGH);
     made->playAnimation(true);
     made->setPosition(place);
@@ -53,7 +53,7 @@ static void fall(FrameAnimation& leaf) {
 void letLeavesFall(Control& screen) {
     for (int i = 0; i < int(std::size(leaves)); ++i) {
         std::string name = "leaf" + std::to_string(i + 1);
-        fall(*addLight(screen, name.c_str(), leaves[i], {0, -4 * beyond}, 100));
+        fall(*addLoopingEffect(screen, name.c_str(), leaves[i], {0, -4 * beyond}, 100));
     }
 }
 

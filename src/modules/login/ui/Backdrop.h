@@ -11,7 +11,7 @@ Vec2 layoutOrigin(const Control& screen);
 
 // The figure's animation repeats for ever. `skeleton`: the path without file endings.
 Ref<Spine> addFigure(Control& parent, const char* name, const std::string& skeleton, Vec2 place, int zOrder);
-Ref<FrameAnimation> addLight(Control& parent, const char* name, int effect, Vec2 place, int zOrder);
+Ref<FrameAnimation> addLoopingEffect(Control& parent, const char* name, int effect, Vec2 place, int zOrder);
 
 void letLeavesFall(Control& screen);
 

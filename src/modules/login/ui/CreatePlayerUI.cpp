@@ -31,8 +31,9 @@ void CreatePlayerUI::build() {
     showPicture(*diceFace, "ui/login/dice.png");
     for (Choice& choice : choices_) {
         showPortrait(*choice.face, choice.sex);
-        choice.nameLight = addLight(*choice.words, "nameLight", choice.sex == SEX_MAN ? manNameEffect : womanNameEffect,
-                                    choice.words->getChild("name")->getBoundingBox().centre(), -1);
+        choice.nameLight =
+            addLoopingEffect(*choice.words, "nameLight", choice.sex == SEX_MAN ? manNameEffect : womanNameEffect,
+                             choice.words->getChild("name")->getBoundingBox().centre(), -1);
         for (Progress* line : {choice.first, choice.second}) {
             line->setBarChangeRate({0, 1});
             line->setMidpoint({0, 1});  // the line appears from the top down
@@ -80,8 +81,8 @@ void CreatePlayerUI::addFigures() {
         choice.figure = addFigure(*this, isMan ? "skeletonNode2" : "skeletonNode1", isMan ? manSkeleton : womanSkeleton,
                                   feet_, -10);
         choice.figure->setVisible(false);
-        addLight(*choice.figure, "motes", motesEffect, {0, 0}, 1)->setScale(1.6f);
-        addLight(*choice.figure, "ground", groundEffect, {0, 0}, -1)->setScaleY(0.5f);
+        addLoopingEffect(*choice.figure, "motes", motesEffect, {0, 0}, 1)->setScale(1.6f);
+        addLoopingEffect(*choice.figure, "ground", groundEffect, {0, 0}, -1)->setScaleY(0.5f);
     }
 }
 

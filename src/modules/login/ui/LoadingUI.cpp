@@ -10,7 +10,7 @@
 #include "qkgame/WorldScreens.h"
 
 static constexpr int LOADINGTIPS_MIN = 101, LOADINGTIPS_MAX = 102;  // in the table system_param
-static constexpr int paintings = 3, firstPainting = 4;
+static constexpr int paintings = 3, firstLoadPainting = 4;
 static constexpr float fadeSeconds = 0.4f;
 // The bar follows the loaded share. If nothing arrives it slowly moves on, but never reaches the end.
 static constexpr double pursuit = 12, creep = 0.06;
@@ -33,7 +33,7 @@ struct Paintings {
 void LoadingUI::build() {
     bool isFirst = std::exchange(kept<Paintings>().isFirst, false);
     paintingFile_ =
-        "ui/login/LoadingUIBg" + std::to_string(isFirst ? firstPainting : dice().between(1, paintings)) + ".jpg";
+        "ui/login/LoadingUIBg" + std::to_string(isFirst ? firstLoadPainting : dice().between(1, paintings)) + ".jpg";
     setTips(lang(dice().between(conf::systemParam(LOADINGTIPS_MIN), conf::systemParam(LOADINGTIPS_MAX))));
     progresshead->setAnchorPointInplace(0.5f, 0.5f);
 }

@@ -80,7 +80,7 @@ void LoginUI::addScenery() {
     Vec2 origin = layoutOrigin(*this);
     swordsman_ = addFigure(*this, "swordsman", "ui/login/denglu_jianren", origin + swordsmanPlace, -30);
     Ref<Spine> artwork = addFigure(*this, "artwork", "ui/login/denglu", origin + artworkPlace, -20);
-    swordLight_ = addLight(*artwork, "swordLight", swordEffect, swordLightPlace, 1);
+    swordLight_ = addLoopingEffect(*artwork, "swordLight", swordEffect, swordLightPlace, 1);
     swordLight_->setScale(1.2f);
     swordLight_->setVisible(false);
 

@@ -156,7 +156,7 @@ void StepUpControls::updateMaterialShow() {
     bool buys = missingMaterial() > 0 && autoBuy->getSelected() && each.gold;
     std::int64_t price = each.goldDis.value_or(each.gold.value_or(0));
     consume->setString(lang(textCost) +
-                       rt::link(0, "", Item::getItemName(material), Item::getItemQuality(material).color) +
+                       rt::link(0, "", Item::getItemName(material), Item::getQualityStyle(material).color) +
                        rt::color(missingMaterial() == 0 ? enough : tooFew, "×" + std::to_string(row->material_num)) +
                        (buys ? richLang(textPrice, price * missingMaterial()) : richLang(textOwned, owned)));
 }

@@ -21,7 +21,7 @@ void WelfareOfflineGuajiUI::build() {
     btnUse->setString(lang(84608));
     btnBuy->setString(lang(130840));
     btnUse->onClick = useOfflineCardOfBag;
-    btnBuy->onClick = buyOfflineCard;
+    btnBuy->onClick = openOfflineCardShop;
     btnHelp->onClick = [this] { showHelp(lang(textHowToPlay), lang(textRules), btnHelp.get()); };
 }
 

@@ -47,7 +47,7 @@ void OfflineGuajiResultUI::build() {
     };
     btnUse->onClick = useOfflineCardOfBag;
     btnBuy->onClick = [this] {
-        buyOfflineCard();
+        openOfflineCardShop();
         closeUI();
     };
 }
@@ -111,7 +111,7 @@ void OfflineItemFastUseUI::build() {
     btnBuy->setString(lang(textBuy));
     btnUse->onClick = useOfflineCardOfBag;
     btnBuy->onClick = [this] {
-        buyOfflineCard();
+        openOfflineCardShop();
         closeUI();
     };
 }

@@ -80,7 +80,7 @@ void PresentFlowerUI::onShow(const FlowerChoice& choice) {
         selectPlayer_ = choice.playerId;
     }
 
-    updateUI();
+    showOwnedFlowers();
     showFriends();
     auto chosen = std::ranges::find(friends_, selectPlayer_, &FriendVo::role_id);
     int place = int(chosen - friends_.begin()) + 1;
@@ -89,7 +89,7 @@ void PresentFlowerUI::onShow(const FlowerChoice& choice) {
     // other new items mustn't reset the chosen count
     listen<Event::BagRefresh>([this](const Event::BagRefresh& change) {
         for (int itemTId = Flower1ID; itemTId <= Flower3ID; ++itemTId) {
-            if (change.concerns(itemTId)) return updateUI();
+            if (change.concerns(itemTId)) return showOwnedFlowers();
         }
     });
     listen<Event::FriendDataChange>(&PresentFlowerUI::updateFovar);
@@ -106,7 +106,7 @@ void PresentFlowerUI::onShow(const FlowerChoice& choice) {
 
 // ---- flowers
 
-void PresentFlowerUI::updateUI() {
+void PresentFlowerUI::showOwnedFlowers() {
     for (int itemTId = Flower1ID; itemTId <= Flower3ID; ++itemTId) {
         std::int64_t owned = Bag::getCntByItemTId(itemTId);
         flower(itemTId).number->setString(owned);

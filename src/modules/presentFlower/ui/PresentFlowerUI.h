@@ -26,7 +26,7 @@ private:
     void buildFlower(int itemTId);
     Flower& flower(int itemTId) const;
 
-    void updateUI();
+    void showOwnedFlowers();
     void touchFlower(int itemTId);
     void chooseFlower(int itemTId);
     void onCountChanged();

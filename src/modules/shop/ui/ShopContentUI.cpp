@@ -145,7 +145,7 @@ void ShopContentUI::showChosen() {
     if (!chosen_) return;
     itemIcon->setIcon(Item::itemForOwnSex(chosen_->item_id));
     name->setString(nameOf(*chosen_));
-    name->setFontColor(Item::getItemQuality(chosen_->item_id).ink);
+    name->setFontColor(Item::getQualityStyle(chosen_->item_id).ink);
     explain->setString(chosen_->desc);
     explain->adjustMutiLineLabel();
     count_.set(1);

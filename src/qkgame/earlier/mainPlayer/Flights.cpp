@@ -216,8 +216,8 @@ bool flyAcross(Vec2 to, Call<void()> onLanded) {
     }
     const Map& map = battleScene()->getMap();
     RideState before = he->getVo().getIsRide();
-    bool wasCarried = map.isSkyGrid(he->getPosition()) || map.isSwimGrid(he->getPosition());
-    if (wasCarried && before == ROLE_RIDE_STATE_DOWN) before = ROLE_RIDE_STATE_UP;
+    bool wasOverSkyOrWater = map.isSkyGrid(he->getPosition()) || map.isSwimGrid(he->getPosition());
+    if (wasOverSkyOrWater && before == ROLE_RIDE_STATE_DOWN) before = ROLE_RIDE_STATE_UP;
 
     std::vector<MovePoint> way;
     for (Vec2 leap : findPathUtil().getFlyPath(he->getPosition(), to))

@@ -39,7 +39,7 @@ TEST_F(EarlierWorldPlay, PicturesKeptDuringADungeonAreReleasedAfterAReconnect) {
 }
 
 // If the player stands beyond the NPC's point for talks, he must come nearer first.
-TEST_F(EarlierWorldPlay, ANpcCanBeTalkedToFromAllSides) {
+TEST_F(EarlierWorldPlay, ANpcCanBeTalkedToFromAnyDistance) {
     constexpr int herbalist = 8001;
     const SceneNpc& npc = SceneModel::getNpcConfig(TestWorld::village, herbalist);
     Vec2 npcAt{npc.posx, npc.posy}, aside = Vec2{npc.talkx, npc.talky} - npcAt;

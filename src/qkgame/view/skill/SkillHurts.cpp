@@ -56,7 +56,7 @@ void petHit(const ActorSo& attacker, ActorSo& target, const SkillResult& result)
     if (attacker.isMainPlayerType()) spark(target);
 }
 
-void weaponHit(const ActorSo& attacker, ActorSo& target, const SkillResult& result) {
+void magicWeaponHit(const ActorSo& attacker, ActorSo& target, const SkillResult& result) {
     markIfKilled(attacker, target, result);
 }
 

@@ -14,6 +14,6 @@ void plainHit(const ActorSo&, ActorSo&, const SkillResult&);
 void skillHit(const ActorSo&, ActorSo&, const SkillResult&);  // monsters are pushed back; all but bosses flash
 // Shows a spark if the pet is the main player's, even on killed targets.
 void petHit(const ActorSo&, ActorSo&, const SkillResult&);
-void weaponHit(const ActorSo&, ActorSo&, const SkillResult&);  // only killed monsters react
+void magicWeaponHit(const ActorSo&, ActorSo&, const SkillResult&);  // only killed monsters react
 
 }

@@ -46,12 +46,12 @@ void SkillTP_Shake::update(float seconds) {
     world_->setOffset(SceneUtil::keepShakeOnMap(world_->getPosition(), points_[std::size_t(phases) / 3] * swing));
 }
 
-SkillTP_TriTeam::SkillTP_TriTeam(const Plan& plan, engine::Node& parent) : lastTime_(plan.lastTime) {
+SkillTP_TriTeam::SkillTP_TriTeam(const Plan& plan, engine::Node& parent) : lightSeconds_(plan.lastTime) {
     for (const SkillConsts::WavePoint& point : plan.points) {
         members_.push_back(
             {make<SkillLight>(plan.effectId, parent, point.at, plan.scale), plan.lineDelays[std::size_t(point.line)]});
     }
-    float secondsPerLight = std::max(members_.front().light->effect().getTotalTime(), lastTime_.value_or(0));
+    float secondsPerLight = std::max(members_.front().light->effect().getTotalTime(), lightSeconds_.value_or(0));
     totalTime_ = std::ranges::max(plan.lineDelays) + secondsPerLight;
 }
 
@@ -62,10 +62,10 @@ void SkillTP_TriTeam::setEffectRotation(float angle) {
 void SkillTP_TriTeam::update(float clock) {
     for (Member& member : members_) {
         if (clock < member.delay) continue;
-        if (lastTime_) member.light->setOpacity(int(255 * (1 - (clock - member.delay) / *lastTime_)));
+        if (lightSeconds_) member.light->setOpacity(int(255 * (1 - (clock - member.delay) / *lightSeconds_)));
         if (member.started) continue;
         member.started = true;
-        if (lastTime_) member.light->loop();
+        if (lightSeconds_) member.light->loop();
         else member.light->playOnce();
     }
 }

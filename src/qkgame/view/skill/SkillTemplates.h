@@ -49,6 +49,6 @@ private:
         bool started = false;
     };
     std::vector<Member> members_;
-    std::optional<float> lastTime_;
+    std::optional<float> lightSeconds_;
     float totalTime_ = 0;
 };

@@ -35,7 +35,7 @@ constexpr SkillEffectType skillEffectTypes[] = {
     {6, build<SkillEffect_6>, SkillHurts::skillHit},  // a woman's flying lights
     {7, build<SkillEffect_7>, nullptr},               // the rain of ice
     {8, build<SkillEffect_8>, SkillHurts::petHit, false},
-    {9, build<SkillEffect_9>, SkillHurts::weaponHit},
+    {9, build<SkillEffect_9>, SkillHurts::magicWeaponHit},
     {13, build<SkillEffect_13>, SkillHurts::skillHit},  // a man's ring of lights
     {16, build<SkillEffect_16>, nullptr, false},        // a trap
 };

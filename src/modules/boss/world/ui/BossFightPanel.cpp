@@ -56,7 +56,7 @@ void BossFightPanel::showBoss(int title, int bossId, int level) {
     txtmyhurt->setString("0.0%");
     shieldBox_.show(0, 0);
     every(1, [this] { drawNews(); });
-    onHook().beginFightOfMap(1);
+    onHook().startUnlessStopped(1);
 }
 
 void BossFightPanel::drawNews() {

@@ -21,8 +21,8 @@ void putSaddledMount(SceneRenderObject& ro, int model, Call<void()> onDownload =
 
 // The mount of a standing rider. Without a model for that, both halves of rideModel are shown.
 struct StandingMount {
-    int standModel = 0, replaceStandModel = 0, rideModel = 0;
-    int standingModel() const { return standModel ? standModel : replaceStandModel; }
+    int standModel = 0, fallbackStandModel = 0, rideModel = 0;
+    int standingModel() const { return standModel ? standModel : fallbackStandModel; }
 };
 void putStandingMount(SceneRenderObject& ro, const StandingMount& mount, Call<void()> onDownload = {});
 
