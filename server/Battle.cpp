@@ -51,7 +51,7 @@ void Battle::onLeave(Player& one) {
 }
 
 struct PlacesEarned {
-    // Claimed rank awards. By activity: when the period ends in which the player last claimed one.
+    // By activity: the end of the opening in which the player last claimed a rank award.
     std::map<int, std::int64_t> openings;
     RECORD(openings)
 };

@@ -67,7 +67,6 @@ Vec2 Place::pointNamed(std::string_view name) const {
     fail("map " + std::to_string(row.id) + " has no spot " + std::string(name));
 }
 
-// Some maps have two relive points, one for each faction.
 Vec2 Place::relivePoint(const Player& player) const {
     if (row.relivepoint.empty()) return pointNamed("entry");
     const ScenePoint& point =
@@ -127,7 +126,7 @@ Monster& Place::add(const MonsterRow& monsterRow, Vec2 at) {
     return monster;
 }
 
-// Several maps may share a *.map file and its monsters. Only the one with a `monsterpoint` gets them.
+// Several maps may share a *.map file. Its monsters live only on the map whose row has a `monsterpoint`.
 void Place::addWildMonsters() {
     if (owner || std::exchange(hasWildMonsters_, true) || row.monsterpoint.empty()) return;
     for (const MapPlace& place : ground().map().places) {

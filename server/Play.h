@@ -40,7 +40,7 @@ public:
     }
     void fillWithBots(int upTo, Player& like, const Call<void(Player&)>& bring);
 
-    // A play ends only once: later calls do nothing.
+    // Only the first call ends the play.
     void end();  // with a result: by what happened in it, or because its time is over
     // without a result: only bots are left in it, or the server ends
     void breakOff();
@@ -49,7 +49,7 @@ public:
 
     virtual void onBegin() {}
     virtual void onDecided() {}  // called only if there is a result: for ranks and awards
-    virtual void onEnd() {}  // after any end, and after onDecided: bots go home, and results that must last are saved
+    virtual void onEnd() {}      // after any end, and after onDecided: for sending bots home and saving results
     // Called when the player's client has built the map, perhaps again after a reconnect. So only send data here.
     virtual void onEnter(Player&) {}
     virtual void onLeave(Player&) {}

@@ -31,7 +31,7 @@ void StandIn::announce(Config& config) const {
 
 // Only a changed record makes commit() save: saveAll() changes this one.
 struct Rests {
-    int count = 0;
+    int count = 0;  // times in the background
     RECORD(count)
 };
 void StandIn::saveAll() {

@@ -16,7 +16,7 @@ struct WaitLimit {
     Game& game;
     const std::int64_t now;
 
-    // Limits `end` to `longest` seconds from now. 0 is for times that have passed, such as when a player joined.
+    // Limits `end` to `longest` seconds from now. `longest` is 0 for past moments, such as when a player joined.
     void operator()(std::int64_t& end, std::int64_t longest) const { end = std::min(end, now + longest); }
 };
 

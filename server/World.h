@@ -49,7 +49,7 @@ void think(Actor&);           // for monsters and bots
 bool isGatherable(const Monster&);  // nobody fights it
 bool isBoss(const Monster&);
 bool areEnemies(Actor&, Actor&);
-bool areEnemiesByRule(Actor&, Actor&);  // the rule for places where no play has its own
+bool areEnemiesByRule(Actor&, Actor&);  // the usual rule; a play may have another
 bool isEitherSafe(Actor&, Actor&);      // both are players, and one of them is safe (Place::isSafe)
 bool mayFight(const Place&);
 bool isHunter(Actor&);  // a bot that hunts monsters, and fights players only if they attack him

@@ -395,7 +395,7 @@ TEST_P(Pursuits, GoOnOrAreOver) {
     }
 }
 
-// Otherwise the player would arrive again later, and a window that opens on arrival would open twice.
+// If such an arrival didn't count, the player would arrive again later, and open a window twice.
 TEST(Arrivals, CountDuringAPresentation) {
     TestHud game(46);
     game.goTo(lake, {1500, 900});
@@ -479,7 +479,7 @@ TEST(Hunts, GoOnAfterADungeonWhoseEndThePlayerHasMissed) {
     game.server.command("dup 3001");
     ASSERT_TRUE(game.until([] { return !MapTypeUtil::isInOpenWorld() && hunts(); }, 30));
     dynamic_cast<server::DupRun&>(*game.player.currentPlay()).win();
-    ASSERT_TRUE(game.reconnectAfter(45));  // in a dungeon, auto-fight starts after 30 idle seconds
+    ASSERT_TRUE(game.reconnectAfter(45));  // not idle time, which would start auto-fight after 30 s
     ASSERT_TRUE(game.until([] { return MapTypeUtil::isInOpenWorld() && !sceneProxy().playerIsChangeMapIng(); }, 60));
     closeAll(game);
     EXPECT_TRUE(game.until(hunts, 10)) << describeMoment();

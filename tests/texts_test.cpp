@@ -91,7 +91,7 @@ void gather(const Control& parent, const std::string& path, Rect room, std::vect
     }
 }
 
-// A text may lie on a button. A button's own caption isn't checked.
+// A text may lie within a button, but not across its side. A button's own caption isn't checked.
 bool collide(const Seen& one, const Seen& other) {
     constexpr float touch = 5;
     Rect common = one.box.intersection(other.box);

@@ -62,7 +62,7 @@ struct Screen {  // the picture onto which light is painted
     std::vector<float> light{};
 };
 
-// `share`: how much of the effect is over.
+// `share`: how much of the effect is over. `turning`: it is turned towards the Direction.
 void shine(const Layer&, float share, Direction, bool turning, Screen&);
 
 }

@@ -205,7 +205,7 @@ cairo_surface_t* drawIcon(std::string_view name, std::string_view line, int size
     unsigned seed = seedOf(name, seedOf(line));
     if (icon.ground) drawGround(cairo.get(), *icon.ground, pixels, seed);
     for (const Phrase& phrase : icon.phrases) {
-        // Skills are shown in a round ring, so what is drawn beside a skill's light must keep out of the corners.
+        // The round ring of skills hides the corners, so shapes added to the skill's own are smaller.
         const float room = framed ? .8f : needsScene && !isSkill(phrase.shape) ? .86f : 1;
         const Paint main = drawPhrase(cairo.get(), phrase, pixels, seed++, room);
         if (needsScene && !icon.ground) icon.ground = Phrase{findGround("scene"), {main}, {}};

@@ -59,7 +59,7 @@ static void addColumn(const Project& project, const PictureColumn& from, Mention
     if (!std::binary_search(tables.begin(), tables.end(), file)) return;  // its feature isn't installed
     TableRecord table = unpacked<TableRecord>(project.readResult(file), file);
     auto column = std::find(table.columns.begin(), table.columns.end(), from.column);
-    if (column == table.columns.end()) return;  // nor is the feature that reads this column
+    if (column == table.columns.end()) return;  // the column's feature isn't installed
     for (const std::vector<std::string>& row : table.rows) {
         const std::string& value = row.at(std::size_t(column - table.columns.begin()));
         if (value.empty() || value == "0") continue;

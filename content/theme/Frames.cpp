@@ -57,7 +57,6 @@ Sprite windowFrame(const Spec& s) {
     Sprite sprite = s.start(4, {corner, corner, corner, corner});
     Canvas& c = sprite.image;
     const Shape body = notchedRect(0, 0, w, h, notch);
-    // Thin double gold: a strong outer line, a dark channel, a fine inner line.
     stroke(c, body, 6, plum);
     strokeGold(c, body, 2.6, 0, 0, w, h);
     strokeGold(c, notchedRect(6.5, 6.5, w - 13, h - 13, notch), 1, 0, 0, w, h, 0.6);
@@ -72,7 +71,7 @@ Sprite titlePlate(const Spec& s) {
     Sprite sprite = s.start(20, {end, 0, end, 0});
     Canvas& c = sprite.image;
     const double m = h / 2, inset = plain ? 14 : 34;
-    // The plaque narrows to a point on both sides, and a cloud scroll carries each point.
+    // The plaque narrows to a point on both sides.
     const Shape plaque = [=](cairo_t* p) {
         cairo_new_sub_path(p);
         cairo_move_to(p, inset + 12, 2);
@@ -220,8 +219,8 @@ Sprite cellMark(const Spec& s) {
     return sprite;
 }
 
-// Backgrounds in a single picture, whose name (sb_...) gives the widths of the borders. They have hardly any shadow, so
-// that the box fills the node. "board" is a window with its gold frame, "box" anything smaller.
+// Backgrounds in a single picture, whose name (sb_...) gives the widths of the borders. Their shadow lies within
+// the node, too, so it is thin. "board" is a window with its gold frame, "box" anything smaller.
 Sprite box(const Spec& s) {
     const double w = s.width, h = s.height, notch = std::min({6.0, w / 4, h / 4});
     Sprite sprite = s.start(2, {12, 12, 12, 12});

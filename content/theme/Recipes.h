@@ -1,6 +1,6 @@
 #pragma once
 // Recipes that paint the interface. Each is a function in one of this folder's files and a line in the table at that
-// file's end; content/theme/theme.pictures shows what each is asked for.
+// file's end; content/theme/theme.pictures lists the pictures that each paints.
 
 #include "content/theme/Paint.h"
 

@@ -21,7 +21,8 @@ template <class T> struct ElementOf<std::optional<T>> {
 };
 template <class... F> struct FieldList {};
 
-// A hash of the fields' names, order and types, four levels deep, since a type may contain itself.
+// A hash of the fields' names, order and types. It ends after four levels, lists included, as a type may
+// contain itself. Don't change it: saved files contain it.
 template <class T, int depth = 0> constexpr std::uint64_t typeHash() {
     std::uint64_t hash = hashed(14695981039346656037u, typeName<T>());
     if constexpr (depth > 3) {

@@ -65,7 +65,7 @@ private:
         bool decoded = false;  // if `sound` is still null then, the file can't be played
         bool preloaded = false;
         Start latest{};              // the latest start that isn't a loop
-        int latestHandle = 0;        // of any start: the lowest was used longest ago
+        int latestHandle = 0;        // of any start; the effect with the lowest is freed first
         std::vector<Start> waiting;  // until the effect is decoded
     };
     struct Channel {
@@ -74,7 +74,7 @@ private:
         std::atomic<float> gain = 1;
         // On the mixer's thread:
         float heard = 1;        // the gain that is heard now; it fades to `gain`
-        std::size_t added = 0;  // samples mixed into the current buffer; a loop that starts over adds more
+        std::size_t added = 0;  // samples mixed into the current buffer; a restarted loop goes on there
     };
     static void mixEffect(int number, void* samples, int bytes, void* audio);
     static void finishMix(void* audio, unsigned char* samples, int bytes);

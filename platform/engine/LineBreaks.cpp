@@ -43,7 +43,7 @@ void breakLines(std::vector<TextLine>& lines, std::string_view text, Font& font,
     const float room = width > 0 ? width / scale * 1.0001f : 1e30f;  // rounding must not break a text that just fits
 
     struct Place {
-        std::uint32_t end = 0, next = 0;  // where the line may end, and the one after it begin
+        std::uint32_t end = 0, next = 0;  // where this line may end, and the next one would begin
         float width = 0, nextX = 0;
     };
     std::uint32_t begin = 0, inked = 0;  // the line's start, and the end of its last visible character

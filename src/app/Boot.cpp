@@ -58,10 +58,9 @@ static void showLogo(Scene& scene) {
     logo->moveToCenter();
 }
 
-// The label of the frame rate stands above the memory figures.
 static void showFrameRate(Scene& scene) {
     constexpr float textSize = 16;
-    constexpr Vec2 place{4, 24};
+    constexpr Vec2 place{4, 24};  // above the memory figures
     constexpr int overScreens = 9998;
     auto label = Label::createWithText("frameRate", "", textSize, {255, 255, 255, 255});
     label->enableStroke({0, 0, 0, 255}, 1);
@@ -102,7 +101,7 @@ void Boot::start() {
     if (!isRestart()) webLogic().uploadLoginStep(LOGIN_STEP_OPEN);
 }
 
-// If a game server's own address has just replaced the content, the usual address isn't asked: it would undo that.
+// If the content was just updated from a game server's own address, the usual address would undo that: it isn't asked.
 void Boot::updateAndShowTitle() {
     bool keepsContent = isRestart() && kept<DownloadLogic>().isSecondaryUpdate();
     uiManager().openUI(Screen::UpdateUI, {.webUpdate = config().IsWebUpdate,

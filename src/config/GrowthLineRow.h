@@ -10,7 +10,7 @@ struct AptitudeRow {  // the attributes that one aptitude pill adds to a growth 
     RECORD(id, key, value)
 };
 
-// id: the day since the server opened. After the last row, `type` and `language_id` start again from the first.
+// id: the day since the server opened. On later days, `type` and `language_id` repeat from the first row.
 struct RecommendedLinesRow {
     int id = 0;
     std::vector<int> type;   // if several growth lines can step up, the notice is about one of these

@@ -208,7 +208,7 @@ struct SC_DUP_VIP_TRACE {
     RECORD(ts, state, bossId)
 };
 
-struct SC_DUP_XP_TRACE {
+struct SC_DUP_XP_TRACE {  // the rage skill's tutorial
     ServerTime ts;
     std::vector<DupGoal> trace;
     RECORD(ts, trace)
@@ -364,7 +364,7 @@ struct CS_DUP_EXP_AWARD_INFO {
 };
 struct SC_DUP_EXP_AWARD_INFO {
     int rewardDupID = 0;
-    int rewardCurDupID = 0;  // the player's best wave; the client then suggests only later waves
+    int rewardCurDupID = 0;  // the player's best wave: the client suggests only later ones
     std::vector<ExpWaveAward> list;
     RECORD(rewardDupID, rewardCurDupID, list)
 };

@@ -7,9 +7,9 @@ struct CS_NEIGONG_INFO {
     RECORD()
 };
 struct SC_NEIGONG_INFO {
-    int days = 0;  // days on which the player has played; no other packet has them
-    int step = 0;  // how many arts the player has learnt
-    std::int64_t taken = 0, seen = 0;
+    int days = 0;                      // days on which the player has played; no other packet has them
+    int step = 0;                      // how many arts the player has learnt
+    std::int64_t taken = 0, seen = 0;  // `seen` is the same, and unused
     RECORD(days, step, taken, seen)
 };
 

@@ -9,7 +9,7 @@ enum class RankType : int {
     Horse,  // the boards from here on rank the steps of growth lines
     Wing,
     Faqi,
-    PetArm,
+    PetArm,  // the pet itself
     PetWeapon,
     Shenbing,
     LingQi = 12

@@ -4,8 +4,8 @@
 #include "core/net/Packet.h"
 
 struct PoolEvent {
-    int eventId = 0, num = 0;  // num: how often the player has done this event today
-    int buyCount = 0;          // how many of them can give experience
+    int eventId = 0, num = 0;  // num: how often it has counted today
+    int buyCount = 0;          // how often it can count today, bought attempts included
     RECORD(eventId, num, buyCount)
 };
 struct CS_ROMO_DATA {
@@ -16,7 +16,7 @@ struct SC_ROMO_DATA {
     std::int64_t exp = 0;  // experience within the level
     int level = 0;
     std::vector<PoolEvent> eventList;
-    bool isRetrieve = false;
+    bool isRetrieve = false;  // unused
     RECORD(exp, level, eventList, isRetrieve)
 };
 struct SC_ROMO_FIGHT {

@@ -34,7 +34,7 @@ struct LeaveArenaBattleScene {};
 
 // ---- The main player
 struct PlayerSkillUse {};      // the server has accepted a skill, which now cools down
-struct PlayerChangeState {};   // the joystick moves the hero; in the earlier world, any state but standing begins
+struct PlayerChangeState {};   // the joystick moves the hero; in the earlier world: he begins to move or act
 struct CloseTreasureGuide {};  // the joystick moves the hero
 struct PlayerMoveToStart {     // sets out for a place
     bool byAutoFight = false;  // auto-fight looks for its next enemy there
@@ -44,7 +44,7 @@ struct RoleMovePathComplete {};  // has arrived at the place
 struct NPCClicked {              // has walked up to an NPC, to talk
     int npcId;
 };
-struct PK_MODEL_CHANGE {};
+struct PK_MODEL_CHANGE {};             // the player's PK mode
 struct PlayerDataChanged_SwordModel {  // the sword of the sword pool
     int preModelId, curModelId;
 };
@@ -82,8 +82,8 @@ struct RefreshStressDupTraceGoldNum {};  // the last coin of a hit has arrived a
 
 // ---- Events that the world handles
 struct PlayerStopAutoPath {};
-struct GuildDataInit {};  // this event and the next one change the main player's name plate
-struct GuildDissolution {};
+struct GuildDataInit {};        // this event and the next one change the player's name plate
+struct GuildDissolution {};     // the player is in no guild any more
 struct HideBSJCollectDrop {};   // the sword in the stone has been drawn
 struct ChangeMapCloudBegin {};  // delays flights to another map until the next event; neither is sent yet
 struct ChangeMapCloudFinish {};

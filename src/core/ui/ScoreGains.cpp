@@ -18,7 +18,7 @@ void ScoreGains::fly(const std::shared_ptr<State>& state, const WeakRef<Label>& 
     if (state->isFlying || state->waiting.empty() || !score) return;
     state->isFlying = true;
     auto tip = score->getParent()->add(make<Label>());
-    tip->setName("gain" + std::to_string(++state->number));  // the previous one may still be visible
+    tip->setName("gain" + std::to_string(++state->number));  // the previous label may still exist
     tip->setFontSize(gainSize);
     tip->setFontColor(gainColor);
     tip->setString("+" + std::to_string(state->waiting.back()));

@@ -70,7 +70,7 @@ static BaseSo* autoSelectTarget() {
     return nullptr;
 }
 
-// The main player's current target if it is still valid, or another one, or null.
+// The target if it is still valid, otherwise another one or null.
 static BaseSo* targetSoFilter(BaseSo& target) {
     auto* monster = dynamic_cast<MonsterVo*>(&target.getVo());
     bool isAskedFor = monster && monster->getConfigID() == state().monsterTid;
@@ -81,7 +81,7 @@ static BaseSo* targetSoFilter(BaseSo& target) {
     return other && checkIsTargetCanAttack(*other) ? other : nullptr;
 }
 
-static void tryFindMonsterPoint(const MainPlayerSo& player) {
+static void tryFindMonsterPoint(const MainPlayerSo& player) {  // walks to the nearest spot
     std::optional<AutoFightSpot> nearest = onHookModel().getNearestMonsterPoint(player.getPosition());
     if (!nearest || !allowWalkTo(nearest->point)) return;
     auto arrive = [] { state().isWalkingToAutoFightSpot = false; };

@@ -1,5 +1,5 @@
 #pragma once
-// All requests of the world to the server. Points are rounded to whole pixels.
+// Most requests of the world to the server. Points are rounded to whole pixels.
 
 #include "protocol/BattleProtocol.h"
 

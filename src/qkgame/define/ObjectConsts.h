@@ -13,7 +13,7 @@ enum class ObjectType : unsigned {
     Player = 1 << 1,
     Monster = 1 << 2,  // robots too
     Collect = 1 << 3,
-    CollectDrop = Collect,  // not a monster's drop
+    CollectDrop = Collect,  // the same: things to gather
     CollectBuff = 1 << 4,
     Npc = 1 << 5,
     Pet = 1 << 6,

@@ -32,7 +32,7 @@ public:
     void leaveScene(bool keep = false);  // keep: the windows and the loaded pictures stay, as after a reconnect
     void noteNextMap(int mapId);         // when the change to that map begins
     void reset();                        // back to the title screen
-    void update();                       // each frame: updates the grid with the positions of players and monsters
+    void update();                       // each frame: tells the AoiManager where players and monsters are
 
     SceneInfoVo* getSceneInfo() const { return sceneInfoVo_.get(); }  // null before the first map
     const SceneGraphVo& getSceneGraph();
@@ -98,7 +98,7 @@ public:
     const Records<int, ExitVo>& getAllExits() const { return objects_.exits; }
     const Records<int, StatueVo>& getAllStatue() const { return objects_.statue; }
 
-    // ---- who is near, as ids in the grid; 0 for nobody. The main player is never among them.
+    // ---- who is near; 0 for nobody. The main player is never among them.
     AoiId getNearestMonsterId(Vec2 at, float range) const;
     AoiIds getTargetsMonsterInCircle(Vec2 centre, float radius) const;
     AoiIds getTargetsPlayerInCircle(Vec2 centre, float radius) const;

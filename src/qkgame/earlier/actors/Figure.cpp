@@ -80,7 +80,7 @@ bool Figure::shows(Part part) const {
     bool dies = now_.action == MODEL_RES_ACTION_DIE;
     RideState mount = rideOfFadingMount.value_or(ride);
     bool stands = mount == ROLE_RIDE_STATE_STAND, rides = mount == ROLE_RIDE_STATE_UP;
-    bool isWet = swims && !stands;  // in the water without the mount, even during a dash
+    bool isWet = swims && !stands;  // unlike usesSwimBody(), also during a dash
     switch (part) {
     case body: return !usesSwimBody() || !parts_[swimBody];
     case swimBody: return usesSwimBody();
@@ -152,8 +152,7 @@ void Figure::playPart(Part part, Call<void()> onEnd) {
     if (part == wing) placeWing(*model);
 }
 
-// The wing is behind or in front of the body, depending on the direction. Seen from the side, it is moved towards the
-// back.
+// Seen from the side, the wing is moved towards the back.
 void Figure::placeWing(ModelRo& wing) {
     int drawn = drawnDirection(now_.direction);
     bool inFront = std::ranges::count(StateConsts::WingFrongDir, drawn) > 0;
@@ -164,7 +163,6 @@ void Figure::placeWing(ModelRo& wing) {
     wing.setOffset(toMiddle_ + Vec2{isMirrored(now_.direction) ? shift : -shift, 0});
 }
 
-// If the mount has a separate model for standing on it, that model never turns.
 void Figure::playMount(Part part) {
     ModelRo& mount = *parts_[part];
     mount.setVisible(shows(part) && !mountMasked_ && !hasLeftMount_);

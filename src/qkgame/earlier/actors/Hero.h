@@ -21,7 +21,7 @@ public:
     int getCurrentAttackAction() const { return nextPose_; }  // the next attack, 1 to 5
     void setCurrentAttackAction(int number) { nextPose_ = number; }
 
-    // True: hides the part. False: shows it, even if the player's settings hide it.
+    // False shows the part again, figure and horse even if the player's settings hide them.
     void maskFigure(bool masked);
     void maskWing(bool masked);
     void maskHorse(bool masked);

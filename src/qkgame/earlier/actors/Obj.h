@@ -20,14 +20,13 @@ public:
     ActorId getObjId() const { return vo_->getObjId(); }
     std::int64_t getHp() const { return vo_->getHp(); }
 
-    // Null: the actor is in no scene. It ignores the ground and reports nothing.
+    // Null: in no scene. Then water doesn't affect the actor, and its moves aren't reported.
     StageScene* getScene() const { return scene_; }
     void setScene(StageScene* scene);
     using Control::setPosition;
     void setPosition(Vec2 position) override;
 
-    // Called by the scene when the frame has time for it: shows the actor's new state, if any. Returns whether there
-    // was one.
+    // Called by the scene when the frame has time: shows the actor's new state. Returns whether there was one.
     virtual bool act() { return false; }
 
     void updateZOrder();  // actors lower on the screen are drawn in front

@@ -104,7 +104,7 @@ bool Player::getIsCanMove() const {
     return getState() == ROLE_STATE_WAIT || getState() == ROLE_STATE_MOVE;
 }
 
-// Orders that waited for this run first, as they may lead away from an exit.
+// Waiting orders come before the check for an exit, as they may lead away from it.
 void Player::wait() {
     Hero::wait();
     stopMoveAudioEffect();

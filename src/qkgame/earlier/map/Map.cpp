@@ -38,7 +38,7 @@ struct RoleLayer : Layer {
     }
 
 private:
-    // While this exists, bystanders take no taps. Outside the maze they do if nobody else is at that point.
+    // While this exists, taps go through bystanders. If nothing is behind them, they are tapped, except in the maze.
     class WithoutBystanders {
     public:
         WithoutBystanders(RoleLayer& layer, Vec2 point) {
@@ -129,7 +129,7 @@ void Map::load(int mapId) {
     snapshot_ = ResourceLoader::loadImageSync("map/" + id + "/" + id + ".jpg");
 }
 
-// Gives the layers the map's size, because nodes only get touches inside their parent's area.
+// Nodes only get touches inside their parent's area.
 void Map::fitLayers() {
     setContentSize(getMapSize());
     sceneLayer_->setContentSize(getMapSize());

@@ -7,6 +7,6 @@ class Client;
 namespace earlier::SceneManager {
 
 void init(Client& client);  // instead of SceneController::init()
-void routeMoves();
+void routeMoves();          // handlers of packets about moves
 
 }

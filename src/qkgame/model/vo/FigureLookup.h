@@ -13,7 +13,7 @@ int standModelOf(int ride);  // the model that carries a standing rider; 0: none
 // While a mount's extension pack is missing, these answer for the mount that replaces it.
 float rideUpHeight(int ride);     // how far a seated rider is raised
 float rideStandHeight(int ride);  // the same for a standing rider
-// `byStandModel`: the stand model's pack is the one that may be missing, not the usual model's
+// `byStandModel`: the mount is replaced if its stand model's pack is missing, not its usual model's
 int drawnStandModelOf(int ride, bool byStandModel = false);
 
 int plainDressOf(int sex);

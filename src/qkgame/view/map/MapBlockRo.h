@@ -8,7 +8,7 @@ class MapBlockRo : public BaseRo {
 public:
     // `piece`: in pixels of `snapshot`, from the upper left. Without a file, the tile keeps showing it.
     MapBlockRo(const std::string& file, float side, Ref<engine::Texture> snapshot, const Rect& piece);
-    bool showsTile() const { return bool(sprite().picture.frame()); }
+    bool showsTile() const { return bool(sprite().picture.frame()); }  // not the snapshot
 
 private:
     PictureNode& sprite() const { return static_cast<PictureNode&>(*getNode()); }

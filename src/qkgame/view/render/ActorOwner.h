@@ -32,7 +32,7 @@ public:
     // ---- looks
     virtual Rect getLocalBoundingBox() const { return {}; }
     virtual int getWingFigure() const { return 0; }
-    // The model of the mount for a standing rider. 0: the usual model. None: not known here, as for pets.
+    // The model of the mount for a standing rider. 0: the usual model. None: this class doesn't say, as for pets.
     virtual std::optional<int> getRideStandModelId() const { return {}; }
 
     // ---- stuns by buffs

@@ -56,7 +56,7 @@ private:
     bool flipped_ = false, reserved_ = false;
 };
 
-// Loads all its actions at once.
+// All its actions are in one FrameAnimationSet.
 class ModelAnimationRo : public ModelRo {
 public:
     explicit ModelAnimationRo(int modelId, bool front = false, Call<void()> onDownload = {})

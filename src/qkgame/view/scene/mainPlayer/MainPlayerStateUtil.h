@@ -11,7 +11,7 @@ namespace MainPlayerStateUtil {
 // ---- actions
 int getPlayerState();  // a StateConsts::States value; -1 without a figure
 bool getPlayerIsJump();
-bool getPlayerIsJumpClassfyState();  // jumps, flies or mounts: a jump now is a second jump
+bool getPlayerIsJumpClassfyState();  // also while getting on or off the mount: a jump now is a second jump
 bool getPlayerIsChangingMap();
 bool getPlayerIsAutoFinding();
 bool getPlayerIsOnHisWay();  // also during a jump or flight, and before setting out
@@ -31,7 +31,7 @@ bool getPlayerTalkToNpc(int mapId, int npcId);  // near enough to talk
 ActorId getPlayerTargetId();
 bool getPlayerSkillIsCd(int skillId);
 // The first ready skill: of those for auto-fight, or of those of the figure that the player is changed into.
-std::optional<int> getPlayerCurSkillId();  // the next one that is ready
+std::optional<int> getPlayerCurSkillId();
 
 // ---- flying shoes. With `showMessage` a refusal is shown in the middle of the screen.
 bool getPlayerVipCanFly();                                            // by VIP level or with free flights

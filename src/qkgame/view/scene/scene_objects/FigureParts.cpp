@@ -45,7 +45,7 @@ void putStandingMount(SceneRenderObject& ro, const StandingMount& mount, Call<vo
 }
 
 Rect defaultBox(Vec2 centre) {
-    constexpr float halfWidth = BattleConsts::DEFAULT_MODEL_BOUNDINGBOX_WIDTH;  // on purpose, not half
+    constexpr float halfWidth = BattleConsts::DEFAULT_MODEL_BOUNDINGBOX_WIDTH;  // on purpose: the box is twice as wide
     constexpr float halfHeight = BattleConsts::DEFAULT_MODEL_BOUNDINGBOX_HEIGHT;
     return {centre.x - halfWidth, centre.y - halfHeight, 2 * halfWidth, 2 * halfHeight};
 }

@@ -15,13 +15,13 @@ using namespace StateConsts;
 static constexpr int weakMonster = 1001, strongMonster = 1202, herb = 1101;
 static constexpr int plainHit = 1, secondSkill = 2, thirdSkill = 3, fourthSkill = 4, rageSkill = 5;
 
-static std::vector<int> skillsSent(SceneTest& game) {
+static std::vector<int> skillsSent(SceneTest& game) {  // since the last call
     std::vector<int> skills;
     for (const auto& use : game.sent<CS_BATTLE_USESKILL>()) skills.push_back(use.skillId);
     return skills;
 }
 
-static std::vector<RoleMoveType> movesSent(SceneTest& game) {
+static std::vector<RoleMoveType> movesSent(SceneTest& game) {  // since the last call
     std::vector<RoleMoveType> moves;
     for (const auto& move : game.sent<CS_MAP_PLAYERMOVE>()) moves.push_back(move.moveType);
     return moves;
