@@ -1,6 +1,7 @@
 #pragma once
 // A play in the streets of the capital. Every player there takes part, and bots, too, if the server is lively.
 //     struct Hunt : TownPlay {
+//         using TownPlay::TownPlay;
 //         void onBegin() override { TownPlay::onBegin(); every(20, [this] { sendBotTo(townSpot({900, 700})); }); }
 //     };
 

@@ -5,7 +5,7 @@
 struct FeastRow {
     int id = 0;
     std::string banquet_type;        // its name
-    int subject = 0;                 // chooses the songs that are played
+    int subject = 0;                 // sent with the booking, and unused
     std::vector<std::int64_t> cost;  // the currency (1 gold, 2 bound gold), the price
     Awards host_awards;
     int table_number = 0, number = 0;  // tables, and guests in all

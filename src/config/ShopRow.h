@@ -48,7 +48,7 @@ struct AdvertisementRow {
     int day = 0;     // since the server opened
     int buy_id = 0;  // the item being bought
     // What ends the advertisement. 1: the rebate is bought, 2: VIP 3's gift is taken, 3: the gift for the day's first
-    // recharge is taken, 4: the seven-day task complete_value is done, 5: the bag has no item complete_value any more.
+    // recharge is taken, 4: seven-day task complete_value's award is taken, 5: the bag has no item complete_value.
     int complete_type = 0;
     int complete_value = 0;
     int icon = 0;                               // an item, whose picture is shown

@@ -88,6 +88,7 @@ struct SC_GVG_SCORE_INFO {
     std::int64_t todayScore = 0, weekScore = 0, lastWeekScore = 0;
     int job = 0;                                    // the player's office; 0: none
     int useFreeCallTimes = 0, usePayCallTimes = 0;  // calls to arms made today
+    // ...killed: the player's deaths
     int todaykill = 0, weekill = 0, todaykilled = 0, weekilled = 0, lastWeekKill = 0, lastWeekKilled = 0;
     RECORD(todayScore, weekScore, lastWeekScore, job, useFreeCallTimes, usePayCallTimes, todaykill, weekill,
            todaykilled, weekilled, lastWeekKill, lastWeekKilled)
@@ -117,8 +118,8 @@ struct GvgRankRow {
     std::string name;
     std::int64_t score = 0;
     int unionId = 0;
-    int kill = 0, killed = 0;
-    int num = 0;  // the player's rank
+    int kill = 0, killed = 0;  // killed: the player's deaths
+    int num = 0;               // the player's rank
     RECORD(id, name, score, unionId, kill, killed, num)
 };
 struct SC_GVG_SCORE_RANK {

@@ -116,7 +116,7 @@ private:
         double sentAt = 0;
         UserAction action = {};           // the player's action that has sent it
         std::int64_t mayTravelUntil = 0;  // milliseconds: it is pending until then, as it may lead to another map
-        Call<void()> next;                // repeats the request for an automatic run, when this one is over
+        Call<void()> next;                // repeats the request for an automatic run, once it is answered
         int keptNumber = 0;               // its number among the KEPT packets
 
         bool isOver() const;

@@ -6,7 +6,7 @@
 #include "core/base/Scene.h"
 
 namespace Event {
-// Sent for a touch that no screen has handled.
+// Sent for each phase of a touch that no screen has handled.
 struct StageClick {
     TouchRecord touch;
 };

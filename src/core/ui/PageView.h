@@ -1,7 +1,7 @@
 #pragma once
 // Pages as large as the view, side by side: a swipe turns one page, a slow drag ends at the nearest. Pages count from
-// 1. Each container in the layout is a page, and the last one is also the model for added pages. An added page
-// is a wrapper around a copy of the model, which has the model's name: pages->unit(3)->getChild("page").
+// 1. The layout's containers are the first pages, and the last one is also the model for added pages. Each page is a
+// wrapper around its container: pages->unit(3)->getChild("page").
 
 #include "core/base/Control.h"
 #include "core/ui/Drag.h"

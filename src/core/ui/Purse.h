@@ -17,7 +17,7 @@ struct PurseRefresh {};
 struct CoinKind {
     const char* kind;  // "gold", "bindGold", "honor"...
     const char* img;   // the icon's frame
-    int name;          // a text's number, as of 元宝
+    int name;          // the id of a text, such as 元宝
 };
 
 class Purse : public Current<Purse> {

@@ -89,7 +89,7 @@ inline constexpr std::array FEMALE_KNIFE_LIGHT_EFFECT_LIST{30101, 30102, 30104, 
 inline constexpr std::array KNIFE_LIGHT_SOUND_EFFECT_LIST{"daoguang_1", "daoguang_2", "daoguang_3", "daoguang_4"};
 inline constexpr float KNIFE_LIGHT_SCALE = 1.2f;
 
-// Touch area of an actor until the pictures are loaded.
+// Touch areas until pictures or tables give another.
 inline constexpr float DEFAULT_MODEL_BOUNDINGBOX_WIDTH = 100, DEFAULT_MODEL_BOUNDINGBOX_HEIGHT = 110;
 inline constexpr float DEFAULT_COLLECTTHINGS_BOUNDINGBOX_WIDTH = 80, DEFAULT_COLLECTTHINGS_BOUNDINGBOX_HEIGHT = 80;
 

@@ -27,7 +27,7 @@ namespace {
 struct State {
     bool keepsAttacking = false;
     float sinceAttack = 0;
-    std::deque<double> othersEffects;  // when each visible effect ends that isn't the main player's
+    std::deque<double> othersEffects;  // when each visible effect of another actor ends
 };
 
 State& fight() { return kept<State>(); }

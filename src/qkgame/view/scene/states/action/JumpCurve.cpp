@@ -2,7 +2,7 @@
 
 #include "qkgame/define/StateConsts.h"
 
-static constexpr double firstJumpWeight = 0.0007, secondJumpWeight = 0.0008;  // for some jumps from the air
+static constexpr double firstJumpWeight = 0.0007, secondJumpWeight = 0.0008;  // used if they keep the peak in range
 static constexpr double highestPeak = 130;
 static constexpr double riseShare = 0.3;      // the part of the curve's time in which the figure rises
 static constexpr double maxShortening = 0.3;  // a jump that starts in the air is shorter by up to this part
@@ -20,7 +20,7 @@ JumpCurve::JumpCurve(double jumpTime, float startHeight, bool secondJump) : star
 }
 
 float JumpCurve::heightAt(double seconds) const {
-    // The first half of the parabola is passed in the time of the rise, the second in the rest.
+    // The first half of the parabola is passed during the rise.
     double time = seconds * 1000, riseTime = riseShare * curveTime_;
     double along = time < riseTime ? time / (2 * riseShare) : curveTime_ / 2 + (time - riseTime) / (2 - 2 * riseShare);
     return float(startHeight_ + weight_ * (along - curveTime_) * along);
