@@ -253,7 +253,7 @@ static void tellContainer(Player& player, BagType type) {
     player.send(SC_BAG_INIT{type, capacity, unitsOf(player, type)});
 }
 
-// Old saves may have pieces above their highest step, which the market once sold.
+// The market once sold pieces above their highest step. Old saves may have some.
 static void correctSteps(Player& player) {
     for (auto& [type, units] : player.get<Containers>().units) {
         for (BagUnit& unit : units) {

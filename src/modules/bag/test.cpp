@@ -84,7 +84,6 @@ TEST(Bag, ComparesAPieceWithTheWornOneAndMarksUsableItems) {
     EXPECT_TRUE(uiManager().isUIOpened("MiniMapUI"));
 }
 
-// The new piece takes over the worn one's improvements.
 TEST(Bag, ABetterSwordIsRecognizedThoughTheWornOneIsForged) {
     constexpr int bambooSword = 9011001, violetSword = 9011002;
     ItemGame game(24);

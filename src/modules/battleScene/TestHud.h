@@ -31,7 +31,7 @@ public:
         run(0.1);
     }
 
-    void goToTheWild() { goTo(village, {400, 810}); }  // on the village square, players are safe
+    void goToTheWild() { goTo(village, {400, 810}); }  // away from the safe village square
 
     template <class Widget = Control> Widget& node(const std::string& path) const {
         return dynamic_cast<Widget&>(hand.find("BattleUI/" + path));

@@ -1,5 +1,5 @@
 #pragma once
-// The client's data of the battlefield. It closes at PlayHallInfo::getTime(CAMP).
+// The client's data of the battlefield event, which ends at PlayHallInfo::getTime(CAMP).
 
 #include "core/Kept.h"
 #include "core/utils/Clock.h"

@@ -19,7 +19,7 @@ constexpr int TIME_LINE_GAP = 300;               // seconds of silence after whi
 constexpr int MAX_FACE_NUM = 36;
 constexpr char FaceCharacter = '&', FaceSrcCharacter = 'f';
 
-// Rows of system_param.
+// Rows of system_param. paramPayPacketsPerDay: packets of the type `pay` from which a player may take.
 constexpr int paramFewestShares = 290, paramPayPacketsPerDay = 291, paramLevelToBuyPackets = 296;
 
 std::string getChannelNameById(ChannelType channel);

@@ -26,7 +26,7 @@ namespace DownloadExtManager {
 void orderCheckDownload();  // starts the next pack that is due, if none is running
 void downloadManual();      // downloads the manual packs, beginning with the first missing one
 void pauseDownload();       // pauses until the player continues
-void stopDownload();        // also stops automatic ones
+void stopDownload();        // the next orderCheckDownload() may continue
 void getDownloadExtReward();
 
 struct ManualExtInfo {

@@ -37,7 +37,7 @@ public:
 
 private:
     void next();
-    void startDiffFile();
+    void startDiffFile();  // fetches the pack's manifest, then its files
     void startDownload(const update::Manifest& manifest);
     void downloadZip();
     void unpacked();

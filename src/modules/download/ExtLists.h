@@ -7,6 +7,6 @@
 
 namespace Common {
 
-std::map<std::string, std::vector<std::string>> extLists(const std::string& root);  // root: "res_android/"
+std::map<std::string, std::vector<std::string>> extLists(const std::string& root);  // root: a prefix for each path
 
 }

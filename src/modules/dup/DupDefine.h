@@ -1,5 +1,5 @@
 #pragma once
-// The kinds of dungeons are in config/DupRow.h, the codes in packets in protocol/DupProtocol.h.
+// The kinds of dungeons are in config/DupRow.h, the packets' codes in protocol/DupProtocol.h.
 
 #include "config/DupRow.h"
 #include "config/FuncOpenDefine.h"
@@ -76,7 +76,7 @@ struct DupAdvice {
 };
 const DupAdvice* DupRecommend(int promptId);  // nullptr: there is no such advice
 
-// Whether a page of the window has something to do, for the main screen's red dot. The tabs have rules of their own.
+// Whether a page of the window has something to do, for the red dots of the main screen and of some tabs.
 bool CheckNewDupList(DupType kind);
 bool getDupVipRed();
 

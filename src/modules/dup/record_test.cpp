@@ -20,7 +20,7 @@ TEST(DupRecord, AResultListsFirstAwardsFirstAndMergesOnlyAfterASweep) {
 
     EXPECT_EQ(cellsOf({fight, DupType::STORY, 3001, groups}), (Cells{{rose, 1}, {stone, 2}, {fame, 140}, {stone, 3}}));
     EXPECT_EQ(cellsOf({wipe, DupType::STORY, 3001, groups}), (Cells{{rose, 1}, {stone, 5}, {fame, 140}}));
-    EXPECT_EQ(cellsOf({fight, DupType::MATCH, 6001, groups}),  // the dungeon itself gives 100 of the fame
+    EXPECT_EQ(cellsOf({fight, DupType::MATCH, 6001, groups}),  // 40 of the fame is for the team
               (Cells{{rose, 1}, {fame, 40}, {stone, 2}, {fame, 100}, {stone, 3}}));
 
     dupInfo().setDupId(6100);

@@ -194,7 +194,6 @@ void DupRun::onLose(Player& one) {
     one.send(defeat);
 }
 
-// A player who has lost the connection is paid when he returns.
 void DupRun::onLeave(Player& one) {
     if (one.session) payOwedAwards(one);
 }

@@ -141,7 +141,7 @@ TEST(Dup, ADefeatIsShownOnceAndItsAdviceLeadsOutside) {
     TestDup game;
     game.enter(story);
     game.hand.tap("DupTraceUI/exit");
-    game.server.command("skip 200");  // the player dies as the time is up
+    game.server.command("skip 200");  // the time runs out as the player dies
     game.server.command("die");
     ASSERT_TRUE(game.untilOpen(Screen::DupFailUI));
     EXPECT_FALSE(game.isOpen(Screen::TipsUI)) << "the question whether to leave must be gone";

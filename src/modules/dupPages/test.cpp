@@ -148,7 +148,6 @@ TEST(DupPages, ExperienceWavesPayAtOnceAndTheirGiftOnce) {
     game.hand.tap("ShowAwardUI/btnOk");
     EXPECT_EQ(game.count(strengthStone), stones + 5);
 
-    // A tap on a gift that isn't reached yet shows its awards above the box.
     game.hand.tap(expPage + "awardList/inner/item5/tbg");
     game.run(0.3);
     EXPECT_NEAR(game.hand.place("DupRewardTipsUI/goods").x, game.hand.place(expPage + "awardList/inner/item5/tbg").x,

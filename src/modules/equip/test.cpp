@@ -248,8 +248,8 @@ TEST(Forge, AStoneIsInlaidReplacedAndUpgraded) {
     game.give({{stoneOf(1, 2), 2}});
     game.tapOn(hole + "item");
     EXPECT_EQ(game.worn(3).stone[0], stoneOf(1, 2));
-    EXPECT_EQ(Bag::getCntByItemTId(stoneOf(1, 1)), 3);  // the replaced stone is in the bag again
-    game.tapOn(hole + "item");                          // merges the three, and puts the new stone into the hole
+    EXPECT_EQ(Bag::getCntByItemTId(stoneOf(1, 1)), 3);
+    game.tapOn(hole + "item");  // all stones together become one of level 3
     EXPECT_EQ(game.read(hole + "lblTips"), "攻击 +36");
     EXPECT_EQ(Bag::getCntByItemTId(stoneOf(1, 1)) + Bag::getCntByItemTId(stoneOf(1, 2)), 0);
     game.tapOn(hole + "item");

@@ -16,7 +16,7 @@ static constexpr int beastIcon = 302;
 
 static NianShouInfo& info() { return kept<NianShouInfo>(); }
 
-// The end time is included: a fight until 12:30 ends after 12:30:00. One that begins then is found from 12:31 on.
+// A fight until 12:30 has 0 seconds left at 12:30:00. For the rest of that minute, no fight is found.
 std::optional<int> FestivalActivity::checkNianShouFighting() {
     ServerTime now = gameClock().getServerTime();
     int second = int(Time::secondOfDay(now));

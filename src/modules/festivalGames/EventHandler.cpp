@@ -43,7 +43,7 @@ static void keepPrizes(FestivalGame game, std::vector<GamePrize> list, std::int6
     eventBus().dispatch(Event::FestivalRewardData{game});
 }
 
-// The next draw's price is shown before the server sends the free draws that are left, so the client counts them.
+// The server sends the remaining free draws too late for the next draw's price, so the client counts them itself.
 static void useFreeDraws(FestivalGameState& state, std::size_t draws) {
     state.freeTime -= std::min(state.freeTime, int(draws));
 }

@@ -130,7 +130,7 @@ void FriendInfo::parseIntimateUpdate(PlayerId id, std::int64_t intimate) {
 
 void FriendInfo::friendChanged(const FriendVo& changed) {
     if (FriendVo* recent = findIn(recentList_, changed.role_id)) {
-        std::int64_t chatTime = recent->chatTime;  // unknown in a friend list that came after a reconnect
+        std::int64_t chatTime = recent->chatTime;  // `changed` may lack it after a reconnect
         *recent = changed;
         recent->chatTime = chatTime;
     }

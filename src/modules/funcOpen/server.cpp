@@ -7,7 +7,7 @@
 
 namespace server {
 
-constexpr int clientsOwnRow = 199;  // only the client opens this function
+constexpr int clientsOwnRow = 199;  // a copy of the download's row, unknown to the client
 
 struct OpenFunctions {
     std::vector<int> open;  // in the order of their opening

@@ -138,7 +138,7 @@ TEST(Guild, FromFoundingToLeaving) {
     chooseAction(game, 2, PlayerMenu::Demise);
     game.hand.tap("TopTipsUI/ui/yes");
     game.run(0.2);
-    EXPECT_EQ(guild.impeachment.senderId, PlayerId::None);  // the impeachment was against the old master
+    EXPECT_EQ(guild.impeachment.senderId, PlayerId::None);
     EXPECT_EQ(game.player.data.guildPosition, GUILD_POSITION_NORMAL);
     uiManager().openUI(Screen::GuildFrameUI, GuildDefine::TabBar::MEMBER);
     game.hand.tap(members + "manage");

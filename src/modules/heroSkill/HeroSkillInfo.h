@@ -5,7 +5,7 @@
 #include "core/Kept.h"
 #include "modules/heroSkill/HeroSkillDefine.h"
 
-// The player's skills in groups, and the costs of their next levels: moduleInfo<HeroSkillInfo>().
+// All skills in groups, learnt or not, and the costs of their next levels: moduleInfo<HeroSkillInfo>().
 class HeroSkillInfo {
 public:
     HeroSkillInfo();

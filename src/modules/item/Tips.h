@@ -55,7 +55,7 @@ SCREEN(EquipTipUI, EquipTip);
 SCREEN(EquipCompareUI, EquipCompare);
 
 enum class TipColumns { single, compare };                              // compare: with the worn piece at the left
-SCREEN(OtherEquipTipUI, BagUnit unit, TipColumns mode, bool wornOnly);  // of growth lines; wornOnly: without `unit`
+SCREEN(OtherEquipTipUI, BagUnit unit, TipColumns mode, bool wornOnly);  // for growth lines; wornOnly: hides `unit`
 // With only an itemTId in `unit`, it shows the item's description.
 SCREEN(RoleEquipTipUI, BagUnit unit, TipColumns mode, bool armed);  // armed: the player wears `unit`
 

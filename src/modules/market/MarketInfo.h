@@ -27,7 +27,7 @@ struct MarketInfo {
     int bigTag = 0, subTag = 0, quality = anyQuality, startStep = 0, endStep = 0;
     std::vector<SaleItem> saleItemList;
     bool reqNextPage = false;
-    bool isLastPageStale = false;  // the page after curPage has changed since it was loaded
+    bool isLastPageStale = false;  // the last loaded page has a gap, and is loaded again
 
     std::optional<std::vector<SaleItem>> mySaleItemList;  // none: the server hasn't sent them yet
 

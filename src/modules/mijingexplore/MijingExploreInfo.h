@@ -33,7 +33,7 @@ public:
     static constexpr std::size_t HISTROY_NUM = 20;
 
     MijingExploreInfo() { getLocalHistroy(); }
-    // After a lost connection. An open window then draws all cities again, also one that was moving.
+    // After a lost connection. An open window then shows all cities again, also one that was flying to the route.
     void reset() {
         isPreFinalAward = false;
         state_.treasureList.clear();
@@ -52,7 +52,7 @@ public:
     bool isNofreeExploreNum() const {  // no exploration is left or can be bought today
         return state_.exploreCount == 0 && state_.exploreDayBuyCurCount == 0;
     }
-    void reqExplore(int city);            // says so if no exploration is left
+    void reqExplore(int city);            // says so if none is left or can be bought
     void onReqAddExploreCount(int city);  // asks whether to buy an exploration, and uses it for that city
     void onBought(const SC_MIJINGEXPLORE_ADD_EXPLORE_COUNT& answer);
     void onReqrefresh();  // shows other cities; asks first if that costs gold

@@ -8,8 +8,8 @@
 #include <optional>
 
 struct EquipRefineChoice {
-    MountType funStr = TYPE_ZQ;
-    int index = 1;  // the equipment slot, from 1
+    MountType funStr = TYPE_ZQ;  // the line
+    int index = 1;               // the equipment slot, from 1
     bool isGuide = false;
 };
 
@@ -76,7 +76,7 @@ SCREEN(MountUsePillUI, MountType, Mount::Pill, int itemTId);
 
 // The number of pills that a line has taken at a step. `ofOther`: another player's line.
 struct PillTip {
-    MountType funStr = TYPE_ZQ;
+    MountType funStr = TYPE_ZQ;  // the line
     int step = 1, used = 0;
     bool ofOther = false;
     RECORD(funStr, step, used, ofOther)

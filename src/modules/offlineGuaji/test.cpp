@@ -103,7 +103,6 @@ TEST_F(OfflineAutoFight, LittleTimeHasARedDotUntilThePageWasOpened) {
     EXPECT_TRUE(uiManager().isUIOpened("ShopUI"));
 }
 
-// If part of a card's time would be lost, the player is asked first.
 TEST_F(OfflineAutoFight, CardsAreNotWastedAndWithoutTimeNobodyFights) {
     server::giveItem(game.player, OfflineGuaji::OFFLINE_ITEMTID, 3, BagSource::OTHER);
     game.run(0.2);
@@ -142,7 +141,7 @@ TEST_F(OfflineAutoFight, AReconnectDoesNotRepeatThatTheTimeIsUsedUp) {
     ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
     game.run(4);
     ASSERT_TRUE(info.report && info.report->restGJTime == 0);
-    EXPECT_EQ(info.report->GJKill, 0);  // the awards of those eight hours were claimed already
+    EXPECT_EQ(info.report->GJKill, 0);  // the awards were claimed before the reconnect
     EXPECT_FALSE(isOpen(Screen::OfflineGuajiResultUI));
     EXPECT_FALSE(welfarePages().hasAward("offlineGuaji"));
 }

@@ -66,7 +66,6 @@ TEST(OpenActivity, TheRaceIsForMountsOnTheFirstDayAndForWingsOnTheNext) {
     EXPECT_FALSE(FuncOpen::checkSysFuncOpen(OPENACTIVITY));
 }
 
-// The bots advance during the day.
 TEST(OpenActivity, AStagePaysWhenEnoughPlayersHaveReachedIt) {
     TestGame game;
     game.server.lively = true;

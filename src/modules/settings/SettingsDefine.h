@@ -29,7 +29,7 @@ constexpr const char* SETTINGS_GAME_NOTICE_VERSION = "gameNoticeVersion";
 constexpr const char* SETTINGS_GUIDE_LOG = "guideLog";                               // a text
 constexpr const char* SETTINGS_CHATVOICE_AUTO_TRANSLATE = "chatVoiceAutoTranslate";  // a switch
 
-// The switches that the server keeps and acts on, numbered as in packets.
+// The server refuses guild invitations, private messages or friend requests. Numbered as in packets.
 enum SysServerSetting : int {
     SETTINGS_ID_MASK_GUILD = 1,
     SETTINGS_ID_MASK_PRIVATE_CHAT,

@@ -120,7 +120,7 @@ void SettingsLogic::load() {
     record().allSettings = storedValue(DB_KEY_SETTINGS).list();
     Value tags = storedValue(DB_KEY_PUSH_TAG);
     for (const auto& [tag, on] : tags.object()) record().pushTags.insert(tag);
-    saveTagToFile();  // the file has no tags until the login
+    saveTagToFile();  // empties the last session's file
 }
 
 static bool belongsTo(const Value& settings, const std::string& account, int serverId) {

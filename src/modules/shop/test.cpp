@@ -189,7 +189,7 @@ TEST(Shop, QuickBuyTakesBoundGoldFirstAndGoldForTheRest) {
     game.hand.wait(0.3);
     EXPECT_EQ(game.text("ShopQuickBuyUI/ui/itemcount"), "3");
     game.server.switches.slow = 0.3;
-    for (int tap = 0; tap < 2; ++tap) game.hand.tap("ShopQuickBuyUI/ui/buy");  // a double tap
+    for (int tap = 0; tap < 2; ++tap) game.hand.tap("ShopQuickBuyUI/ui/buy");
     game.run(0.9);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ShopQuickBuyUI));
     EXPECT_EQ(Bag::getCntByItemTId(stone.item_id), 3);
@@ -424,7 +424,7 @@ TEST(Shop, ItemsThatThePlayerNoLongerNeedsAreNeitherListedNorSold) {
         {"兵刃图纸", ShopTab::gold, wear(9011002), true},
         {"兵刃图纸", ShopTab::gold, wear(9011003), false},  // the weapon is at its last step
         {"头冠图纸", ShopTab::gold, wear(9011003), true},   // a blueprint for another piece
-        {"衣袍图纸", ShopTab::gold, wearOrange(3), false},  // neither the worn robe nor the one in the shop has steps
+        {"衣袍图纸", ShopTab::gold, wearOrange(3), false},  // the robe is at its last step
         {"戒指碎片", ShopTab::jungong, wearOrange(7), true},
         {"戒指碎片", ShopTab::jungong, wearOrange(8), false},
         {"熔火精金", ShopTab::jungong, wearOrange(8), false},  // the item contains a fragment
@@ -601,7 +601,7 @@ TEST(Shop, QuickBuyAsksForNoRealMoneyWhereGoldDoesNotPay) {
     auto item = std::ranges::find_if(items, isForBoundGoldAlone);
     ASSERT_NE(item, items.end());
     game.player.set(UPDATE_BIND_GOLD, 0);
-    game.run(3);  // until the message about the changed money is gone
+    game.run(3);
     Shop::quickBuy(item->row->item_id);
     game.run(0.3);
     game.hand.tap("ShopQuickBuyUI/ui/buy");

@@ -15,7 +15,7 @@ namespace SwordPool {
 std::vector<int> getDupsWithinPower(int dupType);
 
 bool getAwardBoxState();  // can a box for activity points be taken?
-int getNextEquipment();   // the item of the next level that gives one; 0: no more
+int getNextEquipment();   // the next item that a level of the pool gives; 0: no more
 
 }
 

@@ -211,7 +211,7 @@ static bool leadsToAPage(const TaskAccept& quest) {
     return !quest.isFinish && quest.goal() && isDoneOnAPage(*quest.goal());
 }
 
-// Remembers that the player has reached the main quest's page, even if an arrow has led him there.
+// Any of these pages counts as the main quest's, even if an arrow has led the player there.
 static void notePageOfMainTask(const TaskAccept& main) {
     constexpr const char* pages[] = {Screen::EquipUI.name, Screen::DupUI.name, Screen::DupMultiPlayerUI.name,
                                      Screen::GuildNoJoinWindowUI.name};

@@ -103,8 +103,7 @@ static void stopQuestHunt() {
 static void finishQuest(int taskId) {
     const TaskAccept* known = taskInfo().getAccept(taskId);
     std::optional<TaskAccept> accepted = known ? std::optional(*known) : std::nullopt;
-    // Auto-fight continues if the player hunts one kind of monster, for example for its card in the atlas. It also
-    // continues while he is away: the next quest would end it, and nobody could start it again.
+    // The next quest would end auto-fight, so it waits if the player hunts one kind of monster or is away.
     bool wasCurrentQuest = taskInfo().getDoingTaskId() == taskId;
     bool mustNotStop = onHook().getTargetMonTid() != 0 || uiManager().isAway();
     bool keepsHunting = onHook().getIsAutoBattle() && mustNotStop && pursuits().blocksQuests();

@@ -34,7 +34,7 @@ struct TaskTraceUpdate {
 struct TaskTraceJumpItem {
     int taskId;
 };
-// The rows below the quests have changed.
+// The sword pool's next prize, which the quest panel shows, may have changed.
 struct TaskListRefresh {};
 struct TriggleMainTaskGuide {};  // shows the arrow at the main quest
 struct StopMainTaskGuide {};     // removes it

@@ -21,7 +21,7 @@ const SceneNpc* getNpcConfig(int mapId, int npcId);  // null and a warning if th
 
 // ---- texts (TaskTexts.cpp)
 std::string getTypeName(TaskType type);
-std::string getName(int taskId);  // a daily kind's name includes the cycle
+std::string getName(int taskId);  // for daily quests with the round, such as 3/10
 std::string getDescription(int taskId);
 TaskGoalText getContent(int taskId);
 std::string getDailyContent(int taskId);       // the goal of the current cycle
@@ -42,8 +42,8 @@ bool mayLeaveOrSay(int mapId);
 bool hunt(int monsterTid, int mapId, Vec2 place);
 bool gotoMonsterOnHook();  // fights monsters of the player's level. False: there are none
 void enterDup(int dupId);
-void removeCollectDropHpBar();  // after gathering
-bool checkBSJCollectOver();     // true: the next quest waits, as the player doesn't hold the sword yet
+void removeCollectDropHpBar();  // after gathering; remembers a gathered sword
+bool checkBSJCollectOver();     // true: the next quest waits until the player's figure holds that sword
 
 // ---- the events of main quests (TaskGuides.cpp)
 float checkGuide(int taskId, bool submitted, bool finished);  // starts the events; returns the song's seconds

@@ -33,7 +33,7 @@ struct UnionRefreshTaskRed {};
 struct UnionMilitaryDataRefresh {};
 struct UnionMilitaryUpgrade {
     int militaryLv;
-    std::int64_t talent, fight, lastFight;
+    std::int64_t talent, fight, lastFight;  // as in MilitaryRise
 };
 struct UnionTalentRefresh {};
 struct UnionTalentUpgrade {

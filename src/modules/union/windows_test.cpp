@@ -117,7 +117,7 @@ TEST(UnionWindows, FromTheMapIntoTheWarAndItsTasks) {
 
 TEST(UnionWindows, UnclaimedAwardsAreMailedTheNextDay) {
     TestHud game(60);
-    constexpr int wordsInTheChannel = 6;
+    constexpr int wordsInTheChannel = 6;  // the task to write in the faction's channel
     auto progress = [&] {
         const std::vector<GvgPersonalTask>& tasks = record().personlTaskArr;
         return std::ranges::find(tasks, wordsInTheChannel, &GvgPersonalTask::id)->progress;

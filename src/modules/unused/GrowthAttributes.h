@@ -1,5 +1,5 @@
 #pragma once
-// The results of growthAttribute(line, statistic): for each statistic, the seven growth lines.
+// The results of growthAttribute(line, statistic): for each statistic, the lines of AttLine.
 
 enum GrowthAttribute : int {
     ATTR_RIDE_ATTACK_PROB = 500,

@@ -99,4 +99,4 @@ constexpr int ORANGE_EQUIP_EXCHANGE_START_DAY_CONFIG_ID = 186;
 
 bool hasPieceOf(const ItemExchangeRow& row);  // the player has the offered piece in the bag, or wears it
 bool hasSourcesOf(const ItemExchangeRow& row);
-bool hasOrangeEquipExchange();  // the fragments for a missing piece are complete
+bool hasOrangeEquipExchange();  // the fragments for a missing piece are complete; also if it can't be exchanged yet

@@ -53,6 +53,7 @@ private:
 
     Child<Label> titleText{this, "titleText"}, openLvTitle{this, "openLvTitle"}, txtOpenLv{this, "txtOpenLv"};
     Child<Label> txtTimeTitle{this, "txtTimeTitle"}, txtTime{this, "txtTime"};
+    // txtActivityTimeTitle: the hours; txtActivityTime: their caption
     Child<Label> txtActivityTimeTitle{this, "txtActivityTimeTitle"}, txtActivityTime{this, "txtActivityTime"};
     Child<Label> fightTimeText{this, "fightTimeText"}, rankName{this, "rank/rankName"}, rankExp{this, "rank/rankExp"};
     Child<Image> rankIcon{this, "rank/rankIcon"};

@@ -94,7 +94,7 @@ void AttackCityBattleUI::showTime() {
 
 // ---- the tower
 
-// After the battle, attackers who hold the city mustn't be told to guard the destroyed tower.
+// After the battle, conquerors count as defenders, but needn't guard the tower that they have destroyed.
 void AttackCityBattleUI::updateMonsterTraceInfo() {
     const AttackCityInfo& info = attackCityInfo();
     if (info.traceMonsterInfoCache && info.boDirty && !info.result) showTarget(*info.traceMonsterInfoCache);

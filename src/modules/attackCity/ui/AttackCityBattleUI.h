@@ -9,7 +9,7 @@
 #include "protocol/AttackCityProtocol.h"
 
 // Replaces the list of quests during a siege. Shows the player's score and next awards, and the tower to destroy or
-// guard. Auto-fight goes to that tower.
+// guard.
 class AttackCityBattleUI : public TracePanel {
 public:
     explicit AttackCityBattleUI(Skin skin) : TracePanel(std::move(skin), {"activeCom", "activeCom/hide", "trace"}) {}
@@ -19,7 +19,7 @@ public:
     void updateMonsterTraceInfo();  // shows the stored target if it is new
     void onHookStart() { isHooking_ = true; }
     void onHookEnd() { isHooking_ = false; }
-    // starts auto-fight at the target; traceOnly: attackers fight only the tower
+    // starts auto-fight at the target; traceOnly: an attacking player hits only the tower
     void onHeadClicked(bool traceOnly = false);
 
 private:

@@ -198,7 +198,6 @@ TEST(MainScreen, PanelsOfActivitiesTakeTurnsWithTheQuests) {
     const std::string quests = "lefttask/task", first = "layLeftMid/First/taskView",
                       second = "layLeftMid/Second/taskView";
 
-    // A new panel comes to the front. The button turns from page to page.
     addUIToLayLeftMid("First");
     game.run(0.5);
     addUIToLayLeftMid("Second");

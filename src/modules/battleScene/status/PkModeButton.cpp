@@ -55,7 +55,7 @@ static std::optional<PkMode> modeOfMap(int mapId) {
     return {};
 }
 
-// Leaving a map with its own mode for an ordinary one restores peace.
+// Some maps set the mode. On the next ordinary map, the player is at peace again.
 void PkModeButton::onMapChangeEnd(const Event::MapChangeEnd& change) {
     std::optional<PkMode> mode = modeOfMap(change.sceneId);
     if (!mode && modeOfMap(change.oldMapId)) mode = PK_MODE_PEACE;

@@ -11,7 +11,7 @@ public:
     void show() override;
 
 private:
-    void refreshMailListByStep();
+    void refreshMailListByStep();  // the whole list at once, and the open mail
     void receiveAll();
     void deleteAll();
 

@@ -126,7 +126,7 @@ void DupMultiPlayerTeamInfoUI::refresh() {
 
 void DupMultiPlayerTeamInfoUI::tellWhoHasLeft() {
     const std::vector<DupTeamMember>& now = dupInfo().multiDupTeamPlayerList;
-    if (now.size() >= members_.size() || now.size() <= 1) return;
+    if (now.size() >= members_.size() || now.size() <= 1) return;  // a player who is alone now isn't told
     for (const DupTeamMember& before : members_) {
         bool hasLeft = !std::ranges::count(now, before.playerId, &DupTeamMember::playerId);
         if (hasLeft && !isSelf(before)) Dup::sayHasLeftTeam(before.playerName);

@@ -331,7 +331,6 @@ TEST_F(DupTeams, ATeamCanBeCreatedAfterANewLogin) {
     }
 }
 
-// "Don't ask again" for purchases counts for the player's own taps only.
 TEST_F(DupTeams, AutoJoinNeverBuysStaminaNorOffersIt) {
     server.command("stamina 5");
     std::int64_t gold = player.data.gold;

@@ -9,7 +9,7 @@ struct DupPushEntry {
     DupType dupType{};
     std::string name = {};                           // of a newly opened dungeon
     int dupIndex = 0;                                // the floor, wave or dungeon to try, from 1
-    int sweepTimes = 0, beginWipe = 0, endWipe = 0;  // a sweep's length, its first and its last floor or wave
+    int sweepTimes = 0, beginWipe = 0, endWipe = 0;  // a sweep's length (not shown), first and last floor or wave
 };
 using DupPushEntries = std::vector<DupPushEntry>;
 

@@ -16,7 +16,7 @@ private:
     void showOwn(int rank, int floor);
 
     Child<TableView> rankList{this, "rankList"};
-    // countGroup: the headings
+    // rankCount, playerCount and waveCount are headings
     Child<Label> title{this, "title"}, emptyNotice{this, "emptyNotice"}, rankCount{this, "countGroup/rankCount"};
     Child<Label> playerCount{this, "countGroup/playerCount"}, waveCount{this, "countGroup/waveCount"};
     Child<Label> rankTitle{this, "myRank/rankTitle"}, ownName{this, "myRank/name"};

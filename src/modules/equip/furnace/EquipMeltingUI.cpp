@@ -136,7 +136,7 @@ static bool isWorthKeeping(std::int64_t itemId) {
     return rune && (!EquipInterface::isPlainRune(rune->itemTId) || RuneInterface::isWorthWearing(*rune));
 }
 
-// Smelting can't be undone, so the player is asked first if a rune is worth keeping.
+// Smelting can't be undone: if one of the runes is worth keeping, the player must confirm.
 void EquipMeltingUI::askToSmelt(const std::vector<std::int64_t>& itemIds) {
     constexpr int textSure = 50122005;
     if (std::ranges::none_of(itemIds, isWorthKeeping)) return smelt(itemIds);

@@ -39,7 +39,7 @@ inline std::optional<std::int64_t> powerOf(const EquipDetail* detail) {
 void showMaterialCount(Label& label, std::int64_t has, std::int64_t needed);  // 3/5, in green or red
 void fadePartIn(Control& part);
 
-// A page beside the list of worn pieces. It follows the selection there and changes of the piece.
+// A page beside the list of worn pieces. It is redrawn when another piece is selected or the selected one changes.
 class PiecePage : public Panel {
 public:
     using Panel::Panel;

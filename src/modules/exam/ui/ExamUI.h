@@ -11,7 +11,7 @@ class ExamUI : public Panel {
 public:
     using Panel::Panel;
     void onShow();
-    void refreshQuestionInfoByReLogin();  // only notes the reconnect
+    void refreshQuestionInfoByReLogin();
     // the connection was lost before the next question arrived
     bool waitsForQuestion() const { return isBack_ && isAnswered_ && selects->isVisible(); }
     unsigned uiEffect() override { return UI_EFFECT_MASK; }

@@ -87,7 +87,7 @@ void ExplorationBattleUI::initLayout() {
 void ExplorationBattleUI::onShow() {
     clearState();
     isNewDay_ = false;
-    // WindowRequests repeats on a new day what onShow() sends. This answer would interrupt a walk.
+    // Sent after onShow(), or WindowRequests would repeat it on a new day, and the answer would interrupt a walk.
     after(0, [] { network().sendMsg(CS_EXPLORATION_INFO{}); });
     openFrameEvent();
     listen<Event::ExplorationRefresh>(&ExplorationBattleUI::updataPanel);

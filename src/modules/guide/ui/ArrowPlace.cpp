@@ -190,7 +190,7 @@ static std::optional<ArrowPlace> freePlace(const Surroundings& here, Vec2 from, 
 
 static constexpr float hardlyAnything = 0.12f;
 
-// Whether all neighbours are icons. Only icons have gaps in which a long arrow behind them can be seen.
+// Whether all neighbours are icons. A long arrow is drawn behind them, and seen only in the gaps between icons.
 static bool isAmongIcons(const Control& view) {
     constexpr float roundEnough = 1.4f;
     Rect picture = pictureOf(view);

@@ -22,7 +22,7 @@ void MainUIGuides::build() {
     listen(&MainUIGuides::guideFoldedIcon);
     listen<Event::AngerSkillTurn>([](auto&) { GuideInterface::checkXinFaSkillGuide(); });
     listen(&MainUIGuides::guideNewHalo);
-    // The arrow at the jump button is for dodging a boss. The next map has none.
+    // An arrow at the jump button is about a fight on this map.
     listen<Event::MapChangeBegin>([this](auto&) { GuideInterface::removeGuideArrow(jump.get()); });
     listen<Event::MainUIGuideMsg>([this](const Event::MainUIGuideMsg& wanted) {
         if (wanted.guideId == MOUNT_GUIDE1) guideMount();

@@ -18,6 +18,7 @@ private:
     void give();
 
     Child<Label> fund{this, "fund"}, own{this, "own"}, tokenNum{this, "tokens/tokenNum"}, goldNum{this, "gold/goldNum"};
+    // tokenMax and goldMax add 100
     Child<Button> tokenMinus{this, "tokens/tokenMinus"}, tokenPlus{this, "tokens/tokenPlus"};
     Child<Button> tokenMax{this, "tokens/tokenMax"}, goldMinus{this, "gold/goldMinus"}, goldPlus{this, "gold/goldPlus"};
     Child<Button> goldMax{this, "gold/goldMax"}, donate{this, "donate"};

@@ -117,7 +117,7 @@ static TipRows refineKindRows(const EquipDetail& detail) {
 }
 
 static TipRows refinedRows(const EquipDetail& detail) {
-    if (detail.refineAttr.size() <= 1) return {};
+    if (detail.refineAttr.size() <= 1) return {};  // meant so: only EquipTipUI shows a single kind
     TipRows rows{Tip::title(textRefined)};
     for (const RefineDetail& refining : detail.refineAttr) {
         for (const EquipAttribute& attribute : refining.refineAttr) rows.push_back({Tip::attributeText(attribute)});
@@ -140,6 +140,7 @@ static TipRows strengthRows(const EquipDetail& detail, bool ofLine, Tip::Length 
     return rows;
 }
 
+// Only equipment of growth lines has these.
 static TipRows refinementRows(const EquipDetail& detail, Tip::Length length) {
     if (detail.refinement_attr.empty() && length == Tip::Length::brief) return {};
     TipRows rows{Tip::title(textRefinement)};

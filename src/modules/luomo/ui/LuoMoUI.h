@@ -10,7 +10,7 @@ class LuoMoUI : public Panel {
 public:
     using Panel::Panel;
     void onShow();
-    void switchZhulingView(bool on);  // true: instead of the figure, the points for practised levels
+    void switchZhulingView(bool on);  // true: the chart of practised levels instead of the figure
 
 private:
     void build() override;
@@ -28,6 +28,7 @@ private:
     Child<Control> mid{this, "mid"}, model{this, "mid/model"}, tip{this, "mid/tip"}, notGet{this, "mid/notGet"};
     Child<Image> title{this, "mid/title"};
     Child<Label> lblGetTip{this, "mid/tip/lblGetTip"};
+    // btnShow learns the art, puts it on or takes it off
     Child<Button> btnShow{this, "mid/btnShow"}, btnZhuling{this, "mid/btnZhuling"}, btnVip{this, "mid/btnVip"};
     Child<Control> right{this, "right"}, attribute{this, "right/attribute"};
     Child<Label> lblPower{this, "right/power/lblPower"}, lblSkillName{this, "right/skill/lblSkillName"},

@@ -15,7 +15,7 @@ public:
     // ---- for its pages
     const MountKind& kind() const { return *kind_; }
     const LinePieceViews* views() const;  // the piece in the selected place; nullptr: nothing is worn there
-    void refreshUI();                     // does nothing while a page shows a success
+    void refreshUI();                     // does nothing while a page is busy
 
 private:
     struct Slot;

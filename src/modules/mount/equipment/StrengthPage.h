@@ -18,7 +18,7 @@ public:
     void refreshPanels();
     void onResult(int result);
     void actProgress(double seconds);                  // call it once per frame
-    void resetProgressTimer();                         // also clears the selected material
+    void resetProgressTimer();                         // ends the animation, and forgets the request and the selection
     bool isBusy() const { return sent_.has_value(); }  // from the request to the end of the bar's animation
     ItemGrid& mainIcon() { return *rowOf<PieceHolder>(*equip).icon; }
 

@@ -19,7 +19,7 @@ private:
 
     Child<Image> bg{this, "bg"};
     Child<Label> rtcd{this, "rtcd"};
-    Child<Button> btnGift{this, "btnGift"};
+    Child<Button> btnGift{this, "btnGift"};  // opens the first item's tip
     // groups for one, two and three items, and for one and two links
     Child<Control> item1{this, "item1"}, item2{this, "item2"}, item3{this, "item3"};
     Child<Control> sysp1{this, "sysp1"}, sysp2{this, "sysp2"};

@@ -3,7 +3,7 @@
 #include "core/frames/TabFrame.h"
 #include "protocol/Ids.h"
 
-// The window about another player: a tab for his character, and one for each growth line that he has. It requests the
+// The window about another player: a tab for his character, and one for each of seven growth lines. It requests the
 // data itself, and its pages ignore data about others.
 class PlayerInfoUI : public FrameBigTabUI {
 public:

@@ -43,7 +43,7 @@ private:
     Child<Button> minus{this, "selectinfo/minus"}, add{this, "selectinfo/add"}, max{this, "selectinfo/max"};
     Child<Button> btnSend{this, "selectinfo/send"};
 
-    std::vector<FriendVo> friends_;  // players who are online first, then by intimacy
+    std::vector<FriendVo> friends_;  // online friends first, each group by intimacy
     PlayerId selectPlayer_{};
     int selectFlower_ = 0;  // the flower's item; 0: none
     CountPicker count_{[this] { onCountChanged(); }};

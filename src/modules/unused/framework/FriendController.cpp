@@ -5,7 +5,6 @@
 #include "modules/friend/ui/FriendUI.h"
 #include "modules/unused/framework/PanelManager.h"
 
-// The friend window for PanelManager.
 class FrameworkFriendUI : public FriendUI {
 public:
     using FriendUI::FriendUI;

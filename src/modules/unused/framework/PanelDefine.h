@@ -8,6 +8,7 @@ namespace PanelDefine {
 
 constexpr int UI_FRIEND = 1;
 
+// Bit numbers, unlike the constants of the same names in Panel.h.
 enum Effect {
     kBg = 1,
     kGray,

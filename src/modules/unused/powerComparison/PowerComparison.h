@@ -14,7 +14,7 @@ struct PowerComparisonRefresh {};  // one player's data have arrived
 }
 
 namespace Power {
-// Does nothing if the server has closed the window. `tab`: "equip" and "mount" select their row
+// Does nothing if the server has switched this window off. `tab`: "equip" and "mount" select their row
 void openPowerComparisonUI(const std::string& tab, PlayerId otherId);
 }
 

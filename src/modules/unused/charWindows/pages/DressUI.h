@@ -5,7 +5,6 @@
 
 struct DressSuitRow;
 
-// The costume page of the older character window.
 class DressUI : public WardrobePage {
 public:
     using WardrobePage::WardrobePage;

@@ -5,7 +5,6 @@
 #include "modules/heroSkill/ui/SkillSheet.h"
 #include "modules/master/SkillBook.h"
 
-// The skill page of the older character window.
 class HeroSkillUI : public Panel {
 public:
     using Panel::Panel;

@@ -3,7 +3,6 @@
 #include "core/ui/Image.h"
 #include "modules/unused/charWindows/pages/WardrobePage.h"
 
-// The title page of the older character window.
 class TitleUI : public WardrobePage {
 public:
     using WardrobePage::WardrobePage;

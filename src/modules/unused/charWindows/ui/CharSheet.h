@@ -18,8 +18,8 @@ public:
     void build(Control& root, OnEquip onEquip);
     void showInfo(const OtherPlayerData& who);
     void showEquip(const std::vector<BagUnit>& worn, bool showsZeroStrength) { pieces_.show(worn, showsZeroStrength); }
-    void showFigureAction();  // the figure fades in
-    void showEquipAction();   // the cells rise, one after the other
+    void showFigureAction();
+    void showEquipAction();  // the cells rise, one after the other
 
 private:
     Child<Label> name{this, "name/namelabel"}, level{this, "name/levellabel"}, vipNumber{this, "name/viplabel"};
