@@ -57,10 +57,10 @@ TEST_F(ServerLogin, NamesAreTakenOnceAndPlayersBelongToTheirAccounts) {
     EXPECT_EQ(second.ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{"阿七", SEX_MAN})->result,
               CREATE_NAME_TAKEN);  // a bot has this name
     for (std::string name : {" ", "\u3000", "青\u200b莲", "\u3164", "<br/>", "\xe4\xb8", "青莲 ", "s1.李", "李#&x",
-                             "系统", "官 方", "ＧＭ", "gm小七"}) {
+                             "系统", "官 方", "ＧＭ", "gm小七", "GM Bob", "a G M"}) {
         EXPECT_EQ(second.ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{name})->result, CREATE_NAME_FORBIDDEN) << name;
     }
-    EXPECT_TRUE(isValidName("Sigma"));
+    for (std::string name : {"Sigma", "Big M", "G Man"}) EXPECT_TRUE(isValidName(name)) << name;
     EXPECT_EQ(second.ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{{"a\0b", 3}})->result, CREATE_NAME_FORBIDDEN);
     EXPECT_NE(second.ask<SC_ENTER_GAME>(CS_ACCOUNT_SELECT_PLAYER{player})->result, 0);
     EXPECT_EQ(Peer(game).ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{"无名", SEX_MAN})->result, CREATE_REFUSED);

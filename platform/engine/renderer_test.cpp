@@ -208,7 +208,7 @@ TEST(BatchMerger, keepsTheOrderOfWhatOverlaps) {
         for (std::size_t early = 0; early < late; ++early) {
             if (drawn[early] < drawn[late]) continue;
             const Rect &a = boxes[std::size_t(drawn[early])], &b = boxes[std::size_t(drawn[late])];
-            ASSERT_TRUE(a.intersection(b).empty()) << drawn[early] << " covers " << drawn[late];
+            ASSERT_TRUE(a.intersection(b).empty()) << drawn[late] << " covers " << drawn[early];
         }
     }
 }

@@ -3,6 +3,8 @@
 #include "platform/base/Utf8.h"
 
 #include <algorithm>
+#include <span>
+#include <vector>
 
 // Control, direction, joining and combining marks, fillers, other spaces, variation selectors, tags and U+FFFD.
 static bool isInvisibleCharacter(char32_t code) {
@@ -21,29 +23,41 @@ static bool looksLikeMarkup(std::string_view name) {
 
 static bool isLatin(char32_t code) { return code >= 'a' && code <= 'z'; }
 
+namespace {
+struct Letter {
+    char32_t code;
+    bool isJoined;  // directly behind the previous letter
+};
+}
+
 // The name as a quick reader sees it: lower case, normal width, only letters.
-static std::u32string normalised(std::string_view name) {
+static std::vector<Letter> normalised(std::string_view name) {
     constexpr char32_t firstWide = 0xff01, lastWide = 0xff5e, middleDot = 0xb7;
-    std::u32string letters;
+    std::vector<Letter> letters;
+    bool isJoined = false;
     while (!name.empty()) {
         char32_t code = utf8::take(name);
         if (code >= firstWide && code <= lastWide) code -= firstWide - '!';
         if (code >= 'A' && code <= 'Z') code += 'a' - 'A';
         bool isMark = code < 0x80 ? !isLatin(code) : code == middleDot || (code >= 0x2000 && code <= 0x303f);
-        if (!isMark) letters += code;
+        if (!isMark) letters.push_back({code, isJoined});
+        isJoined = !isMark;
     }
     return letters;
 }
 
-// Names with these words may pass for the game's staff. Latin words count only alone, not in "Sigma".
+// Players could take names with these words for the game's staff. "GM" counts only as a word, not in "Sigma".
 static bool looksOfficial(std::string_view name) {
     constexpr std::u32string_view words[] = {U"系统", U"官方", U"gm"};
-    const std::u32string letters = normalised(name);
-    auto isLatinAt = [&](std::size_t place) { return place < letters.size() && isLatin(letters[place]); };
+    const std::vector<Letter> letters = normalised(name);
+    auto isInsideLatinWord = [&](std::size_t place) {
+        return place > 0 && place < letters.size() && letters[place].isJoined && isLatin(letters[place].code) &&
+               isLatin(letters[place - 1].code);
+    };
     return std::ranges::any_of(words, [&](std::u32string_view word) {
-        for (std::size_t at = letters.find(word); at != letters.npos; at = letters.find(word, at + 1)) {
-            bool goesOn = (at > 0 && isLatinAt(at - 1)) || isLatinAt(at + word.size());
-            if (!isLatin(word.front()) || !goesOn) return true;
+        for (std::size_t at = 0; at + word.size() <= letters.size(); ++at) {
+            bool isHere = std::ranges::equal(word, std::span(letters).subspan(at, word.size()), {}, {}, &Letter::code);
+            if (isHere && !isInsideLatinWord(at) && !isInsideLatinWord(at + word.size())) return true;
         }
         return false;
     });
