@@ -71,7 +71,6 @@ Sprite titlePlate(const Spec& s) {
     Sprite sprite = s.start(20, {end, 0, end, 0});
     Canvas& c = sprite.image;
     const double m = h / 2, inset = plain ? 14 : 34;
-    // The plaque narrows to a point on both sides.
     const Shape plaque = [=](cairo_t* p) {
         cairo_new_sub_path(p);
         cairo_move_to(p, inset + 12, 2);
@@ -258,7 +257,7 @@ Sprite board(const Spec& s) {
     return sprite;
 }
 
-// A hairline that fades at both ends, along the longer side of its box.
+// A hairline that fades at both ends.
 Sprite line(const Spec& s) {
     const double w = s.width, h = s.height;
     const bool down = h > w * 2.5;
