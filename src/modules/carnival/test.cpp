@@ -1,5 +1,7 @@
+#include "core/scene/MainScene.h"
 #include "core/ui/Label.h"
 #include "core/ui/Progress.h"
+#include "modules/battleScene/TestHud.h"
 #include "modules/carnival/Carnival.h"
 #include "modules/carnival/CarnivalInfo.h"
 #include "modules/funcOpen/FuncOpen.h"
@@ -76,6 +78,23 @@ TEST(Carnival, AwardsTakenInARowOnASlowConnectionAreAllShown) {
     }
     std::string last = std::to_string(mergeSame(all).size());
     EXPECT_TRUE(game.hand.find("ShowAwardUI/awards/inner/award" + last).isVisible());
+}
+
+// The day's last task stays in its row, which must not let the awards fly, too.
+TEST(Carnival, AwardsFlyToTheBagOnlyFromTheirOwnWindow) {
+    TestHud game(56);
+    game.receive(SC_OPEN_SEVEN_DAY_PANEL{{{1, TaskGet}, {2, TaskGot}, {3, TaskGot}}});
+    Carnival::openHappy7DayUI();
+    game.hand.wait(1);
+    game.server.switches.silent = true;
+    auto flying = [] { return mainScene().uiEffectLayer().getChildrenCount(); };
+    auto before = flying();
+    game.hand.tap(firstTask + "get");
+    game.receive(SC_OPEN_SEVEN_DAY_UPDATE{{{1, TaskGot}}});
+    EXPECT_EQ(flying(), before);
+    game.run(0.5);
+    game.hand.tap("ShowAwardUI/close");
+    EXPECT_GT(flying(), before);
 }
 
 TEST(Carnival, ACharacterStartedAtALevelHasForgedEquipment) {

@@ -456,7 +456,7 @@ TEST(FestivalGames, ARefusedOrLostDrawFreesTheButtons) {
     game.run(1);
     std::string button = pageOf(FestivalGame::pyramid) + "bottom/once";
     auto asksAgain = [&] {
-        // confirms that the last request won't be answered
+        // otherwise the network layer drops the next request as a repetition
         game.receive(SC_SYS_PING{gameClock().getServerTime().seconds});
         game.sent<CS_LOTTERY>();
         game.hand.tap(button);
@@ -545,7 +545,7 @@ TEST(FestivalGames, TheWheelSlowsDownAndStopsOnThePrize) {
     for (int place : {0, 3, 9}) {
         game.hand.tap(pageOf(FestivalGame::wheel) + "left/one");
         game.receive(SC_LUCKY_RANDOM{0, {{festivalGames().wheel.rewardList.at(std::size_t(place)).awardId}}});
-        game.run(3.7);
+        game.run(3.4);
         auto angle = [&] { return std::fmod(pointer.getRotation() + 720, 360.f); };
         float speed = 0;
         for (float before = angle(), i = 0; i < 3; ++i, before = angle()) {
@@ -553,7 +553,7 @@ TEST(FestivalGames, TheWheelSlowsDownAndStopsOnThePrize) {
             speed = std::fmod(angle() - before + 360, 360.f);
             EXPECT_LT(speed, 5);  // the wheel stops smoothly
         }
-        game.run(0.1);
+        game.run(0.4);
         EXPECT_NEAR(angle(), std::fmod(360 - 36.f * float(place), 360.f), 0.5);
         EXPECT_FALSE(isRewardOpen());
         game.run(0.6);

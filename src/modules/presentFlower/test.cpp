@@ -19,7 +19,6 @@ TEST(Flowers, TheBestOwnedOnesAreSentAndMissingOnesOffered) {
     PresentFlowerInterface::openPresentFlowerUI(game.other.id);
     game.hand.tap("selectinfo/max");
     game.hand.tap("selectinfo/add");
-    // new items mustn't reset the chosen number of flowers
     server::giveItem(game.player, 7170001, 1, BagSource::OTHER);
     game.run(0.2);
     EXPECT_EQ(game.text("selectinfo/flowerNum/txtinput"), "3");
@@ -32,6 +31,8 @@ TEST(Flowers, TheBestOwnedOnesAreSentAndMissingOnesOffered) {
 
     game.hand.run("tap flower1/name; tap selectinfo/add; wait 1; rush selectinfo/send 3; wait 0.2");
     EXPECT_EQ(game.text("flower1/number"), "2");  // as many as the player has chosen, in spite of repeated taps
+    game.hand.run("wait 1; rush selectinfo/send 3; wait 0.2");
+    EXPECT_EQ(game.text("flower1/number"), "1");
 
     game.hand.tap("flower3/name");
     game.hand.tap("selectinfo/send");

@@ -61,6 +61,7 @@ struct DayBanner : Bound {
 }
 
 struct Happy7DayUI::Task : ClaimRow {
+    Task() : ClaimRow({.flies = false}) {}  // showAwards() lets the items fly
     Child<RichText> rtTitle{this, "rtTitle"};
     Child<Button> btnGo{this, "goto"};
 };
@@ -183,7 +184,6 @@ void Happy7DayUI::showTasks(FillOptions options) {
             if (way != 0) gainWays().goFrom(nullptr, way);
         }});
     }
-    // Not fillClaims(): awards would fly to the bag twice, because showAwards() lets them fly, too.
     fill<Task>(*tbTaskList, readyFirst(std::move(offers)), [](Task& task, const ClaimOffer& offer, int) {
         const CarnivalRow& row = conf::open_seven_day().at(offer.id);
         task.show(offer);

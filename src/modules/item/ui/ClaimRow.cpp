@@ -24,7 +24,7 @@ ItemCells ClaimRow::cells() const {
 void ClaimRow::flyIfTaken(const ClaimOffer& now) {
     if (!asked_ || now.id != id_ || now.claim != Claim::taken) return;
     asked_ = false;
-    flyToBag(cells());
+    if (look_.flies) flyToBag(cells());
 }
 
 void ClaimRow::show(const ClaimOffer& offer) {

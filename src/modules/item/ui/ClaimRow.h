@@ -30,7 +30,8 @@ struct ClaimOffer {
 // The node names in the layout; the cells are good1, good2 ... Only the button is required.
 struct ClaimLook {
     const char *cell = "good", *button = "get", *stamp = "got", *goTo = "goto";
-    int glow = 0;  // the effect around an active button; 0: a red dot instead
+    int glow = 0;       // the effect around an active button; 0: a red dot instead
+    bool flies = true;  // claimed items fly to the bag
 };
 
 class ClaimRow : public Bound {

@@ -135,7 +135,8 @@ void PresentFlowerUI::resetCount() {
 
 void PresentFlowerUI::onCountChanged() {
     bool hasAny = Bag::getCntByItemTId(selectFlower_) > 0;  // without a flower the button opens the shop
-    setTapTarget(*btnSend, hasAny ? count_.get() : 0);      // an accidental second tap mustn't send another flower
+    // an accidental second tap mustn't send another flower
+    setTapTarget(*btnSend, hasAny ? count_.get() + sent_ * (maxAtOnce + 1) : 0);
 }
 
 // ---- friends
@@ -171,5 +172,7 @@ void PresentFlowerUI::send() {
     if (receiver == friends_.end()) return say(textChooseFriend);
     if (selectFlower_ == 0) return say(textChooseFlower);
     if (count_.get() > Bag::getCntByItemTId(selectFlower_)) return Shop::quickBuy(selectFlower_, 1);
-    network().sendMsg(CS_FLOWER_WOO{numberOf(selectFlower_), int(count_.get()), 0, receiver->role_name});
+    if (!network().sendMsg(CS_FLOWER_WOO{numberOf(selectFlower_), int(count_.get()), 0, receiver->role_name})) return;
+    ++sent_;
+    onCountChanged();
 }
