@@ -47,7 +47,7 @@ struct AdvertisementRow {
     int id = 0;
     int day = 0;     // since the server opened
     int buy_id = 0;  // the item being bought
-    // What ends the advertisement. 1: the rebate is bought, 2: VIP 3's gift is taken, 3: the gift for the day's first
+    // The advertisement ends when 1: the rebate is bought, 2: VIP 3's gift is taken, 3: the gift for the day's first
     // recharge is taken, 4: seven-day task complete_value's award is taken, 5: the bag has no item complete_value.
     int complete_type = 0;
     int complete_value = 0;

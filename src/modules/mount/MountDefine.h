@@ -28,7 +28,7 @@ namespace Mount {
 enum Pill { USE_PILL_TYPE_ZZ = 1, USE_PILL_TYPE_CZ };  // for aptitude, for growth
 }
 
-// What the player can do for an equipment slot of a line. NORMAL: nothing now. CAN_STEP: put on a better piece.
+// The player's next action for an equipment slot of a line. NORMAL: nothing now. CAN_STEP: put on a better piece.
 enum class MOUNT_EQUIP_STATE : int { NONE, NORMAL, CAN_WEAR, CAN_STEP, CAN_REFINE };
 
 struct MountKind {

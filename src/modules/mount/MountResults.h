@@ -40,6 +40,6 @@ SCREEN(MountUpResultUI, ResultShowParams);  // a new level of the sword pool
 SCREEN(EquipStepUPResultUI, EquipResult);
 
 namespace MountLogic {
-// What MountStepUpResultUI shows for a line at a new step, with the awards of the previous step.
+// The content of MountStepUpResultUI for a line at a new step, with the awards of the previous step.
 ResultShowParams resultOf(MountType type, int step, std::int64_t curPower, std::int64_t upPower);
 }

@@ -26,9 +26,9 @@ struct MoveOptions {
     Call<void()> onArrive = {};
     float radius = 0;       // the player may stop this far from the point
     bool autoFind = false;  // a feature sends the player: he resumes after an interruption, and the screen shows it
-    // True: he flies if he may. False: he walks. None: he walks, and is told why he couldn't fly.
+    // True: the hero flies if he may. False: he walks. None: he walks, and the player is told why he couldn't fly.
     std::optional<bool> fly = {};
-    bool force = false;  // if he is busy, the order waits, even a flight to another map
+    bool force = false;  // while the hero is busy, the order waits, even a flight to another map
     bool byAutoFight = false;
 };
 

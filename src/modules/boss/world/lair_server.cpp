@@ -61,7 +61,7 @@ struct BestThrow {
 
 static void forgetThrow(Player& player, int boss) {
     BestThrow& best = player.get<BestThrow>();
-    if (best.boss == boss) best = {};  // he may lead at another boss by now
+    if (best.boss == boss) best = {};  // the player may lead at another boss by now
 }
 
 static void payThrow(Player& player, const BestThrow& best) {

@@ -44,7 +44,7 @@ void EquipStepUI::onShow() {
     listen<Event::EquipStepCallbackEvent>(&EquipStepUI::onStepped);
 }
 
-// What the next step makes of the worn piece. Strength, stones and refining stay.
+// The worn piece after its next step. Strength, stones and refining stay.
 std::optional<BagUnit> EquipStepUI::nextPiece() const {
     const EquipStepRow* row = piece() ? conf::equip_step_cfg().find(piece()->itemTId) : nullptr;
     if (!row || row->tid == 0) return {};

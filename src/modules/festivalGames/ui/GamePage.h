@@ -88,7 +88,7 @@ public:
         Child<DisplayObject> notget{this, "notget"}, canget{this, "canget"}, collect{this, "collect"}, got{this, "got"},
             glow{this, "glow"};
         Child<Label> lbl{this, "lbl"};
-        int boxTime = 0;  // opens after so many draws
+        int boxTime = 0;  // the number of draws after which it opens
     };
     void build(Control& group, FestivalGame game);
     void refresh();

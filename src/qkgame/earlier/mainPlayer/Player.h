@@ -64,7 +64,7 @@ public:
     void setRockerCacheDirection(Vec2 towards);
     void useRockerCacheDirection();
 
-    // He flies to another map. getIsFlyMap(): he flies across this map.
+    // The hero flies to another map. getIsFlyMap(): he flies across this map.
     bool getIsChangeMapIng() const { return isChangeMapIng_; }
     void setIsChangeMapIng(bool changes) { isChangeMapIng_ = changes; }
     bool getIsFlyMap() const override { return isFlyMap_; }

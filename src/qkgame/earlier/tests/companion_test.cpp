@@ -71,7 +71,7 @@ TEST_F(EarlierWorldPlay, AMagicWeaponThatAttacksWhileItFadesInStaysVisible) {
     ExtKung& weapon = *mainPlayer().getExtKung();
     int casts = 0;
     weapon.onCast = [&casts](int) { return ++casts > 0; };
-    weapon.setPosition(weapon.getPosition() + Vec2{900, 0});  // so far away that it reappears beside the player
+    weapon.setPosition(weapon.getPosition() + Vec2{900, 0});  // far away, so it reappears beside the player
     game.run(1);
     EXPECT_EQ(casts, 1);
     EXPECT_EQ(weapon.getOpacity(), 255);
