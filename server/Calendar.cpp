@@ -20,11 +20,11 @@ struct Opening {
     }
 };
 
-// The last two days on which the server ran (Time::dayNumber); 0: none. A clock behind `before` is taken for wrong. But
-// if a later start finds the clock past the day `doubted`, the clock is right, and `before` and `latest` were wrong.
+// The last two days on which the server ran (Time::dayNumber); 0: none. A clock behind `before` is ignored at first.
+// If it shows a later day when the program next starts, it is right, and `before` and `latest` were wrong.
 struct DaysRun {
     std::int64_t before = 0, latest = 0;
-    std::int64_t doubted = 0;  // the first day on which the clock was wrong
+    std::int64_t doubted = 0;  // the day on which the clock was ignored
     RECORD(before, latest, doubted)
 };
 

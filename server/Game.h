@@ -79,9 +79,8 @@ public:
     // Adds the feature's share to a player's attributes for fighting; refreshAttributes (Fight.h) calls `add` again.
     void onAttributes(void (*add)(Player&, Attributes&)) { hooks.attributes.push_back(add); }
     void onDeed(void (*hear)(Player&, const Deed&)) { hooks.deed.push_back(hear); }
-    // Adds the function that gives bots, and characters that start at a higher level, what players of that level
-    // usually have in this feature. It uses no random numbers. Functions of onSettle run afterwards, and add what needs
-    // other players, such as friends and a guild.
+    // For bots, and characters that start at a higher level: `give` adds what players of this level usually have. It
+    // must not use random numbers. Then functions of onSettle add what needs other players, such as a guild.
     void onStartAtLevel(void (*give)(Player&, int level)) { hooks.startAtLevel.push_back(give); }
     void onSettle(void (*tie)(Player&)) { hooks.settle.push_back(tie); }
     // A bot's reaction to this packet, one second after it was sent to him.

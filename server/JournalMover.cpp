@@ -9,7 +9,7 @@ namespace server {
 // A failure is ignored: the next call tries again, and SQLite itself moves a journal that has grown too long.
 static void moveIntoFile(const std::string& database) {
     std::error_code ignored;
-    // Without an index (-shm), the server has locked the database for itself, as it does on a full disk.
+    // A missing index (-shm) means that the server uses the database exclusively, as it does on a full disk.
     if (!std::filesystem::exists(database + "-shm", ignored)) return;
     sqlite3* connection = nullptr;
     if (sqlite3_open_v2(database.c_str(), &connection, SQLITE_OPEN_READWRITE, nullptr) == SQLITE_OK)

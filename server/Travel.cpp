@@ -99,8 +99,8 @@ static void arrive(Player& player) {
     std::exchange(player.body->arrived, {})();
 }
 
-// The factions' map has a PK mode of its own. The client switches it on and off; if the client has ended on the way,
-// the server resets it here.
+// The factions' map has a PK mode of its own. The client switches it on and off. It may be closed before it switches
+// the mode off, so the server does that, too.
 static void resetFactionMode(Player& player, Spot to) {
     int next = to.place->row.id;
     bool leaves = player.body->place && player.data.mapId == MapConsts::ZhongNanShanID &&
@@ -225,7 +225,7 @@ static void giveFlights(Player& player) {
     player.set(UPDATE_FLY_LEFT_COUNT, conf::systemParam(paramFreeFlights));
 }
 
-// takeItem() is only for SPENDS requests. The one for a flight isn't, as automatic quests send it, too.
+// takeItem() is only for SPENDS requests. CS_MAP_FLYMAP is none, as automatic quests send it, too.
 static bool takeBoots(Player& player) {
     const std::vector<BagUnit>& bag = unitsOf(player, BagType::BAG);
     auto boots = std::ranges::find(bag, ItemTId::Boot, &BagUnit::itemTId);

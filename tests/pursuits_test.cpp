@@ -7,7 +7,6 @@
 // "ended" is a duel during which the time for the task runs out.
 // "hit": he attacks. "fall", "home": he dies, and revives on the spot or at home.
 // "again" is a return to the title and a new login: only tasks that the server saves continue.
-// VELKARO_WORLD=earlier runs the tests in the game's first world (docs/scene.md).
 
 #include "modules/arena/Arena.h"
 #include "modules/camp/Camp.h"

@@ -1,6 +1,5 @@
 // The connection is lost, but nobody notices yet. Either the server doesn't receive what the player does in that time,
 // or its answers are lost. After the reconnect he reaches the same goal.
-// VELKARO_WORLD=earlier runs the tests in the earlier world.
 
 #include "config/SystemParamRow.h"
 #include "modules/convoy/ConvoyInfo.h"

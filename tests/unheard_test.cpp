@@ -1,6 +1,5 @@
 // Anything that the player types or decides arrives exactly once, even if the connection is lost at that moment. If
 // others do something to him before the reconnect, he is told afterwards, exactly once.
-// VELKARO_WORLD=earlier runs the tests in the earlier world.
 
 #include "modules/bag/BagServer.h"
 #include "modules/bag/BagWindow.h"
@@ -147,7 +146,7 @@ TEST(WhatOthersDo, IsReportedOnceAfterThePlayersReturn) {
         mate.ask(CS_CHAT_PRIVATE{game.player.id, {"保重"}});
         mate.ask(CS_DIVORCE_APPLY{});
         game.server.find(server::Guild(guild).master().id)->ask(CS_MEMBER_DELETE{{game.player.id}});
-        // Sent again after the reconnect, before the server tells of the divorce and the dismissal.
+        // Lost, and sent again after the reconnect, before the server tells of the divorce and the dismissal.
         if (!isAway) network().sendMsg(CS_SEND_CHAT{ServerChannel::world, {"有人吗"}});
         game.run(8);
         if (isAway) game.logIn();

@@ -38,7 +38,7 @@ struct Limb {  // three bones that reach for a point: shoulder, elbow, hand
 
 struct Track {
     int bone = 0;
-    bool isShiftOrAim = false;  // true: the keys shift the bone, or aim the limb; false: they turn it, or are its goal
+    bool isShiftOrAim = false;  // true: a bone's shift or a limb's aim; false: a bone's turn or a limb's goal
     std::vector<std::pair<float, Vec>> keys;
 };
 
@@ -65,7 +65,7 @@ struct Part {
     float chin = 0;            // ball: this much narrower at its lower end
     float flat = 1;            // tube: thickness against width
     Vec face{0, 1, 0};         // tube: the direction that its flat side faces
-    float from = 0, to = 360;  // hang: the arc's ends, 0 in front, 90 right; mark: degrees to the right (from), up (to)
+    float from = 0, to = 360;  // degrees; hang: the arc's ends, 0 in front, 90 right; mark: yaw and pitch of its place
     float drop = 0, flare = 0, stiff = .05f, folds = 0, depth = 0, point = 0;  // hang: see docs/world.md
     float lift = 0;  // hang: drawn as if this much nearer to the viewer, so that cloth covers cloth
     int trim = -1;

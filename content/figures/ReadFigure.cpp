@@ -253,7 +253,7 @@ private:
                 else if (w.take("lift")) p.lift = number(w);
                 else if (w.take("point")) p.point = number(w);
                 else w.fail("unknown word \"" + w.word() + "\"");
-        } else if (kind == "lock") {  // a tube that lies on the ball before it: degrees to the right and up, radius
+        } else if (kind == "lock") {  // a tube on the ball before it; each place has degrees right, degrees up, radius
             auto& ball = lastBall();
             p.kind = Part::tube;
             if (w.take("flat")) p.flat = number(w);
@@ -267,7 +267,7 @@ private:
                 p.face += turn * d;
             }
             require(p.spots.size() > 1, "a lock needs two places at least");
-        } else if (kind == "mark") {  // lies on the ball before it: degrees to the right and up, size
+        } else if (kind == "mark") {  // on the ball before it; it has degrees right, degrees up, size
             p.kind = Part::mark;
             p.from = number(w), p.to = number(w), p.size.x = number(w), p.size.y = number(w);
             if (!w.atEnd()) p.size.z = number(w);

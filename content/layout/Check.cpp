@@ -70,7 +70,7 @@ void checkText(const Box& box, const LayoutContext& context) {
 }
 
 void checkFinger(const Box& box, const LayoutContext& context) {
-    // The client widens these four by 20 on each side, up to a width of 90.
+    // The client widens these four by 20 on each side, if they are at most 90 wide.
     bool isCross = box.name == "close" || box.name == "back" || box.name == "btnClose" || box.name == "btnBack";
     bool widened = isCross && box.w <= 90;
     double more = widened ? 40 : 0;

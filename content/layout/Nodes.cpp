@@ -28,8 +28,8 @@ class Builder {
 public:
     Builder(const LayoutContext& context, std::vector<Composed>& composed) : context(context), composed(composed) {}
 
-    // Boxes that only arrange others get no node. `parent`: the nearest node around this box; x, y: where the box around
-    // this one begins in it.
+    // Boxes that only arrange others get no node. `parent`: the nearest node around this box. x, y: the upper left
+    // corner of the enclosing box, measured in `parent`.
     void add(const Box& box, Piece& parent, double x, double y, Inherited shown) {
         x += box.x, y += box.y;
         shown.sample |= box.sample, shown.hidden |= box.hidden;

@@ -64,7 +64,7 @@ TEST(PackageFile, RefusesWhatIsDamaged) {
         EXPECT_THROW(unpacked<LayoutNode>(bytes.substr(0, length), "shop"), Error) << length;
     }
     EXPECT_THROW(unpacked<StateSkin>(bytes, "shop"), Error);
-    std::string huge = bytes;
-    huge.replace(huge.size() - 3, 3, "\xff\xff\x7f");  // not a valid bool
+    std::string huge = bytes;  // gets an invalid bool near the end
+    huge.replace(huge.size() - 3, 3, "\xff\xff\x7f");
     EXPECT_THROW(unpacked<LayoutNode>(huge, "shop"), Error);
 }

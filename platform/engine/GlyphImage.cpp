@@ -18,7 +18,7 @@ using Bytes = std::vector<std::uint8_t>;
 static void spread(Bytes& cover, int width, float radius) {
     const int reach = int(std::lround(radius)), size = int(cover.size());
     Bytes wide = cover, wider(cover.size()), spread = cover;
-    for (int half = 0; half <= reach; ++half) {  // the disc's rows that reach this far to each side
+    for (int half = 0; half <= reach; ++half) {  // the disc's rows whose half width is `half`
         for (int up = 0; up <= reach; ++up) {
             float across = radius * radius - float(up * up);
             if (int(std::lround(std::sqrt(std::max(0.0f, across)))) != half) continue;

@@ -13,7 +13,7 @@ struct Tone {
 };
 constexpr Tone tones[] = {{0, 0, 0}, {0, 110, 0}, {255, 0, 0}, {0, 0, 160}, {0, 200, 0}};  // by Effect
 
-// For these programs, the usual one applies an effect instead. So they need no batch of their own.
+// The usual program can apply the effects of these three, so they need no batch of their own.
 std::optional<Effect> effectNamed(const std::string& program) {
     if (program == "Gray") return Effect::gray;
     if (program == "Highlight") return Effect::highlight;

@@ -23,7 +23,7 @@ enum GroundMark : std::uint8_t {
 constexpr bool canWalk(char marks) { return !(marks & groundBlocked); }
 
 struct MapPlace {
-    std::string kind, name;  // kinds: entry, relive, exit (to the map `name`), monster, npc, gather
+    std::string kind, name;  // kinds: entry, relive, exit (to the map `name`), monster, npc, gather, spot
     Vec2 at;
     RECORD(kind, name, at)
 };

@@ -13,9 +13,8 @@ static constexpr int cost(int direction) { return direction & 1 ? diagonalCost :
 static constexpr int fromNowhere = 8;
 static constexpr int unknown = -1;  // the area of a free cell that hasn't been visited yet
 
-// usefulSteps[walls][direction of the step into a cell]: a bit for each useful step from there. A step is useless if
-// the previous cell leads there as quickly without this one. Of two equal paths, only the one with its diagonal steps
-// first is followed.
+// usefulSteps[walls][direction of the step into a cell]: a bit for each useful step out of that cell. A step is
+// useless if another path from the previous cell to its target is shorter, or as short with the diagonal step first.
 static constexpr auto usefulSteps = [] {
     std::array<std::array<unsigned char, 9>, 256> steps{};
     for (int walls = 0; walls < 256; ++walls) {

@@ -25,7 +25,7 @@ public:
 
     int columns() const { return columns_; }
     int rows() const { return rows_; }
-    bool isValid(int x, int y) const { return areaOf(x, y) != 0; }  // false outside
+    bool isValid(int x, int y) const { return areaOf(x, y) != 0; }  // a free cell
     int areaOf(int x, int y) const;                                 // cells of one area reach each other; 0 is blocked
     int areas() const { return areaCount_; }                        // how many; numbered from 1
 
@@ -73,7 +73,7 @@ private:
     std::vector<int> areas_;
     std::vector<unsigned char> walls_;    // a bit for each blocked neighbour
     std::vector<Distances> distances_;    // from each landmark; 0 outside the largest area
-    std::vector<unsigned> scores_;        // lower with each step; those of earlier searches are lower still: unvisited
+    std::vector<unsigned> scores_;        // lower with each step; below all scores of this search: unvisited
     std::vector<unsigned char> entered_;  // the direction of the step into the cell
 
     unsigned fullScore_ = 0, longestPath_ = 0;  // fullScore_: the start's score, above all scores of earlier searches

@@ -48,5 +48,5 @@ private:
     std::unique_ptr<server::Guest> guest_;
     double lastFrame_ = 0, nextFrame_ = 0;
     long frames_ = 0;
-    std::size_t peakTextureBytes_ = 0;  // the peak since the last printed quest
+    std::size_t peakTextureBytes_ = 0;  // since playStory() last printed a quest
 };

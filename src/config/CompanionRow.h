@@ -10,7 +10,7 @@ struct SwordSpiritRow {
     RECORD(id, res_id, intercycle, x_model, y_model)
 };
 
-struct BeautyRow {  // the escorted lady, by her colour, 1 to 3
+struct BeautyRow {  // the escorted lady, by her colour
     int id = 0;
     std::string name, name_img;
     int model = 0;

@@ -19,7 +19,7 @@ const ItemUpgradeRow* getEquipUpgradeAttr(int itemTId, int step);
 const RowsByNumber<ItemUpgradeRow>& getEquipUpgrade(int itemTId);  // by step
 
 const ItemRefinementRow* getEquipRefinementAttr(int step, int level);
-const RowsByNumber<ItemRefinementRow>& getMountEquipRefinementConfig(int step);  // of all equipment, by level
+const RowsByNumber<ItemRefinementRow>& getMountEquipRefinementConfig(int step);  // of all growth lines, by level
 std::int64_t getEquipRefineExpByStep(int step, int level);                       // 0 without a row
 int getEquipRefinementMaxLvByStep(int step);  // the last level before a gap in the rows; -1: there is no level 0
 

@@ -13,7 +13,7 @@ struct LuoMoRow {
     int item_cond = 0;    // an item that the player must own
     std::string dec;      // the text shown until the art is available; {0}: the missing days
     int figure = 0;       // effect in the window (for a woman: + 10; for the lights around the player: + 50)
-    int skill = 0;        // the skill that it adds to each of the player's hits (its halo)
+    int skill = 0;        // its halo: a skill that is added to each of the player's hits
     std::string jn_name;  // its effect on an enemy, in one word
     std::optional<float> uishow_offset_x, uishow_offset_y;
     int attack = 0;  // attack that it adds; the other attributes are in proportion

@@ -11,8 +11,8 @@ struct MiningRow {
     std::string icon;                // ui/guildMine/icon/<icon>.png
     Awards award_list, trans_award;  // for the player who digs it, and for the one who carries it
     int trans_time = 0;              // seconds of carrying
-    std::int64_t dig_gold = 0;
-    int share = 1;  // its chance, relative to the other ores; only the stand-in reads it
+    std::int64_t dig_gold = 0;       // the price of digging it
+    int share = 1;                   // its chance, relative to the other ores; only the stand-in reads it
     RECORD(id, name, color, icon, award_list, trans_award, trans_time, dig_gold, share)
 };
 

@@ -14,7 +14,7 @@ struct SkillRow {
     int carrer = 0;  // owner: 0 anybody, 1 women, 2 men (unlike Profession)
     int pos = 0;     // its button; 0: none
     int cd = 0;      // milliseconds until it is ready again
-    int gcd = 0;     // the group of skills that share its cooldown; 0: none
+    int gcd = 0;     // its SkillGroupRow; 0: none
     std::optional<std::vector<int>> effect_list;
     std::optional<std::string> audio_attack, audio_hit;  // ids of the table audio; "0": none
     // sounds: the first for men or for everybody, the second for women
@@ -24,8 +24,8 @@ struct SkillRow {
     int sub_level = 0;  // the level of a pet's or an artifact's skill, which has a row for each
 
     // The area that the skill hits. Lengths are in cells of the map.
-    int dis = 0;                // how near the caster goes to the target; must be below `radius`, or the skill misses
-    int range = 0;              // the area's shape, one of SKILL_RANGE_...; 0: it hits nobody
+    int dis = 0;    // a nearer target is attacked without walking; must be below `radius`, or the skill misses
+    int range = 0;  // the area's shape, one of SKILL_RANGE_...; 0: it hits nobody
     int radius = 0, width = 0;  // the area's reach; a rectangle's width
     int angle = 0;              // angle of a sector, in degrees
     int count = 1, num = 1;     // it hits up to count * num targets

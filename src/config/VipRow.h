@@ -14,7 +14,7 @@ struct VipRow {
     int week_item = 0;            // the weekly gift
     int week_gift_count = 0;      // items in that gift
     int tips = 0;                 // the text with all privileges
-    std::vector<std::string> privilege1_des, privilege2_des;  // a privilege each: {item id}, or {title, text} of a help
+    std::vector<std::string> privilege1_des, privilege2_des;  // one privilege each: {item id} or {title, explanation}
     std::optional<int> buff_id;                               // the buff that a player of this level has
     int is_free_fly = 0;                                      // 1: unlimited flights
     // Purchases per day: attempts at advance dungeons, resets of the experience dungeon, stamina, treasure maps.

@@ -6,7 +6,7 @@
 
 namespace AttackCityDefine {
 
-// The side of a guild. IN_APPLY: asked for help, and hasn't answered; IDLE_APPLY: can be asked.
+// The side of a guild. IN_APPLY: was asked for help, and hasn't answered; IDLE_APPLY: can be asked.
 enum Side : int { NO_SIDE, HOLD, ASSIST_HOLD, ATTACK, ASSIST_ATTACK, IN_APPLY, IDLE_APPLY };
 enum Job : int { CASTELLAN = 1, GENERAL, ARMYADVISER };  // posts of the guild that holds the city
 enum InviteType : int { INVITE_DEFEND = 1, INVITE_ATTACK };
@@ -43,7 +43,7 @@ struct CS_ATTACK_CITY_INFO {
 struct SC_ATTACK_CITY_INFO {
     std::vector<SiegeGuild> guildList;
     std::vector<SiegeDefender> defenderList;
-    std::int64_t holdTime = 0, attTime = 0;  // holdTime: when the guild loses the city; attTime: when the battle begins
+    std::int64_t holdTime = 0, attTime = 0;  // holdTime: when the city may be lost; attTime: when the battle begins
     int dailyAwardGeted = 0;                 // 1: the player has claimed today's award
     RECORD(guildList, defenderList, holdTime, attTime, dailyAwardGeted)
 };

@@ -52,7 +52,7 @@ struct SC_TRI_PLAYER_INFO {
 };
 struct SC_BOSS_TIME {
     int state = 0;    // 1: the boss is there
-    int seconds = 0;  // until the boss appears; 0: it doesn't come again
+    int seconds = 0;  // until the boss appears
     RECORD(state, seconds)
 };
 
@@ -69,7 +69,7 @@ struct CampRankRow {
 };
 struct SC_TRI_PLAYER_CHART {
     std::vector<CampRankRow> list;  // the best first
-    int group = 0;
+    int group = 0;                  // of the player who asked
     RECORD(list, group)
 };
 

@@ -64,7 +64,7 @@ struct SC_MINING {
         refused,
         dug,
         hasNoGuild,
-        isTooNew,
+        isTooNew,  // joined the guild less than a day ago
         hasNoneLeft,
         isGone,
         isNotFreeYet,

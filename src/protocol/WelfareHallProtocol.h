@@ -1,6 +1,6 @@
 #pragma once
-// Free awards. The server sends their states without a request, also at midnight. Only CS_WELFARE_RES_CONFIG
-// asks for one: the awards of activities missed yesterday.
+// Free awards. The server sends their states without a request, also at midnight. Only the awards
+// for activities missed yesterday are requested (CS_WELFARE_RES_CONFIG).
 
 #include "core/net/Packet.h"
 #include "protocol/Award.h"

@@ -4,7 +4,7 @@
 
 // Debug drawings on the map. With the setting Debug, "@gm debugVolume 1" in the chat switches one on.
 struct DebugConfig {
-    // Outlines of monsters and things to gather, once they appear: the touch area, and the radius for hits.
+    // Outlines of monsters and things to gather that appear afterwards: the touch area, and the radius for hits.
     bool debugMonBoundingBox = false, debugVolume = false;
     // Only in qkgame/earlier, from the next change of map on: cells, the server's coarse grid, tile numbers.
     bool debugMapGrid = false, debugSynLine = false, debugMapBlock = false;

@@ -26,8 +26,8 @@ enum UiEffect : unsigned {
     kTouch2Close = 16,  // a tap on the mask closes the screen
     kSlideLeftIn = 32,
     kSlideLeftOut = 64,
-    kSlideIn = 128,  // moves nothing, but prevents kSlideLeftIn; so does kScaleIn
-    kScaleIn = 256,
+    kSlideIn = 128,   // only prevents kSlideLeftIn
+    kScaleIn = 256,   // the same
     kScaleOut = 512,  // does nothing
 };
 inline constexpr unsigned UI_EFFECT_MASK = kGray, UI_EFFECT_TOUCHCLOSE = kGray | kTouch2Close,

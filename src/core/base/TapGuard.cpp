@@ -22,8 +22,8 @@ void TapGuard::pass(double seconds) {
     look();
 }
 
-// Notes when a new button comes to the place of the last tap. A pulsing button, whose edge comes and goes there, is new
-// only once.
+// Notes when another button comes to the place of the last tap. Each button counts only once: a
+// pulsing one may cover the place again and again.
 void TapGuard::look() {
     if (!last_ || isDown_) return;
     bool isNew = last_->known.insert(meaningOf(touchedAt(scene_, last_->at))).second;

@@ -113,7 +113,7 @@ TEST_F(Display, TouchesEnterAndLeave) {
     EXPECT_EQ(touch(TouchPhase::began, 50), "a 0, ground 0, ");
     EXPECT_EQ(touch(TouchPhase::moved, 250), "b 3, a 4, b 1, ");
     EXPECT_EQ(touch(TouchPhase::moved, 150), "b 4, ground 1, ");
-    a->enabled = false;  // covers what lies below it and does nothing itself
+    a->enabled = false;  // reports no touches; its parent still does
     EXPECT_EQ(touch(TouchPhase::moved, 50), "ground 1, ");
     a->touchEnabled = false;
     EXPECT_EQ(touch(TouchPhase::ended, 50), "ground 2, ");

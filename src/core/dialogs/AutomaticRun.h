@@ -10,7 +10,7 @@
 class AutomaticRun {
 public:
     void listen(Scope& shown, Call<void()> stop);   // call it when the page is shown
-    void rememberTap() { action_ = UserAction(); }  // for a single try
+    void rememberTap() { action_ = UserAction(); }  // instead of start(), for a single try
     void start();
     bool stop() { return std::exchange(isOn_, false); }  // returns whether the run was on
     bool isOn() const { return isOn_; }

@@ -35,7 +35,7 @@ struct HeardTap::Sign : Counted {
 
     Vec2 at;
     WeakRef<DisplayObject> glass;
-    bool hasTappedElsewhere = false;  // true: a tap here counts right after the answer
+    bool hasTappedElsewhere = false;  // true: the next tap at `at` isn't a repeated one
 };
 
 bool HeardTap::touchBegan(const engine::Finger& finger) {

@@ -8,7 +8,7 @@
 #include "core/ui/RichText.h"
 
 static constexpr float textMargin = 28, titleSpace = 80, titleTop = 20, lineSpace = 6;
-// The margins beside the text, and above and below it, with the background's shadow; the text's maximum width
+// bubbleSides, bubbleEnds: the text's margins, shadow included. bubbleWidest: its maximum width.
 static constexpr float bubbleSides = 26, bubbleEnds = 20, bubbleWidest = 440;
 static constexpr const char *bubbleName = "InfoTipsUI2", *bubbleLayout = "common/InfoTipsUI2Skin";
 

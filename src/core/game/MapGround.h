@@ -32,6 +32,6 @@ public:
 private:
     MapRecord map_;
     AStar2 paths_;
-    std::vector<int> groups_;  // by area of paths_: its group; those with jumps come first
+    std::vector<int> groups_;  // [area of paths_]: its group. Groups with jumps have the lowest numbers
     std::vector<std::vector<JumpLink>> groupJumpData_;
 };

@@ -137,8 +137,8 @@ bool UIManager::isInAWindow() const {
 
 bool UIManager::isCovered(const DisplayObject& node) const {
     if (!node.isRunning() || !node.isShown()) return true;
-    if (node.parentNode() == stage().currentScene())
-        return foreground() == Foreground::presentation;  // a presentation lies in front of all windows
+    // The bag's copy, to which icons fly: only presentations hide it.
+    if (node.parentNode() == stage().currentScene()) return foreground() == Foreground::presentation;
     auto holds = [&node](const Panel* screen) {
         const engine::Node* around = &node;
         while (around && around != screen) around = around->parentNode();

@@ -7,7 +7,7 @@ void Drag::begin(engine::Node& node, int finger, Vec2 at, Call<void(Vec2)> follo
     end();
     start_ = at;
     samples_.assign(1, {at, milliseconds()});
-    Vec2 offset = at - input().at(finger).value_or(at);  // TapGuard may have moved the touch to another row
+    Vec2 offset = at - input().at(finger).value_or(at);  // not 0 if TapGuard has corrected the touch's place
     following_ = node.runAction(engine::repeatForever(engine::call([finger, follow, offset] {
         if (auto now = input().at(finger)) follow(*now + offset);  // also while the finger rests: then the speed is 0
     })));

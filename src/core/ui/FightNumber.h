@@ -1,7 +1,7 @@
 #pragma once
 // The fight power and other large numbers, in a painted font with fire. They replace a label of the layout:
 //     FightEffect power = createFightEffect(*lblPower);
-//     power.setString(master().fight);                 // counts up from the previous value
+//     power.setString(master().attributes().fight);    // counts up from the previous value
 
 #include "core/ui/Label.h"
 

@@ -21,9 +21,9 @@ struct CountdownOptions {
     Call<void()> onEnd = {};
     int textWithTime = 0;  // number of a text with the time as its {0}; 0: none
 };
-// Shows the time left on a label: until `end` on the server's clock, or `seconds` for the player to read or decide.
-// Such `seconds` pause while a window, a question or a presentation covers the screen. A second call for the same label
-// replaces the first. onEnd is called once, and the label stays at 0.
+// Shows the time left on a label, which stays at 0. A second call for the same label replaces the first.
+// With `seconds`, it is the player's time to read or decide: it pauses while a window, a question or a presentation
+// covers the screen.
 void countdown(Panel& screen, Label& label, ServerTime end, CountdownOptions options = {});
 void countdown(Panel& screen, Label& label, double seconds, CountdownOptions options = {});
 // Calls onTick with the seconds left: at once, and then each second down to 0. It pauses while the node isn't in front.

@@ -33,8 +33,9 @@ struct PopUp {
     Turn turn = Turn::news;
     // The pop-up waits while something above this level is open; world: until all windows are closed
     Foreground max = Foreground::world;
-    bool needsPeace = false;  // waits until a boss fight, duel or dungeon ends; awards wait only if no window is open
-    double seconds = 0;       // for a gain: the time until the next one may appear
+    // Waits until a boss fight, duel or dungeon ends. Only an award may come earlier, over an open window.
+    bool needsPeace = false;
+    double seconds = 0;  // for a gain: the time until the next one may appear
     Call<void()> show = {};
 };
 

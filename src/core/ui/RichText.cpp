@@ -153,7 +153,7 @@ void RichText::addText(const RichTextElement& element, int number) {
             // A word is split only if it is longer than a line
             bool isCut = end < part.size();
             part = part.substr(0, end == 0 && isNewLine ? fits : end);
-            if (isCut && part.ends_with(' ')) part.remove_suffix(1);  // stays in `rest`, where the line's end skips it
+            if (isCut && part.ends_with(' ')) part.remove_suffix(1);  // not drawn; removed from `rest` below
         }
         if (!part.empty()) {
             auto piece = std::make_unique<Piece>();

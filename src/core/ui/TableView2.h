@@ -22,7 +22,7 @@ public:
     std::string_view uiType() const override { return "TableView2"; }
 
     void setCallBack(Call<void(DisplayObject& cell, RowPlace)> fill) { fill_ = std::move(fill); }
-    // Called for a tap on any row, before a group opens or closes.
+    // Called for a tap on any row, before a group opens or closes. isOpenGroup: it is the open group's header.
     using Touched = Call<void(DisplayObject& cell, RowPlace, bool isOpenGroup)>;
     void setTouchCallBack(Touched touched) { touched_ = std::move(touched); }
     void onTouchItemCallback(DisplayObject& cell);  // calls the touch callback without a tap, to choose a row by code

@@ -8,7 +8,8 @@
 
 namespace {
 
-constexpr int whole = 30021, inPack = 30022, alone = 99998, slash = 30001;  // a slash is drawn in five directions
+// `alone` is in a pack, too, but has no placeholder. `slash` has five directions.
+constexpr int whole = 30021, inPack = 30022, alone = 99998, slash = 30001;
 
 struct EffectTest : testing::Test {
     TestClient game;

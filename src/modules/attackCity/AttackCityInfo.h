@@ -18,7 +18,7 @@ public:
     // ---- the sides, in the server's order
     std::map<Side, std::vector<SiegeGuild>> guildList;  // only sides with a guild
     std::map<Job, SiegeDefender> defenderList;
-    std::int64_t holdTime = 0, attTime = 0;  // when the holder loses the city; when the battle begins
+    std::int64_t holdTime = 0, attTime = 0;  // when the city may be lost; when the battle begins
     int dailyAwardGeted = 0;
     void setSides(const std::vector<SiegeGuild>& guilds, const std::vector<SiegeDefender>& defenders);
 

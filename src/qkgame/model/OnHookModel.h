@@ -37,7 +37,7 @@ struct DangerZone {
 
 struct OnHookModel {
     std::vector<int> skillList;      // the skills on the four buttons, without empty ones
-    std::vector<int> autoSkillList;  // the skills that auto-fight uses, the last button's first
+    std::vector<int> autoSkillList;  // used by auto-fight, in reverse order of the buttons
     int skillForPlayer = 0;          // a skill that the player is to press himself; 0: none
     DangerZone dangerZone;
     bool autoUseXpSkill = false;

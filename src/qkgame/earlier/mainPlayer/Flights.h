@@ -15,7 +15,7 @@ bool intoMapEffect(Call<void()> callback);  // calls back at the end of the flig
 // These call back once: at the end of the flight, or at once if none is needed.
 void outMapEffect(Call<void()> callback);
 void flyIntoMapCreate(Call<void()> callback);  // a new character's entrance
-void cancel();                                 // ends the running flight without calling back
+void cancel();                                 // ends a flight out of or into a map, without calling back
 
 bool flyAcross(Vec2 to, Call<void()> onLanded = {});  // false: no flight is possible now
 

@@ -90,7 +90,7 @@ private:
     void onFrame(float seconds);
     void updateChangedActors();
 
-    // others/Arrivals.cpp
+    // ../others/Arrivals.cpp
     void listenForActors();
     void showIfRoom(PlayerVo& record);
     void onPlayerGone(PlayerVo& record);
@@ -100,18 +100,18 @@ private:
     void onLanded(Hero& hero);
     void createMonsterToScene(MonsterVo& record);
 
-    // others/Choices.cpp
+    // ../others/Choices.cpp
     void listenForSettings();
     void refreshLooks();
     void maskOthers();
     void showOrHideFigure(const Event::ChangeMountFigureShowState& change);
     void showMapEffects();
 
-    // others/Drops.cpp
+    // ../others/Drops.cpp
     void removeOldestDrop();
     void removeDrops();
 
-    // others/Companions.cpp
+    // ../others/Companions.cpp
     void createCompanions(Hero& hero);
     void renewCompanions(Hero& hero);  // call it when a companion has changed, come or gone
     void addCompanions(Hero& hero);
@@ -125,7 +125,7 @@ private:
     bool checkClickMapCancelState();  // false: the player has to tap again
     void listenForProgressBars();
 
-    void sweepHeroCache();  // others/Arrivals.cpp
+    void sweepHeroCache();  // ../others/Arrivals.cpp
     void removeFollowersOf(ActorId master);
     void clearTarget(const Obj& gone);
 

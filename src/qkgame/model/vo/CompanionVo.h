@@ -39,7 +39,7 @@ public:
     void setPetRide(int figure) { change<ObjectConsts::Events::PetRideChange>(ride_, figure); }
     int getPetRideModelId() const { return FigureLookup::modelOf("mount_model", ride_); }
     int getPetRideStandModelId() const;  // a cloud if the pet has no mount
-    int getReplaceStandModelId() const;
+    int getReplaceStandModelId() const;  // drawn while the mount's extension pack is missing
 
     int getPetSkillId() const;              // the skill of the main player's pet, whoever owns this one; 0: none
     int getPetSkillDis(int skillId) const;  // the skill's range in cells

@@ -137,7 +137,7 @@ public:
     ActorId getGatherId() const { return gatherId_; }
 
     // ---- only for riders; all others are on foot
-    virtual RideState getMountStatesConsts() const { return StateConsts::MountStates::Down; }
+    virtual RideState getMountStatesConsts() const { return StateConsts::MountStates::Down; }  // the current state
     bool getIsRideUp() const override { return getMountStatesConsts() == StateConsts::MountStates::Up; }
     bool getIsRideDown() const { return getMountStatesConsts() == StateConsts::MountStates::Down; }
     bool getIsRideStand() const { return getMountStatesConsts() == StateConsts::MountStates::Stand; }
