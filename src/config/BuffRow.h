@@ -22,7 +22,7 @@ struct BuffRow {
     int eff_align = 0;           // position of the lasting effect: 0 at the feet, 1 on the body, 2 over the head
     int fid = 0;                 // its family: 1 slowed, 2 bleeding, 3 dizzy
     int time = 0;                // milliseconds that it usually lasts
-    int exist = 0;               // how it lasts: BUFF_EXIST_TYPE_...
+    int exist = 0;               // 4, 5: the time left is shown (BUFF_EXIST_TYPE_...)
     int overlying = NO_OVERLYING;
     std::vector<int> valuetypelist;  // the attribute keys of its values, in the order of `des`
     RECORD(id, name, des, icon, show, is_fly, is_fly_effect, kind, eff_first, eff, eff_align, fid, time, exist,

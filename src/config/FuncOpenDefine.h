@@ -25,12 +25,12 @@ enum SYSFUNCDEFINE : int {
     GUILD = 36,
     SEVENDAYLOGIN = 38,
     EQUIP_MELT = 42,
-    PHOTO,
+    PHOTO,  // the atlas of monster cards
     LUOMO_PRACTICE,
     PET_HORSE = 46,
     PET_MOUNT = 46,
     PET_WING = 54,
-    EQUIP_FOUNDRY = 57,
+    EQUIP_FOUNDRY = 57,  // raises worn pieces by a step
     PET_CAT,
     TIANGANG = 61,
     ROLE = 67,

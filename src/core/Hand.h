@@ -22,7 +22,7 @@ public:
     void drag(std::string_view from, std::string_view to, double seconds = 0.4);
     void type(std::string_view text);
     void wait(double seconds);
-    void open(std::string_view screen);  // "ShopUI honor"; "ShopUI" takes the arguments of its example
+    void open(std::string_view screen);  // "ShopUI honor"; "ShopUI" alone uses the example of UIManager.h
     // The node that a tap there reaches, and the class of its screen: "WelfareHallUI/page:monthCard/btnBuy, of
     // MonthCardUI".
     std::string what(std::string_view path) const;

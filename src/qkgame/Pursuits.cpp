@@ -36,7 +36,7 @@ bool Pursuits::isInterrupted(const Entry& one) const {
            std::ranges::any_of(interruptions_, [](const Call<bool()>& lasts) { return lasts(); });
 }
 
-// After an interruption, a dig starts again with the walk to it. So does a pursuit whose end hasn't reached the server.
+// If the hero was digging or reporting, he walks there again after the interruption.
 void Pursuits::suspend(Entry& one, Suspension how) {
     if (one.doing == Doing::nothing || one.doing == Doing::resting) return;
     if (one.doing == Doing::digging || one.doing == Doing::reporting) one.doing = Doing::walking;
@@ -63,8 +63,8 @@ bool Pursuits::isOver(const Entry& one) const {
     return one.suspension == Suspension::no && !isBusyWith(one) && (!one.lasts || one.doing == Doing::digging);
 }
 
-// After a dungeon, the hero resumes once all windows are closed, as its lobby is open then. After a battle or a
-// presentation, a hunt doesn't wait for that, but a walk does.
+// After a dungeon, the window from which the hero entered it opens again, and he resumes when all windows are closed.
+// After a battle or a presentation, only a walk waits for that.
 void Pursuits::update() {
     bool isInside = isInDungeonOrBattle();
     std::erase_if(pursuits_, [&](const Entry& one) {

@@ -51,7 +51,7 @@ public:
     void adjustTouchBox(float left, float ends, float right) { adjustTouchBox(left, ends, right, ends); }
     void adjustTouchBox(float sides, float ends) { adjustTouchBox(sides, ends, sides, ends); }
     void adjustTouchBox(float all) { adjustTouchBox(all, all); }
-    void setBBXYWH(const Rect& more);  // each number is added to the bounding box's, for the touch box
+    void setBBXYWH(const Rect& more);  // the touch box is the bounding box + `more`
 
     // ---- events and time
     EventDispatcher& events();

@@ -3,7 +3,7 @@
 #include "core/base/TapMeaning.h"
 #include "core/base/TouchedAt.h"
 
-static constexpr double remembered = 10;   // seconds; a run of quick taps may need rows' old places as long
+static constexpr double remembered = 10;   // seconds; a run of quick taps may last that long
 static constexpr double unnoticed = 0.65;  // seconds; a change undone sooner is ignored
 
 void RowTracker::watch(Control& list) {

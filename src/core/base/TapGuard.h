@@ -14,12 +14,12 @@
 //     itself (requireReading)
 //   another button has come under his last tap        0.3 s after that tap        after 0.9 s *
 //   the ground has come under his last tap            -                           after 0.55 s *
-//   a price or the chosen goods have changed by       at once; the button that    after 0.9 s *
-//     themselves (setPrice, usedItemChanged)            has changed: 0.9 s *
+//   a price or the chosen goods have changed by       at once, but after 0.9 s *  after 0.9 s *
+//     themselves (setPrice, usedItemChanged)            on the changed button
 //   a window has closed by itself                     after 0.35 s, where its buttons were
 //   the button has changed under his finger           never                       never
 //   he taps the same thing again                      at once                     at once
-//   * A tap during that time (for a question: a tap beside it) starts it again, but it ends after 2.5 s at most.
+//   * Taps during that time prolong it (for a question: only taps beside it), up to 2.5 s in all.
 
 #include "core/base/ListTaps.h"
 

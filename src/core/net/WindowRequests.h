@@ -10,10 +10,9 @@ struct ConnectionIsBack {};  // the player is in the game again
 struct AnswersAreStale {};   // open windows have to request their data again
 }
 
-// Exists while a window opens. The window's requests are recorded, and repeated as long as it is open. A later request
-// of the same type is recorded, too; if the type has an Answer (Packet.h), only the latest is kept, so that a filtered
-// list stays filtered. If a tap is the first to send a type with an Answer, the request is recorded for the window that
-// has recorded another one last.
+// Exists while a window opens. The requests sent meanwhile are repeated as long as the window is open, and so are later
+// requests of the same types. Of a type with an Answer (Packet.h), only the latest is repeated: a filtered list stays
+// filtered. If a tap sends a new type with an Answer, it is repeated for the window that was last to get a new type.
 class OpeningWindow {
 public:
     explicit OpeningWindow(Scope& shown);

@@ -18,7 +18,7 @@ static const ScrollNumLabel::Font& fontNamed(std::string_view name) {
     for (const ScrollNumLabel::Font& font : FONT_CONFIG) {
         if (name == font.name) return font;
     }
-    // older logs have the same text, without a space
+    // the missing space is meant: older logs have the same text
     fail(std::string(name) + "is not found in ScrollNumLabelFontDefine");
 }
 

@@ -11,7 +11,7 @@ struct State {
     int monsterTid = 0;  // table row of the monsters or things to look for now; 0: all
 
     void (*step)() = nullptr;
-    bool isRunning = false;   // also false while auto-fight only gathers
+    bool isRunning = false;   // also false after a start with setFlag = false
     bool isStepping = false;  // step() is called regularly; false until a start's delay is over
     double sinceStep = 0;
     bool isWalkingToAutoFightSpot = false;

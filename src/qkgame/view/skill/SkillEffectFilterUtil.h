@@ -1,6 +1,7 @@
 #pragma once
 // Limits how many skill effects and blade lights of other players are drawn at once. One player, whose sex isn't the
-// main player's, is exempt while he keeps fighting: his effects take no place. But each of them frees one when it ends.
+// main player's, is exempt while he keeps fighting: his effects aren't counted. Yet each effect that
+// ends lowers the count, even his.
 
 class ActorSo;
 

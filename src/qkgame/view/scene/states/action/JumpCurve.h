@@ -8,7 +8,7 @@ public:
     JumpCurve(double jumpTime, float startHeight, bool secondJump);
 
     float heightAt(double seconds) const;
-    bool comesDown() const { return weight_ < 0; }  // false for some jumps that start above their usual peak
+    bool comesDown() const { return weight_ < 0; }  // false: from a high start, the curve may stay in the air
 
 private:
     double startHeight_ = 0;
