@@ -13,7 +13,7 @@ enum class Did {
     // Reported by server/ itself.
     kill,       // the monster's row
     killElite,  // the monster's row; `kill` is reported as well
-    killBoss,   // the monster's row; `kill` is reported as well
+    killBoss,   // the same
     killPlayer,
     die,
     gather,    // the monster's row

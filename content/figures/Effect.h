@@ -12,7 +12,7 @@
 //                                 a figure under the light; portrait: for screens, n times as large, without a shadow,
 //                                 its action spread over all frames
 //     drawing FILE SCALE          a *.drawing instead of a figure, enlarged by SCALE; its bones swing once
-//     SHAPE value n value n>n     a layer of light; n>n: the value changes; `from` and `until`: when the
+//     SHAPE TRAIT n TRAIT n>n     a layer of light; n>n: the trait changes; `from` and `until`: when the
 //                                 layer appears and disappears, as a part of the effect's time
 
 #include "content/figures/Light.h"

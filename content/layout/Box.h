@@ -11,11 +11,11 @@ namespace content::layout {
 enum class Kind { row, column, grid, stack, label, image, space };
 
 struct Box {
-    Place place;
+    Place place;  // in the source, for complaints
     std::string name;
     std::string type;  // the widget that the client builds; "": only an arrangement, no node
     Kind kind = Kind::stack;
-    std::string written;  // the kind as the source has it, for complaints
+    std::string written;  // the kind as the source has it
 
     // Size and place, as asked for
     double width = 0, height = 0;  // 0: what the content needs

@@ -40,7 +40,7 @@ struct StepRow {
     int id = 0;
     int figure = 0;
     std::optional<int> figure_woman;  // for women, if it differs
-    std::vector<int> skill;           // the first is the skill that the figure casts
+    std::vector<int> skill;           // a pet or magic weapon casts the first
     std::vector<int> material_tid;    // the last one is the item that an attempt at the next step uses up
     int material_num = 1;
     int prob_lucky = 1;                                // the blessing value that fills the bar

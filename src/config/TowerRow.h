@@ -2,6 +2,7 @@
 
 #include "config/AwardRow.h"
 
+// The tower battle between players (modules/swordCompare).
 struct TowerLayerRow {
     int id = 0;          // from 1 up
     Awards award_items;  // for reaching this layer for the first time

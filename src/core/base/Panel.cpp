@@ -101,7 +101,7 @@ void Panel::show(std::any args, void (*run)(Panel&, const std::any&)) {
     next_ = std::move(args);
     open_ = true;
     if (showing_) return;      // onShow() has opened its own screen again: the loop below runs once more
-    showing_ = built_ = true;  // built_ is false if onReady() opens its own screen
+    showing_ = built_ = true;  // onReady() had set built_ to false, if it opens its own screen
     while (next_ && !dead()) {
         shown_.end();  // ends what the previous onShow() started
         OpeningWindow opening(shown_);

@@ -56,7 +56,7 @@ public:
     void show(std::any args, void (*run)(Panel&, const std::any&));
     void hide();
     bool isReady() const { return ready_; }  // its pictures are there, or known to be missing
-    void closeUI();                          // through the UIManager
+    void closeUI();
 
     // For the UIManager.
     virtual unsigned uiEffect() { return 0; }    // a set of UiEffect; may be called at any time

@@ -37,7 +37,7 @@ std::string timeLeft(double seconds);     // 2天6小时; on the last day 06时3
 // Shows a player's text. If it is too long for the label's box, it is cut, and ends with ….
 void showShortened(Label& label, std::string text);
 
-// Like a button's onClick, for any node. A second call replaces the function: list rows are reused.
+// Like a button's onClick, for any node. A second call replaces the function.
 void onTap(DisplayObject& node, Call<void()> run);
 void onTapAt(DisplayObject& node, Call<void(Vec2 inWindow)> run);
 

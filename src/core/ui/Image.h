@@ -12,8 +12,8 @@ public:
     const StateSkin* getStateSkin(std::string_view status) const;  // null: no such entry
     const StateSkin* getStateSkinByIndex(int place) const;         // `place` counts from 1; null: no such entry
 
-    // Shows the entry of a state. If there is none, `allowEmpty` shows nothing (but "down" keeps the picture), and
-    // `fallback` the usual entry; by default, an Image does that, and an Image9 doesn't. Otherwise returns false.
+    // Shows the entry of a state. Without one, `allowEmpty` shows nothing ("down" keeps the picture). Else
+    // `fallback` shows the usual entry: by default true for Image, false for Image9. Else this returns false.
     bool setImageState(const std::string& state, bool allowEmpty = false, std::optional<bool> fallback = {},
                        bool force = false);
     void setState(const std::string& state);  // called by the button around it, with a state or a touch phase
@@ -42,8 +42,8 @@ public:
 };
 
 // A picture whose borders keep their size while its middle stretches. The insets are at the end of the frame's name:
-// "sb_qk.list6_30,30,30,30,1,1" means top, right, bottom, left, middle width and height. Insets in the layout record
-// take precedence, and stay when another frame is shown.
+// "sb_qk.list6_30,30,30,30,1,1" means top, right, bottom, left, middle width and height. The insets of a layout
+// record (its fields, or else its frame's name) stay when another frame is shown.
 class Image9 : public PictureBase {
 public:
     explicit Image9(Skin skin = nullptr) : PictureBase(std::move(skin)) {}

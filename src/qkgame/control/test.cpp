@@ -193,7 +193,7 @@ TEST_F(SceneControl, RobotsAreAttackedLikePlayers) {
 TEST_F(SceneControl, AnAttackHitsTheMonsterUnderThePlayersFeet) {
     ActorId beast = game.addMonster(1001, {-3, 0});
     Vec2 here = SceneController::getMainPlayerPosition().value();
-    getActorVo(beast)->setPosition(here + Vec2{3, 0});  // too short a step for the grid to notice
+    getActorVo(beast)->setPosition(here + Vec2{3, 0});  // the AoiManager isn't told of so short a step
     SkillRow& skill = editRow(conf::skill().at(1));
     skill.range = SKILL_RANGE_SECTOR;
     skill.radius = 4;

@@ -248,7 +248,7 @@ void SkillRecipes::ahead(Skill& skill) {
     skill.light(1, turn, {0, 360}).playOnce(skill.partEndCallback());
 }
 
-// ---- 11: a fan of eight lights, and a large one in the middle
+// ---- 11: a narrow fan of eight lights, and a large one in the middle
 void SkillRecipes::wideFan(Skill& skill) {
     constexpr int rays = 8;
     constexpr float spread = 70;

@@ -132,7 +132,7 @@ void BattleScene::flyIn(Hero& hero) {
     using namespace BattleDefine;
     constexpr float beyond = 800, within = 200;
     Vec2 at = hero.getPosition(), goal = hero.getVo().getFlightGoal();
-    Vec2 way{std::abs(goal.x - at.x), std::abs(goal.y - at.y)};  // on purpose, all flights rise to the right
+    Vec2 way{std::abs(goal.x - at.x), std::abs(goal.y - at.y)};  // on purpose, each path slopes up to the right
     if (way == Vec2{}) return hero.getVo().setFlyState(ROLE_FLY_STATE_NORMAL);
     Vec2 low = map_->getMapPosition() * -1, high = low + Vec2{stage().width(), stage().height()};
     auto somewhere = [](float from, float to) { return float(dice().between(int(from + within), int(to - within))); };

@@ -1,6 +1,6 @@
 #pragma once
-// The effects of one use of a skill. Each `effect_type` of the table skill has its own class. All but SkillEffect_7
-// can play again after reset(). An effect has a node in front of the scene's objects and one behind them.
+// The effects of one use of a skill. Each `effect_type` of the table skill has its own class. Most can play
+// again after reset(). An effect has a node in front of the scene's objects and one behind them.
 
 #include "protocol/Ids.h"
 #include "qkgame/view/render/EffectAnimationRo.h"
