@@ -2,7 +2,7 @@
 
 #include <string>
 
-enum ATLAS_TAB : int { YeWai = 1, KuoFu, Boss, JYBoss };  // monsters outdoors, in team dungeons; bosses; elite bosses
+enum ATLAS_TAB : int { YeWai = 1, KuoFu, Boss, JYBoss };  // outdoor monsters, dungeon monsters, bosses, elite bosses
 
 enum class ATLAS_INFO_STATE {
     NOT_ACTIVATE = 1,

@@ -72,7 +72,7 @@ struct SiegeBattle : Battle {
     void onBegin() override {
         hoursEnd_ = activityEnd(game, ACTIVITY_ID::ATTACK_CITY);
         openSiege(game);
-        if (isSiegeDue(game)) soFar();
+        if (isSiegeDue(game)) soFar();  // begins a new record
     }
     bool hasBegun() const { return level_ != 0; }
 

@@ -1,4 +1,4 @@
-// Attributes and power of all equipment. Only growth lines' pieces are put on here (the player's: equip/server.cpp).
+// Attributes and power of all equipment. Weapons, robes and jewellery are put on in equip/server.cpp.
 
 #include "config/EquipTables.h"
 #include "config/ItemDefine.h"

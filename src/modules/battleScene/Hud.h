@@ -22,7 +22,7 @@ struct HudButton {
     Call<bool()> shines = {};       // while true, a light runs around the button
     Call<std::string()> icon = {};  // another picture; "": the usual one
     Call<std::string()> caption = {};
-    // The collapsed RightIconArea shows one icon, the next one each time. True: this icon keeps its turn.
+    // The RightIconArea shows one icon while collapsed, and another at each collapse. True: this icon is kept.
     Call<bool()> staysAsReminder = {};
 };
 

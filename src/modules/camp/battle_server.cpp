@@ -27,7 +27,7 @@ constexpr int featsOfVictory = 100, featsOfDefeat = 50, pointsPerFeat = 2;
 struct CampPay {  // a player's record in the battle
     // paid when the player leaves the battle, or at his next login if the server was stopped during it
     std::int64_t points = 0;
-    std::int64_t until = 0, score = 0;  // the score is kept `until` the battle's planned end
+    std::int64_t until = 0, score = 0;  // until: the battle's planned end, which resets the score
     int stage = 1;                      // the stage that the player is collecting points for
     RECORD(points, until, score, stage)
 };

@@ -80,7 +80,7 @@ TEST(Carnival, AwardsTakenInARowOnASlowConnectionAreAllShown) {
     EXPECT_TRUE(game.hand.find("ShowAwardUI/awards/inner/award" + last).isVisible());
 }
 
-// The day's last task stays in its row, which must not let the awards fly, too.
+// ShowAwardUI lets the awards fly. The task's row, still there after the claim, must not repeat it.
 TEST(Carnival, AwardsFlyToTheBagOnlyFromTheirOwnWindow) {
     TestHud game(56);
     game.receive(SC_OPEN_SEVEN_DAY_PANEL{{{1, TaskGet}, {2, TaskGot}, {3, TaskGot}}});

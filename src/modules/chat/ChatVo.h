@@ -22,7 +22,7 @@ struct ChatVo {
     bool isLenNumber = false;    // some of its digits were masked
     bool hasParsed = false;
 
-    std::int64_t number = 0;   // counts stored messages, from 1
+    std::int64_t number = 0;   // its place among all stored messages
     bool hasTimeLine = false;  // a list shows the time above this message
 
     bool isSelfSend() const;

@@ -457,8 +457,7 @@ static void checkEscorts(Game& game) {
     }
 }
 
-// After a login the player's escort or guarding goes on where he stands. If the time has run out, he is told once he is
-// on the map.
+// After a login the player's escort or guarding goes on where he stands.
 static void resumeEscort(Player& player) {
     Escorting& escort = escortOf(player);
     if (player.data.convoyLevel != escort.colour) player.set(UPDATE_CONVOY_LEVEL, escort.colour);
@@ -467,7 +466,7 @@ static void resumeEscort(Player& player) {
     if (escort.colour || escort.guards != PlayerId::None) player.game.unsaved<EscortNotes>().untold.insert(player.id);
 }
 
-static void hearOfArrival(Player& player, const Deed& deed) {
+static void hearOfArrival(Player& player, const Deed& deed) {  // the first map after a login
     if (deed.what != Did::enterMap || !player.game.unsaved<EscortNotes>().untold.erase(player.id)) return;
     const Escorting& escort = escortOf(player);
     if (escort.colour && player.game.now() >= escort.endsAt) endEscort(player, ConvoyEnding::failed, {}, mailEscortPay);

@@ -10,7 +10,7 @@
 
 struct LotteryEntry {
     ActivityCnfEntry cnf;
-    std::int64_t changeGold = 0;  // to recharge for more draws
+    std::int64_t changeGold = 0;  // recharging this much gold gives more draws
     std::vector<LotteryLog> log;
     int times = 0;                       // draws left; unused if there is a maximum
     int lotteryTimes = 0;                // draws made

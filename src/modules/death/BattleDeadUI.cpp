@@ -27,7 +27,7 @@ static constexpr int textInCamp = 50108003, textInCampIn = 50108004, textRevives
 static constexpr int textFallsBack = 100984;
 static constexpr double answerSeconds = 3;  // the buttons wait this long for an answer
 
-// The killer's advantage, by the type of the death.
+// In what the killer was stronger, by `deathType`: a growth line or the equipment.
 struct Advantage {
     int name;
     std::int64_t PlayerData::* figure = nullptr;

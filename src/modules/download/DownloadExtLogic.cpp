@@ -20,7 +20,7 @@ static constexpr int maxArchiveAttempts = 3;  // an archive is fetched whole eac
 
 static DownloadLogic& versions() { return kept<DownloadLogic>(); }
 
-// If the connection to the game server is slow, waits longer before each fetch.
+// The pause before a pack's files are fetched: longer if the connection to the game server is slow.
 static double queueDelay() {
     int netDelay = master().login().netDelay;
     return netDelay >= 600 ? 1 : netDelay >= 300 ? 0.5 : 0.1;

@@ -11,7 +11,7 @@
 class DownloadLogic {
 public:
     // ---- the address of content and packs
-    // `url`: a game server's own address, with a folder for each operating system
+    // `url`: a game server's own address, without the operating system's folder
     void combineUpdateUrl(const std::string& url);
     void setUpdateUrl(const std::string& url) { updateUrl_ = url + "/"; }
     std::string getUpdateUrl() const;

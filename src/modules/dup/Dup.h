@@ -24,10 +24,10 @@ namespace Dup {
 
 // Options for the next change of map. They are kept if the connection is lost.
 struct Flags {
-    bool noJump = false;                 // leaving a team's dungeon opens no lobby
-    bool DupFailed = false;              // the player has lost, and has tapped an advice
-    int FaildDupType = 0;                // that advice's number, for DupRecommend()
-    bool hasPassedQuestDungeon = false;  // the main quest asked for this dungeon, and the player has passed it
+    bool noJump = false;     // leaving a team's dungeon opens no lobby
+    bool DupFailed = false;  // the player has lost, and has tapped an advice
+    int FaildDupType = 0;    // that advice's number, for DupRecommend()
+    bool hasPassedQuestDungeon = false;
 };
 Flags& flags();
 
@@ -41,10 +41,10 @@ inline bool isInTower() { return getDupType(getDupId()) == DupType::STRESS; }
 // Opens the lobby, or says why it can't. level: the player's by default.
 void ShowDupByType(DupType kind, std::optional<int> level = {});
 bool isLobbyOpen(DupType kind);  // the player has the level, and the server hasn't closed it
-// Whether the player should fight it next. STORY: any open one. ADVANCE: any that he never won. EXP: dupId is a wave.
+// STORY: it is open. ADVANCE: the player has never won it. EXP: `dupId` is a wave left in the block of five.
 bool isDupCanEnter(DupType kind, int dupId);
 void refreshData();  // requests the data of the current dungeon's kind
-inline void ShowExpRedDoc() { eventBus().dispatch(Event::DupStateUpdate{}); }
+inline void ShowExpRedDoc() { eventBus().dispatch(Event::DupStateUpdate{}); }  // updates the red dot
 
 // ---- in and out
 void RequsetJoinDup(int dupId, bool isGuided = false);  // isGuided: by a guide or a quest
@@ -70,9 +70,9 @@ void buyStamina(DupDefine::AddStaminaType why = DupDefine::AddStaminaType::other
 // ---- stamina, which team runs cost
 inline const std::optional<DupStamina>& getMultiDupStaminaInfo() { return dupInfo().MulteDupStaminaInfo; }
 int getStaminaCost();
-bool checkStamina();          // whether the stamina is enough for a run
-bool hasStaminaOrOffer();     // like checkStamina(); if it isn't enough, offers some
-bool checkStaminaOverflow();  // whether the stamina is full
+bool checkStamina();          // enough for a run
+bool hasStaminaOrOffer();     // if it isn't enough, offers some
+bool checkStaminaOverflow();  // is it full?
 
 }
 

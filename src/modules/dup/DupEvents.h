@@ -14,7 +14,7 @@ struct ShowDupTrace {};  // opens the panel; sent before each DupTrace
 struct DupTrace {
     ServerTime ts;  // the end of the run
     std::vector<DupGoal> trace;
-    int wave = 0, enterWave = 0;  // the current and the first wave of the experience dungeon; else 0
+    int wave = 0, enterWave = 0;  // experience dungeon: the current wave, and the run's first; else 0
 };
 struct DupAdvanceStarRefreshTime {  // the state of the run's stars
     int dupId;

@@ -21,7 +21,7 @@ void laterOnThisMap(double seconds, Call<void()> run);
 void openIfRegistered(auto screen, const auto&... args) {
     if (uiManager().isRegistered(screen.name)) uiManager().openUI(screen, args...);
 }
-// Opens a panel that follows the run, unless it is open. Later changes reach it by events.
+// For panels that follow the run: later changes reach them by events.
 void openOnce(auto screen) {
     if (!uiManager().isUIOpened(screen)) openIfRegistered(screen);
 }
@@ -29,7 +29,7 @@ void openOnce(auto screen) {
 // After the team lobby has opened by itself, or the player has left a team, the lobby's box "join automatically" is
 // unticked.
 struct AutoJoinPause {
-    bool isOn = false;  // the box must still be unticked
+    bool isOn = false;  // the box hasn't been unticked yet
     // The player is still in the team of his last run. He isn't made ready automatically for the next run.
     bool isInOldTeam = false;
 };

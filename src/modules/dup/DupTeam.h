@@ -17,7 +17,7 @@ void SendMutilPlayerDupReadyState(bool ready);
 inline void ExitMultiDupTeam() { RequsetMutilPlayerDupExitTeam(); }
 
 inline bool canBeJoined(const DupTeam& team) { return team.eamerNum != team.maxTeamerNum && team.isRunning != 1; }
-bool hasPassedQuestDungeon();   // the main quest asked for the dungeon just passed
+bool hasPassedQuestDungeon();   // the player has just completed the main quest's dungeon
 bool quickJoinTeam(int dupId);  // joins the first listed team that has a place; false: there is none
 void updateMultiDupMatichState(int dupId, bool isMatching);
 
@@ -25,7 +25,7 @@ void updateMultiDupMatichState(int dupId, bool isMatching);
 
 SCREEN(DupMultiPlayerUI, int level);  // opens at the hardest dungeon of that level; 0: the player's level
 SCREEN(DupMultiPlayerInviteUI, int dupId);
-SCREEN(DupMultiPlayerAgreeUI);  // the invitations that the player has received
+SCREEN(DupMultiPlayerAgreeUI);  // received invitations
 SCREEN(dupRecruitChannelUI, int dupId);
 SCREEN(MultiDupAwardTipUI, int dupId, WeakRef<DisplayObject> anchor);
 SCREEN(DupMultPlyerTraceUI);

@@ -8,7 +8,7 @@
 namespace server {
 
 const std::vector<BagUnit>& wornItems(Player&);
-std::vector<BagUnit> equipmentSet(Game&, int set, int strength);  // all eight pieces of set 1 (the plainest) to 3
+std::vector<BagUnit> equipmentSet(Game&, int set, int strength);  // eight pieces; set: 1 (the plainest) to 3
 
 void openHoles(BagUnit& piece);  // opens the holes that the piece's strength allows
 

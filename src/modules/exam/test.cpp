@@ -163,7 +163,7 @@ TEST(Exam, BehindAnotherWindowNoFurtherQuestionRunsOut) {
     EXPECT_LT(examInfo().secondsOver(), -25);
 }
 
-TEST(Exam, ANewPieceIsPresentedBetweenTwoQuestions) {
+TEST(Exam, ANewPieceIsPresentedBetweenTwoQuestions) {  // a new function
     QuizGame game;
     game.open();
     game.tap(screen + "begin");
@@ -198,7 +198,6 @@ TEST(Exam, ALateResponseDoesNotOpenAClosedQuiz) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ExamUI));
 }
 
-// The connection is lost before the answer arrives, or while the player still reads.
 TEST(Exam, AfterADisconnectTheQuestionIsUnchangedAndItsAnswerCounts) {
     QuizGame game;
     game.logIn();
@@ -282,7 +281,6 @@ TEST(Exam, AnAnswerCountsOnceWhateverTheServerSendsMeanwhile) {
     EXPECT_EQ(examInfo().correctCount, 1);
 }
 
-// The player returns after the time has run out, so his right answer doesn't count.
 TEST(Exam, ALateAnswerAfterADisconnectIsNotRight) {
     QuizGame game;
     game.logIn();

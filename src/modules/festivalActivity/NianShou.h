@@ -12,7 +12,7 @@ struct NianshouMapListRefresh {
 // The new-year beast's data from the server. It stays until the activity ends, even without a connection.
 struct NianShouInfo {
     SC_NIANSHOU_DATA data;
-    bool wasFighting = false;  // at the last check
+    bool wasFighting = false;  // the beast could be fought at the last check
 };
 
 constexpr const char* beastPage = "NIANSHOU";

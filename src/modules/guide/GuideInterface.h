@@ -1,5 +1,5 @@
 #pragma once
-// The guide for new players. Only the current step is stored; GuideStepConfig.cpp defines what each step shows and
+// The guide for new players. GuideInfo has the current step; GuideStepConfig.cpp defines what each step shows and
 // does. Guide.h explains how a screen shows its step.
 
 #include "core/managers/UIDefine.h"
@@ -62,7 +62,7 @@ constexpr bool isGuideInDup(int mapIdA, int mapIdB = 0) {  // whether one of the
     return isGuided(mapIdA) || isGuided(mapIdB);
 }
 
-// ---- hints that were shown already
+// ---- saved: hints already shown, news still to show
 int getGuideLog(GuideLogKey key);  // 0: not set
 void setGuideLog(GuideLogKey key, int value);
 

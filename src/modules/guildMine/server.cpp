@@ -88,7 +88,7 @@ static std::int64_t newProduceTime(Player& player) {
     return digging.lastProduced = std::max(player.game.now(), digging.lastProduced + 1);
 }
 
-// On the first visit the player finds ores of most kinds.
+// The first offers have fixed kinds, later ones are random.
 static void renewOffers(Player& player) {
     constexpr int firstKinds[offersAtOnce] = {3, 2, 1, 1};
     Digging& digging = player.get<Digging>();
@@ -375,7 +375,7 @@ static void onCSGetAssist(Player& player, const CS_GET_ASSIST& request) {
 // ---- regular checks
 
 struct MinesAsTold {
-    std::map<PlayerId, GuildId> guilds;  // the guild whose ores each player was last sent
+    std::map<PlayerId, GuildId> guilds;  // the guild whose list of ores each player got last
 };
 
 // Sends mates to carry ore, even for players who are offline. If no mate is free, tries again later.

@@ -72,7 +72,7 @@ static bool ownsUpgradable(const IllusionWay& way) {
     });
 }
 
-// Jade upgrades illusions of all lines. It opens a line that can use it now, or if there is none, later.
+// Jade upgrades illusions of all lines. Returns one that can use it now, or else later.
 static MountType lineOf(int itemTId, MountType usual) {
     if (!neededJade(itemTId)) return usual;
     for (auto* suits : {canRaise, ownsUpgradable}) {

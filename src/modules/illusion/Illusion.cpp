@@ -9,7 +9,7 @@
 namespace Illusion {
 
 bool isOpen(bool showMsg) {
-    Gate gate = Gate().func(ILLUSION).entry(ENTRY_CHAR_NEIKUNG, texts::functionClosedForNow);
+    Gate gate = Gate().func(ILLUSION).entry(ENTRY_CHAR_NEIKUNG, texts::functionClosedForNow);  // the inner arts' entry
     return showMsg ? gate.checkOrSay() : gate.ok();
 }
 

@@ -8,8 +8,8 @@ namespace server {
 
 std::optional<std::int64_t> stillNeeded(Player&, int itemTId);  // nullopt: no limit
 
-// Each feature counts the items for its kind of look:  onNeed(game, DressTipRow::title, neededTitle);
+// Registers how many of an item a title, costume ... needs:  onNeed(game, DressTipRow::title, neededTitle);
 void onNeed(Game&, DressTipRow::Kind kind, Item::NeededCount (*countNeeded)(Player&, const DressTipRow& look));
-void onNeed(Game&, Item::NeededCount (*countNeeded)(Player&, int itemTId));  // a check for other items
+void onNeed(Game&, Item::NeededCount (*countNeeded)(Player&, int itemTId));  // for items without a look
 
 }

@@ -22,7 +22,7 @@ struct StoneChances {
     std::array<bool, 3> holes{};
 };
 StoneChances checkEquipStone(int pos);  // the holes of that worn piece that could get a better stone
-// Whether the bag has the material for the piece's next step. nullopt: the piece has no steps.
-std::optional<bool> getRoleEquipStepConsume(int itemTId);  // is the material in the bag?
+// Whether the bag has the material for the piece's next step. The highest step: true; no steps: nullopt.
+std::optional<bool> getRoleEquipStepConsume(int itemTId);
 
 }

@@ -163,7 +163,7 @@ static Awards contentsOf(Player& player, const ItemRow& item, std::int64_t count
     return mergeSame(contents);
 }
 
-// The source COLLECT: the client offers the contents for use. Only SC_USE_GIFT opens a window with them.
+// BagSource::COLLECT makes the client offer the contents for use, and SC_USE_GIFT opens a window with them.
 static void openGift(Player& player, const ItemRow& item, std::int64_t count) {
     Awards contents = contentsOf(player, item, count);
     grant(player, contents, BagSource::COLLECT);

@@ -10,7 +10,7 @@ namespace Login {
 
 void requestLogin();    // asks for the account
 void requestSwitch();   // asks for another account
-void updateToken();     // for builds that make their own token: from account and loginTime
+void updateToken();     // for builds that compute the token themselves
 void onRequestLogin();  // the account is known: loads the server list
 
 void connect();     // to the address in master().login()

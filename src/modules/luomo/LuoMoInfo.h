@@ -37,7 +37,7 @@ public:
         std::int64_t power = 0;
         LineAttributes rows;
     };
-    // with what practice adds; none: unknown, and requested now
+    // includes the bonus from practice; nullopt: not received yet, and requested now
     std::optional<Attributes> getRoleAttributeData(int art) const;
 
     // ---- all arts

@@ -8,7 +8,6 @@
 
 static const BagInfo::Container& containerOf(BagType type) { return moduleInfo<BagInfo>().container(type); }
 
-// The units in the main bag for which `passes(unit, row)` is true.
 template <class Test> static Bag::Units unitsWhere(Test passes) {
     Bag::Units units;
     for (const auto& [pos, unit] : Bag::getBagByType(BagType::BAG)) {
@@ -59,7 +58,7 @@ std::int64_t Bag::getCntByItemTId(int itemTId, BagType type) {
 int Bag::getCapacity(BagType type) { return containerOf(type).capacity; }
 int Bag::getRemainCapacity(BagType type) { return getCapacity(type) - int(getBagByType(type).size()); }
 
-// A full bag still takes more of an item that has a pile there. Items without a type, like experience, are never in a
+// A full bag can usually take more of an item that it has. Items without a type, like experience, are never in a
 // bag.
 bool Bag::isTooFullFor(int itemTId) {
     const ItemRow* item = conf::item_data().find(itemTId);

@@ -28,7 +28,7 @@ enum LoginStep {
 };
 
 // Seconds.
-constexpr double LOGIN_TIMEOUT = 30;  // from the start button to the character, and again from there into the game
+constexpr double LOGIN_TIMEOUT = 30;        // from the start button into the game; creating a character restarts it
 constexpr double LOGIN_WAIT_SHIW_TIME = 1;  // before the waiting indicator shows
 constexpr double WAITING_LOAD = 60;
 constexpr std::int64_t LOGIN_SERVER_TIME = 300;  // how long a server list is valid

@@ -28,7 +28,7 @@ struct LoginState {
     std::int64_t playerCreateTime = 0;
     ServerTime openTime, mergeTime;   // of the game server; 0: never merged
     std::int64_t disconnectTime = 0;  // when the connection was lost; failed reconnects don't count; 0: not lost
-    std::int64_t reloginTime = 0;     // when the player last asked to reconnect; 0: never
+    std::int64_t reloginTime = 0;     // when the player last asked to reconnect; 0: not since the last login
     std::int64_t nextHeartTime = 0;   // when the heartbeat's next answer is due; 0: there was no connection yet
     std::int64_t stopTime = 0;        // when the program last went to the background
     int netDelay = 0;                 // milliseconds

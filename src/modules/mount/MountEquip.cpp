@@ -88,7 +88,7 @@ static BagUnit steppedUp(BagUnit unit, const std::optional<BagUnit>& material) {
 
 static BagUnit strengthened(BagUnit unit) {
     bool needsStep = isFullyStrengthened(unit);
-    if (needsStep && unit.strength >= lastStepOf(unit)) return unit;  // step 5 allows strength 5
+    if (needsStep && unit.strength >= lastStepOf(unit)) return unit;  // strength never exceeds the step
     ++unit.strength;
     if (needsStep) ++unit.step;
     return unit;

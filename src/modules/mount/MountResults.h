@@ -24,7 +24,7 @@ struct ResultShowParams {
     ResultEffect effect = {};
     std::int64_t curPower = 0, upPower = 0;
     Awards rewards = {};  // the first two are shown
-    // only SWORD_POOL matters: the name has no plate, and the button requests the player's new power
+    // SWORD_POOL: the name has no plate, and the button requests the new power; others change nothing
     std::optional<SYSFUNCDEFINE> funcId = {};
     std::optional<std::vector<ResultAttribute>> attList = {};  // a list that is shown instead of the rewards
     std::string heading = {};                                  // title of that list

@@ -1,5 +1,5 @@
 #pragma once
-// The hours in which monsters give multiple experience. The page in the hall is GuajiHallWindowUI.
+// The hours in which monsters give multiple experience. GuajiHallWindowUI shows them.
 
 #include <cstdint>
 
@@ -9,7 +9,7 @@ inline constexpr const char* FIVE_EXP_UI_NAME = "MultiExpOnHookUI";
 }
 
 struct MultiExpOnHookInfo {
-    std::int64_t expValue = 0;  // experience gained in these hours, as sent by the server
+    std::int64_t expValue = 0;  // gained in these hours
 };
 
 namespace MultiExpOnHookInterface {

@@ -80,8 +80,8 @@ static void comeBack(Player& player) {
         if (hangUp.rewards.empty()) hangUp.map = 0;
     }
     std::int64_t away = leftAt ? player.game.now() - leftAt : 0;
-    // A player hasn't hunted during a battle, but in his guild's home he has. That counts as a battle, too, and only
-    // there can he be away for longer than longestBattle.
+    // A player who is still in a battle hasn't hunted. After longestBattle, no battle is left: he is in his guild's
+    // home, where he has hunted.
     bool hasHunted = away >= (player.currentPlay() ? longestBattle : minAway);
     if (hasHunted && isOpen(player, OFFLINE_GUAJI)) fightFor(player, away);
     sendHangUp(player);

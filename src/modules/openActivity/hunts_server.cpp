@@ -1,4 +1,4 @@
-// The guilds' hunts for bosses: the opening week's, and those that follow, each a week long.
+// The guilds' hunts for bosses: the opening week's, and one in every week, even the first.
 
 #include "config/BossRow.h"
 #include "core/utils/Lang.h"
@@ -57,8 +57,7 @@ static std::vector<std::pair<Guild*, int>> guildsByKills(Game& game, std::int64_
     return list;
 }
 
-// Mails the award to each member of the guild with the most kills. Two hunts can end in the same night, so the mail
-// names the activity.
+// Two hunts can end in the same night, so the mail names the activity.
 static void payFirstGuild(Game& game, std::int64_t start, int award, int textActivity) {
     constexpr int textMail = 50147007, textMailBody = 50147008;
     std::vector<std::pair<Guild*, int>> all = guildsByKills(game, start);

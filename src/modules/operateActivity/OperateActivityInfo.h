@@ -61,8 +61,8 @@ struct RushGoods {
     std::vector<RushGood> list;
     std::vector<RushBought> myList;
 
-    bool isSoldOut(const RushGood& good) const;
-    std::vector<RushGood> inOrder() const;  // sold-out goods come last
+    bool isSoldOut(const RushGood& good) const;  // for this player
+    std::vector<RushGood> inOrder() const;       // sold-out goods come last
 };
 
 // The server's activities: moduleInfo<OperateActivityInfo>()

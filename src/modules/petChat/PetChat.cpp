@@ -62,7 +62,7 @@ static Lines getConfigBySceneId(int sceneId) {
     });
 }
 
-// The map_id of this map's boss lines in pet_talk_data.
+// Some maps find their boss lines in pet_talk_data by their resid, the others by their id.
 static int getMapId() {
     int mapId = master().getCurMapId();
     const SceneRow* map = conf::scene().find(mapId);

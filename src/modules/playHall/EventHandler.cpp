@@ -54,7 +54,7 @@ static bool isTimeForNotices() {
 static bool isThereAlready(int activity) {
     std::optional<BattleDefine::MapType> type = currentMapType();
     if (PlayHallDefine::isWorldBossActivity(activity)) return type == BattleDefine::MAP_TYPE_BOSS;
-    // a player without a faction gets no notice there
+    // on the war's maps, only players without a faction get no notice
     return activity == ACTIVITY_ID::UNION_BATTLE && !master().attributes().unionId && type &&
            MapTypeUtil::isUnionBattle(*type);
 }

@@ -23,7 +23,7 @@ TEST(Runes, AreScoredByWhatTheyAddToTheirLine) {
         int score;
     } cases[] = {
         {{}, 0},
-        {{{ATTR_RIDE_ATTACK_PROB, 300}}, 180},             // 3% of 1000 attack at 5 each, and 10 per percent
+        {{{ATTR_RIDE_ATTACK_PROB, 300}}, 180},             // 30 attack (3% of 1000) at 5 each, and 10 per percent
         {{{ATTR_RIDE_ATTACK_PROB, 300}, {ATK, 15}}, 255},  // 15 attack more
         {{{ATTR_RIDE_HP_PROB, 300}}, 0},                   // the mount has no hit points
         {{{ATTR_WING_ATTACK_PROB, 300}}, 0},               // for another line

@@ -23,7 +23,7 @@ class Node;
 
 struct WalkOptions {
     float radius = 0;  // the player may stop this far from the point
-    // Only true flies, if flying is allowed. If it isn't, true and none show the reason.
+    // true: flies, or walks and says why flying isn't allowed. nullopt: walks, but says the same. false: just walks.
     std::optional<bool> fly = {};
     Call<void()> onArrive = {};
     bool queueWhenBusy = false;  // even a flight to another map waits until the player is free; walks always do

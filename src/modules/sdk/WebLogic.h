@@ -1,5 +1,5 @@
 #pragma once
-// The web services beside the game server. Most calls are signed. A call without a reply is sent up to three times.
+// The web services beside the game server. Most calls are signed, and sent up to three times if no reply arrives.
 
 #include "core/utils/Url.h"
 #include "modules/master/LoginState.h"

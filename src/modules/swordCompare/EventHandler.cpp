@@ -76,7 +76,7 @@ static void onSCPvpptLog(const SC_PVPPT_LOG& log) {
     if (isAwaited) uiManager().openUI(Screen::SwordCompareRankUI, log.list);
 }
 
-// The pop-up waits while a window is open. Its button collects all layers' awards so far.
+// The pop-up waits while a window is open. Closing it collects all layers' awards so far.
 static void onSCPvpptFloorAwardInfo(const SC_PVPPT_FLOOR_AWARD_INFO& floor) {
     constexpr int textLayerAward = 100510;
     Awards units;

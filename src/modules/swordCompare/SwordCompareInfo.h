@@ -6,7 +6,7 @@
 
 namespace SwordCompareDefine {
 constexpr int MAX_LAYER = 9;
-constexpr int ARRIVE_TOP_AWARD = 19120001, SECRET_AWARD = 19120002, AWARD_OF_RANK = 30176;
+constexpr int ARRIVE_TOP_AWARD = 19120001, SECRET_AWARD = 19120002, AWARD_OF_RANK = 30176;  // the last: for rank 1
 constexpr int TEXT_LAYER_MAX_TIPS = 86657, TEXT_LAYER_OTHERS_TIPS = 86656, TEXT_GET_CHEST_TIPS = 86662;
 }
 

@@ -32,7 +32,7 @@ struct TowerPay {
     int lilian = 0;
     std::vector<int> floors;  // can also be claimed during the battle
 
-    std::int64_t until = 0;  // the end of the battle with this score
+    std::int64_t until = 0;  // the end of the battle that the next fields are from
     int score = 0, grade = 1, highest = 0, chests = 0;
     bool isFirstOnTop = false;
     RECORD(lilian, floors, until, score, grade, highest, chests, isFirstOnTop)

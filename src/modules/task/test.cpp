@@ -309,7 +309,7 @@ TEST(MainLine, GivesNoRingThatThePlayerHasForgedMeanwhile) {
     EXPECT_EQ(server::countItem(game.player, violetRing), 0);
 }
 
-// One player gets the first recharge's sword at the start, the other one when the step-up page is open.
+// One player gets the first recharge's sword at the start, the other one once quests have unlocked stepping up.
 TEST(MainLine, PiecesFromQuestsAndGiftsAreAlwaysBetterThanTheWornOnes) {
     constexpr int stepUpIsOpen = 20101;
     for (bool paysEarly : {true, false}) {

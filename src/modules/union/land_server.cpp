@@ -86,7 +86,7 @@ void tellLand(Player& player) {
     player.send(land);
 }
 
-// Mails the awards that the player didn't claim on earlier days. On a day of war he can't, once the war has begun.
+// Mails the awards that the player didn't claim on earlier days. During a war he can't claim any.
 static void payForCities(Player& player) {
     constexpr int textMail = 50160025, textMailBody = 50160026;
     Awards owed;

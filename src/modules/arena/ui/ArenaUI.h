@@ -37,7 +37,7 @@ private:
     void updateAwardButton();
     void updateRefreshCd();
 
-    void reflectionEffect();  // while new rivals are searched
+    void reflectionEffect();  // shows changing masks while new rivals are searched
     void onFrame(double delay) override;
     void showReflection(bool on);
     void showMask(int number, int mask);

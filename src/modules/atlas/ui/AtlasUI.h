@@ -56,7 +56,7 @@ private:
     FightEffect power_;
     ATLAS_TAB tab_ = YeWai;
     int page_ = 0, slot_ = 0;   // 0: none selected
-    bool isHisChoice_ = false;  // selected by the player: updates keep this selection until he upgrades the card
+    bool isHisChoice_ = false;  // the player has selected a card: only an upgrade selects another one
     int shownModel_ = 0;
     struct {  // the card whose upgrade was requested, and its level before that
         int card = 0, level = 0;

@@ -47,7 +47,6 @@ void openFastUseUI(const std::vector<BagUnit>& units, bool force) {
 
 static const ItemRow& rowOfOffer(const BagUnit& unit) { return Item::getItemConfig(unit.itemTId); }
 
-// How many the bag has, limited to a full pile.
 static std::int64_t countInBag(const BagUnit& offered) {
     const ItemRow& item = rowOfOffer(offered);
     const BagUnit* piece =
@@ -64,8 +63,8 @@ void ItemFastUseUI::build() {
     every(1, [this] { countDown(); });
 }
 
-// Sorts items to consume before those to wear. If there are several runes, only the items after the last but one are
-// offered, on purpose.
+// Growth lines' equipment and runes are sorted to the end. Of several runes, only the last is offered, and then no
+// item that stands before it: that is intended.
 void ItemFastUseUI::onShow(std::vector<BagUnit> units) {
     std::ranges::stable_partition(units, [](const BagUnit& unit) {
         return !Item::isGrowthLineEquip(rowOfOffer(unit)) && !Item::isRune(rowOfOffer(unit));

@@ -20,8 +20,8 @@ public:
     void addRecordInfo(const std::vector<LotteryLog>& news);
     void reconnectEvent();  // the lottery's data was requested again
     void onTenTimes();
-    bool isLottery() const { return kind_ != none; }  // a draw is running
-    bool isOver() const;
+    bool isLottery() const { return kind_ != none; }                   // a draw is running
+    bool isOver() const;                                               // the server has closed the lottery
     static void showDrawn(const std::vector<LotteryResult>& results);  // shows the prizes without the running light
 
 private:

@@ -100,7 +100,7 @@ void ActivityBanner::showState(std::optional<ActivityState> state) {
 
 void ActivityBanner::showCountdown() {
     if (!end_) return;
-    // Inside a battle, the end is the battle's; outside, the activity's.
+    // The server sends another end when the player enters or leaves a battle.
     if (!isBeastFight_ && runningActivity_) end_ = hall().getTime(runningActivity_->activityId).value_or(end_);
     std::int64_t left = std::max<std::int64_t>(0, end_ - gameClock().getServerTime());
     time->setString(

@@ -5,7 +5,7 @@
 #include "modules/item/ui/ItemGrid.h"
 
 // A page about one activity: its level, hours and awards, and a button that leads there. Each layout uses the macro
-// `activityhall` (content/hall.layout). If the player came from the hall's daily page, closing this one returns there.
+// `activityhall` (../content/hall.layout). If the player came from the hall's daily page, closing returns there.
 class ActivityHallUI : public Panel {
 public:
     void onShow(bool returnsToHall) { returnsToHall_ = returnsToHall; }

@@ -2,7 +2,7 @@
 
 #include "core/frames/WindowUI.h"
 
-// Shows when monsters give multiple experience, and sends the player to monsters of his level.
+// Shows the hours of multiple experience, and sends the player to monsters of his level.
 class GuajiHallWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;

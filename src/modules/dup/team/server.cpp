@@ -14,7 +14,7 @@ namespace server {
 constexpr int textWhoComesAlong = 50120010, textLeftBehind = 50120014, textNoTeam = 70347, textTakesNone = 50120015;
 constexpr int textLackOfStamina = 70397;
 constexpr int secondsOfCountdown = 3, secondsToRevive = 5;
-constexpr int secondsLeaderWaits = 12;  // longer than the countdown in the lobby's window, which starts a full team
+constexpr int secondsLeaderWaits = 12;  // until a leading bot starts the run; players' lobby windows do so earlier
 constexpr double secondsToAnswerCall = 1.5, secondsToBeFound = 8;
 constexpr int secondsPlaceIsKept = 60;
 constexpr int famePercentPerMate = 20;
@@ -390,7 +390,7 @@ static void onCSMulitdupOut(Player& player, const CS_MULITDUP_OUT& request) {
     goHome(player);
 }
 
-// The leader starts the run. If the team is full and ready, any member's request starts it.
+// The leader's request starts the run, or calls the members who aren't ready. Any member can start a full, ready team.
 static DupApplyResult refuseTeam(Player& player, const DupRow& row) {
     const Team* team = teamOf(player);
     if (!team || team->row != &row) return DupApplyResult::noTeam;

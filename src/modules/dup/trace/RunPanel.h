@@ -6,8 +6,8 @@
 #include "modules/dup/trace/GoalList.h"
 
 // The panel during a dungeon. At the left edge: the dungeon's name, goals and awards; a tap there starts
-// auto-fight. Beside it: the exit and the time left. At the upper right: a box that makes room for the main screen's
-// icons. The layouts' macros are in ../content/trace.layout.
+// auto-fight. Beside it: the exit and the time left. At the upper right: stars or a ranking, which slide away while the
+// main screen's icons are unfolded. The layouts' macros are in ../content/trace.layout.
 class RunPanel : public TracePanel {
 protected:
     struct Sheet : Bound {  // passWord: how to win

@@ -80,7 +80,7 @@ static void suggest() {
         types.push_back(type);
         state = DupPushState::Showing;
     };
-    addOnce(UI_PUSH_TYPE::MELTING, pushes().ShowMeltingState);  // once per start of the program, even if it isn't seen
+    addOnce(UI_PUSH_TYPE::MELTING, pushes().ShowMeltingState);  // counts as shown even if the next line returns
     if (!checkCanDupPush() || !isOnNormalMap()) return;
     if (hasNewDup()) {
         types.push_back(UI_PUSH_TYPE::NEW_DUP);

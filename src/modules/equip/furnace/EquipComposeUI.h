@@ -17,8 +17,8 @@ private:
     void onHide() override;
 
     // ---- the list
-    // Selects the product `chosen`, even if it can't be made yet. Without one, selects `wanted` if it can be made.
-    // Otherwise selects the first product of the same tab, or of `tab`, that can be made.
+    // `chosen`: the item to select, even if it can't be made yet. Without it, `wanted` is selected if it can be made.
+    // Otherwise selects the tab's first product that can be made. `tab` is used only without `wanted`.
     void reload(std::optional<ComposePlace> wanted, int tab = 0, int chosen = 0);
     void showGroupRow(DisplayObject& cell, int tab);
     void showProductRow(DisplayObject& cell, ComposePlace place);

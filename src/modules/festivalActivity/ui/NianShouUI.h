@@ -23,7 +23,7 @@ private:
     void goToPlace(int mapId) const;
 
     Child<Label> restTime{this, "countTime/time"};
-    Child<Label> fight{this, "bottom/countTime02/count"}, fightTime{this, "bottom/countTime02/time"};
+    Child<Label> fight{this, "bottom/countTime02/count"}, fightTime{this, "bottom/countTime02/time"};  // a countdown
     Child<Control> award{this, "bottom/award"}, openTime{this, "openTime"}, model{this, "model"};
     Child<Button> btnGo{this, "bottom/btnGo"}, help{this, "help"};
 

@@ -132,7 +132,7 @@ void KickEggUI::refreshHitPrice() {
     const EggsState& info = eggsRecord();
     bool isFree = info.freeTime > 0;
     freeText->setString(isFree ? lang(EggText::free, info.freeTime) : lang(EggText::price, info.oneGold));
-    freeIcon->setVisible(!isFree);
+    freeIcon->setVisible(!isFree);  // the price's coin
     freeIcon->setPositionX(freeText->getPositionX() + freeText->getContentSize().width + 10);
 }
 

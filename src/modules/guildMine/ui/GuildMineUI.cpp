@@ -102,7 +102,7 @@ namespace {
 
 struct OfferRow : MineRow {
     Child<Label> transportTime{this, "transportTime"};
-    Child<Button> drag{this, "drag"}, dragFree{this, "dragFree"};
+    Child<Button> drag{this, "drag"}, dragFree{this, "dragFree"};  // dig the ore
     Child<RichText> goldNum{this, "drag/goldNum"};
 };
 

@@ -50,6 +50,7 @@ private:
     void requestOffers(int pay);
 
     Child<Label> txtCount{this, "txtCount"}, txtFreeTime{this, "txtFreeTime"}, txtFreeTimeTip{this, "txtFreeTimeTip"};
+    // sysFreeTime: until new offers come
     Child<Label> sysFreeTime{this, "sysFreeTime"}, txtFreeTimes{this, "panBtnRefresh/txtFreeTimes"};
     Child<Progress> freeTimeProgress{this, "freeTimeProgress"};
     Child<DisplayObject> imgCanDrag{this, "imgCanDrag"}, panNoMine{this, "panNoMine"};

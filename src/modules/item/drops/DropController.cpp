@@ -26,7 +26,7 @@ static constexpr float sizeOfHeap = 1.4f;
 struct Summary {
     std::vector<std::int64_t> items;  // their templates
     std::int64_t goldCnt = 0, bindGoldCnt = 0, dupDropGold = 0;
-    std::optional<std::int64_t> junGong;  // count of the first merit item; above 0: all items get its picture
+    std::optional<std::int64_t> junGong;  // count of the first merit item; above 0: all items are drawn as merit
 };
 
 static Summary getDropData(const std::vector<Event::SceneDrop>& list) {

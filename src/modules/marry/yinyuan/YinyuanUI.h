@@ -27,5 +27,5 @@ private:
     void refresh();
 
     Child<Label> mate{this, "mate"};
-    Child<Button> couple{this, "couple"};
+    Child<Button> couple{this, "couple"};  // opens the marriage window
 };

@@ -161,7 +161,7 @@ void StepUpControls::updateMaterialShow() {
                        (buys ? richLang(textPrice, price * missingMaterial()) : richLang(textOwned, owned)));
 }
 
-// Quick taps are ignored only after a new price, not a new caption. Without material, a tap just offers to buy it.
+// The guard against hurried taps: a new price blocks the buttons for a while, a new caption or a mere offer doesn't.
 void StepUpControls::updateTapCost() {
     const StepRow* row = page_.stepRow();
     if (!row) return;

@@ -5,8 +5,8 @@
 #include "modules/openActivity/OpenActivityInfo.h"
 #include "modules/openActivity/ui/WeekHeader.h"
 
-// Each stage needs a number of players at a big step of the day's growth line. They can then claim an award, and after
-// it one for a recharge.
+// Once enough players have reached a big step of the day's growth line, each of them can claim an award, and after it
+// one for a recharge.
 class PeopleActiveUI : public Panel {
 public:
     using Panel::Panel;

@@ -24,7 +24,7 @@ void SwordPoolUI::build() {
 
 void SwordPoolUI::addEvents() { listen<Event::CloseSwordPoolUI>(&SwordPoolUI::onClose); }
 
-// Removes the arrow at the main quest. The next one is no longer skipped.
+// Removes the arrow at the main quest, and lets the next one appear there.
 void SwordPoolUI::onClose() {
     moduleInfo<TaskInfo>().stopGuideMainTaskOneTime = false;
     eventBus().dispatch(Event::StopMainTaskGuide{});

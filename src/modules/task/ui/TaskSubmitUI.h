@@ -32,7 +32,7 @@ private:
     void pointAtButton();
     void submitTask();
     void closeAutomatically();
-    void onGet();
+    void onGet();  // does what the button says
 
     Child<Control> panel{this, "panel"}, npc{this, "panel/npc"};
     Child<Label> namelabel{this, "panel/namelabel"}, contentlebel{this, "panel/task/contentlebel"};

@@ -31,7 +31,7 @@ protected:
 private:
     struct Ranking {
         std::vector<BossHurt> list;
-        int remainHP;
+        int remainHP;  // 10000: full
     };
     void drawNews();
     void drawRanking(const Ranking& ranking);

@@ -118,8 +118,8 @@ void DupMutilPlayerAgreeUI::updateAgreeList() {
         row.agree->onClick = [this, invitation] { agree(invitation); };
         row.disagree->setString(lang(textRefuse));
         row.disagree->onClick = [this, inviter = invitation.plyaerid] {
-            if (dupInfo().isShowMatchingState()) say(textHasTeam);
-            removeRow(inviter);  // only here: the next onShow() lists the invitation again
+            if (dupInfo().isShowMatchingState()) say(textHasTeam);  // a reminder
+            removeRow(inviter);                                     // until the next onShow()
         };
     }, {.jumpToTop = false});
     none->setVisible(shown_.empty());
