@@ -9,7 +9,7 @@ namespace content::maps {
 // What a thing does to the ground that it is painted over.
 enum class Behind : uint8_t {
     closed,  // not walkable: a figure there would seem to stand on the thing
-    veiled,  // so tall that figures must pass behind it: they are seen through it
+    veiled,  // walkable: a figure behind the thing is seen through it
     open     // figures walk on it
 };
 

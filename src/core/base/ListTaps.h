@@ -43,7 +43,7 @@ private:
     std::optional<Vec2> refusedRow_;
     double refusedAt_ = -1;
     double wrongSince_ = -1;  // when the selection changed by itself, or a tap on a row was refused
-    double wrongAt_ = -1;     // wrongSince_, or the latest tap before the player could have noticed
+    double wrongAt_ = -1;     // wrongSince_, moved on by each tap without a pause
 };
 
 bool isSamePlace(Vec2 one, Vec2 other);  // so close that the finger taps the same place again

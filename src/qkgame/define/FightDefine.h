@@ -28,7 +28,7 @@ inline constexpr float CLICK_MAP_CANCEL_HOOK_TIME = 2;  // a second tap on the g
 
 inline constexpr int SKILL_RANGE_RECTANGLE_VALUE = 2;  // cells: a skill's width if its row gives none
 inline constexpr int ICE_SKY_BUTTON_EFFECT_ID = 34215;
-inline constexpr std::array SKILL_XP_LIST{5, 15};    // skills at which the hero always shouts
+inline constexpr std::array SKILL_XP_LIST{5, 15};    // the hero always shouts, and has no pose
 inline constexpr int RANDOM_SPELL_AUDIO_WEIGHT = 5;  // at other skills, the hero shouts once in this many times
 inline constexpr int SKILL_EFFECTTYPE_FIGURE = 22;
 inline constexpr std::array PRELOAD_SKILL_ID_LIST{2, 3, 4, 5, 7, 8, 9};
@@ -48,7 +48,7 @@ inline constexpr int BUFF_TYPE_SPEED_DOWN = 1, BUFF_TYPE_DIZZY = 3;  // values o
 // Buffs of these kinds show the time left.
 inline constexpr int BUFF_EXIST_TYPE_ONLINE_TIME = 4, BUFF_EXIST_TYPE_SVR_TIME = 5;
 
-inline constexpr int DROP_BOX_EFFID = 32008;
-inline constexpr float DROP_GOLD_OFFSET_Y = 170;
+inline constexpr int DROP_BOX_EFFID = 32008;      // the light at a drop
+inline constexpr float DROP_GOLD_OFFSET_Y = 170;  // its height
 
 }

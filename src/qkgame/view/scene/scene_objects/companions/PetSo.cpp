@@ -18,7 +18,7 @@ using RenderObjectConsts::Parts;
 
 static constexpr float petBlinkDistance = 600;
 static constexpr double petBlinkTime = 0.5;
-static constexpr int updatesBetweenStrolls = int(BattleConsts::PET_AUTO_RANDOM_MOVE_TIME) * 10;
+static constexpr int updatesBetweenStrolls = int(BattleConsts::PET_AUTO_RANDOM_MOVE_TIME) * 10;  // frames, on purpose
 
 PetSo::PetSo(Ref<PetVo> vo, bool isMainPlayers) : ActorSo(vo), isMainPlayers_(isMainPlayers) {}
 
@@ -134,7 +134,7 @@ void PetSo::doFollowAttack(int skillId, Vec2 target) {
     doAttack(skillId, target);
 }
 
-// If the target is out of reach, the pet walks as far as its skill reaches towards it, and tries again.
+// If the target is out of reach, the pet walks towards it for the length of the skill's range, and tries again.
 void PetSo::sendUseSkill() {
     const MainPlayerSo* owner = sceneView()->getMainPlayer();
     const BaseSo* target = owner ? owner->getTarget() : nullptr;
