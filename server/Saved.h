@@ -79,7 +79,7 @@ std::string_view firstShape(std::string_view type);
 
 struct Unread {
     std::set<std::string> fields;  // names of the fields that can't be read
-    bool isDamaged = false;        // some bytes were damaged, not only of an older type
+    bool isDamaged = false;        // false: the fields only have an older type
 };
 
 // The bytes of a saved record, split into its fields.

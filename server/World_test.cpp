@@ -42,7 +42,7 @@ struct ServerWorld : testing::Test {
         peer->send(CS_BATTLE_USESKILL{skill, x, y, x, y, {on.monId}});
     }
 
-    TestClient client;  // the server reads its data tables
+    TestClient client;  // has the data tables that the server reads
     Game game{":memory:", [this] { return aWednesdayMorning + std::int64_t(game.timers.now()); }};
     Player& player;
     std::optional<Peer> peer;

@@ -495,7 +495,7 @@ TEST_P(Timetable, HasEachActivitysAnnouncementOpeningAndEnd) {
         turnTo(hours.from / 60, hours.from % 60);
         ASSERT_EQ(hall.checkActicitState(row.funcId), ACTIVITY_STATE_OPEN) << row.name_a;
         std::int64_t end = hall.getTime(row.funcId)->seconds - game.server.dayStart();
-        EXPECT_NEAR(double(end), hours.to * 60, 61) << row.name_a;  // hours until 23:59 end at midnight
+        EXPECT_NEAR(double(end), hours.to * 60, 61) << row.name_a;  // 23:59 means midnight
         if (activities().wantsNotice(row.funcId)) followInvitation(activity.name_c, false);
     }
 }

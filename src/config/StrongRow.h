@@ -8,8 +8,8 @@ struct StrongEntry {
     int lv = 0;           // the player's level from which the entry shows
     int function_id = 0;  // on the last tab: the function that must be open; 0: none
     std::string name, des;
-    int star = 0;  // for advice: the rating, up to 5
-    // for advice: the picture; otherwise the model's effect, and another effect in front of it
+    int star = 0;  // the rating, up to 5; not for models
+    // the picture, or the model's effect and another effect in front of it
     int icon = 0, icon_add = 0;
     float scale = 1, offset_x = 0, offset_y = 0;
     RECORD(id, lv, function_id, name, des, star, icon, icon_add, scale, offset_x, offset_y)

@@ -208,7 +208,7 @@ struct SC_SEARCHGOLD_DATA {
     RECORD(activityId, restTime, oneGold, tenGold, goldType, freeTime, consumeForFree, chargeForFree, rewardList,
            boxList)
 };
-struct CS_SEARCHGOLD_PANEL {  // also pays out the last draw, if that hasn't happened yet
+struct CS_SEARCHGOLD_PANEL {  // like CS_LUCKY_PANEL
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };

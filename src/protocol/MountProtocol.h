@@ -60,7 +60,7 @@ struct CS_ADVANCED_STEP {
 };
 struct SC_ADVANCED_STEP {
     int funType = 0, step = 0, lucky = 0;
-    std::int64_t overtime = 0;
+    std::int64_t overtime = 0;  // `time` of SC_ADVANCED_INFO
     LineAttributes tempPro;
     RECORD(funType, step, lucky, overtime, tempPro)
 };
@@ -118,7 +118,7 @@ struct SC_GROWTH_EQUIP_REFINE {
     RECORD(code, result)
 };
 
-struct CS_MOUNT_EQUIP_STEP {
+struct CS_MOUNT_EQUIP_STEP {  // raises a worn piece of any growth line
     static constexpr PacketKind packetKind = SPENDS;
     BagType bagType{};
     std::int64_t itemId = 0, materialId = 0;

@@ -34,7 +34,7 @@ std::string bare(const std::string& code) {
     return kept;
 }
 
-// The types in the code, with the names of their namespaces. Omitted: templates, and types that only their own file sees.
+// The types in the code, with the names of their namespaces. Omitted: templates, and types of one file only.
 std::vector<std::string> sharedTypesOf(const std::string& code) {
     static const std::regex typeHead(R"(^\s*(?:enum class|struct|class|enum)\s+(\w+)(?!\s*::)\b[^()]*$)");
     static const std::regex spaceHead(R"(^\s*(?:inline )?namespace\s*([\w:]*)\s*$)");

@@ -22,7 +22,7 @@ public:
     template <std::integral Number> void setString(Number number) { setString(std::to_string(number)); }
 
     // Wraps and aligns the text in the layout record's box. Calling this with `left` halves the box's width for text
-    // sizes below 24. Alignment by the layout doesn't.
+    // sizes below 24. Alignment by the layout keeps the full width.
     virtual void setHAlign(engine::HAlign align);
     void setHAlign(std::string_view mode = {});  // "left" or "right"; anything else: centred
     void setHorizontalAlignment(engine::HAlign align);

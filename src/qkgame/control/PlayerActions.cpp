@@ -30,7 +30,7 @@ namespace SceneController {
 static constexpr int textDizzy = 89000, textNoTarget = 86100, textOnlyBySigns = 6351;
 static constexpr float tooLongJump = 800;
 
-static bool isTooDizzy(const MainPlayerSo& player) {
+static bool isTooDizzy(const MainPlayerSo& player) {  // true: the player is told
     if (player.isDizzyState()) say(textDizzy);
     return player.isDizzyState();
 }
@@ -65,7 +65,7 @@ static bool startMove(std::optional<int> mapId, Vec2 to, const MoveOptions& opti
     bool mayFly = MapTypeUtil::isTargetInBoss(mapId) ||
                   MainPlayerStateUtil::getPlayerCanFlyMap(to, mapId, options.fly.value_or(true));
     bool flies = options.fly == true && mayFly && !(mapId && mustWalkTo(*mapId));
-    if (isBusy && !flies) return queueMove(mapId, to, options);  // flying shoes work at any time, walking doesn't
+    if (isBusy && !flies) return queueMove(mapId, to, options);  // only flights to another map start at once
     bool isOnHisWay = flies ? sceneView()->playerFlySnapMapMove(mapId, to, arrive, options.radius)
                             : sceneView()->playerSnapMapMoveTo(mapId, to, arrive, options.radius);
     if (options.autoFind || isOnHisWay) player->setIsAutoFindingState(options.autoFind);

@@ -65,8 +65,8 @@ public:
 
     // ---- look. `dir` is one of the five drawn directions; only the body's end calls `onEnd`.
     void playAnimation(int action, int dir, bool loop, bool flip, Call<void()> onEnd = {}, bool force = false);
-    void setOffsetScale(float scale);           // a monster's size, instead of its model's scale
-    void setReservedForRemove(bool reserved);   // its pictures stay loaded during a change of map
+    void setOffsetScale(float scale);  // a monster's size, instead of its model's scale
+    void setReservedForRemove(bool reserved);
     void setChoosed(bool chosen);               // shows the ring under the target, and removes it from any other object
     static const engine::Node* chosenFigure();  // the node with the ring
     // Plays once, on that part or else on the object, and then destroys itself.

@@ -30,7 +30,7 @@ void lift(SceneRenderObject& ro, RenderObjectConsts::Parts part, float height); 
 
 // Where a figure can be touched: a default until its pictures are loaded, and then what they show, with a small margin.
 Rect defaultBox(Vec2 centre = {});
-Rect boxAround(const Rect& drawn, Vec2 centre);
+Rect boxAround(const Rect& drawn, Vec2 centre);  // `drawn` is relative to `centre`
 Rect boxOfAction(const BodyRo& body, int action, float scale = 1);
 Rect centred(const Rect& boundingbox);  // converts a box from a data table, whose x is its middle
 
