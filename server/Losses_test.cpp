@@ -156,7 +156,7 @@ TEST(Losses, ConfirmedDataSurvivesEachFaultAtEachStep) {
             bool isKilled = fault == Fault::killed || fault == Fault::fullDisk || isRecord;
             std::string next = isKilled ? killed.path : folder.path;
             damage(next + "/players.db", fault);
-            if (isRecord) server::StandIn{next};  // a start that doesn't read the record must keep the good copy
+            if (isRecord) server::StandIn{next};  // this start must not overwrite the record's good copy
             server::StandIn again(next);
             EXPECT_EQ(possessionsIn(again.game), confirmed);
             EXPECT_EQ(hasPutAside(next), (!isKilled && fault != Fault::missingFile) || isRecord);

@@ -15,7 +15,7 @@ TEST(Screens, EachPictureThatCodeOrLayoutsNameCanBePainted) {
     content::Sources sources(options);
     content::PictureBook book(sources);
     for (const auto& [name, where] : content::picturesNamedIn(sources, book)) {
-        bool drawn = std::filesystem::exists(options.root / "build/content" / name);  // by a map's job
+        bool drawn = std::filesystem::exists(options.root / "build/content" / name);  // by the build of a map
         EXPECT_TRUE(drawn || book.find(name)) << where.front() << ": no source and no rule speaks of " << name;
     }
 }

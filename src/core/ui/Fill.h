@@ -20,7 +20,7 @@ class TableView;
 struct FillOptions {
     std::string model = {};  // the model's name, in a ListView; "": the first
     int atOnce = 12;         // lines made before the first frame, in a ListView
-    bool jumpToTop = true;   // if the items are others. false: keeps the position, and animates only new lines
+    bool jumpToTop = true;   // unless the items are the same. false: keeps the position, animates only new lines
     float fade = 0;          // seconds for fading a line in; a TableView has its own times
     float step = 0;          // seconds between the first lines' appearances
     float slide = 0;         // how far from the right a line slides in

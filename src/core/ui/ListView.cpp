@@ -136,7 +136,7 @@ void ListView::jumpToItemOffsetTop(int position) {
     DisplayObject* item = getItem(position);
     if (vertical() || !item) return;
     bool nearTheStart = centring(position).x >= 0;
-    // Item 1 is jumped to at position 0, with the gap before it: otherwise isLeft() would be false.
+    // Item 1 is shown with the gap before it: otherwise isLeft() would be false.
     setInnerPositionX(nearTheStart ? -float(position - 1) * item->getContentSize().width : -item->getBoundingBox().x);
 }
 

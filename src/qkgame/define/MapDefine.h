@@ -20,7 +20,7 @@ inline constexpr std::array NOT_HIDE_RIGHT_BTNS_MAP_LIST{MAP_TYPE_SAFE, MAP_TYPE
 // The player flies into and out of these maps.
 inline constexpr std::array NEED_CHANGE_MAP_EFFECT_SCENE{MAP_TYPE_BUEL_HUASHAN, MAP_TYPE_CITY_BATTLE};
 inline constexpr std::array NEED_HIDE_TITLE_MAP_LIST{MAP_TYPE_BUEL_HUASHAN, MAP_TYPE_CITY_BATTLE};
-inline constexpr std::array NO_TITLE_MAP_TYPE = NEED_HIDE_TITLE_MAP_LIST;
+inline constexpr std::array NO_TITLE_MAP_TYPE = NEED_HIDE_TITLE_MAP_LIST;  // but the siege's own titles show
 // On these maps, all players except the main player wear the same uniform.
 inline constexpr std::array IGNORE_MODEL_CAHNGE_MAP_TYPE{MAP_TYPE_BUEL_HUASHAN};
 

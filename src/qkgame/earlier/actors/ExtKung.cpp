@@ -127,8 +127,8 @@ void ExtKung::checkSkill(float seconds) {
     bool mayCast = onCast && owner_->isMainPlayerType() && !owner_->isDiedState() && status_ != Status::chase;
     if (sinceCast_ < betweenCasts || !mayCast || !getSkillId()) return;
     if (!onCast(getSkillId())) return;
-    stopAllActions();
-    setOpacity(255);  // it may still have been fading in
+    stopAllActions();  // also a lap, which stops where it is
+    setOpacity(255);   // it may still have been fading in
     sinceCast_ = 0;
 }
 

@@ -15,7 +15,7 @@ public:
     virtual ActorId getObjId() const { return {}; }  // none for pets, escorted ladies, buffs and drops
     virtual bool isMainPlayer() const { return false; }
     virtual float getVolume() const { return 0; }        // the body's radius
-    virtual bool getIsTargetHp() const { return true; }  // the main screen shows its hit points while it is the target
+    virtual bool getIsTargetHp() const { return true; }  // the main screen can show its hit points
 
     Vec2 getPosition() const { return position_; }
     void setPosition(Vec2 position) { position_ = position; }  // sends no event; updateAoiPos() tells AoiManager

@@ -53,7 +53,7 @@ public:
 
     // `onEnd` is called once, immediately if there is nothing to show
     void play(const SkillCast& cast, Call<void()> onEnd);
-    virtual void reset();  // leaves the scene, ready for the next play
+    virtual void reset();  // leaves the scene
 
 protected:
     virtual void start(const SkillCast& cast) = 0;

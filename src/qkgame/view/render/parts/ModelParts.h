@@ -51,7 +51,7 @@ public:
     explicit HorseFrontRo(int modelId, Call<void()> onDownload = {});
 };
 
-// The mount of a standing rider. If it has a separate model for that, this never turns. Others follow the rider's
+// The mount of a standing rider. A separate model for standing riders never turns. Other mounts follow the rider's
 // actions.
 class HorseStandRo : public ModelAnimationRo {
 public:

@@ -40,7 +40,7 @@ public:
 
     // ---- the mount (player/PlayerMount.cpp)
     // False: the player has no mount, his figure or the ground forbids the change, or another one is under way. An
-    // immediate change has no hop and calls no completion, unless the player sits down.
+    // immediate change has no hop and calls no completion, unless `to` is Up.
     bool changeMountState(RideState to, Completion onComplete = {}, bool immediate = false, bool showMessage = false);
     MountMachine& getMountStates() { return mountStates_; }
     RideState getMountStatesConsts() const override;
