@@ -4,7 +4,7 @@
 
 #include <optional>
 
-// The owner of a skill, as far as the client needs it. A pet's or an artifact's skill rises with its growth line.
+// The owner of a skill, as far as the client needs it. A pet's or a magic weapon's skill rises with its growth line.
 enum SkillGenre : int { GENRE_PET = 9, GENRE_ARTIFACT = 11, GENRE_GUILD = 13 };
 
 struct SkillRow {
@@ -21,7 +21,7 @@ struct SkillRow {
     std::optional<std::vector<std::string>> audio_spell;
     std::optional<int> genre;  // SkillGenre
     int max_lv = 0;
-    int sub_level = 0;  // the level of a pet's or an artifact's skill, which has a row for each
+    int sub_level = 0;  // the level of a pet's or a magic weapon's skill, which has a row for each
 
     // The area that the skill hits. Lengths are in cells of the map.
     int dis = 0;    // a nearer target is attacked without walking; must be below `radius`, or the skill misses

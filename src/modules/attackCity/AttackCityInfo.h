@@ -15,7 +15,7 @@ public:
 
     void reset();  // called for a new connection; keeps the battle's target, score and result
 
-    // ---- the sides, in the server's order
+    // ---- the sides, and their guilds in the server's order
     std::map<Side, std::vector<SiegeGuild>> guildList;  // only sides with a guild
     std::map<Job, SiegeDefender> defenderList;
     std::int64_t holdTime = 0, attTime = 0;  // when the city may be lost; when the battle begins

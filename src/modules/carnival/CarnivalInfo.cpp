@@ -50,7 +50,7 @@ std::vector<const CarnivalRow*> CarnivalInfo::tasksOf(int day) {
 
 Awards CarnivalInfo::awardsOf(const CarnivalRow& row) {
     Awards awards = row.awards;
-    for (Award& award : awards) award.validTime = 0;  // these seconds would look like a date in the past
+    for (Award& award : awards) award.validTime = 0;  // a duration, which cells would take for a past date
     return awards;
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// The chat for other features. Events for the chat are in core/game/Chat.h. Server code uses ChatServer.h.
+// The chat for other features. Events sent to the chat are in core/game/Chat.h. Server code uses ChatServer.h.
 
 #include "core/managers/UIManager.h"
 #include "modules/boss/crossServer/CrossServerBossInterface.h"

@@ -26,7 +26,7 @@ using enum BattleDefine::MapType;
 
 static constexpr int textCannotLeaveHere = 70372, textReallyLeave = 70363;
 
-struct Controller {
+struct Controller {  // only state
     Flags flags;
     Scope onThisMap;
     void reset() { onThisMap.end(); }

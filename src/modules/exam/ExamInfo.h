@@ -41,10 +41,10 @@ public:
     const SC_EXAM_QUESTION& question() const { return question_; }
     int getRightAnswerIndex() const;  // the answers count from 1; 0: none is right
     double secondsOver() const;       // seconds since the question's time ran out; negative: time is left
-    bool isOldQuestion = false;       // an earlier question is still unanswered
+    bool isOldQuestion = false;       // an earlier question is unanswered; once received: its time is over
     int getCurrentQuestionCount() const { return ExamDefine::totalQuestionNum - residueSubNum; }  // answered questions
     void updateResidueNum(bool isRight = false);  // counts the answer; a repeated answer replaces the first
-    void onCounted() { uncounted_.reset(); }      // the server has counted the latest answer
+    void onCounted() { uncounted_.reset(); }
     bool isAnswerOnItsWay() const { return uncounted_.has_value(); }
 
     static const ExamRankRow* bandOf(int rank);  // nullptr: the rank brings no award

@@ -104,7 +104,7 @@ static void onCSKickeggOpenall(Player& player, const CS_KICKEGG_OPENALL&) {
 
 static void onCSKickeggReset(Player& player, const CS_KICKEGG_RESET&) {
     constexpr int good = 0, cantPay = 2;
-    bool isPaid = player.pay(UPDATE_GOLD, resetGold);  // free openings are worth more, and not taken
+    bool isPaid = player.pay(UPDATE_GOLD, resetGold);  // gold only: a free opening is worth more
     if (isPaid) layEggs(player);
     player.send(SC_KICKEGG_RESET{isPaid ? good : cantPay});
 }

@@ -13,15 +13,15 @@ struct ChangedUnit : BagUnit {
     std::int64_t deltaCnt = 0;  // the change of the count; may be 0 or negative
 };
 
-// An update sends these events in this order, if they concern its container.
+// An update of a container sends those that concern it, in this order. BagDataIni is sent alone.
 namespace Event {
-// A whole container has arrived. No other event follows.
+// A whole container has arrived.
 struct BagDataIni {
     BagType bagType;
 };
 // A growth line's equipment has risen by a step.
 struct MountEquipStepRefresh {
-    int stype;
+    int stype;  // not used
     BagUnit data;
 };
 struct ShowMountEquipStepLvUpUI {  // asks to show the new piece
@@ -56,7 +56,7 @@ struct BagUpdate {  // piles that have changed
     std::vector<std::int64_t> refreshIds;
 };
 
-// The player has put on a piece. Red pieces count only in a place that was empty (oldItemTId 0).
+// The player has put on a piece. Not sent for a red piece that replaces another.
 struct NewlyWorn {
     int pos, itemTId, oldItemTId;
 };

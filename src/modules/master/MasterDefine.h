@@ -20,5 +20,5 @@ enum SkillCareer { SKILL_CARRER_WOMAN = 1, SKILL_CARRER_MAN = 2 };
 
 constexpr int DEFAULT_CRITICAL_DAMAGE = 150;  // percent, for all players
 
-// A gain of several levels can't be computed, and counts as EXP_LOG_LIMIT + 1, more than any other.
+// Gains of experience are below this. One over several levels can't be computed, and counts as more.
 constexpr std::int64_t EXP_LOG_LIMIT = 1'000'000'000'000;

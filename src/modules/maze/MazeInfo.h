@@ -20,7 +20,7 @@ struct MazeAwardTaken {
 enum class MazeClaim { none, ready, taken };
 
 struct MazeInfo {
-    // ---- the latest race, also while it runs
+    // ---- the latest race's ranking and awards
     bool rankHaveInit = false;     // the server has sent the ranking
     bool firstGetRankData = true;  // the next ranking is the one after the login, which opens no window
     std::vector<MazeRanked> rank;
@@ -28,7 +28,7 @@ struct MazeInfo {
     std::vector<MazeGuild> guildRank;
     MazeClaim guildJoinStatus = MazeClaim::none, status = MazeClaim::none;  // status: of the player's own award
 
-    // ---- the present race
+    // ---- the present race's progress
     int percent = 0, stageId = 1;
     std::vector<MazeRunner> rankData;
     void resetTraceInfo() { percent = 0, stageId = 1, rankData.clear(); }

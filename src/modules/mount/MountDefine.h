@@ -16,7 +16,7 @@ enum MountType : int {
     TYPE_SB,      // divine weapon
     TYPE_LC,      // pet
     TYPE_XY,      // wings
-    TYPE_FQ,      // artifact
+    TYPE_FQ,      // magic weapon
     TYPE_LW,      // the pet's weapon
     TYPE_LQ,      // the pet's mount
     TYPE_LY,      // the pet's wings

@@ -10,7 +10,7 @@
 #include <array>
 
 namespace Event {
-// The server's answers about worn pieces. Event::MountEquipStepRefresh is in master/Bag.h.
+// The server's answers about worn pieces.
 struct MountEquipRefineRefresh {
     BagUnit data;
 };
@@ -47,8 +47,8 @@ namespace MountEquip {
 Mount::MountEquipItems getMountEquipMaterial();
 std::int64_t getMaterialAllExp();
 
-LinePieceView getTargetEquipData(const BagUnit& worn, BagType bagType);
-LinePieceViews combinationData(const LinePieceView& piece, BagType bagType);  // now, and after each improvement
+LinePieceView getTargetEquipData(const BagUnit& worn, BagType bagType);       // as it is now
+LinePieceViews combinationData(const LinePieceView& piece, BagType bagType);  // also after each improvement
 std::map<int, LinePieceViews> getEquipDataByBagType(BagType bagType);         // by equipment slot
 
 }

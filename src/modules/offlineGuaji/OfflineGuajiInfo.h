@@ -12,7 +12,7 @@ struct OfflineGuajiResult {};
 struct OfflineExpRefresh {};
 }
 
-constexpr std::int64_t enoughSeconds = 5 * 3600;  // if less time for auto-fight is left, a card is offered
+constexpr std::int64_t enoughSeconds = 5 * 3600;  // if less time for offline fighting is left, a card is offered
 
 struct OfflineGuajiInfo {  // reset by each connection
     std::optional<SC_OFFLINE_MONSTER_INFO> report;

@@ -33,7 +33,7 @@ public:
         onHookModel().settingUpdate();
     }
     bool getAutoRelive() const { return onHookModel().autoRelive; }
-    void setAutoStart(bool starts) { onHookModel().autoStart = starts; }
+    void setAutoStart(bool starts) { onHookModel().autoStart = starts; }  // for the earlier world
 
     // Where the player goes if no enemy is left. Kept until the map changes.
     void pushMonsterPoint(int hangId, AutoFightSpot point) { onHookModel().pushMonsterPoint(hangId, point); }

@@ -62,7 +62,7 @@ public:
     static std::string encodeCallParam(const Params&);  // "a=2&b=abc&"
     void send(HttpAPI, Params, Callback, bool isPost, bool waits);
 
-    // Shared by all callers; a later callback replaces the earlier.
+    // Only kept for callbackOf().
     void RegisterCallback(int code, Call<void()> run) { callbacks_[code] = std::move(run); }
     Call<void()> callbackOf(int code) const { return callbacks_.contains(code) ? callbacks_.at(code) : Call<void()>(); }
 

@@ -14,7 +14,7 @@ struct PowerGiveOutSlot {
     int id = 0;  // 0: the server hasn't sent any
     bool isCanGet = false;
     std::int64_t leftTime = 0;        // seconds until the hand-out begins
-    std::int64_t leftCanGetTime = 0;  // seconds until the hand-out ends
+    std::int64_t leftCanGetTime = 0;  // seconds until the hand-out ends; 0 before it begins
     bool isOverToday = false;         // the hand-out is tomorrow's first one
 };
 

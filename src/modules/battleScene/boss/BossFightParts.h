@@ -15,7 +15,7 @@ constexpr ScreenEntry bossFightEntry(const char* layout) {
             .canNotCloseByKeyEsc = true};
 }
 
-// The boss's shield. The target's bar shows it, too.
+// The boss's shield. show() also passes it to the target's bar.
 struct BossShieldBox : Bound {
     Child<DisplayObject> box{this, "."};
     Child<Progress> defprogress{this, "defprogress"};
@@ -23,5 +23,4 @@ struct BossShieldBox : Bound {
     void show(std::int64_t max, std::int64_t left);  // left 0: no shield
 };
 
-// A tap in the area starts auto-fight.
 void fightOnTap(Control& area, Image& portrait);

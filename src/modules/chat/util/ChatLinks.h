@@ -37,7 +37,7 @@ enum class ClickType : int {
     OpenHundredFeedbackUI,
     OpenFirstChargeUI,
     OpenWorldBossReveice = 29,
-    SystemName = 43,
+    SystemName = 43,  // a player in an announcement
     Treasure,
     UnionCall = 46,
 };

@@ -87,7 +87,7 @@ private:
 
     int curPos_ = 0, roolNum_ = 0;  // the figure's cell, and the steps left to walk
     bool isCharging_ = false, isWalking_ = false;
-    // untold: a message must still say that rolls cost gold now. told: it has. paid: no message is needed.
+    // untold: the next tap shows that rolls cost gold now. told: only a hurried tap still does. paid: each tap pays.
     enum class Price { untold, told, paid } price_ = Price::paid;
     bool isNewDay_ = false;  // the new day's free rolls must still be requested
     Gauge gauge_ = Gauge::idle;

@@ -5,7 +5,7 @@
 #include "modules/battleScene/boss/BossFightParts.h"
 #include "modules/guild/GuildInfo.h"
 
-// Replaces the list of quests in the guild home. While a beast is there, each refresh starts auto-fight.
+// Replaces the quests in the guild home. Starts auto-fight at a beast, unless the player has stopped it.
 class GuildBossFightUI : public TracePanel {
 public:
     explicit GuildBossFightUI(Skin skin) : TracePanel(std::move(skin), {"pan", "pan/btnHide", "btnTaskzoomhide"}) {}
@@ -34,7 +34,7 @@ private:
 
     Child<Control> rank{this, "pan/guildstation/rank"}, bossInfo{this, "pan/guildstation/rank/bossInfo"};
     Child<Image> head{this, "pan/guildstation/rank/bossInfo/head"};
-    Child<Button> btnGif{this, "pan/guildstation/rank/btnGif"};  // gift
+    Child<Button> btnGif{this, "pan/guildstation/rank/btnGif"};
     Child<Label> lblBossname{this, "pan/guildstation/rank/lblBossname"};
     Child<Label> lblHpValue{this, "pan/guildstation/rank/lblHpValue"};
     Child<Label> rtHurtValue{this, "pan/guildstation/rank/rtHurtValue"};

@@ -15,7 +15,7 @@ static constexpr float fadeSeconds = 0.4f;
 // The bar follows the loaded share. If nothing arrives it slowly moves on, but never reaches the end.
 static constexpr double pursuit = 12, creep = 0.06;
 
-// Each half of the gate is anchored at its inner edge. Positions: from the window's middle, in halves of its width.
+// Each half of the gate is anchored at its inner edge.
 struct Door {
     const char* name;
     const char* path;
@@ -23,6 +23,7 @@ struct Door {
 };
 static constexpr Door LOADING_ANI_IMG_INFO[] = {{"door1", "ui/login/door1.png", {1, 0.5f}},
                                                 {"door2", "ui/login/door2.png", {0, 0.5f}}};
+// From the window's middle, in halves of its width.
 static constexpr float LOADING_ANI_BG_POS1[] = {0, 0}, LOADING_ANI_BG_POS2[] = {-1.02f, 1.02f};  // closed, open
 static constexpr float doorJolt = 5;
 

@@ -13,7 +13,7 @@ struct Level {
 };
 
 bool isAtCap(Level level);
-// At the step's cap, the next level is one of the next step. None: it is the last level.
+// After a step's last level comes the next step, up to `maxStep`. nullopt: it is the last level.
 std::optional<Level> nextLevel(Level level, int maxStep);
 // The experience for the next level, or for the last one if it is reached
 std::optional<std::int64_t> need(Level level, int maxStep);

@@ -94,7 +94,7 @@ static void buy(const RushGood& good, ServerTime expiry) {
                             .okBtn = AwardButton{.callback = [id = good.id] { network().sendMsg(CS_RUSH_GOODS{id}); }},
                             .cancelBtn = AwardButton{},
                             .notOnlyOkFly = false});
-    // If an earlier purchase takes the gold only now, the dialog closes.
+    // Closes if the answer to an earlier purchase leaves too little gold.
     if (!popup) return;
     closeOnceChanged(*popup, [price = good.price] { return master().attributes().gold >= price; }, [popup] {
         popup->closeUI();

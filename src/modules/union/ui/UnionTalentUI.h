@@ -29,7 +29,7 @@ private:
 
     int gradeOf(int id) const;
     int spent() const;
-    bool canBeLearnt(const TalentRow& talent) const;
+    bool canBeLearnt(const TalentRow& talent) const;  // also if it has been learnt
 
     Child<ScrollView> talentView{this, "talentView"};
     Child<Control> models{this, "models"}, picture{this, "bottom/Icon/picture"};

@@ -23,7 +23,7 @@ public:
     Panel* getOpenedUI(int id) const { return isUIOpened(id) ? getCachedUI(id) : nullptr; }
     bool isUIOpened(int id) const { return std::ranges::count(stack_, id) > 0; }
     std::optional<int> getTopUIName() const;  // the newest
-    bool hasSnapshot(int id) const;           // an open panel has one, other than `id` and the top panel
+    bool hasSnapshot(int id) const;           // any open panel has one, except `id` and the top panel
     void printUI() const;
 
 private:
