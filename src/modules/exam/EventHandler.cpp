@@ -65,7 +65,7 @@ static void tellHall() { eventBus().dispatch(Event::DailyPlayRedUpdate{{ACTIVITY
 
 static void onSCExamInfo(const SC_EXAM_INFO& data) {
     auto* screen = uiManager().opened<ExamUI>();
-    if (!screen) examInfo().onCounted();  // forgets an answer that may be lost: only the screen resends it
+    if (!screen) examInfo().onCounted();  // nobody would resend the player's answer
     examInfo().initInfo(data);
     eventBus().dispatch(Event::RefreshExamInfo{});
     if (examInfo().isOpenui && !screen) uiManager().openUI(Screen::ExamUI);

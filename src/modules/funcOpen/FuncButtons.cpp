@@ -152,7 +152,7 @@ bool checkActivityBtnOpen(Btn button) {
 
 int getClassifyOpenNum(BtnGroup group) { return int(std::ranges::count_if(CLASSIFY(group), checkActivityBtnOpen)); }
 
-// If only one festival is open, its button isn't folded with the festivals, but may be part of ACTIVITY.
+// ACTIVITY comes first, because it may also contain the button of a single open festival.
 std::optional<int> checkInClassify(Btn button) {
     for (BtnGroup group : {BtnGroup::ACTIVITY, BtnGroup::FESTIVAL_ACTIVITY}) {
         if (std::ranges::count(CLASSIFY(group), button)) return getClassifyOpenNum(group);

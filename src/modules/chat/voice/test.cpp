@@ -86,7 +86,7 @@ TEST(ChatVoice, AVoiceMessageIsRecordedSentAndPlayed) {
     ChatWords clip = game.peer->next<SC_CHAT>().value().words;
     EXPECT_EQ(clip.voiceTime, 3);
 
-    // Keeps the recording and empties the folder, because another member's device doesn't have the file.
+    // Now another member sends the clip. The client's own file is deleted, so that it must load the clip.
     std::string recorded = engine::readFile(SdkXunfei::ChatVoicePath() + "/" + clip.voiceId + ".ogg");
     ChatVoiceUtil::initVoiceFileDic();
     game.other.ask(CS_SEND_CHAT{ServerChannel::guild, clip});
