@@ -64,7 +64,7 @@ void rotate(DisplayObject& node, float secondsPerTurn, float degrees) {
 
 // ---- reactions to a finger
 
-// Returns the scale at rest.
+// Returns the scale that the node had before.
 static float stopPress(DisplayObject& node) {
     Motions& motions = node.ext<Motions>();
     node.stopAction(std::exchange(motions.press, nullptr));

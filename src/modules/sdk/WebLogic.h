@@ -23,7 +23,7 @@ struct PayOrder {
     bool isCustomAmount = false;
 };
 
-// What web calls need from the dialogs, the login and the phone.
+// Web calls need these from the dialogs, the login and the phone.
 struct WebHooks {
     Call<void(const std::string& text, Call<void()> again)> showTopTipsOnlyConfirm;
     Call<void(const std::string& text)> showCenterMsg;

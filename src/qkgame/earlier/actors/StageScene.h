@@ -1,5 +1,5 @@
 #pragma once
-// What actors need from the scene that they are in. The scene calls their act().
+// Actors need this from the scene that they are in. The scene calls their act().
 
 #include "core/game/MapGround.h"
 #include "platform/engine/Node.h"
