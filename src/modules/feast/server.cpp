@@ -29,11 +29,12 @@ struct HostedFeast {
     int feastType = 0;
     PlayerId host{};
     int announces = 0, invites = 0;
-    RECORD(start, feastType, host, announces, invites)
+    bool isHostRewarded = false;  // the host gets his reward once, when the feast begins
+    RECORD(start, feastType, host, announces, invites, isHostRewarded)
 };
 
 struct FeastBookings {
-    std::vector<HostedFeast> list;
+    std::vector<HostedFeast> list;  // a feast stays until its hour is over, so that it goes on after a restart
     RECORD(list)
     void limitWaits(const WaitLimit& limit) {  // feasts can be booked for today and tomorrow
         for (HostedFeast& feast : list) limit(feast.start, 2 * secondsOfDay);
@@ -47,6 +48,15 @@ struct FeastBookings {
 };
 
 static FeastBookings& bookings(Game& game) { return game.world<FeastBookings>(); }
+
+// The player's feasts that haven't begun yet.
+static std::vector<HostedFeast> bookingsOf(Player& player) {
+    std::vector<HostedFeast> own = bookings(player.game).list;
+    std::erase_if(own, [&player](const HostedFeast& feast) {
+        return feast.host != player.id || feast.start <= player.game.now();
+    });
+    return own;
+}
 
 static auto dateOf(std::int64_t moment) { return gameClock().dateTime(moment); }
 
@@ -86,7 +96,7 @@ static void onCSFeastInfo(Player& player, const CS_FEAST_INFO& request) {
                               .guests = row->number,
                               .today = slotsOf(game, game.dayStart(), row->id),
                               .tomorrow = slotsOf(game, game.dayStart(1), row->id),
-                              .booked = int(std::ranges::count(bookings(game).list, player.id, &HostedFeast::host))});
+                              .booked = int(bookingsOf(player).size())});
 }
 
 static FeastBookResult bookFeast(Player& player, const CS_FEAST_BOOK& request) {
@@ -98,7 +108,7 @@ static FeastBookResult bookFeast(Player& player, const CS_FEAST_BOOK& request) {
     auto start = std::ranges::find(starts, request.index, startAsDigits);
     if (start == starts.end() || *start <= game.now()) return FEAST_NOT_BOOKABLE;
     if (bookings(game).at(*start, row->id)) return FEAST_TAKEN;
-    if (std::ranges::count(bookings(game).list, player.id, &HostedFeast::host) >= maxBookings) return FEAST_TOO_MANY;
+    if (bookingsOf(player).size() >= maxBookings) return FEAST_TOO_MANY;
     if (!player.pay(row->costsGold() ? UPDATE_GOLD : UPDATE_BIND_GOLD, row->price()))
         return row->costsGold() ? FEAST_NO_GOLD : FEAST_NO_BIND_GOLD;
     bookings(game).list.push_back({*start, row->id, player.id, request.announces == 1, request.invites == 1});
@@ -111,24 +121,25 @@ static void onCSFeastBook(Player& player, const CS_FEAST_BOOK& request) {
 
 static void onCSFeastMyBookInfo(Player& player, const CS_FEAST_MY_BOOK_INFO&) {
     SC_FEAST_MY_BOOK_INFO mine;
-    for (const HostedFeast& feast : bookings(player.game).list) {
-        if (feast.host == player.id) mine.list.push_back({startAsDigits(feast.start), feast.feastType});
+    for (const HostedFeast& feast : bookingsOf(player)) {
+        mine.list.push_back({startAsDigits(feast.start), feast.feastType});
     }
     player.send(mine);
 }
 
-static void rewardHost(Game& game, const HostedFeast& feast) {
+static void rewardHost(Game& game, HostedFeast& feast) {
+    if (std::exchange(feast.isHostRewarded, true)) return;
     const FeastRow& row = conf::feast_config().at(feast.feastType);
     if (Player* host = game.find(feast.host)) sendMail(*host, lang(textThanksTitle), lang(textThanks), row.host_awards);
 }
 
-// Nobody was online during these feasts. Their hosts have paid, and still get the reward.
-static void closeMissedFeasts(Game& game) {
-    auto isMissed = [&game](const HostedFeast& feast) { return feast.start + hour <= game.now(); };
-    for (const HostedFeast& feast : std::vector(bookings(game).list)) {
-        if (isMissed(feast)) rewardHost(game, feast);
+// If nobody was online during a feast, its host has still paid, and gets the reward now.
+static void closePastFeasts(Game& game) {
+    auto isPast = [&game](const HostedFeast& feast) { return feast.start + hour <= game.now(); };
+    for (HostedFeast& feast : bookings(game).list) {
+        if (isPast(feast)) rewardHost(game, feast);
     }
-    std::erase_if(bookings(game).list, isMissed);
+    std::erase_if(bookings(game).list, isPast);
 }
 
 // ---- the feasts of an hour
@@ -157,16 +168,17 @@ struct FeastPlay : TownPlay {
     }
 
     void beginHour() {
-        closeMissedFeasts(game);
+        closePastFeasts(game);
         for (Monster* table : livingMonsters()) table->remove();
         std::vector<std::int64_t> starts = startsOf(game.dayStart());
         auto next = std::ranges::upper_bound(starts, game.now());
         hourStart = next == starts.begin() ? game.now() : *std::prev(next);
         running.clear();
-        for (const HostedFeast& feast : bookings(game).list) {
-            if (feast.start == hourStart) running.push_back(feast);
+        for (HostedFeast& feast : bookings(game).list) {
+            if (feast.start != hourStart) continue;
+            rewardHost(game, feast);
+            running.push_back(feast);
         }
-        std::erase_if(bookings(game).list, [this](const HostedFeast& feast) { return feast.start <= hourStart; });
         if (running.empty()) {
             int feastType = 1 + int(hourStart / hour) % int(conf::feast_config().rows().size());
             std::vector<Player*> bots = game.bots();
@@ -196,7 +208,6 @@ struct FeastPlay : TownPlay {
             while (aside.length() > 1 && !middle.place->canStandAt(middle.at + aside)) aside = aside * 0.7f;
             spawn(tableOf(feast.feastType), {middle.place, middle.at + aside}).remainsAfterGathering = true;
         }
-        rewardHost(game, feast);
         if (Player* host = game.find(feast.host); host && feast.announces)
             announce(game, {textInvitation, {param::player(*host), param::text(row.banquet_type)}});
     }
@@ -272,7 +283,7 @@ static const Feature feast("feast", [](Game& game) {
     game.on(onCSFeastMyBookInfo);
     game.on(onCSFeastActivity);
     game.on(onCSFeastTableInfo);
-    game.onEnter([](Player& player) { closeMissedFeasts(player.game); });
+    game.onEnter([](Player& player) { closePastFeasts(player.game); });
     game.schedule<FeastPlay>({ACTIVITY_ID::FEAST});
 });
 

@@ -14,6 +14,7 @@
 #include "server/Deeds.h"
 #include "server/Place.h"
 #include "tests/Peer.h"
+#include "tests/TempFolder.h"
 
 TEST(Feast, ANoticeLeadsToATableWhereThePlayerEats) {
     TestHud game;
@@ -169,6 +170,35 @@ TEST(Feast, AnOfflineHostStillGetsTheReward) {
     EXPECT_EQ(after.ask<SC_FEAST_INFO>(CS_FEAST_INFO{1}).value().booked, 0);
     std::vector<MailVo> mails = after.ask<SC_MAIL_LIST>(CS_MAIL_LIST{}).value().list;
     EXPECT_EQ(std::ranges::count(mails, lang(50125003), &MailVo::title), 1);
+}
+
+TEST(Feast, ABookedFeastGoesOnAfterARestartAndRewardsItsHostOnce) {
+    TestClient client;  // has the data tables that the server reads
+    TempFolder folder;
+    PlayerId id{};
+    {
+        server::Game game(folder / "players.db");
+        server::Player& host = *game.create(game.store.account("a"), "青莲", SEX_MAN, 60);
+        id = host.id;
+        Peer peer(game);
+        game.enter(*peer.session, host);
+        FeastSlot slot = peer.ask<SC_FEAST_INFO>(CS_FEAST_INFO{1}).value().tomorrow.at(0);
+        peer.ask<SC_FEAST_BOOK>(CS_FEAST_BOOK{.feastType = 1, .index = slot.index});
+        game.skip(game.dayStart(1) + slot.hour * 3600 + 60 - game.now());
+    }
+    for (int hoursLater : {0, 0, 1}) {
+        server::Game game(folder / "players.db");
+        game.lively = true;  // feasts begin by the timetable
+        game.skip(hoursLater * 3600);
+        server::Player& host = *game.find(id);
+        Peer peer(game);
+        game.enter(*peer.session, host);
+        auto table = peer.next<SC_FEAST_TABLE_INFO>(3);
+        ASSERT_TRUE(table);
+        EXPECT_EQ(table->playerName == host.data.playerName, hoursLater == 0);
+        std::vector<MailVo> mails = peer.ask<SC_MAIL_LIST>(CS_MAIL_LIST{}).value().list;
+        EXPECT_EQ(std::ranges::count(mails, lang(50125003), &MailVo::title), 1);
+    }
 }
 
 TEST(Feast, BookingsAreSortedByTime) {
