@@ -150,7 +150,9 @@ struct GuildHome : Play {
     }
 
     void onHurt(Actor& victim, Actor&, std::int64_t& damage) override {
-        if (victim.monster()) fightOf(game, guildId).absorbOrRaiseShield(victim, damage);
+        if (!victim.monster()) return;
+        if (isAtHome(*victim.monster())) fightOf(game, guildId).absorbOrRaiseShield(victim, damage);
+        else damage = 0;
     }
 
     void onKill(Actor& dead, Actor&) override {
@@ -204,9 +206,14 @@ private:
     }
     Monster* beast() { return livingMonsters().empty() ? nullptr : livingMonsters().front(); }
 
+    // False if the beast's hours are over: its fighters were paid, and within a second it disappears.
+    bool isAtHome(const Monster& beast) {
+        const Guild* guild = findGuild(game, guildId);
+        return guild && beastOf(game, *guild).atHome == beast.tid;
+    }
+
     void saveFight() {
-        const Guild* guild = beast() ? findGuild(game, guildId) : nullptr;
-        if (guild && beastOf(game, *guild).atHome == beast()->tid) fightOf(game, guildId).saveFrom(*beast());
+        if (beast() && isAtHome(*beast())) fightOf(game, guildId).saveFrom(*beast());
     }
 
     static SC_GUILD_BOSSRANK rankingFor(const Monster& beast) {

@@ -238,6 +238,24 @@ TEST(GuildBeast, KeepsItsDamageAndPaysFightersEvenIfItSurvives) {
     EXPECT_THAT(game.mailed(textMail), testing::SizeIs(1));
 }
 
+TEST(GuildBeast, PaysOnceIfItIsHitAsItsHoursEnd) {
+    TestHud game(60);
+    game.server.command("activity 315");
+    game.run(0.5);
+    network().sendMsg(CS_GUILD_BOSSSUMMON{GuildBossKind::normal});
+    GuildInterface::enterGuildHome();
+    ASSERT_TRUE(game.until([] { return !guildInfo().boss.damageRank.empty(); }, 60));
+    server::Monster& target = *game.player.currentPlay()->livingMonsters().front();
+    server::hurt(target, game.player, 1);
+    game.run(1.5);  // the server saves the damage each second
+    std::int64_t bindGold = game.player.data.bindGold;
+    game.server.command("activity end");
+    server::hurt(target, game.player, target.data.maxHp);
+    game.run(1.5);
+    EXPECT_EQ(game.player.data.bindGold, bindGold + 150);
+    EXPECT_FALSE(beast().bossNotEmpty);
+}
+
 TEST(GuildBeast, IsOfferedFromGuildLevelTwo) {
     TestHud game(60);
     for (int level : {1, 2}) {
