@@ -54,6 +54,8 @@ bool BossFight::absorbOrRaiseShield(Actor& boss, std::int64_t& damage) {
 
 // The player's throw, if it is the best so far. It is saved: if the server stops before the end, the player gets the
 // prize at the next login.
+// One throw is enough: when the last player with a client leaves a boss, its dice end. So a player can lead at two
+// bosses only if somebody else stays at the first one.
 struct BestThrow {
     int boss = 0, point = 0;
     RECORD(boss, point)
