@@ -87,7 +87,7 @@ void Sculptor::measureDepth(const Pixels& mask, Box b) {
 void Sculptor::blur(std::vector<float>& field, Box b, int radius) {
     const float share = 1 / float(2 * radius + 1);
     auto pass = [&](const float* in, float* out, int n, int step) {
-        float sum = in[0] * float(radius + 1);
+        float sum = in[0] * float(radius);
         for (int i = 0; i < radius; ++i) sum += in[std::min(i, n - 1) * step];
         for (int i = 0; i < n; ++i) {
             sum += in[std::min(i + radius, n - 1) * step];
