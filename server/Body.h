@@ -54,9 +54,10 @@ struct Body {
     ActorId gatherTarget{};
     double gatherEnd = 0;
     bool isFlying = false;
-    bool hasJustFlownIn = false;   // from another map: continuing the flight is free
-    std::map<int, double> castAt;  // by skill: the time at which the player last used it
-    double sparedUntil = 0;        // after a revival, other players can't attack him until then
+    bool hasJustFlownIn = false;      // from another map: continuing the flight is free
+    std::map<int, double> castAt;     // by skill: the time at which the player last used it
+    double sparedUntil = 0;           // after a revival, other players can't attack him until then
+    std::int64_t jumpChargesDue = 0;  // from the server's start until recover() last ran
 };
 
 }

@@ -25,7 +25,9 @@ void recover(Player& player) {
     bool isAtPeace = game.timers.now() >= player.body->lastHurtAt + secondsOfPeace;
     int percent = isAtPeace ? percentAtPeace : player.currentPlay() ? 0 : percentWhileHunting;
     heal(player, player.data.maxHp * percent / 100);
-    bool isDue = std::int64_t(game.timers.now()) % secondsPerJumpCharge == 0;
+    // Calls are a little more than a second apart, so there may be none in the second in which a charge is due.
+    std::int64_t chargesDue = std::int64_t(game.timers.now()) / secondsPerJumpCharge;
+    bool isDue = std::exchange(player.body->jumpChargesDue, chargesDue) != chargesDue;
     if (isDue && player.session && player.data.flash < BattleDefine::ROLE_JUMP_TIMES_MAX) player.add(UPDATE_FLASH, 1);
 }
 

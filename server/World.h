@@ -61,7 +61,7 @@ std::int64_t damageAfterOnHurt(Actor& victim, Actor& by, std::int64_t damage);
 void handleDeath(Actor& dead, Actor& by);  // call it after clients were told of the hit
 
 // ---- Life.cpp
-void recover(Player&);  // called each second
+void recover(Player&);  // called about once a second
 void gather(Player&, Monster&);
 void updateGathering(Player&);
 void stopGathering(Player&);

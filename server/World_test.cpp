@@ -265,6 +265,16 @@ TEST_F(ServerWorld, ABossAndItsEnemyStandSideBySide) {
     }
 }
 
+TEST_F(ServerWorld, AJumpChargeComesEvery10SecondsOnASlowServerToo) {
+    std::int64_t charges = 0;
+    for (int frame = 0; frame < 100; ++frame) {  // 70 seconds
+        player.set(UPDATE_FLASH, 0);
+        game.pass(0.7);
+        charges += player.data.flash;
+    }
+    EXPECT_EQ(charges, 7);
+}
+
 TEST_F(ServerWorld, GatheringTakesTimeAndMovingInterruptsIt) {
     SeenMonster thing = first(herb);
     use(COLLECT_SKILL_ID, thing);
