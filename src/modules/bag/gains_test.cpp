@@ -7,6 +7,7 @@
 #include "modules/bag/BagWindow.h"
 #include "modules/bag/FastUse.h"
 #include "modules/chat/MailBatch.h"
+#include "modules/chat/MailServer.h"
 #include "modules/dress/DressServer.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/Tips.h"
@@ -361,6 +362,20 @@ TEST(ItemPopups, HowAnAwardClosesDecidesWhetherItFlies) {
         EXPECT_EQ(game.countFlyingIcons(), one.flies);  // a monster card doesn't go to the bag
         uiManager().closeUnanchoredUI(true);
         game.run(1.2);
+    }
+}
+
+TEST(ItemPopups, OnlyItemsThatCameIntoTheBagFlyThere) {
+    ItemGame game;
+    game.give({{sword, Bag::getRemainCapacity() - 1}});
+    for (int flies : {1, 0}) {  // the first sword fills the last cell, the second comes by mail
+        game.run(60);
+        server::grant(game.player, {{sword}}, BagSource::OTHER);
+        game.run(0.5);
+        uiManager().openUI(Screen::ItemAwardUI, {.units = {{sword}}, .flyToBag = true});
+        game.hand.tap("ItemAwardUI/root/head");
+        EXPECT_EQ(game.countFlyingIcons(), flies);
+        EXPECT_EQ(server::countMailed(game.player, sword), 1 - flies);
     }
 }
 

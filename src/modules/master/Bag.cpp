@@ -58,12 +58,17 @@ std::int64_t Bag::getCntByItemTId(int itemTId, BagType type) {
 int Bag::getCapacity(BagType type) { return containerOf(type).capacity; }
 int Bag::getRemainCapacity(BagType type) { return getCapacity(type) - int(getBagByType(type).size()); }
 
-// A full bag can usually take more of an item that it has. Items without a type, like experience, are never in a
-// bag.
+// Items without a type, like experience, are never in a bag.
 bool Bag::isTooFullFor(int itemTId) {
+    constexpr int secondsUntilShown = 30;  // award windows are closed by then
     const ItemRow* item = conf::item_data().find(itemTId);
-    bool isFull = getCapacity() > 0 && getRemainCapacity() <= 0;
-    return isFull && item && item->type != 0 && !getItemByItemTId(itemTId);
+    if (!item || item->type == 0 || getCapacity() <= 0 || getRemainCapacity() > 0) return false;
+    for (const BagUnit* pile : inOrderOfUse(itemTId, BagType::BAG)) {
+        if (pile->cnt < item->maxnum) return false;
+    }
+    const std::map<int, std::int64_t>& gainedAt = moduleInfo<BagInfo>().gainedAt;
+    auto gained = gainedAt.find(itemTId);
+    return gained == gainedAt.end() || gameClock().getServerTime().seconds > gained->second + secondsUntilShown;
 }
 
 // ---- the main bag

@@ -86,7 +86,8 @@ std::vector<std::int64_t> getItemIdByItemTId(int itemTId, BagType type = BagType
 std::int64_t getCntByItemTId(int itemTId, BagType type = BagType::BAG);  // without expired ones
 int getCapacity(BagType type = BagType::BAG);
 int getRemainCapacity(BagType type = BagType::BAG);
-bool isTooFullFor(int itemTId);  // the bag has no room for more of the item, so new ones would come by mail
+// True: an award of this item has come by mail, as the bag had no room. False if the award has just filled the bag.
+bool isTooFullFor(int itemTId);
 
 // ---- the main bag
 const BagUnit* getBagUnitByItemId(std::int64_t itemId);

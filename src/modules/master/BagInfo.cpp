@@ -128,6 +128,8 @@ void BagInfo::tell(const SC_BAG_UPDATE& packet, const Changes& changes) {
     std::vector<BagUnit> gained;
     for (const ChangedUnit& unit : changes.units) {
         if (unit.deltaCnt > 0) gained.emplace_back(unit).cnt = unit.deltaCnt;
+        if (unit.deltaCnt > 0 && packet.bagType == BagType::BAG)
+            gainedAt[unit.itemTId] = gameClock().getServerTime().seconds;
 
         bool cameOfStepUp =
             packet.source == BagSource::NONE && Item::isGrowthLineEquip(Item::getItemConfig(unit.itemTId));

@@ -26,7 +26,8 @@ public:
         std::unordered_map<std::int64_t, int> indexById_;  // positions
     };
 
-    std::set<std::int64_t> newIds;  // new piles in the main bag, until they change or are looked at
+    std::set<std::int64_t> newIds;         // new piles in the main bag, until they change or are looked at
+    std::map<int, std::int64_t> gainedAt;  // by itemTId: the server's time when the main bag last got some
 
     void reset();
     void initBag(const SC_BAG_INIT& packet);
