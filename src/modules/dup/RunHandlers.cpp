@@ -53,8 +53,8 @@ static void onSCDupApply(const SC_DUP_APPLY& answer) {
 static void onSCDupEnterCountdown(const SC_DUP_ENTER_COUNTDOWN& countdown) {
     dupEnter(countdown.dupId);
     if (getDupType(countdown.dupId) != DupType::MATCH) return;
-    if (uiManager().isUIOpened(Screen::DupMultiPlayerUI)) uiManager().closeUI(Screen::DupMultiPlayerUI);
     uiManager().openUI(Screen::DupEnterCDUI, teamCountdownSeconds, true);
+    if (uiManager().isUIOpened(Screen::DupMultiPlayerUI)) uiManager().closeUI(Screen::DupMultiPlayerUI);
 }
 
 static void onSCDupChangeMap(const SC_DUP_CHANGE_MAP&) {

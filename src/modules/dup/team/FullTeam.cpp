@@ -18,8 +18,9 @@ struct FullTeam {
 static bool isWaitingForLeader() {
     const std::vector<DupTeamMember>& members = dupInfo().multiDupTeamPlayerList;
     bool isReady = std::ranges::all_of(members, [](const DupTeamMember& one) { return one.isReady == 1; });
-    return members.size() == dupTeamSize && dupInfo().isDupMultiLeader() && isReady && !Dup::CheckInDupScene() &&
-           !uiManager().isUIOpened(Screen::DupMultiPlayerUI);
+    bool isStarting = uiManager().isUIOpened(Screen::DupMultiPlayerUI) || uiManager().isUIOpened(Screen::DupEnterCDUI);
+    return members.size() == dupTeamSize && dupInfo().isDupMultiLeader() && isReady && !isStarting &&
+           !Dup::CheckInDupScene();
 }
 
 static void offerToStart() {
@@ -30,9 +31,17 @@ static void offerToStart() {
     }});
 }
 
-static void onTeamChange(const Event::RefreshMyDupTeamInfo&) {
+static void tellOnce() {
     bool waits = isWaitingForLeader(), wasTold = std::exchange(perLogin<FullTeam>().isTold, waits);
     if (waits && !wasTold) popUps().add({.kind = "fullTeam", .needsPeace = true, .show = offerToStart});
 }
 
-void Dup::watchFullTeam(Client& client) { client.hear(onTeamChange); }
+static void onTeamChange(const Event::RefreshMyDupTeamInfo&) { tellOnce(); }
+static void onUIClose(const Event::UIClose& closed) {
+    if (closed.name == Screen::DupMultiPlayerUI.name) tellOnce();
+}
+
+void Dup::watchFullTeam(Client& client) {
+    client.hear(onTeamChange);
+    client.hear(onUIClose);
+}

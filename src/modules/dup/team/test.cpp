@@ -30,20 +30,40 @@ protected:
         Dup::ShowDupByType(DupType::MATCH);
         run(0.3);
     }
+    void recruitTeam() {
+        openLobby();
+        tap(teams + "bottom/setup");
+        tap(own + "bottom/broadcast");
+        tap("dupRecruitChannelUI/recuritui/worldRecurit");
+        uiManager().closeUI("dupRecruitChannelUI");
+    }
 };
 
 TEST_F(DupTeams, AfterTheLobbyClosedAMessageTellsOnceThatTheTeamIsReady) {
-    openLobby();
-    tap(teams + "bottom/setup");
-    tap(own + "bottom/broadcast");
-    tap("dupRecruitChannelUI/recuritui/worldRecurit");
-    uiManager().closeUI("dupRecruitChannelUI");
+    recruitTeam();
     uiManager().closeUI(Screen::DupMultiPlayerUI);
     ASSERT_TRUE(untilOpen(Screen::TipsUI, 60));
     run(0.5);
     hand.tap("TipsUI/ui/yes");
     run(11);  // the lobby's countdown
     EXPECT_TRUE(untilInside());
+}
+
+TEST_F(DupTeams, ALeaderWhoClosesTheLobbyDuringItsCountdownIsAskedOnceToStart) {
+    recruitTeam();
+    ASSERT_TRUE(until([&] { return hand.find(own + "autoFight").isShown(); }, 60));
+    tap(lobby + "close");
+    ASSERT_TRUE(untilOpen(Screen::TipsUI));
+    tap("TipsUI/ui/no");
+    EXPECT_FALSE(untilOpen(Screen::TipsUI));
+}
+
+TEST_F(DupTeams, TheLobbyThatClosesAsTheRunBeginsAsksNothing) {
+    recruitTeam();
+    ASSERT_TRUE(untilOpen(Screen::DupEnterCDUI, 60));
+    server.switches.slow = 3;
+    ASSERT_TRUE(until([] { return isOpen(Screen::TipsUI) || Dup::CheckInDupScene(); }, 15));
+    EXPECT_FALSE(isOpen(Screen::TipsUI));
 }
 
 TEST_F(DupTeams, ADeadMemberIsLeftBehindAndToldSo) {
