@@ -30,9 +30,7 @@ bool FestivalGameState::canGetBox() const {
     return std::ranges::any_of(boxList, [&](const GameBox& box) { return isReached(box) && !isTaken(box); });
 }
 
-std::int64_t FestivalGameState::priceOfTen() const {
-    return tenGold * (tenDraws - std::min(freeTime, tenDraws)) / tenDraws;
-}
+std::int64_t FestivalGameState::priceOfTen() const { return tenGold * paidDraws(tenDraws) / tenDraws; }
 
 std::int64_t FestivalGameState::ownedGold() const {
     std::int64_t gold = ::purse().amount("gold"), bindGold = ::purse().amount("bindGold");

@@ -28,7 +28,8 @@ struct FestivalGameState {
 
     std::int64_t ownedGold() const;  // of the kind that the game takes
     bool canPay(std::int64_t price) const { return price <= ownedGold(); }
-    std::int64_t priceOfTen() const;  // free draws are deducted
+    int paidDraws(int count) const { return count - std::min(freeTime, count); }  // free draws are used first
+    std::int64_t priceOfTen() const;
     const char* moneyIcon() const;
 };
 

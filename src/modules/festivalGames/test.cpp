@@ -337,6 +337,26 @@ TEST(FestivalGames, AFreeTurnOfTheWheelAsksForNoMedal) {
     }
 }
 
+TEST(FestivalGames, FreeTurnsAndMedalsTogetherPayForTen) {
+    TestGame game;
+    game.player.set(UPDATE_GOLD, 1000);
+    server::grant(game.player, {{wheelMedal, 7}}, BagSource::OTHER);
+    server::festivalOf(game.player).wheel.free = tenDraws + 3;  // three are left for the next ten turns
+    FestivalActivity::openFestivalUI(keyOf(FestivalGame::wheel));
+    game.run(1);
+    game.hand.tap(pageOf(FestivalGame::wheel) + "left/ten");
+    awaitReward(game);
+    const std::string lines = "FestivalRewardUI/resultInfo/";
+    EXPECT_TRUE(game.hand.find(lines + "token").isVisible());
+    EXPECT_EQ(game.text(lines + "token/token"), "7/7");
+    EXPECT_FALSE(game.hand.find(lines + "gold").isVisible());
+    game.run(1);
+    game.hand.tap(lines + "ten");
+    game.run(1);
+    EXPECT_EQ(server::countItem(game.player, wheelMedal), 0);
+    EXPECT_TRUE(game.hand.find(lines + "gold").isVisible());
+}
+
 // The window says that the prize is in the bag, so the server mustn't mail it.
 TEST(FestivalGames, ADrawAtTheEndOfTheWeekIsPaidIntoTheBag) {
     TestGame game;

@@ -126,7 +126,8 @@ void FestivalRewardUI::showPyramidTip() {
 }
 
 void FestivalRewardUI::showMedals() {
-    std::int64_t medals = Bag::getCntByItemTId(wheelMedal), needed = reward_.list.size() > 1 ? tenDraws : 1;
+    std::int64_t medals = Bag::getCntByItemTId(wheelMedal);
+    int needed = festivalGames().wheel.paidDraws(reward_.list.size() > 1 ? tenDraws : 1);
     if (medals < needed) return;
     token->setVisible(true);
     onegold->setVisible(false);

@@ -81,7 +81,7 @@ void LuckyTurnplateUI::refreshCostTypeView() {
     freeTime->setString(lang(GameText::freeDraws, info.freeTime));
     freeTime->setVisible(isFree);
     oneCost().show(info, info.oneGold, medals, 1);
-    tenCost().show(info, info.priceOfTen(), medals, tenDraws - std::min(info.freeTime, tenDraws));
+    tenCost().show(info, info.priceOfTen(), medals, info.paidDraws(tenDraws));
     if (!isFree) return;
     oneCost().money->setVisible(false);
     oneCost().medal->setVisible(false);
