@@ -113,6 +113,10 @@ static Awards collectCampTasks(Player& player, WarAwards& own) {
     return due;
 }
 
+static void mailCampTasks(Player& player, WarAwards& own) {
+    mailWhatIsLeft(player, textMailTitle, textMailBody, collectCampTasks(player, own));
+}
+
 static void mailTheRest(Player& player, WarAwards& own) {
     Awards due = collect(player, own, GvgAwardKind::rank, 0);
     auto add = [&](GvgAwardKind kind, std::int64_t id) {
@@ -147,7 +151,7 @@ static WarAwards& warAwards(Player& player) {
 
 void settleCampTasks(Player& player) {
     WarAwards& own = warAwards(player);
-    mailWhatIsLeft(player, textMailTitle, textMailBody, collectCampTasks(player, own));
+    mailCampTasks(player, own);
     own.lastCampTaskBefore = player.game.world<CampTasks>().lastIndex;
 }
 
@@ -264,6 +268,11 @@ void endCampTasks(Game& game, bool isDecided) {
 void renewCampTasks(Game& game) {
     CampTasks& tasks = game.world<CampTasks>();
     if (tasks.day != game.today()) {
+        // The old tasks are deleted. Players who have been offline since then get their awards by mail now.
+        for (Player* player : game.everybody()) {
+            WarAwards& own = player->get<WarAwards>();
+            if (own.day == tasks.day) mailCampTasks(*player, own);
+        }
         tasks.day = game.today();
         tasks.byFaction.clear();
     }

@@ -224,6 +224,25 @@ TEST(UnionWar, ChangingTheFactionPaysOldTasksButNotTheNewFactions) {
     EXPECT_EQ(done(), 0);
 }
 
+TEST(UnionWar, FactionTasksAreMailedIfThePlayerMissesTheNextDaysBattle) {
+    constexpr int textMail = 50160021;
+    WarGame game;
+    game.enter();
+    server::did(game.player, {server::Did::warScore, 0, 1});  // too little for an award by score
+    server::updateScoreAwards(game.player);
+    for (int i = 0; i < 12; ++i) server::renewCampTasks(game.server);
+    network().sendMsg(CS_GVG_LEAVE_MAP{});
+    game.run(3);
+    ASSERT_GT(std::ranges::count(war().campTaskArr, GvgCampTaskState::done, &GvgCampTask::state), 0);
+    game.returnToTitle();
+    game.run(1);
+    game.server.skip(24 * 3600);
+    for (int i = 0; i < 2; ++i) server::renewCampTasks(game.server);  // as in another player's battle
+    game.logIn();
+    game.run(1);
+    EXPECT_EQ(game.mailed(textMail).size(), 1u);
+}
+
 TEST(UnionWar, TheResultIsShownAtHomeAfterADisconnect) {
     WarGame game;
     game.enter();
