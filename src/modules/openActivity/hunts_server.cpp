@@ -37,22 +37,31 @@ void countKill(Player& player, int bossId) {
     kills.push_back({guild->id, game.now()});
 }
 
-// The kills of bots are simulated at a steady rate.
-static int killsSince(Game& game, std::int64_t start, double botKillsPerDay, const Guild* guild = nullptr) {
+static int killsOfPlayers(Game& game, std::int64_t start, const Guild* guild = nullptr) {
     std::int64_t end = start + openingWeek * secondsOfDay;
     auto counts = [&](const BossKill& kill) {
         return start <= kill.time && kill.time < end && (!guild || kill.guild == guild->id);
     };
-    return int(botKillsPerDay * double(std::min(game.now(), end) - start) / double(secondsOfDay)) +
-           int(std::ranges::count_if(game.world<GuildHunts>().kills, counts));
+    return int(std::ranges::count_if(game.world<GuildHunts>().kills, counts));
 }
 
-static int killsOfAll(Game& game, std::int64_t start) { return killsSince(game, start, 8); }
+// Bots kill eight bosses a day, at regular intervals. For each, the guild that gets the kill: 0 is the strongest.
+static constexpr int botKillers[] = {0, 1, 0, 1, 0, 2, 0, 1};
+
+static int killsOfBots(Game& game, std::int64_t start) {
+    std::int64_t seconds = std::min(game.now() - start, openingWeek * secondsOfDay);
+    return int(std::ssize(botKillers) * seconds / secondsOfDay);
+}
+
+static int killsOfAll(Game& game, std::int64_t start) { return killsOfPlayers(game, start) + killsOfBots(game, start); }
 
 static std::vector<std::pair<Guild*, int>> guildsByKills(Game& game, std::int64_t start) {
     std::vector<std::pair<Guild*, int>> list;
-    for (Guild* guild : guildsByRank(game))
-        list.emplace_back(guild, killsSince(game, start, std::max(0, 4 - int(list.size())), guild));
+    for (Guild* guild : guildsByRank(game)) {
+        int place = int(list.size()), kills = killsOfPlayers(game, start, guild);
+        for (int i = 0; i < killsOfBots(game, start); ++i) kills += botKillers[i % std::ssize(botKillers)] == place;
+        list.emplace_back(guild, kills);
+    }
     std::ranges::stable_sort(list, std::greater(), &std::pair<Guild*, int>::second);
     return list;
 }

@@ -188,6 +188,21 @@ TEST(OpenActivity, EachWorldBossCountsOnceForTheNextAward) {
         EXPECT_FALSE(info().laterHunt.stepAwards.at(step.needKillNum).empty());
 }
 
+TEST(OpenActivity, TheKillsOfAllGuildsAddUpToTheHuntsTotal) {
+    TestGame game;
+    game.server.command("guild join");
+    server::did(game.player, {server::Did::fightBoss, 1620701});
+    for (int hours : {5, 24, 24}) {
+        game.server.skip(hours * 3600);
+        network().sendMsg(CS_KILL_WORLDBOSS_INFO{});
+        network().sendMsg(CS_GET_KILLBOSS_RANK{});
+        game.run(0.2);
+        int sum = 0;
+        for (const KillRank& guild : info().hunt.ranks->rankList) sum += guild.killNum;
+        EXPECT_EQ(sum, info().hunt.killNum);
+    }
+}
+
 TEST(OpenActivity, TheHuntsRankingOpensOnlyAfterItHasArrived) {
     TestGame game;
     OpenActivity::showOpenActivity("bossRankReward");
