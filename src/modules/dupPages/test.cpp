@@ -173,6 +173,23 @@ TEST(DupPages, ExperienceWavesPayAtOnceAndTheirGiftOnce) {
     EXPECT_EQ(game.text(expPage + "currentMission"), lang(105171, 1));
 }
 
+TEST(DupPages, TheExitCountsTheWavesBeforeANewLoginToo) {
+    constexpr int expDungeon = 5000, waves = 4;
+    PagesGame game(Game::testPlayer);
+    game.setLevel(28);
+    game.enter(expDungeon);
+    game.slayWaves(waves - 1);
+    game.logIn();
+    game.run(1);
+    game.slayWaves(1);
+    game.hand.tap("DupTraceUI/exit");  // shows at once what the counter hasn't shown yet
+    game.run(2);
+    std::int64_t earned = 0;
+    for (int wave = 1; wave <= waves; ++wave) earned += Dup::getAwardExpByWave(wave);
+    auto& total = dynamic_cast<ScrollNumLabel&>(game.hand.find("DupTraceUI/tracePanel/expadd/scrollNum"));
+    EXPECT_EQ(total.inView(), std::to_string(earned));
+}
+
 TEST(DupPages, TheTowerIsClimbedRankedAndSweptTheNextDay) {
     PagesGame game(Game::testPlayer);
     game.setLevel(32);

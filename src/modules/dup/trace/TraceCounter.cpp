@@ -73,20 +73,19 @@ void TraceCounter::showNextExp() {
     if (waitingExp_.empty()) return;
     std::int64_t amount = waitingExp_.front();
     waitingExp_.pop_front();
-    if (wave_ > 0) {
-        std::int64_t& total = dupInfo().expDupInfo.totalExpInOnceFight;
-        if (total == 0) total = expOfWaves(enterWave_, wave_ - 2);  // the player returned in the middle of the run
-        total += amount;
-        number_->setString(total);
-    }
+    if (wave_ > 0) addToTotal(amount);
     showAddTxtAni(amount);
 }
 
-void TraceCounter::cacalAllExp() {
-    if (waitingExp_.empty()) return;
+void TraceCounter::addToTotal(std::int64_t exp) {
     std::int64_t& total = dupInfo().expDupInfo.totalExpInOnceFight;
-    for (std::int64_t amount : std::exchange(waitingExp_, {})) total += amount;
+    if (total == 0) total = expOfWaves(enterWave_, wave_ - 2);  // the player returned in the middle of the run
+    total += exp;
     number_->setString(total);
+}
+
+void TraceCounter::cacalAllExp() {
+    for (std::int64_t amount : std::exchange(waitingExp_, {})) addToTotal(amount);
 }
 
 // ---- gold

@@ -28,6 +28,7 @@ private:
     void prepare(bool forGold);
     void onExpRefresh(const Event::RefreshPlayerExp& exp);
     void showNextExp();
+    void addToTotal(std::int64_t exp);
     void dropCoins();
     void onGoldArrived();
     void onFloorPaid();
