@@ -393,6 +393,23 @@ TEST(DupPages, ADungeonIsNewOnlyOnce) {
     EXPECT_FALSE(isTold(54));
 }
 
+TEST(DupPages, ANewDungeonIsSuggestedBeforeRunesToSmelt) {
+    PagesGame game(52);
+    game.run(62);
+    uiManager().closeUI(Screen::DupPushUI);
+    timers().pass(61);
+    giveItems(game.player, {{.itemTId = 32519002, .cnt = 25}}, BagSource::OTHER);
+    game.setLevel(53);
+    ASSERT_FALSE(DupPush::getMeltingState().empty());
+    for (int title : {100178, 100983}) {
+        ASSERT_TRUE(game.isOpen(Screen::DupPushUI));
+        EXPECT_EQ(game.text("DupPushUI/bg/titletxt"), lang(title));
+        game.hand.tap("DupPushUI/bg/btnGoto");
+        uiManager().closeWindows();
+        game.run(0.3);
+    }
+}
+
 TEST(DupPages, WithoutAttemptsNoPassedDungeonIsSuggested) {
     PagesGame game(52);
     auto isSent = [&](int stars, int attemptsLeft) {

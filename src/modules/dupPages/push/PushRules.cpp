@@ -83,6 +83,8 @@ static void suggest() {
     addOnce(UI_PUSH_TYPE::MELTING, pushes().ShowMeltingState);  // counts as shown even if the next line returns
     if (!checkCanDupPush() || !isOnNormalMap()) return;
     if (hasNewDup()) {
+        // The card only takes the first type of a list, so smelting gets its own.
+        if (!types.empty()) uiManager().openUI(Screen::DupPushUI, std::exchange(types, {}));
         types.push_back(UI_PUSH_TYPE::NEW_DUP);
         for (const DupPushEntry& dup : getNewDupByLvlUp()) pushes().toldOf.insert(dup.name);
     }
