@@ -16,7 +16,7 @@
 #include <filesystem>
 
 static constexpr double retryDelay = 3, archiveTimeout = 3000;
-static constexpr int maxArchiveAttempts = 3;  // an archive is fetched whole each time
+static constexpr int maxArchiveAttempts = 3;  // one that arrived in vain is fetched whole again
 
 static DownloadLogic& versions() { return kept<DownloadLogic>(); }
 
@@ -77,6 +77,10 @@ void DownloadExtLogic::stopManulDownload() {
 
 // ---- fetching one pack
 
+bool DownloadExtLogic::comesAsArchive() const {
+    return config().ExtZip && versions().getServerVersionInfo()["extZipList"][currentPack()].isObject();
+}
+
 void DownloadExtLogic::next() {
     work_.end();
     std::erase_if(queue_, [this](const std::string& pack) { return hasExt(pack) || !hasServerExt(pack); });
@@ -86,8 +90,7 @@ void DownloadExtLogic::next() {
     }
     running_ = true;
     progress_ = {};
-    bool asArchive = config().ExtZip && versions().getServerVersionInfo()["extZipList"][currentPack()].isObject();
-    if (asArchive) downloadZip();
+    if (comesAsArchive()) downloadZip();
     else startDiffFile();
     eventBus().dispatch(Event::DownloadExt{});
 }
@@ -156,10 +159,10 @@ void DownloadExtLogic::downloadZip() {
         if (record.status == 0) return tell(progress_);
         if (record.ret && record.md5 == md5) return downloader.unCompress(record.filename);
         if (record.ret) webLogic().uploadError("download zip error ====>> file:" + archive + " md5:" + record.md5);
-        tryAgain();
+        tryAgain(record.ret);
     });
     downloader->registerUnCompressHandler([this](int num, int total) {
-        if (total < 0) return tryAgain();
+        if (total < 0) return tryAgain(true);
         eventBus().dispatch(Event::UncompressProcess{num, total});
         if (num == total) unpacked();
     });
@@ -190,9 +193,9 @@ void DownloadExtLogic::tell(const DownloadProgress& progress, std::int64_t stage
     eventBus().dispatch(Event::DownloadExtProgress{});
 }
 
-void DownloadExtLogic::tryAgain() {
+void DownloadExtLogic::tryAgain(bool hasArchiveArrived) {
     work_.end();
-    const bool givesUp = ++failures_ >= maxArchiveAttempts && config().ExtZip;
+    const bool givesUp = ++failures_ >= maxArchiveAttempts && hasArchiveArrived;
     if (givesUp) givenUp_.insert(currentPack());
     timers().after(work_, retryDelay, [this, givesUp] {
         if (givesUp) failures_ = 0;
@@ -203,7 +206,7 @@ void DownloadExtLogic::tryAgain() {
 
 void DownloadExtLogic::downloadEnd(const update::Manifest& manifest) {
     std::string pack = currentPack();
-    if (!versions().saveExtVersion(pack, manifest)) return tryAgain();
+    if (!versions().saveExtVersion(pack, manifest)) return tryAgain(comesAsArchive());
     failures_ = 0;
     notifyPackArrived(pack);
     next();

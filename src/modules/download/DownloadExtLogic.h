@@ -36,14 +36,15 @@ public:
     int failures() const { return failures_; }              // failed attempts in a row
 
 private:
+    bool comesAsArchive() const;  // the current pack
     void next();
     void startDiffFile();  // fetches the pack's manifest, then its files
     void startDownload(const update::Manifest& manifest);
     void downloadZip();
     void unpacked();
     void tell(const DownloadProgress& progress, std::int64_t stagedBefore = 0);
-    void tryAgain();
-    void refuse();  // skips the current pack until download() is called for it
+    void tryAgain(bool hasArchiveArrived = false);  // network failures are retried without limit
+    void refuse();                                  // skips the current pack until download() is called for it
     void downloadEnd(const update::Manifest& manifest);
     std::string staging() const;
 

@@ -565,6 +565,26 @@ TEST(Packs, MayOnlyContainFilesOfTheirOwnFolders) {
     }
 }
 
+TEST(Packs, ArriveAfterATimeWithoutANetwork) {
+    for (bool zip : {false, true}) {
+        SCOPED_TRACE(zip);
+        Updates updates;
+        Device device(updates);
+        device.start();
+        EXPECT_EQ(device.settle(), "restart");
+        device.start([zip](Config& config) { config.ExtZip = zip; });
+        device.reachTitle();
+        DownloadExtLogic& packs = kept<DownloadExtLogic>();
+        device.standIn.web.switches.failNext = 1000;
+        packs.download("ext2");
+        device.until([&] { return packs.failures() >= 3; });
+        device.hand.wait(4);
+        device.standIn.web.switches.failNext = 0;
+        ASSERT_TRUE(packs.hasServerExt("ext2"));
+        device.until([] { return extPacks().hasExt("ext2"); });
+    }
+}
+
 TEST(Packs, TheirFoldersFollowFromTheTables) {
     TestClient game;
     for (const auto& [pack, folders] : Common::extLists("")) {
