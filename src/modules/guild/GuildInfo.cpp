@@ -25,7 +25,7 @@ void GuildInfo::reset() {
     lvl_ = 0;
     hasOldMembers_ = master().login().isReconnecting();
     if (hasOldMembers_) return;  // the player may be reading the list of members, or of other guilds
-    isKnownToHaveNone_ = false;
+    isKnownToHaveNone_ = isJustFounded = false;
     members_.clear();
     invitations_.clear();
     guilds_.clear();

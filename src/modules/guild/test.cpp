@@ -258,6 +258,17 @@ TEST(Guild, AcceptanceDuringALostConnectionIsAnnouncedLater) {
     EXPECT_THAT(game.said(), Contains(lang(18036, master().attributes().guildName)));
 }
 
+TEST(Guild, AFoundersRedDotIsntShownToTheNextCharacter) {
+    TestHud game;
+    network().sendMsg(CS_CREATE_GUILD{"听潮阁", CS_CREATE_GUILD::YB});
+    game.run(0.5);
+    ASSERT_TRUE(badges().isOn({"guildFounded"}));
+    game.returnToTitle();
+    game.logIn();  // as the next character, who also leads a guild
+    ASSERT_EQ(master().attributes().guildPosition, GUILD_POSITION_MAST);
+    EXPECT_FALSE(badges().isOn({"guildFounded"}));
+}
+
 TEST(Guild, TheGuideStartsAgainAfterALostConnection) {
     TestHud game(35);
     game.logIn();
