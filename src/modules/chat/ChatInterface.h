@@ -10,8 +10,9 @@ namespace Event {
 
 // A player has taken a share of a boss's red packet.
 struct WorldBossRedUpdate {
-    std::int64_t remain = 0;  // money left
-    int num = 0;              // shares left
+    std::int64_t redPacket = 0;  // its id
+    std::int64_t remain = 0;     // money left
+    int num = 0;                 // shares left
     std::string playerName;
     std::int64_t robNum = 0;  // money in this share
 };

@@ -110,10 +110,11 @@ static void forgetPackets(const Event::BackLogin&) { kept<RedPacketInfo>().forge
 // left that map.
 struct LastLair {
     int mapId = 0;
+    std::int64_t redPacket = 0;  // the id of its boss's latest one; 0: the player was offered none
 };
 
 static void noteLair(const Event::MapChange& change) {
-    if (conf::bossOfMap(change.mapId)) kept<LastLair>().mapId = change.mapId;
+    if (conf::bossOfMap(change.mapId) && kept<LastLair>().mapId != change.mapId) kept<LastLair>() = {change.mapId};
 }
 
 static void onSCBeginRedenvelope(const SC_BEGIN_REDENVELOPE& packet) {
@@ -124,12 +125,16 @@ static void onSCBeginRedenvelope(const SC_BEGIN_REDENVELOPE& packet) {
                    .playername = conf::monster().at(row->id).name,
                    .money = packet.money,
                    .num = packet.num};
+    kept<LastLair>().redPacket = packet.id;
     kept<RedPacketInfo>().addWaitGotRedBag(offer);
     uiManager().openUI(Screen::WorldBossREUI, offer);
 }
 
+// The server only sends this for the boss of the player's map.
 static void onSCUpdateRedenvelope(const SC_UPDATE_REDENVELOPE& share) {
-    eventBus().dispatch(Event::WorldBossRedUpdate{share.remain, share.num, share.playerName, share.robNum});
+    std::int64_t id = kept<LastLair>().redPacket;
+    if (id != 0)
+        eventBus().dispatch(Event::WorldBossRedUpdate{id, share.remain, share.num, share.playerName, share.robNum});
 }
 
 static const Feature redPacket("redPacket", [](Client& client) {

@@ -42,7 +42,7 @@ void WorldBossREUI::onGrabbed(const Event::RefreshRedPacketView& result) {
 }
 
 void WorldBossREUI::onOtherGrabbed(const Event::WorldBossRedUpdate& share) {
-    if (packet_.itype != RedPacketType::boss) return;
+    if (share.redPacket != packet_.id) return;
     worth->setString(lang(textLeft, share.remain, share.num));
     if (std::ranges::count(shares_, share.playerName, &RedBagShare::name) > 0) return;
     shares_.push_back({share.playerName, share.robNum});

@@ -1,6 +1,8 @@
 #include "modules/chat/ChatFixture.h"
 #include "modules/chat/redPacket/RedPacketInfo.h"
 #include "modules/master/NewDay.h"
+#include "protocol/BossProtocol.h"
+#include "qkgame/SceneEvents.h"
 
 TEST(RedPacket, TwoPlayersShareARedPacket) {
     ChatGame game;
@@ -103,6 +105,21 @@ TEST(RedPacket, AShareIsShownIfItsAnswerWasLost) {
     game.run(0.5);
     EXPECT_TRUE(game.hand.find("WorldBossREUI/opened").isShown());
     EXPECT_FALSE(game.hasSaid(13135));
+}
+
+TEST(RedPacket, SharesOfABossesPacketArentShownInAnOlderOne) {
+    ChatGame game;
+    eventBus().dispatch(Event::MapChange{.mapId = 7001});
+    for (std::int64_t id : {1, 2}) {
+        game.receive(SC_BEGIN_REDENVELOPE{id, 100, 5});
+        game.run(0.5);
+        if (id == 2) game.receive(SC_UPDATE_REDENVELOPE{60, 4, "叶知秋", 40});
+        EXPECT_EQ(game.text("closed/worth"), id == 2 ? lang(50115031, 60, 4) : lang(50115026, 100, 5));
+        uiManager().closeUI(Screen::WorldBossREUI);
+    }
+    ChatInterface::openFirstRedPacket();
+    game.receive(SC_UPDATE_REDENVELOPE{30, 3, "故人", 30});
+    EXPECT_EQ(game.text("closed/worth"), lang(50115026, 100, 5));
 }
 
 TEST(RedPacket, WaitingPacketsAreOfferedAfterALogin) {
