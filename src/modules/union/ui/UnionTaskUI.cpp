@@ -43,7 +43,8 @@ static void walkToCity(int sceneId) {
 
 static bool isEnemys(int faction) { return faction != UNION_NONE && faction != master().attributes().unionId; }
 
-// Goes to a city or a banner of the enemy. If there is none, only TASK_ENEMY leads on, to the imperial city.
+// Goes to a city or a banner of the enemy. If there is none, TASK_ENEMY leads to the imperial city, and a faction's
+// task, which has no kind, leads nowhere.
 static void seekEnemies(std::optional<PersonalTaskKind> kind) {
     constexpr int textNoneLeft = 135121;
     for (const GvgCity& city : warInfo().unionBattleInfo) {
