@@ -70,7 +70,7 @@ std::int64_t activityEnd(Game& game, int activity) {
     return state.state == ACTIVITY_STATE_OPEN ? game.now() + state.time : 0;
 }
 
-bool isActivityOpen(Game& game, int activity) { return activityEnd(game, activity) != 0; }
+bool isActivityTime(Game& game, int activity) { return activityEnd(game, activity) != 0; }
 
 void endEarly(Game& game, int activity) {
     if (std::int64_t end = activityEnd(game, activity)) game.world<EndedActivities>().hoursEnd[activity] = end;

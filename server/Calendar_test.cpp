@@ -132,9 +132,9 @@ TEST(ServerTimetable, KeepsToTheClocksOfEachZone) {
             };
             turnTo(12, 59);
             int week = weekOf(game);
-            EXPECT_FALSE(isActivityOpen(game, afternoonActivity)) << zone;
+            EXPECT_FALSE(isActivityTime(game, afternoonActivity)) << zone;
             turnTo(13, 0);
-            EXPECT_TRUE(isActivityOpen(game, afternoonActivity)) << zone;
+            EXPECT_TRUE(isActivityTime(game, afternoonActivity)) << zone;
             turnTo(23, 59);
             EXPECT_EQ(weekOf(game), week) << zone;
             turnTo(24, 0);

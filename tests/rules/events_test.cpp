@@ -50,7 +50,7 @@ std::set<std::string> eventsIn(const std::string& text) {
 }
 
 // The call or type whose template arguments contain that position: "listen" for listen<Event::Shown, Event::Hidden>.
-std::string_view listAround(std::string_view text, std::size_t at) {
+std::string_view templateAround(std::string_view text, std::size_t at) {
     std::size_t open = text.find_last_of("<;{", at);
     if (open == text.npos || text[open] != '<') return {};
     std::size_t start = open;
@@ -70,10 +70,11 @@ struct Uses {
             while (at < text.size() && isNameCharacter(text[at])) ++at;
             std::string name = text.substr(start, at - start);
             if (!events.contains(name) || text.compare(start - 7, 7, "struct ") == 0) continue;
-            bool isListed = text[at] == '>' || text[at] == ',';
-            std::string_view list = isListed ? listAround(text, start) : "";
-            if (text[at] == '&' || (isListed && !tellers.contains(list))) heard.insert(name);
-            if (text[at] != '&' && (!isListed || tellers.contains(list) || holders.contains(list))) told.insert(name);
+            bool isArgument = text[at] == '>' || text[at] == ',';
+            std::string_view templateName = isArgument ? templateAround(text, start) : "";
+            if (text[at] == '&' || (isArgument && !tellers.contains(templateName))) heard.insert(name);
+            if (text[at] != '&' && (!isArgument || tellers.contains(templateName) || holders.contains(templateName)))
+                told.insert(name);
         }
     }
 };

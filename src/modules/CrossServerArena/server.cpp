@@ -243,7 +243,7 @@ static void loseUnfinished(Player& player) {
 }
 
 static int whyNot(Player& player) {
-    if (!isOpen(player, CROSSSERVERARENA) || !isActivityOpen(player.game, ACTIVITY_ID::CrossServerArena))
+    if (!isOpen(player, CROSSSERVERARENA) || !isActivityTime(player.game, ACTIVITY_ID::CrossServerArena))
         return texts::activityNotOpen;
     // a player who dies loses the lady whom he escorts
     if (player.data.convoyLevel != 0) return texts::notWhileEscorting;

@@ -215,7 +215,7 @@ static void onCSAttackCityApply(Player& player, const CS_ATTACK_CITY_APPLY&) {
 
 bool isSiegeDue(Game& game) {
     constexpr int siege = ACTIVITY_ID::ATTACK_CITY;
-    return isActivityOpen(game, siege) && !hasEndedEarly(game, siege) && cityOf(game).attacker != GuildId::None;
+    return isActivityTime(game, siege) && !hasEndedEarly(game, siege) && cityOf(game).attacker != GuildId::None;
 }
 
 // The attacker is a guild led by a bot, preferably one with a member who is online.

@@ -337,7 +337,7 @@ TEST(Siege, AfterARestartOnlyASiegeWithoutFightsIsPostponed) {
         server::Game later(folder / "players.db", [time] { return time + secondsOfDay; });
         later.lively = true;
         later.pass(0.1);
-        ASSERT_TRUE(server::isActivityOpen(later, ACTIVITY_ID::ATTACK_CITY));
+        ASSERT_TRUE(server::isActivityTime(later, ACTIVITY_ID::ATTACK_CITY));
         EXPECT_FALSE(server::hasEndedEarly(later, ACTIVITY_ID::ATTACK_CITY)) << "the next one takes place";
         EXPECT_EQ(server::cityOf(later).attacker, hasFought ? GuildId::None : attacker);
     }
@@ -568,7 +568,7 @@ TEST(Siege, LatecomersHaveTheFullTime) {
     game.run(3);
     ASSERT_TRUE(enterSiege(game));
     game.run(100);
-    EXPECT_FALSE(server::isActivityOpen(game.server, ACTIVITY_ID::ATTACK_CITY));
+    EXPECT_FALSE(server::isActivityTime(game.server, ACTIVITY_ID::ATTACK_CITY));
     breakTowers(game, 7);
     game.run(16);
     EXPECT_EQ(AttackCity::getHoldGuildName(), master().attributes().guildName);

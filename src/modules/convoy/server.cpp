@@ -119,7 +119,7 @@ static void onCSConvoyRefresh(Player& player, const CS_CONVOY_REFRESH&) {
 }
 
 static bool isEscortHour(Game& game) {
-    return isActivityOpen(game, ACTIVITY_ID::CONVOY1) || isActivityOpen(game, ACTIVITY_ID::CONVOY2);
+    return isActivityTime(game, ACTIVITY_ID::CONVOY1) || isActivityTime(game, ACTIVITY_ID::CONVOY2);
 }
 
 static void beginEscort(Player& player, int colour) {

@@ -76,7 +76,7 @@ static int rankOf(Player& player) {
     return own == rows.end() ? (quizOf(player).score > 0 ? int(rows.size()) + 1 : 0) : int(own - rows.begin()) + 1;
 }
 
-static bool isQuizOn(Player& player) { return isActivityOpen(player.game, ACTIVITY_ID::EXAM) && isOpen(player, EXAM); }
+static bool isQuizOn(Player& player) { return isActivityTime(player.game, ACTIVITY_ID::EXAM) && isOpen(player, EXAM); }
 
 static void onCSExamRank(Player& player, const CS_EXAM_RANK&) {
     constexpr std::int64_t headStart = 12;

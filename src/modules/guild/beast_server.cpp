@@ -106,7 +106,7 @@ static int whyNotNow(Game& game, const Guild& guild, GuildBossKind kind) {
     const GuildBeast& beast = beastOf(game, guild);
     if (guild.level < GuildDefine::LEVEL_OF_BEASTS) return textGuildTooLow;
     if (kind == GuildBossKind::super ? beast.superCalled : beast.normalCalled) return textIsCalled;
-    if (!isActivityOpen(game, ACTIVITY_ID::GUILD_BOSS)) return textHours;
+    if (!isActivityTime(game, ACTIVITY_ID::GUILD_BOSS)) return textHours;
     return beast.atHome ? textIsAtHome : 0;
 }
 
@@ -243,7 +243,7 @@ static void onCSGuildEntermap(Player& player, const CS_GUILD_ENTERMAP&) {
     GuildHome* home = homeOf(player.game, guild->id);
     if (!home) home = &player.game.begin<GuildHome>(guild->id);
     travel(player, home->spot(guildHomeMap, "entry"));
-    if (isActivityOpen(player.game, ACTIVITY_ID::GUILD_BOSS)) did(player, {Did::join, ACTIVITY_ID::GUILD_BOSS});
+    if (isActivityTime(player.game, ACTIVITY_ID::GUILD_BOSS)) did(player, {Did::join, ACTIVITY_ID::GUILD_BOSS});
     home->updateBeast();
     home->callMates();
 }

@@ -331,7 +331,7 @@ static void onCSGuildWarPanel(Player& player, const CS_GUILD_WAR_PANEL&) {
 
 static void onCSGuildWarJoin(Player& player, const CS_GUILD_WAR_JOIN& request) {
     Game& game = player.game;
-    if (!isActivityOpen(game, ACTIVITY_ID::GUILD_WAR) || !isOpen(player, GUILD_WAR))
+    if (!isActivityTime(game, ACTIVITY_ID::GUILD_WAR) || !isOpen(player, GUILD_WAR))
         return player.sayError(textNotBegun);
     if (request.roomID < 1 || request.roomID > rooms) return player.sayError(textRoomIsOver);
     if (!guildOf(player)) return player.sayError(textJoinConditions);

@@ -307,9 +307,9 @@ private:
 // ---- in and out
 
 static void onCSMazeEnter(Player& player, const CS_MAZE_ENTER&) {
-    int activity = isActivityOpen(player.game, MAZE2) ? MAZE2 : MAZE1;
+    int activity = isActivityTime(player.game, MAZE2) ? MAZE2 : MAZE1;
     bool mayEnter =
-        isActivityOpen(player.game, activity) && isOpen(player, MAZE) && !player.currentPlay() && !player.isDead();
+        isActivityTime(player.game, activity) && isOpen(player, MAZE) && !player.currentPlay() && !player.isDead();
     MazeRace* race = mayEnter ? player.game.running<MazeRace>() : nullptr;
     if (!race) return player.sayError(texts::cannotGoFromHere);
     MazeResult* own = slotOf(player.game).of(player.id);
@@ -328,7 +328,7 @@ static void sendFinalRanking(Game& game, double) {
     struct Told {
         std::int64_t slot = 0;
     };
-    if (slot.closes == 0 || game.now() < slot.closes || isActivityOpen(game, slot.activity)) return;
+    if (slot.closes == 0 || game.now() < slot.closes || isActivityTime(game, slot.activity)) return;
     if (game.unsaved<Told>().slot == slot.closes) return;
     game.unsaved<Told>().slot = slot.closes;
     for (Player* player : game.online()) {

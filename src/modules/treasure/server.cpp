@@ -125,7 +125,7 @@ static void bringKeeperBack(Player& player) {
 static Awards findsOf(Player& player, int mapItem) {
     Game& game = player.game;
     Awards finds = awardsOf(game, awardOfFirstMap + mapItem - TreasureDefine::TREASURE_ITEMID);
-    if (isActivityOpen(game, ACTIVITY_ID::TREASURE)) finds = doubled(finds);
+    if (isActivityTime(game, ACTIVITY_ID::TREASURE)) finds = doubled(finds);
     return doubled(finds, isDoubled(game, AreaDefine::DIG_TREASURE));
 }
 

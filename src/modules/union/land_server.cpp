@@ -104,7 +104,7 @@ static void onCSGvgSeizeInfo(Player& player, const CS_GVG_SEIZE_INFO&) { tellLan
 static void onCSGvgSeizeAward(Player& player, const CS_GVG_SEIZE_AWARD& request) {
     const GvgMapRow* map = conf::gvg_cfg().find(request.sceneId);
     if (!map || awardOf(player, map->id) != CityAward::get) return player.sayError(textNotYours);
-    if (isActivityOpen(player.game, ACTIVITY_ID::UNION_BATTLE)) return player.sayError(textWarGoesOn);
+    if (isActivityTime(player.game, ACTIVITY_ID::UNION_BATTLE)) return player.sayError(textWarGoesOn);
     player.get<CitiesPaid>().maps.push_back(map->id);
     grant(player, map->day_award, BagSource::OTHER);
     tellLand(player);

@@ -42,7 +42,7 @@ static std::vector<int> activitiesOf(BossType type) {
 
 int runningBossActivity(Game& game, BossType type) {
     for (int activity : activitiesOf(type)) {
-        if (isActivityOpen(game, activity)) return activity;
+        if (isActivityTime(game, activity)) return activity;
     }
     return 0;
 }

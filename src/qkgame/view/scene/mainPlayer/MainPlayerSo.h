@@ -59,7 +59,7 @@ public:
     // False: the attack waits. After an attack the player keeps attacking his target until another order comes.
     bool doAttack(int skillId, std::optional<Vec2> aim = {}, Completion onComplete = {}) override;
     // Call it before the attack completes, so that nothing follows it.
-    void interruptAttack() { attackIsInterrupted_ = true; }
+    void noteAttackInterrupted() { attackIsInterrupted_ = true; }
     void gather(ActorId objectId);  // sends the request; the server's answer begins the gathering
     void doMovePathAndGather(MovePath path, ActorId objectId);
     struct GatherInfo {

@@ -154,7 +154,7 @@ void AttackState::doCompleteCallback() {
 
 void AttackState::onLeave(int) {
     rushPoint_.reset();
-    if (mainPlayer && completeCallback) mainPlayer->interruptAttack();
+    if (mainPlayer && completeCallback) mainPlayer->noteAttackInterrupted();
     doCompleteCallback();
 }
 

@@ -21,7 +21,7 @@ void Skill2RushState::onLeave(int) {
     if (isComplete) return;
     if (mainPlayer) {
         reportEndPoint();
-        mainPlayer->interruptAttack();
+        mainPlayer->noteAttackInterrupted();
     }
     complete();
 }
