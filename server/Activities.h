@@ -8,7 +8,7 @@
 
 namespace server {
 
-bool isActivityTime(Game&, int activity);       // by the timetable, even if it has ended early
+bool isActivityTime(Game&, int activity);       // also after endEarly()
 std::int64_t activityEnd(Game&, int activity);  // 0: it isn't open
 
 // For activities that a single battle decides: tells clients that the activity is over before its time.

@@ -66,7 +66,7 @@ struct Monkey : testing::Test {
         input().ended(1, to);
     }
 
-    // Taps alone would seldom reach screens behind others.
+    // Taps alone seldom reach screens that open only from others.
     void openAnyScreen() {
         std::vector<std::string> names = uiManager().names();
         std::erase_if(names, [](const std::string& name) {

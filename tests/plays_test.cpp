@@ -307,7 +307,7 @@ struct Interrupted : testing::TestWithParam<Way> {
         else if (auto* dungeon = dynamic_cast<server::DupRun*>(&play)) dungeon->win();
         else play.end();
     }
-    // The player's belongings on the next day. `killed`: the same if the program was killed before he left.
+    // The player's belongings on the next day. `killed`: if the program was killed while he was still inside.
     struct Purses {
         std::string now, killed;
     };
@@ -339,7 +339,7 @@ struct Interrupted : testing::TestWithParam<Way> {
             if (by == Interruption::connection) game.server.dropAll();
             game.server.pass(0);
             game.server.commit([&] {
-                game.player.add(UPDATE_FAME, 1);  // a changed record makes the server save the fight as well
+                game.player.add(UPDATE_FAME, 1);  // without a change, commit() wouldn't save the fight's gains
                 if (isDecided) decide(game.player);
             });
             std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);

@@ -48,7 +48,7 @@ struct Mask {
 struct DrawList {
     std::vector<DrawVertex> vertices;
     std::vector<std::uint16_t> indices;
-    std::vector<Layer> layers;  // the first `layerCount`; the others keep their memory
+    std::vector<Layer> layers;  // the first `layerCount` are in use; the rest is spare memory
     std::size_t layerCount = 0;
     std::vector<int> passes;  // layers to draw, in this order; masks are drawn when needed
     std::vector<Mask> masks;

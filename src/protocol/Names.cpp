@@ -46,7 +46,7 @@ static std::vector<Letter> normalised(std::string_view name) {
     return letters;
 }
 
-// Players could take names with these words for the game's staff. "GM" counts only as a word, not in "Sigma".
+// A player with such a word in his name could be mistaken for staff. "GM" counts only as a word, not in "Sigma".
 static bool looksOfficial(std::string_view name) {
     constexpr std::u32string_view words[] = {U"系统", U"官方", U"gm"};
     const std::vector<Letter> letters = normalised(name);

@@ -66,7 +66,7 @@ void ListTaps::began(Vec2 at, Vec2 to, bool isAgain) {
 
 void ListTaps::ended(bool wasTap) {
     lastTouch_ = now_;
-    if (!wasTap) watchedUntil_ = now_ + flingSeconds;  // the player watches the list while it scrolls
+    if (!wasTap) watchedUntil_ = now_ + flingSeconds;
 }
 
 bool ListTaps::isChoiceWrong() const { return now_ - wrongAt_ < TapGuard::secondsToRead; }

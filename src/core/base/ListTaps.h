@@ -37,13 +37,13 @@ private:
     Scene& scene_;
     RowTracker lists_;
     double now_ = 0;
-    double watchedUntil_ = -1;  // until when the player watches the lists; later than now_ while one scrolls
+    double watchedUntil_ = -1;  // the player's last look at the lists; after a fling, the time when it ends
     double lastTouch_ = -1;     // also a refused one
     double lastRowTap_ = -1;
     std::optional<Vec2> refusedRow_;
     double refusedAt_ = -1;
     double wrongSince_ = -1;  // when the selection changed by itself, or a tap on a row was refused
-    double wrongAt_ = -1;     // wrongSince_, moved on by each tap without a pause
+    double wrongAt_ = -1;     // isChoiceWrong() ends secondsToRead after this; a tap until then renews it
 };
 
 bool isSamePlace(Vec2 one, Vec2 other);  // so close that the finger taps the same place again

@@ -295,7 +295,7 @@ bool ScrollView::touch(TouchRecord& touch) {
     if (touch.etype == TouchPhase::began && scrollEnabled_) {
         press(touch);
     } else if (!ofADrag || !drag_.active()) {
-        // a drag that began outside the view is ignored
+        // not for a drag that began outside the view
         if (!ofADrag || !scrollEnabled_ || yielded_) Control::touch(touch);
     } else if (touch.etype == TouchPhase::moved) {
         dragTo(touch.p);

@@ -25,7 +25,7 @@ Markup getLinkTxt(Color color, std::string_view text, std::initializer_list<Link
     return Markup(tag + ">" + escapeMarkup(text) + "</font>");
 }
 
-// Blue and red are softer than the named colours. Pure green is softened when it is drawn (core/ui/Inks.h).
+// Blue and red are softer than Color::BLUE and Color::RED. Pure green is softened when drawn (core/ui/Inks.h).
 Markup getGreenTxt(std::string_view text) { return getColorTxt({0x00, 0xff, 0x00}, text); }
 Markup getBlueTxt(std::string_view text) { return getColorTxt({0x5e, 0xab, 0xb2}, text); }
 Markup getGrayTxt(std::string_view text) { return getColorTxt({0x96, 0x96, 0x96}, text); }

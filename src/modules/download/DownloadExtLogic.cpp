@@ -16,7 +16,7 @@
 #include <filesystem>
 
 static constexpr double retryDelay = 3, archiveTimeout = 3000;
-static constexpr int maxArchiveAttempts = 3;  // one that arrived in vain is fetched whole again
+static constexpr int maxArchiveAttempts = 3;  // of a damaged archive, which is fetched whole each time
 
 static DownloadLogic& versions() { return kept<DownloadLogic>(); }
 

@@ -53,7 +53,7 @@ public:
     const GuildLevelRow* getCurGuildLvVo() const { return getGuildLvVo(lvl_); }
     const GuildLevelRow* getNextGuildLvVo() const { return getGuildLvVo(lvl_ + 1); }
     bool getIsAttackingCity() const { return isInSiege(); }
-    // the guild takes part in a running siege; set by modules/attackCity
+    // the guild attacks or defends in a running siege; set by modules/attackCity
     Call<bool()> isInSiege = [] { return false; };
 
     bool parseSelfGuildData(const OwnGuild&);  // true: the player has just joined or founded it

@@ -1,4 +1,4 @@
-// The skills of players. A new player has only the plain hit and learns the others as his level rises.
+// The skills of players. Those in levelOfButton come with the player's level. Other features teach the rest.
 
 #include "config/SkillRow.h"
 #include "modules/master/MasterDefine.h"

@@ -17,7 +17,7 @@ struct MapChangeBegin;
 struct Battlefield {
     BattleDefine::MapType map{};
     int activity = 0;                        // an ACTIVITY_ID; its rules open automatically once a day
-    Call<void()> enter = {}, leave = {};     // open and close its panel, also between two maps of this battlefield
+    Call<void()> enter = {}, leave = {};     // open and close its panel; a change between its maps calls both
     Call<DisplayObject*()> helpButton = {};  // the rules unfold from this button
     bool hidesPkMode = false;                // the player can't change the attack mode
     std::optional<int> pkMode = {};          // the attack mode that is set for everybody

@@ -14,7 +14,7 @@ inline constexpr int UNION_NAME[] = {100779, 100780};  // the texts with their n
 
 // An empty page opens the first one, "officer". The others are "battle", "military" and "talent".
 void openUnionUI(std::string_view page = "");
-bool isUnionBattleOpen();  // open to the player; if it isn't, tells him why
+bool isUnionBattleOpen();  // also outside its hours; if not open to the player, tells him why
 
 void requestScoreRanks();  // today, this week and last week
 

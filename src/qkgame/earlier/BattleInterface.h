@@ -11,13 +11,12 @@ namespace earlier {
 
 struct Journey {
     float range = 0;         // pixels: the player stops this near to the point
-    bool needToFly = false;  // flies the last part with flying shoes, if possible
+    bool needToFly = false;  // on the target's map, flies instead of walking, if possible
     Call<void()> callback = {};
     bool queueWhenBusy = false;  // waits until an attack has ended; false: the order is dropped
     int desNpcId = 0;            // the NPC in front of whom a flight lands
-    bool crossFly = false;       // flies to the target's map at once with flying shoes, if possible
-    // Sent by a tap or by auto-fight: the walk isn't resumed after an interruption, and no "auto-walking" sign shows.
-    bool unAutoPath = false;
+    bool crossFly = false;       // flies straight to the target's map with flying shoes, if possible
+    bool unAutoPath = false;     // the walk isn't resumed after an interruption, and shows no "auto-walking" sign
     bool byAutoFight = false;
 };
 

@@ -94,7 +94,7 @@ void AttackCityBattleUI::showTime() {
 
 // ---- the tower
 
-// After the battle, conquerors count as defenders, but needn't guard the tower that they have destroyed.
+// After the battle no target is shown: the winners, now defenders, would be told to guard a destroyed tower.
 void AttackCityBattleUI::updateMonsterTraceInfo() {
     const AttackCityInfo& info = attackCityInfo();
     if (info.traceMonsterInfoCache && info.boDirty && !info.result) showTarget(*info.traceMonsterInfoCache);

@@ -110,7 +110,7 @@ void PlayerHeadUIManager::refreshGold() {
     bindgoldlabel->setString(player().bindGold);
 }
 
-// Coins that lay on the ground have flown to the player already. Then the update's UPDATE_PARAM is 1.
+// If UPDATE_PARAM is 1, the coins came from the ground, and have flown to the player already.
 void PlayerHeadUIManager::showGain(const char* currency, int text, std::int64_t gain,
                                    const Event::PlayerDataUpdate& update) {
     if (gain <= 0) return refreshGold();

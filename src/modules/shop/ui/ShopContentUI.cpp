@@ -78,7 +78,7 @@ void ShopContentUI::reload(bool jumpToTop) {
     selectAvailable();
 }
 
-// Keeps an item that can still be bought. Otherwise chooses the first that can, or on the tab timeLimit the very first.
+// Keeps an item that can be bought, or selects the first that can. If all are sold out, only timeLimit selects one.
 void ShopContentUI::selectAvailable() {
     if (isOnOffer(chosen_)) return select(chosen_);
     std::vector<ShopItem> items = info().getItemByTab(page_->id);  // items that can be bought come first

@@ -70,7 +70,7 @@ void UnionTalentUI::onShow() {
 
 // ---- the tree
 
-// The layout has three models. A talent looks like that of its kind, and stands as high as that of its row.
+// A talent takes its look from one of the layout's three models, and its y position from another.
 static const char* modelName(int place) { return place <= 0 ? "small" : place == 1 ? "big" : "special"; }
 
 static std::string pictureOfTalent(const TalentRow& talent) {

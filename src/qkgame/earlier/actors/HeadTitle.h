@@ -14,7 +14,7 @@ public:
     ~HeadTitle() { remove(); }
     void create(ActorOwner& owner, engine::Node& figure, int type = 0, const TitlePlaces& places = {});
     void remove();
-    // Moves the title, and later ones, to this layer. Null: back to the actor.
+    // Sets the layer, also for titles created later. Null: the actor itself.
     void standAmong(NamePlates* names);
     void moveTo(Vec2 feet);
 

@@ -47,8 +47,8 @@ void Role::resetToStand() {
     dirty_ = true;
 }
 
-// After the stun, the main player continues his way. If only a jump is left, he glides to its end while stunned, as it
-// may cross a chasm.
+// After the stun, the main player continues his way. If it interrupts his last jump, he glides to the jump's end, as
+// he may be over a chasm.
 void Role::dizzy() {
     interruptJump();
     bool leaps = targetPoint_.type == ROLE_MOVE_TYPE_JUMP || targetPoint_.type == ROLE_MOVE_TYPE_DOUBLE_JUMP;

@@ -16,6 +16,7 @@ namespace earlier {
 
 class Role;
 
+// One use of a skill.
 struct SkillLogic {
     int id = 0;            // the row of the table skill
     WeakRef<Role> master;  // the caster; may be removed before the effects end

@@ -23,7 +23,7 @@ struct Leg {
     int mapId = 0;
     Vec2 at;
     std::optional<Journey> journey;  // only in the last leg
-    bool isOnlyLeg = false;          // for such a route, a message says why the player can't fly
+    bool isOnlyLeg = false;          // the route is on this map only: a refused flight is explained
 };
 
 struct Route {

@@ -32,8 +32,8 @@ void BattleScene::refreshLooks() {
     }
 }
 
-// Called when a setting changes: hides all other players, or all but the ten who arrived first. Players who arrive
-// later are shown until the next call.
+// Called when a setting changes: hides all other players, or all but the ten who arrived first. As more arrive, over
+// ten may be shown until the next call.
 void BattleScene::maskOthers() {
     std::vector<Hero*> others;
     for (const auto& [id, object] : objects_) {

@@ -212,7 +212,7 @@ void SceneView::updateScenePos(bool force) {
     rootLayer_->setPosition(layerPos);
     rootLayer_->setOffset(SceneUtil::keepShakeOnMap(layerPos, rootLayer_->getOffset()));
     if (mapView_) mapView_->setMapPos(layerPos, player);
-    // The watched area is what the screen shows, also where the map's edge stops the camera.
+    // The watcher follows the screen's middle. Near the map's edge, the player isn't there.
     Vec2 screenMiddle = Vec2{stage().width(), stage().height()} / 2 - layerPos;
     if (watcherId_) aoiManager().updateWatcher(watcherId_, screenMiddle);
 }

@@ -52,13 +52,13 @@ public:
     bool getCanFastMove(Vec2 target, float targetVolume) const;  // by a dash
     bool getFastMoveIsCd() const { return gameClock().getServerTime() < fastMoveNextTime_; }
     bool getSkill2RushIsCd() const { return gameClock().getServerTime() < skill2RushNextTime_; }
-    bool getSkill2RushFlag() const { return skill2RushFlag_; }  // the running attack will end in a rush
+    bool getSkill2RushFlag() const { return skill2RushFlag_; }  // the current attack will end in a rush
     void setSkill2RushFlag(bool willRush) { skill2RushFlag_ = willRush; }
 
     // ---- fighting and gathering
     // False: the attack waits. After an attack the player keeps attacking his target until another order comes.
     bool doAttack(int skillId, std::optional<Vec2> aim = {}, Completion onComplete = {}) override;
-    // Call it before the attack completes, so that nothing follows it.
+    // Call it before the attack completes: then no other attack or order follows.
     void noteAttackInterrupted() { attackIsInterrupted_ = true; }
     void gather(ActorId objectId);  // sends the request; the server's answer begins the gathering
     void doMovePathAndGather(MovePath path, ActorId objectId);

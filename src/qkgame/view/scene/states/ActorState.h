@@ -33,7 +33,7 @@ public:
     virtual void onCreateRo() {}
     virtual void onDestroyRo() {}
 
-    virtual void setAttackMovePt(Vec2) {}  // called when the server moves the actor; only an attacking one slides there
+    virtual void setAttackMovePt(Vec2) {}  // the server moves an attacking actor; never called for the main player
 
 protected:
     void begin(const Completion& onComplete) {
