@@ -47,7 +47,7 @@ public:
     void sendTo(Spot);            // makes a monster or bot go there and fight there
     void setEnemy(Actor& enemy);  // even if another one is nearer
 
-    const std::unique_ptr<Body> body;  // for the world's own code only
+    const std::unique_ptr<Body> body;  // for the world's own code; features may only read isShown
 };
 
 }

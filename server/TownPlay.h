@@ -19,7 +19,7 @@ public:
         for (Player* player : townVisitors()) player->send(packet);
     }
 
-    // Sends a bot to that spot. He fights his enemies there, and stays until the end.
+    // Sends a bot to that spot. He fights his enemies there until he is sent elsewhere: the next call may take him.
     void sendBotTo(Spot);
     // Sends a bot to this thing, which he takes if nobody was faster.
     void sendBotTo(Monster& thing);

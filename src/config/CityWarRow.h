@@ -30,7 +30,7 @@ struct CityWarMonRow {  // the city, with its towers
     int id = 0;
     int level = 0;                                       // the attacking guild's minimum level
     std::int64_t expend = 0;                             // reputation that the attacking guild pays
-    int title1 = 0, title2 = 0, title3 = 0;              // texts: the names of the guild's posts in the city
+    int title1 = 0, title2 = 0, title3 = 0;              // the titles of the castellan, the general and the adviser
     std::vector<TowerPoint> xpos1, xpos2, xpos3, xpos4;  // the towers, from the outermost on
     std::vector<std::int64_t> score_list;
     std::vector<Awards> score_grade_list;  // the award for reaching each grade

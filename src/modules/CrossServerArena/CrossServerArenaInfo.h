@@ -40,7 +40,7 @@ struct CrossServerArenaInfo : KeptOnReconnect<CrossServerArenaInfo> {
 
     SC_CROSS_1V1_ENTER_MAP enemy;
     bool isMatching = false;    // the server is looking for an opponent
-    bool showFeatShop = false;  // opens the shop when the player is back from the duel
+    bool showFeatShop = false;  // opens the shop after the duel; no button sets it yet
 
     void updateInfo(const SC_CROSS_1V1_PANEL& panel);
     void updateChartList(const SC_CROSS_1V1_CHART& page);

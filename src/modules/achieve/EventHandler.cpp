@@ -61,7 +61,7 @@ struct AchievementPopUp {
 
 // The pop-up never covers an NPC's dialog. Handing in a quest may bring an achievement and open the next quest's dialog
 // at the same moment, so each pop-up waits for a second. Beginners achieve a lot, so there is one pop-up per minute,
-// for the newest. The others wait behind the red dot at the portrait.
+// for the newest. The others wait behind the red dot of the character button.
 static void offerAchievement() {
     constexpr double secondsBetweenPopUps = 60;
     timers().addTimer([] {

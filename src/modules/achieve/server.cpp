@@ -53,7 +53,7 @@ static std::int64_t pointsOfAll() {
     return points;
 }
 
-// The level for the points of all achievements.
+// The highest level: it takes the points of all achievements.
 static int maxLevel() {
     int level = 1;
     while (25 * level * (level + 1) <= pointsOfAll()) ++level;

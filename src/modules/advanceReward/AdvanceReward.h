@@ -1,5 +1,5 @@
 #pragma once
-// The awards for each step that the ten growth lines reach
+// The awards for some steps of the ten growth lines
 
 #include "core/Kept.h"
 #include "modules/mount/MountDefine.h"

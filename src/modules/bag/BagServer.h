@@ -19,7 +19,7 @@ void setUnit(Player&, BagType, BagUnit unit, BagSource source = BagSource::OTHER
 // Replaces all units without refreshing the player's attributes. For onStartAtLevel.
 void setUnits(Player&, BagType, std::vector<BagUnit> units);
 
-// ---- the main bag. Expired items aren't counted, and only takeUnit() takes them.
+// ---- the main bag. Except for takeUnit(), expired items don't count, unless they can be used out of date.
 std::int64_t countItem(Player&, int itemTId);
 bool hasRoom(Player&, int itemTId, std::int64_t count);
 // Gives nothing and returns false if the bag has no room. The items expire at expTime; 0: never.
@@ -58,9 +58,8 @@ enum class ItemEffect : int {
     wear,
     drawing,   // a blueprint, which turns the worn piece into a better one
     moreLife,  // effect_param1: hit points, added for ever
-    costume,
+    costume,   // effect_param2: for how many days
     changeCamp,
-    // Effects of other features, which may use more columns:
     linePill = 20,
     title,
     lineStep,    // effect_param1: the MountType; effect_param2: a line below this big step rises to its next big step

@@ -32,7 +32,7 @@ void setDiscardRemind(bool offForToday);  // no more questions about expired ite
 bool checkDiscardRemind();                // true: the questions are off for today
 void checkLimitTimeItemFastUse();         // warns of expiring items
 void checkHasFastUseItem();               // offers items that can be used now
-void checkMapItem();                      // offers a blueprint that upgrades a worn piece
-void checkLvUpDan();                      // offers the pill that gives a level
+void checkMapItem();  // presents the better piece that a blueprint makes of a worn one, and then uses the blueprint
+void checkLvUpDan();  // offers the pill that gives a level
 
 }

@@ -89,7 +89,7 @@ static void parseArgument(const std::string& cell, std::vector<BagUnit>& units) 
     parseArgument(cell, units.emplace_back());
 }
 
-// The example arguments are items of a new player.
+// The examples are items 1 and 2 of each new player. Item 3 is a battle flag in tests, but not in the game.
 static void addScreens(UIManager& screens) {
     const ScreenEntry offer{.isAnchored = true, .isCard = true, .canNotCloseByKeyEsc = true};
     const BagUnit potions{.itemId = 1, .itemTId = 18020001, .cnt = 20};

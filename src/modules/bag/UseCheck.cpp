@@ -120,7 +120,7 @@ private:
         return {};
     }
 
-    // Allows no more potions than the player needs for full life.
+    // Allows as many potions as the player needs for full life, but at least one.
     Refusal healing() {
         constexpr int heals = 2;  // the effect that restores a percentage of the life
         if (item_.effect != heals) return {};

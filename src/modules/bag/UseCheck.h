@@ -21,7 +21,8 @@ inline bool asksHowMany(const ItemRow& item, std::int64_t usableCount) { return 
 // Using such an item loses nothing: equipment is exchanged, and a gift's contents go into the bag.
 bool isUsedWithoutLoss(const ItemRow& item);
 int useCodeOf(const ItemRow& item);  // the page that opens when it is used (UseCodes); 0: none
-// May a pop-up offer the item? Equipment must be better than the worn piece, other items must suit the player's level.
+// May a pop-up offer the item? The player's own equipment must be of a finer quality than the worn piece. For other
+// items, the column `fastuse` has the minimum level; 0: never.
 bool checkItemCanFastUse(int itemTId);
 
 }

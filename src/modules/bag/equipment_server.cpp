@@ -116,7 +116,7 @@ static void addWorn(Player& player, Attributes& sum) {
 
 // ---- new items
 
-// One attribute for each quality above green, at least one. The subtype is the rune's slot, two for each growth line.
+// One attribute for each quality above green, at least one. The subtype numbers the slots, two for each growth line.
 static std::vector<RuneAttribute> rollRune(Dice& dice, const ItemRow& item) {
     auto line = AttLine(std::clamp((item.subtype - 1) / 2, 0, int(ATTR_LINGQI)));
     const std::pair<int, int> highest[] = {

@@ -276,7 +276,7 @@ TEST(ItemGains, ADelayedWarningIsDroppedIfTheItemWasUsed) {
     EXPECT_FALSE(game.isOpen("LimitItemFastUseUI"));
 }
 
-TEST(ItemGains, EachItemThatHasAnEffectCanBeUsed) {
+TEST(ItemGains, EachItemWithACommonEffectCanBeUsed) {
     ItemGame game(60);
     game.player.set(UPDATE_ATTRIB_UNION, 1);
     game.player.set(UPDATE_GUILID_ID, 0);  // a guild's members can't change their faction

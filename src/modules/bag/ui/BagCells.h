@@ -18,7 +18,7 @@ public:
     Call<void(const BagUnit&)> onTap;  // called for each tap; if set, nothing is selected without a tap
 
     void show(BagTab tab);  // sorts and scrolls to the top; selects the first item
-    void sortAgain();       // also selects the item that is now at the selected place
+    void sortAgain();       // the selected cell stays selected, whatever item it shows then
     void reloadAll();       // after the whole bag has arrived again: keeps selection and scroll position
     void add(const std::vector<std::int64_t>& itemIds);
     void update(const std::vector<std::int64_t>& itemIds);

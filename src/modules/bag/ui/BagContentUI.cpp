@@ -204,7 +204,8 @@ void BagContentUI::showChosen(bool request) {
     showUse(*unit, item);
 }
 
-// If the item can't be used, the button is grey, and a tap on it tells why.
+// If the item can't be used, the button is grey, and a tap on it tells why. For growth lines' equipment it is always
+// enabled, but a tap does nothing if the bag has a better piece or the line is too low.
 void BagContentUI::showUse(const BagUnit& unit, const ItemRow& item) {
     auto function = SYSFUNCDEFINE(item.funcid);
     bool isNotOpenYet = item.funcid != 0 && !FuncOpen::checkSysFuncOpen(function);
@@ -237,8 +238,8 @@ const BagUnit* BagContentUI::chosenOrSay() {
 
 // ---- using and tidying
 
-// Asks before the player puts on a weaker piece. After an exchange the old one is selected: a second tap would put it
-// on again.
+// Asks before the player puts on a weaker piece. If the tab shows nothing else, the old piece is selected after the
+// exchange: a second tap would put it on again.
 void BagContentUI::onUse() {
     showMore(false);
     const BagUnit* unit = chosenOrSay();

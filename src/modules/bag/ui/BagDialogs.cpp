@@ -57,7 +57,8 @@ void BagUseUI::onShow(std::int64_t itemId, std::int64_t maxCount) {
     listen<Event::BagRefresh>(&BagUseUI::refreshUI);
 }
 
-// A hurried second tap may use one more item, but not several at once again.
+// If several were used at once, the tap guard refuses a hurried second tap, as their number has changed. Single items
+// may be used quickly.
 void BagUseUI::showPile(const BagUnit& unit) {
     grid->show(unit);
     setTapTarget(*use, count_.get() > 1 ? unit.cnt : 0);

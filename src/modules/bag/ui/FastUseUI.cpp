@@ -63,8 +63,8 @@ void ItemFastUseUI::build() {
     every(1, [this] { countDown(); });
 }
 
-// Growth lines' equipment and runes are sorted to the end. Of several runes, only the last is offered, and then no
-// item that stands before it: that is intended.
+// Growth lines' equipment and runes are sorted to the end. Of several runes, only the last is offered, and nothing that
+// stands before the last but one: that is intended.
 void ItemFastUseUI::onShow(std::vector<BagUnit> units) {
     std::ranges::stable_partition(units, [](const BagUnit& unit) {
         return !Item::isGrowthLineEquip(rowOfOffer(unit)) && !Item::isRune(rowOfOffer(unit));
