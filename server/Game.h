@@ -131,9 +131,9 @@ public:
 
     // ---- Players
 
-    static constexpr int testPlayer = 0;  // as the level: creates the default player of tests (isTestPlayer)
+    static constexpr int testPlayerLevel = 0;  // not a real level: creates the default player of tests (isTestPlayer)
     // A new character at that level. nullptr: the name is taken.
-    Player* create(AccountId, const std::string& name, Sex, int level = testPlayer);
+    Player* create(AccountId, const std::string& name, Sex, int level = testPlayerLevel);
     Player* find(PlayerId);  // also offline; nullptr: there is no such player
     Player* find(std::string_view name);
     std::vector<Player*> online() const;  // those with a client

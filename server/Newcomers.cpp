@@ -45,7 +45,7 @@ PlayerData newCharacter(Game& game, PlayerId id) {
 
 static void startAtLevel(Player& player, int level) {
     PlayerData& data = player.data;
-    player.get<Origin>().isNewcomer = level != Game::testPlayer;
+    player.get<Origin>().isNewcomer = level != Game::testPlayerLevel;
     if (level != 1) data.armsFigure = plainSword;
     if (level > 1) {
         data.level = level;

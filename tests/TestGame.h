@@ -1,7 +1,7 @@
 #pragma once
 // The real client against the stand-in server, in memory and on one clock that the test controls. The player has
 // entered the game.
-// `level`: 1 for a new character, testPlayer for one to whom all functions are open.
+// `level`: 1 for a new character. To the default one, all functions are open.
 
 #include "protocol/Award.h"
 #include "server/Game.h"
@@ -10,7 +10,7 @@
 
 class TestGame : public TestClient {
 public:
-    explicit TestGame(const std::string& file = ":memory:", int level = server::Game::testPlayer);
+    explicit TestGame(const std::string& file = ":memory:", int level = server::Game::testPlayerLevel);
     explicit TestGame(int level) : TestGame(":memory:", level) {}
     void run(double seconds) override;
     std::vector<Awards> mailed(int title);  // attachments of the player's mails with this title, the newest first

@@ -11,7 +11,7 @@ public:
     static constexpr int village = 101;
     static constexpr Vec2 square{1515, 900};
 
-    explicit TestWorld(int level = server::Game::testPlayer, const std::string& file = ":memory:");
+    explicit TestWorld(int level = server::Game::testPlayerLevel, const std::string& file = ":memory:");
 
     MainPlayerVo& hero() const;
     Vec2 here() const { return hero().getPosition(); }

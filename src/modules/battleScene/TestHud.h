@@ -25,7 +25,7 @@ inline std::vector<std::string> buttonsIn(DisplayObject& node, const std::string
 
 class TestHud : public TestWorld {
 public:
-    explicit TestHud(int level = server::Game::testPlayer, const std::string& file = ":memory:")
+    explicit TestHud(int level = server::Game::testPlayerLevel, const std::string& file = ":memory:")
         : TestWorld(level, file) {
         BattleUIInterface::openBattleUI();
         run(0.1);

@@ -58,7 +58,7 @@ struct PagesGame : TestDup {
 }
 
 TEST(DupPages, TheCardOfAnAdvanceDungeonShowsThePaidAward) {
-    PagesGame game(Game::testPlayer);
+    PagesGame game(Game::testPlayerLevel);
     game.setLevel(18);
     game.show(DupType::ADVANCE);
     game.hand.tap(advancePage + "svConnent/item2");
@@ -123,7 +123,7 @@ TEST(DupPages, AdvanceAttemptsRunOutAndOneIsBought) {
 }
 
 TEST(DupPages, ExperienceWavesPayAtOnceAndTheirGiftOnce) {
-    PagesGame game(Game::testPlayer);
+    PagesGame game(Game::testPlayerLevel);
     game.setLevel(28);
     game.show(DupType::EXP);
     game.hand.tap(expPage + "dupList/page/item2");
@@ -175,7 +175,7 @@ TEST(DupPages, ExperienceWavesPayAtOnceAndTheirGiftOnce) {
 
 TEST(DupPages, TheExitCountsTheWavesBeforeANewLoginToo) {
     constexpr int expDungeon = 5000, waves = 4;
-    PagesGame game(Game::testPlayer);
+    PagesGame game(Game::testPlayerLevel);
     game.setLevel(28);
     game.enter(expDungeon);
     game.slayWaves(waves - 1);
@@ -191,7 +191,7 @@ TEST(DupPages, TheExitCountsTheWavesBeforeANewLoginToo) {
 }
 
 TEST(DupPages, TheTowerIsClimbedRankedAndSweptTheNextDay) {
-    PagesGame game(Game::testPlayer);
+    PagesGame game(Game::testPlayerLevel);
     game.setLevel(32);
     std::int64_t stones = game.count(strengthStone);
     game.show(DupType::STRESS);

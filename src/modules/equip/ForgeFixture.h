@@ -8,7 +8,7 @@
 
 struct ForgeGame : ItemGame {
     using ItemGame::ItemGame;
-    explicit ForgeGame(const TempFolder& saved) : ItemGame(server::Game::testPlayer, saved.path + "/players.db") {}
+    explicit ForgeGame(const TempFolder& saved) : ItemGame(server::Game::testPlayerLevel, saved.path + "/players.db") {}
 
     void open(const char* pageName) {
         EquipInterface::openEquipUI(pageName);
