@@ -12,8 +12,8 @@ enum OpenDisplay : int { SHIELDING_STATE_0, SHIELDING_STATE_1, SHIELDING_STATE_2
 struct FunctionOpenRow {
     int id = 0;
     std::string name;
-    int open_level = 0;
-    int open_task = 0;  // the main quest that opens the function when it begins; 0: new players have it
+    int open_level = 0;  // players who start at this level or above have the function
+    int open_task = 0;   // the main quest that opens the function when it begins; 0: none
     Announcement type{};
     int guide_id = 0;  // the guide that follows the announcement
     int btn_id = 0;    // its button on the main screen, a FUNCBTNDEFINE

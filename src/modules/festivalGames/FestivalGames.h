@@ -1,5 +1,5 @@
 #pragma once
-// The festival's games of chance. Each is a page of the festival's window; all share the screens below.
+// The festival's games of chance. Each is a page of the festival's window.
 
 #include "core/managers/UIManager.h"
 #include "protocol/FestivalGamesProtocol.h"
@@ -8,14 +8,15 @@ enum class FestivalGame : int { pyramid, wheel, eggs, digging };
 const char* keyOf(FestivalGame game);  // the key of the game's page
 
 namespace Event {
-struct PyramidData {};  // the prizes, level or prices have changed
+struct PyramidData {};  // the pyramid's data has arrived, or the gold recharged and spent has changed
 struct LuckyTurnplateData {};
 struct LuckyTurnplatePanelData {};  // the player's progress
 struct KickEggData {};
 struct KickEggPanelData {};
 struct KickEggReset {};
 struct SearchGoldPanelData {};
-// The answer to a draw has arrived. FestivalGamesInfo has the prizes; if there are none, the server refused.
+// The answer to a draw has arrived. FestivalGamesInfo has the prizes. None: the server refused the draw, or has mailed the
+// last one's.
 struct FestivalRewardData {
     FestivalGame game{};
 };

@@ -114,7 +114,7 @@ static const Feature firstCharge("firstCharge", [](Client& client) {
 
     constexpr int chargeGainWay = 27;
     gainWays().add(chargeGainWay, [](int) { FirstCharge::openFirstChargeUI(); });
-    // The hint at the daily gifts. While the first recharge is offered, this and all later hints are hidden.
+    // Rows that advertise the daily gifts. While the first recharge is offered, they and all rows after them are hidden.
     Advertisement::add(3, [](int) { return FirstCharge::isOfferedDaily(); },
                        [] { return moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST); });
 });

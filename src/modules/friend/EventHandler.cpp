@@ -89,7 +89,7 @@ static void onBlackListEntry(const PlayerMenuData& player) {
     confirmUnfriend(player.playerId, [id = player.playerId] { FriendInterface::addBlack(id); });
 }
 
-// Removes the chosen row from the friend window's page. On the friends' page that ends the friendship.
+// Ends the friendship. If the friend window shows another list, this removes the chosen player from that list instead.
 static void onDeleteEntry(const PlayerMenuData& player) {
     FriendUI* window = uiManager().opened<FriendUI>();
     const FriendVo* chosen = window ? window->getCurOptVo() : nullptr;

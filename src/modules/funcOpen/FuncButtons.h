@@ -60,7 +60,7 @@ enum class FUNCBTNDEFINE : int {
 };
 using FuncButtons = std::vector<FUNCBTNDEFINE>;
 
-// The highest button number of each row. Buttons from TOP_LEFT on are in ROW_ACTIVITY.
+// The highest button number of each row. Only TOP_LEFT is above its row: from that number on, buttons are in ROW_ACTIVITY.
 namespace FUNCBTNLINE {
 constexpr int BOTTOM = 49, TOP = 99, TOP2 = 149, TOP3 = 199, TOP_LEFT = 249;
 }

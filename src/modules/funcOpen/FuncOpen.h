@@ -14,13 +14,13 @@ struct FuncOpenListInited {};  // the server has sent the list of open functions
 struct OpenCertainFunc {
     SYSFUNCDEFINE functionId;
 };
-// The main screen's buttons have changed: one function, or the server's whole list.
+// The main screen's buttons may have changed: one function's, or all, because the server has sent its whole list.
 struct NotifyNewFuncOpen {
     FuncChange changeType;
     SYSFUNCDEFINE functionId{};
     std::vector<int> functionList = {};
 };
-// The pop-up of a new function has closed. Its icon flies to its place. If that is a main button, the guide starts.
+// A new function's icon flies to a main button. The guide starts if that is the function's own (isMainBtn).
 struct OpenFuncNotify {
     const BtnInfo& btnInfoCnf;
     int guideId;

@@ -104,7 +104,7 @@ static FuncButtons foldFestivals(FuncButtons& row) {
     return folded;
 }
 
-// Returns the folded festival buttons, then the row's other buttons in reverse order.
+// Returns the folded festival buttons, then the row's other buttons from right to left.
 FuncButtons FuncOpenInfo::refreshActivityClassfy(FuncButtons row) {
     constexpr int max = FuncOpenDefine::ACTIVITY_LINE_MAX_NUM, staying = max - 1;
     FuncButtons folded = foldFestivals(row);

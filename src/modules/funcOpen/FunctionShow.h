@@ -9,7 +9,7 @@
 struct FunctionShow {
     int showId = 0;  // a row of funcopen_show
     bool isNewEquip = false;
-    std::int64_t gainItemId = 0;  // the piece, which is put on when the presentation closes
+    std::int64_t gainItemId = 0;  // the blueprint that is used when the presentation closes
     Call<void()> callback = {};   // called when the presentation closes
 };
 

@@ -7,7 +7,7 @@
 
 namespace server {
 
-constexpr int clientsOwnRow = 199;  // a copy of the download's row, unknown to the client
+constexpr int clientsOwnRow = 199;  // also shows the download's button, and would keep it after the download
 
 struct OpenFunctions {
     std::vector<int> open;  // in the order of their opening

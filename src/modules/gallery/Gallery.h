@@ -1,5 +1,5 @@
 #pragma once
-// A window that shows all parts of the interface, to try them out.
+// Windows that show the parts of the interface, to try them out.
 
 #include "core/managers/UIManager.h"
 

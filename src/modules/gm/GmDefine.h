@@ -10,7 +10,7 @@ enum FrontAction : int {
     FRONT_LIST_PACKS,
     FRONT_FPS_60,
     FRONT_FPS_45,
-    FRONT_AREA_FIRST,  // up to FRONT_AREA_LAST: sets Config::Area
+    FRONT_AREA_FIRST,  // up to FRONT_AREA_LAST: saves Config::Area for the next start
     FRONT_AREA_LAST = 10,
 };
 

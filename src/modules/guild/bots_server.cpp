@@ -91,7 +91,7 @@ void addBotDonations(Game& game, Guild& guild) {
     if (given > 0) addFunds(game, guild, given);
 }
 
-// Bots from an older saved game have no guild yet.
+// All bots get their guilds at the first call, also in a saved game that is older than the guilds.
 void createBotGuilds(Game& game) {
     if (game.world<Guilds>().hasResidentGuilds) return;
     game.world<Guilds>().hasResidentGuilds = true;
@@ -166,7 +166,7 @@ static void acceptInvitation(Player& bot, const SC_GUILD_INVITE& packet) {
     bot.ask(CS_GUILD_AGREE_INVITE{packet.invitation.id});
 }
 
-// Bots who are officers accept every applicant.
+// Bots who are officers and present accept every applicant.
 static void acceptApplicant(Player& bot, const SC_GUILD_APPLY_UPDATE& packet) {
     Guild* guild = guildOf(bot);
     if (!guild || guild->member(bot.id)->awaySince) return;

@@ -268,8 +268,8 @@ static void sendPot(Player& player) {
     player.send(potOf(player.game, *guild));
 }
 
-// Plain members can't send the red packet. For them a leading bot sends it when it is full, or shortly before its hours
-// end.
+// Only the master and his deputies can send the red packet. For the other members a leading bot sends it when it is full,
+// or shortly before its hours end.
 static void letLeadersSend(Game& game) {
     constexpr std::int64_t late = 21 * 3600 + 1800;
     if (!game.lively) return;

@@ -135,7 +135,6 @@ static SC_GUILD_INFO detailsOf(Game& game, Guild& guild) {
 
 void tellDetails(Game& game, Guild& guild) { tellGuild(game, guild, detailsOf(game, guild)); }
 
-// The client asks only for the details, but also needs the members and the bulletin.
 static void onCSGuildInfo(Player& player, const CS_GUILD_INFO& request) {
     Guild* guild = guildOf(player);
     if (!guild || guild->id != request.id) return;

@@ -375,7 +375,7 @@ static void onCSGetAssist(Player& player, const CS_GET_ASSIST& request) {
 // ---- regular checks
 
 struct MinesAsTold {
-    std::map<PlayerId, GuildId> guilds;  // the guild whose list of ores each player got last
+    std::map<PlayerId, GuildId> guilds;  // by player: the guild whose ore he was told of last
 };
 
 // Sends mates to carry ore, even for players who are offline. If no mate is free, tries again later.

@@ -34,7 +34,7 @@ constexpr int awardOfFirst = 2513301, awards = 4;
 constexpr int textNotBegun = 50134003, textRoomIsOver = 50134004, textTaken = 50134005;
 constexpr int textJoinConditions = 86669;
 
-struct LastWar {  // the last war that ended, in any room
+struct LastWar {  // the last war with a result, in any room
     std::string guildName, roleName;
     std::vector<GuildWarRank> ranks;
     RECORD(guildName, roleName, ranks)

@@ -23,7 +23,7 @@ struct HeavenBoxInfo {
 
 namespace HeavenBoxInterface {
 
-// the player's level is high enough, and the server has opened the activity
+// the player has reached the quest that opens the boxes, and the server hasn't closed them
 bool isHeavenBoxOpen(bool showMsg = false);
 bool checkInOpenTime(bool showMsg = false);  // as isHeavenBoxOpen(), and boxes fall now
 bool checkCompleted();                       // the player has opened as many boxes as he may

@@ -24,7 +24,7 @@ struct SkillDetail {
     std::string effect;
     std::optional<std::string> nextEffect;
     std::optional<Cost> cost;  // of the next level; empty if it can't be reached now
-    bool isAtTop = false;      // can't be raised, at least at the player's current level
+    bool isAtTop = false;      // an active or passive skill that can't be raised, at least at the player's level
     int levelNeeded = 0;       // the player's level that the next upgrade waits for; 0: it doesn't wait
     // the skill is an inner art that the player doesn't have yet: a link shows how to get it
     bool leadsToLuomo = false;

@@ -19,6 +19,6 @@ struct HundredFeedbackInfo {
 };
 inline HundredFeedbackInfo& rebate() { return moduleInfo<HundredFeedbackInfo>(); }
 
-struct HundredFeedbackAnnounced {  // the offer is announced once in each run of the client
+struct HundredFeedbackAnnounced {  // after the first time, SC_HUNDRED_FEEDBACK_INFO doesn't announce the offer again
     bool done = false;
 };

@@ -40,6 +40,6 @@ private:
 
     std::map<int, std::vector<IllusionEntry>> infoList_;           // by growth line
     std::map<int, std::map<int, IllusionDetail>> detailInfoList_;  // by illusion and star
-    std::map<int, int> latestStar_;                                // of the latest detail, by illusion
-    std::map<int, int> askedStar_;                                 // the star last requested, by illusion
+    std::map<int, int> latestStar_;  // the star in the detail that arrived last, by illusion
+    std::map<int, int> askedStar_;   // the star last requested, by illusion
 };

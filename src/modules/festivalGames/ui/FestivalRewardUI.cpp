@@ -59,7 +59,7 @@ void FestivalRewardUI::onHide() {
 void FestivalRewardUI::drawAgain(int count) {
     GamePage* page = festivalGames().shownPage.get();
     if (!page || page->game() != reward_.game) return closeUI();
-    // After the free draws, quick taps are refused until the player has paid with a slow one.
+    // The first draw that costs gold needs a tap after a pause. After it, quick taps may pay, too.
     bool costsGold = onegold->isVisible() || gold->isVisible();
     if (costsGold && !hasPaid_ && mainScene().isTappingFast()) return say(textPaidFromNowOn);
     hasPaid_ = costsGold;

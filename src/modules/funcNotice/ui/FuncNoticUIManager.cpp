@@ -79,7 +79,7 @@ static bool isInTower() {
     return Dup::getDupType(Dup::getDupIdByMapId(master().getCurMapId()).value_or(0)) == DupType::STRESS;
 }
 
-// The panel that the preview follows. If a boss's ranking replaces the quests, the preview fades out with them.
+// The panel that the preview follows. Without another panel, that is the quests, and the preview is hidden with them.
 static Followed followedPanel(const Control& quests) {
     if (auto* trace = panelOf(Screen::DupTraceUI, "tracePanel")) return {trace, isInTower()};
     if (auto* trace = panelOf(Screen::DupMultPlyerTraceUI, "passCondition")) return {trace};

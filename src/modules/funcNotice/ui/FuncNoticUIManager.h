@@ -6,7 +6,7 @@
 
 struct FunctionNoticeRow;
 
-// The preview below the quests: the next function that will open. It slides and fades together with the panel above it.
+// The preview below the quests: the next function that will open. It slides together with the panel above it.
 class FuncNoticUIManager : public HudPiece {
 public:
     void build() override;

@@ -1,5 +1,5 @@
 #pragma once
-// The frames and widgets for which the first two gallery screens have no room.
+// The frames and widgets for which Gallery and GalleryListsUI have no room.
 
 #include "core/frames/FrameOfOpenActivity.h"
 #include "core/frames/TabFrame.h"

@@ -33,7 +33,7 @@ void GuildInfoUI::build() {
     station->onClick = [] { GuildActions::goHome(); };
     redpacket->onClick = [] { uiManager().openUI(Screen::GuildRedpacketUI); };
     dungeon->onClick = [] { uiManager().openUI(Screen::GuildDupUI); };
-    mining->onClick = [] { gainWays().go(mineWay); };  // or tells the player why he can't enter the mine
+    mining->onClick = [] { gainWays().go(mineWay); };  // opens the mine, or tells the player why not
     badges().bind(*welfare, {"guildWelfare"}, {-10, -10});
     badges().bind(*skill, {"guildAnySkill"}, {-10, -10});
     badges().bind(*dungeon, {"guildDup"}, {-10, -10});

@@ -20,7 +20,7 @@ struct RankedGuild {
     int rank;
     std::shared_ptr<GuildVo> guild;
 };
-// The guilds whose page of the list has been received.
+// The guilds of the list, up to the page that was received last.
 inline std::vector<RankedGuild> knownGuilds() {
     std::vector<RankedGuild> known;
     const GuildInfo::GuildList& all = guildInfo().getGuildVoList();

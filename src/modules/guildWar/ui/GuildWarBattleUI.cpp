@@ -60,7 +60,7 @@ void GuildWarBattleUI::build() {
 void GuildWarBattleUI::onShow() {
     gains_.clear();
     lastScore_.reset();
-    lastReward_.reset();  // earlier awards mustn't fly to the bag again
+    lastReward_.reset();  // awards for the known score don't fly to the bag again
     banner->setVisible(false);
     setTagIndex(1);
     refreshBoss();

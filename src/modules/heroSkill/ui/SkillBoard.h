@@ -14,7 +14,7 @@ public:
         Child<Image> icon{this, "icon"};
         Child<Label> name{this, "name"};
         Child<DisplayObject> chosen{this, "chosen"};
-        Child<DisplayObject> onup{this, "onup"};  // an arrow, if the skill can be upgraded
+        Child<DisplayObject> onup{this, "onup"};  // an arrow, if the skill can be learnt or upgraded
         Ref<Control> node;
         SkillType type{};
         int number = 0;  // within its group, from 1
