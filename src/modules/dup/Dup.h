@@ -17,7 +17,7 @@ struct DupResult {
     DupType kind{};
     int dupId = 0;
     DupAwardGroups awards = {};
-    int wave = 0;  // the wave reached; in a sweep, the number of waves or floors
+    int wave = 0;  // the last wave passed or swept, or the number of floors swept
 };
 
 namespace Dup {

@@ -7,7 +7,7 @@ namespace Event {
 
 // ---- entering and leaving: also DupApply and DupExit in modules/battleScene/BattleScene.h
 struct DupEnd {};      // the run is won
-struct DupGivenUp {};  // the player leaves by choice
+struct DupGivenUp {};  // the player leaves through the exit of DupTraceUI
 
 // ---- the goals of the run
 struct ShowDupTrace {};  // opens the panel; sent before each DupTrace

@@ -116,7 +116,7 @@ public:
     std::vector<std::vector<AdvanceDup>> advanceDupInfoList;  // by kind; in each, the easiest first
     AdvanceResult advanceResultInfo;
     std::optional<DupStamina> MulteDupStaminaInfo;  // none until the server has sent it
-    std::optional<double> lastPushTime;             // when an increase of power last led to a suggestion
+    std::optional<double> lastPushTime;             // when a change of power last led to a check for suggestions
 
 private:
     std::map<int, Awards> tempDropList_;  // the drops so far, by dungeon

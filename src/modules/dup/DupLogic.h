@@ -14,7 +14,7 @@ constexpr int textFromLevel = 70550;
 void ask(std::string markup, ValidWhileSame validWhileSame, Call<void()> confirm);
 void askToLeave(Call<void()> leave);
 
-// Calls `run` after that time, unless the map has changed by then.
+// Calls `run` after that time, unless the map has changed or the player has reconnected by then.
 void laterOnThisMap(double seconds, Call<void()> run);
 
 // For screens of other features.
@@ -29,7 +29,7 @@ void openOnce(auto screen) {
 // After the team lobby has opened by itself, or the player has left a team, the lobby's box "join automatically" is
 // unticked.
 struct AutoJoinPause {
-    bool isOn = false;  // the box hasn't been unticked yet
+    bool isOn = false;  // the lobby must still untick the box
     // The player is still in the team of his last run. He isn't made ready automatically for the next run.
     bool isInOldTeam = false;
 };

@@ -54,7 +54,7 @@ protected:
     // Sends the result, counts the deed, and keeps the awards until the player claims them.
     void settle(Player&, const DupAwardGroups& awards);
 
-    // An override must call the base version. onKill may omit that for monsters of no mission.
+    // An override must call the base version; onKill only for monsters of a mission.
     void onBegin() override;
     void onEnter(Player&) override;
     void onKill(Actor& dead, Actor& by) override;
@@ -92,13 +92,12 @@ bool hasPassed(Player&, int dupId);      // on any day
 void markPassed(Player&, int dupId);     // for players who start at a higher level; no quest counts it
 void countPass(Player&, const DupRow&);  // counts a won run; settle() calls it by itself
 
-// Awards of a result are paid once: when the player claims them, leaves the dungeon, earns the next ones or logs in
-// again.
+// Awards of a result are paid once: when the player claims them, changes the map, earns the next ones or logs in again.
 void owe(Player&, const DupAwardGroups& awards);
 void payOwedAwards(Player&);
 bool maySweepOrSay(Player&);  // false: a message says that the player is in a dungeon or battle
-// Keeps the awards until they are claimed, sends the results, and counts a deed for each. number: see
-// SC_DUP_SWEEP_RESULT
+// Keeps the awards until they are claimed, sends the results, and reports a single deed for all. For `number`, see
+// SC_DUP_SWEEP_RESULT.
 void settleSweep(Player&, DupType kind, const DupAwardGroups& results, int number = 0);
 
 }

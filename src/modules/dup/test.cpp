@@ -102,7 +102,7 @@ TEST(Dup, EnteringClosesAllWindows) {
     uiManager().openUI(Screen::MountUI, "");
     Dup::RequsetJoinDup(lastStory);
     ASSERT_TRUE(game.untilShown("DupTraceUI/tracePanel/killList"));
-    EXPECT_FALSE(uiManager().isUIOpened(Screen::MountUI));
+    EXPECT_FALSE(game.isOpen(Screen::DupUI) || game.isOpen(Screen::MountUI));
 }
 
 TEST(Dup, ASweepPaysForPassedDungeonsOnceADay) {

@@ -27,8 +27,8 @@ void showFightLight(Control& button, bool on);                       // around t
 std::string portraitOfBlock(const DupBlockRow& block);               // the picture of its boss
 Ref<Control> copyOf(const Control& model, const std::string& name);  // visible, and without a parent yet
 
-// Whether the sword pool has sent the player to this page. Only the first call can return true, and none during the
-// first `steps` steps of the page's own guide.
+// Tells once whether the sword pool has sent the player to this page. False while the page's own guide is at one of its
+// first `steps` steps.
 bool takePoolGuiding(int guideId, int steps);
 
 // While the player scrolls, an arrow at each side shows that there is more.

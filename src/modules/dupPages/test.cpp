@@ -244,7 +244,7 @@ TEST(DupPages, TheTowerIsClimbedRankedAndSweptTheNextDay) {
     EXPECT_EQ(dupInfo().stressDupIfo.getFightDupId(), firstFloor + 4);
 }
 
-TEST(DupPages, TheTowerShowsThePowerOfItsTitles) {
+TEST(DupPages, TheTableOfTheTowersTitlesHasTheirPower) {
     TestClient game;
     int titles = 0;
     for (const TitleRow& title : conf::title().rows()) {
@@ -256,7 +256,7 @@ TEST(DupPages, TheTowerShowsThePowerOfItsTitles) {
     EXPECT_GT(titles, 0);
 }
 
-TEST(DupPages, ASweepOfManyFloorsShowsAllAwards) {
+TEST(DupPages, ManyAwardsOfASweepFitIntoTheirRow) {
     PagesGame game(60);
     game.show(DupType::STRESS);
     game.hand.tap(towerPage + "sweep");

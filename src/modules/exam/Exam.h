@@ -5,7 +5,7 @@
 
 namespace ExamInterface {
 
-void openExamUI();  // opens when the server answers, or tells the player that the quiz is closed
+void openExamUI();  // opens when the server answers, or tells the player why it can't be opened
 bool checkExamRedFlag();
 bool checkInOpenTime();
 

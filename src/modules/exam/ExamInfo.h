@@ -1,6 +1,5 @@
 #pragma once
-// The player's quiz of today: kept<ExamInfo>(). ExamUI adds the points for an answer to the totals only when it shows
-// them, so that the ranking doesn't tell them earlier.
+// The player's quiz of today: kept<ExamInfo>(). ExamUI adds the points for an answer to the totals when it shows them.
 
 #include "config/ExamRow.h"
 #include "core/Kept.h"
@@ -31,7 +30,7 @@ public:
     void initRank(const SC_EXAM_RANK& data);
     void updateSelfRank();  // puts the player's present score into his row of the ranking
 
-    // ---- requests. With `openUI`, the response opens the screen
+    // ---- requests. With `openUI`, the next SC_EXAM_INFO opens the screen
     void RequsetExpInfo(bool openUI = false);  // the state of the quiz
     void RequestExamRankList(bool openUI = false);
     static void RequsetSubInfo();  // the unanswered question, or the next
@@ -41,7 +40,8 @@ public:
     const SC_EXAM_QUESTION& question() const { return question_; }
     int getRightAnswerIndex() const;  // the answers count from 1; 0: none is right
     double secondsOver() const;       // seconds since the question's time ran out; negative: time is left
-    bool isOldQuestion = false;       // an earlier question is unanswered; once received: its time is over
+    // Until the question arrives: the server has an earlier one without an answer. Afterwards: that one's time is over.
+    bool isOldQuestion = false;
     int getCurrentQuestionCount() const { return ExamDefine::totalQuestionNum - residueSubNum; }  // answered questions
     void updateResidueNum(bool isRight = false);  // counts the answer; a repeated answer replaces the first
     void onCounted() { uncounted_.reset(); }
@@ -50,7 +50,7 @@ public:
     static const ExamRankRow* bandOf(int rank);  // nullptr: the rank brings no award
     static int getRankReward(int rank);          // the award in fame
 
-    bool activityIsOn = false, isOpenui = false;             // isOpenui: the next response opens the screen
+    bool activityIsOn = false, isOpenui = false;             // isOpenui: as `openUI` above
     int residueSubNum = 10, correctCount = 0, selfRank = 0;  // residueSubNum: questions left
     std::int64_t totalscore = 0, totalAwardExp = 0;
     std::int64_t currentSubScore = 10, currentAwardExp = 1000;  // for the latest answer

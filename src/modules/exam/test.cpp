@@ -163,7 +163,7 @@ TEST(Exam, BehindAnotherWindowNoFurtherQuestionRunsOut) {
     EXPECT_LT(examInfo().secondsOver(), -25);
 }
 
-TEST(Exam, ANewPieceIsPresentedBetweenTwoQuestions) {  // a new function
+TEST(Exam, ANewFunctionIsPresentedBetweenTwoQuestions) {
     QuizGame game;
     game.open();
     game.tap(screen + "begin");

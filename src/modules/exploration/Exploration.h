@@ -1,5 +1,5 @@
 #pragma once
-// The exploration: a board where each roll moves the player up a mountain path, from chest to chest.
+// The exploration: a board where each roll moves the player up a mountain path. He opens the chests on his way.
 
 #include "core/managers/UIManager.h"
 #include "modules/item/AwardList.h"
@@ -20,7 +20,7 @@ struct ExplorationInfo {
     int curPos = 0;
     std::vector<ExplorationItem> awardList;
     bool isGuide = false;      // the first steps were explained since the program started
-    bool awaitsReset = false;  // the player has paid for a new board
+    bool awaitsReset = false;  // a new board was requested for gold, and hasn't come yet
     bool isSelect = false;     // material is used for cheaper rolls
 };
 
@@ -37,7 +37,7 @@ namespace Exploration {
 
 void openExplorationBattleUI();  // or says why it can't
 std::int64_t getMaterialCnt();
-bool isShowRedDot();  // a free roll is left
+bool isShowRedDot();  // a free roll can be used
 // Offers a new board for gold. onYes runs even if the player lacks the gold.
 void askReset(Call<void()> onYes = {});
 

@@ -1,5 +1,5 @@
 #pragma once
-// Feasts: in each hour of the activity a player or bot hosts one in the capital. Players can book an hour.
+// Feasts in the capital, each hour of the activity. Players can book one of each kind. If nobody has, a bot hosts one.
 
 #include "core/managers/UIManager.h"
 #include "core/utils/Clock.h"
@@ -46,5 +46,5 @@ std::string timeOf(int year, int month, int day, int hour, int minute, bool isTo
 
 }
 
-SCREEN(FeastUI);      // booking
+SCREEN(FeastUI);      // booking; no button opens it
 SCREEN(FeastBookUI);  // the player's bookings

@@ -4,12 +4,12 @@
 #include <optional>
 
 namespace Event {
-struct NianshouAcitivityOpen {};  // a fight with the new-year beast has begun, or ended
+struct NianshouAcitivityOpen {};  // the new-year beast's hours have begun, or ended
 }
 
 namespace FestivalActivity {
 
-std::optional<int> checkNianShouFighting();  // seconds left to fight the beast; none: no beast is there now
+std::optional<int> checkNianShouFighting();  // seconds until the beast's hours end; none: outside them
 void showNainshouNoticeUI();                 // opens a card that leads to the beast
 void openNianShouUI();
 void checkHongbaoOpen();  // starts and ends the red packets by the date

@@ -2,7 +2,7 @@
 // The festival's window has a tab for each running activity.
 // A feature with such an activity describes its page,
 //     festivalTabs().add<Event::KickEggPanelData>({.key = "KICKEGG", .order = 3, .name = 105000,
-//         .page = pageKind<KickEggUI>("festivalActivity/KickEggUISkin"), .bg = pictureFile,
+//         .page = pageKind<KickEggUI>("festivalActivity/FestivalEggSkin"), .bg = pictureFile,
 //         .function = KICKEGG, .button = FUNCBTNDEFINE::KICKEGG, .hasAward = hasEggAward});
 // and starts it when the server announces it:
 //     festivals().start("KICKEGG", activityId, endTime);
@@ -14,7 +14,7 @@
 #include "modules/funcOpen/FuncButtons.h"
 
 namespace Event {
-// An activity has ended: its page clears its data.
+// An activity has ended: its feature clears its data.
 struct FestivalActivityClosed {
     const std::string& key;
 };

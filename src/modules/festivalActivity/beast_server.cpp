@@ -91,7 +91,7 @@ struct BeastHunt : Play {
     }
 
 private:
-    // Spots away from newcomers' monsters, and from other bosses, which would attack the player as well.
+    // The spots of ordinary monsters above newcomers' level. At a boss's spot, the player would have two enemies.
     static std::vector<ScenePoint> autoFightSpotsFor(const Place& place) {
         constexpr int maxLevelForNewcomers = 5;
         std::vector<ScenePoint> points = place.row.monsterpoint;

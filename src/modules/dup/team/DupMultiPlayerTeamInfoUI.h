@@ -48,5 +48,5 @@ private:
     bool isAutoReady_ = true;
     std::vector<DupTeamMember> members_;  // as the panel shows them
     bool isCaptain_ = false, isReady_ = false;
-    std::optional<int> secondsToStart_;  // if set, the team starts automatically then
+    std::optional<int> secondsToStart_;  // until the team starts automatically; none: it doesn't
 };

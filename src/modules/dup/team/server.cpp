@@ -406,7 +406,7 @@ static DupApplyResult refuseTeam(Player& player, const DupRow& row) {
     return canAllPay ? DupApplyResult::ok : DupApplyResult::noStamina;
 }
 
-// Members who are in another dungeon or battle by now, or have lost the connection, are left behind.
+// Members who are dead, in another dungeon or battle, or have lost the connection are left behind.
 static void startRun(Team& team) {
     Game& game = team.leader().game;
     int id = team.id;

@@ -39,7 +39,7 @@ protected:
     }
 };
 
-TEST_F(DupTeams, AfterTheLobbyClosedAMessageTellsOnceThatTheTeamIsReady) {
+TEST_F(DupTeams, AfterTheLobbyClosedAMessageTellsThatTheTeamIsReady) {
     recruitTeam();
     uiManager().closeUI(Screen::DupMultiPlayerUI);
     ASSERT_TRUE(untilOpen(Screen::TipsUI, 60));
@@ -245,7 +245,7 @@ TEST_F(DupTeams, AnInvitationOutlivesALostConnection) {
     EXPECT_GT(teamSize(), 1u);
 }
 
-TEST_F(DupTeams, ARunThatEndsWithTheProgramCostsNoStamina) {
+TEST_F(DupTeams, ARunLostWithoutAConnectionCostsNoStamina) {
     logIn();
     openLobby();
     tap(teams + "bottom/quickjoin");

@@ -146,7 +146,8 @@ void DupAdvanceLevelUI::scrollEnd(int number, float seconds) {
     btnArrowLeft->setVisible(selected_ > 1);
     btnArrowRight->setVisible(selected_ < std::ssize(cards_));
     auto move = progress(seconds, centre_, float(selected_), [this](float centre) { placeCards(centre); });
-    auto arrive = call([this] {  // a visible btnFight stays: if the level is too low, a tap says which is needed
+    // Only a drag hides btnFight. Otherwise it stays, and if the level is too low, a tap says which is needed.
+    auto arrive = call([this] {
         if (!dups_.empty() && hasLevelFor(Advance::rowOfDup(dups_[std::size_t(selected_ - 1)])))
             btnFight->setVisible(true);
         refreshBottom();

@@ -55,7 +55,7 @@ DupPushEntries checkDupSweepState() {
             {.dupType = DupType::STRESS, .sweepTimes = last - first + 1, .beginWipe = first, .endWipe = last});
     }
     if (int last = info.expDupInfo.sweepDupNo; last > 0) {
-        int first = std::max(info.expDupInfo.wave, 0);  // not counted in sweepTimes
+        int first = std::max(info.expDupInfo.wave, 0);  // sweepTimes leaves this wave out; nothing shows it
         entries.push_back({.dupType = DupType::EXP, .sweepTimes = last - first, .beginWipe = first, .endWipe = last});
     }
     if (info.storyDupInfo && info.storyDupInfo->wipe > 0) {

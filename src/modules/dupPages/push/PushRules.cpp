@@ -26,7 +26,7 @@ using DupDefine::UI_PUSH_TYPE;
 static constexpr int lastQuietLevel = 50, quietSecondsAfterLogin = 60, DupPushCountDownCnt = 60;
 static constexpr double halfAnHour = 1800;
 
-enum class DupPushState { ShowBein, Showing, ShowCD };  // may be suggested; is shown; waits until the pause is over
+enum class DupPushState { ShowBein, Showing, ShowCD };  // may be suggested; was given to the card; waits out the pause
 
 struct Pushes {
     DupPushState ShowMeltingState{}, ShowNewDupState{}, ShowSweepState{}, ShowRecommendState{};
@@ -80,7 +80,8 @@ static void suggest() {
         types.push_back(type);
         state = DupPushState::Showing;
     };
-    addOnce(UI_PUSH_TYPE::MELTING, pushes().ShowMeltingState);  // counts as shown even if the next line returns
+    // Smelting is suggested at most once, and the next line may use that up without a card.
+    addOnce(UI_PUSH_TYPE::MELTING, pushes().ShowMeltingState);
     if (!checkCanDupPush() || !isOnNormalMap()) return;
     if (hasNewDup()) {
         // The card only takes the first type of a list, so smelting gets its own.

@@ -103,8 +103,8 @@ void DupExpUI::refresh() {
     int wave = expInfo().wave;
     historyMission->setString(lang(textBestWave, expInfo().historyMaxDupNo));
     currentMission->setString(wave < 0 ? "" : wave == 0 ? lang(textAllPassed) : lang(textCurrentWave, wave));
-    Settings::setSettings(SETTINGS_ID_DUP_EXP,
-                          gameClock().getServerTime().seconds);  // hides the tab's red dot for today
+    // today the tab has a red dot only for gifts
+    Settings::setSettings(SETTINGS_ID_DUP_EXP, gameClock().getServerTime().seconds);
 }
 
 // ---- the blocks

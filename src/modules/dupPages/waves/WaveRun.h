@@ -6,7 +6,7 @@
 namespace server {
 
 struct WaveProgress {
-    int today = 0, best = 0;  // the highest wave passed today, and ever
+    int today = 0, best = 0;  // the last wave passed since midnight or a reset, and the highest ever
     std::vector<int> gifts;   // claimed gifts: by wave, or in the guild's dungeon by row of dup_guild_award
     RECORD(today, best, gifts)
 

@@ -1,5 +1,5 @@
-// The experience dungeon, and what it shares with the guild's. Each day it begins again at the first wave, but the
-// gift for each block of five waves is paid only once.
+// The experience dungeon, and what the guild's dungeon shares with it. The experience dungeon begins at the first wave
+// each day, but pays its gift for each block of five waves only once.
 
 #include "config/ItemDefine.h"
 #include "config/SystemParamRow.h"

@@ -17,8 +17,8 @@ private:
     void onHide() override;
 
     // ---- the list
-    // `chosen`: the item to select, even if it can't be made yet. Without it, `wanted` is selected if it can be made.
-    // Otherwise selects the tab's first product that can be made. `tab` is used only without `wanted`.
+    // Selects `chosen`, even if it can't be made yet. Without it, selects `wanted` if it can be made, or else the first
+    // product of its tab that can. Without both, selects such a product in `tab` (0: in any tab).
     void reload(std::optional<ComposePlace> wanted, int tab = 0, int chosen = 0);
     void showGroupRow(DisplayObject& cell, int tab);
     void showProductRow(DisplayObject& cell, ComposePlace place);

@@ -101,7 +101,7 @@ void PiecePage::beginWith(int pos) {
         showPiece();
     });
     listen<Event::BagRefresh, Event::RoleEquipUpdate, Event::RoleEquipDetail>(&PiecePage::showPiece);
-    listen<Event::BagDataIni>([this](const Event::BagDataIni&) {  // after a reconnect all details are unknown
+    listen<Event::BagDataIni>([this](const Event::BagDataIni&) {  // after a reconnect, lost requests are sent again
         asked_.clear();
         showPiece();
     });

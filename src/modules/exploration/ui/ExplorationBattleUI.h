@@ -87,13 +87,13 @@ private:
 
     int curPos_ = 0, roolNum_ = 0;  // the figure's cell, and the steps left to walk
     bool isCharging_ = false, isWalking_ = false;
-    // untold: the next tap shows that rolls cost gold now. told: only a hurried tap still does. paid: each tap pays.
+    // What a tap does without a free roll. untold: tells the price. told: pays, unless it is hurried. paid: pays.
     enum class Price { untold, told, paid } price_ = Price::paid;
     bool isNewDay_ = false;  // the new day's free rolls must still be requested
     Gauge gauge_ = Gauge::idle;
     Die dieState_ = Die::none;
     int angle_ = 0;
-    std::vector<ExplorationGain> gains_;  // of all rolls since the board was opened, the newest first
+    std::vector<ExplorationGain> gains_;  // on this board since the screen opened, the newest first
     std::int64_t flyingMaterial_ = 0;     // won, but still flying to `gild`
     std::int64_t shownMaterial_ = -1;
 };
