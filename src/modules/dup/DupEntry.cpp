@@ -169,7 +169,6 @@ static void exitMultiDupChangeMap(const Event::MapChange& change) {
         else ShowDupByType(kindOfMap(change.oldMapId));
         if (dupInfo().MultiContinue) RequsetMutilPlayerDupMyTeamInfo();
     }
-    if (checkStaminaOverflow()) eventBus().dispatch(Event::RefreshDupStamina{true});
     if (std::exchange(dupInfo().dupComplete, false)) bringToTop(Screen::DupSuccessUI);
     bringToTop(Screen::ItemFastUseUI);
 }
@@ -212,6 +211,8 @@ static void onMapChange(const Event::MapChange& change) {
 
     if (leaves(change, alone)) exitDupChangeMap(change);
     if (leaves(change, inTeam)) exitMultiDupChangeMap(change);
+    if (leaves(change, alone) || leaves(change, inTeam))
+        eventBus().dispatch(Event::RefreshDupStamina{checkStaminaOverflow()});
     if (change.mapType != alone) flags().noJump = false;
 
     if (change.mapType == alone || change.mapType == inTeam) enterDupChangeMap(change);

@@ -48,6 +48,7 @@ TEST(Dup, AStoryDungeonIsFoughtFromItsPageAndPaysOnce) {
     EXPECT_EQ(tally(game.player, Did::passDup, lastStory).ever, 1);
     EXPECT_FALSE(BattleUIInterface::isHidden(BattleUIInterface::Area::task));
     EXPECT_TRUE(game.hand.find(storyPage + "dupList/inner/item3/passed").isShown());
+    EXPECT_TRUE(game.hand.find("BattleUI/topright/activity/multiCopy/multiDup/staminaFullEffect").isShown());
     Dup::RequsetJoinDup(lastStory);
     game.run(0.2);
     EXPECT_TRUE(game.hasSaid(70349));
