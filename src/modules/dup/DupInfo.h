@@ -54,7 +54,8 @@ struct DupSession {
     bool ExpDupSweepState = false;  // a sweep is possible
 
     // ---- teams
-    std::vector<DupTeam> teamList;                      // of the dungeon whose list was last requested
+    int teamListOf = 0;                                 // the dungeon whose teams were last requested
+    std::vector<DupTeam> teamList;                      // of that dungeon
     std::vector<DupTeamMember> multiDupTeamPlayerList;  // the player's team, the leader first; empty: none
     SC_DUP_MUTIL_CROSS_TRACE multiDupCondition;         // the goals of the team's run
     bool MultiContinue = false;                         // the player wants another run

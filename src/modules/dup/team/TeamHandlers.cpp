@@ -17,7 +17,10 @@ static constexpr int secondsToAnswerCall = 10;
 // ---- requests
 
 void RequsetMutilPlayerDupInfo() { network().sendMsg(CS_MUTIL_DUP_INFO{1}); }
-void RequsetMutilPlayerDupTeamListInfo(int dupId) { network().sendMsg(CS_MUTIL_DUP_ALL_TEAM{dupId}); }
+void RequsetMutilPlayerDupTeamListInfo(int dupId) {
+    dupInfo().teamListOf = dupId;
+    network().sendMsg(CS_MUTIL_DUP_ALL_TEAM{dupId});
+}
 void RequsetMutilPlayerDupCreateTeam(int dupId) { network().sendMsg(CS_MUTIL_DUP_CREATE_TEAM{dupId}); }
 void RequsetMutilPlayerDupExitTeam() { network().sendMsg(CS_MUTIL_DUP_EXIT_TEAM{}); }
 void RequsetMutilPlayerDupKick(PlayerId playerId) { network().sendMsg(CS_MUTIL_DUP_KICK{playerId}); }
@@ -61,6 +64,7 @@ static void onSCMutilDupInfo(const SC_MUTIL_DUP_INFO& packet) {
 }
 
 static void onSCMutilDupTeam(const SC_MUTIL_DUP_TEAM& packet) {
+    if (packet.dupId != dupInfo().teamListOf) return;  // late: the player has chosen another dungeon
     dupInfo().teamList = packet.teams;
     eventBus().dispatch(Event::RefreshMultiPlayerDupTeamList{});
     if (!looksForNextTeam()) return;

@@ -142,6 +142,20 @@ TEST_F(DupTeams, AutoJoinFindsATeamAndAnUnreadyMemberLeavesWithTheLobby) {
     EXPECT_EQ(teamSize(), 0u) << "auto-join ended with the first team";
 }
 
+TEST_F(DupTeams, ALateListOfAnotherDungeonsTeamsIsIgnored) {
+    constexpr int textNoSuchTeam = 70355;
+    openLobby();
+    server.switches.slow = 1;
+    tap(lobby + "leftlist/inner/item1");
+    server.switches.slow = 5;
+    tap(lobby + "leftlist/inner/item3");
+    run(1);  // now the first list has arrived, but not the second one
+    tap(teams + "bottom/quickjoin");
+    run(6);
+    EXPECT_FALSE(hasSaid(textNoSuchTeam));
+    EXPECT_EQ(teamSize(), 1u);
+}
+
 TEST_F(DupTeams, AReadyMemberTakesPartAfterClosingTheLobby) {
     openLobby();
     tap(teams + "bottom/quickjoin");
