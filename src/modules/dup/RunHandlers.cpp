@@ -187,6 +187,7 @@ static void onSCDupComplete(const SC_DUP_COMPLETE&) {
     closeTips(leaveQuestion);
     eventBus().dispatch(Event::DupEnd{});
     dupInfo().dupComplete = true;
+    dupInfo().hasUnclaimedResult = false;  // an earlier result may have closed without a claim
     if (isInTower()) network().sendMsg(CS_DUP_GET_RESULT_AWARD{getDupId(), 1});
     network().sendMsg(CS_DUP_EXIT_COMPLETE{});
 }

@@ -129,6 +129,24 @@ TEST(Dup, AwardsAreShownAfterADisconnectAtTheVictory) {
     }
 }
 
+TEST(Dup, ASweepsClosedResultDoesNotHideTheAwardsAfterADisconnect) {
+    TestDup game;
+    game.logIn();
+    Dup::ShowDupByType(DupType::STORY);
+    game.run(0.5);
+    game.hand.tap("DupUI/page:DupStoryUI/sweep");
+    ASSERT_TRUE(game.untilShown("DupSuccessUI/exitGroup"));
+    game.server.command("go 103");  // closes the result
+    ASSERT_TRUE(game.until([&] { return !game.isOpen(Screen::DupSuccessUI); }));
+    game.run(3);
+    game.enter(8100);
+    game.killAll();
+    game.run(1);
+    game.server.dropAll();
+    ASSERT_TRUE(game.untilOutside());
+    EXPECT_TRUE(game.untilOpen(Screen::ShowAwardUI));
+}
+
 TEST(Dup, AwardsAreNotShownAgainIfTheResultWasSeen) {
     TestDup game;
     game.logIn();
