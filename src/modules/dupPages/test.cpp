@@ -2,6 +2,7 @@
 #include "config/EquipRow.h"
 #include "config/TitleRow.h"
 #include "core/ui/ListView.h"
+#include "core/ui/PopUps.h"
 #include "core/ui/ScrollNumLabel.h"
 #include "modules/dup/TestDup.h"
 #include "modules/dupPages/DupPagesScreens.h"
@@ -359,6 +360,10 @@ TEST(DupPages, APushPausesForHalfAnHourIfIgnoredAndForTheDayIfClosed) {
     moduleInfo<EscortState>().isConvoying = true;
     EXPECT_FALSE(comes(0));
     moduleInfo<EscortState>().isConvoying = false;
+    auto isAtPeace = std::exchange(popUps().isAtPeace, [] { return false; });
+    EXPECT_FALSE(comes(0));                  // he fights a boss
+    uiManager().closeUI(Screen::DupPushUI);  // as the way into a dungeon does
+    popUps().isAtPeace = std::move(isAtPeace);
     EXPECT_TRUE(comes(0));
     game.run(21);
     EXPECT_FALSE(comes(100));
@@ -391,6 +396,20 @@ TEST(DupPages, ADungeonIsNewOnlyOnce) {
     };
     EXPECT_TRUE(isTold(53));
     EXPECT_FALSE(isTold(54));
+}
+
+TEST(DupPages, ADungeonThatOpensDuringAnEscortIsSuggestedOnTheNextMap) {
+    PagesGame game(52);
+    game.run(62);
+    uiManager().closeUI(Screen::DupPushUI);
+    timers().pass(61);
+    moduleInfo<EscortState>().isConvoying = true;
+    game.setLevel(53);
+    moduleInfo<EscortState>().isConvoying = false;
+    EXPECT_FALSE(game.isOpen(Screen::DupPushUI));
+    game.server.command("go 103");
+    ASSERT_TRUE(game.untilOpen(Screen::DupPushUI));
+    EXPECT_EQ(game.text("DupPushUI/bg/titletxt"), lang(100178));
 }
 
 TEST(DupPages, ANewDungeonIsSuggestedBeforeRunesToSmelt) {

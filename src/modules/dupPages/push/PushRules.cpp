@@ -3,6 +3,7 @@
 #include "config/SceneRow.h"
 #include "core/Client.h"
 #include "core/SystemEvents.h"
+#include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/boss/world/WorldBoss.h"
@@ -70,10 +71,13 @@ static bool isResting() {
     return timers().now() < pushes().quietUntil || Time::IsSameDate(closed, gameClock().getServerTime());
 }
 
-static void suggest() {
-    if (!network().isLoginDataComplete()) return;  // the data may be outdated
-    if (uiManager().isInAWindow()) return;         // the player is busy
-    if (EscortState::inConvoyOrGuard()) return;    // no dungeon can be entered during an escort
+// False: the check must be repeated later.
+static bool suggest() {
+    if (!network().isLoginDataComplete()) return false;  // the data may be outdated
+    if (uiManager().isInAWindow()) return false;         // the player is busy
+    if (EscortState::inConvoyOrGuard()) return false;    // no dungeon can be entered during an escort
+    // In a boss fight, the card would wait, and be withdrawn if the player then enters a dungeon.
+    if (isOnNormalMap() && !popUps().isAtPeace()) return false;
     std::vector<UI_PUSH_TYPE> types;
     auto addOnce = [&, rests = isResting()](UI_PUSH_TYPE type, DupPushState& state) {
         if (rests || (pushes().hadLogin && state != DupPushState::ShowBein) || getPushEntries(type).empty()) return;
@@ -82,7 +86,7 @@ static void suggest() {
     };
     // Smelting is suggested at most once, and the next line may use that up without a card.
     addOnce(UI_PUSH_TYPE::MELTING, pushes().ShowMeltingState);
-    if (!checkCanDupPush() || !isOnNormalMap()) return;
+    if (!checkCanDupPush() || !isOnNormalMap()) return true;
     if (hasNewDup()) {
         // The card only takes the first type of a list, so smelting gets its own.
         if (!types.empty()) uiManager().openUI(Screen::DupPushUI, std::exchange(types, {}));
@@ -92,6 +96,7 @@ static void suggest() {
     addOnce(UI_PUSH_TYPE::SWEEP, pushes().ShowSweepState);
     addOnce(UI_PUSH_TYPE::CHALLENGE, pushes().ShowRecommendState);
     if (!types.empty()) uiManager().openUI(Screen::DupPushUI, types);
+    return true;
 }
 
 // A level reached in a dungeon or battle is checked on the next normal map.
@@ -100,8 +105,7 @@ static void dupPushByLevelUp() {
     std::int64_t level = master().attributes().level;
     if (!seen) seen = level;
     if (level <= *seen || !isOnNormalMap() || uiManager().isInAWindow()) return;
-    suggest();
-    seen = level;
+    if (suggest()) seen = level;
 }
 
 // Every half hour, checks again what can be suggested.
