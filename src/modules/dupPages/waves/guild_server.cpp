@@ -121,7 +121,7 @@ static Awards takeGifts(Player& player, std::optional<int> wave = {}) {
     return taken;
 }
 
-// Gifts that weren't claimed on the day when they were earned come by mail.
+// Gifts that weren't claimed on the day when they were earned come by mail. A player without a guild loses them.
 static void mailOwedGifts(Player& player) {
     constexpr int textMail = 50121004, textMailBody = 50121005;
     WaveProgress last = std::exchange(player.get<GuildWaves>().owed, {});
