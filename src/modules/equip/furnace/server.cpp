@@ -44,8 +44,9 @@ static void onCSItemNormalCompose(Player& player, const CS_ITEM_NORMAL_COMPOSE& 
     bool isRecipe =
         row && row->tid == request.sourceTId && isValidCount(request.consumeCnt) && request.consumeCnt % row->num == 0;
     std::int64_t count = isRecipe ? request.consumeCnt / row->num : 0;
-    if (!isRecipe || stillNeeded(player, row->id).value_or(count) < count)
-        return player.send(SC_ITEM_NORMAL_COMPOSE{ForgeResult::wrongMaterial});
+    bool isNeeded = isRecipe && stillNeeded(player, row->id).value_or(count) >= count;
+    if (isRecipe && !isNeeded) player.sayError(Item::textHasIt);  // the client doesn't count those in his mails
+    if (!isNeeded) return player.send(SC_ITEM_NORMAL_COMPOSE{ForgeResult::wrongMaterial});
     ForgeResult result = compose(player, {{row->tid, request.consumeCnt}}, row->id, count);
     player.send(SC_ITEM_NORMAL_COMPOSE{result});
 }

@@ -1,9 +1,12 @@
 #include "core/ui/Badges.h"
+#include "modules/chat/ChatServer.h"
 #include "modules/equip/Compose.h"
 #include "modules/equip/EquipInfo.h"
 #include "modules/equip/ForgeFixture.h"
 #include "modules/equip/furnace/Furnace.h"
 #include "modules/equip/furnace/ItemSelectUI.h"
+#include "modules/item/GainWays.h"
+#include "modules/item/Needed.h"
 #include "protocol/SystemProtocol.h"
 #include "tests/GainLines.h"
 
@@ -78,6 +81,16 @@ TEST(ForgeCompose, SelectsTheNextProductEvenOnASlowConnection) {
     }
 }
 
+TEST(ForgeCompose, ALinkSelectsItsItemOnTheOpenPageToo) {
+    ForgeGame game;
+    game.give({{stoneOf(2, 1), 3}});
+    game.open(EquipPage::compose);
+    ASSERT_EQ(game.read("mid/preview/lblName"), "二级翡翠");
+    gainWays().goFrom(conf::item_data().find(stoneOf(1, 2)), 75);
+    game.run(0.3);
+    EXPECT_EQ(game.read("mid/preview/lblName"), "二级红玛瑙");
+}
+
 TEST(ForgeCompose, ComposesNoMoreCostumesThanTheStarsNeed) {
     constexpr int silk = 7160007, ink = 21010003, copiesInAll = 10;
     ForgeGame game;
@@ -89,6 +102,15 @@ TEST(ForgeCompose, ComposesNoMoreCostumesThanTheStarsNeed) {
     EXPECT_EQ(Bag::getCntByItemTId(ink), copiesInAll);
     EXPECT_EQ(Bag::getCntByItemTId(silk), 60 * (copiesInAll - 1));
     EXPECT_EQ(Compose::maxComposable(EquipDefine::ComposeItemType::ITEM, ink), 0);
+
+    server::takeItem(game.player, ink, 1);
+    server::sendMail(game.player, "", "", {{ink, 1}});
+    game.run(0.3);
+    kept<EquipInfo>().itemToCompose = ink;
+    game.open(EquipPage::compose);
+    game.tapOn("bottom/btnCompose");
+    EXPECT_TRUE(game.hasSaid(Item::textHasIt));
+    EXPECT_EQ(Bag::getCntByItemTId(silk), 60 * (copiesInAll - 1));
 }
 
 TEST(ForgeCompose, AWeaponFragmentNeedsFourOthers) {

@@ -17,9 +17,10 @@ void EquipUI::build() {
     close->onClick = [this] { closeAndEndGuide(); };
 }
 
-// If the requested page is open already, it stays as it is.
+// If the requested page is open already, it stays as it is, unless a link wants another item composed.
 void EquipUI::onShow(const std::string& pageName) {
-    if (chosenTab() && chosenTab()->pageName == pageName) addEvents();
+    bool isOpen = chosenTab() && chosenTab()->pageName == pageName;
+    if (isOpen && kept<EquipInfo>().itemToCompose == 0) addEvents();
     else TabFrame::onShow(pageName);
 }
 
