@@ -7,6 +7,7 @@
 #include "core/ui/Button.h"
 #include "core/ui/Flights.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/equip/Equip.h"
 #include "modules/equip/ui/EquipListUI.h"
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/funcOpen/FuncOpen.h"
@@ -659,6 +660,15 @@ TEST(Guide, HurriedTapsAtTheForgeCountOnceUntilTheAnswer) {
         game.run(1);
     }
     EXPECT_TRUE(isPointedAt("top/close"));
+}
+
+TEST(Guide, TheForgeOpenedWithItsButtonPointsAtNoOtherPieceThanTheQuests) {
+    TestHud game(14);  // two of the quest's three strengthening attempts are done
+    game.run(0.5);
+    EquipInterface::openEquipUI();
+    game.run(1);
+    const std::string strengthen = "EquipUI/page:EquipStrengthUI/bottom/info/btnStrength";
+    EXPECT_FALSE(GuideInterface::getGuideArrow(dynamic_cast<Control*>(&game.hand.find(strengthen))));
 }
 
 TEST(Guide, ReturningToTheForgeAsksForTheRemainingAttempts) {

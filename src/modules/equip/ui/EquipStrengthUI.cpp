@@ -50,7 +50,10 @@ void EquipStrengthUI::onShow() {
     announcedGold_ = 0;
     int wanted = std::exchange(kept<EquipInfo>().wantedPosition, 0);
     beginWith(wanted ? wanted : EquipInfo::getFirstCanStrengthIndex());
-    firstPosition_ = position();
+    // After the first attempt, the cheapest piece isn't the quest's any more.
+    GuidePosition step = moduleInfo<GuideInfo>().getCurGuideStep();
+    bool hasBegun = step.guideId == GUIDE_ID::FORGE_GUIDE && step.stepIdx > 1;
+    guidedPosition_ = wanted || !hasBegun ? position() : 0;
     for (Control* part : {mid.get(), attr.get(), bottom.get()}) fadePartIn(*part);
     listen<Event::EquipStrengthOKEvent>([this](const auto&) { onResult(true); });
     listen<Event::EquipStrengthFailEvent>([this](const auto&) { onResult(false); });
@@ -61,10 +64,9 @@ void EquipStrengthUI::onShow() {
     pointForGuide();
 }
 
-// The guide lets the player strengthen one piece three times: the piece that his quest asks for, which the page selects
-// first.
+// The guide lets the player strengthen one piece three times: the one that his quest asks for.
 void EquipStrengthUI::pointForGuide() {
-    if (position() != firstPosition_) return GuideInterface::removeGuideArrow(btnStrength.get());
+    if (position() != guidedPosition_) return GuideInterface::removeGuideArrow(btnStrength.get());
     for (int step : {2, 3, 4}) guide::showStep(GUIDE_ID::FORGE_GUIDE, step, *btnStrength);
 }
 

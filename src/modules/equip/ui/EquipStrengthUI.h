@@ -45,7 +45,7 @@ private:
     Child<DisplayObject> idle{this, "bottom/info/btnAutoStrength/idle"};
     Child<DisplayObject> running{this, "bottom/info/btnAutoStrength/running"};
 
-    int firstPosition_ = 0;
+    int guidedPosition_ = 0;
     AutomaticRun run_;
     int autoStrengthCnt_ = 0;         // attempts answered in this run
     std::int64_t announcedGold_ = 0;  // cost of an attempt, as last told to the player
