@@ -18,7 +18,15 @@ struct SuiteCostumes {
     RECORD(givenUpTo)
 };
 
-static int reachedStep(Player& player) { return Suites::stepOf(EquipSuiteType::color, wornItems(player)); }
+// Counts the levels that are complete in order: four orange pieces alone reach level 4, but complete no purple set.
+static int reachedStep(Player& player) {
+    int reached = 0;
+    while (auto next = Suites::levelOf(EquipSuiteType::color, reached + 1)) {
+        if (Suites::countFor(EquipSuiteType::color, next->need, wornItems(player)) < next->needcount) break;
+        ++reached;
+    }
+    return reached;
+}
 
 // A character that starts at a higher level wears sets already: he gets no costumes for these.
 static void skipWornSets(Player& player, int) { player.get<SuiteCostumes>().givenUpTo = reachedStep(player); }

@@ -36,6 +36,9 @@ TEST(ForgeSets, TheCostumeOfASetComesOnce) {
     constexpr int costume = 21010012;
     ForgeGame game;
     game.player.set(UPDATE_SEX, SEX_WOMAN);
+    // four orange and four green pieces make a higher set, but no purple one
+    for (int pos = 1; pos <= 8; ++pos) server::reforgeWorn(game.player, 9000000 + 11000 * pos + (pos <= 4 ? 3 : 1));
+    EXPECT_EQ(server::countItem(game.player, costume), 0);
     for (int pos = 1; pos <= 7; ++pos) server::reforgeWorn(game.player, 9000002 + 11000 * pos);
     game.run(0.1);
     EquipSuiteInterface::openEquipSuiteUI(EquipSuiteType::color);
