@@ -65,7 +65,8 @@ void Exploration::askReset(Call<void()> onYes) {
 // ---- packets
 
 static void askForBoard(const Event::EnterGameStart& entry) {
-    if (!entry.isRelogin) kept<ExplorationInfo>().isSelect = false;  // it may have been another player's choice
+    ExplorationInfo& info = kept<ExplorationInfo>();
+    if (!entry.isRelogin) info.isSelect = info.awaitsReset = false;  // they may be another player's
     network().sendMsg(CS_EXPLORATION_INFO{});
 }
 

@@ -178,6 +178,25 @@ TEST(Exploration, ANewBoardAtMidnightShowsNoAwardOfAReset) {
     EXPECT_FALSE(uiManager().isUIOpened("ShowAwardUI"));
 }
 
+TEST(Exploration, AResetThatWasNeverSentShowsTheNextCharacterNoAward) {
+    BoardGame game;
+    game.logIn();
+    game.open();
+    game.server.command("explore 20");
+    game.run(0.3);
+    game.reachable = false;
+    game.server.dropAll();
+    Exploration::askReset();
+    game.tap("TipsUI/ui/yes");
+    game.player.ask(CS_EXPLORATION_RESET{});  // the next character has had a reset today
+    game.reachable = true;
+    game.returnToTitle();
+    game.logIn();
+    game.run(2);
+    EXPECT_EQ(game.info().resetCount, 1);
+    EXPECT_FALSE(uiManager().isUIOpened("ShowAwardUI"));
+}
+
 TEST(Exploration, TheResultClosesAutomaticallyAndOffersTheReset) {
     BoardGame game;
     game.open();
