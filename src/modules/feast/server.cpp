@@ -158,6 +158,9 @@ struct FeastPlay : TownPlay {
     void onBegin() override {
         TownPlay::onBegin();
         beginHour();
+        every(1, [this] {  // by the clock, as timers stand still while the computer sleeps
+            if (game.now() > hourStart + hour && game.now() < endTime) beginHour();
+        });
         every(secondsPerBot, [this] {
             std::vector<Monster*> tables = livingMonsters();
             bool invitesGuests =
@@ -191,7 +194,6 @@ struct FeastPlay : TownPlay {
             for (const HostedFeast& feast : running) tellTable(*player, feast);
             tell(*player);
         }
-        after(double(hourEnd() - game.now()) + 1, [this] { beginHour(); });
     }
     std::int64_t hourEnd() const { return std::max(hourStart + hour, game.now()); }
 

@@ -79,16 +79,17 @@ TEST(Feast, AfterTheLastDishQuestsGoOnWithoutAnotherInvitation) {
 }
 
 TEST(Feast, TheLastDishAnnouncesTheNextFeast) {
-    constexpr int nextAtTheHour = 50125006, nextTomorrow = 50125008;
-    for (auto [hour, promise] : {std::pair{8, nextAtTheHour}, {10, nextTomorrow}}) {
-        TestHud game;
-        game.goTo(103, {1800, 1140});
-        std::int64_t start = game.server.dayStart() + hour * 3600 + 60, day = 86400;
-        game.server.skip((start - game.server.now() + day) % day);
-        game.server.command("activity 399");
+    constexpr int nextAtTheHour = 50125006, nextTomorrow = 50125008, day = 86400;
+    TestHud game;
+    game.goTo(103, {1800, 1140});
+    std::int64_t start = game.server.dayStart() + 8 * 3600 + 60;
+    game.server.skip((start - game.server.now() + day) % day);
+    game.server.command("activity 399");
+    for (int hour : {8, 9, 10}) {
         game.run(2);
         eatAtEachTable(game);
-        EXPECT_TRUE(game.hasSaid(promise)) << hour;
+        EXPECT_TRUE(game.hasSaid(hour < 10 ? nextAtTheHour : nextTomorrow)) << hour;
+        game.server.skip(3600);  // as if the computer had slept
     }
 }
 
