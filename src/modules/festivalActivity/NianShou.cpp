@@ -56,9 +56,9 @@ static void onFestivalActivityClosed(const Event::FestivalActivityClosed& closed
     watchBeast();
 }
 
-// The award's window waits until the player isn't fighting and other windows are closed.
+// Each beast's award has its own window, which waits until the player isn't fighting and other windows are closed.
 static void onSCNianshouAward(const SC_NIANSHOU_AWARD& award) {
-    popUps().add({.kind = "beast", .needsPeace = true, .show = [award] {
+    popUps().add({.needsPeace = true, .show = [award] {
         uiManager().openUI(Screen::ItemAwardUI, {.units = award.awardList, .title = lang(textAward)});
     }});
 }

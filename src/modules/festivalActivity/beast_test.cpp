@@ -268,7 +268,7 @@ TEST(NianShou, ItsAwardWaitsForTheEndOfAFightAndOfOtherWindows) {
     bool isFighting = true;
     popUps().isAtPeace = [&isFighting] { return !isFighting; };
     auto isShown = [] { return uiManager().isUIOpened("ItemAwardUI"); };
-    game.receive(SC_NIANSHOU_AWARD{{{1290036, 2}}});
+    for (int beast = 0; beast < 2; ++beast) game.receive(SC_NIANSHOU_AWARD{{{1290036, 2}}});
     game.run(1);
     FestivalActivity::openFestivalUI("NIANSHOU");
     game.run(4);
@@ -278,6 +278,8 @@ TEST(NianShou, ItsAwardWaitsForTheEndOfAFightAndOfOtherWindows) {
     EXPECT_FALSE(isShown());
     uiManager().closeUI(Screen::FestivalUI);
     EXPECT_TRUE(game.until(isShown));
+    uiManager().closeUI("ItemAwardUI");
+    EXPECT_TRUE(game.until(isShown)) << "each beast has its own award";
 }
 
 // The main screen's banner shows the next activity that the player may join, and leads there.
