@@ -1,5 +1,6 @@
 #include "modules/chat/ChatServer.h"
 #include "protocol/DupTeamProtocol.h"
+#include "protocol/FestivalGamesProtocol.h"
 #include "protocol/FirstChargeProtocol.h"
 #include "protocol/GuildMineProtocol.h"
 #include "protocol/MailProtocol.h"
@@ -96,12 +97,14 @@ TEST_F(ServerCalendar, AClockThatWasAheadOnceLeavesNoWaitAndTakesNothing) {
     EXPECT_EQ(peer->next<SC_CHARGE_AWARD_INFO>().value().phase, FIRST_CHARGE_PHASE_DAY);
 }
 
-TEST_F(ServerCalendar, ANewDayComesEvenIfTheServerOpensAnew) {
+TEST_F(ServerCalendar, ANewDayAndWeekBeginIfTheServerOpensAnew) {
     for (int onDay : {0, 8}) {
         start(onDay);
         enter();
         EXPECT_EQ(game->openDay(), 1);
         EXPECT_TRUE(peer->ask<SC_GET_MONTH_AWARD>(CS_GET_MONTH_AWARD{SignInAward::day})) << onDay;
+        auto hit = peer->ask<SC_KICKEGG_OPENONE>(CS_KICKEGG_OPENONE{1});
+        EXPECT_TRUE(hit && hit->result == 0) << "each week begins with whole eggs";
     }
 }
 

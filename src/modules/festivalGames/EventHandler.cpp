@@ -1,5 +1,6 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/SystemEvents.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/festivalActivity/FestivalTabs.h"
@@ -78,6 +79,14 @@ static void onClosed(const Event::FestivalActivityClosed& closed) {
         if (game == FestivalGame::wheel) network().sendMsg(CS_LUCKY_AWARD{});
         if (game == FestivalGame::digging) network().sendMsg(CS_SEARCHGOLD_AWARD{});
         uiManager().openUI(Screen::FestivalRewardUI, std::move(*unshown));
+    }
+}
+
+// The next player mustn't see the last one's prizes.
+static void forgetPrizes(const Event::BackLogin&) {
+    for (FestivalGame game : {FestivalGame::pyramid, FestivalGame::wheel, FestivalGame::eggs, FestivalGame::digging}) {
+        festivalGames().of(game).unshown.reset();
+        festivalGames().of(game).requestedBox = 0;
     }
 }
 
@@ -227,6 +236,7 @@ static const Feature festivalGamesFeature("festivalGames", [](Client& client) {
     client.on(onSCSearchgoldRandom);
     client.on(onSCSearchgoldLogs);
     client.hear(onClosed);
+    client.hear(forgetPrizes);
 
     client.uiManager.add<FestivalRewardUI>(
         Screen::FestivalRewardUI,

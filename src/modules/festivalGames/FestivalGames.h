@@ -15,8 +15,7 @@ struct KickEggData {};
 struct KickEggPanelData {};
 struct KickEggReset {};
 struct SearchGoldPanelData {};
-// The answer to a draw has arrived. FestivalGamesInfo has the prizes. None: the server refused the draw, or has mailed the
-// last one's.
+// The answer to a draw has arrived. If FestivalGamesInfo has no prizes, the server refused the draw, or has mailed them.
 struct FestivalRewardData {
     FestivalGame game{};
 };

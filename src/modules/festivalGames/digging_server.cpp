@@ -31,6 +31,7 @@ static const Feature festivalDigging("festivalDigging", [](Game& game) {
     game.on<CS_SEARCHGOLD_AWARD>([](Player& player, const auto&) { payOutDiggingAndTellProgress(player); });
     game.on<CS_SEARCHGOLD_RANDOM>([](Player& player, const CS_SEARCHGOLD_RANDOM& request) {
         player.send(SC_SEARCHGOLD_RANDOM{draw(player, FestivalGame::digging, request.count)});
+        tellDigs(player);  // the client can't know the free digs that this payment has earned
     });
     game.on<CS_SEARCHGOLD_AWARD_TIMES>([](Player& player, const CS_SEARCHGOLD_AWARD_TIMES& request) {
         openBox(player, FestivalGame::digging, request.boxTime);

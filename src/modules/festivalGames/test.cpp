@@ -418,6 +418,34 @@ TEST(FestivalGames, AMailedPrizeIsNotShownAsANewOne) {
     EXPECT_FALSE(isRewardOpen());
 }
 
+TEST(FestivalGames, TheNextPlayerDoesNotSeeTheLastOnesPrizes) {
+    TestGame game;
+    FestivalActivity::openFestivalUI(keyOf(FestivalGame::pyramid));
+    game.run(1);
+    game.hand.tap(pageOf(FestivalGame::pyramid) + "bottom/once");
+    game.run(0.5);
+    ASSERT_TRUE(festivalGames().pyramid.unshown);
+    uiManager().closeUI(Screen::FestivalUI);
+    eventBus().dispatch(Event::BackLogin{});
+    FestivalActivity::openFestivalUI(keyOf(FestivalGame::pyramid));
+    game.run(1);
+    EXPECT_FALSE(isRewardOpen());
+}
+
+TEST(FestivalGames, TapsBeforeTheAnswerDoNotLoseTheEggsPrizes) {
+    TestGame game;
+    game.player.set(UPDATE_GOLD, 1000);
+    FestivalActivity::openFestivalUI(keyOf(FestivalGame::eggs));
+    game.run(1);
+    game.server.switches.slow = 4;
+    game.hand.tap(pageOf(FestivalGame::eggs) + "allOpen/open");
+    for (int taps = 0; taps < 2; ++taps) {
+        game.run(1);
+        game.hand.rush(pageOf(FestivalGame::eggs) + "egg/item2");
+    }
+    awaitReward(game);
+}
+
 TEST(FestivalGames, AGameThatEndsDuringADrawShowsItsPrize) {
     TestGame game;
     game.run(0.5);
@@ -680,4 +708,15 @@ TEST(FestivalGames, TheFreeDrawsLeftAreRightAtOnce) {
         auto& left = dynamic_cast<Label&>(game.hand.find("FestivalRewardUI/resultInfo/free"));
         EXPECT_EQ(left.getString(), lang(GameText::freeDraws, free - 1)) << keyOf(kind);
     }
+}
+
+TEST(FestivalGames, FreeDigsEarnedByAPaidDrawAreShownAtOnce) {
+    TestGame game;
+    game.player.set(UPDATE_GOLD, 1000);
+    server::festivalOf(game.player).digging.free = 0;
+    FestivalActivity::openFestivalUI(keyOf(FestivalGame::digging));
+    game.run(1);
+    game.hand.tap(pageOf(FestivalGame::digging) + "left/ten");
+    game.run(0.5);
+    EXPECT_EQ(festivalGames().digging.freeTime, server::festivalOf(game.player).digging.free);
 }

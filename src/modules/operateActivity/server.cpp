@@ -30,7 +30,10 @@ struct OperatedTellers {
 
 static int dayOfWeek(Game& game) { return (game.openDay() - 1) % daysOfActivity + 1; }
 std::int64_t operatedStart(Game& game) { return game.dayStart(1 - dayOfWeek(game)); }
-int operatedWeek(Game& game) { return (game.openDay() - 1) / daysOfActivity + 1; }
+int operatedWeek(Game& game) {
+    int daysBefore = game.today() - game.openDay();  // the server may have opened anew
+    return (daysBefore + daysOfActivity - 1) / daysOfActivity + (game.openDay() - 1) / daysOfActivity + 1;
+}
 std::int64_t operatedEnd(Game& game) { return game.dayStart(1 - dayOfWeek(game) + daysOfActivity); }
 
 static ACTIVITY_STATUS statusOf(Game& game, int activity) {

@@ -62,7 +62,9 @@ void KickEggUI::build() {
     hammer_ = addEffect("hammerEffect", EFFECT_HAMMER_NORMAL, {}, 1);
     hammer_->playAnimation(true);
     stopNormalAni();
-    clickLayer_ = addTouchLayer(*this, [this] { stopRollRewardAni(); });
+    clickLayer_ = addTouchLayer(*this, [this] {
+        if (isRolling()) stopRollRewardAni();
+    });
 
     showCaption(*award, "award", EggText::preview);
     showCaption(*records, "record", EggText::records);
