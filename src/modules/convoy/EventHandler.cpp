@@ -210,6 +210,7 @@ static const Feature convoy("convoy", [](Client& client) {
     client.hear(onConvoyNpcClicked);
     client.hear(onConvoyOpens);
     client.hear<Event::BattleUIConvoyIconUpdate>([](auto&) { refreshConvoyButton(); });
+    client.hear<Event::FuncOpenListInited>([](auto&) { refreshConvoyButton(); });
     client.hear<Event::EnterGameEnd>([](auto&) {
         if (!EscortState::inConvoyOrGuard())
             hideConvoyBars();  // the escort may have ended while the connection was lost

@@ -7,6 +7,8 @@
 #include "modules/chat/mail/MailInfo.h"
 #include "modules/convoy/ConvoyInfo.h"
 #include "modules/death/Death.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/guild/GuildServer.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/swordpool/ui/PoolGoto.h"
@@ -111,6 +113,16 @@ TEST_F(ConvoyTest, TenEscortsEarnTheTitleAgainAfterItHasExpired) {
     for (int time = 1; time <= 2; ++time) {
         EXPECT_FALSE(bring(ConvoyDefine::escortsToTitle - 1));
         EXPECT_TRUE(bring(1));
+    }
+}
+
+TEST_F(ConvoyTest, TheTitlesOwnerSeesNoButtonForIt) {
+    for (bool isWorn : {false, true}) {
+        if (isWorn) server::giveTitle(game.player, ConvoyDefine::ConvoyTitle);
+        game.run(4);
+        server::sendOpenList(game.player);  // as after a reconnect
+        game.run(0.5);
+        EXPECT_EQ(FuncOpen::checkSysFuncOpen(CONVOYTITLE), !isWorn);
     }
 }
 

@@ -32,8 +32,12 @@ void openFunction(Player& player, SYSFUNCDEFINE function) {
 }
 
 void openFunctionsOfTask(Player& player, int taskId) {
-    for (const FunctionOpenRow& row : conf::function_open().rows()) {
-        if (row.open_task == taskId) openFunction(player, SYSFUNCDEFINE(row.id));
+    // Functions with a pop-up come last: the next function's button would show theirs before the pop-up.
+    for (bool hasPopUp : {false, true}) {
+        for (const FunctionOpenRow& row : conf::function_open().rows()) {
+            if (row.open_task == taskId && (row.type == Announcement::popUp) == hasPopUp)
+                openFunction(player, SYSFUNCDEFINE(row.id));
+        }
     }
 }
 

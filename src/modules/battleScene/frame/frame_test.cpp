@@ -8,6 +8,7 @@
 #include "modules/dup/Dup.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/FuncOpenInfo.h"
+#include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
@@ -374,6 +375,15 @@ TEST(MainScreen, FoldedIconsAreShownAsRemindersInTurn) {
         game.press("topright/showpreshow");
         EXPECT_FALSE(uiManager().isUIOpened("RightupClassifyActivityUI"));
     }
+}
+
+TEST(MainScreen, ANewFunctionsButtonWaitsForItsPopUp) {
+    constexpr int questOfTeams = 20102;  // it also opens functions without a pop-up
+    TestHud game(45);
+    server::openFunctionsOfTask(game.player, questOfTeams);
+    game.run(0.5);
+    EXPECT_TRUE(FuncOpen::checkSysFuncOpen(DUP_MULTI));
+    EXPECT_FALSE(getButton(Btn::MULTIDUP)->isVisible());
 }
 
 TEST(MainScreen, ANewFunctionsIconFliesToItsButton) {
