@@ -3,6 +3,7 @@
 #include "modules/bag/BagServer.h"
 #include "modules/dup/team/TeamServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/guild/GuildRecords.h"
 #include "modules/master/Master.h"
 #include "modules/sdk/WebLogic.h"
 #include "platform/base/Json.h"
@@ -197,6 +198,8 @@ TEST(Losses, AfterAKillOfflineHuntingCountsAndTheTimeOnlineIsKept) {
     now += away;
     for (bool isSecondStart : {false, true}) {
         server::StandIn later(killed.path, [&now] { return now; });
+        server::Player& player = *later.game.find(created->playerId);
+        if (!isSecondStart) EXPECT_EQ(server::memberEntryOf(player, {}).lastOnlineTime, now - away);
         Peer again{later.game};
         again.login("a");
         auto report = again.ask<SC_OFFLINE_MONSTER_INFO>(CS_ACCOUNT_SELECT_PLAYER{created->playerId});

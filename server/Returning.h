@@ -6,8 +6,7 @@
 
 namespace server {
 
-// Both are valid only while the player enters the game:
-bool isReconnecting(Player& player);
-std::int64_t lastSeen(Player& player);  // 0: never
+bool isReconnecting(Player& player);    // only valid while the player enters the game
+std::int64_t lastSeen(Player& player);  // when he was last online, without the login that has just begun; 0: never
 
 }

@@ -7,6 +7,7 @@
 #include "platform/base/Change.h"
 #include "protocol/FriendProtocol.h"
 #include "server/Deeds.h"
+#include "server/Returning.h"
 
 namespace server {
 
@@ -26,9 +27,7 @@ struct Friends {
     std::vector<Friendship> friendships;
     std::vector<PlayerId> blackList;
     std::vector<PlayerId> askers;  // players whose friend requests are unanswered
-    std::int64_t leftAt = 0;
-    RECORD(friendships, blackList, askers, leftAt)
-    void limitWaits(const WaitLimit& limit) { limit(leftAt, 0); }
+    RECORD(friendships, blackList, askers)
 
     Friendship* with(PlayerId id) {
         auto found = std::ranges::find(friendships, id, &Friendship::id);
@@ -67,7 +66,7 @@ static FriendEntry entryOf(Player& shown, Player& viewer) {
             .lv = int(data.level),
             .headIcon = int(data.avatar),
             .vip = int(data.vip),
-            .time = shown.get<Friends>().leftAt,
+            .time = lastSeen(shown),
             .guildid = data.guildId,
             .guildname = data.guildName,
             .fight = data.fight,
@@ -240,7 +239,6 @@ static void tellFriendsOfComing(Player& player) {
 }
 
 static void tellFriendsOfLeaving(Player& player) {
-    player.get<Friends>().leftAt = player.game.now();
     for (Player* other : friendsOf(player)) other->send(SC_FRIEND_ON_OFF{player.id, 0});
 }
 

@@ -109,6 +109,7 @@ std::string GuildUtil::delNameS(const std::string& name) {
     auto isDigit = [](char letter) { return letter >= '0' && letter <= '9'; };
     std::size_t end = 1;
     while (end < name.size() && isDigit(name[end])) ++end;
-    bool hasPrefix = name.starts_with('s') && end > 1 && end + 1 < name.size();
+    bool hasPrefix =
+        name.starts_with('s') && end > 1 && end + 1 < name.size() && (name[end] == '.' || name[end] == '_');
     return hasPrefix ? name.substr(end + 1) : name;
 }

@@ -25,12 +25,9 @@ void GuildInfo::reset() {
     lvl_ = 0;
     hasOldMembers_ = master().login().isReconnecting();
     if (hasOldMembers_) return;  // the player may be reading the list of members, or of other guilds
-    isKnownToHaveNone_ = isJustFounded = false;
-    members_.clear();
-    invitations_.clear();
-    guilds_.clear();
-    guildsById_.clear();
-    page_ = maxPage_ = 1;
+    GuildInfo fresh;
+    fresh.isInSiege = std::move(isInSiege);
+    *this = std::move(fresh);
     raise(Event::GuildListChange{});
 }
 
@@ -46,7 +43,7 @@ std::int64_t GuildInfo::getGuildHomeCD() const {
 const GuildLevelRow* GuildInfo::getGuildLvVo(int level) const { return conf::guild_config().find(level); }
 
 bool GuildInfo::parseSelfGuildData(const OwnGuild& data) {
-    // perhaps a guild has accepted the player while the connection was lost
+    // also true if a guild has accepted the player while the connection was lost
     bool joins = isKnownToHaveNone_ && data.id != GuildId::None;
     setId(data.id);
     setposition(data.position);

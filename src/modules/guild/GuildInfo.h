@@ -39,7 +39,7 @@ class GuildInfo {
 public:
     using Members = std::vector<GuildMemberVo>;
 
-    void reset();  // for a new connection: clears the level, and after a new login also the lists
+    void reset();  // for a new connection: clears the level, and after a new login everything
 
     // ---- the player's own guild
     bool getHasGuild() const;
@@ -159,7 +159,7 @@ private:
     std::vector<GuildApplicant> applicants_;
     GuildList guilds_;
     std::map<GuildId, std::shared_ptr<GuildVo>> guildsById_;
-    int page_ = 0, maxPage_ = 0;
+    int page_ = 1, maxPage_ = 1;
     std::map<GuildId, std::int64_t> ownApplications_;
     std::vector<GuildInvitation> invitations_;
     std::set<GuildFlag> flags_;

@@ -24,15 +24,11 @@ struct Guilds {
 struct GuildLife {  // a player's data
     int day = 0;
     bool hasWelfare = false;           // taken today
-    std::int64_t leftAt = 0,           // when the player last left a guild
-        seenAt = 0;                    // when the player last left the game
+    std::int64_t leftAt = 0;           // when the player last left a guild
     std::vector<GuildId> invitations;  // not answered yet
     void newDay() { hasWelfare = false; }
-    RECORD(day, hasWelfare, leftAt, seenAt, invitations)
-    void limitWaits(const WaitLimit& limit) {
-        limit(leftAt, 0);
-        limit(seenAt, 0);
-    }
+    RECORD(day, hasWelfare, leftAt, invitations)
+    void limitWaits(const WaitLimit& limit) { limit(leftAt, 0); }
 };
 
 void tellOwnGuild(Player&);

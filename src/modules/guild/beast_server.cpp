@@ -33,7 +33,8 @@ struct GuildBeast {
     int atHome = 0;                                  // the row of the beast that is there now; 0: none
     std::int64_t leavesAt = 0;                       // when the beast leaves, even if nobody has beaten it
     std::string lastCaller = {};                     // the player who called the latest super beast
-    RECORD(guild, day, kind, exp, normalCalled, superCalled, atHome, leavesAt, lastCaller)
+    int level = 0;                                   // of the beast at home; 0: nobody has met it yet
+    RECORD(guild, day, kind, exp, normalCalled, superCalled, atHome, leavesAt, lastCaller, level)
 
     const GuildBossRow& row() const { return conf::guild_boss_config().at(kind); }
     void feed(int more) {  // it grows once it has enough experience
@@ -180,7 +181,10 @@ struct GuildHome : Play {
             return;
         }
         Monster& arrived = spawn(wanted, spot(guildHomeMap, "boss"));
-        if (Player* host = firstRealPlayer()) arrived.setLevel(std::max(arrived.row.lv, int(host->data.level)));
+        int& level = beastOf(game, *guild).level;
+        Player* host = firstRealPlayer();
+        if (level == 0 && host) level = std::max(arrived.row.lv, int(host->data.level));
+        if (level > 0) arrived.setLevel(level);
         fightOf(game, guildId).applyTo(arrived);
         callMates();
     }
@@ -289,6 +293,7 @@ static void onCSGuildBosssummon(Player& player, const CS_GUILD_BOSSSUMMON& reque
     if (isSuper && !player.pay(UPDATE_GOLD, row.gold)) return;
     (isSuper ? beast.superCalled : beast.normalCalled) = true;
     beast.atHome = row.id;
+    beast.level = 0;
     beast.leavesAt = activityEnd(game, ACTIVITY_ID::GUILD_BOSS);
     if (isSuper) {
         beast.lastCaller = player.data.playerName;

@@ -185,14 +185,18 @@ TEST(GuildBeast, WaitsInAnEmptyHomeAndLeavesAfterItsHours) {
     game.run(0.5);
     network().sendMsg(CS_GUILD_BOSSSUMMON{GuildBossKind::normal});
     game.run(0.5);
+    std::set<std::int64_t> life;  // the same for players of each level
     for (bool isFirst : {true, false}) {
+        game.player.setLevel(isFirst ? 60 : 90);
         network().sendMsg(CS_GUILD_ENTERMAP{});
         ASSERT_TRUE(game.until(MapTypeUtil::isInGuildHome)) << isFirst;
         ASSERT_TRUE(game.until([] { return SceneProxyInterface::getRoleIdByTemplateId(352) != ActorId::None; }));
+        life.insert(game.player.currentPlay()->livingMonsters().front()->data.maxHp);
         if (!isFirst) break;
         network().sendMsg(CS_GUILD_LEAVEMAP{});
         ASSERT_TRUE(game.until([] { return !MapTypeUtil::isInGuildHome(); }));
     }
+    EXPECT_EQ(life.size(), 1u);
     game.server.command("activity end");
     game.run(3);
     EXPECT_FALSE(beast().bossNotEmpty);

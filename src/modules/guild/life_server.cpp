@@ -12,6 +12,7 @@
 #include "server/Awards.h"
 #include "server/Deeds.h"
 #include "server/Fight.h"
+#include "server/Returning.h"
 
 namespace server {
 
@@ -116,7 +117,7 @@ static void onCSMasterDemise(Player& player, const CS_MASTER_DEMISE& request) {
 
 static bool isLongAway(Game& game, const GuildMember& member) {
     Player& player = *game.find(member.id);
-    std::int64_t since = member.awaySince ? member.awaySince : player.get<GuildLife>().seenAt;
+    std::int64_t since = member.awaySince ? member.awaySince : lastSeen(player);
     bool isThere = player.session || (player.isBot() && member.awaySince == 0);
     return !isThere && game.now() - since >= GuildDefine::ABSENCE_TO_IMPEACH;
 }

@@ -4,6 +4,7 @@
 #include "platform/base/Change.h"
 #include "server/Deeds.h"
 #include "server/Fight.h"
+#include "server/Returning.h"
 
 namespace server {
 
@@ -99,7 +100,7 @@ GuildMemberEntry memberEntryOf(Player& player, const GuildMember& member) {
             .contribute = member.contribution,
             .position = member.position,
             .isOnline = isThere,
-            .lastOnlineTime = member.awaySince ? member.awaySince : player.get<GuildLife>().seenAt,
+            .lastOnlineTime = member.awaySince ? member.awaySince : lastSeen(player),
             .headId = int(data.avatar)};
 }
 
@@ -266,7 +267,6 @@ static void greet(Player& player) {
 }
 
 static void sayGoodbye(Player& player) {
-    player.get<GuildLife>().seenAt = player.game.now();
     Guild* guild = guildOf(player);
     if (!guild) return;
     GuildMemberEntry entry = memberEntryOf(player, *guild->member(player.id));

@@ -338,7 +338,7 @@ TEST(Guild, WelfareDonationSkillAndRedPacketOfADeputy) {
     EXPECT_TRUE(server::guildOf(game.player)->pot.isSent);
 }
 
-TEST(Guild, TheRedPacketIsSentOnlyInItsHours) {
+TEST(Guild, TheRedPacketWaitsForItsHours) {
     TestHud game(60);
     game.server.skip(game.server.dayStart() + 86400 + 11 * 3600 + 3590 - game.server.now());
     game.run(0.3);
@@ -459,8 +459,18 @@ TEST(Guild, TheGuideOfTheFirstVisitHasThreeSteps) {
 
 TEST(Guild, OnlyTheServersNumberIsRemovedFromNames) {
     const std::pair<const char*, const char*> names[] = {
-        {"s12.李白", "李白"}, {"s3_Anna", "Anna"}, {"Boss12a", "Boss12a"}, {"s12a", "s12a"}, {"s1", "s1"}, {"", ""}};
+        {"s12.李白", "李白"}, {"s3_Anna", "Anna"}, {"Boss12a", "Boss12a"}, {"s12a", "s12a"}, {"s1", "s1"}, {"", ""},
+        {"s1mple", "s1mple"}, {"s7哥哥", "s7哥哥"}};
     for (auto [told, shown] : names) EXPECT_EQ(GuildUtil::delNameS(told), shown);
+}
+
+TEST(Guild, TheNextCharacterIsNotShownTheLastOnesWelfare) {
+    TestGame game(60);
+    game.server.switches.silent = true;
+    guildInfo().requestWelfare();
+    guildInfo().reset();
+    game.receive(SC_PLAYER_GUILD{{.id = game.player.data.guildId, .lv = 3, .isGetedWelfare = 1}});
+    EXPECT_FALSE(uiManager().isUIOpened("ShowAwardUI"));
 }
 
 TEST(Guild, LargeGoldDonationsAreAccepted) {
