@@ -36,7 +36,7 @@ struct MateMine {
     int playerSenderAvatar = 0;
     RECORD(playerId, produceTime, mineTId, state, fadeTime, conveyTime, conveyPlayerId, playerSenderName,
            playerSenderAvatar)
-    friend std::int64_t idOf(const MateMine& mine) { return mine.produceTime; }
+    friend std::int64_t idOf(const MateMine& mine) { return mine.produceTime ^ (std::int64_t(mine.playerId) << 32); }
 };
 
 // ---- digging

@@ -149,7 +149,7 @@ static void onCSCross1v1GetWinCtnAward(Player& player, const CS_CROSS_1V1_GET_WI
     const DuelWinsRow* row = conf::cross_1v1_win_ctn().find(request.WinTimes);
     if (row && chestState(record, row->id) == DuelRewardState::get) {
         record.takenChests.push_back(row->id);
-        grant(player, awardsOf(player.game, row->award_id), BagSource::CHEST);
+        grant(player, awardsOf(player.game, row->award_id), BagSource::OTHER);
     }
     if (row) player.send(SC_CROSS_1V1_GET_WIN_CTN_AWARD{{row->id, chestState(record, row->id)}});
 }

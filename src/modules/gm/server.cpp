@@ -97,11 +97,12 @@ static Answer changeAttribute(Player& player, Command& command, Change how) {
     return done;
 }
 
-// ITEM COUNT [expiry time]
+// ITEM COUNT [expiry time]. The panel writes the current time: then the item lasts for a day.
 static Answer addItem(Player& player, Command& command) {
     auto item = command.number(1), count = command.number(1);
     auto expTime = command.rest().empty() ? 0 : command.number(0, std::numeric_limits<std::int64_t>::max());
     if (!item || !count || !expTime) return wrongNumber;
+    if (*expTime != 0 && *expTime <= player.game.now()) expTime = player.game.now() + secondsOfDay;
     return giveItem(player, int(*item), *count, BagSource::GM, *expTime) ? done : cannotGive;
 }
 

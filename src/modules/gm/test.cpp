@@ -85,6 +85,8 @@ TEST(Gm, CommandsChangeThePlayerOrSayWhyNot) {
         EXPECT_EQ(master().attributes().*c.field, c.then) << c.command;
     }
     EXPECT_EQ(Bag::getCntByItemTId(9011001), 1);  // the sword that the player wore before
+    answerTo(game, "add item 18010001 1 " + std::to_string(gameClock().time()) + " 1");  // as the panel writes it
+    EXPECT_GT(Bag::getItemByItemTId(18010001)->expTime, game.server.now());
     answerTo(game, "add skill 2");
     EXPECT_EQ(master().skills().skillList.at(2).skillLevel, 2);
     answerTo(game, "clear bp");

@@ -221,7 +221,7 @@ TEST(GuildMine, RepeatedTapsReplaceOffersOnlyOnce) {
     EXPECT_EQ(guildMineInfo().miningInfo->reqRefreshTimes, GuildMineDefine::MAX_FREE_REFRESH() - 1);
 }
 
-TEST(GuildMine, NoDigOrRefreshAfterTheDailyLimit) {
+TEST(GuildMine, NoPaidDigOrRefreshAfterTheDailyLimit) {
     TestHud game(35);
     game.run(1);
     openMine(game, "dragList");
@@ -241,6 +241,15 @@ TEST(GuildMine, NoDigOrRefreshAfterTheDailyLimit) {
         game.run(0.2);
         EXPECT_THAT(game.said(), Contains(lang(100284))) << button;
     }
+}
+
+TEST(GuildMine, ASecondTapOnAMatesOreIsIgnored) {
+    TestHud game(35);
+    game.run(1);
+    openMine(game, "assistList");
+    game.hand.rush(matePage + "assistList/inner/item3/assist", 3);
+    game.run(1);
+    EXPECT_EQ(game.sent<CS_MINING_TRANS>().size(), 1u);
 }
 
 TEST(GuildMine, ListsFollowTheServersRows) {
