@@ -95,19 +95,17 @@ void HeavenBoxInterface::enterHeavenBoxPlace(std::optional<int> placeId) {
         {.goOn = [goal] { openBoxesAt(goal); }, .lasts = [] { return checkInOpenTime() && !checkCompleted(); }});
 }
 
-void HeavenBoxInterface::enterHeavenBoxActivity(bool walk) {
-    if (!checkInOpenTime(walk)) return;
+static void enterHeavenBoxActivity() {
     if (isInCapital()) {
         if (BattleUIInterface::isBattleUIReady() && !boxPanel())
             BattleUIInterface::addUIToLayLeftMid(HEAVEN_BOX_UI_NAME);
-        else if (walk) enterHeavenBoxPlace();
+        else HeavenBoxInterface::enterHeavenBoxPlace();
         return;
     }
-    if (!walk) return;
     uiManager().closeUI(Screen::PlayHallUI);
     const SceneRow& capital = conf::scene().at(BattleDefine::MAP_ID_CAPITAL);
     auto goOn = [] {
-        if (checkInOpenTime(true)) enterHeavenBoxPlace();
+        if (HeavenBoxInterface::checkInOpenTime(true)) HeavenBoxInterface::enterHeavenBoxPlace();
     };
     sceneProxy().playerMoveTo(capital.id, {capital.safeposx, capital.safeposy}, {.fly = true, .onArrive = goOn});
 }
@@ -117,7 +115,7 @@ void HeavenBoxInterface::gotoHeavenBox() {
     if (!mayGo) return;
     BattleUIInterface::choosePanel(HEAVEN_BOX_UI_NAME);
     uiManager().closeWindows();
-    enterHeavenBoxActivity(true);
+    enterHeavenBoxActivity();
 }
 
 // ---- from the server

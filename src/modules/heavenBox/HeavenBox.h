@@ -32,8 +32,6 @@ int getCurHeavenBoxAcrivityId();
 std::string getOpenWeekNote();  // the hours at which boxes fall
 
 void gotoHeavenBox();  // goes to the capital, and on to one of the places
-// As gotoHeavenBox(), with fewer checks. Without `walk`, it only opens the panel, and only in the capital.
-void enterHeavenBoxActivity(bool walk);
 // goes to PLACE_ID_A or _B, by default a random one, and opens boxes there
 void enterHeavenBoxPlace(std::optional<int> placeId = {});
 

@@ -7,8 +7,8 @@ enum IllusionOperate { ILLUSION_OPERATE_TYPE_ACTIVATE = 1, ILLUSION_OPERATE_TYPE
 
 struct IllusionNews {
     int id = 0;
-    std::optional<IllusionDetail> detail =
-        {};  // the values before the new star; none: only the title and a power of 0 show
+    // the values before the new star; none: only the title and a power of 0 show
+    std::optional<IllusionDetail> detail = {};
     IllusionOperate kind = ILLUSION_OPERATE_TYPE_ACTIVATE;
 };
 SCREEN(IllusionActiveOrStepUpResultUI, IllusionNews);
