@@ -2,7 +2,7 @@
 
 #include "config/FigureRow.h"
 
-// The price of the investment plan and of the rank fund. At level lv_max, a player without the plan is reminded of it.
+// The price of the investment plan and of the rank fund
 struct InvestRow {
     int id = 0;
     std::int64_t gold = 0;

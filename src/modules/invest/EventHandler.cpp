@@ -61,6 +61,7 @@ static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
     if (!update.changed(&PlayerData::level)) return;
     badges().refresh("investplan2");
     const InvestRow* row = conf::invest_data().find(1);
+    // The player sees nothing of this reminder: the badges and the page ignore a plan that he hasn't bought.
     bool isReminder = row && plan().state == INVEST_STATE_1 && master().attributes().level == row->lv_max;
     if (isReminder) eventBus().dispatch(Event::InvestUpdate{});
 }

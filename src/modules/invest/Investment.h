@@ -39,7 +39,8 @@ private:
 struct InvestPlan : Investment {
     InvestPlan() : Investment(InvestType::plan) {}
 };
-struct RankFund : Investment, KeptOnReconnect<RankFund> {  // pays at certain levels of the player
+// Pays at certain levels of the player. The old state is kept, so that a purchase during a reconnect is announced.
+struct RankFund : Investment, KeptOnReconnect<RankFund> {
     RankFund() : Investment(InvestType::fund) {}
 };
 

@@ -43,8 +43,8 @@ TEST_F(Investing, ThePlanPaysByTheDayAndMoreToVips) {
     ASSERT_TRUE(Invest::checkInvestOpen());
     for (int day = 1; day <= 7; ++day) {
         for (InvestAward kind : {InvestAward::ordinary, InvestAward::vip}) {
-            network().sendMsg(CS_INVEST_AWARD{day, kind});
-            network().sendMsg(CS_INVEST_AWARD{day, kind});  // refused by the server
+            game.player.ask(CS_INVEST_AWARD{day, kind});
+            game.player.ask(CS_INVEST_AWARD{day, kind});  // refused
         }
     }
     game.run(0.5);

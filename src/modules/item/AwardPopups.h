@@ -25,8 +25,8 @@ struct ItemAward {
     bool flyToBag = false;
     int countdown = 5;
     std::optional<AwardButton> okBtn = {}, cancelBtn = {};
-    Call<void()> closeCallback = {};  // called in any case, also when another award replaces it
-    bool notOnlyOkFly = true;         // false: the items fly to the bag only if the player taps the OK button
+    Call<void()> closeCallback = {};  // also when another award replaces it; not if it was withdrawn before it opened
+    bool notOnlyOkFly = true;         // the items also fly if it closes by a tap beside it or by the countdown
 };
 SCREEN(ItemAwardUI, ItemAward);
 SCREEN(ItemAwardUI2, ItemAward);  // a single line at the top of the window, without tip and buttons

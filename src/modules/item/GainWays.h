@@ -35,7 +35,7 @@ private:
 GainWays& gainWays();
 void addGeneralGainWays();  // ways that belong to no single feature
 
-// Items with a `uicode` can't be used in the bag. They open the page that uses them.
+// Items with a `uicode` open the page that uses them. The bag itself puts on only equipment of growth lines.
 class UseCodes {
 public:
     void add(int code, Call<void(const BagUnit&)> open);

@@ -237,7 +237,7 @@ static const Feature item("item", [](Game& game) {
     onUse(game, ItemEffect::changeCamp, {changeCamp, whyNotChangeCamp});
     onUse(game, ItemEffect::gift, {openGift});
     onUse(game, ItemEffect::battleFlag, {raiseFlag, whyNoFlag});
-    // The client shows fireworks without the server.
+    // The client shows the fireworks when it hears that they were used.
     onUse(game, ItemEffect::firework, {[](Player&, const ItemRow&, std::int64_t) {}, onlyOne});
     onUse(game, ItemEffect::bagCells, {addCells, whyNoCells});
     onNeed(game, neededExpansions);

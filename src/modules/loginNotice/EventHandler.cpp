@@ -8,7 +8,7 @@
 #include "modules/sdk/WebLogic.h"
 #include "platform/engine/Store.h"
 
-static constexpr const char* LOGINNOTICE_VERSION = "LoginNoticeVersion";  // of the last notice that opened by itself
+static constexpr const char* LOGINNOTICE_VERSION = "LoginNoticeVersion";  // of the last notice that opened on arrival
 static constexpr const char* waitingForNotice = "notice";
 
 struct LoginNoticeInfo {  // kept after a lost connection

@@ -108,7 +108,7 @@ static void watchFingers(const Event::Frame&) {
     else if (LowPower::isOn() && !isIdle() && mainScene().checkTouchIdNil()) leaveLowPowerMode();
 }
 
-// While the story goes on automatically, a new window, a dungeon or a battle still ends the mode.
+// Quests may continue without a touch. A new window, a dungeon or a battle then ends the mode.
 static void watchStory() {
     Panel* front = uiManager().getFrontUI();
     bool isNew = front != mode().shown.get() && uiManager().foreground() != Foreground::world;

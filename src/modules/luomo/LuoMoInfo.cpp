@@ -12,7 +12,7 @@
 #include "protocol/PlayerProtocol.h"
 
 // After a reconnect the attributes are requested again, because the answer to the last practice may have been lost. The
-// server sends the rest by itself.
+// rest stays until askForArts() has requested it anew.
 void LuoMoInfo::reset() {
     if (master().login().isReconnecting()) artAttributes_.clear();
     else *this = {};

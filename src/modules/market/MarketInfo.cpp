@@ -13,7 +13,7 @@ void MarketInfo::setSaleItemList(const SC_SALE_ITEMLIST& page) {
     if (isFurtherPage && page.page <= curPage) return;
 
     totalPage = page.totalPage;
-    // If delSaleItem() has lowered curPage since the request, the page with the gap is loaded again next.
+    // If an offer was removed after this request, the page before this one lacks an offer, and is requested next.
     isLastPageStale = isFurtherPage && page.page > curPage + 1;
     if (!isLastPageStale) curPage = page.page;
     if (isFurtherPage) {

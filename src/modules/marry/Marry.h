@@ -12,7 +12,7 @@ struct MarryRequestCallBackRefresh {  // the player's proposal was accepted
 };
 struct MarryProposalSent {};
 struct MarryProposalFailed {};
-struct MateChange {};  // the player has married or divorced
+struct MateChange {};  // the player has married or divorced; also at a login of a married player
 }
 
 SCREEN(MarryEntryUI);

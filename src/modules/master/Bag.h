@@ -86,7 +86,7 @@ std::vector<std::int64_t> getItemIdByItemTId(int itemTId, BagType type = BagType
 std::int64_t getCntByItemTId(int itemTId, BagType type = BagType::BAG);  // without expired ones
 int getCapacity(BagType type = BagType::BAG);
 int getRemainCapacity(BagType type = BagType::BAG);
-// True: an award of this item has come by mail, as the bag had no room. False if the award has just filled the bag.
+// Whether an award of this item must have come by mail: the bag has no room for it, and hasn't just been filled.
 bool isTooFullFor(int itemTId);
 
 // ---- the main bag

@@ -9,7 +9,7 @@ struct BuffRefresh {
 };
 }
 
-constexpr int reliveWaitBuff = 31000;  // set by the client itself, so no server removes it
+constexpr int reliveWaitBuff = 31000;  // a countdown that the client removes itself; nothing sets it now
 
 class BuffBook {
 public:

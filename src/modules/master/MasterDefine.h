@@ -20,5 +20,5 @@ enum SkillCareer { SKILL_CARRER_WOMAN = 1, SKILL_CARRER_MAN = 2 };
 
 constexpr int DEFAULT_CRITICAL_DAMAGE = 150;  // percent, for all players
 
-// Gains of experience are below this. One over several levels can't be computed, and counts as more.
+// Each known gain of experience is below this. A gain over several levels can't be computed, and counts as more.
 constexpr std::int64_t EXP_LOG_LIMIT = 1'000'000'000'000;

@@ -12,7 +12,7 @@ using AttrValue = std::variant<std::int64_t, std::string>;
 using AttrValues = std::map<AttrKey, AttrValue>;
 
 namespace Event {
-struct PlayerDataUpdate {  // if empty, only makes the power pop-up show a waiting gain
+struct PlayerDataUpdate {  // empty: the power pop-up may show the gain that it holds back
     AttrValues data;       // the last value of each key, even if it hasn't changed or belongs to no field
     AttrValues preData;    // the previous value of each changed field, even if it has changed back
     ::PlayerData before;   // the record with the previous values

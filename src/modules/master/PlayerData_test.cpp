@@ -195,7 +195,7 @@ TEST_F(MainRecord, TheLaterArtsHaloStaysIfAnEarlierArtIsLearnt) {
     EXPECT_EQ(master().skills().skillPosList.at(SKILL_POS_ROMO_3), heavenFire);
 }
 
-TEST_F(MainRecord, EveryFigureHasItsPictures) {
+TEST_F(MainRecord, FiguresHaveTheirEffectsAndWornOnesTheirPictures) {
     for (const char* table :
          {"dress", "arms_model", "wing_model", "mount_model", "extkung_model", "pet_armour_model", "pet_arms_model"}) {
         for (const FigureRow& row : conf::figure(table).rows()) EXPECT_TRUE(conf::effect().find(row.show_id)) << table;

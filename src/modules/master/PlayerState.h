@@ -23,7 +23,7 @@ struct PlayerState {
     double diedAt = 0;                  // when the player died, by the client's clock; 0: he is alive
     bool diedEscorting = false;         // the player died during an escort, and has lost the lady
 
-    // Set by features that know where the next experience comes from: it flies from there.
+    // The place from which the next experience flies. No feature sets it now.
     struct FlyExp {
         std::int64_t addExp;
         Vec2 startPos;

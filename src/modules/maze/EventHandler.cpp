@@ -82,7 +82,7 @@ static void exitMaze() {
 
 static void askForRanking(const Event::EnterGameEnd&) { network().sendMsg(CS_GET_MAZE_RANK{}); }
 
-// When the race ends, the player leaves the maze, unless he is looking at his result. Unlike checkMazeOpen(), this
+// When the maze closes, the player leaves it, unless he is looking at his result. Unlike checkMazeOpen(), this
 // doesn't ask FuncOpen, which knows no open functions just after a reconnect.
 static void onActivityChange(const Event::ActivityDataRefresh&) {
     const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
@@ -114,7 +114,7 @@ static void replayNotice() {
     if (moduleInfo<PlayHallInfo>().checkActicityOpen(currentSlot(), true)) PlayHall::onActivityDataRefresh({open});
 }
 
-// If the race ends while the player is fighting elsewhere, the ranking waits until the fight is over.
+// If the maze closes while the player is fighting elsewhere, the ranking waits until the fight is over.
 static void showRankUI() {
     if (std::exchange(mazeInfo().firstGetRankData, false)) return;
     auto isDue = [] {

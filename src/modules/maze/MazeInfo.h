@@ -1,5 +1,5 @@
 #pragma once
-// The race's state from the server.
+// The maze's state from the server. It opens for two slots a day, each with many races.
 
 #include "config/ActivityRow.h"
 #include "config/MazeRow.h"
@@ -20,7 +20,7 @@ struct MazeAwardTaken {
 enum class MazeClaim { none, ready, taken };
 
 struct MazeInfo {
-    // ---- the latest race's ranking and awards
+    // ---- the latest slot's ranking and awards
     bool rankHaveInit = false;     // the server has sent the ranking
     bool firstGetRankData = true;  // the next ranking is the one after the login, which opens no window
     std::vector<MazeRanked> rank;
@@ -44,7 +44,7 @@ inline MazeInfo& mazeInfo() { return moduleInfo<MazeInfo>(); }
 namespace MazeInterface {
 
 const ActivityRow& activityRow();
-int currentSlot();              // MAZE2, the day's second race, while it is open or about to open; else MAZE1
+int currentSlot();              // MAZE2 while the day's second slot is open or about to open; else MAZE1
 std::int64_t getRemainTime();   // during a race: seconds until its end
 Vec2 getStagePos(int stageId);  // on the map of the stages
 Awards getPassAward();

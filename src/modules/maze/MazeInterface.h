@@ -1,5 +1,5 @@
 #pragma once
-// The race through the maze, twice a day.
+// The races through the maze, which is open twice a day.
 
 #include "core/managers/UIManager.h"
 

@@ -33,7 +33,7 @@ public:
     static constexpr std::size_t HISTROY_NUM = 20;
 
     MijingExploreInfo() { getLocalHistroy(); }
-    // After a lost connection. An open window then shows all cities again, also one that was flying to the route.
+    // At each login. After a reconnect an open window shows all cities again, also one that was flying to the route.
     void reset() {
         isPreFinalAward = false;
         state_.treasureList.clear();

@@ -10,7 +10,7 @@ namespace server {
 
 constexpr Attempts explorations{.function = ADVENTURE, .free = 10};
 constexpr int purchasesPerDay = 5, refreshesPerDay = 3, purchasePrice = 20, refreshPrice = 10;
-constexpr int shownCities = 5, chanceOfNextCity = 70;  // percent, for showing the next city of the player's route
+constexpr int shownCities = 5, chanceOfNextCity = 70;  // percent, for adding the route's next city before the draw
 constexpr int awardOfCities = 3211100;                 // plus 1 to 4: the ids of the awards
 
 struct SecretRealmRecord {

@@ -115,7 +115,7 @@ TEST(SecretRealm, AClaimWithoutAwardsEnds) {
     EXPECT_FALSE(mijingInfo().isPreFinalAward);
 }
 
-TEST(SecretRealm, ALostConnectionKeepsTheWindowACityAndTheLastGains) {
+TEST(SecretRealm, ALostConnectionKeepsTheOpenWindowTheTappedCityAndTheGains) {
     RealmGame game;
     game.logIn();
     game.open();

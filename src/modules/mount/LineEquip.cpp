@@ -56,7 +56,7 @@ MOUNT_EQUIP_STATE Mount::getMountEquipStateByItemTId(int itemTId) {
     MountEquipItems items = getMountEquipItems(container, item->subtype, true);
     const std::vector<BagUnit>& better = items.candidates[*container][item->subtype];
     if (better.empty()) return worn && canRefine(*worn, item->type, items.list) ? CAN_REFINE : NORMAL;
-    if (std::ranges::none_of(better, MountLogic::checkCanWear)) return NORMAL;  // also if the worn one can be refined
+    if (std::ranges::none_of(better, MountLogic::checkCanWear)) return NORMAL;  // then refining isn't reported either
     return worn ? CAN_STEP : CAN_WEAR;
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 // Compares the growth lines' equipment in the main bag with the worn pieces. A piece of the same or a higher step is
 // better if its step, strength or refinement is higher. A piece that is higher in nothing is material for refining the
-// worn one. Pieces of a lower step with more strength are neither: the player decides.
+// worn one. Pieces of a lower step with more strength or refinement are neither: the player decides.
 
 #include "modules/mount/MountDefine.h"
 

@@ -36,7 +36,7 @@ static bool isFullyStrengthened(const BagUnit& unit) {
     return !row || unit.strength >= row->max_level;
 }
 
-// The best piece in the bag that the line can wear now, or else one step later.
+// The best piece in the bag up to the line's step, or else one of the next, even if the line can't wear it yet.
 static std::optional<BagUnit> getMaterialEquip(const BagUnit& worn, const ItemRow& item, BagType bagType) {
     int beyond = MountLogic::getStepToEquipType(item.type) + 1;
     auto distance = [&](const BagUnit& piece) { return std::abs(std::int64_t(piece.step) - worn.step); };

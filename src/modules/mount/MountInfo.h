@@ -10,7 +10,7 @@
 struct LineAdvertisementRow;
 
 struct LineState {
-    int step = 1;   // 0: the server hasn't sent it since the login
+    int step = 1;   // 0: no SC_ADVANCED_INFO has come since the login
     int lucky = 0;  // the blessing at this step
     // Seconds until the blessing expires; 0: never. `time` stays as it was received, `checkTime` counts down.
     std::int64_t time = 0, checkTime = 0;

@@ -27,7 +27,7 @@ static void celebrateRise(MountType line) {
     if (rise) uiManager().openUI(Screen::MountStepUpResultUI, rise.mapped());
 }
 
-// If the line's page is open, the page shows the new step itself. Several stars from one pill share a result screen.
+// If the line's page is open, the page shows the new step itself. Stars within a moment share a result screen.
 static void onMountUIStepChange(const Event::MountUIStepChange& rise) {
     constexpr float secondsOfABurst = 0.3f;
     if (moduleInfo<MountInfo>().funType == rise.funType) return;

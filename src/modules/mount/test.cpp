@@ -69,7 +69,7 @@ TEST_F(GrowthLines, ANoticeLeadsToAnAttemptThatShowsTheNextFigure) {
     game.player.setLevel(21);
     setStep(TYPE_ZQ, 11);
     give({rein, 8});
-    EXPECT_FALSE(isOpen("MountNoticeUI"));  // notices open only on safe maps
+    EXPECT_FALSE(isOpen("MountNoticeUI"));  // new material is announced only on safe maps
     EXPECT_TRUE(badges().isOn({"pet"}));
     game.server.command("go 103");
     game.run(6);

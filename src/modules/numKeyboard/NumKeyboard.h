@@ -14,7 +14,7 @@ struct NumInput {
     int maxLength = 1;  // digits
     KeyboardSide side = KeyboardSide::right;
     float distance = 150;                            // how far the keypad slides
-    std::optional<std::int64_t> min = {}, max = {};  // the number is clamped to these
+    std::optional<std::int64_t> min = {}, max = {};  // its limits; a tap beside the keys can leave less
     Call<void()> onMin = {}, onMax = {};             // called when the number was clamped
     Call<void()> onClose = {};
 };

@@ -81,7 +81,7 @@ static void comeBack(Player& player) {
     }
     std::int64_t away = leftAt ? player.game.now() - leftAt : 0;
     // A player who is still in a battle hasn't hunted. After longestBattle, no battle is left: he is in his guild's
-    // home, where he has hunted.
+    // home or a boss's lair, where he has hunted.
     bool hasHunted = away >= (player.currentPlay() ? longestBattle : minAway);
     if (hasHunted && isOpen(player, OFFLINE_GUAJI)) fightFor(player, away);
     sendHangUp(player);

@@ -12,7 +12,7 @@ public:
 
     // Starts after `delay` seconds, by default after a moment. If auto-fight is running, only the targets
     // change. Without `setFlag`, it doesn't count as running, as when the player gathers plants.
-    // The player attacks his selected target first, unless he has left it far behind.
+    // A selected target is attacked first, unless it is far away, or the player only gathers and it is something else.
     virtual void startOnHook(std::optional<double> delay = {}, HookTargets targets = {HookTarget{}},
                              bool setFlag = true) = 0;
     virtual void startHookByCondition() = 0;  // attacks the targets that this kind of map has

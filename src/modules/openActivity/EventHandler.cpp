@@ -44,7 +44,7 @@ TabPages& openActivityPages() {
 
 std::vector<TabInfo> OpenActivityUI::getTabInfos() {
     std::vector<TabInfo> tabs = openActivityPages().tabs();
-    // Otherwise, links could still open pages without a tab.
+    // Without this, links could still open the page of an activity that is over.
     std::erase_if(tabs, [](const TabInfo& tab) { return !tab.hasTab; });
     for (TabInfo& tab : tabs) {  // pages of goals are named after the day's goals
         bool isSteps = tab.key == "stepreward";

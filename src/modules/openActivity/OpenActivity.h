@@ -12,7 +12,7 @@ constexpr int TotalActivityDays = openingWeek;
 
 // opens the window, on this page if its activity runs
 void showOpenActivity(const std::string& key = {});
-bool checkChargeFeedback7Open();  // the opening week's awards for recharges are offered
+bool checkChargeFeedback7Open();  // awards for recharges are offered in this window
 bool checkChargeFeedbackLoopHasAward();
 
 }

@@ -19,7 +19,7 @@ struct BossKillRefresh {};  // the guilds' hunt
 struct ChargeFeedbackRefresh {};
 }
 
-// A hunt for world bosses: the opening week's or a later one.
+// A hunt for world bosses: the opening week's, or the one that begins anew each week.
 struct BossHunt {
     std::int64_t endTime = 0;
     int killNum = 0;
@@ -61,7 +61,7 @@ public:
     bool isPeopleAwardReady() const;
 
     // ---- the kind of the charge feedback
-    bool isChargeFeedback7() const;     // the opening week's
-    bool isChargeFeedBackLoop() const;  // after the opening week
+    bool isChargeFeedback7() const;     // offered in the opening week's window
+    bool isChargeFeedBackLoop() const;  // offered in the hall of activities and in the festival's window
     bool hasChargeFeedbackAward() const;
 };

@@ -13,7 +13,7 @@ namespace server {
 
 inline constexpr int textLeftOver = 50147001, textLeftOverBody = 50147002;  // the mail with unclaimed awards
 
-// The awards that the player has claimed. Goals and the hunt last for the week, the rest for a day.
+// The awards that the player has claimed: goals and the hunt until a merger, the rest for a day.
 struct WeekClaims {
     bool isMerged = false;  // this is the week after a merge of servers
     std::vector<int> targets, kills;
@@ -53,7 +53,7 @@ void tellChangedTargets(Player&);
 void tellKills(Player&);
 // Empty until the week is over
 Awards leftOfHunt(Player&, const WeekClaims&, int day);
-void tellLaterHunt(Player&);  // the hunt after the opening week
+void tellLaterHunt(Player&);  // the hunt that begins anew each week
 void countKill(Player&, int bossId);
 
 }

@@ -1,4 +1,4 @@
-// The guilds' hunts for bosses: the opening week's, and one in every week, even the first.
+// The guilds' hunts for bosses: one in the opening week, and one that begins anew each week. In the first week both run.
 
 #include "config/BossRow.h"
 #include "core/utils/Lang.h"

@@ -208,7 +208,7 @@ TEST(OpenActivity, TheHuntsRankingOpensOnlyAfterItHasArrived) {
     OpenActivity::showOpenActivity("bossRankReward");
     game.hand.wait(0.5);
     for (bool isTold : {false, true}) {
-        if (!isTold) moduleInfo<OpenActivityInfo>() = {};  // as after a lost connection
+        if (!isTold) moduleInfo<OpenActivityInfo>() = {};  // as before the server's first answer
         else game.receive(SC_GET_KILLBOSS_RANK{});
         game.hand.tap(pageOf("bossRankReward") + "rankfirst/openrank");
         EXPECT_EQ(uiManager().isUIOpened("SubBossRankListUI"), isTold);

@@ -4,7 +4,7 @@
 #include "protocol/AreaDefine.h"
 
 namespace Event {
-struct OperateActivityDoubleUpdate {};  // double rewards have begun or ended somewhere
+struct OperateActivityDoubleUpdate {};  // double rewards have begun or ended, or their schedule has arrived
 }
 
 namespace OperateActivity {

@@ -62,7 +62,7 @@ TEST_F(OperateActivities, AreListedOnceConfigurationAndDataHaveArrived) {
     EXPECT_EQ(listed(), list(1, 2));
     for (auto kind :
          {ACTIVITY_TYPE::SPECIAL_CONVERT, ACTIVITY_TYPE::SPECIAL_LOGIN_AWARD, ACTIVITY_TYPE::ACC_RECHARGE}) {
-        configure(1, kind, "{}");  // other features show these kinds
+        configure(1, kind, "{}");  // the hall doesn't list these kinds
         EXPECT_EQ(listed(), list(2));
     }
 }

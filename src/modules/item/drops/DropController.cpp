@@ -26,14 +26,14 @@ static constexpr float sizeOfHeap = 1.4f;
 struct Summary {
     std::vector<std::int64_t> items;  // their templates
     std::int64_t goldCnt = 0, bindGoldCnt = 0, dupDropGold = 0;
-    std::optional<std::int64_t> junGong;  // count of the first merit item; above 0: all items are drawn as merit
+    bool hasMerit = false;  // then all items are drawn as merit
 };
 
 static Summary getDropData(const std::vector<Event::SceneDrop>& list) {
     Summary sum;
     for (auto [itemTId, count] : list) {
         bool isMerit = itemTId == FAME_JUNGONG_TID1 || itemTId == FAME_JUNGONG_TID2 || itemTId == FAME_JUNGONG_TID3;
-        if (isMerit && !sum.junGong) sum.junGong = count;
+        sum.hasMerit |= isMerit;
         // so that the sum can't overflow
         if (itemTId == GOLD_CARD_TID) sum.goldCnt += std::min(count, placeCount);
         else if (itemTId == BINDGOLD_CARD_TID) sum.bindGoldCnt += std::min(count, placeCount);
@@ -63,7 +63,7 @@ std::vector<DropData> layOut(const Event::AddSceneDrops& batch) {
     };
 
     for (std::int64_t itemTId : sum.items) {
-        if (sum.junGong > 0) scatter(DropType::JunGong, 1, int(itemTId));
+        if (sum.hasMerit) scatter(DropType::JunGong, 1, int(itemTId));
         else scatter(typeOfItem(itemTId), 1);
     }
     auto scatterCoins = [&](DropType type, std::int64_t count) {

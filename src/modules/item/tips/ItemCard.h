@@ -15,7 +15,7 @@ struct OfferGone {
 };
 }
 
-// An item as the bag and all tips show it: head, power, rows that scroll, and a foot for the owner's buttons. In
+// An item as the bag and most tips show it: head, power, rows that scroll, and a foot for the owner's buttons. In
 // layouts it is called `itemcard`. To fill it:
 //     card->showHead(Tip::headOf(unit));
 //     card->showRows(Tip::runeRows(unit));

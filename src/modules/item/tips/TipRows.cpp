@@ -117,7 +117,7 @@ static TipRows refineKindRows(const EquipDetail& detail) {
 }
 
 static TipRows refinedRows(const EquipDetail& detail) {
-    if (detail.refineAttr.size() <= 1) return {};  // meant so: only EquipTipUI shows a single kind
+    if (detail.refineAttr.size() <= 1) return {};  // intended: a piece refined in one kind only shows it in EquipTipUI
     TipRows rows{Tip::title(textRefined)};
     for (const RefineDetail& refining : detail.refineAttr) {
         for (const EquipAttribute& attribute : refining.refineAttr) rows.push_back({Tip::attributeText(attribute)});

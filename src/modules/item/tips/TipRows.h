@@ -16,7 +16,7 @@ struct TipHead {
 };
 
 struct TipRow {
-    std::string left, right = {};  // without `right`, `left` uses the whole width and wraps
+    std::string left, right = {};  // `left` may use the whole width and wraps; a long one can overlap `right`
     bool isTitle = false;
     Call<void()> onTap = {};
     friend std::int64_t idOf(const TipRow& row) { return std::int64_t(std::hash<std::string>()(row.left + row.right)); }

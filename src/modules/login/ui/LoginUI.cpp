@@ -202,7 +202,7 @@ void LoginUI::checkServer() {
     }
 }
 
-// Connects at once after a recent version check, unless this server or the one before has its own update address.
+// Connects at once after a recent version check, unless this or the last checked server has its own update address.
 void LoginUI::checkUpdate(const ServerEntry& chosen) {
     DownloadLogic& content = kept<DownloadLogic>();
     bool wasOwn = content.isSecondaryUpdate(), isOwn = config().IsServerUpdate && chosen.update;

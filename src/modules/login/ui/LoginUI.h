@@ -34,7 +34,7 @@ private:
     void checkUpdate(const ServerEntry& chosen);
     void checkVersion();
     void connect();
-    // A callback that does nothing once the screen has closed, or another account or server was chosen.
+    // A callback that does nothing once the screen has closed, or while isStarting_ is false.
     Call<void()> whileOpen(void (LoginUI::*step)());
 
     Child<Control> topLeft{this, "topLeft"}, topRight{this, "topRight"}, bottomRight{this, "bottomRight"},

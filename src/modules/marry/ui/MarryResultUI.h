@@ -3,7 +3,7 @@
 #include "modules/marry/ui/MarryPage.h"
 #include "qkgame/view/FigurePortrait.h"
 
-// The couple in their wedding costumes, with their ring and their title.
+// The couple in their wedding costumes, with their ring, and their title if the player wears it.
 class MarryResultUI : public MarryPage {
 public:
     using MarryPage::MarryPage;

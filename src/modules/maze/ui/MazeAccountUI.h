@@ -3,7 +3,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/RichText.h"
 
-// The result of a player who has reached the goal. He leaves the maze after ten seconds at the latest.
+// The result of a player who has reached the goal. After ten seconds he leaves the maze, unless he closes the screen.
 class MazeAccountUI : public Panel {
 public:
     using Panel::Panel;

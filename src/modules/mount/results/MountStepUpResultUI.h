@@ -3,7 +3,7 @@
 #include "modules/mount/results/CelebrationUI.h"
 
 // Presents a growth line's new step: what the big step has opened, and what the next one will open. After a new star,
-// or if nothing was opened, it shows the line's attributes with their gains.
+// at the last big step, or if nothing was opened, it shows the line's attributes with their gains.
 class MountStepUpResultUI : public CelebrationUI {
 public:
     using CelebrationUI::CelebrationUI;

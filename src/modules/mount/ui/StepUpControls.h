@@ -8,7 +8,7 @@
 class MountContentUINew;
 
 // The cost of an attempt at the next step, with the buttons for a single attempt and for the automatic run. The run
-// gets faster with each attempt. It ends at a big step, when the material is used up, or after any error.
+// gets faster. It ends at a big step, at each star of the last one, without material, and after any error.
 class StepUpControls : public Bound {
 public:
     explicit StepUpControls(MountContentUINew& page) : page_(page) {}
@@ -49,5 +49,5 @@ private:
     MountContentUINew& page_;
     AutomaticRun run_;
     bool awaitsAnswer_ = false;       // a request is under way, so the run sends no second one
-    double pauseBetweenTries_ = 0.5;  // a new run keeps it
+    double pauseBetweenTries_ = 0.5;  // a new run begins with the last run's; a single attempt resets it
 };

@@ -23,7 +23,7 @@ private:
     Child<ListView> items{this, "items"};
 };
 
-// The same after the opening week.
+// The same in the hall of activities and in the festival's window.
 class AccPayLoopUI : public AccPayRewardUI {
 public:
     using AccPayRewardUI::AccPayRewardUI;

@@ -19,7 +19,7 @@ static constexpr int textEnough = 85104, textMissing = 85103, textKills = 85102,
 void BossRankRewardUI::build() {
     help->onClick = [this] { showHelp(lang(texts::notice), lang(textRules), help.get()); };
     openrank->setString(lang(textRanking));
-    openrank->onClick = [this] {  // after a lost connection the ranking must arrive before its window opens
+    openrank->onClick = [this] {  // opens nothing until the first ranking has arrived
         if (const auto& ranks = hunt().ranks) uiManager().openUI(Screen::SubBossRankListUI, *ranks);
     };
 }

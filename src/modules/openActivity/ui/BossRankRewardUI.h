@@ -30,7 +30,7 @@ private:
     Child<ListView> ranklist{this, "ranklist"};
 };
 
-// The hunts after the opening week.
+// The hunt that begins anew each week, in the hall of activities.
 class OperateWorldBossUI : public BossRankRewardUI {
 public:
     using BossRankRewardUI::BossRankRewardUI;

@@ -5,7 +5,7 @@
 #include "core/ui/Label.h"
 #include "modules/item/ui/ClaimRow.h"
 
-// An award for each day with a login, and one for logging in on all days.
+// An award to claim each day, and one for claiming it on all days.
 class TempletUI4 : public Panel {
 public:
     using Panel::Panel;
