@@ -101,8 +101,9 @@ TEST_F(Items, GainsFlyToTheBagButOffersOnlyWhenTaken) {
     auto flying = [] { return mainScene().uiEffectLayer().getChildrenCount(); };
     showAwards({.awards = {{stone, 2}}});
     showAwards({.awards = {{stone, 3}, {armour}}});
+    showAwards({.awards = {{stone}}});
     game.run(0.05);
-    EXPECT_EQ(dynamic_cast<ItemGrid&>(game.hand.find("awards/inner/award1/grid")).shown().cnt, 5);
+    EXPECT_EQ(dynamic_cast<ItemGrid&>(game.hand.find("awards/inner/award1/grid")).shown().cnt, 6);
     game.hand.tap("close");
     EXPECT_EQ(flying(), 2);
     game.run(1);

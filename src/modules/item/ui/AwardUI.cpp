@@ -74,12 +74,7 @@ void ShowAwardUI::onShow(const ShownAwards& shown) {
         filledFrame_ = frame;
         return fill();
     }
-    if (isFillDue_) return;
-    isFillDue_ = true;
-    after(0, [this] {
-        isFillDue_ = false;
-        fill();
-    });
+    after(0, [this] { fill(); });  // this show has ended the timer of the last one
 }
 
 void ShowAwardUI::fill() {
@@ -90,7 +85,6 @@ void ShowAwardUI::fill() {
 void ShowAwardUI::onHide() {
     shown_ = {};
     filledFrame_ = -1;
-    isFillDue_ = false;
 }
 
 void ShowAwardUI::leave(bool byButton) {

@@ -41,7 +41,6 @@ private:
     AwardCells cells_;
     ShownAwards shown_;
     long filledFrame_ = -1;
-    bool isFillDue_ = false;
 };
 
 class ItemViewTipsUI : public Panel {
