@@ -42,8 +42,7 @@ static void mergerItemUse(const Event::BagAddUnit& gain) {  // uses the automati
 std::vector<BagUnit> Bag::siftGiftFashionItem(std::vector<BagUnit> units) {
     std::vector<BagUnit> others;
     for (BagUnit& unit : units) {
-        bool isOffered = isGiftFashion(unit.itemTId) && !Dress::owns(unit.itemTId);
-        if (isOffered) eventBus().dispatch(Event::ItemFastUse{{unit}});
+        if (Dress::isOffered(unit.itemTId)) eventBus().dispatch(Event::ItemFastUse{{unit}});
         else others.push_back(std::move(unit));
     }
     return others;

@@ -86,6 +86,10 @@ TEST(ItemGains, ACostumeFromAGiftIsOfferedUnlessThePlayerOwnsIt) {
         game.run(0.5);
         EXPECT_EQ(game.isOpen("ItemFastUseUI"), !hasIt);
         EXPECT_EQ(game.isOpen("ItemReceiveUI"), hasIt);
+        uiManager().closeUI("ItemReceiveUI");
+        game.give({{costume}}, BagSource::MAIL);
+        game.run(0.5);
+        EXPECT_EQ(game.isOpen("ShowAwardUI"), hasIt);
         uiManager().closeUI("ItemFastUseUI");
     }
 }

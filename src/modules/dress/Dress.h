@@ -3,6 +3,7 @@
 
 #include "config/EquipRow.h"
 #include "core/managers/UIManager.h"
+#include "modules/item/AwardList.h"
 
 namespace Event {
 struct PlayerDressUpdate {
@@ -33,6 +34,8 @@ SCREEN(DressGetUI, DressGet);
 namespace Dress {
 
 bool owns(int dressId);
-EquipAttribs getAttributes(int dressId);  // without stars
+bool isOffered(int itemTId);  // a new costume from a gift: a pop-up offers to put it on
+Awards awardsBesideOffers(const std::vector<BagUnit>& gained);  // without costumes that are offered
+EquipAttribs getAttributes(int dressId);                        // without stars
 
 }

@@ -1,3 +1,4 @@
+#include "config/DressTipRow.h"
 #include "config/FigureRow.h"
 #include "config/MarryDefine.h"
 #include "core/Client.h"
@@ -20,6 +21,13 @@
 static DressInfo& wardrobe() { return kept<DressInfo>(); }
 
 bool Dress::owns(int dressId) { return wardrobe().getHaveInfo(dressId); }
+bool Dress::isOffered(int itemTId) { return isGiftFashion(itemTId) && !owns(itemTId); }
+
+Awards Dress::awardsBesideOffers(const std::vector<BagUnit>& gained) {
+    Awards awards = toAwards(gained);
+    std::erase_if(awards, [](const Award& award) { return isOffered(award.itemTId); });
+    return awards;
+}
 
 EquipAttribs Dress::getAttributes(int dressId) {
     const FigureRow* dress = conf::figure("dress").find(dressId);

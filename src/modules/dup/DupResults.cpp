@@ -2,6 +2,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/utils/Lang.h"
+#include "modules/dress/Dress.h"
 #include "modules/dup/DupDefine.h"
 #include "modules/dup/DupLogic.h"
 #include "modules/item/AwardPopups.h"
@@ -27,7 +28,7 @@ void dupReport(int dupId, const DupAwardGroups& awards) {
 }
 
 static void onBagAddUnit(const Event::BagAddUnit& gain) {
-    Awards awards = awardsToShow(gain.unitList);
+    Awards awards = Dress::awardsBesideOffers(gain.unitList);
     if (gain.source != BagSource::PASS_DUP || awards.empty()) return;
     if (std::ranges::count(gain.paramList, DupDefine::paidOnReturn) > 0) {
         if (!std::exchange(dupInfo().hasUnclaimedResult, false)) showAwards({.awards = std::move(awards)});

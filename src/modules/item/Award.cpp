@@ -1,6 +1,5 @@
 #include "modules/item/Award.h"
 
-#include "config/DressTipRow.h"
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/scene/MainScene.h"
@@ -57,12 +56,6 @@ void flyToBag(const std::vector<ItemGrid*>& cells) {
         int itemTId = cell->getTid();
         if (cell->isValid() && !isMonsterCard(itemTId) && !Bag::isTooFullFor(itemTId)) cell->moveIcon(*bagInSight());
     }
-}
-
-Awards awardsToShow(const std::vector<BagUnit>& gained) {
-    Awards awards = toAwards(gained);
-    std::erase_if(awards, [](const Award& award) { return isGiftFashion(award.itemTId); });
-    return awards;
 }
 
 void dropOnMap(const std::vector<BagUnit>& gained, Vec2 point) {

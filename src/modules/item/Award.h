@@ -10,8 +10,6 @@ class ItemGrid;
 bool canFlyToBag();                                  // false without a main screen or during a reconnect
 void flyToBag(const std::vector<ItemGrid*>& cells);  // except monster cards and items without room
 
-// Leaves out costumes from gifts: another window offers to put them on.
-Awards awardsToShow(const std::vector<BagUnit>& gained);
 void dropOnMap(const std::vector<BagUnit>& gained, Vec2 point);  // the items fall at the point, then fly to the bag
 
 // A window with awards. The player has them already, or gets them by tapping its button.

@@ -6,6 +6,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
 #include "modules/battleScene/Hud.h"
+#include "modules/dress/Dress.h"
 #include "modules/item/Award.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Bag.h"
@@ -147,7 +148,7 @@ static void onBagAddUnit(const Event::BagAddUnit& gain) {
     taskInfo().removeAccept(taskId);
     eventBus().dispatch(Event::TaskUpdate{{{taskId, std::nullopt}}, TASK_UPDATE_SOURCE_Bag});
 
-    Awards awards = awardsToShow(gain.unitList);
+    Awards awards = Dress::awardsBesideOffers(gain.unitList);
     for (std::size_t i = 1; i + 1 < gain.paramList.size(); i += 2) {
         int itemTId = int(gain.paramList[i]);
         if (conf::item_data().find(itemTId)) awards.push_back({itemTId, gain.paramList[i + 1]});

@@ -6,6 +6,7 @@
 #include "modules/chat/ChatWindow.h"
 #include "modules/chat/MailBatch.h"
 #include "modules/chat/mail/MailInfo.h"
+#include "modules/dress/Dress.h"
 #include "modules/item/Award.h"
 #include "modules/master/Bag.h"
 
@@ -78,7 +79,7 @@ static void onSCMailResponse(const SC_MAIL_RESPONSE& response) {
 static void onBagAddUnit(const Event::BagAddUnit& gain) {
     if (gain.source != BagSource::MAIL) return;
     MailBatch& batch = perLogin<MailBatch>();
-    Awards awards = awardsToShow(gain.unitList);
+    Awards awards = Dress::awardsBesideOffers(gain.unitList);
     if (batch.getMailFlag()) awards = batch.insertMailList(awards).value_or(Awards());
     if (!awards.empty()) showAwards({.awards = std::move(awards)});
 }
