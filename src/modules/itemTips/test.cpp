@@ -55,6 +55,25 @@ TEST(ItemTips, AWrongAnswerIsNotRequestedAgain) {
     EXPECT_FALSE(uiManager().getOpenedUI(Screen::EquipTipUI)->find("ui/power")->isVisible());
 }
 
+TEST(ItemTips, TheGainWaysSlideWithTheirCardIfItsDetailsArriveMeanwhile) {
+    ItemGame game;
+    game.emptyBag();
+    server::setUnit(game.player, BagType::RIDE_EQUIP, {.itemTId = saddle, .pos = 1, .cnt = 1, .step = 1});
+    game.run(0.2);
+    uiManager().openUI(Screen::EquipCompareUI, {{.itemTId = saddle, .cnt = 1, .step = 2}});
+    game.run(0.5);
+    auto gap = [&] {
+        return game.hand.find("EquipCompareUI/GainWayUI/ui").convertToWorldSpace({}).x -
+               game.hand.find("EquipCompareUI/otherEquip").convertToWorldSpace({}).x;
+    };
+    float before = gap();
+    game.hand.tap("EquipCompareUI/GainWayUI/ui/btnOpen");
+    game.run(0.2);
+    eventBus().dispatch(Event::OtherEquipDetail{{.itemTId = saddle, .step = 2}});
+    game.run(1);
+    EXPECT_NEAR(gap(), before, 1);
+}
+
 TEST(ItemTips, TheLatestDetailsCountOnlyForTheSameRefining) {
     TestClient game;
     EquipDetail detail{.itemTId = sword, .step = 2, .lv = 9, .power = 100, .refineAttr = {{1, 4}, {2, 5}}};

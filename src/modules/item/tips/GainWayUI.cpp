@@ -26,6 +26,7 @@ static void putAt(DisplayObject& part, bool shown) {
 
 void GainWayUI::onShow(const ItemRow& item, Host host) {
     host_ = std::move(host);
+    ui->stopAllActions();
     std::vector<GainWay> ways = Item::gainWaysOf(item);
     int count = std::min(maxWays, int(ways.size()));
     for (int row = 0; row < maxWays; ++row) {
@@ -47,7 +48,6 @@ void GainWayUI::onShow(const ItemRow& item, Host host) {
 
 void GainWayUI::standBeside(const DisplayObject& card) {
     Vec2 corner = convertToNodeSpace(card.convertToWorldSpace(card.rightTopInner()));
-    ui->stopAllActions();
     ui->setPosition(corner - Vec2{0, ui->getContentSize().height + belowCardTop});
 }
 
