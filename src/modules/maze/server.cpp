@@ -29,6 +29,7 @@ struct MazeResult {
     PlayerId id{};
     int seconds = 0;  // 0: the player hasn't reached the goal
     RECORD(id, seconds)
+    void finish(int time) { seconds = seconds == 0 ? time : std::min(seconds, time); }  // bots may run again
 };
 struct MazeSlot {
     std::int64_t closes = 0;  // when the slot closes; also identifies the slot
@@ -207,7 +208,7 @@ struct MazeRace : Battle {
             std::int64_t ahead = (100 - own.percent) * game.dice.between(100, 140) / 100;  // about a second per percent
             int seconds = int(game.now() - own.since + ahead);
             MazeResult* result = slotOf(game).of(one->id);
-            if (result && seconds < raceSeconds) result->seconds = seconds;
+            if (result && seconds < raceSeconds) result->finish(seconds);
         }
         for (Player* one : players()) {
             bool hasArrived = runners_[one].result != 0;
@@ -277,7 +278,7 @@ private:
         constexpr int passAward = 1;
         own.result = int(std::max<std::int64_t>(1, game.now() - own.since));
         own.percent = 100;
-        slotOf(game).of(one.id)->seconds = own.result;
+        slotOf(game).of(one.id)->finish(own.result);
         if (one.isBot()) return;
         did(one, {Did::win, activity});
         bool isDouble = isDoubled(game, AreaDefine::MAZE);
@@ -308,8 +309,8 @@ private:
 
 static void onCSMazeEnter(Player& player, const CS_MAZE_ENTER&) {
     int activity = isActivityTime(player.game, MAZE2) ? MAZE2 : MAZE1;
-    bool mayEnter =
-        isActivityTime(player.game, activity) && isOpen(player, MAZE) && !player.currentPlay() && !player.isDead();
+    if (!isActivityTime(player.game, activity)) return player.sayError(texts::activityNotOpen);
+    bool mayEnter = isOpen(player, MAZE) && !player.currentPlay() && !player.isDead();
     MazeRace* race = mayEnter ? player.game.running<MazeRace>() : nullptr;
     if (!race) return player.sayError(texts::cannotGoFromHere);
     MazeResult* own = slotOf(player.game).of(player.id);

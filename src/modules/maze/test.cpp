@@ -218,6 +218,22 @@ TEST(Maze, BotsFinishOneByOneDuringADisconnect) {
     EXPECT_GT(times.size(), 2u);
 }
 
+TEST(Maze, AnotherRaceOfTheSlotWorsensNoTimeOfABot) {
+    RaceGame game;
+    std::map<std::string, int> before;
+    for (int race = 0; race < 2; ++race) {
+        game.enter();
+        game.run(300);
+        network().sendMsg(CS_GET_MAZE_RANK{});
+        game.run(0.5);
+        ASSERT_FALSE(mazeInfo().rank.empty());
+        for (const MazeRanked& one : mazeInfo().rank) {
+            auto [known, isNew] = before.try_emplace(one.playerName, one.result);
+            EXPECT_TRUE(isNew || one.result <= known->second) << one.playerName;
+        }
+    }
+}
+
 TEST(Maze, TheResultIsShownAfterADisconnectAtTheGoal) {
     RaceGame game;
     game.logIn();
