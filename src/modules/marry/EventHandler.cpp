@@ -1,5 +1,6 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/SystemEvents.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
@@ -133,6 +134,8 @@ static const Feature marry("marry", [](Client& client) {
         client.network.ignore(unused);
     }
     client.hear(onNpcClickShow);
+    // After the reconnect, the server sends the proposal again if it is still valid.
+    client.hear<Event::Disconnect>([](const Event::Disconnect&) { popUps().withdraw(Screen::ProposeUI.name); });
     client.hear(closeForTitle);
     client.hear(showCouple);
 

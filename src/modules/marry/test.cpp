@@ -229,6 +229,19 @@ TEST(Marriage, AMissedProposalIsReportedInTheChat) {
     }
 }
 
+TEST(Marriage, AProposalThatEndsWhileThePlayerIsAwayIsntShownAfterHisFight) {
+    ChatGame game;
+    game.logIn();
+    bool fights = true;
+    popUps().isAtPeace = [&fights] { return !fights; };
+    game.server.command("propose");
+    game.run(1);
+    ASSERT_TRUE(game.reconnectAfter(62));
+    fights = false;
+    game.run(3);
+    EXPECT_FALSE(game.isOpen("ProposeUI"));
+}
+
 TEST(Marriage, AProposalMissedOfflineIsReportedLater) {
     EngagedGame game;
     game.player.set(UPDATE_GOLD, 1314);
