@@ -1,5 +1,6 @@
 #include "config/SkillRow.h"
 #include "modules/master/SkillServer.h"
+#include "modules/mount/MountServer.h"
 #include "protocol/NoticeProtocol.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/define/FightDefine.h"
@@ -81,7 +82,7 @@ std::int64_t expOfKill(std::int64_t level) { return level * (level + 1); }
 static void reward(Player& player, Monster& monster) {
     if (player.isBot()) return;
     std::int64_t exp = expOfKill(monster.data.level) * monster.row.exp_rate / 100;
-    exp += exp * buffValue(player, UPDATE_WORLD_LV_EXTRA_EXP) / 100;
+    exp += exp * buffValue(player, UPDATE_WORLD_LV_EXTRA_EXP) / 100 + exp * specialAttributeOf(player, TYPE_FQ) / 10000;
     if (exp > 0) {
         player.gainExp(exp, ExpSourceType::killMonster);
         did(player, {Did::hunt, monster.tid, exp});

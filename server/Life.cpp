@@ -5,6 +5,7 @@
 #include "config/SkillRow.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/bag/BagServer.h"
+#include "modules/mount/MountServer.h"
 #include "qkgame/define/BattleDefine.h"
 #include "server/World.h"
 
@@ -24,7 +25,7 @@ void recover(Player& player) {
     Game& game = player.game;
     bool isAtPeace = game.timers.now() >= player.body->lastHurtAt + secondsOfPeace;
     int percent = isAtPeace ? percentAtPeace : player.currentPlay() ? 0 : percentWhileHunting;
-    heal(player, player.data.maxHp * percent / 100);
+    heal(player, player.data.maxHp * percent / 100 + specialAttributeOf(player, TYPE_XY));
     // Calls are a little more than a second apart, so there may be none in the second in which a charge is due.
     std::int64_t chargesDue = std::int64_t(game.timers.now()) / secondsPerJumpCharge;
     bool isDue = std::exchange(player.body->jumpChargesDue, chargesDue) != chargesDue;

@@ -11,8 +11,6 @@
 #include "modules/item/GainWays.h"
 #include "modules/item/Needed.h"
 #include "modules/master/Bag.h"
-#include "modules/master/LoginState.h"
-#include "modules/master/Master.h"
 #include "modules/master/SkillBook.h"
 #include "modules/mount/MountEquip.h"
 #include "modules/mount/MountInfo.h"
@@ -30,7 +28,26 @@ static void onGuideWantsWindow(const Event::GuideWantsWindow& guide) {
 // ---- packets about the lines
 
 static void onSCStepData(const SC_STEP_DATA& packet) { record().initDataAtGameStar(packet.list); }
-static void onSCAdvancedInfo(const SC_ADVANCED_INFO& packet) { record().setMountTypeInfo(packet); }
+
+// Offers the strongest piece in the bag for each equipment slot of the line, if it beats the worn one.
+static void offerPieces(const MountKind& kind) {
+    for (const auto& [place, templates] : Item::getItemsByType(kind.equipType)) {
+        Bag::Units pieces = Bag::getItemByTypeAndSubType(kind.equipType, place);
+        if (pieces.empty()) continue;
+        const BagUnit* best = std::ranges::max(pieces, {}, &BagUnit::power);
+        const BagUnit* worn = Bag::getItemByPos(kind.bagType, place);
+        if (!worn || worn->power < best->power) eventBus().dispatch(Event::ItemFastUse{{*best}});
+    }
+}
+
+// Only from a line's first packet on is it known which pieces it can wear.
+static void onSCAdvancedInfo(const SC_ADVANCED_INFO& packet) {
+    const MountKind* kind = MountDefine::findKind(packet.funType);
+    bool isFirst = kind && record()[kind->sType].step == 0;
+    record().setMountTypeInfo(packet);
+    if (isFirst && kind->isOpen()) offerPieces(*kind);
+}
+
 static void onSCAdvancedStep(const SC_ADVANCED_STEP& packet) { record().updateStepData(packet); }
 static void onSCAdvancedAttr(const SC_ADVANCED_ATTR& packet) { record().setMountTypeAttr(packet); }
 
@@ -113,20 +130,6 @@ static void onEnterGameRequire(const Event::EnterGameEnd& entry) {
     record().isLevelUpgrading = false;
 }
 
-// After a login, offers the strongest piece in the bag for each equipment slot, if it beats the worn one.
-static void onBagInitCheck(const Event::BagDataIni& loaded) {
-    if (master().login().isReconnecting()) return;
-    const MountKind* kind = MountDefine::kindWith(&MountKind::bagType, loaded.bagType);
-    if (!kind || !kind->isOpen()) return;
-    for (const auto& [place, templates] : Item::getItemsByType(kind->equipType)) {
-        Bag::Units pieces = Bag::getItemByTypeAndSubType(kind->equipType, place);
-        if (pieces.empty()) continue;
-        const BagUnit* best = std::ranges::max(pieces, {}, &BagUnit::power);
-        const BagUnit* worn = Bag::getItemByPos(kind->bagType, place);
-        if (!worn || worn->power < best->power) eventBus().dispatch(Event::ItemFastUse{{*best}});
-    }
-}
-
 // ---- badges and links
 
 static void addRedDots() {
@@ -189,7 +192,6 @@ static const Feature mount("mount", [](Client& client) {
     client.hear(onEnterGameStart);
     client.hear(onGuideWantsWindow);
     client.hear(onEnterGameRequire);
-    client.hear(onBagInitCheck);
     worldNeeds().petStep = [] { return record()[TYPE_LC].step; };
     worldNeeds().mountFigureStep = [] {
         int step = MountLogic::getMountFigureStep(TYPE_ZQ);

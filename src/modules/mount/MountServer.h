@@ -29,6 +29,8 @@ LineAttributes attributesOf(Player&, MountType);
 LineAttributes attributesAt(Player&, MountType, int step);
 LineAttributes pillAttributes(Player&, MountType);  // the part that comes from aptitude pills
 LineAttributes blessingAttributesOf(Player&, MountType);
+// The line's special attribute, such as experience for kills; 0: none yet
+std::int64_t specialAttributeOf(Player&, MountType);
 Attributes toAttributes(const EquipAttribs&);
 Attributes toAttributes(const LineAttributes&);  // only those that count in a fight
 

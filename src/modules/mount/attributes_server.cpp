@@ -67,6 +67,16 @@ LineAttributes blessingAttributesOf(Player& player, MountType type) {
     return {{ATK, line.lucky / 5}};
 }
 
+static std::int64_t specialAttributeAt(int step) {
+    int steps = step - MountDefine::getStepByBigStep(MountDefine::EXTRA_PROTYPE_BIG_STEP) + 1;
+    return steps > 0 ? 100 + 50 * steps : 0;
+}
+
+std::int64_t specialAttributeOf(Player& player, MountType type) {
+    const GrowthLine& line = lineOf(player, type);
+    return line.figure != 0 ? specialAttributeAt(line.step) : 0;
+}
+
 LineAttributes attributesAt(Player& player, MountType type, int step) {
     const StepRow* row = MountInfo::getMountConfig(type, step);
     if (!row) return {};
@@ -78,8 +88,7 @@ LineAttributes attributesAt(Player& player, MountType type, int step) {
         addOne(list, {skillAttributes[i].type, skillAttributes[i].value * level});
     }
     int extraType = MountDefine::kindOf(type).extraProType;
-    int stepsWithExtra = step - MountDefine::getStepByBigStep(MountDefine::EXTRA_PROTYPE_BIG_STEP) + 1;
-    if (extraType != 0 && stepsWithExtra > 0) list.push_back({extraType, 100 + 50 * stepsWithExtra});
+    if (extraType != 0 && specialAttributeAt(step) > 0) list.push_back({extraType, specialAttributeAt(step)});
     return list;
 }
 

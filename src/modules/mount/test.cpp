@@ -19,6 +19,7 @@
 #include "modules/shop/Shop.h"
 #include "modules/task/Task.h"
 #include "protocol/ItemProtocol.h"
+#include "protocol/SystemProtocol.h"
 #include "server/Awards.h"
 #include "tests/TestWorld.h"
 
@@ -106,6 +107,50 @@ TEST_F(GrowthLines, TheFirstLoginOfADayAnnouncesAPossibleStep) {
     };
     EXPECT_TRUE(isToldAfter(86400));
     EXPECT_FALSE(isToldAfter(60));
+}
+
+TEST_F(GrowthLines, TheAutomaticRunStopsIfTheServerCantSave) {
+    setStep(TYPE_ZQ, 4);
+    give({rein, 50});
+    open(TYPE_ZQ);
+    game.server.switches.silent = true;
+    const std::string start = game.text(controls + "advanceOneKey/btntxt");
+    tap(controls + "advanceOneKey");
+    EXPECT_NE(game.text(controls + "advanceOneKey/btntxt"), start);
+    constexpr int textNotSaved = 50101061;
+    game.receive(SC_SYS_ERROR{textNotSaved});
+    EXPECT_EQ(game.text(controls + "advanceOneKey/btntxt"), start);
+}
+
+TEST_F(GrowthLines, ABetterPieceInTheBagIsOfferedAfterTheLogin) {
+    game.player.setLevel(60);
+    setStep(TYPE_ZQ, 19);
+    give({saddle});
+    game.logIn();
+    game.run(3);
+    EXPECT_TRUE(isOpen("ItemFastUseUI"));
+}
+
+TEST_F(GrowthLines, TheSpecialAttributesRaiseExperienceAndHeal) {
+    constexpr int wolfKing = 1510102;
+    game.player.setLevel(60);
+    auto gainOfAKill = [&] {
+        std::int64_t before = game.player.data.exp;
+        game.spawn(wolfKing, {100, 0});
+        game.run(0.5);
+        game.server.command("slay");
+        game.run(0.5);
+        return game.player.data.exp - before;
+    };
+    gainOfAKill();  // the first kill also brings other experience
+    std::int64_t usual = gainOfAKill();
+    setStep(TYPE_FQ, 36);
+    EXPECT_EQ(gainOfAKill(), usual + usual * 4 / 100);
+
+    setStep(TYPE_XY, 36);
+    game.player.set(UPDATE_HP, 1);
+    ASSERT_TRUE(game.until([&] { return game.player.data.hp > 1; }));
+    EXPECT_EQ(game.player.data.hp, 1 + game.player.data.maxHp * 5 / 100 + 400);
 }
 
 TEST_F(GrowthLines, TheAutomaticRunStopsAtABigStep) {

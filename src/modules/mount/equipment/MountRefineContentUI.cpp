@@ -362,7 +362,7 @@ void MountRefineContentUI::refineWith(const std::vector<BagUnit>& pieces) {
     }
     std::erase_if(materials_, [this](const BagUnit& piece) { return sent_.contains(piece.itemId); });
     bar.setAddedExp(exp);
-    network().sendMsg(request);
+    network().sendMsg(request, {}, [] { eventBus().dispatch(Event::MountEquipRefineRefused{}); });
     audioEngineManager().playEffect(Sound::EQUIP_MELTING);
     redrawListSoon();
 }

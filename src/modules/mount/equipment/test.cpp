@@ -9,6 +9,7 @@
 #include "modules/mount/MountLogic.h"
 #include "modules/mount/MountServer.h"
 #include "modules/mount/equipment/Refinement.h"
+#include "protocol/SystemProtocol.h"
 
 namespace {
 
@@ -124,17 +125,21 @@ TEST(LineEquipmentAtLowLevels, AnEmptyPlaceLeadsToAnOpenDungeon) {
     }
 }
 
-TEST_F(LineEquipment, MaterialDisappearsAtOnceOnASlowConnection) {
+TEST_F(LineEquipment, MaterialDisappearsAtOnceOnASlowConnectionAndReturnsIfItIsRefused) {
     const std::string page = "MountRefineUI/page:refine/";
     start(saddleOf(3), {saddleOf(1), saddleOf(1)});
     uiManager().openUI(Screen::MountRefineUI, TYPE_ZQ, 1);
     game.run(0.5);
-    game.server.switches.slow = 3;
+    game.server.switches.slow = 10;
     game.sent<CS_GROWTH_EQUIP_REFINE>();
     for (int press = 0; press < 2; ++press) tap(page + "right/btnUpgrade", 1.2);
     auto requests = game.sent<CS_GROWTH_EQUIP_REFINE>();
     ASSERT_EQ(requests.size(), 1u);
     EXPECT_EQ(game.itemsIn(page + "right/tbList").size() + requests[0].materials.size(), 2u);
+    constexpr int textNotSaved = 50101061;
+    game.receive(SC_SYS_ERROR{textNotSaved});
+    game.run(1.2);
+    EXPECT_EQ(game.itemsIn(page + "right/tbList").size(), 2u);
 }
 
 TEST_F(LineEquipment, StepAndStrengthUseNoMoreMaterialThanNeeded) {

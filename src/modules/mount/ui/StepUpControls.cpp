@@ -84,8 +84,10 @@ void StepUpControls::offerMaterial(int abovePlayerLevel) const {
 }
 
 void StepUpControls::sendTry() {
-    run_.send(
-        [this] { awaitsAnswer_ = network().sendMsg(CS_ADVANCED_STEP{page_.kind().sType, autoBuy->getSelected()}); });
+    run_.send([this] {
+        awaitsAnswer_ = network().sendMsg(CS_ADVANCED_STEP{page_.kind().sType, autoBuy->getSelected()}, {},
+                                          [] { eventBus().dispatch(Event::MountStepRefused{}); });
+    });
 }
 
 void StepUpControls::onLevelUp() {
