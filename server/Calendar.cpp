@@ -81,17 +81,16 @@ int Game::today() { return world<Opening>().daysBefore + openDay(); }
 
 SC_SYS_DATE dateOf(Game& game) { return {game.now(), game.openTime(), game.world<Opening>().mergeTime}; }
 
+// With the date, because the client's clock may still show the last second of yesterday.
 void tellNewDay(Player& player) {
+    player.send(dateOf(player.game));
     for (auto* tell : player.game.hooks.newDay) guarded("a new day", [&] { tell(player); });
     player.send(SC_PLAYER_RESET_MSG{});
 }
 
 void noteMerge(Game& game) {
     game.world<Opening>().mergeTime = game.now();
-    for (Player* player : game.online()) {
-        player->send(dateOf(game));
-        tellNewDay(*player);
-    }
+    for (Player* player : game.online()) tellNewDay(*player);
 }
 
 int mergeDay(Game& game) {

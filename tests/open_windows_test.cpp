@@ -4,6 +4,7 @@
 #include "core/frames/TabFrame.h"
 #include "core/ui/Label.h"
 #include "core/ui/RichText.h"
+#include "core/utils/Time.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/chat/ChatInfo.h"
@@ -306,6 +307,22 @@ TEST(NewDay, IsSentAfterADisconnectAtMidnight) {
     EXPECT_EQ(days, 0);
     isAwayFor(game.server.dayStart() + 86400 + 60 - game.server.now());
     EXPECT_EQ(days, 1);
+}
+
+TEST(NewDay, IsTheClientsDateOnASlowLineToo) {
+    TestWorld game;
+    game.logIn();
+    game.server.switches.slow = 0.5;
+    std::int64_t announced = 0;
+    Scope scope;
+    eventBus().listen<Event::PassDay>(scope,
+                                      [&](const auto&) { announced = Time::dayNumber(gameClock().getServerTime()); });
+    for (int night = 0; night < 6; ++night) {
+        game.run(0.3);  // so that the answers to heartbeats come in all parts of a second
+        game.server.skip(game.server.dayStart(1) - game.server.now() - 20);
+        game.run(25);
+        EXPECT_EQ(announced, Time::dayNumber({game.server.now()}));
+    }
 }
 
 TEST_P(AfterAChange, ItShowsTheSameAsANewOne) {
