@@ -59,7 +59,7 @@ static void fightFor(Player& player, std::int64_t seconds) {
     if (hangUp.map == 0) hangUp.map = huntingMapOf(player);
     hangUp.exp += seconds / 60 * player.data.level;
     if (hangUp.rewards.empty()) hangUp.lastTime = hangUp.lastKills = 0;
-    std::int64_t fought = std::min(seconds, hangUp.rest), kills = fought / secondsPerKill;
+    std::int64_t kills = std::min(seconds, hangUp.rest) / secondsPerKill, fought = kills * secondsPerKill;
     hangUp.rest -= fought;
     hangUp.total += fought;
     hangUp.lastTime += fought;

@@ -111,6 +111,7 @@ TEST_F(OfflineAutoFight, CardsAreNotWastedAndWithoutTimeNobodyFights) {
     EXPECT_EQ(info.restGJTime(), 10 * 3600);
     OfflineGuaji::useOfflineCard();
     game.run(0.3);
+    fightOfflineFor(4 * 60);  // too short for a kill
     EXPECT_EQ(info.restGJTime(), 12 * 3600);
     OfflineGuaji::useOfflineCard();
     EXPECT_THAT(game.said(), testing::Contains(lang(OfflineGuaji::textTimeIsFull)));
