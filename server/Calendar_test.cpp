@@ -1,9 +1,12 @@
 #include "modules/chat/ChatServer.h"
+#include "modules/operateActivity/OperateActivityServer.h"
 #include "protocol/DupTeamProtocol.h"
 #include "protocol/FestivalGamesProtocol.h"
 #include "protocol/FirstChargeProtocol.h"
 #include "protocol/GuildMineProtocol.h"
 #include "protocol/MailProtocol.h"
+#include "protocol/OpenActivityProtocol.h"
+#include "protocol/OperateActivityProtocol.h"
 #include "protocol/WelfareHallProtocol.h"
 #include "server/Activities.h"
 #include "server/Deeds.h"
@@ -105,6 +108,17 @@ TEST_F(ServerCalendar, ANewDayAndWeekBeginIfTheServerOpensAnew) {
         EXPECT_TRUE(peer->ask<SC_GET_MONTH_AWARD>(CS_GET_MONTH_AWARD{SignInAward::day})) << onDay;
         auto hit = peer->ask<SC_KICKEGG_OPENONE>(CS_KICKEGG_OPENONE{1});
         EXPECT_TRUE(hit && hit->result == 0) << "each week begins with whole eggs";
+    }
+}
+
+TEST_F(ServerCalendar, ActivitiesBeginAnewWithTheServer) {
+    for (int onDay : {0, 8}) {
+        start(onDay);
+        enter();
+        constexpr int killsByBots = 3, firstDay = 1;
+        EXPECT_TRUE(peer->ask<SC_GET_KILLBOSS_AWARD>(CS_GET_KILLBOSS_AWARD{killsByBots})) << onDay;
+        int signIn = operatedId(*game, ACTIVITY_TYPE::SPECIAL_LOGIN_AWARD);
+        EXPECT_EQ(peer->ask<SC_SIGN_IN_GET_REWARD>(CS_SIGN_IN_GET_REWARD{signIn, firstDay}).value().result, 0) << onDay;
     }
 }
 

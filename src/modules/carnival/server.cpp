@@ -52,7 +52,7 @@ static std::int64_t progressOf(Player& player, const CarnivalRow& task) {
     case OPEN_SEVEN_DAY_TREAS: return times(player, Did::dig).ever;
     case OPEN_SEVEN_DAY_PAY: return tally(player, Did::recharge).ever;
     case OPEN_SEVEN_DAY_ELITE_BOSS: return eliteBossesBeaten(player);
-    case OPEN_SEVEN_DAY_EXP_DUP: return tally(player, Did::wave).best;
+    case OPEN_SEVEN_DAY_EXP_DUP: return tally(player, Did::wave, DupDefine::EXP_DUP_ID).best;
     }
     return 0;
 }

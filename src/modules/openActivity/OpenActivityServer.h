@@ -45,7 +45,7 @@ Awards leftOfPayments(Player&, const WeekClaims&, int day);
 
 void tellRace(Player&);
 Awards leftOfRace(Player&, const WeekClaims&, int day);
-void mailRacePlaces(Player&, int since);  // the awards for the days from `since` to yesterday
+void mailRacePlaces(Player&, int since, int end);  // the awards for the days from `since` on, without `end`
 void tellStageCounts(Player&);
 void tellTargets(Player&);
 Awards leftOfTargets(Player&, const WeekClaims&, int daysAgo);

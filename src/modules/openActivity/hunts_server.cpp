@@ -1,4 +1,4 @@
-// The guilds' hunts for bosses: one in the opening week, and one that begins anew each week. In the first week both run.
+// The guilds' hunts for bosses: one in the opening week, and beside it one that begins anew each week.
 
 #include "config/BossRow.h"
 #include "core/utils/Lang.h"
@@ -137,6 +137,7 @@ static void onCSGetKillbossRank(Player& player, const CS_GET_KILLBOSS_RANK&) {
     player.send(rankingFor<SC_GET_KILLBOSS_RANK>(player, startOfOpening(player.game)));
 }
 static void onCSOperaGetKillbossRank(Player& player, const CS_OPERA_GET_KILLBOSS_RANK&) {
+    tellLaterHunt(player);  // bots have killed bosses meanwhile
     player.send(rankingFor<SC_OPERA_GET_KILLBOSS_RANK>(player, startOfLater(player.game)));
 }
 

@@ -143,10 +143,10 @@ static int finalPlaceOf(Player& player, MountType line) {
 }
 
 // A player who was offline at the end of a day gets the mail at his next login, for the rank that he has then.
-void mailRacePlaces(Player& player, int since) {
+void mailRacePlaces(Player& player, int since, int end) {
     constexpr int textMail = 50147009, textMailBody = 50147010;
     OpeningWeek week = openingWeekOf(player.game);
-    for (int day = std::max(1, since); day < std::min(activityDay(player.game), openingWeek + 1); ++day) {
+    for (int day = std::max(1, since); day < std::min(end, openingWeek + 1); ++day) {
         const StepRaceRow* race = week.race(day);
         if (!race) continue;
         int place = finalPlaceOf(player, MountType(race->type));

@@ -6,15 +6,19 @@
 namespace server {
 
 // Mails what the player had earned when he was last online, and hasn't claimed.
-static void closeDay(Player& player, const WeekClaims& claims) {
-    int daysAgo = dayNumberSince(player.game, claims.day) - 1;
-    int day = activityDay(player.game) - daysAgo;
+static void closeDay(Player& player, WeekClaims& claims) {
+    int daysAgo = dayNumberSince(player.game, claims.day) - 1, today = activityDay(player.game);
+    int day = today - daysAgo, end = today;
+    if (daysAgo >= player.game.openDay()) {  // the server has opened anew since: before, it ran on its first day only
+        day = 1, end = 2;
+        claims.kills.clear();
+    }
     Awards left = leftOfPayments(player, claims, day);
     std::ranges::copy(leftOfRace(player, claims, day), std::back_inserter(left));
-    std::ranges::copy(leftOfTargets(player, claims, daysAgo), std::back_inserter(left));
+    if (day <= openingWeek) std::ranges::copy(leftOfTargets(player, claims, daysAgo), std::back_inserter(left));
     std::ranges::copy(leftOfHunt(player, claims, day), std::back_inserter(left));
     mailWhatIsLeft(player, textLeftOver, textLeftOverBody, left);
-    mailRacePlaces(player, day);
+    mailRacePlaces(player, day, end);
 }
 
 WeekClaims& claimsOf(Player& player) {

@@ -9,9 +9,9 @@ static std::int64_t progressOf(Player& player, StepAndCompleteCondType goal) {
     auto step = [&](MountType line) { return reachedStep(player, line); };
     switch (goal) {
     case JiaoSeDengJi: return player.data.level;
-    case WenDingFuBen: return times(player, Did::passDupKind, int(DupType::STRESS)).ever;
+    case WenDingFuBen: return tally(player, Did::passDupKind, int(DupType::STRESS)).ever;
     case QiangHuaZhuangBei: return tally(player, Did::strengthen).best;
-    case JingYanFuBen: return tally(player, Did::wave).best;
+    case JingYanFuBen: return tally(player, Did::wave, DupDefine::EXP_DUP_ID).best;
     case JiangHuBang: return times(player, Did::arena).ever;
     case XiangQianBaoShi: return times(player, Did::inlay).ever;
     case ZhanDouLi: return player.data.fight;

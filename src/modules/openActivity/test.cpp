@@ -3,6 +3,7 @@
 #include "core/ui/Label.h"
 #include "core/utils/Lang.h"
 #include "modules/chat/mail/MailInfo.h"
+#include "modules/dup/DupDefine.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/Bag.h"
 #include "modules/master/LoginState.h"
@@ -98,6 +99,30 @@ TEST(OpenActivity, GoalsPayOnceAndMoveToTheEnd) {
     auto& toForge = dynamic_cast<Button&>(game.hand.find(pageOf("completereward") + firstRow + "goto"));
     EXPECT_TRUE(toForge.isShown());
     EXPECT_EQ(toForge.label()->getString(), "前往");  // the button opens the forge, not the recharge
+}
+
+TEST(OpenActivity, AllSweptFloorsCountButNoWavesOfTheGuildsDungeon) {
+    constexpr int passTheTower = 41, passWaves = 42;  // goals of the fourth day
+    TestGame game;
+    game.server.skip(3 * 24 * 3600);
+    server::did(game.player, {server::Did::passDupKind, int(DupType::STRESS), 8});
+    server::did(game.player, {server::Did::wave, DupDefine::Guild_DupID, 10});
+    game.run(0.5);
+    EXPECT_EQ(info().getItemActivityInfo(passTheTower).progress, 8);
+    EXPECT_EQ(info().getItemActivityInfo(passWaves).progress, 0);
+}
+
+TEST(OpenActivity, APlayerWhoComesAfterTheWeekGetsNoMailAboutItsGoals) {
+    constexpr int textLeftOver = 50147001;
+    TestGame game;
+    game.server.skip(10 * 24 * 3600);
+    game.run(0.5);
+    std::size_t before = game.mailed(textLeftOver).size();
+    game.player.setLevel(45);
+    game.player.data.createTime = game.server.now();
+    game.server.skip(24 * 3600);
+    game.run(0.5);
+    EXPECT_EQ(game.mailed(textLeftOver).size(), before);
 }
 
 TEST(OpenActivity, ALaterPlayerSeesWhenTheServersWeekEnds) {
@@ -200,6 +225,9 @@ TEST(OpenActivity, TheKillsOfAllGuildsAddUpToTheHuntsTotal) {
         int sum = 0;
         for (const KillRank& guild : info().hunt.ranks->rankList) sum += guild.killNum;
         EXPECT_EQ(sum, info().hunt.killNum);
+        network().sendMsg(CS_OPERA_GET_KILLBOSS_RANK{});
+        game.run(0.2);
+        EXPECT_EQ(info().laterHunt.killNum, sum) << "both hunts began on the same day";
     }
 }
 
