@@ -53,11 +53,10 @@ struct Body {
     Call<void()> arrived;  // runs when his client has built the map
     ActorId gatherTarget{};
     double gatherEnd = 0;
-    bool isFlying = false;
-    bool hasJustFlownIn = false;      // from another map: continuing the flight is free
+    double flightPaidUntil = 0;       // leaps that begin before then belong to a flight that is paid
     std::map<int, double> castAt;     // by skill: the time at which the player last used it
     double sparedUntil = 0;           // after a revival, other players can't attack him until then
-    std::int64_t jumpChargesDue = 0;  // from the server's start until recover() last ran
+    std::int64_t jumpChargesDue = 0;  // charges that fell due from the server's start to the last recover()
 };
 
 }

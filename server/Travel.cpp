@@ -14,6 +14,7 @@ namespace server {
 constexpr int textLevelTooLow = 50101063, textNoWayThere = 50101064, textNoFlightLeft = 50101065;
 constexpr int paramFreeFlights = 293;
 constexpr double jumpSeconds = 0.7;
+constexpr double secondsOfLeap = 3, secondsBetweenLeaps = 1, secondsToFlyOn = 5;  // at most
 constexpr float maxMoveWhileGathering = 60;  // in pixels: a player who moves further stops gathering
 
 // Where the player last was on a common map, and his PK mode there.
@@ -92,11 +93,13 @@ static void deliverNewsOfBattle(Player& player) {
 }
 
 static void arrive(Player& player) {
+    Body& body = *player.body;
+    body.flightPaidUntil = std::min(body.flightPaidUntil, player.game.timers.now() + secondsToFlyOn);
     appear(player);
     if (player.session) player.deliverAgain();
     if (Play* play = player.currentPlay()) play->onEnter(player);
     else if (player.session) deliverNewsOfBattle(player);
-    std::exchange(player.body->arrived, {})();
+    std::exchange(body.arrived, {})();
 }
 
 // The factions' map has a PK mode of its own. The client switches it on and off. It may be closed before it switches
@@ -268,7 +271,15 @@ static void onCSMapFlymap(Player& player, const CS_MAP_FLYMAP& request) {
     Place* place = commonSpot(player.game, request.mapId, Vec2{}).place;
     Vec2 wanted{float(request.x), float(request.y)};
     travel(player, {place, place->canStandAt(wanted) ? wanted : place->pointNamed("entry")});
-    player.body->hasJustFlownIn = true;
+    player.body->flightPaidUntil = std::numeric_limits<double>::max();  // until arrive()
+}
+
+// A flight within a map is a chain of leaps, and is paid once. It is free if it continues a flight from another map.
+static void payLeap(Player& player, BattleDefine::FlyState state) {
+    double now = player.game.timers.now();
+    double& paidUntil = player.body->flightPaidUntil;
+    if (now > paidUntil) payFlight(player);
+    paidUntil = now + (state == BattleDefine::ROLE_FLY_STATE_FLY ? secondsOfLeap : secondsBetweenLeaps);
 }
 
 // ---- moving: the client's positions are trusted, but ignored if they were sent before it knew of a new map
@@ -281,10 +292,7 @@ static void onCSMapPlayerMove(Player& player, const CS_MAP_PLAYERMOVE& move) {
     for (MapPoint point : move.path) body.way.push_back(body.place->clampToMap(point.point()));
     if ((body.way.back() - body.at).length() > maxMoveWhileGathering) stopGathering(player);
 
-    bool flies = move.moveType == BattleDefine::ROLE_MOVE_TYPE_FLY;
-    // the player has flown to the map's entrance, and continues the same flight
-    bool isPaid = std::exchange(body.hasJustFlownIn, false);
-    if (!std::exchange(body.isFlying, flies) && flies && !isPaid) payFlight(player);
+    if (move.moveType == BattleDefine::ROLE_MOVE_TYPE_FLY) payLeap(player, move.flyState);
     if (move.moveType == BattleDefine::ROLE_MOVE_TYPE_NORMAL) return;
     if (move.moveType != BattleDefine::ROLE_MOVE_TYPE_FAST) body.jumpsUntil = player.game.timers.now() + jumpSeconds;
     // A long flight may touch down anywhere, even over a pond. So the player's position stays the last one where he can

@@ -140,6 +140,25 @@ TEST(WorldJump, DuringAutoFightHeJumpsAwayFromAnExit) {
     jumpBackFromExit();
 }
 
+static void flyThereAndBack() {
+    TestWorld game(60);
+    Vec2 west{150, 790}, east{2800, 910};
+    game.goTo(TestWorld::village, west);
+    game.player.set(UPDATE_FLY_LEFT_COUNT, 5);
+    for (auto [goal, left] : {std::pair(east, 4), {west, 3}}) {
+        sceneProxy().playerMoveTo({}, goal, {.fly = true});
+        ASSERT_TRUE(game.until([&] { return (game.here() - goal).length() < 30; }));
+        game.run(2);
+        EXPECT_EQ(game.player.data.flyLeftCount, left);
+    }
+}
+
+TEST(WorldJump, EachFlightIsPaidOnce) {
+    flyThereAndBack();
+    InEarlierWorld setting;
+    flyThereAndBack();
+}
+
 TEST(WorldJump, HeCannotJumpWhileHeEscorts) {
     SceneTest game;
     game.hero().getVo().setConvoyLevel(1);
