@@ -58,6 +58,7 @@ static std::optional<Hours> hoursOf(Game& game, const ActivityRow& row, int days
 static ActivityStateRecord stateOf(Game& game, const ActivityRow& row) {
     bool takesPlace = game.lively || game.unsaved<ActivityStates>().openedByCommand.contains(row.id);
     std::optional<Hours> hours = takesPlace ? hoursOf(game, row) : std::nullopt;
+    if (takesPlace && !hours) hours = hoursOf(game, row, 1);  // one that begins at midnight is announced before it
     std::int64_t now = game.now();
     if (!hours || now < hours->start - announcedBefore) return {row.id, ACTIVITY_STATE_FINISH, 0};
     if (now < hours->start) return {row.id, ACTIVITY_STATE_READY, int(hours->start - now)};

@@ -7,9 +7,11 @@
 #include "protocol/MailProtocol.h"
 #include "protocol/OpenActivityProtocol.h"
 #include "protocol/OperateActivityProtocol.h"
+#include "protocol/PlayHallProtocol.h"
 #include "protocol/WelfareHallProtocol.h"
 #include "server/Activities.h"
 #include "server/Deeds.h"
+#include "server/World.h"
 #include "tests/Peer.h"
 #include "tests/TempFolder.h"
 #include "tests/TestClient.h"
@@ -83,10 +85,12 @@ TEST_F(ServerCalendar, AClockThatWasAheadOnceLeavesNoWaitAndTakesNothing) {
     game->command("stamina 5");
     peer->ask<SC_MINING_INFO>(CS_MINING_INFO{});
     game->command("recharge 60");
+    game->command("buff 1110301");
     peer->ask<SC_CHARGE_AWARD_INFO>(CS_GET_CHARGE_AWARD{});
 
     start(2);
     enter();
+    EXPECT_LE(buffsOf(*game->find("青莲")).at(0).activeTime - game->now(), 30 * day);
     EXPECT_EQ(peer->next<SC_MONTH_AWARD_INFO>().value().totalDay, 2);
     game->command("stamina 5");
     std::int64_t stamina = peer->next<SC_MULTIDUP_STAMINA_INFO>().value().stamina.refreshStaminaTime.seconds;
@@ -130,6 +134,18 @@ TEST_F(ServerCalendar, MailsOfAFirstStartInAnEarlierYearStay) {
     }
     std::vector<MailVo> mails = peer->ask<SC_MAIL_LIST>(CS_MAIL_LIST{}).value().list;
     EXPECT_EQ(std::ranges::count(mails, "盘缠", &MailVo::title), 1);
+}
+
+TEST_F(ServerCalendar, AnActivityOfMidnightIsAnnouncedTheEveningBefore) {
+    constexpr int worldBoss = 305;
+    start(0);
+    game->lively = true;
+    clock += 13 * 3600 + 3300;  // to 23:55
+    enter();
+    std::vector<ActivityStateRecord> states = peer->next<SC_ACTIVITY_DATA>().value().list;
+    auto boss = std::ranges::find(states, worldBoss, &ActivityStateRecord::id);
+    EXPECT_EQ(boss->state, ACTIVITY_STATE_READY);
+    EXPECT_EQ(boss->time, 300);
 }
 
 // Summer time makes a Sunday an hour shorter or longer. The other zones are far from UTC.
