@@ -72,8 +72,7 @@ struct SC_CROSS_1V1_GET_AWARD {
 
 // ---- a duel, from the search to the return
 
-struct CS_CROSS_1V1_MATCH {
-    static constexpr PacketKind packetKind = ONCE;
+struct CS_CROSS_1V1_MATCH {  // not ONCE: a search may be cancelled and begun again before the server answers
     RECORD()
 };
 struct SC_CROSS_1V1_MATCH {

@@ -76,7 +76,7 @@ TEST_F(Duels, AWonDuelOpensAChest) {
     EXPECT_EQ(duelInfo().awardStateList[1].state, DuelRewardState::unabelGet);
 }
 
-// Opponents are bots near the player's level, and so are his friends.
+// Opponents are bots, and so are the player's friends.
 TEST_F(Duels, OpponentsAreNoFriendsOrGuildMates) {
     game.server.command("guild join");
     openLobby();
@@ -202,6 +202,17 @@ TEST_F(Duels, NoDuelAfterACancelledSearchOnASlowConnection) {
     EXPECT_NE(master().attributes().mapId, 803);
 }
 
+TEST_F(Duels, ASearchThatBeginsAgainAtOnceFindsAnOpponentOnASlowConnection) {
+    openLobby();
+    game.server.switches.slow = 3;
+    for (const char* button : {"match", "matching/cancelMatch", "match"}) {
+        game.hand.tap(page(button));
+        game.run(1);
+    }
+    game.run(30);
+    EXPECT_EQ(master().attributes().mapId, 803);
+}
+
 TEST_F(Duels, AtATooLowLevelTheButtonIsGreyAndSaysWhy) {
     game.player.setLevel(45);
     openLobby();
@@ -240,7 +251,7 @@ static void search() {
 }
 
 // The player is offline for longer than the duel lasts.
-TEST(Duel, TheResultIsShownAfterALostConnection) {
+TEST(Duel, TheResultIsShownAtTheNextLogin) {
     TestWorld game(60);
     game.server.command("activity 312");
     game.run(0.5);
@@ -261,14 +272,20 @@ TEST(Duel, QuittingTheGameCountsAsOneLoss) {
         TestWorld game(60, folder / "players.db");
         game.run(3);
         EXPECT_EQ(uiManager().isUIOpened(Screen::CrossServerArenaResultUI), start == 2);
-        network().sendMsg(CS_CROSS_1V1_PANEL{});
-        game.run(0.2);
-        EXPECT_EQ(duelInfo().fightTimes, start == 1 ? 0 : 1);
+        if (start == 2) EXPECT_EQ(game.text("CrossServerArenaResultUI/resultInfo/rankInfo/rankExp"), "6/30");
+        EXPECT_EQ(duelInfo().fightTimes, start == 1 ? 0 : 2);
         if (start != 1) continue;
         game.server.command("activity 312");
         game.run(0.5);
         search();
-        ASSERT_TRUE(game.until([] { return master().attributes().mapId == 803; }));
+        ASSERT_TRUE(game.untilOn(803));
+        game.run(4);
+        game.server.command("slay");
+        game.run(1);
+        game.hand.tap("CrossServerArenaResultUI/resultInfo/Exit");
+        game.run(4);
+        search();
+        ASSERT_TRUE(game.untilOn(803));
     }
 }
 
@@ -324,6 +341,7 @@ TEST(Duel, AfterALostConnectionTheRankingReloadsAndTheSearchGoesOn) {
     auto hasChart = [] { return !duelInfo().rankList.empty(); };
     game.hand.tap("CrossServerArenaWindowUI/page:page/rankAward");
     ASSERT_TRUE(game.until(hasChart));
+    duelInfo().rankList.clear();
     loseConnection();
     EXPECT_TRUE(game.until(hasChart));
 

@@ -100,7 +100,7 @@ struct ArenaRecord {
     bool hasFought = false;  // ever
     std::int64_t pauseEnd = 0;
     bool mustWait = false;
-    std::vector<int> rivals;  // the places that the player may challenge
+    std::vector<int> rivals;  // the places proposed to the player
     std::vector<ArenaLogRow> log;
     RECORD(day, hasHonor, dueHonor, owedHonor, hasFought, pauseEnd, mustWait, rivals, log)
     void limitWaits(const WaitLimit& limit) { limit(pauseEnd, maxCooldown + cooldownPerDuel); }
@@ -319,6 +319,7 @@ static int whyNot(Player& player) {
     ArenaRecord& record = player.get<ArenaRecord>();
     if (!isOpen(player, RANK_1V1)) return texts::functionNotOpenYet;
     if (player.data.mapId == ZHONGNANSHAN_MAP_ID) return textNotFromTheField;
+    if (player.data.convoyLevel != 0) return texts::notWhileEscorting;  // he would lose his guard and blessing
     if (player.currentPlay() || player.isDead()) return texts::cannotGoFromHere;
     if (record.mustWait && record.pauseEnd > player.game.now()) return textPausing;
     return challenges.left(player) > 0 ? 0 : textNoChallengeLeft;

@@ -133,14 +133,10 @@ void CrossServerArenaResultUI::onShow(const DuelResult& result) {
     featIcon->setVisible(result.feats != 0);
     featIcon->setPositionX(featRewardText->getPosition().x + width + 8);
 
-    // After a return from the duel's map, the score is already the new one.
+    // At home, the panel with the new score comes after the result.
     if (MapTypeUtil::isInSyn1v1()) duelInfo().updateScore(result);
-    DuelStage stage(result.currRank);
-    DuelStage::Progress progress = stage.progress(duelInfo().score);
-    rankName->setString(stage.name);
-    rankIcon->setSpriteFrameByName(stage.icon);
-    rankExp->setString(progress.text);
-    currExpPro->setPercent(progress.percent);
+    else listen<Event::CrossServerArenaUIRefreshPanel>([this, result](auto&) { showStage(result.currRank); });
+    showStage(result.currRank);
 
     const PlayerData& me = master().attributes();
     showDuelists(*own, {me.dressId, me.armsFigure, me.wingFigure}, *rival, looksOfOpponent(), isWon);
@@ -148,6 +144,15 @@ void CrossServerArenaResultUI::onShow(const DuelResult& result) {
     auto seconds = [](double left) { return std::to_string(int(left)); };
     countdown(*this, *txtcountdown, CrossServerArenaDefine::ExitTime,
               {.text = seconds, .onEnd = [this] { leave(); }, .textWithTime = textLeavesIn});
+}
+
+void CrossServerArenaResultUI::showStage(int index) {
+    DuelStage stage(index);
+    DuelStage::Progress progress = stage.progress(duelInfo().score);
+    rankName->setString(stage.name);
+    rankIcon->setSpriteFrameByName(stage.icon);
+    rankExp->setString(progress.text);
+    currExpPro->setPercent(progress.percent);
 }
 
 void CrossServerArenaResultUI::leave() {

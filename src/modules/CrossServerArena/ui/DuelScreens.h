@@ -52,6 +52,7 @@ public:
 
 private:
     void build() override;
+    void showStage(int index);
     void leave();
 
     Child<Control> own{this, "own"}, rival{this, "rival"};
