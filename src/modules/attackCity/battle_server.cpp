@@ -72,7 +72,7 @@ struct SiegeBattle : Battle {
     void onBegin() override {
         hoursEnd_ = activityEnd(game, ACTIVITY_ID::ATTACK_CITY);
         openSiege(game);
-        if (isSiegeDue(game)) soFar();  // begins a new record
+        if (isSiegeDue(game)) soFar();  // begins a new record, unless there is one of these hours
     }
     bool hasBegun() const { return level_ != 0; }
 
@@ -80,6 +80,8 @@ struct SiegeBattle : Battle {
 
     void admit(Player& player) {
         if (!hasBegun()) placeTowers(int(player.data.level));
+        if (!isClockRunning_)
+            endTime = game.now() + soFar().secondsLeft;  // the siege's hours may end before he is there
         enter(player);
         bringBots(player);
     }
@@ -97,7 +99,7 @@ struct SiegeBattle : Battle {
             });
             tellSides(game);
         }
-        // 0 if the chariot was destroyed while the player was disconnected
+        // also if it is 0: the chariot may have been destroyed while the player was disconnected
         one.set(UPDATE_FIGURE, siegeRecordOf(one).car);
         tellTrace(one);
         one.send(target());
@@ -388,7 +390,7 @@ private:
         return payment == PAY_GOLD && payBoundGoldFirst(one, gold);
     }
 
-    // The player stays on the battle's map, with the result on his screen, until he asks to leave.
+    // The player stays on the battle's map until his client asks to leave, after a countdown. Then it shows the result.
     void settle(Player& one, bool isTaken) {
         bool hasWon = isAttackSide(sides_[&one]) == isTaken;
         grant(one, awardsOf(game, hasWon ? warRow().win_award : warRow().lose_award), BagSource::SIEGE_WAR);
@@ -424,6 +426,7 @@ static void settleAbandonedSiege(Game& game) {
     });
     if (cityOf(game).attacker != GuildId::None && (!towers.empty() || !isPostponed))
         decideSiege(game, !towers.empty() && !isLed);
+    else tellSides(game);  // the time of the next one
 }
 
 // ---- coming and going

@@ -91,8 +91,8 @@ City& cityOf(Game& game) {
     if (!holder) city.holder = GuildId::None;
     givePost(game, city.castellan, holder ? holder->master().id : PlayerId::None, CASTELLAN);
     for (auto [post, job] : {std::pair{&city.general, GENERAL}, {&city.adviser, ARMYADVISER}}) {
-        if (post->id != PlayerId::None && (!holder || !holder->member(post->id)))
-            givePost(game, *post, PlayerId::None, job);
+        bool isServing = holder && holder->member(post->id) && post->id != city.castellan.id;
+        if (post->id != PlayerId::None && !isServing) givePost(game, *post, PlayerId::None, job);
     }
     return city;
 }
@@ -277,12 +277,26 @@ static SiegeInvitation invitationOf(Game& game, const SiegeCall& call) {
     return {call.id, findGuild(game, call.from)->name, call.type};
 }
 
+static void onCSAttackCityAssistList(Player& player, const CS_ATTACK_CITY_ASSIST_LIST& request) {
+    const City& city = cityOf(player.game);
+    SC_ATTACK_CITY_ASSIST_LIST list;
+    for (Guild* guild : guildsByRank(player.game)) {
+        if (Side side = city.sideOf(guild->id); side != NO_SIDE) list.list.push_back({guild->id, side});
+    }
+    for (const SiegeCall& call : city.calls) {
+        if (call.from == player.data.guildId && call.type == request.type) list.list.push_back({call.to, IN_APPLY});
+    }
+    player.send(list);
+}
+
 static void withdraw(Game& game, std::int64_t id) {
     City& city = cityOf(game);
-    auto call = std::ranges::find(city.calls, id, &SiegeCall::id);
-    if (call == city.calls.end()) return;
-    leaderOf(game, call->to).send(SC_ATTACK_CITY_DEL_INVITE{id});
-    city.calls.erase(call);
+    auto found = std::ranges::find(city.calls, id, &SiegeCall::id);
+    if (found == city.calls.end()) return;
+    SiegeCall call = *found;
+    city.calls.erase(found);
+    leaderOf(game, call.to).send(SC_ATTACK_CITY_DEL_INVITE{id});
+    onCSAttackCityAssistList(leaderOf(game, call.from), {call.type});
 }
 
 static void answerCall(Player& leader, std::int64_t id, Answer answer) {
@@ -351,18 +365,6 @@ static void onCSAttackCityCancelAssist(Player& player, const CS_ATTACK_CITY_CANC
     if (player.data.guildPosition != GUILD_POSITION_MAST || call == calls.end()) return refuseSiege(player, textNotNow);
     withdraw(player.game, call->id);
     player.send(SC_ATTACK_CITY_CANCEL_ASSIST{SUCCESS, request.id, request.type});
-}
-
-static void onCSAttackCityAssistList(Player& player, const CS_ATTACK_CITY_ASSIST_LIST& request) {
-    const City& city = cityOf(player.game);
-    SC_ATTACK_CITY_ASSIST_LIST list;
-    for (Guild* guild : guildsByRank(player.game)) {
-        if (Side side = city.sideOf(guild->id); side != NO_SIDE) list.list.push_back({guild->id, side});
-    }
-    for (const SiegeCall& call : city.calls) {
-        if (call.from == player.data.guildId && call.type == request.type) list.list.push_back({call.to, IN_APPLY});
-    }
-    player.send(list);
 }
 
 static void onCSAttackCityInviteList(Player& player, const CS_ATTACK_CITY_INVITE_LIST&) {

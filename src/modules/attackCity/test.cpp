@@ -265,18 +265,19 @@ TEST(Siege, AMasterAppliesGetsHelpAndAppointsOfficers) {
 }
 
 TEST(Siege, TheCastellansTitlePassesToANewGuildMaster) {
-    constexpr int cityLord = 2510101;
+    constexpr int cityLord = 2510101, general = 2510102;
     TestGame game(60);
     game.server.command("siege hold");
     server::Player& former = *game.server.find(server::guildOf(game.player)->master().id);
     game.server.lively = true;
     game.run(1);
-    EXPECT_TRUE(server::ownsTitle(former, cityLord));
+    EXPECT_TRUE(server::ownsTitle(former, cityLord) && server::ownsTitle(game.player, general));
     server::setGuildPosition(former, GUILD_POSITION_NORMAL);
     server::setGuildPosition(game.player, GUILD_POSITION_MAST);
     game.run(61);
     EXPECT_FALSE(server::ownsTitle(former, cityLord));
     EXPECT_TRUE(server::ownsTitle(game.player, cityLord));
+    EXPECT_FALSE(server::ownsTitle(game.player, general)) << "his former post is free";
 }
 
 TEST(Siege, GuildsAnswerInvitationsAfterARestart) {
@@ -297,6 +298,32 @@ TEST(Siege, GuildsAnswerInvitationsAfterARestart) {
     TestHud game(60, folder / "players.db");
     game.run(4);
     EXPECT_EQ(server::cityOf(game.server).allies.size(), 1u);
+}
+
+TEST(Siege, AGuildIsNoLongerAskedWhenAnotherHasTakenThePlace) {
+    TestHud game(60);
+    createOwnGuild(game);
+    game.server.command("siege hold");
+    uiManager().openUI(Screen::AttackCityLeagueUI, INVITE_DEFEND);
+    game.run(1);
+    const std::string list = "AttackCityLeagueUI/lvLeague/inner/";
+    server::City& city = server::cityOf(game.server);
+    int asked = 0;
+    for (server::Guild* guild : server::guildsByRank(game.server)) {
+        if (guild->id == city.holder) continue;
+        if (city.attacker == GuildId::None) city.attacker = guild->id;
+        else if (++asked <= 2) network().sendMsg(CS_ATTACK_CITY_ASSIST{guild->id, INVITE_DEFEND});
+    }
+    auto waiting = [&] {
+        int count = 0;
+        for (int row = 1; row <= 4; ++row)
+            count += game.hand.find(list + "item" + std::to_string(row) + "/state/cancelInvite").isVisible();
+        return count;
+    };
+    game.run(1);
+    EXPECT_EQ(waiting(), 2);
+    game.run(4);
+    EXPECT_EQ(waiting(), 0);
 }
 
 TEST(Siege, ScoreAndGradeSurviveARestart) {
@@ -466,6 +493,7 @@ TEST(Siege, PlayersBelowItsLevelAreNeitherInvitedNorAwaited) {
         game.server.command("skip 1800");
         game.run(2);
         EXPECT_EQ(AttackCity::checkHaveAttacker(), level == 60);
+        EXPECT_GT(attackCityInfo().attTime, gameClock().getServerTime().seconds) << "the next one's time";
 
         game.server.command("activity end");
         game.server.command("siege hold");
@@ -564,7 +592,7 @@ TEST(Siege, AnAttackerMayLeaveAndReturn) {
 TEST(Siege, LatecomersHaveTheFullTime) {
     TestHud game(60);
     game.server.command("activity 334");
-    game.server.skip(server::activityEnd(game.server, ACTIVITY_ID::ATTACK_CITY) - game.server.now() - 60);
+    game.server.skip(server::activityEnd(game.server, ACTIVITY_ID::ATTACK_CITY) - game.server.now() - 4);
     game.run(3);
     ASSERT_TRUE(enterSiege(game));
     game.run(100);

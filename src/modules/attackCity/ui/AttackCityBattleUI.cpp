@@ -94,7 +94,7 @@ void AttackCityBattleUI::showTime() {
 
 // ---- the tower
 
-// After the battle no target is shown: the winners, now defenders, would be told to guard a destroyed tower.
+// After the battle the target stays the same: the winners, now defenders, would be told to guard a destroyed tower.
 void AttackCityBattleUI::updateMonsterTraceInfo() {
     const AttackCityInfo& info = attackCityInfo();
     if (info.traceMonsterInfoCache && info.boDirty && !info.result) showTarget(*info.traceMonsterInfoCache);
@@ -155,6 +155,7 @@ void AttackCityBattleUI::goToMerchant() { pursuits().begin({.goOn = walkToMercha
 
 void AttackCityBattleUI::askToLeave() {
     constexpr int textQuestion = 6156;
+    if (attackCityInfo().result) return AttackCity::exitAttackCity();  // the award is his already
     showTips(scope(), {.text = lang(textQuestion),
                        .title = lang(texts::hint),
                        .key = "ExitExitAttackCity",

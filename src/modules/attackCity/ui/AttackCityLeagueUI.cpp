@@ -96,6 +96,7 @@ void AttackCityLeagueUI::refreshList() {
 // ---- answers of the server
 
 void AttackCityLeagueUI::onApplyListUpdate(const std::vector<SiegeHelper>& list) {
+    states_.clear();
     for (const SiegeHelper& helper : list) states_[helper.id] = helper.state;
     refreshList();
 }
