@@ -100,7 +100,13 @@ void Bag::checkLvUpDan() {
 
 static void onBlueprintPopUpClosed() { kept<BagReminders>().isBlueprintShown = false; }
 
-// One pop-up at a time, because a closing pop-up uses its blueprint. The next one comes after the server's answer.
+// While the pop-up waits for the end of a fight, the player may use the blueprint himself.
+static bool canUpgrade(int wornPos, int wornTid, std::int64_t blueprintId) {
+    const BagUnit* worn = Bag::getItemByPos(BagType::EQUIP, wornPos);
+    return worn && worn->itemTId == wornTid && Bag::getBagUnitByItemId(blueprintId);
+}
+
+// One pop-up at a time, because a closing pop-up uses its blueprint. The next one comes with a later change of the bag.
 void Bag::checkMapItem() {
     std::int64_t& offered = kept<BagReminders>().offeredBlueprint;
     if (offered != 0) return;
@@ -110,9 +116,11 @@ void Bag::checkMapItem() {
         if (!result || getCntByItemTId(blueprint->item_id) <= 0) continue;
         offered = getItemByItemTId(blueprint->item_id)->itemId;
         kept<BagReminders>().isBlueprintShown = true;
-        return FuncNotice::openFunctionNoticeFinishUI({.showId = result->equip_id,
-                                                       .isNewEquip = true,
-                                                       .gainItemId = offered,
-                                                       .callback = onBlueprintPopUpClosed});
+        return FuncNotice::openFunctionNoticeFinishUI(
+            {.showId = result->equip_id,
+             .isNewEquip = true,
+             .gainItemId = offered,
+             .callback = onBlueprintPopUpClosed,
+             .isStillNew = [at = pos, tid = worn.itemTId, itemId = offered] { return canUpgrade(at, tid, itemId); }});
     }
 }

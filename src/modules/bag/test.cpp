@@ -1,4 +1,5 @@
 #include "config/ShopRow.h"
+#include "core/ui/PopUps.h"
 #include "modules/bag/BagFixture.h"
 #include "modules/bag/BagWindow.h"
 #include "modules/equip/EquipServer.h"
@@ -305,6 +306,23 @@ TEST(Bag, ANewPieceIsPresentedOnceDespiteAReconnect) {
     ASSERT_TRUE(game.until([&] { return !isPresented(); }, 15));
     EXPECT_FALSE(game.until(isPresented, 5));
     EXPECT_EQ(Bag::getItemByPos(BagType::EQUIP, 1)->itemTId, newSword);
+}
+
+TEST(Bag, ANewPieceIsNotPresentedIfThePlayerHasMadeItHimselfMeanwhile) {
+    constexpr int oldSword = 9011001, newSword = 9011002, drawing = 7280001;
+    for (int drawings : {1, 2}) {
+        ItemGame game;
+        bool isPeace = false;
+        popUps().isAtPeace = [&isPeace] { return isPeace; };
+        server::setUnit(game.player, BagType::EQUIP, {.itemTId = oldSword, .pos = 1, .cnt = 1});
+        server::giveItem(game.player, drawing, drawings, BagSource::OTHER);
+        game.run(1);
+        Bag::useItemById(Bag::getItemByItemTId(drawing)->itemId);
+        game.run(1);
+        ASSERT_EQ(Bag::getItemByPos(BagType::EQUIP, 1)->itemTId, newSword);
+        isPeace = true;
+        EXPECT_FALSE(game.until([] { return uiManager().isUIOpened("FunctionNoticeFinishUI"); }, 3)) << drawings;
+    }
 }
 
 TEST(Bag, StaysTheSameAfterAReconnect) {

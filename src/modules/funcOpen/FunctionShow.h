@@ -11,6 +11,8 @@ struct FunctionShow {
     bool isNewEquip = false;
     std::int64_t gainItemId = 0;  // the blueprint that is used when the presentation closes
     Call<void()> callback = {};   // called when the presentation closes
+    // Checked after the wait for a fight's end; false: it closes at once, and puts nothing on
+    Call<bool()> isStillNew = [] { return true; };
 };
 
 SCREEN(FunctionNoticeFinishUI, FunctionShow);

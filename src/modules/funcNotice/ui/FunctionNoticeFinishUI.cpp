@@ -53,6 +53,10 @@ void FunctionNoticeFinishUI::build() {
 void FunctionNoticeFinishUI::onShow(const FunctionShow& show) {
     constexpr int lastGuidedLevel = 49;
     show_ = show;
+    if (!show.isStillNew()) {
+        show_.isNewEquip = false;
+        return closeUI();
+    }
     row_ = conf::funcopen_show().find(show.showId);
     if (!row_) {
         warnOnce("no show " + std::to_string(show.showId));
