@@ -109,7 +109,17 @@ TEST(Achievements, TheFilterShowsOnlyClaimableOnes) {
     game.run(0.5);
     game.hand.tap(page + "checkShowAchieve");
     game.run(0.5);
-    EXPECT_EQ(game.text(page + "achieveList/inner/item1/name"), conf::achievement_con().at(twentyKills).name);
+    const std::string first = page + "achieveList/inner/item1/name";
+    EXPECT_EQ(game.text(first), conf::achievement_con().at(twentyKills).name);
+
+    game.hand.tap(page + "catalogList/inner/item4");  // folds the catalogue
+    game.run(0.5);
+    game.receive(SC_ACHIEVE_DATA{});
+    game.hand.tap(page + "checkShowAchieve");
+    game.run(0.5);
+    game.hand.tap(page + "checkShowAchieve");
+    game.run(0.5);
+    EXPECT_TRUE(game.hand.find(page + "noneToClaim").isShown());
 }
 
 TEST(Achievements, AFactionAwardIsClaimedOnceHoweverThePopUpCloses) {

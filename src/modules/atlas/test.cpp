@@ -15,7 +15,8 @@
 
 namespace {
 
-constexpr int hare = 26532001, wolf = 26511001, frostWolf = 26532006, teamBoss = 26532014, lairBoss = 26532019;
+constexpr int hare = 26532001, wolf = 26511001, boar = 26532003, frostWolf = 26532006, teamBoss = 26532014,
+              lairBoss = 26532019;
 const std::string page = "AtlasWindowUI/page:atlas/";
 
 struct AtlasGame : TestWorld {
@@ -58,6 +59,13 @@ TEST(Atlas, ALateAnswerKeepsTheSelectedCard) {
     game.tap(page + "tbList/inner/item1/card2", 0.1);
     std::string chosen = game.text(page + "info/lblName");
     game.run(4);
+    EXPECT_EQ(game.text(page + "info/lblName"), chosen);
+
+    game.tap(page + "tbList/inner/item1/card1", 1);
+    game.tap(page + "info/btnSynthesize", 1);
+    game.tap(page + "tbList/inner/item1/card2");
+    game.run(8);
+    EXPECT_EQ(atlasInfo().getCard(hare).level, 1);
     EXPECT_EQ(game.text(page + "info/lblName"), chosen);
 }
 
@@ -163,16 +171,16 @@ TEST(Atlas, APlaceCanBeSelectedEvenIfNoneOfItsCardsCanBeUpgraded) {
 
 TEST(Atlas, TheStripShowsUpgradableCardsFirstAndUpgradesThem) {
     AtlasGame game;
-    game.give(wolf);
+    game.give(boar);
     uiManager().openUI(Screen::AtlasListView, YeWai, 1);
     game.run(1);
     EXPECT_EQ(game.text("AtlasListView/itemscon/inner/item1/levelup/btntxt1"), "激活");
     game.tap("AtlasListView/itemscon/inner/item1/levelup", 0.6);
-    EXPECT_EQ(atlasInfo().getCard(wolf).level, 1);
+    EXPECT_EQ(atlasInfo().getCard(boar).level, 1);
     EXPECT_EQ(game.text("AtlasListView/itemscon/inner/item1/levelup/btntxt1"), "升级");
     game.tap("AtlasListView/itemscon/inner/item1/levelup", 0.3);
-    EXPECT_EQ(atlasInfo().getCard(wolf).level, 1);
+    EXPECT_EQ(atlasInfo().getCard(boar).level, 1);
     EXPECT_EQ(game.said().back(), lang(46040));
-    game.give(wolf);  // from a fight in the background
+    game.give(boar);  // from a fight in the background
     EXPECT_EQ(game.text("AtlasListView/itemscon/inner/item1/progresscon/bartxt"), "1/2");
 }

@@ -32,7 +32,10 @@ void AchieveUI::build() {
     none->setString(lang(textNoneYet));
     title->setString("");
     checkShowAchieve->label()->setString(lang(textOnlyClaimable));
-    checkShowAchieve->onChange = [this](bool) { refreshView(); };
+    checkShowAchieve->onChange = [this](bool) {
+        if (catalog_ == 0) selectCatalog(folded_);
+        else refreshView();
+    };
     for (ListView* list : {catalogList.get(), achieveList.get(), finishList.get()}) list->setBounceEnabled(false);
 }
 
@@ -127,6 +130,7 @@ void AchieveUI::refreshMarks() {
 void AchieveUI::selectCatalog(int catalog) {
     if (catalog == catalog_ && catalog == ACHIEVE_OVERVIEW) return;
     bool folds = catalog == catalog_;
+    folded_ = catalog;
     catalog_ = folds ? 0 : catalog;
     typeId_ = 0;
     if (folds) return refreshCatalogList();

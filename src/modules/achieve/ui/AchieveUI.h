@@ -39,6 +39,7 @@ private:
     Child<CheckBox> checkShowAchieve{this, "checkShowAchieve"};
 
     int catalog_ = 0, typeId_ = 0;  // the chosen ones; 0: all catalogues are folded, no type is chosen
+    int folded_ = 0;                // while all are folded: the one whose achievements are still shown
     bool isClaiming_ = false;       // a claim of this page waits for its answer
     // the latest achievements keep their order until a claimed one's stamp has been shown
     bool isRecentFrozen_ = false;

@@ -238,9 +238,10 @@ void AtlasUI::onCards() {
     showPages();
     if (!isUpgraded && !isHisChoice_) selectNext();
     if (!isUpgraded) return;
+    auto [upgraded, levelBefore] = std::exchange(asked_, {});
+    if (!selected() || selected()->id != upgraded) return;  // the player has selected another card meanwhile
     createAutoreleaseEffect(*model, upgradeEffect, "success");
-    artWordScaleInEffect(*model, asked_.level == 0 ? "atlasopen" : "atlasup");
-    asked_ = {};
+    artWordScaleInEffect(*model, levelBefore == 0 ? "atlasopen" : "atlasup");
     // The animation belongs to this card. After it the next card is selected, unless this one can be upgraded again.
     after(animationSeconds, [this, card = selected()] {
         if (card && card == selected() && getCardStateById(*card) != State::CAN_LEVEL_UP) selectNext();
