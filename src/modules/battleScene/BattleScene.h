@@ -26,7 +26,7 @@ struct FunctionLanded {
     FUNCBTNDEFINE btnId;
     int guideId;
 };
-// The first recharge's icon has moved, and its pop-up must follow.
+// The first recharge's icon was placed again or copied. Its feature adds the picture of the gift, or removes it.
 struct RefreshFirstChargeShow {
     DisplayObject* target = nullptr;  // the icon's copy, in a menu or as a reminder
 };
@@ -34,7 +34,7 @@ struct RefreshFirstChargeShow {
 struct FoldedIconsShown {
     Control& icons;  // each child is named like its button (BtnInfo::btnName)
 };
-// The button of the anger skill has appeared, or the anger is used up.
+// Sent at each check while the anger skill's button shows or the anger is 0.
 struct AngerSkillTurn {};
 // The player targets a boss, or no longer does. Panels in the middle of the window make room for the fight.
 struct BossFight {
@@ -50,7 +50,7 @@ struct MainSceneHideLeftView {
 struct DupApply {
     int dupId;
 };
-// The player asks to leave a dungeon, or has left a dungeon or a boss.
+// The player asks to leave a dungeon, or is back on a common map.
 struct DupExit {};
 struct LeftPanelsChange {};  // the conditions of the panels at the left edge may have changed (Hud::addCornerPanel)
 struct RemoveHpBar {};       // the target's
@@ -102,7 +102,8 @@ void hideRightBtns();
 
 // ---- The lower right corner shows the skills or the function buttons.
 void switchButton(bool toSkills, bool animated);
-// Shows the function buttons until the scope ends, then the skills again. Does nothing if a fight needs the skills.
+// Shows the function buttons until the scope ends, then the skills again. Does nothing if a fight needs the skills, or
+// if the player has opened the function buttons himself.
 void showFunctions(Scope& show, bool animated = true);
 bool isSwitchSkill();  // the skills are shown
 inline void onSwitch() { switchButton(!isSwitchSkill(), true); }

@@ -1,7 +1,7 @@
 #pragma once
-// An activity's panel in the place of the quests, with the same size. A new panel comes to the front. A button beside
-// the title turns to the next page: the quests, the first panel, the second. After a talk with an NPC the quests are in
-// front, as it may have brought new ones.
+// An activity's panel in the place of the quests, with the same size. A new panel comes to the front, unless the player
+// has chosen the one there. A button beside the title turns to the next page: the quests, the first panel, the second.
+// After a talk with an NPC the quests are in front, as it may have brought new ones.
 //     hud().addCornerPanel<HeavenBoxUI>("HeavenBoxUI", "heavenBox/HeavenBoxUISkin", isPlayerAmongBoxes);
 // The panel's layout uses `corner` and `turnbutton` (content/corner.layout):
 //     screen ui/heavenBox/HeavenBoxUISkin

@@ -87,8 +87,8 @@ public:
     // The get-stronger menu has this entry while the badge is on. A tap opens the entry's page.
     void addStronger(StrongerCheck check, std::string badge) { stronger[check] = std::move(badge); }
 
-    // ---- message icons. Those of private chat, mail, team and friends disappear at a tap, an invitation after a
-    // minute.
+    // ---- message icons. Those of private chat, mail, team and friends disappear at a tap, `newinvite` after
+    // a minute.
     void addMessageIcon(MessageIcon icon, Call<void()> onTap) { messageTaps[icon] = std::move(onTap); }
     void showMessageIcon(MessageIcon icon, bool on, bool withSound = true);  // withSound: for mail only
 
@@ -108,7 +108,7 @@ public:
         leftPanels[name].belongs = std::move(belongs);
     }
 
-    // ---- screens that slide out by `wayOut` with the main screen during a change of map
+    // ---- screens that slide out by `wayOut` with the main screen, during flights and changes of map
     template <class A> void addSlidingScreen(ScreenName<A> screen, Vec2 wayOut = {480, 0}) {
         slidingScreens[screen.name] = wayOut;
     }

@@ -4,7 +4,8 @@
 
 namespace ChatWindow {
 
-void openChatView(const Event::OpenChatUI& request);  // ignored for 0.7 s after each opening
-void turnTo(const Event::OpenChatUI& request);        // also switches an open window to the world channel
+// Ignored for 0.7 s after each opening. If the window is open, requests for the world channel are ignored, too.
+void openChatView(const Event::OpenChatUI& request);
+void turnTo(const Event::OpenChatUI& request);  // switches an open window to any channel
 
 }

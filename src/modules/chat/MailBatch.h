@@ -21,7 +21,7 @@ public:
         return finish();
     }
 
-    Awards finish() {  // called early if a mail was refused
+    Awards finish() {  // returns what wasn't shown yet
         mailsLeft_ = 0;
         return std::exchange(gathered_, {});
     }

@@ -1,4 +1,4 @@
-// On a lively server bots chat, answer each other and the player, and their lucky finds are announced. Their lines are
+// Bots answer private messages. On a lively server they also chat, and their lucky finds are announced. Their lines are
 // in the table resident_talk.
 
 #include "config/ChatRow.h"
@@ -26,7 +26,7 @@ constexpr ServerChannel openChannels[] = {ServerChannel::world, ServerChannel::s
 
 struct Chatter {
     double nextTalk = 3, nextNews = 40;
-    std::set<int> usedRows;  // no line is repeated until all have been used
+    std::set<int> usedRows;  // lines that began a talk; they are used again when no others are left
     int adviceGiven = 0;
 };
 

@@ -32,7 +32,7 @@ ConvoyInfo& convoyInfo();
 
 namespace Convoy {
 
-bool isInOpenTime2();  // experience is doubled now
+bool isInOpenTime2();  // it is one of the day's two periods of double experience
 bool isShowRedDot();
 bool hasOneLeftOrSay();
 void invite();                 // opens ConvoyEnterPromptUI once the server has sent its data

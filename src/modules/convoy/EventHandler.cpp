@@ -83,7 +83,7 @@ static void onSCConvoyStart(const SC_CONVOY_START& packet) {
     showConvoyBars();
     eventBus().dispatch(Event::ConvoyStart{});
     network().sendMsg(CS_CONVOY_PANEL{});
-    // Only a new escort starts the walk: after a reconnect the player may be resting in a safe place.
+    // After a reconnect the hero doesn't set out, as he may be resting in a safe place.
     if (!isSameEscort) Convoy::goToFinishDistination();
 }
 

@@ -154,7 +154,7 @@ TEST_F(ConvoyTest, DyingEndsTheEscortWithOrWithoutARobber) {
     EXPECT_EQ(convoyInfo().leftTimes, 1);
 }
 
-TEST_F(ConvoyTest, TheStartDecidesWhetherAnEscortIsPaidDouble) {
+TEST_F(ConvoyTest, AnEscortThatBeganInTheHoursIsPaidDouble) {
     game.server.command("activity 320");
     game.server.skip(server::activityEnd(game.server, ACTIVITY_ID::CONVOY2) - game.server.now() - 60);
     game.goTo(103, start);

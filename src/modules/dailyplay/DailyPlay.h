@@ -17,7 +17,7 @@ inline constexpr int DAILY_ACTIVITY_ID[] = {
     ACTIVITY_ID::MIJIN, ACTIVITY_ID::TREASURE,  ACTIVITY_ID::MULTIPLE_EXP_ONHOOK};
 // The same activities at other hours. They get no cells of their own.
 inline constexpr int REPEAT_CNF[] = {ACTIVITY_ID::CONVOY2, ACTIVITY_ID::MAZE2, 339, ACTIVITY_ID::HEAVENBOX2};
-inline constexpr int NOT_IN_VERSION[] = {ACTIVITY_ID::MIJIN};  // only left out of the page
+inline constexpr int NOT_IN_VERSION[] = {ACTIVITY_ID::MIJIN};  // has no cell
 
 // The activity's cell has a "double" mark while awards are doubled in this area.
 constexpr AreaDefine doubleAreaOf(int activity) {

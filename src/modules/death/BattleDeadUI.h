@@ -6,9 +6,8 @@
 #include "core/ui/Label.h"
 #include "core/ui/RichText.h"
 
-// Shown after a death, unless the map handles it differently. Reviving on the spot costs a potion or its price, at home
-// it is free. After 50 seconds the player is sent home. The panel stays open until the server has revived him, so that
-// he can try again.
+// Offers to revive a dead player: here for a potion or its price, at home for free. After 50 seconds he is sent home.
+// The panel stays open until the server has revived him, so that he can try again.
 class BattleDeadUI : public Panel {
 public:
     using Panel::Panel;

@@ -1,5 +1,5 @@
 #pragma once
-// Shown after a death, unless the map has a panel of its own.
+// Shown after a death, unless the map handles it differently, or the settings revive the player at home.
 
 #include "core/managers/UIManager.h"
 

@@ -16,7 +16,7 @@
 #include <filesystem>
 
 static constexpr double retryDelay = 3, archiveTimeout = 3000;
-static constexpr int maxArchiveAttempts = 3;  // of a damaged archive, which is fetched whole each time
+static constexpr int maxArchiveAttempts = 3;  // failures in a row; then a damaged archive isn't fetched again
 
 static DownloadLogic& versions() { return kept<DownloadLogic>(); }
 

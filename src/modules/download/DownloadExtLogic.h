@@ -43,7 +43,7 @@ private:
     void downloadZip();
     void unpacked();
     void tell(const DownloadProgress& progress, std::int64_t stagedBefore = 0);
-    void tryAgain(bool hasArchiveArrived = false);  // network failures are retried without limit
+    void tryAgain(bool hasArchiveArrived = false);  // without limit, except for a damaged archive
     void refuse();                                  // skips the current pack until download() is called for it
     void downloadEnd(const update::Manifest& manifest);
     std::string staging() const;

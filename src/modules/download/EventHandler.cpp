@@ -40,7 +40,7 @@ static void onLevelChange(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::level)) DownloadExtManager::orderCheckDownload();
 }
 
-// Pauses a manual download when Wi-Fi is lost, because mobile data costs money. The player may then continue it.
+// Pauses a manual download if the new network isn't Wi-Fi, as mobile data costs money. The player may then continue it.
 static void onNetworkChange(const Event::NetWorkTypeChange& change) {
     if (kept<LastNetwork>().networkType == change.networkType) return;
     kept<LastNetwork>().networkType = change.networkType;

@@ -31,5 +31,5 @@ struct CoolDown {
 };
 CoolDown coolDownOf(int skillId);
 
-// Calls `tell(true)` when the button has been held for `seconds`, and `tell(false)` when it is released.
+// Calls `tell(true)` when the button has been held for `seconds`. Each touch ends with `tell(false)`.
 void onHold(Button& button, double seconds, Call<void(bool holds)> tell);

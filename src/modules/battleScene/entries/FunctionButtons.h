@@ -14,7 +14,7 @@ public:
     void initEntryPos();
     Button* node(FUNCBTNDEFINE btnId) const;  // null: the layout has none
     Button& bagButton() const { return *bag; }
-    // whether the button is in a row, or in the row's menu of folded icons
+    // whether the button is in a row, or folded into a menu or another button
     bool isOffered(FUNCBTNDEFINE btnId) const;
 
 private:

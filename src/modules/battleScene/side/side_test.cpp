@@ -97,7 +97,7 @@ TEST(Edges, OfManyChatMessagesTheLastSixAreShownTwoPerSecond) {
     }
     game.run(0.5);
     EXPECT_NE(newest().find("第3"), std::string::npos);
-    game.run(4);
+    game.run(2.6);
     EXPECT_NE(newest().find("第8"), std::string::npos);
     EXPECT_EQ(newest().find("<b"), std::string::npos);
     EXPECT_TRUE(game.shows("bottommid/chat/chatcontent/chatitem3"));

@@ -4,8 +4,8 @@
 #include "core/ui/Progress.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// The progress bar for gathering and digging. When full, it closes and sends an event. A step, a hit or a lost
-// connection closes it earlier.
+// The progress bar for gathering and digging. When full, it closes and sends an event. A step, an attack by the player,
+// his death or a lost connection closes it earlier.
 class CollectBarManager : public HudPiece {
 public:
     void build() override;

@@ -83,7 +83,7 @@ static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     network().sendMsg(CS_CROSS_BOSS_PANEL{});
 }
 
-// After a login the main screen is ready later than the map.
+// For a guest who enters without a login, the main screen is ready later than the map.
 static void onMainScreen(const Event::BATTLEUI_LOADJ_COMP&) { showPanelOfMap(); }
 
 static void closedEntryUpdate(const Event::ClosedEntryUpdate&) {

@@ -82,7 +82,7 @@ static void onBossMapChange(const Event::MapChange& change) {
     eventBus().dispatch(Event::DupExit{});
 }
 
-// Called twice after a login: the main screen is ready later than the map.
+// For a guest who enters without a login, the main screen is ready later than the map.
 template <class Arrival> static void showDamageRank(const Arrival&) {
     const BossRow* row = worldBossOfMap(master().getCurMapId());
     if (!row || damageRank()) return;

@@ -14,7 +14,8 @@ namespace WorldBoss {
 int getBossNum();  // boxes that the player has got from elite bosses today
 int getBoxesPerDay();
 bool isAllBossKilled();  // no world boss is alive that the player can fight
-void askAwardPool();     // requests the award pool of the boss on the player's map, unless it is shown already
+// Requests the award pool of this map's boss, or that of the cross-server bosses, unless it is shown already.
+void askAwardPool();
 
 }
 

@@ -54,8 +54,8 @@ bool BossFight::absorbOrRaiseShield(Actor& boss, std::int64_t& damage) {
 
 // The player's throw, if it is the best so far. It is saved: if the server stops before the end, the player gets the
 // prize at the next login.
-// One throw is enough: when the last player with a client leaves a boss, its dice end. So a player can lead at two
-// bosses only if somebody else stays at the first one.
+// One throw is saved for each player, as a boss's dice end when the last player with a client leaves. So a player can
+// lead at two bosses only if somebody else stays at the first one.
 struct BestThrow {
     int boss = 0, point = 0;
     RECORD(boss, point)
@@ -75,8 +75,8 @@ static void payThrow(Player& player, const BestThrow& best) {
     announce(player.game, {textDiceWon, {param::player(player), param::text(best.point), param::item(prize.front())}});
 }
 
-// A boss's map. The boss's death pays those who have damaged it. World and cross-server bosses also leave a red packet.
-// At half their life they raise a shield, and players throw dice for a prize.
+// A boss's map. The boss's death pays all there who have damaged it. World and cross-server bosses also leave a red
+// packet. At half their life they raise a shield, and players throw dice for a prize.
 struct Lair : Play {
     Lair(Game& game, const BossRow& row) : Play(game), row(row) { isHunt = true; }
     const BossRow& row;
@@ -111,7 +111,7 @@ struct Lair : Play {
         });
     }
 
-    // Called again after a lost connection, when the player may still throw.
+    // Also called after a lost connection.
     void onEnter(Player& player) override {
         tellState(player);
         if (!dice || dice->thrown.contains(player.id)) return;

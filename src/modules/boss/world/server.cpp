@@ -59,7 +59,7 @@ WorldBossState stateOfBoss(Game& game, const BossRow& row) {
 
 struct BossFights {
     std::map<int, BossFight> byBoss;
-    std::map<int, std::int64_t> until;  // the end of the boss's activity; 0: an elite boss
+    std::map<int, std::int64_t> until;  // the end of the boss's activity; 0: none is open
     RECORD(byBoss, until)
 };
 

@@ -58,7 +58,7 @@ TEST(Mail, ANewPlayerGetsTheWelcomeMail) {
     EXPECT_EQ(TestGame(1).mailed(textWelcome).size(), 1u);
 }
 
-TEST(Mail, TakingOneMailsItemsKeepsTheOthers) {
+TEST(Mail, ATapForTheFormerMailDoesntDeleteTheNext) {
     ChatGame game;
     server::sendMail(game.player, "甲", "见字如面");
     server::sendMail(game.player, "乙", "", {{sample::stone, 3}});

@@ -2,7 +2,7 @@
 
 #include "modules/chat/ChatInterface.h"
 
-static constexpr std::size_t maxWaiting = 50;  // older red packets are surely empty
+static constexpr std::size_t maxWaiting = 50;
 
 void RedPacketInfo::addWaitGotRedBag(const RedBagVo& packet) {
     std::erase_if(redBagList_, [&](const RedBagVo& known) { return known.id == packet.id; });

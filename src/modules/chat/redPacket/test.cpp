@@ -55,6 +55,7 @@ TEST(RedPacket, APacketIsSentOnceIfItsAnswerIsLost) {
     game.server.switches.silent = false;
     game.run(10);
     EXPECT_FALSE(game.isOpen("RedpacketTipsUI"));
+    EXPECT_EQ(game.player.data.gold, 200);
 }
 
 TEST(RedPacket, SharesAddUpAndLatecomersGetNone) {

@@ -6,8 +6,8 @@
 
 #include <deque>
 
-// The three latest messages of all channels, on the main screen, and the buttons beside them. At most two new messages
-// appear per second.
+// The three latest messages of all channels except private ones, on the main screen, and the buttons beside them. At
+// most two new messages appear per second.
 class ChatBattleUIManager : public HudPiece {
 public:
     void build() override;

@@ -4,7 +4,7 @@
 #include "core/ui/EditBox.h"
 #include "modules/chat/ChatInfo.h"
 
-// The input area of the chat window. The layout hides the button that switches to voice messages.
+// The input area of the chat window. The layout hides the buttons for voice messages and settings.
 class ChatInput : public Bound {
 public:
     void build();

@@ -11,7 +11,7 @@ public:
     void show() override;
 
 private:
-    void refreshMailListByStep();  // the whole list at once, and the open mail
+    void refreshMailListByStep();  // and the open mail
     void receiveAll();
     void deleteAll();
 
@@ -36,7 +36,7 @@ private:
     Child<DisplayObject> noAwards{this, "conent/maildetail/noAwards"};
 
     std::int64_t shownMail_ = 0;
-    std::vector<std::int64_t> order_;  // the list's order when this mail was opened, as reading changes it
+    std::vector<std::int64_t> order_;  // the list's order at the last tap on it, as reading changes it
     Vec2 swipeStart_;
     WeakRef<DisplayObject> btnGetMailEffect_;
 };

@@ -30,5 +30,5 @@ private:
     MessageList conversation_;
     PlayerId privateChatTargetId_{};  // the partner whose messages `conversation_` has
     ServerTime offlineNoteTime_;
-    std::optional<std::set<PlayerId>> offline_;  // none until the server has sent it: no row is shown before
+    std::optional<std::set<PlayerId>> offline_;  // while it is unset, no row is shown
 };

@@ -8,7 +8,8 @@ namespace ChatUtil {
 
 std::string getRolePosSendStr();
 
-// Masks digits in other players' texts, except for the first few. This stops advertisers' numbers.
+// Masks digits in other players' texts, except for the first few, against advertisers' numbers. Texts with a position
+// stay as they are.
 void decodeChatContentNumber(ChatVo& message);
 
 Markup decodeChatContent(std::string_view typed);     // a player's text; bad words are masked

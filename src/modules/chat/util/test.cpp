@@ -73,6 +73,10 @@ TEST(ChatMarkup, EachKindOfParameterFillsItsPlaceholders) {
         {{of(Kind::rune, 32010001, 0, 0, 0, 0, 0, 0, 0, 1, 50, 9, 3), of(Kind::dup), of(Kind::joinMutilDup, 3001, 4)},
          "[5:" + Item::getItemName(32010001) + "]|" + story.name + "(" + std::to_string(story.enter_lev) + "级)|{10}"},
         {{of(Kind::markup, "<br/>&07"), of(Kind::sendFlower)}, "{br}(f07)|[19:我也要送花]|{10}"},
+        {{of(Kind::otherPlayer, 5, "李白"), of(Kind::moreMarkup, "<br/>")}, "[2:李白]|{br}|{10}"},
+        {{of(Kind::huSongProtect), of(Kind::treasureCoordinate, 101, 1, 2, 3)}, "[7:前往护驾]|[14:前往]|{10}"},
+        {{of(Kind::shoneCarLv, 60, 2)}, "初级石车|中级石车|{10}"},
+        {{of(Kind::guildMineReqHelp, 1), of(Kind::unionJob, 0, -1)}, "青铜矿|" + lang(50160001) + "|{10}"},
         {{of(Kind::string, trick), of(Kind::monsterName, trick)}, trick + "|" + trick + "|{10}"},
         {{of(Kind::player, 5, trick), of(Kind::guild, 0, trick)}, "[2:" + trick + "]|" + trick + "|{10}"},
     };

@@ -2,7 +2,7 @@
 
 #include "modules/chat/ChatVo.h"
 
-// Plays others' voice messages automatically, one after the other, on the channels that the player has chosen:
+// Plays others' voice messages automatically, one after the other, on the channels of ChatSettingVo:
 // perLogin<AutoPlay>()
 class AutoPlay {
 public:

@@ -15,8 +15,8 @@ namespace ChatVoiceUtil {
 // ---- recording (Recording.cpp)
 void uiTouchHandler(ChannelType channel, PlayerId target, const TouchRecord& touch);  // for a talk button
 Vec2 pressedAt();
-void sendMsg();        // when the finger is lifted
-void cancelSendMsg();  // when the finger is lifted away from the button
+void sendMsg();        // ends the recording, and sends it
+void cancelSendMsg();  // ends the recording
 void startUploadChatVoiceFile(const Event::SpeechRecorded& clip);
 
 // ---- playing (Playback.cpp)

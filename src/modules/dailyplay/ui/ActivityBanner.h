@@ -7,7 +7,7 @@
 #include "modules/playHall/PlayHallInfo.h"
 
 // The banner under the radar: the scheduled activity that is running or about to start, with its countdown. If there is
-// none, the next start. A fight with the new-year beast has priority.
+// none, the next start within two hours. A fight with the new-year beast has priority.
 class ActivityBanner : public HudPiece {
 public:
     void build() override;

@@ -56,7 +56,7 @@ static void showCard(CrossBossCard& card, const CrossBossState& state) {
     card.rtTips->setFontColor(cardColors.of(state));
 }
 
-// Each player who has hit the boss gets this award.
+// Each player who has hit the boss and is still there gets this award, the first one twice.
 static void showHitAward(const Control& drops, int boss) {
     const BossRow* row = conf::kuafu_boss_config().find(boss);
     centre(showIn(cellsOf(drops, "award"), row ? conf::awardsOf(row->award) : Awards()), 2);
