@@ -10,6 +10,8 @@
 #include "modules/chat/ChatServer.h"
 #include "modules/market/MarketInfo.h"
 #include "modules/master/Bag.h"
+#include "modules/master/Master.h"
+#include "protocol/CampProtocol.h"
 #include "tests/GainLines.h"
 #include "tests/TestWorld.h"
 
@@ -60,6 +62,22 @@ TEST(MainScreenAfterReconnect, TheFunctionButtonsStayOpen) {
     game.run(5);
     ASSERT_TRUE(game.player.session);
     EXPECT_FALSE(BattleUIInterface::isSwitchSkill());
+}
+
+TEST(MainScreenAfterReconnect, TheFunctionButtonsStayOpenInADungeonAndABattle) {
+    for (bool isBattle : {false, true}) {
+        TestWorld game(60);
+        game.logIn();
+        game.server.command(isBattle ? "activity 300" : "dup 3001");
+        game.run(1);
+        if (isBattle) network().sendMsg(CS_TRI_JOIN{});
+        ASSERT_TRUE(game.until([] { return master().getCurMapId() != TestWorld::village; }, 5));
+        game.run(3);
+        BattleUIInterface::switchButton(false, false);
+        ASSERT_TRUE(game.reconnectAfter(0));
+        game.run(3);
+        EXPECT_FALSE(BattleUIInterface::isSwitchSkill()) << isBattle;
+    }
 }
 
 TEST(MainScreenAfterReconnect, KnownMailsAreNotAnnouncedAgain) {

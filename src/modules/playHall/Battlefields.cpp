@@ -124,8 +124,7 @@ void Battlefields::onMapChange(const Event::MapChange& change) {
 void Battlefields::onArrive(BattleDefine::MapType map) {
     const Battlefield* battlefield = find(map);
     if (!battlefield) restoreMode();
-    else if (isInside_) makeRoom(*battlefield);  // after a reconnect
-    else enter(*battlefield);
+    else if (!isInside_) enter(*battlefield);  // not after a reconnect
 }
 
 void Battlefields::onLanded() {

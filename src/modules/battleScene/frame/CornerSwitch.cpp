@@ -7,7 +7,6 @@
 #include "core/scene/MainScene.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/frame/Placement.h"
-#include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/SceneEvents.h"
@@ -25,7 +24,7 @@ void CornerSwitch::build() {
     listen<Event::OnHookStart>([this](const Event::OnHookStart& start) {
         if (onHook().getIsAutoBattle() && !start.goesOn) switchButton(true, true);
     });
-    listen<Event::MapChange>(&CornerSwitch::onMapChange);
+    listen(&CornerSwitch::onMapChange);
     listen<Event::PlayerSkillUse>([this](auto&) { fightsUntil_ = timers().now() + secondsToNextEnemy; });
 }
 
@@ -85,9 +84,9 @@ void CornerSwitch::turn(bool toSkills, bool animated) {
     eventBus().dispatch(Event::HudCornerSwitch{});
 }
 
-void CornerSwitch::onMapChange() {
-    const SceneRow* scene = conf::scene().find(master().getCurMapId());
-    if (!scene) return;
+void CornerSwitch::onMapChange(const Event::MapChange& change) {
+    const SceneRow* scene = conf::scene().find(change.mapId);
+    if (!scene || change.isReturn) return;
     if (scene->operateType == BattleDefine::OPERATE_CHANGE_TYPE_SKILL) switchButton(true, false);
     if (scene->operateType == BattleDefine::OPERATE_CHANGE_TYPE_FUNC) switchButton(false, false);
 }

@@ -5,6 +5,10 @@
 
 #include <set>
 
+namespace Event {
+struct MapChange;
+}
+
 // The lower right corner shows either the skill buttons or the function buttons. It changes with the round switch above
 // them, and with walks, fights, guides and some maps. A presentation that needs the function buttons shows them only
 // until it ends.
@@ -19,7 +23,7 @@ public:
 private:
     struct Presentation;
     void turn(bool toSkills, bool animated);
-    void onMapChange();
+    void onMapChange(const Event::MapChange& change);
 
     Child<Button> button{this, "bottomright/switch"};
     Child<DisplayObject> arrow{this, "bottomright/switch/switch"};
