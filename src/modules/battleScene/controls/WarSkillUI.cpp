@@ -7,7 +7,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Notch.h"
 #include "modules/battleScene/controls/SkillFace.h"
-#include "modules/battleScene/frame/HudPiece.h"
+#include "modules/battleScene/frame/CornerSwitch.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/SkillBook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
@@ -32,6 +32,8 @@ void WarSkillUI::onShow(int mapType) {
     for (const Ref<Button>& button : std::exchange(buttons_, {})) button->removeFromParent();
     for (int skillId : WarSkillCnf(MapType(mapType))) addButton(skillId, int(buttons_.size()));
     updateSkillState();
+    showWithSkills();
+    listen<Event::HudCornerSwitch>([this](auto&) { showWithSkills(); });
     listen<Event::PlayerUpdateSkillBuff, Event::PlayerDeleteSkilBuff>(&WarSkillUI::updateSkillState);
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
         if (update.changed(&PlayerData::itto)) updateSkillState();
@@ -58,6 +60,11 @@ void WarSkillUI::addButton(int skillId, int place) {
         if (holds) showInfoTips(*button, getSkillConfig(skillId).des, {1, 0});
         else hideInfoTips();
     });
+}
+
+// The function buttons take the place of these skills, too.
+void WarSkillUI::showWithSkills() {
+    for (const Ref<Button>& button : buttons_) button->setVisible(BattleUIInterface::isSwitchSkill());
 }
 
 void WarSkillUI::updateSkillState() {

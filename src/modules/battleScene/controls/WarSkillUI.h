@@ -12,6 +12,7 @@ public:
 private:
     struct WarSkill;
     void addButton(int skillId, int place);
+    void showWithSkills();
     void updateSkillState();
     void useSkill(int skillId);
 

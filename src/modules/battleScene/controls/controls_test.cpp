@@ -239,6 +239,10 @@ TEST(Controls, AWarSkillSaysWhatItLacks) {
         return game.said().back();
     };
     EXPECT_EQ(refusal(), "尚未获得该战场技能");
+    for (bool skills : {false, true}) {
+        BattleUIInterface::switchButton(skills, false);
+        EXPECT_EQ(game.hand.find("WarSkillUI/skillItem1").isShown(), skills) << "it would cover a function button";
+    }
     game.player.set(UPDATE_ITTO, 60);
     game.run(0.6);
     game.receive(SC_PLAYER_UPDATE_SKILL_BUFF{9000, 1});
