@@ -156,6 +156,7 @@ bool PopUps::queueUnlessTapped(const std::string& name, Call<void()> open) {
         screen.seconds = 0;
         screen.isOpenedByPlayer = isOpenedByPlayer;
         screen.cameInPeace = isAtPeace();
+        screen.isInterrupted = false;
     };
     if (UserAction::isCurrent()) {
         startChecking();
@@ -187,7 +188,9 @@ bool PopUps::watchOpened() {
         if (!screen) continue;
         isAny = true;
         bool isInterrupted = one.how.needsPeace && one.cameInPeace && !isPeace;
-        if (screen->isVisible() == isInterrupted) {
+        // Shows only what a fight has hidden: the main screen also hides cards, during a flight.
+        bool wasInterrupted = std::exchange(one.isInterrupted, isInterrupted);
+        if (isInterrupted ? screen->isVisible() : wasInterrupted) {
             screen->setVisible(!isInterrupted);
             if (!isInterrupted) mainScene().tapGuard().appeared(*screen);
             uiManager().updateZOrder();  // the card below shows while this one is hidden

@@ -71,6 +71,7 @@ private:
         double seconds = 0;             // how long it has been visible
         bool isOpenedByPlayer = false;  // the player's tap has opened it, so it doesn't close by itself
         bool cameInPeace = false;
+        bool isInterrupted = false;  // a fight hides it
     };
     struct Waiting : PopUp {
         double dueSince = 0;  // when an unread message became its only reason to wait; 0: there are others

@@ -356,6 +356,18 @@ TEST(MainScreen, AButtonThatSlidesAwayTakesNoTap) {
     EXPECT_NE(uiManager().getTopUIName(), "BattleUI");
 }
 
+TEST(MainScreen, AnInvitationIsHiddenDuringAFlight) {
+    TestHud game;
+    switchButton(false, false);
+    Panel& invitation = *uiManager().openUI(Screen::ActivityOpenUI, ACTIVITY_ID::CAMP, ACTIVITY_STATE_OPEN);
+    eventBus().dispatch(Event::MapFlyStart{});
+    game.run(1);
+    EXPECT_FALSE(invitation.isVisible());
+    eventBus().dispatch(Event::MapFlyComplete{});
+    game.run(1);
+    EXPECT_TRUE(invitation.isVisible());
+}
+
 TEST(MainScreen, AMenuClosesWithTheIconThatOpenedIt) {
     TestHud game;
     game.addAllButtons();
