@@ -57,6 +57,7 @@ struct Bosses : testing::Test {
         server::hurt(boss, game.player, boss.data.maxHp * percent / 100);
         game.run(2.1);
     }
+    bool showsARivalsThrow() const { return game.text("WorldBossDiceUI/ui/txtBest") != lang(50109008); }
     bool questsShow() { return !BattleUIInterface::isHidden(BattleUIInterface::Area::task); }
 
     TestHud game;
@@ -121,6 +122,7 @@ TEST_F(Bosses, ADeadPlayersDiceShowTheRemainingTime) {
     attack(55);
     ASSERT_TRUE(opens(Screen::WorldBossDiceUI));
     EXPECT_LT(std::stoi(game.text("WorldBossDiceUI/ui/txtTime")), 13);
+    EXPECT_TRUE(showsARivalsThrow());
 }
 
 TEST_F(Bosses, TheHallsGuideRunsOnceAndEnds) {
@@ -346,6 +348,8 @@ TEST_F(Bosses, DiceAreOfferedAgainAfterALostConnection) {
     ASSERT_TRUE(game.until([&] { return !game.player.session; }));
     ASSERT_TRUE(opens(Screen::WorldBossDiceUI));
     EXPECT_LE(std::stoi(game.text("WorldBossDiceUI/ui/txtTime")), 13);
+    game.run(0.1);
+    EXPECT_TRUE(showsARivalsThrow());
 }
 
 TEST_F(Bosses, TheFightGoesOnAfterALostConnection) {

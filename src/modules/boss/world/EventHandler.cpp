@@ -118,11 +118,13 @@ static void onSCPlayerDeadTime(const SC_PLAYER_DEAD_TIME& wait) { AddRevieBuff(r
 // ---- dice and red packets
 
 static void onSCBeginDice(const SC_BEGIN_DICE& dice) {
+    worldBosses().bestThrow = {};
     uiManager().openUI(Screen::WorldBossDiceUI, dice.awardId, dice.seconds, gameClock().getServerTime().seconds);
 }
 
 static void onSCBestDice(const SC_BEST_DICE& best) {
-    if (auto* dice = uiManager().opened<WorldBossDiceUI>()) dice->updateBestDice(best.playerName, best.point);
+    worldBosses().bestThrow = best;
+    if (auto* dice = uiManager().opened<WorldBossDiceUI>()) dice->showBestThrow();
 }
 
 static void onSCShakeDice(const SC_SHAKE_DICE& own) {

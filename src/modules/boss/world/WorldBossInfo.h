@@ -28,6 +28,7 @@ public:
     int boxesToday = 0;                   // from elite bosses
     BossType bossType = BossType::WORLD;  // kind of the last boss map that the player entered
     BossLeader leader;
+    SC_BEST_DICE bestThrow;  // its point is 0 until somebody has thrown
 
 private:
     std::map<int, WorldBossState> states_;

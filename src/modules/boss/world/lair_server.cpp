@@ -116,6 +116,7 @@ struct Lair : Play {
         tellState(player);
         if (!dice || dice->thrown.contains(player.id)) return;
         player.send(SC_BEGIN_DICE{row.dice_award, int(std::max<std::int64_t>(1, dice->endsAt - game.now()))});
+        if (dice->leader) player.send(SC_BEST_DICE{dice->leader->data.playerName, dice->best});
     }
 
     void tellState(Player& player) {

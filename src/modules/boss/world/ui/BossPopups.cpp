@@ -32,7 +32,7 @@ void WorldBossDiceUI::onShow(int awardId, int seconds, std::int64_t begun) {
     Awards award = conf::awardsOf(awardId);
     if (!award.empty()) prize->show(award.front());
     txtPoint->setString("?");
-    txtBest->setString(lang(textNoThrowYet));
+    showBestThrow();
     enable(*btnShake);
     btnShake->onClick = [this] {
         if (network().sendMsg(CS_SHAKE_DICE{})) disable(*btnShake);
@@ -48,8 +48,9 @@ void WorldBossDiceUI::updateDice(int point, bool isBest) {
     if (isBest) audioEngineManager().playEffect(Sound::OBTAIN);
 }
 
-void WorldBossDiceUI::updateBestDice(const std::string& playerName, int point) {
-    txtBest->setString(lang(textBestThrow, playerName, point));
+void WorldBossDiceUI::showBestThrow() {
+    const SC_BEST_DICE& best = moduleInfo<WorldBossInfo>().bestThrow;
+    txtBest->setString(best.point > 0 ? lang(textBestThrow, best.playerName, best.point) : lang(textNoThrowYet));
 }
 
 void WorldBossAwardPoolUI::onShow(std::int64_t pool, const std::string& topGuild, const std::string& topPlayer) {

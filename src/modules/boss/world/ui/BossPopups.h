@@ -13,7 +13,7 @@ public:
     using Panel::Panel;
     void onShow(int awardId, int seconds, std::int64_t begun);
     void updateDice(int point, bool isBest);
-    void updateBestDice(const std::string& playerName, int point);
+    void showBestThrow();
 
 private:
     Child<ItemGrid> prize{this, "ui/prize"};
