@@ -4,6 +4,7 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/carnival/Carnival.h"
 #include "modules/carnival/CarnivalInfo.h"
+#include "modules/dup/DupDefine.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/Bag.h"
 #include "modules/mount/MountServer.h"
@@ -55,6 +56,16 @@ TEST(Carnival, OnlyEliteBossesOfTheBossHallCount) {
         server::did(game.player, deed);
         game.run(0.2);
         EXPECT_EQ(info().task(task).value, beaten);
+    }
+}
+
+TEST(Carnival, WavesOfTheGuildsDungeonDontCountAsExperienceDungeon) {
+    constexpr int task = 5;
+    TestGame game;
+    for (auto [dungeon, waves] : {std::pair(DupDefine::Guild_DupID, 0), {DupDefine::EXP_DUP_ID, 3}}) {
+        server::did(game.player, {server::Did::wave, dungeon, 3});
+        game.run(0.2);
+        EXPECT_EQ(info().task(task).value, waves);
     }
 }
 
