@@ -416,9 +416,11 @@ void UIManager::closeUnanchoredUI(bool fullScreenToo, bool (*stays)(Panel&)) {
 }
 
 void UIManager::closeWindows() {
-    for (const std::string& name : fromTheTop()) {
-        Panel* screen = getOpenedUI(name);
-        if (screen && foregroundBy(*screen) == Foreground::window) closeUI(name);
+    for (int round = 1; round <= 2; ++round) {  // a window that closes may open the one that the player came from
+        for (const std::string& name : fromTheTop()) {
+            Panel* screen = getOpenedUI(name);
+            if (screen && foregroundBy(*screen) == Foreground::window) closeUI(name);
+        }
     }
 }
 

@@ -66,6 +66,10 @@ TEST_F(ActivityHall, MultipleExperienceHasAWindowThatLeadsBack) {
     EXPECT_EQ(button.getState(), "disable");
     game.hand.tap("GuajiHallWindowUI/top/btnClose");
     EXPECT_TRUE(uiManager().isUIOpened(Screen::PlayHallUI));
+    game.run(1);
+    game.hand.tap(row("PlayHallUI/page:daily/sysList", 4) + "cell2");
+    uiManager().closeWindows();  // as a way to an item in its awards does, before the walk
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::PlayHallUI));
 }
 
 TEST_F(ActivityHall, ABattlefieldCountsDownByTheServersClock) {
