@@ -73,8 +73,10 @@ static void onSCConvoyStart(const SC_CONVOY_START& packet) {
     hideConvoyBars();
     if (packet.id != master().attributes().playerId) {
         moduleInfo<EscortState>().isGuarding = true;
-        onHook().stopOnHook();
-        Convoy::followOwner(packet.id);
+        if (!isSameEscort) {
+            onHook().stopOnHook();
+            Convoy::followOwner(packet.id);
+        }
         showConvoyBars();
         return eventBus().dispatch(Event::MainUIConvoyEffect{true});
     }

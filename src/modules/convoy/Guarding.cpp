@@ -14,7 +14,7 @@
 
 namespace {
 
-struct Guard {
+struct Guard : KeptOnReconnect<Guard> {
     PlayerId owner{};
     std::int64_t askedAt = 0;  // when the owner's position was last requested
     Scope scope;
@@ -37,6 +37,7 @@ static void keepUp() {
     constexpr float beside = 90, tooFar = 200;
     std::optional<Vec2> here = sceneProxy().getPlayerPosition();
     if (master().state().virtualRockerWorking) return Convoy::stopFollowing();
+    if (!EscortState::inGuarding()) return;  // the connection is lost
     if (!here || !sceneProxy().getPlayerIsWait() || sceneProxy().playerIsChangeMapIng()) return;
     if (onHook().getIsAutoBattle()) return;
     const ActorVo* owner = sceneProxy().getRoleByRoleId(actorId(guard().owner));

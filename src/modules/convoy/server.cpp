@@ -378,7 +378,7 @@ static void letBotsEscort(Game& game) {
     if (isOpen(player, CONVOY)) letBotEscort(player, game.dice.chance(50));
 }
 
-// The robber disappears when the server stops. It comes back unless it was killed.
+// The robber disappears when the server stops or the player goes offline. It comes back unless it was killed.
 static void renewAmbush(Player& player) {
     const Escorting& escort = escortOf(player);
     if (escort.colour && escort.isAmbushed && player.game.unsaved<EscortNotes>().robbers.empty()) sendRobber(player);
@@ -444,6 +444,9 @@ static void checkEscorts(Game& game) {
     EscortNotes& notes = game.unsaved<EscortNotes>();
     if (game.lively && !std::exchange(notes.hasRecalled, true)) recallBots(game);
     letBotsEscort(game);
+    // A robber attacks everybody, so he leaves while the lady's owner is offline.
+    if (std::ranges::any_of(notes.robbers, [&](const auto& one) { return !game.find(one.second.owner)->session; }))
+        callOffRobbers(game);
     for (Player* player : game.online()) renewAmbush(*player);
     attackEscorts(game);
     for (Player* player : game.online()) endIfOverdue(*player);

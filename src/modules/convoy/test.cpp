@@ -54,6 +54,12 @@ struct ConvoyTest : testing::Test {
         game.run(2);
         ASSERT_TRUE(EscortState::inGuarding());
     }
+    float awayFromOwner() const { return (owner->where().at - *sceneProxy().getPlayerPosition()).length(); }
+    void reconnect() {
+        game.server.dropAll();
+        ASSERT_TRUE(game.until([] { return !EscortState::inConvoyOrGuard(); }));
+        ASSERT_TRUE(game.until([] { return EscortState::inConvoyOrGuard(); }));
+    }
     bool ends() {
         return game.until([] { return uiManager().isUIOpened(Screen::ConvoyResultUI); }, 120);
     }
@@ -174,6 +180,26 @@ TEST_F(ConvoyTest, AWaitingRobberAttacks) {
     ASSERT_TRUE(ends());
 }
 
+TEST_F(ConvoyTest, ARobberWaitsOnlyWhileHisVictimIsOnline) {
+    game.logIn();
+    game.run(1);
+    beginEscort();
+    server::Player& other = *game.server.create(game.server.store.account("other"), "故人", SEX_WOMAN);
+    Peer peer(game.server);
+    game.server.enter(*peer.session, other);
+    auto waits = [&] {
+        return std::ranges::count(game.server.bots(), PK_MODE_ALL, [](auto* bot) { return bot->data.pkMode; }) > 0;
+    };
+    game.server.command("escort rob");
+    EXPECT_TRUE(waits());
+    game.returnToTitle();
+    game.run(2);
+    EXPECT_FALSE(waits());
+    game.logIn();
+    game.run(2);
+    EXPECT_TRUE(waits());
+}
+
 TEST_F(ConvoyTest, AMateGuardsAndTheEscortSurvivesAReconnect) {
     game.logIn();
     game.run(1);
@@ -183,9 +209,7 @@ TEST_F(ConvoyTest, AMateGuardsAndTheEscortSurvivesAReconnect) {
     game.run(4);
     EXPECT_THAT(game.said(), Contains(HasSubstr(lang(50116002).substr(3))));
     std::int64_t endTime = convoyInfo().curConvoyEndTime;
-    game.server.dropAll();
-    ASSERT_TRUE(game.until([] { return !EscortState::inConvoying(); }));
-    ASSERT_TRUE(game.until([] { return EscortState::inConvoying(); }));
+    reconnect();
     EXPECT_EQ(convoyInfo().curConvoyEndTime, endTime);
     EXPECT_TRUE(ends());
 }
@@ -209,9 +233,7 @@ TEST_F(ConvoyTest, AHaltOnTheWaySurvivesAReconnect) {
     game.hand.run("drag 160,170 100,230");  // the joystick
     game.run(0.5);
     Vec2 halt = game.here();
-    game.server.dropAll();
-    ASSERT_TRUE(game.until([] { return !EscortState::inConvoying(); }));
-    ASSERT_TRUE(game.until([] { return EscortState::inConvoying(); }));
+    reconnect();
     game.run(2);
     EXPECT_LT((game.here() - halt).length(), 1);
 }
@@ -236,13 +258,25 @@ TEST_F(ConvoyTest, TheInvitationOpensAfterALostConnection) {
 TEST_F(ConvoyTest, AGuardFollowsUntilHeWalksElsewhere) {
     game.server.command("activity 320");
     guardAMate();
-    auto awayFromOwner = [&] { return (owner->where().at - *sceneProxy().getPlayerPosition()).length(); };
     Vec2 before = owner->where().at;
     ASSERT_TRUE(game.until([&] { return (owner->where().at - before).length() > 500; }, 60));
     EXPECT_LT(awayFromOwner(), 450);
     Vec2 here = *sceneProxy().getPlayerPosition();
     sceneProxy().playerMoveTo({}, here - Vec2{100, 0});
     game.run(5);
+    EXPECT_LT(Math::distance(*sceneProxy().getPlayerPosition(), here), 200);
+}
+
+TEST_F(ConvoyTest, AGuardWhoHasWalkedAwayStaysThereAfterAReconnect) {
+    game.logIn();
+    game.run(1);
+    guardAMate();
+    Vec2 here = *sceneProxy().getPlayerPosition();
+    sceneProxy().playerMoveTo({}, here - Vec2{100, 0});
+    game.run(1);
+    reconnect();
+    game.run(4);
+    EXPECT_GT(awayFromOwner(), 300);
     EXPECT_LT(Math::distance(*sceneProxy().getPlayerPosition(), here), 200);
 }
 
@@ -326,10 +360,11 @@ TEST_F(ConvoyTest, GuardingGoesOnAfterALostConnection) {
     game.run(1);
     guardAMate();
     ASSERT_TRUE(getIconBar(IconBar::convoyGuard));
-    game.server.dropAll();
-    ASSERT_TRUE(game.until([] { return !EscortState::inGuarding(); }));
-    ASSERT_TRUE(game.until([] { return EscortState::inGuarding(); }));
+    reconnect();
     EXPECT_TRUE(getIconBar(IconBar::convoyGuard));
+    Vec2 here = *sceneProxy().getPlayerPosition();
+    game.run(5);
+    EXPECT_GT(Math::distance(*sceneProxy().getPlayerPosition(), here), 200) << "he follows the lady's owner";
     EXPECT_TRUE(ends());
     EXPECT_EQ(convoyInfo().preProtectTimes, 1);
 }
