@@ -49,24 +49,29 @@ static void deleteMail(Player& player, std::int64_t mailId) {
     player.send(SC_MAIL_DELETE{mailId});
 }
 
-// Deletes expired mails first. Currency in them is still paid out: it may be the price of something that the player
-// sold.
-static Mailbox& mailboxOf(Player& player) {
+static void tellCounts(Player& player) {
+    const std::vector<MailVo>& mails = player.get<Mailbox>().mails;
+    player.send(SC_MAIL_NUM{int(std::ranges::count(mails, MailState::NOREAD, &MailVo::state)),
+                            int(std::ranges::count_if(mails, &MailVo::awaitsTaking))});
+}
+
+// Currency in an expired mail is still paid out: it may be the price of something that the player sold.
+static void deleteExpired(Player& player) {
+    bool isAny = false;
     for (const MailVo& mail : std::vector(player.get<Mailbox>().mails)) {
         if (mail.time + mailLifetime > player.game.confirmedTime()) continue;
+        isAny = true;
         deleteMail(player, mail.id);
         Awards money = mail.awaitsTaking() ? mail.awardList : Awards();
         std::erase_if(money, [&](const Award& award) { return goesIntoBag(player.game, award.itemTId); });
         // this source opens no window over the game
         if (!money.empty()) grant(player, money, BagSource::OTHER);
     }
-    return player.get<Mailbox>();
+    if (isAny) tellCounts(player);
 }
 
-static void tellCounts(Player& player) {
-    const std::vector<MailVo>& mails = mailboxOf(player).mails;
-    player.send(SC_MAIL_NUM{int(std::ranges::count(mails, MailState::NOREAD, &MailVo::state)),
-                            int(std::ranges::count_if(mails, &MailVo::awaitsTaking))});
+static void deleteAllExpired(Game& game) {
+    for (Player* player : game.online()) deleteExpired(*player);
 }
 
 void sendMail(Player& player, std::string title, std::string content, Awards attachments) {
@@ -91,7 +96,7 @@ void mailWhatIsLeft(Player& player, int titleText, int bodyText, const Awards& l
 
 // Clients never reload a mail's attachments, so the mail that collects the overflow is replaced by a new one.
 static void mailOverflow(Player& player, const Awards& left) {
-    Mailbox& box = mailboxOf(player);
+    Mailbox& box = player.get<Mailbox>();
     Awards all = left;
     if (const MailVo* before = box.find(box.overflowId); before && before->awaitsTaking()) {
         all.insert(all.begin(), before->awardList.begin(), before->awardList.end());
@@ -103,12 +108,12 @@ static void mailOverflow(Player& player, const Awards& left) {
 }
 
 static void onCSMailList(Player& player, const CS_MAIL_LIST&) {
-    player.send(SC_MAIL_LIST{.list = mailboxOf(player).mails});
+    player.send(SC_MAIL_LIST{.list = player.get<Mailbox>().mails});
 }
 
 static void onCSMailRead(Player& player, const CS_MAIL_READ& request) {
     SC_MAIL_RESPONSE response{.operation = SC_MAIL_RESPONSE::read};
-    if (MailVo* mail = mailboxOf(player).find(request.mailId); mail && mail->state == MailState::NOREAD) {
+    if (MailVo* mail = player.get<Mailbox>().find(request.mailId); mail && mail->state == MailState::NOREAD) {
         mail->state = MailState::READED;
         response.mailIds = {mail->id};
     }
@@ -127,7 +132,7 @@ static bool isRefused(Player& player, const MailVo& mail) {
 }
 
 static void onCSMailReceive(Player& player, const CS_MAIL_RECEIVE& request) {
-    Mailbox& box = mailboxOf(player);
+    Mailbox& box = player.get<Mailbox>();
     SC_MAIL_RESPONSE response{.operation = SC_MAIL_RESPONSE::taken};
     for (const MailVo& listed : std::vector(box.mails)) {  // a copy, as taking one mail may add or replace others
         MailVo* mail = box.find(listed.id);
@@ -146,7 +151,7 @@ static void onCSMailReceive(Player& player, const CS_MAIL_RECEIVE& request) {
 }
 
 static void onCSMailDelete(Player& player, const CS_MAIL_DELETE& request) {
-    Mailbox& box = mailboxOf(player);
+    Mailbox& box = player.get<Mailbox>();
     SC_MAIL_RESPONSE response{.operation = SC_MAIL_RESPONSE::deleted};
     for (std::int64_t id : request.mailIds) {
         if (const MailVo* mail = box.find(id); !mail || mail->awaitsTaking()) continue;
@@ -159,7 +164,10 @@ static void onCSMailDelete(Player& player, const CS_MAIL_DELETE& request) {
 
 static void tellOfMail(Player& player) {
     if (player.get<Mailbox>().mails.empty()) return;
-    player.game.timers.addTimer([&player] { tellCounts(player); }, secondsUntilClientListens, 1);
+    player.game.timers.addTimer([&player] {
+        deleteExpired(player);
+        tellCounts(player);
+    }, secondsUntilClientListens, 1);
 }
 
 static void sendCompensation(Player& player) {
@@ -178,6 +186,7 @@ static const Feature mail("mail", [](Game& game) {
     game.on(onCSMailReceive);
     game.on(onCSMailDelete);
     game.onEnter(tellOfMail);
+    game.onClock(60, deleteAllExpired);
     game.onStartAtLevel(fillMailbox);
     game.addCommand("mail", [](Player& player, const CommandArgs&) { sendCompensation(player); });
     onOverflow(game, mailOverflow);

@@ -107,6 +107,20 @@ TEST(Mail, ItemsWithoutRoomAreCollectedInOneMail) {
     EXPECT_TRUE(game.hasSaid(50115037)) << "nothing is left to take";
 }
 
+TEST(Mail, AMailThatExpiresMeanwhileLeavesNoBadge) {
+    ChatGame game;
+    server::sendMail(game.player, "甲", "", {{sample::stone, 3}});
+    for (int day = 1; day <= mailLifetime / secondsOfDay; ++day) {
+        game.server.skip(secondsOfDay - 10);  // in the end the mail has two minutes left
+        game.run(0.1);
+    }
+    ASSERT_TRUE(std::ranges::count(titles(), "甲"));
+    game.server.skip(200);
+    game.openChat(ChannelType::MAIL);
+    EXPECT_FALSE(std::ranges::count(titles(), "甲"));
+    EXPECT_EQ(game.chatText("unreadmailflag/txtunreadnum"), std::to_string(titles().size()));
+}
+
 TEST(Mail, MailWaitsForOfflinePlayersAndExpiresAfterFifteenDays) {
     ChatGame game;
     game.otherLeaves();
@@ -116,6 +130,7 @@ TEST(Mail, MailWaitsForOfflinePlayersAndExpiresAfterFifteenDays) {
     // a mail can't be deleted while it has attachments
     EXPECT_TRUE(game.peer->ask<SC_MAIL_RESPONSE>(CS_MAIL_DELETE{{1}}).value().mailIds.empty());
     game.server.skip(mailLifetime);
+    game.run(0.1);
     std::vector<MailVo> left = game.peer->ask<SC_MAIL_LIST>(CS_MAIL_LIST{}).value().list;
     EXPECT_EQ(std::ranges::count(left, "甲", &MailVo::title), 0);
 }
