@@ -89,7 +89,7 @@ static void beginDay(const Event::PassDay&) {
 }
 
 static void onSCRedbagLogs(const SC_REDBAG_LOGS& logs) {
-    if (logs.details.type == RedPacketType{} || logs.state == GrabState::gone) return say(textPacketGone);
+    if (logs.state == GrabState::gone) return say(textPacketGone);
     kept<RedPacketInfo>().redBagDetails = logs.details;
     uiManager().openUI(Screen::WorldBossREUI, {.itype = logs.details.type, .playername = logs.details.playername});
 }

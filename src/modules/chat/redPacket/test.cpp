@@ -96,16 +96,18 @@ TEST(RedPacket, TheDailyLimitRemovesRechargePackets) {
 }
 
 TEST(RedPacket, AShareIsShownIfItsAnswerWasLost) {
-    ChatGame game;
-    std::int64_t id = server::handOutRedPacket(game.server, {RedPacketType::festival, "驿站", 50, 5});
-    game.run(0.2);
-    game.press("bottommid/chat/redpacket");
-    game.hand.run("wait 0.4");
-    game.player.ask(CS_REDBAG_GRAB{id});
-    game.receive(SC_REDBAG_GRAB{.state = GrabState::gotAlready, .id = id});
-    game.run(0.5);
-    EXPECT_TRUE(game.hand.find("WorldBossREUI/opened").isShown());
-    EXPECT_FALSE(game.hasSaid(13135));
+    for (RedPacketType type : {RedPacketType::festival, RedPacketType::boss}) {
+        ChatGame game;
+        std::int64_t id = server::handOutRedPacket(game.server, {type, "驿站", 50, 5});
+        uiManager().openUI(Screen::WorldBossREUI, {.id = id, .itype = type});
+        game.hand.run("wait 0.4");
+        game.player.ask(CS_REDBAG_GRAB{id});
+        game.receive(SC_REDBAG_GRAB{.state = GrabState::gotAlready, .id = id});
+        game.run(0.5);
+        ASSERT_TRUE(game.isOpen("WorldBossREUI")) << int(type);
+        EXPECT_TRUE(game.hand.find("WorldBossREUI/opened").isShown());
+        EXPECT_FALSE(game.hasSaid(13135));
+    }
 }
 
 TEST(RedPacket, SharesOfABossesPacketArentShownInAnOlderOne) {
