@@ -17,15 +17,6 @@
 
 static constexpr int textRefusesPrivateChat = 6022, textWaitSeconds = 6026;
 
-void ChatInfo::reset() {
-    if (master().login().isReconnecting()) return;
-    ChatInfo fresh;
-    fresh.lastNumber_ = lastNumber_;
-    fresh.shownChannel = shownChannel;
-    fresh.shownPartner = shownPartner;
-    *this = std::move(fresh);
-}
-
 static bool isBlackListed(const ChatVo& message) {
     return FriendUtil::isInBlackList(message.sender.id) || FriendUtil::isInBlackList(message.targetId);
 }
@@ -51,7 +42,7 @@ void ChatInfo::addReceiveChatVo(ChatVo message) {
     message.utfTime = gameClock().getServerTime();
     if (channel != ChannelType::WORLD) doShowChatItem(std::move(message));
     else if (cacheMsg_.size() < ChatDefine::CACHE_MAX_NUM) cacheMsg_.push_back(std::move(message));
-    if (channel == ChannelType::GUILD || channel == ChannelType::PRIVATE) {  // even from a black-listed sender
+    if (channel == ChannelType::GUILD || channel == ChannelType::PRIVATE) {  // even from the player himself
         eventBus().dispatch(Event::newMessageNotice{});
     }
 }

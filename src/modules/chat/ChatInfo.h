@@ -1,6 +1,7 @@
 #pragma once
 
 #include "modules/chat/ChatVo.h"
+#include "modules/master/KeptOnReconnect.h"
 #include "protocol/OtherPlayerProtocol.h"
 
 #include <list>
@@ -22,10 +23,8 @@ struct ChatPartnerOffline {
 }
 
 // The messages of all channels since the login, and private conversations: moduleInfo<ChatInfo>()
-class ChatInfo {
+class ChatInfo : public KeptOnReconnect<ChatInfo> {
 public:
-    void reset();  // a new login clears the messages; their numbers continue, because open windows compare them
-
     // ---- what the window shows; a closed window counts as the world channel
     ChannelType shownChannel = ChannelType::WORLD;
     PlayerId shownPartner{};
