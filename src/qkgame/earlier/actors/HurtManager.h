@@ -39,7 +39,7 @@ public:
     void onFrame(engine::Node& frontLayer);
     void reset() { queues_.clear(); }
 
-    // Places of numbers that still show, so that new ones don't cover them.
+    // Places of the last 0.7 seconds' numbers, so that new ones don't cover them.
     class TakenPlaces {
     public:
         Vec2 findPlace(const Label& number, Call<Vec2()> somewhere);

@@ -21,7 +21,7 @@ namespace earlier {
 
 void SkillRecipes::run(int effectType, Skill& skill) {
     static constexpr void (*recipes[])(Skill&) = {
-        nothing, stroke, seals,    starburst, slash, fan,     flight,   iceSky, shot,    chain,  ahead, wideFan,
+        nothing, stroke, seals,    starburst, slash, fan,     flight,   iceSky, shot,    chain,  ahead, narrowFan,
         furrow,  ring,   onTarget, line,      trap,  tornado, iceSeals, thrown, onOwner, volley, arrow};
     if (effectType < 0 || effectType >= int(std::size(recipes)))
         return warnOnce("技能效果不存在skill" + std::to_string(effectType));
@@ -249,7 +249,7 @@ void SkillRecipes::ahead(Skill& skill) {
 }
 
 // ---- 11: a narrow fan of eight lights, and a large one in the middle
-void SkillRecipes::wideFan(Skill& skill) {
+void SkillRecipes::narrowFan(Skill& skill) {
     constexpr int rays = 8;
     constexpr float spread = 70;
     constexpr Vec2 place{0, 250};

@@ -21,7 +21,7 @@ private:
     static void shot(Skill& skill);
     static void chain(Skill& skill);
     static void ahead(Skill& skill);
-    static void wideFan(Skill& skill);
+    static void narrowFan(Skill& skill);
     static void furrow(Skill& skill);
     static void ring(Skill& skill);
     static void onTarget(Skill& skill);

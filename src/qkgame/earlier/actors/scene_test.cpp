@@ -143,7 +143,7 @@ TEST_F(StagedScene, LongerJumpsTakeLonger) {
     }
 }
 
-TEST_F(StagedScene, HorizontalJumpsAlwaysLookTheSame) {
+TEST_F(StagedScene, ShortHorizontalJumpsLookTheSame) {
     for (int leap = 0; leap < 6; ++leap) {
         hero->jumpTo({leap % 2 ? 100.0f : 400.0f, 300});
         run(0.1);

@@ -25,7 +25,7 @@ void playerUseSkill(int skillId);  // approaches the target first
 void attackWith(int skillId);
 // The first ready skill of auto-fight. While the player has another figure, only that figure's skill counts.
 std::optional<int> getReadySkill();
-bool tryAttack();  // attacks once. False: there is no target to attack
+bool tryAttack();  // attacks once if a skill is ready. False: there is no target to attack
 
 void startAutoAttTarget();  // attacks until the target is dead
 void stopAutoAttTarget();

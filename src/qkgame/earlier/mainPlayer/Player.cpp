@@ -104,7 +104,7 @@ bool Player::getIsCanMove() const {
     return getState() == ROLE_STATE_WAIT || getState() == ROLE_STATE_MOVE;
 }
 
-// Waiting orders come before the check for an exit, as they may lead away from it.
+// A waiting order starts first. But if the player stands in an exit, he leaves the map all the same.
 void Player::wait() {
     Hero::wait();
     stopMoveAudioEffect();

@@ -1,7 +1,7 @@
 #pragma once
-// The main player's actor in the earlier world. It is created once, and moved when the map changes. PlayerManager sets
-// its way.
-//     Player.cpp         his states, his arrival, and effects of the map
+// The main player's actor in the earlier world. It is created at the login and again after each reconnect; a change of
+// map only moves it. PlayerManager sets its way.
+//     Player.cpp         state, target, direction and way
 //     PlayerReports.cpp  reports to the server
 //     PlayerJumps.cpp    jumps, dashes, and the sounds of his moves
 
@@ -64,7 +64,7 @@ public:
     void setRockerCacheDirection(Vec2 towards);
     void useRockerCacheDirection();
 
-    // The hero flies to another map. getIsFlyMap(): he flies across this map.
+    // getIsChangeMapIng(): he flies out of a map or into the next one. getIsFlyMap(): he flies across this map.
     bool getIsChangeMapIng() const { return isChangeMapIng_; }
     void setIsChangeMapIng(bool changes) { isChangeMapIng_ = changes; }
     bool getIsFlyMap() const override { return isFlyMap_; }

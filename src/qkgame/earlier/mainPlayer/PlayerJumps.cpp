@@ -47,7 +47,7 @@ void Player::landed() {
                                                        : Sound::JUMP_ON_FLOOR);
 }
 
-// At some places of the map the player jumps to another place. In the maze the server decides where he lands.
+// Some places of the map make the player jump to another one. If the place has a jumpIndex, the server chooses it.
 bool Player::checkConfigJump() {
     const Map::JumpArea* area = battleScene()->getMap().getConfigJumpPoint(getPosition());
     if (!area) return false;

@@ -37,7 +37,7 @@ void mazeJump(Vec2 to);
 // ---- routes to any map, through exits or with flying shoes. They continue after each change of map.
 bool spanMapMove(int mapId, Vec2 to, Journey journey);
 void checkSpanMapMove(bool queueWhenBusy = false);  // starts the next part of the route
-bool hasFurtherRoute();                             // the next part is on another map
+bool hasFurtherRoute();                             // a part is still to begin, here or on another map
 bool awaitsNextMap();                               // the server was asked to let the player onto the next map
 void clearSpanMapMove();
 void endRouteUnlessNext(int mapId);

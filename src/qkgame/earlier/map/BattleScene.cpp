@@ -199,7 +199,7 @@ void BattleScene::shake(int times, int range1, int range2) {
 
 bool BattleScene::checkIsTargetCanAttack(const Role& role) { return TargetManager::checkIsTargetCanAttack(role); }
 
-// In a safe area nobody can be attacked, and the colours of the hit point bars show that.
+// In a safe area no player can be attacked, and the colours of the hit point bars show that.
 void BattleScene::onSafeAreaChanged(Role& role, bool) {
     if (role.isMainPlayerType()) refreshLooks();
     else if (auto* hero = dynamic_cast<Hero*>(&role)) hero->updateHpBar();

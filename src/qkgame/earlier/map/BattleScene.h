@@ -1,6 +1,6 @@
 #pragma once
-// The root of the earlier world: the map, the main player, and everybody else who is shown. battleScene() is null until
-// the player's first entry into the game.
+// The root of the earlier world: the map, the main player, and everybody else who is shown. battleScene() is null while
+// the title screen shows.
 //
 // It shows the records of the scene model. An actor's state, route and direction aren't in its record, but in the Role.
 
@@ -62,7 +62,7 @@ public:
     void addSceneDrop(const DropData& drop);
     HurtManager& getHurts() { return hurts_; }  // the damage numbers
 
-    void clearMap();  // removes all but the main player and his companions
+    void clearMap();  // removes the other actors, the drops and the NPCs
 
     // ---- heroes out of view stay on the map invisibly for a while, so that they can return quickly
     void cacheHero(Hero& hero);
@@ -71,9 +71,8 @@ public:
 
     int getMaxHeroCount() const;  // how many other players may be on show
 
-    // ---- changes of map: the scene model is already on the new one
-    void changeMap();
-    void resetPlayerPos(Vec2 at);
+    void changeMap();              // shows the scene model's new map
+    void resetPlayerPos(Vec2 at);  // puts the player elsewhere on this map
 
 protected:
     void init() override;

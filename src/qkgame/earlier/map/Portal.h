@@ -1,5 +1,5 @@
 #pragma once
-// The gate at an exit of the map, with its name. A player in its circle leaves the map.
+// The gate at an exit of the map, with its name. A player who stops in its circle leaves the map.
 
 #include "config/SceneRow.h"
 #include "core/base/Control.h"

@@ -50,7 +50,7 @@ TEST_F(EarlierWorld, ATapOnANearNpcStartsATalk) {
     EXPECT_EQ(talk.last->npcId, smith);
 }
 
-TEST_F(EarlierWorld, AChangeOfMapIsSentToTheServerAndThenToFeatures) {
+TEST_F(EarlierWorld, AChangeOfMapIsSentToTheServerAndToFeatures) {
     Heard<Event::MapChange> change;
     Heard<Event::MapChangeEnd> end;
     game.sent<CS_MAP_ENTER>();

@@ -7,6 +7,6 @@ class Client;
 namespace earlier::SceneManager {
 
 void init(Client& client);  // instead of SceneController::init()
-void routeMoves();          // handlers of packets about moves
+void routeMoves();          // handlers of packets about moves, revivals and what monsters say
 
 }

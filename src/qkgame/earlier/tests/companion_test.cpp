@@ -17,7 +17,7 @@ TEST_F(EarlierWorldPlay, NewPetsOfHiddenPlayersAreHidden) {
     EXPECT_TRUE(shownHero(1)->getPet()->isVisible());
 }
 
-TEST_F(EarlierWorldPlay, OnBattlefieldsNobodyHasAPet) {
+TEST_F(EarlierWorldPlay, InTheSiegeOtherPlayersHaveNoPet) {
     constexpr int siege = 910;
     server::travel(game.player, game.server.begin<server::Play>().spot(siege, "west"));
     ASSERT_TRUE(game.untilOn(siege));

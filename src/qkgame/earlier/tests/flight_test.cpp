@@ -106,7 +106,7 @@ TEST_F(EarlierWorldPlay, AnOrderDuringTheLandingStartsAfterIt) {
     EXPECT_EQ(game.here(), goal);
 }
 
-TEST_F(EarlierWorldPlay, AFlightShowsNoMessagesAboutSafeAreas) {
+TEST_F(EarlierWorldPlay, AFlightShowsAtMostOneMessageAboutSafeAreas) {
     game.goTo(TestWorld::village, {2700, 900});
     Flights::flyAcross({635, 157});
     std::size_t messages = 0;
