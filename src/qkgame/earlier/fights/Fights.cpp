@@ -184,6 +184,8 @@ void stopAutoAttTarget() { fight().keepsAttacking = false; }
 void attackWith(int skillId) {
     if (!battleScene() || !battleScene()->getPlayer()) return;
     Player& he = fighter();
+    if (he.getState() == BattleDefine::ROLE_STATE_JUMP || he.getState() == BattleDefine::ROLE_STATE_DIZZY)
+        return PlayerManager::setWaitingOrder([skillId] { attackWith(skillId); });
     const Role* target = he.getTarget();
     bool isLeftBehind = target && !OnHookController::isActive() && AttackRules::isLeftBehind(target->getVo());
     if (!target || isLeftBehind || !TargetManager::checkIsTargetCanAttack(*target)) {

@@ -57,6 +57,7 @@ static Vec2 landingPointNear(int mapId, Vec2 at, float range) {
 
 static void shoseFlyMap(int mapId, Vec2 to) {
     using namespace BattleDefine;
+    if (traveller().getState() == ROLE_STATE_DIZZY) return setWaitingOrder([=] { shoseFlyMap(mapId, to); });
     uiManager().closeUI(Screen::MiniMapUI);
     if (mapId != master().getCurMapId()) {
         Flights::setChangeMapEffect(MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);

@@ -21,14 +21,21 @@ static Call<void()>& waitingOrder() { return moduleInfo<BattleInfo>().waitingOrd
 
 void clearCommand() { waitingOrder() = {}; }
 bool hasOrder() { return bool(waitingOrder()); }
-void setWaitingOrder(Call<void()> order) { waitingOrder() = std::move(order); }
 void onPlayerStand() { std::exchange(waitingOrder(), {})(); }
+
+void setWaitingOrder(Call<void()> order) {
+    if (player().getState() == BattleDefine::ROLE_STATE_JUMP && !player().getIsFlyMap()) {
+        player().resetMovePointList();
+        player().setMoveOverHandleData({});
+    }
+    waitingOrder() = std::move(order);
+}
 
 void walkWhenFree(Vec2 to, Walk walk) {
     setWaitingOrder([to, walk = std::move(walk)] {
         std::vector<Vec2> way = playerMove(to, walk);
         if (!walk.autoFind) return;
-        player().startAutoFindPath();
+        if (!way.empty()) player().startAutoFindPath();
         eventBus().dispatch(Event::RoleFindPath{way});
     });
 }
@@ -69,10 +76,6 @@ std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
     bool attacks = he.getState() == ROLE_STATE_SKILL, isDizzy = he.getState() == ROLE_STATE_DIZZY;
     bool leaps = he.getState() == ROLE_STATE_JUMP;
     if (isDizzy || ((attacks || leaps) && walk.queueWhenBusy)) {
-        if (leaps) {  // the new walk starts at the landing point, and replaces the earlier goal
-            he.resetMovePointList();
-            he.setMoveOverHandleData({});
-        }
         walkWhenFree(to, {.range = walk.range, .callback = std::move(walk.callback), .autoFind = walk.autoFind});
         return {};
     }

@@ -12,7 +12,8 @@ namespace earlier::PlayerManager {
 
 // ---- the order that waits until the player stands. It is dropped when the map is left.
 void onPlayerStand();
-void setWaitingOrder(Call<void()> order);  // replaces an order that already waits
+// Replaces an order that already waits. A player who jumps will stop at the landing point to follow the order.
+void setWaitingOrder(Call<void()> order);
 bool hasOrder();
 void clearCommand();
 

@@ -63,6 +63,33 @@ TEST_F(EarlierWorldPlay, AnAttackEndsAnAutomaticWalk) {
     EXPECT_FALSE(sceneProxy().playerIsAutoFindPath());
 }
 
+TEST_F(EarlierWorldPlay, AnAttackWaitsForTheEndOfAJumpOrStun) {
+    ActorId giant = game.spawn(1201, {200, 0});
+    ASSERT_TRUE(game.until([&] { return battleScene()->getObj(giant); }));
+    Vec2 from = game.here(), landing = from + Vec2{250, 0};
+    auto waits = [&] {
+        game.run(0.2);
+        sceneProxy().setPlayerTargetId(giant);
+        sceneProxy().useSkill(1);
+        game.run(0.2);
+        EXPECT_TRUE(game.sent<CS_BATTLE_USESKILL>().empty());
+    };
+    mainPlayer().walk({{landing, BattleDefine::ROLE_MOVE_TYPE_JUMP}, {from}});
+    waits();
+    EXPECT_TRUE(mainPlayer().isJumping());
+    ASSERT_TRUE(game.until([&] { return !game.sent<CS_BATTLE_USESKILL>().empty(); }, 5));
+    EXPECT_EQ(game.here(), landing);
+
+    mainPlayer().resetToStand();
+    mainPlayer().placeAt(from - Vec2{200, 0});  // out of reach: he would dash there
+    mainPlayer().doDizzy();
+    game.sent<CS_BATTLE_USESKILL>();
+    waits();
+    EXPECT_EQ(game.here(), from - Vec2(200, 0));
+    mainPlayer().stopDizzy();
+    EXPECT_TRUE(game.until([&] { return !game.sent<CS_BATTLE_USESKILL>().empty(); }, 5));
+}
+
 static void leavesAFightInPeace(TestWorld& game, Call<void(Vec2)> leave) {
     game.tap(game.spawn(1201, {150, 0}));
     game.run(1);

@@ -131,6 +131,22 @@ TEST_F(EarlierWorldPlay, ADeathInFlightEndsTheTouchMask) {
     EXPECT_NE(game.here(), from);
 }
 
+TEST_F(EarlierWorldPlay, AFlightWaitsForTheEndOfAStun) {
+    Vec2 from = game.here();
+    for (auto [mapId, to] : {std::pair(TestWorld::village, Vec2{2600, 910}), {103, {1500, 900}}}) {
+        game.goTo(TestWorld::village, from);
+        mainPlayer().doDizzy();
+        game.run(0.2);
+        bool isThere = false;
+        sceneProxy().playerMoveTo(mapId, to, {.fly = true, .onArrive = [&] { isThere = true; }});
+        game.run(2);
+        EXPECT_EQ(game.here(), from) << mapId;
+        EXPECT_FALSE(mainPlayer().getIsChangeMapIng());
+        mainPlayer().stopDizzy();
+        EXPECT_TRUE(game.until([&] { return isThere; }, 30)) << mapId;
+    }
+}
+
 TEST_F(EarlierWorldPlay, ARefusedFlightShowsTheReason) {
     constexpr int textNoFlightLeft = 50101065;
     game.player.data.flyLeftCount = 0;  // only the server knows that no flight is left
