@@ -25,7 +25,11 @@ Event::MapChange SceneModel::enterScene(int mapId, Vec2 at, bool isRelogin) {
     sceneInfoVo_->setEnterPos(getStandingPlace(at));
 
     std::optional<PlayerData> heldBack = std::exchange(cacheMainPlayerData_, std::nullopt);
-    if (heldBack && heldBack->mapId == mapId) fillMainPlayer(*heldBack);
+    if (heldBack && heldBack->mapId == mapId) {
+        // the world shows the player anew, as this record changes without events
+        if (mainPlayerVo_) dispatch(SceneConsts::Events::RemovePlayer{*mainPlayerVo_});
+        fillMainPlayer(*heldBack);
+    }
     if (mainPlayerVo_) mainPlayerVo_->setPosition(sceneInfoVo_->getEnterPos());
 
     aoiManager().initialize();

@@ -48,7 +48,8 @@ void BattleScene::init() {
     using namespace SceneConsts::Events;
     listenForActors();
     sceneModel().listen<InitMainPlayer>(lifetime(), [this](const InitMainPlayer&) {
-        if (!player_) createPlayer();
+        bool isOnThisMap = sceneModel().getCurSceneId() == map_->getMapId();  // otherwise changeMap() follows
+        if (!player_ && isOnThisMap) createPlayer();
     });
     listenForSettings();
     listenForProgressBars();

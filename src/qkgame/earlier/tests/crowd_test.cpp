@@ -101,6 +101,8 @@ TEST_F(EarlierWorldPlay, AReturningPlayerIsReusedWithHisNewClothes) {
     game.run(2);
     Ref<Hero> before = shownHero(1);
     ASSERT_TRUE(before);
+    before->doDizzy();
+    game.run(0.1);
     game.receive(SC_MAP_REMOVEPLAYER{PlayerId(70001)});
     EXPECT_FALSE(shownHero(1));
     SeenPlayer changed = passerBy(1, game.here() + Vec2{-150, 0});
@@ -112,6 +114,7 @@ TEST_F(EarlierWorldPlay, AReturningPlayerIsReusedWithHisNewClothes) {
     EXPECT_EQ(before->getPosition(), game.here() + Vec2(-150, 0));
     EXPECT_EQ(list(before->isShown(), bool(before->figure().get(Figure::weapon)), bool(before->getPet())),
               list(true, true, true));
+    EXPECT_TRUE(before->isIdleState()) << "he is no longer stunned";
     game.receive(SC_MAP_UPDATEATTR{actorId(PlayerId(70001)), {{UPDATE_HP, 0}}});
     game.run(0.5);
     EXPECT_EQ(before->getState(), BattleDefine::ROLE_STATE_DIE);

@@ -1,3 +1,4 @@
+#include "config/CompanionRow.h"
 #include "core/ui/Label.h"
 #include "core/utils/Lang.h"
 #include "qkgame/SceneEvents.h"
@@ -244,6 +245,22 @@ TEST_F(EarlierWorldPlay, ADeadPlayerIsStillDeadAfterAReconnect) {
     EXPECT_EQ(mainPlayer().figure().action(), BattleDefine::MODEL_RES_ACTION_DIE);
     game.server.command("relive");
     game.run(0.5);
+    EXPECT_TRUE(sceneProxy().getPlayerIsWait());
+}
+
+// For example a stone chariot, after the siege has ended without the player.
+TEST_F(EarlierWorldPlay, AfterAReconnectOnAnotherMapThePlayerHasHisOwnFigureAndIsFree) {
+    game.logIn();
+    game.hero().setFigrueId(conf::figure_cfg().rows().front().id);
+    mainPlayer().doDizzy();
+    game.run(0.2);
+    ASSERT_TRUE(mainPlayer().getIsChangingFigure());
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+    server::travel(game.player, server::commonSpot(game.server, 103, {1500, 900}));
+    ASSERT_TRUE(game.until([] { return network().isEnterGame && sceneModel().getCurSceneId() == 103; }));
+    game.run(0.5);
+    EXPECT_FALSE(mainPlayer().getIsChangingFigure());
     EXPECT_TRUE(sceneProxy().getPlayerIsWait());
 }
 
