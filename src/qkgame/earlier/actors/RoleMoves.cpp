@@ -187,7 +187,7 @@ static bool passes(Vec2 at, Vec2 step, Vec2 target) {
 void Role::onRoleFrameMove(float seconds) {
     if (targetPoint_.reached) return movePointOver();
     Vec2 step = velocity_ * seconds, next = getPosition() + step;
-    bool arrives = passes(next, step, targetPoint_.at);
+    bool arrives = isSamePlace(getPosition(), targetPoint_.at) || passes(next, step, targetPoint_.at);
     bool leavesGhosts = moveType_ == ROLE_MOVE_TYPE_FAST || moveType_ == ROLE_MOVE_TYPE_DOUBLE_JUMP ||
                         (moveType_ == ROLE_MOVE_TYPE_JUMP && getIsFlyMap());
     ghostTime_ += seconds;

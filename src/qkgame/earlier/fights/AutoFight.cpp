@@ -44,11 +44,6 @@ static Obj* autoSelectTarget() {
     return nullptr;
 }
 
-static void stay(Player& he) {
-    he.setMoveOverHandleData({});
-    he.resetToStand();
-}
-
 static void goToMonsters(Player& he) {
     std::optional<AutoFightSpot> nearest = onHookModel().getNearestMonsterPoint(he.getPosition());
     if (!nearest || !OnHookController::allowWalkTo(nearest->point)) return;
@@ -83,7 +78,7 @@ void autoFightStep() {
     bool mustWait = !he || MapTypeUtil::isInSafeMap() || onHookModel().isDisconnect || he->getIsChangeMapIng() ||
                     master().state().virtualRockerWorking || he->getIsCollecting() || PlayerManager::hasOrder();
     if (mustWait) return;
-    if (he->isMoveState() && OnHookController::mustStopBeforeExit()) return stay(*he);
+    if (he->isMoveState() && OnHookController::mustStopBeforeExit()) return PlayerManager::playerRockerStand();
     bool isOnHisWay = isLookingAround(*he);
     if (!he->isIdleState() && !isOnHisWay) return;
     Obj* target = he->getTargetObj();

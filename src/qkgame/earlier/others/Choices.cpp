@@ -15,7 +15,8 @@ void BattleScene::listenForSettings() {
     showMapEffects();
     eventBus().listen<Event::SettingsUpdate>(lifetime(), [this](const Event::SettingsUpdate& update) {
         if (update.settingsId == SETTINGS_ID_MASK_EFFECT) showMapEffects();
-        else refreshLooks();
+        else if (update.settingsId == SETTINGS_ID_MASK_TITEL) refreshLooks();
+        else if (update.settingsId != SETTINGS_ID_MASK_FIGURE) return;
         maskOthers();
     });
     eventBus().listen<Event::PK_MODEL_CHANGE>(lifetime(), [this](auto&) { refreshLooks(); });
@@ -32,8 +33,8 @@ void BattleScene::refreshLooks() {
     }
 }
 
-// Called when a setting changes: hides all other players, or all but the ten who arrived first. As more arrive, over
-// ten may be shown until the next call.
+// Called when one of these settings changes: hides all other players, or all but the ten who arrived first. As more
+// arrive, over ten may be shown until the next call.
 void BattleScene::maskOthers() {
     std::vector<Hero*> others;
     for (const auto& [id, object] : objects_) {

@@ -134,24 +134,21 @@ static void handleResetPlayerPos(const SC_MAP_RESETPLAYERPOS&) {
 
 // ---- stopping the main player
 
-static void standStill() {
-    Player* he = battleScene() ? battleScene()->getPlayer() : nullptr;
-    if (!he || he->isDiedState()) return;
-    he->stopAutoFindPath();
-    he->setMoveOverHandleData({});
-    he->resetToStand();
-}
+static Player* hero() { return battleScene() ? battleScene()->getPlayer() : nullptr; }
 
-static void onDisconnect(const Event::Disconnect&) { standStill(); }
+static void onDisconnect(const Event::Disconnect&) {
+    if (!hero() || hero()->isDiedState()) return;
+    hero()->stopAutoFindPath();
+    hero()->setMoveOverHandleData({});
+    hero()->resetToStand();
+}
 
 static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) {
-    Player* he = battleScene() ? battleScene()->getPlayer() : nullptr;
-    if (!he || he->getIsChangeMapIng() || he->getIsFlyMap()) return;
+    if (!hero() || hero()->isDiedState() || hero()->getIsChangeMapIng() || hero()->getIsFlyMap()) return;
     PlayerManager::clearSpanMapMove();
-    standStill();
+    PlayerManager::playerRockerStand();
+    hero()->stopAutoFindPath();
 }
-
-static Player* hero() { return battleScene() ? battleScene()->getPlayer() : nullptr; }
 
 static bool isOnHisWay() {
     bool walks = hero() && hero()->getIsAutoFindPath() && !hero()->isIdleState();

@@ -83,6 +83,7 @@ void ScenePet::checkSkill() {
     const Role& master = *getMaster();
     const Role* target = getTarget();
     bool masterFights = masterAttackedAt_ >= 0 && timers().now() - masterAttackedAt_ < fightLasts;
+    if (!masterFights) stepBack_.reset();
     if (!masterFights || !target || !isIdleState()) return;
     if (master.isDiedState() || master.getState() == BattleDefine::ROLE_STATE_DIZZY) return;
     if (getVo().getPetSkillId() && TargetManager::checkIsTargetCanAttack(*target)) attack(*target);

@@ -46,6 +46,8 @@ TEST_F(EarlierWorldPlay, AfterHidingACrowdOnlyTenAreShownAgain) {
         return numbers;
     };
     EXPECT_EQ(shown().size(), 12u);
+    Settings::setSettings(SETTINGS_ID_MASK_MUSIC, true);
+    EXPECT_EQ(shown().size(), 12u);
     Settings::setSettings(SETTINGS_ID_MASK_FIGURE, true);
     EXPECT_EQ(shown().size(), 0u);
     Settings::setSettings(SETTINGS_ID_MASK_FIGURE, false);

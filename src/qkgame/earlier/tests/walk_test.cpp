@@ -94,6 +94,23 @@ TEST_F(EarlierWorldPlay, ATapDuringAJumpCountsAfterTheLanding) {
     EXPECT_LT(Math::distance(game.here(), goal), 30);  // not exact, as the map was scrolling when the ground was tapped
 }
 
+// In front of a broad cliff no other jump is possible.
+TEST_F(EarlierWorldPlay, AfterAJumpOnTheSpotThePlayerStands) {
+    mainPlayer().leapTo(game.here(), true);
+    EXPECT_TRUE(game.untilIdle(3));
+}
+
+TEST_F(EarlierWorldPlay, AnOrderThatNeedsNoWalkShowsNoWalk) {
+    Vec2 landing = game.here() + Vec2{300, 0};
+    bool isThere = false;
+    mainPlayer().leapTo(landing);
+    game.run(0.2);
+    sceneProxy().playerMoveTo({}, landing, {.radius = 100, .onArrive = [&] { isThere = true; }});
+    ASSERT_TRUE(game.until([&] { return isThere; }, 3));
+    game.run(0.1);
+    EXPECT_FALSE(mainPlayer().getIsAutoFindPath());
+}
+
 TEST_F(EarlierWorldPlay, TheEdgeOfASafeAreaShowsAtMostOneMessage) {
     Vec2 from{2069, 1125}, to{2230, 1206};
     game.goTo(103, from);
@@ -148,6 +165,7 @@ TEST_F(EarlierWorldPlay, AStopOrderAndALostConnectionEndAWalk) {
         EXPECT_FALSE(mainPlayer().getIsAutoFindPath());
     };
     stopsAt(Event::PlayerStopAutoPath{});
+    EXPECT_LT(Math::distance(game.player.where().at, game.here()), 2) << "for the server he walks on";
     stopsAt(Event::Disconnect{});
 }
 
