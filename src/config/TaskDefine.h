@@ -40,7 +40,7 @@ constexpr int CHAPTER1_LAST_TASK_ID = 20012, CHAPTER1_MAP_ID = 101, CHAPTER1_WEA
 
 // idle seconds after which quests of the first chapters continue automatically
 constexpr float FREE_AUTO_TASK_TIME = 30;
-constexpr int TASK_SUBMIT_UI_DELAY = 6;  // idle seconds after which an NPC's dialog continues automatically
+constexpr int TASK_SUBMIT_UI_DELAY = 6;  // seconds after which an NPC's dialog continues automatically
 constexpr std::array TASK_SYSTEM_PARAM_SKILLS{229, 230, 231, 232};  // these parameters name the quests that give skills
 
 }

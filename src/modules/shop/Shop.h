@@ -11,7 +11,7 @@ struct ShopRefresh {
     bool hasBought = false;
 };
 struct CloseQuickBuyUI {};
-struct BuyMarryRingForOther {};  // the player has tapped "buy" for a wedding ring
+struct BuyMarryRingForOther {};  // the player buys a ring for his partner: the marriage feature must send the request
 }
 
 namespace Shop {
@@ -39,7 +39,7 @@ bool hasLeft(int itemTId, ShopTab tab);  // the tab sells it, and the player may
 std::int64_t goldForMissing(int itemTId, std::int64_t count);
 
 bool checkShopIsClosedEntry(ShopTab tab);  // the server has closed that tab, or the whole shop
-bool getOpenTabid();                       // whether any tab is open
+bool getOpenTabid();                       // whether any of the tabs that the server can close is open
 
 }
 

@@ -512,7 +512,7 @@ TEST(Shop, RepeatedTapsBuyATitleOnce) {
     }
 }
 
-TEST(Shop, SeasonalItemsAreSoldOnTheirDaysOnly) {
+TEST(Shop, KnowsTheDaysAndTheTimeLeftOfSeasonalItems) {
     struct Case {
         int start, end, weekly, day;
         bool listed;

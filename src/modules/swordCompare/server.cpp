@@ -20,7 +20,7 @@ constexpr int statue = 2311501, statuesPerLayer = 4, secondsToNextStatue = 5;
 constexpr int scoreOfStatue = 6, scoreOfPlayer = 15, damageDivisor = 6;
 constexpr int secondsToClimb = 2, secondsOfBanner = 2, secondsToChest = 30;
 constexpr int textUnranked = 50155002;
-constexpr int pointsPerLilian = 4, minLilian = 40;  // lilian: a currency; pointsPerLilian: score points for one
+constexpr int minLilian = 40, pointsPerLilian = 4;  // of lilian, a currency: 40, and 1 more for each 4 points of score
 
 struct LastTowerLog {
     std::vector<TowerLogRow> list;
@@ -55,7 +55,7 @@ struct TowerBattle : Battle {
         enter(player, 1);
     }
 
-    // Called again when the client has loaded a layer's map, and after a lost connection.
+    // Called each time the client has loaded a layer's map, also after a lost connection.
     void onEnter(Player& one) override {
         Battle::onEnter(one);
         if (one.isBot()) return;
@@ -86,7 +86,7 @@ struct TowerBattle : Battle {
         if (dead.player() == holder_) hold(by.player());
     }
 
-    // A player who dies respawns on a lower layer. The bots around him stay until he has arrived there.
+    // A player who dies respawns one layer lower, or at the entry of layer 1. The bots around him stay until then.
     Spot reliveAt(Player& one) override {
         auto own = climbers_.find(&one);
         if (own == climbers_.end()) return Battle::reliveAt(one);

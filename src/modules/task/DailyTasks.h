@@ -39,7 +39,7 @@ namespace TaskLogic {
 constexpr int textOfYesterday = 50157059;
 
 bool isDaily(TaskType type);
-inline bool isPowerTask(TaskType type) { return type == TaskType::TYPE_POWER; }  // a quest that costs stamina
+inline bool isPowerTask(TaskType type) { return type == TaskType::TYPE_POWER; }  // its award is stamina
 int getDailyId(TaskType kind);                                                   // 0 for other types
 
 DailyOpening isDailyOpen(TaskType kind);

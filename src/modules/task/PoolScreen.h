@@ -2,4 +2,4 @@
 
 #include "core/managers/UIDefine.h"
 
-SCREEN(SwordPoolUI);  // opens if the main quest needs a higher level; implemented in modules/swordpool
+SCREEN(SwordPoolUI);  // a tap on a main quest that needs a higher level opens it; in modules/swordpool

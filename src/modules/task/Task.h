@@ -45,10 +45,11 @@ namespace Task {
 bool hasTaskUI();                                 // the player may open the quest window
 void openTaskUI(std::optional<int> taskId = {});  // or says why it can't
 void goOnWithQuests();  // opens the quest window, or continues the main quest if that window isn't available yet
-bool gotoNpc(int mapId, int npcId, int taskId);      // to talk about that quest; false: an id is 0
-NpcStatus getNpcStatus(int npcId);                   // on the current map
-bool isMainChapter();                                // the main quest belongs to one of the first chapters
-std::optional<int> getGuideAdvanceDupId(int dupId);  // the dungeon to enter instead, as the main quest needs it
+bool gotoNpc(int mapId, int npcId, int taskId);  // to talk about that quest; false: an id is 0
+NpcStatus getNpcStatus(int npcId);               // on the current map
+bool isMainChapter();                            // the main quest belongs to one of the first chapters
+// For the mount's advance dungeon: the advance dungeon that the main quest needs, which is entered instead.
+std::optional<int> getGuideAdvanceDupId(int dupId);
 
 void showTaskFinishEffect();
 

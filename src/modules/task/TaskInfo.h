@@ -37,7 +37,7 @@ public:
 
     // ---- pursuing
     std::optional<int> getDoingTaskId() const;
-    // The quest that continues as soon as nothing prevents it. 0: the current one, else the main quest; none: no quest.
+    // The quest that continues as soon as nothing prevents it. 0: the pursued quest, or else the main quest.
     std::optional<int> nextTaskId() const { return nextTaskId_; }
     void setNextTaskId(int taskId) { nextTaskId_ = taskId; }
     bool isAutoNext() const { return nextTaskId_.has_value(); }

@@ -221,7 +221,7 @@ static void onNPCClicked(const Event::NPCClicked& talk) {
 
 static void onPlayerDead(const Event::PlayerDead&) { uiManager().closeUI(Screen::TaskSubmitUI, true); }
 
-// The page, conversation or dungeon of a quest may be gone after the reconnect: then the quest continues.
+// After the reconnect, the quest's page or dungeon may be gone: then the quest continues.
 static void onDisconnect(const Event::Disconnect&) {
     TaskInfo& info = taskInfo();
     const TaskAccept* main = info.getMainTask();

@@ -24,7 +24,7 @@ std::string getTypeName(TaskType type) {
     }
 }
 
-constexpr int textTitle = 69009;  // for two texts side by side
+constexpr int textTitle = 69009;  // "{0}{1}"; the second part stays empty
 
 std::string getName(int taskId) {
     constexpr int textWithCycle = 69008, textReachLevel = 69004;

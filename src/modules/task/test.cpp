@@ -297,7 +297,7 @@ TEST(MainLine, DoesNotWaitForeverForASwordThatIsNotPresented) {
     EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId().has_value(); }, 2 * FREE_AUTO_TASK_TIME));
 }
 
-// With a blueprint, the player makes the same ring that the fourth chapter's last quest would give him.
+// At this level the player has made the ring with a blueprint.
 TEST(MainLine, GivesNoRingThatThePlayerHasForgedMeanwhile) {
     constexpr int violetRing = 9088002, lastQuestOfChapter4 = 20035;
     TestHud game(44);
@@ -894,7 +894,7 @@ TEST(DailyQuests, YesterdaysBountyIsClaimedBeforeTodaysQuestIsShown) {
     network().sendMsg(CS_TASK_GET_AWARD{DAILY_TASK_ID});
     network().sendMsg(CS_TASK_ACCEPT{BOUNTIY_TASK_ID});
     game.run(0.5);
-    game.server.command("skip 86400");  // the bounty's timer has ended
+    game.server.command("skip 86400");  // a new day finishes the bounty
     game.run(1.5);
 
     uiManager().closeUI("ShowAwardUI");  // the award of the daily quest

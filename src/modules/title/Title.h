@@ -7,7 +7,7 @@ namespace Event {
 struct PlayerTitleUpdate {};  // the worn titles have changed
 struct TitleRefresh {};       // the owned titles have changed
 struct TitlePowerInit {};     // the titles' powers have arrived
-struct TitleGranted {         // the player wears a new title, and a pop-up presents it
+struct TitleGranted {         // the server has put on a title that the player wasn't wearing; a pop-up presents it
     int titleId;
 };
 }

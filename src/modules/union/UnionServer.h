@@ -3,6 +3,7 @@
 //     land_server.cpp      owners of the cities, officers, rankings
 //     UnionWarServer.h     the battle itself, and its files
 //     tasks_server.cpp     tasks and awards
+//     growth_server.cpp    military ranks and talents
 
 #include "modules/union/UnionDefine.h"
 #include "server/Play.h"

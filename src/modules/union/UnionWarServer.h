@@ -50,7 +50,7 @@ private:
         int owner = Union::UNION_NONE;
         ActorId standing{};
     };
-    struct City {  // exists while a real player is there
+    struct City {  // exists while isSeen()
         ActorId boss{};
         std::vector<Banner> banners;
     };

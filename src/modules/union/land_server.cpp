@@ -17,7 +17,7 @@ constexpr int textWarGoesOn = 135130, textNotYours = 135119;
 
 // ---- cities
 
-// At the beginning each faction holds the two cities next to its home. The others are free.
+// At the beginning each faction holds two of the three cities next to its home. The others are free.
 struct WarLand {
     std::map<int, int> owners;
     void begin(Game&) {

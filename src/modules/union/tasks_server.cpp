@@ -23,7 +23,7 @@ struct WarAwards {  // a player's progress and awards of one day
     std::int64_t score = 0;
     std::vector<std::int64_t> scoresPaid;
     int place = 0;                      // the player's place in the ranking when he last scored
-    int duePlace = 0, isPlacePaid = 0;  // the place of the day before; 1: its award was paid
+    int duePlace = 0, isPlacePaid = 0;  // the place of his last day before this one; 1: its award was paid
     int lastCampTaskBefore = 0;         // CampTasks::lastIndex when the player left his former faction
     RECORD(day, week, progress, tasksPaid, campTasksPaid, score, scoresPaid, place, duePlace, isPlacePaid,
            lastCampTaskBefore)
@@ -229,7 +229,7 @@ void advance(Game& game, int faction, CampTaskKind kind, int mapId) {
     tellChanged(game, faction, changed);
 }
 
-// A city that the faction can attack from one of its own, or with `isHeld` a city of its own that the enemy can attack.
+// A city that the faction can attack from one of its own, or with `isHeld` a city of its own beside one that isn't.
 static int chooseCity(Game& game, int faction, bool isHeld) {
     std::vector<int> cities = warMaps();
     std::erase_if(cities, [&](int map) {

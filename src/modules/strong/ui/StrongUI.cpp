@@ -170,7 +170,7 @@ static StrongModelRow ownModelOf(const StrongEntry& entry) {
     return {0, entry.icon, entry.icon_add, entry.scale, entry.offset_x, entry.offset_y};
 }
 
-// The gain ways GUILD and ROLE lead to the guild's beast and active skills. Here, other skills are meant.
+// This page means the guild's skills and the hero's passive skills. The gain ways GUILD and ROLE lead elsewhere.
 static void goToRaise(int id) {
     constexpr int wayToGuildSkills = 138;
     if (id == ROLE) gainWays().go(ROLE, UnActiveSkill);

@@ -70,7 +70,7 @@ void UnionTalentUI::onShow() {
 
 // ---- the tree
 
-// A talent takes its look from one of the layout's three models, and its y position from another.
+// A talent takes its look and its y position from two of the layout's three models, or from the same one.
 static const char* modelName(int place) { return place <= 0 ? "small" : place == 1 ? "big" : "special"; }
 
 static std::string pictureOfTalent(const TalentRow& talent) {
