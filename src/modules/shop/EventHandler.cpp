@@ -30,7 +30,7 @@ static void onSCShopBuy(const SC_SHOP_BUY& bought) {
     const ShopRow* row = conf::shop_data().find(bought.id);
     if (!row) return warnOnce("bought what the shop doesn't sell");
     say(textBought, Markup(Item::colorName(row->item_id, nameOf(*row)) + "×" + std::to_string(count)));
-    bool listChanges = row->is_reset == 0 || (row->max_buy > 0 && bought.total >= row->max_buy);
+    bool listChanges = row->is_reset == 0 || info.getIsGray(*row) != SoldOut::no;
     eventBus().dispatch(Event::ShopRefresh{listChanges ? 0 : row->id, true});
 }
 

@@ -119,6 +119,25 @@ TEST(Shop, TheListKeepsItsPositionAfterAPurchase) {
     EXPECT_EQ(game.text(page + "right/quantity/number"), "1");  // so that a hurried second tap buys only one
 }
 
+TEST(Shop, TheLastPieceThatThePlayerNeedsLeavesTheList) {
+    TestGame game(60);
+    const ShopRow& drawing = goods(ShopTab::gold, "兵刃图纸");
+    game.player.set(UPDATE_GOLD, 1'000'000);
+    game.run(0.6);
+    Shop::onbuy(ShopTab::gold, drawing.item_id);
+    game.run(0.6);
+    auto items = info().getItemByTab(ShopTab::gold);
+    int place = int(std::ranges::find(items, &drawing, &ShopItem::row) - items.begin());
+    auto& list = dynamic_cast<TableView&>(game.hand.find(page + "goodList"));
+    std::string line = page + "goodList/inner/" + list.getItemByIndex(place / 2 + 1)->getName();
+    auto nameThere = [&] { return game.text(line + (place % 2 == 0 ? "/item1/name" : "/item2/name")); };
+    ASSERT_EQ(nameThere(), drawing.name);
+    game.hand.run("tap " + page + "right/quantity/max; tap " + page + "right/btnBuy");
+    game.run(1);
+    ASSERT_EQ(info().getIsGray(drawing), SoldOut::gone);
+    EXPECT_NE(nameThere(), drawing.name);
+}
+
 TEST(Shop, ABagExtensionCanBeBoughtWithAFullBag) {
     TestGame game;
     game.player.set(UPDATE_GOLD, 1000);
@@ -219,6 +238,18 @@ TEST(Shop, QuickBuyGoesOnWithGoldOnceTheLimitForBoundGoldIsUsedUp) {
     game.sent<CS_SHOP_BUY>();
     buyMax();
     EXPECT_TRUE(game.sent<CS_SHOP_BUY>().empty()) << "only bound gold is left";
+}
+
+TEST(Shop, QuickBuyKeepsWhatThePlayerIsTyping) {
+    TestGame game;
+    game.player.set(UPDATE_GOLD, 10'000);
+    game.run(0.6);
+    Shop::quickBuy(goods(ShopTab::gold, "强化石").item_id);
+    game.hand.run("wait 0.3; tap ShopQuickBuyUI/ui/input; key backspace");
+    game.player.set(UPDATE_GOLD, 9'999);  // each change of an attribute shows the price again
+    game.run(0.6);
+    game.hand.type("5");
+    EXPECT_EQ(game.text("ShopQuickBuyUI/ui/itemcount"), "5");
 }
 
 TEST(Shop, ADiscountMakesThingsCheaper) {

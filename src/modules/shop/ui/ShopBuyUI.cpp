@@ -56,7 +56,8 @@ void ShopBuyUI::refresh() {
     auto left = kept<ShopInfo>().getLeft(*row_);
     introduce->setString(left ? lang(textLeftToday, *left) : "");
     count_.setMax(std::min({affordable(page_->money(), price_), left.value_or(maxInDialog), maxInDialog}));
-    count_.set(count_.get());
+    if (count_.get() > count_.max()) count_.set(count_.max());  // else what the player is typing stays
+    showTotal();
 }
 
 void ShopBuyUI::showPrice() {

@@ -107,7 +107,8 @@ void ShopQuickBuyUI::showPrice() {
     itemprice->setString(priced(price_, " "));
     std::int64_t max = wish_.itemTId == MarryDefine::MARRY_NO_WEDDING_RING_ID ? 1 : maxInDialog;  // nobody wears two
     count_.setMax(std::min({affordable(availableMoney_, price_), info.getLeft(*row_).value_or(max), max}));
-    count_.set(count_.get());
+    if (count_.get() > count_.max()) count_.set(count_.max());  // else what the player is typing stays
+    showTotal();
 }
 
 std::string ShopQuickBuyUI::priced(std::int64_t amount, const char* gap) const {
