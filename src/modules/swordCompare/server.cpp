@@ -86,13 +86,14 @@ struct TowerBattle : Battle {
         if (dead.player() == holder_) hold(by.player());
     }
 
-    // A player who dies respawns one layer lower, or at the entry of layer 1. The bots around him stay until then.
+    // A player who dies respawns one layer lower; on layer 1 he keeps his kills. The bots around him stay until then.
     Spot reliveAt(Player& one) override {
         auto own = climbers_.find(&one);
         if (own == climbers_.end()) return Battle::reliveAt(one);
-        own->second.layer = rowOf(own->second.layer).jiangceng;
-        own->second.kills = 0;
-        return entryOf(own->second.layer);
+        Climber& climber = own->second;
+        if (climber.layer > 1) climber.kills = 0;
+        climber.layer = rowOf(climber.layer).jiangceng;
+        return entryOf(climber.layer);
     }
 
     void claimFloorAward(Player& one) {

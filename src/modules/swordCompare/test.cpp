@@ -87,6 +87,26 @@ TEST(SwordCompare, FromTheFirstLayerToTheResult) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::SwordCompareRankUI));
 }
 
+TEST(SwordCompare, ADeathOnTheLowestLayerCostsNoKills) {
+    TestHud game(60);
+    game.server.command("activity 322");
+    game.run(0.5);
+    network().sendMsg(CS_PVPPT_ENTER{});
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::SwordCompareBattleUI); }));
+    game.run(0.5);
+    onHook().stopOnHook();
+    game.server.command("slay 1");
+    game.server.command("die");
+    game.run(0.5);
+    EXPECT_EQ(standing().killNum, 1);
+    game.hand.tap("BattleDeadUI/home");
+    ASSERT_TRUE(game.until([&] { return !game.player.isDead(); }));
+    onHook().stopOnHook();
+    game.server.command("slay 1");
+    game.run(0.3);
+    EXPECT_EQ(standing().killNum, 2);
+}
+
 TEST(SwordCompare, ALateRankingDoesntOpenAWindow) {
     TestHud game(60);
     SwordCompare::openEnterUI();
