@@ -87,11 +87,12 @@ static int doneToday(Player& player, const CountedDeed& counted) {
     return int(done);
 }
 
-// How often the event counts today. Bought attempts raise the limit.
+// How often the event counts today. Bought attempts raise the limit, also on a later day.
 static int allowedToday(Player& player, const PoolEventRow& row) {
     if (row.max_numb <= row.basics_number) return row.basics_number;
-    Attempts attempts{row.act_type == DupType::ADVANCE ? int(DupDefine::AdvanceDupOpen) : row.funcid, 0};
-    return std::min(row.max_numb, row.basics_number + attempts.bought(player));
+    Attempts attempts{row.act_type == DupType::ADVANCE ? int(DupDefine::AdvanceDupOpen) : row.funcid,
+                      row.basics_number};
+    return std::min(row.max_numb, attempts.used(player) + attempts.left(player));
 }
 
 static PoolEvent eventOf(Player& player, const PoolEventRow& row, int done) {
@@ -114,7 +115,8 @@ static int missedYesterday(Player& player, const CountedDeed& counted) {
     if (roomOf(pool) == 0) return 0;
     const PoolEventRow& row = conf::romo_retrieve().at(counted.event);
     if (pool.openedOn == 0 || pool.openedOn >= player.game.today()) return 0;
-    if (!isOpen(player, SYSFUNCDEFINE(row.funcid))) return 0;
+    bool wasOpen = isOpen(player, SYSFUNCDEFINE(row.funcid)) && tally(player, Did::open, row.funcid).today == 0;
+    if (!wasOpen) return 0;
     std::int64_t done = pool.retrieved.contains(row.id) ? pool.retrieved.at(row.id) : 0;
     for (int target : counted.targets) done += tally(player, counted.what, target).yesterday;
     return int(std::max<std::int64_t>(0, row.basics_number - done));

@@ -207,6 +207,10 @@ TEST(SwordPool, BoughtAttemptsCountToo) {
     game.passAdvanceDup();
     EXPECT_EQ(advance().event.num, 5);
     EXPECT_TRUE(poolInfo().getExp() == exp + 15 || poolInfo().getLevel() > level);
+    game.server.skip(86400);  // he hasn't used the bought attempts
+    game.player.ask(CS_ROMO_DATA{});
+    game.run(0.3);
+    EXPECT_EQ(advance().event.buyCount, 5);
 }
 
 TEST(SwordPool, OnlyAReachedSwordCanBeWorn) {
@@ -232,6 +236,9 @@ TEST(SwordPool, MissedExperienceCanBeBoughtBack) {
     game.player.set(UPDATE_GOLD, 1000);
     game.passAdvanceDup(2);
     game.server.skip(86400);
+    constexpr int worldBosses = 77;
+    server::did(game.player, {Did::open, worldBosses});
+    game.player.ask(CS_ROMO_DATA{});
     game.run(2);
     auto missed = [](int eventId) {
         for (const PoolRetrieval& one : poolInfo().retrieval.list) {
@@ -241,6 +248,7 @@ TEST(SwordPool, MissedExperienceCanBeBoughtBack) {
     };
     EXPECT_EQ(missed(5), 1);
     EXPECT_EQ(missed(4), 1);
+    EXPECT_EQ(missed(6), 0) << "he couldn't fight the world's bosses yesterday";
     std::int64_t all = poolInfo().retrieval.retrieveExp, price = poolInfo().retrieval.money;
 
     game.open();
