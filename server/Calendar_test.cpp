@@ -1,5 +1,8 @@
 #include "modules/chat/ChatServer.h"
+#include "modules/dress/DressServer.h"
 #include "modules/operateActivity/OperateActivityServer.h"
+#include "modules/title/TitleServer.h"
+#include "protocol/DressProtocol.h"
 #include "protocol/DupTeamProtocol.h"
 #include "protocol/FestivalGamesProtocol.h"
 #include "protocol/FirstChargeProtocol.h"
@@ -8,6 +11,7 @@
 #include "protocol/OpenActivityProtocol.h"
 #include "protocol/OperateActivityProtocol.h"
 #include "protocol/PlayHallProtocol.h"
+#include "protocol/TitleProtocol.h"
 #include "protocol/WelfareHallProtocol.h"
 #include "server/Activities.h"
 #include "server/Deeds.h"
@@ -102,6 +106,21 @@ TEST_F(ServerCalendar, AClockThatWasAheadOnceLeavesNoWaitAndTakesNothing) {
     start(3);
     enter();
     EXPECT_EQ(peer->next<SC_CHARGE_AWARD_INFO>().value().phase, FIRST_CHARGE_PHASE_DAY);
+}
+
+TEST_F(ServerCalendar, ATitleAndACostumeCanBeRenewedAfterSomeDaysAway) {
+    constexpr int titleOfADay = 1813001, costume = 21010004;
+    for (int onDay : {0, 1, 5}) {  // on the last one, the server doesn't trust the clock yet
+        start(onDay);
+        enter();
+        if (onDay == 0) continue;
+        giveTitle(*game->find("青莲"), titleOfADay);
+        giveDress(*game->find("青莲"), costume, 1, true);
+    }
+    auto titles = peer->ask<SC_PLAYER_TITLE_DATA>(CS_PLAYER_TITLE_DATA{}).value().owned;
+    EXPECT_GE(std::ranges::find(titles, titleOfADay, &OwnedTitle::titleId)->endTime, clock + day);
+    auto costumes = peer->ask<SC_DRESS_INFO>(CS_DRESS_INFO{}).value().list;
+    EXPECT_GE(std::ranges::find(costumes, costume, &OwnedDress::dressId)->endTime, clock + day);
 }
 
 TEST_F(ServerCalendar, ANewDayAndWeekBeginIfTheServerOpensAnew) {

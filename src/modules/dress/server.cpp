@@ -136,7 +136,8 @@ void giveDress(Player& player, int dressId, int days, bool quietly) {
         dress = &wardrobe.owned.emplace_back(newDress(dressId));
         dress->endTime = player.game.now();
     }
-    if (dress->endTime > 0) dress->endTime = days > 0 ? dress->endTime + days * secondsOfDay : 0;
+    if (dress->endTime > 0)
+        dress->endTime = days > 0 ? std::max(dress->endTime, player.game.now()) + days * secondsOfDay : 0;
     tellWardrobe(player, quietly ? 0 : dressId);
     refreshAttributes(player);
 }
