@@ -118,6 +118,17 @@ TEST(MainLine, TheOldSwordIsDrawnWithoutAMessageOfAnInterruption) {
     EXPECT_THAT(game.said(), testing::Not(testing::Contains(lang(6003))));
 }
 
+TEST(MainLine, TheOldSwordStaysInItsStoneIfSomethingElseIsGathered) {
+    constexpr int oldSword = 30101, herb = 1101;
+    TestHud game(2);
+    ASSERT_EQ(mainQuest(), 20002);
+    ActorId gathered = game.spawn(herb, {60, 0});
+    ASSERT_TRUE(sceneModel().getMonsterByConfigId(oldSword));
+    game.tap(gathered);
+    ASSERT_TRUE(game.until([&] { return !game.isThere(gathered); }));
+    EXPECT_TRUE(sceneModel().getMonsterByConfigId(oldSword));
+}
+
 // This character has a weapon already, so the quest doesn't put the sword in his hand.
 TEST(MainLine, ContinuesFromTheOldSwordToTheFirstFight) {
     TestHud game(2);
@@ -755,9 +766,10 @@ TEST(MainLine, AQuestIsPaidOnceAndOnlyWhenItIsFinished) {
     EXPECT_FALSE(FuncOpen::checkSysFuncOpen(MOUNT_HORSE));
 }
 
-TEST(MainLine, EveryQuestNamesExistingNpcsMonstersAndTexts) {
+TEST(MainLine, EveryQuestHasItsNpcsAndEveryMainQuestAText) {
     TestGame game(1);
     for (const TaskRow& row : conf::task().rows()) {
+        if (row.start_npc) EXPECT_TRUE(TaskLogic::getNpcConfig(row.start_npc_scene, row.start_npc)) << row.id;
         if (row.hasEndNpc()) EXPECT_TRUE(TaskLogic::getNpcConfig(row.end_npc_scene, row.end_npc)) << row.id;
         if (row.type != TaskType::TYPE_MAIN || mainQuest() != row.id) continue;
         EXPECT_NE(TaskLogic::getContent(row.id).text, "") << row.id;
@@ -906,6 +918,18 @@ TEST(DailyQuests, YesterdaysBountyIsClaimedBeforeTodaysQuestIsShown) {
     EXPECT_FALSE(taskInfo().getAccept(BOUNTIY_TASK_ID));
 }
 
+TEST(MainLine, TheQuestWindowGoesOnWithTheNextMainQuest) {
+    TestHud game(48);
+    skipTo(game, 20101);
+    const TaskContent goal = *taskInfo().getMainTask()->goal();
+    Task::openTaskUI(mainQuest());
+    game.run(0.5);
+    reportKills(game, goal.target, int(goal.total - goal.num));
+    game.run(0.5);
+    ASSERT_EQ(mainQuest(), 20102);
+    EXPECT_EQ(game.text("page:page/mid/lblName"), conf::task().at(20102).name);
+}
+
 TEST(DailyQuests, AnItemsTipLeadsToItsQuests) {
     constexpr int ticket = 1030001, card = 7200001;
     TestHud game(60);
@@ -1005,23 +1029,24 @@ TEST(DailyQuests, TheGuildsQuestIsOfferedToMembersOnly) {
     EXPECT_TRUE(isOffered());
 }
 
-// The quest finishes after two hours.
-TEST(DailyQuests, ATimerThatEndedOfflineHasFinishedTheQuest) {
-    TestHud game(50);
-    game.logIn();
-    network().sendMsg(CS_TASK_ACCEPT{DAILY_TASK_ID});
-    game.run(0.5);
-    game.returnToTitle();
-    game.run(1);
-    game.server.skip(86400);
-    game.logIn();
-    game.run(1);
-    DailyTaskState leftOver = TaskLogic::getDailyTypeTaskDataByTaskType(TaskType::TYPE_DAILY);
-    EXPECT_TRUE(leftOver.isShowSubmit);
-    EXPECT_EQ(leftOver.finishCycle, leftOver.total);
-    network().sendMsg(CS_TASK_GET_AWARD{DAILY_TASK_ID});
-    game.run(0.5);
-    EXPECT_TRUE(taskInfo().getTrigger(DAILY_TASK_ID));
+TEST(DailyQuests, TwoHoursOrANightOfflineFinishTheQuest) {
+    for (bool isNewDay : {false, true}) {
+        TestHud game(50);
+        game.logIn();
+        network().sendMsg(CS_TASK_ACCEPT{DAILY_TASK_ID});
+        game.run(0.5);
+        game.returnToTitle();
+        game.run(1);
+        game.server.skip(isNewDay ? 86400 : 2 * 3600);
+        game.logIn();
+        game.run(1);
+        DailyTaskState finished = TaskLogic::getDailyTypeTaskDataByTaskType(TaskType::TYPE_DAILY);
+        EXPECT_TRUE(finished.isShowSubmit);
+        EXPECT_EQ(finished.finishCycle, finished.total);
+        network().sendMsg(CS_TASK_GET_AWARD{DAILY_TASK_ID});
+        game.run(0.5);
+        EXPECT_EQ(taskInfo().getTrigger(DAILY_TASK_ID) != nullptr, isNewDay);
+    }
 }
 
 TEST(MainLine, DoesNotInterruptAHuntForACardThatFinishesTheQuest) {

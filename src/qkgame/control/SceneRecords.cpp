@@ -118,8 +118,9 @@ static void reviveAtHome() {
 static void onMainPlayerDeadNotice(const Event::MainPlayerDeadNotice&) { reviveAtHome(); }
 
 static void onHideBSJCollectDrop(const Event::HideBSJCollectDrop&) {
-    if (MonsterVo* sword = sceneModel().getMonsterByConfigId(swordInTheStone))
-        sceneModel().removeMonster(sword->getMonID());
+    auto* sword = dynamic_cast<CollectDropVo*>(sceneModel().getMonsterByConfigId(swordInTheStone));
+    bool isGathered = sword && sword->getHasCollectDone();  // it may have been something else
+    if (isGathered) sceneModel().removeMonster(sword->getMonID());
 }
 
 // ---- who comes and goes

@@ -5,7 +5,7 @@
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/Portrait.h"
 
-static constexpr int mainGroup = 1;  // has a quest until the story ends
+static constexpr int mainGroup = 1;  // empty after the story, and after each hand-in until the next list arrives
 
 struct TaskConnentUI::Header : Bound {
     Child<Label> lblName{this, "lblName"};
@@ -51,7 +51,8 @@ static std::vector<int> sizesOf(const std::vector<TaskListGroup>& groups) {
     return sizes;
 }
 
-// Keeps the selected quest, even if its row has moved. If that quest is done, the one in its place is selected.
+// Keeps the selected quest, even if its row has moved. If it is done, selects the one in its place, or else the first.
+// After a main quest nothing is selected until the list with the next one arrives.
 void TaskConnentUI::updateUIInfo(const Event::TaskUpdate& update) {
     std::vector<int> sizesBefore = sizesOf(groups_);
     const TaskRow* chosen = selected() ? selected()->config : nullptr;
@@ -61,7 +62,8 @@ void TaskConnentUI::updateUIInfo(const Event::TaskUpdate& update) {
         tbList->refreshAllItems();
         return showDetails();
     }
-    if (!selected()) selectFirst();
+    bool mainQuestFollows = update.isSubmit && curSelectId1_ == mainGroup;
+    if (!selected() && !mainQuestFollows) selectFirst();
     showList(tbList->getSelectIndex() == 0 ? 0 : curSelectId1_);
 }
 
