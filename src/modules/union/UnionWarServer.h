@@ -132,7 +132,7 @@ private:
     std::map<Player*, Warrior> warriors_;
     std::map<int, City> cities_;
     std::vector<GvgCall> calls_;
-    std::int64_t lastCall_ = 0;
+    std::int64_t lastCall_ = game.now();  // so that links to calls of earlier battles lead nowhere
     Attack attack_;
 };
 

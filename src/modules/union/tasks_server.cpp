@@ -5,7 +5,7 @@
 #include "core/utils/Lang.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/playHall/PlayHallDefine.h"
-#include "modules/union/UnionServer.h"
+#include "modules/union/UnionWarServer.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
 
@@ -25,8 +25,9 @@ struct WarAwards {  // a player's progress and awards of one day
     int place = 0;                      // the player's place in the ranking when he last scored
     int duePlace = 0, isPlacePaid = 0;  // the place of his last day before this one; 1: its award was paid
     int lastCampTaskBefore = 0;         // CampTasks::lastIndex when the player left his former faction
+    int weekPlace = 0;                  // his place in the week's ranking when he last scored
     RECORD(day, week, progress, tasksPaid, campTasksPaid, score, scoresPaid, place, duePlace, isPlacePaid,
-           lastCampTaskBefore)
+           lastCampTaskBefore, weekPlace)
 };
 
 // The tasks of both factions since the first battle of the day.
@@ -50,17 +51,15 @@ static std::vector<GvgPersonalTask> personalTasks(const WarAwards& own) {
     return tasks;
 }
 
-// A player without a score that day gets nothing for tasks that are done.
+// A player without a score that day gets nothing for tasks that are done. An open task's time is over if the server
+// stopped during the battle.
 static std::vector<GvgCampTask> campTasks(Player& player, const WarAwards& own) {
     CampTasks& all = player.game.world<CampTasks>();
-    if (all.day != own.day || own.score == 0) {
-        std::vector<GvgCampTask> open = all.byFaction[int(player.data.unionId)];
-        std::erase_if(open, [](const GvgCampTask& task) { return task.state != GvgCampTaskState::open; });
-        return open;
-    }
+    bool hasScored = all.day == own.day && own.score > 0;
     std::vector<GvgCampTask> tasks = all.byFaction[int(player.data.unionId)];
     std::erase_if(tasks, [&](const GvgCampTask& task) {
-        return task.state != GvgCampTaskState::open && task.index <= own.lastCampTaskBefore;
+        if (task.state == GvgCampTaskState::open) return task.time.seconds < player.game.now();
+        return !hasScored || task.index <= own.lastCampTaskBefore;
     });
     for (GvgCampTask& task : tasks) task.getstate = has(own.campTasksPaid, task.index);
     return tasks;
@@ -99,10 +98,10 @@ static Awards collect(Player& player, WarAwards& own, GvgAwardKind kind, std::in
     return {};
 }
 
-// The place among all who have scored on that day; 0: the player hasn't scored
-static int placeOn(std::int64_t Tally::* day, Player& player) {
-    std::int64_t score = tally(player, Did::warScore).*day;
-    auto isBetter = [&](Player* one) { return tally(*one, Did::warScore).*day > score; };
+// The place among all who have scored on that day or in that week; 0: the player hasn't scored
+static int placeOn(std::int64_t Tally::* time, Player& player) {
+    std::int64_t score = tally(player, Did::warScore).*time;
+    auto isBetter = [&](Player* one) { return tally(*one, Did::warScore).*time > score; };
     return score == 0 ? 0 : 1 + int(std::ranges::count_if(player.game.everybody(), isBetter));
 }
 
@@ -128,15 +127,12 @@ static void mailTheRest(Player& player, WarAwards& own) {
     mailWhatIsLeft(player, textMailTitle, textMailBody, due);
 }
 
-// Pays the place in the ranking of the week that has just ended.
-static void mailWeek(Player& player) {
-    const std::vector<GvgRankRow> ranking = rankingOf(player.game, GvgRanking::lastWeek);
-    const GvgRankRow* own = rankRowOf(ranking, player);
+static void mailWeek(Player& player, int place) {
     Awards awards;
     for (const GvgWeekRankingRow& row : conf::gvg_cs_ranking_cfg().rows()) {
-        if (own && row.ranking_min <= own->num && own->num <= row.ranking_max) awards = awardsOfWeek(row);
+        if (row.ranking_min <= place && place <= row.ranking_max) awards = awardsOfWeek(row);
     }
-    if (!awards.empty()) sendMail(player, lang(textWeekTitle), lang(textWeekBody, own->num), awards);
+    if (!awards.empty()) sendMail(player, lang(textWeekTitle), lang(textWeekBody, place), awards);
 }
 
 static WarAwards& warAwards(Player& player) {
@@ -144,9 +140,10 @@ static WarAwards& warAwards(Player& player) {
     int today = player.game.today(), week = weekOf(player.game);
     if (own.day == today) return own;
     if (own.day == today - 1) own.place = placeOn(&Tally::yesterday, player);
+    if (own.week == week - 1) own.weekPlace = placeOn(&Tally::lastWeek, player);
     if (own.day != 0) mailTheRest(player, own);
-    if (own.day != 0 && own.week == week - 1) mailWeek(player);
-    return own = {.day = today, .week = week, .duePlace = own.place};
+    if (own.week != week) mailWeek(player, std::exchange(own.weekPlace, 0));
+    return own = {.day = today, .week = week, .duePlace = own.place, .weekPlace = own.weekPlace};
 }
 
 void settleCampTasks(Player& player) {
@@ -197,6 +194,7 @@ void updateScoreAwards(Player& player) {
     bool hadNone = own.score == 0;
     own.score = tally(player, Did::warScore).today;
     own.place = placeOn(&Tally::today, player);
+    own.weekPlace = placeOn(&Tally::week, player);
     player.send(SC_GVG_SCORE_UPDATE{own.score, scoresPaid(own)});
     if (hadNone) tellCampTasks(player);
 }
@@ -277,6 +275,7 @@ void renewCampTasks(Game& game) {
         tasks.byFaction.clear();
     }
     ServerTime next{game.now() + secondsOfCampTasks};
+    if (const Play* battle = game.running<UnionWar>()) next.seconds = std::min(next.seconds, battle->endTime);
     for (int faction : {UNION_JUSTIC, UNION_EVIL}) {
         std::vector<GvgCampTask>& own = tasks.byFaction[faction];
         std::erase_if(own, [](const GvgCampTask& task) { return task.state == GvgCampTaskState::failed; });

@@ -13,6 +13,8 @@
 #include "protocol/ChatProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/control/OnHookController.h"
+#include "qkgame/model/OnHookModel.h"
+#include "qkgame/model/vo/SceneGraphVo.h"
 #include "server/Deeds.h"
 #include "server/Place.h"
 #include "tests/TempFolder.h"
@@ -152,6 +154,13 @@ TEST(UnionWar, CallsRespawnAndResult) {
     network().sendMsg(CS_GVG_SEIZE_AWARD{10304});
     game.run(0.3);
     EXPECT_EQ(award(), CityAward::get);
+
+    game.enter();
+    game.server.command("war call");
+    game.run(0.5);
+    EXPECT_GT(war().getCallListExpectMyCall().at(0).callId, call.callId) << "an old link in the chat would lead there";
+    network().sendMsg(CS_GVG_LEAVE_MAP{});
+    game.run(3);
     game.server.command("activity end");
     game.run(1.5);  // the war ends at 23:59:59, so a new day begins
     for (int i = 0; i < 2; ++i) network().sendMsg(CS_GVG_SEIZE_AWARD{10304});
@@ -258,6 +267,7 @@ TEST(UnionWar, TheResultIsShownAfterAnInterruptedConnection) {
     game.logIn();
     game.enter();
     game.run(590);
+    EXPECT_LE(war().campTaskArr.at(0).time.seconds, game.player.currentPlay()->endTime);
     game.server.switches.blackout = 20;
     game.run(22);
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::UnionResultUI); }));
@@ -278,6 +288,10 @@ TEST(UnionWar, EarningsArePaidAfterARestart) {
     }
     TestHud game(60, folder / "players.db");
     EXPECT_GT(game.player.data.prestige, before);
+    game.server.command("skip 600");
+    network().sendMsg(CS_GVG_AWARD_PANEL{});
+    game.run(0.5);
+    EXPECT_EQ(std::ranges::count(war().campTaskArr, GvgCampTaskState::open, &GvgCampTask::state), 0);
 }
 
 TEST(UnionWar, ACallsWindowClosesWhenItsPriceChanges) {
@@ -317,6 +331,18 @@ TEST(UnionWar, AutoFightReturnsToTheCityOfTheLastDeath) {
     EXPECT_TRUE(onHook().getIsAutoBattle());
     game.run(1);
     EXPECT_GT(war().unionSceneBossInfo.bossHP, left / 2) << "another boss stood there";
+}
+
+TEST(UnionWar, AutoFightTakesNoWayThroughTheEnemysHome) {
+    constexpr int here = 10311, target = 10313;  // both are beside that home
+    WarGame game;
+    game.enter();
+    for (int city : server::warMaps()) server::setOwner(game.server, city, city == target ? UNION_EVIL : UNION_JUSTIC);
+    server::travel(game.player, game.player.currentPlay()->spot(here, "boss"));
+    game.run(3);
+    const SceneExit& refused = *SceneGraphVo::getPortal(here, blueHome);
+    Vec2 way = onHookModel().monsterPointList.at(target).point;
+    EXPECT_GT((way - Vec2{refused.posx, refused.posy}).length(), 100);
 }
 
 TEST(UnionWar, EntryIsRefusedWithoutAFactionOrACall) {

@@ -74,7 +74,8 @@ void UnionWar::directBots(Player& hero) {
         bool isComrade = one->data.unionId == hero.data.unionId;
         bool isLeftBehind = (one->where().at - here.at).length() > maxDistanceToPlayer;
         if (isComrade && isLeftBehind) one->sendTo({here.place, here.place->freePointNear(here.at, besideHim)});
-        else if (!isComrade && !isHome(map) && game.dice.chance(12)) one->sendTo(goalOf(map, int(one->data.unionId)));
+        else if (!isComrade && cities_.contains(map) && game.dice.chance(12))
+            one->sendTo(goalOf(map, int(one->data.unionId)));
     }
 }
 

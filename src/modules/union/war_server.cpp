@@ -230,10 +230,11 @@ void UnionWar::countDeath(Player& fallen, Actor& by) {
     advance(game, int(killer->data.unionId), CAMP_TASK_ENEMIES);
 }
 
+// No way leads through a home, as the enemy isn't let in.
 static std::vector<int> wayTo(int city, int from) {
     FindPath::Graph ways;
     for (int map : warMaps()) {
-        for (int next : neighboursOf(map)) ways[map][next] = 1;
+        for (int next : neighboursOf(map)) ways[map][next] = isHome(next) ? 2 : 1;
     }
     return FindPath::dijkstra(ways, from, city);
 }

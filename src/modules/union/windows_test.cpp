@@ -4,6 +4,7 @@
 #include "modules/master/Master.h"
 #include "modules/union/UnionDefine.h"
 #include "modules/union/UnionInfo.h"
+#include "modules/union/UnionServer.h"
 #include "protocol/ChatProtocol.h"
 #include "protocol/MailProtocol.h"
 #include "protocol/PlayerProtocol.h"
@@ -141,11 +142,14 @@ TEST(UnionWindows, UnclaimedCityAwardsAreMailed) {
     }
 }
 
-TEST(UnionWindows, TheWeeksPlaceIsPaidInTheNextWeek) {
-    TestHud game(60);
-    did(game.player, {server::Did::warScore, 0, 100});
-    game.server.command("skip 604800");
-    game.run(1);
-    EXPECT_EQ(game.mailed(50160023).size(), 1u);
-    EXPECT_EQ(record().scoreInfo.lastWeekScore, 100);
+TEST(UnionWindows, TheWeeksPlaceIsPaidWhenThePlayerReturns) {
+    for (int weeksAway : {1, 3}) {
+        TestHud game(60);
+        did(game.player, {server::Did::warScore, 0, 100});
+        server::updateScoreAwards(game.player);
+        game.server.command("skip " + std::to_string(weeksAway * 7 * 86400));
+        game.run(1);
+        EXPECT_EQ(game.mailed(50160023).size(), 1u);
+        EXPECT_EQ(record().scoreInfo.lastWeekScore, weeksAway == 1 ? 100 : 0);
+    }
 }

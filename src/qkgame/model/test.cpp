@@ -67,6 +67,9 @@ TEST(SceneRoutes, LeadByExitsThroughOpenMapsOnly) {
     EXPECT_EQ(mapsOfRoute(3001, 3001), list(3001));
     EXPECT_TRUE(mapsOfRoute(101, 3001).empty());
     EXPECT_TRUE(mapsOfRoute(101, 424242).empty());
+    constexpr int home = 10302, cityBeside = 10311, otherCityBeside = 10313;
+    EXPECT_EQ(mapsOfRoute(cityBeside, home), list(cityBeside, home));
+    EXPECT_EQ(std::ranges::count(mapsOfRoute(cityBeside, otherCityBeside), home), 0) << "the enemy isn't let in";
     editRow(conf::scene().at(103)).maptype = MAP_TYPE_DUPLICATE;
     EXPECT_TRUE(mapsOfRoute(101, 104).empty());
 

@@ -60,9 +60,9 @@ void UnionDutyUI::showOfficer(Control& slot, const GvgOfficer* officer) {
     figure->updateFigure(officer->dressId, officer->armsFigure);
     fitInto(model, *figure);
     dynamic_cast<Button&>(*slot.find("worship")).onClick = [] { say(textWorship); };
-    bindClickEvent(model, [id = officer->playerid, name = officer->playername](const TouchRecord& touch) {
+    onTapAt(model, [id = officer->playerid, name = officer->playername](Vec2 at) {
         using enum PlayerMenu;
-        showPlayerMenyUI({.at = touch.p,
+        showPlayerMenyUI({.at = at,
                           .playerId = id,
                           .playerName = name,
                           .btnList = {CheckInfo, PrivateChat, AddFriend, BlackName, InviteGuild}});

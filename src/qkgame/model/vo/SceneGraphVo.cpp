@@ -11,11 +11,18 @@ static bool isOpenMap(const SceneRow* scene) {
     return scene && holds(open, scene->maptype);
 }
 
+// A faction's home counts twice, so that no route leads through it: the enemy isn't let in.
+static double stepInto(const SceneRow& scene) {
+    using namespace BattleDefine;
+    return scene.maptype == MAP_UNION_BATTLE_EVIL || scene.maptype == MAP_UNION_BATTLE_JUSTICE ? 2 : 1;
+}
+
 SceneGraphVo::SceneGraphVo() {
     for (const SceneRow& scene : conf::scene().rows()) {
         if (!isOpenMap(&scene)) continue;
         for (const SceneExit& exit : scene.exits) {
-            if (exit.sid != scene.id && isOpenMap(conf::scene().find(exit.sid))) graph_[scene.id][exit.sid] = 1;
+            const SceneRow* next = conf::scene().find(exit.sid);
+            if (exit.sid != scene.id && isOpenMap(next)) graph_[scene.id][exit.sid] = stepInto(*next);
         }
     }
 }
