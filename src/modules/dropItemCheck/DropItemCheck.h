@@ -1,5 +1,5 @@
 #pragma once
-// Today's drops from monsters, counted by item. The last line of the quest list opens the screen.
+// Today's drops by item, except from bosses that don't respawn. The last line of the quest list opens the screen.
 
 #include "core/managers/UIDefine.h"
 

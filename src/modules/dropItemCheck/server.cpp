@@ -1,4 +1,4 @@
-// Counts what monsters drop in a day. Some items have a daily limit.
+// Counts what monsters drop in a day, except bosses that don't respawn. Some items have a daily limit.
 
 #include "config/ItemRow.h"
 #include "protocol/HookProtocol.h"

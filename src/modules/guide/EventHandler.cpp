@@ -16,9 +16,8 @@
 #include "qkgame/WorldNeeds.h"
 
 static void onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
-    constexpr int rageSkill = 5, firstHalo = 21;  // another guide presents firstHalo
+    constexpr int rageSkill = 5;
     if (update.preLevel != 0 || !checkNewGuideSkillId(update.skillID)) return;
-    if (update.skillID == firstHalo) return;
     GuideInterface::noteNewSkill(update.skillID);
     auto show = [skillId = update.skillID] {
         if (skillId == rageSkill) GuideInterface::playXinfaGuide();

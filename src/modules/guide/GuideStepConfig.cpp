@@ -41,9 +41,9 @@ static void resumesOnRelease() {
     else resumes();
 }
 
-static StepAction closes(int guideId) {
-    return sets(guideId, -1);
-}  // no step is left, but the guide stays the current one
+// No step is left, but the guide stays the current one.
+static StepAction closes(int guideId) { return sets(guideId, -1); }
+
 // Ends the guide, but doesn't tell the quests to continue: resumes() does that.
 static void ends() {
     moduleInfo<GuideInfo>().setCurGuideStep();
@@ -214,7 +214,7 @@ const GuideStep* getGuideStepCfg(int guideId, int stepIdx) {
     return &steps->second[std::size_t(stepIdx - 1)];
 }
 
-// Most guides store the last step taken. Of those in showStep(), two store the next one.
+// Most guides store the last step taken, but these two the next one.
 int storedStepBefore(int guideId, int stepIdx) {
     return guideId == GUILD_INFO_GUIDE || guideId == UNION_BATTLE_GUIDE ? stepIdx : stepIdx - 1;
 }

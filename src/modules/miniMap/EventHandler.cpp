@@ -75,7 +75,7 @@ static void onMapChangeBegin(const Event::MapChangeBegin&) { moduleInfo<MiniMapI
 
 static const Feature miniMap("miniMap", [](Client& client) {
     hud().addPiece<RadarMap>();
-    constexpr int useCodeOfTalisman = 16101;  // flies the player to a point tapped on the map
+    constexpr int useCodeOfTalisman = 16101;  // pays for a flight to another map
     useCodes().add(useCodeOfTalisman,
                    [](const BagUnit&) { MiniMapInterface::openMinimapUI(MINI_MAP_TYPE::worldType); });
     client.uiManager.add<MiniMapUI>(Screen::MiniMapUI, {.layout = "miniMap/miniMapSkin", .needCache = true},

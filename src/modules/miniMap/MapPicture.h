@@ -39,5 +39,6 @@ private:
 
 bool showsNoMarkers(const SceneRow& scene);  // the map shows no markers and no lists
 
-// The dots of a line through these points. dotSide is their size. Wide gaps are filled. Only the last dot may overlap.
+// The dots of a line through these points. dotSide is their size. Wide gaps are filled. Points whose dots would
+// overlap are left out, except the last.
 std::vector<Vec2> dotsAlong(const std::vector<Vec2>& points, float dotSide);

@@ -5,7 +5,7 @@
 
 // The player's path and his team, for the map. Updated even while the window is closed.
 struct MiniMapInfo {
-    std::vector<Vec2> path;  // starts where the player set out; empty: he isn't walking
+    std::vector<Vec2> path;  // the latest route, from where he set out; empty after he has arrived
     std::vector<Vec2> teammatePos;
 };
 

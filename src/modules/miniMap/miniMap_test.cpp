@@ -109,7 +109,7 @@ TEST(MiniMap, TeammatesShowInTheirDungeonAndCitiesInTheFactionWar) {
     EXPECT_TRUE(game.hand.find("MiniMapUI/unionmap/cities").isShown());
 }
 
-TEST(MiniMap, DotsNeitherCoverEachOtherNorLeaveGaps) {
+TEST(MiniMap, DotsFillGapsAndLeaveOutPointsTooCloseTogether) {
     EXPECT_EQ(dotsAlong({{0, 0}, {100, 0}}, 10).size(), 7u);
     EXPECT_EQ(dotsAlong({{0, 0}, {4, 4}, {20, 0}}, 10), list(Vec2{0, 0}, Vec2{10, 0}, Vec2{20, 0}));
     EXPECT_EQ(dotsAlong({{0, 0}, {17, 0}, {18, 0}}, 10).size(), 3u);

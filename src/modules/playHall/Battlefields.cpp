@@ -38,8 +38,8 @@ void Battlefields::noteRiding() {
     if (!wasRiding_) wasRiding_ = isRiding();
 }
 
-// The player's own mode is stored on disk until the battle is over, because the server remembers only the current one.
-// After a login in the middle of a battle, the current mode is the battle's, so it doesn't replace the stored one.
+// The player's own mode is stored on disk until the battle is over, because the client must restore
+// it. After a login in the middle of a battle, the current mode is the battle's, so it doesn't replace the stored one.
 void Battlefields::setBattleMode(int mode) {
     if (!store().has(modeKey())) store().setInteger(modeKey(), master().attributes().pkMode);
     store().flush();

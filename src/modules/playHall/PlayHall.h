@@ -45,7 +45,7 @@ Activities& activities();
 
 namespace PlayHall {
 
-// ---- may the player take part? An activity's button, countdown and messages must call the same of these two.
+// ---- may the player take part? Use the same one of these two for an activity's button, countdown and messages.
 using Refusal = std::optional<std::string>;  // the message; none: the player may take part
 Refusal whyNotUnlocked(int activity);        // checks the activity's function and the server's day
 Refusal whyNot(int activity);                // also checks the player's level and the hours

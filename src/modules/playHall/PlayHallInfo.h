@@ -26,7 +26,7 @@ struct WarPlay {
 // notice that the player has seen doesn't return.
 class Openings {
 public:
-    enum class Notice { none, waits, seen };  // waits: until the player is on a map where it can be shown
+    enum class Notice { none, waits, seen };  // waits: for example until a boss fight or an escort is over
 
     bool note(const ActivityStateRecord&);  // true: an opening that is new to the player
     void markNoticeSeen(int activity);      // when the player goes there

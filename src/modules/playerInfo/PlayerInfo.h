@@ -14,7 +14,7 @@ struct PlayerMoudleOpen {};
 struct OtherFigure {
     SC_OTHER_PLAYER_FIGURE data;
 };
-struct OtherPlayerCard {  // the player's name, level and the like, for menus
+struct OtherPlayerCard {  // the player's name, level and the like, for the chat
     PlayerCard data;
 };
 }

@@ -15,8 +15,8 @@
 
 // Changes of power that the pop-up hasn't shown yet. Reset for each new connection.
 struct PowerInfo {
-    std::optional<std::int64_t> preFightValue;  // the power before the latest change; showFightUpdate() clears it
-    std::optional<std::int64_t> fightLastSeen;  // the power before the changes that the queued pop-up will show
+    std::optional<std::int64_t> preFightValue;  // the power before a change that still waits for showFightUpdate()
+    std::optional<std::int64_t> fightLastSeen;  // the power before the changes that wait in the queue of pop-ups
     bool isPause = false;
     double storyEnds = 0;  // until this time, a text of the story is in the pop-up's place
 };

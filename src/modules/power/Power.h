@@ -1,7 +1,7 @@
 #pragma once
 // The pop-up that shows a gain of the player's power.
-// A screen that celebrates a success pauses it with setIsPowerPause(true). When the screen closes, it clears the pause
-// and calls showFightUpdate().
+// A screen that celebrates a success pauses it with setIsPowerPause(true), and clears the pause when it closes. Then
+// showFightUpdate() shows the gain at once; otherwise the next PlayerDataUpdate does.
 
 #include <cstdint>
 #include <optional>

@@ -1,4 +1,4 @@
-// A bot answers a player's first gift with a rose.
+// On a lively server, a bot answers a player's first gift since the server's start with a rose.
 
 #include "config/ItemRow.h"
 #include "config/SocialRows.h"

@@ -57,7 +57,7 @@ static bool isWordLetter(char c) {
     return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '_';
 }
 
-// With ? for any letter or digit, finds "?.c" (also .o, .n ...: starts of common domains), "www.?" and "?google?.?".
+// Finds "?.c" (also .o, .n ...: starts of common domains), "www.?" and "?google?.?". ? is a letter, digit or "_".
 bool SensitiveFilter::ipdressFilter(std::string_view text) {
     for (std::size_t dot = text.find('.'); dot != text.npos; dot = text.find('.', dot + 1)) {
         if (dot + 1 == text.size()) break;

@@ -1,5 +1,5 @@
 #pragma once
-// Everything that depends on a rank uses these leaderboards.
+// The leaderboards, also for the opening week's race.
 
 #include "modules/rank/RankDefine.h"
 #include "server/Game.h"

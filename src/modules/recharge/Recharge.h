@@ -45,7 +45,7 @@ struct UpdateRechargeUI {};  // the list has arrived, or is outdated
 namespace Recharge {
 void requestGoodsList();
 void buyGoods(const RechargeGoods& goods);  // orders them; then the phone's payment starts
-// Orders the goods that `pick` finds. If the list hasn't been loaded, waits for it first.
+// Orders the goods that `pick` finds. If it finds none, requests the list again and tries once more.
 void buyFromList(Call<std::optional<RechargeGoods>(const RechargeInfo&)> pick);
 }
 

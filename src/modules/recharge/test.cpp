@@ -87,7 +87,7 @@ TEST(Recharge, ClosingTheWindowOrOrderingAgainCancelsAnOrder) {
     EXPECT_EQ(game.said().size(), 0u);
 }
 
-TEST(Recharge, GoodsAreListedForThisPlatformAndPlayer) {
+TEST(Recharge, GoodsAreListedForThisPlatform) {
     TestClient game;
     auto goods = [](const char* id, const char* more) {
         return std::string(R"({"item_id": ")") + id + R"(", "item_name": "n", "item_title": "t", "attr1": "",

@@ -28,7 +28,7 @@ const RuneSlot* getSlotByPos(int pos);
 BagUnit getRuneUnitByPos(int pos);  // the rune in a slot; itemTId 0: empty
 bool isHoleFunctionOpen(int pos);
 
-std::int64_t getRuneSorce(const BagUnit& unit);  // the power that it adds to its growth line now
+std::int64_t getRuneSorce(const BagUnit& unit);  // roughly the power that it adds now
 RUNE_EQUIP_STATE getRuneEquipStateByUnit(const BagUnit& unit);
 bool isWorthWearing(const BagUnit& unit);  // its slot is empty, or has a worse one
 bool isBestInBag(const BagUnit& rune);     // among the runes for the same slot

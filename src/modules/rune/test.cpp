@@ -117,7 +117,7 @@ TEST(Runes, InTheListFollowTheBag) {
     EXPECT_EQ(listed(), 0);
 }
 
-TEST(Runes, ASlotOpensWithItsLineAndItsRunesAreOffered) {
+TEST(Runes, ARuneIsOfferedOnceItsSlotIsOpen) {
     for (auto [level, petWeaponRune, petMountRune] : {std::tuple(42, true, false), std::tuple(48, true, true)}) {
         TestHud game(level);
         EXPECT_EQ(RuneInterface::isHoleFunctionOpen(11), petWeaponRune);

@@ -23,10 +23,11 @@ class Node;
 
 struct WalkOptions {
     float radius = 0;  // the player may stop this far from the point
-    // true: flies, or walks and says why flying isn't allowed. nullopt: walks, but says the same. false: just walks.
+    // true: flies, or walks and says why flying isn't allowed. false: just walks. nullopt: walks, and today's world
+    // says why the player couldn't fly.
     std::optional<bool> fly = {};
     Call<void()> onArrive = {};
-    bool queueWhenBusy = false;  // even a flight to another map waits until the player is free; walks always do
+    bool queueWhenBusy = false;  // today's world: a flight to another map waits until the player is free, as walks do
 };
 
 class SceneProxyInterface {

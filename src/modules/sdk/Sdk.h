@@ -12,6 +12,6 @@ class Phone;  // platform/phone/Phone.h
 Phone& phone();
 
 namespace Sdk {
-// Reads the phone's data and listens to it. nullptr keeps the last phone; the first is desktopPhone().
+// Reads the phone's data and listens to it. nullptr keeps the current phone: at first, that is desktopPhone().
 void init(std::unique_ptr<Phone> phone = nullptr);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The phone's data: the device, the distribution channel, and the account. A desktop keeps the default values.
+// The phone's data: device, distribution channel, account. A desktop has the default values, but sells gold and goods.
 
 #include "modules/sdk/SdkDefine.h"
 #include "platform/base/Secret.h"

@@ -12,7 +12,7 @@ constexpr std::size_t MAX_SAVE_ACCOUNT_NUM = 5;
 
 const Value::Object& defaultSettings();
 void load();
-void updateSettings();  // loads the choices for this account and server; before the login, for the last ones
+void updateSettings();  // loads the choices for this account and server; before the login, those of the last login
 void save();
 
 // The switches that the server keeps. A choice made during a disconnect is sent after it.

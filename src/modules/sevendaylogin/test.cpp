@@ -52,8 +52,9 @@ TEST_F(SevenDays, EachDayHasAnAwardAndTheLastOneEndsIt) {
         EXPECT_TRUE(info.checkHasAwardCanGet()) << day;
         EXPECT_EQ(info.firstCanGetIndex(), day);
         network().sendMsg(CS_7DAYS_GETAWARD{day});
-        network().sendMsg(CS_7DAYS_GETAWARD{day});  // refused by the server
+        network().sendEach(CS_7DAYS_GETAWARD{day});
         game.run(0.3);
+        EXPECT_THAT(game.said(), testing::Contains(lang(texts::cannotClaimYet))) << "the second claim is refused";
     }
     EXPECT_FALSE(info.isCanOpen());
     EXPECT_TRUE(uiManager().isUIOpened(Screen::SevendayLoginUI));

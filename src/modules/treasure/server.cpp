@@ -102,8 +102,7 @@ struct DugUpKeeper : Play {
             if (player->where().place != place || secondsOffline > secondsToReturn) removeForGood();
         });
     }
-    void onKill(Actor& dead, Actor&) override {
-        if (!dead.monster()) return;  // the keeper has killed a player
+    void onKill(Actor&, Actor&) override {
         grant(*game.find(digger), awardsOf(game, keepersAward), BagSource::SOURCE_JG_DROP,
               {game.find(digger)->data.mapId, game.find(digger)->data.x, game.find(digger)->data.y});
         removeForGood();

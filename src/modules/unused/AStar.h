@@ -24,7 +24,7 @@ struct Result {
 Result pathFind(const AStar2& map, GridCell start, GridCell end);
 
 std::vector<GridCell> each(GridCell a, GridCell b);  // the cells that the line from a to b touches
-// With fewer corners.
+// With about half as many points.
 std::vector<GridCell> optimizePath(const AStar2& map, const std::vector<GridCell>& path);
 
 std::vector<GridCell> revertPath(const Node& last);  // from the start to `last`

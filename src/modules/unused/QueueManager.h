@@ -18,8 +18,8 @@ public:
     public:
         void push(const Value& value);  // a text or number
         std::optional<Item> pop();      // the oldest
-        // A web request to be sent later; `data` makes it a POST. It comes back as JSON text with the fields reqType,
-        // url, reqDataSize and reqData.
+        // A web request to be sent later; `data` makes it a POST. It comes back as JSON text with the fields reqType
+        // and url, and for a POST reqDataSize and reqData.
         void pushRequest(const std::string& url, const std::optional<std::string>& data = {});
 
     private:

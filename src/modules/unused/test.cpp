@@ -78,9 +78,11 @@ TEST(ControllerUI, SteersInEightDirectionsWithinTheLeftHalf) {
     stick->setBattleScene(
         {.setControllerCmd = [&](Direction way) { directions.push_back(way); }, .resetPlayerAutoMove = {}});
     input().began(finger, {230, 150});
-    for (Vec2 at : {Vec2{100, 200}, Vec2{160, 50}, Vec2{700, 150}}) input().moved(finger, at);
+    for (Vec2 at : {Vec2{230, 220}, {160, 250}, {90, 220}, {60, 150}, {90, 80}, {160, 50}, {230, 80}, {700, 150}})
+        input().moved(finger, at);
     input().began(finger + 1, {231, 100});
-    EXPECT_EQ(directions, list(DIRECTION_RIGHT, DIRECTION_LEFT_UP, DIRECTION_DOWN, DIRECTION_NIL));
+    EXPECT_EQ(directions, list(DIRECTION_RIGHT, DIRECTION_RIGHT_UP, DIRECTION_UP, DIRECTION_LEFT_UP, DIRECTION_LEFT,
+                               DIRECTION_LEFT_DOWN, DIRECTION_DOWN, DIRECTION_RIGHT_DOWN, DIRECTION_NIL));
     input().cancelAll();
 }
 

@@ -10,8 +10,8 @@
 
 namespace Event {
 struct MonthAwardRefresh {};
-struct MonthAwardGeted {  // the player has signed in on that day
-    int day;
+struct MonthAwardGeted {  // the award of a cell was claimed
+    int day;              // the cell's number
 };
 struct OnlineWelfareRefresh {};
 struct ResFindBackRefresh {};

@@ -16,7 +16,7 @@ namespace server {
 
 // ---- missed dungeons and events
 
-// `award` is a row of the award table. For free, the player gets half of the experience and bound gold in it.
+// `award` is a row of the award table. For free, the player gets half of the experience, bound gold and fame in it.
 struct RetrievablePlay {
     int resId;
     Did deed;

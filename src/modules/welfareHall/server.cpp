@@ -127,7 +127,7 @@ static void onCSGetMonthAward(Player& player, const CS_GET_MONTH_AWARD& request)
 // ---- being online
 
 struct OnlineDay {
-    std::int64_t seconds = 0, since = 0;  // seconds online before this login, and the time of this login; 0: offline
+    std::int64_t seconds = 0, since = 0;  // seconds online today before `since`: the login or midnight; 0: offline
     std::vector<int> taken;
     RECORD(seconds, since, taken)
 };

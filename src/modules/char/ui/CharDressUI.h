@@ -11,7 +11,7 @@ struct DressSuitRow;
 struct OwnedDress;
 
 // The costume page. The player tries costumes on, wears one that he owns, and raises its stars with copies. A panel
-// shows the attributes of his whole collection.
+// shows the bonus for the number of his permanent costumes.
 class CharDressUI : public Panel {
 public:
     using Panel::Panel;
@@ -25,7 +25,7 @@ private:
     int dressAt(RowPlace place) const;
     void showSuitRow(DisplayObject& cell, int suit);
     void showDressRow(DisplayObject& cell, RowPlace place);
-    void onRowTouched(RowPlace place, bool isOpenGroup);  // isOpenGroup: its group was open
+    void onRowTouched(RowPlace place, bool isOpenGroup);  // isOpenGroup: it is the open group's header
 
     // ---- the selected costume
     void preview(int dressId);

@@ -2,7 +2,7 @@
 
 #include "modules/heroSkill/ui/SkillSheet.h"
 
-// The right side of the skill page: the selected skill, and what its next level needs if the player's level is too low.
+// The right side of the skill page: the selected skill, and the player's level that it needs to rise, or its top sign.
 class CharSkillDesUI : public Bound {
 public:
     void build(Control& describe);

@@ -5,7 +5,7 @@
 #include "core/ui/Label.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// The page of the month card: one button buys it, claims each day's award, and renews it in its last days.
+// The page of the month card: one button buys it, claims each day's award, and renews it shortly before its last day.
 class MonthCardUI : public Panel {
 public:
     using Panel::Panel;

@@ -19,7 +19,7 @@ TEST(PowerComparison, TheServersCategoriesAddUpToEachPlayersPower) {
     EXPECT_EQ(game.text("lvComparison/inner/item3/lblItemName"), "兵刃");
 }
 
-TEST(PowerComparison, ShowsOnlyTheRequestedPlayersAndTheLinesOfEither) {
+TEST(PowerComparison, ShowsTheRequestedPlayerAndWhereverOneOfBothHasPower) {
     TestClient game;
     const PlayerId rival{5};
     Power::openPowerComparisonUI("fight", rival);

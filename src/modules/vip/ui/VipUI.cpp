@@ -60,7 +60,7 @@ void VipUI::build() {
     btnRight->onClick = [this] { content->nextPage(); };
     btnRecharge->onClick = [this] {
         master().openRechargeUI();
-        // only if the recharge window has opened
+        // Stays open if recharging was refused, or while the list of goods is on its way.
         if (uiManager().getFrontUI() != this) closeUI();
     };
     listen<Event::VipOnceAwardGot>(&VipUI::onGetOnceAward);
@@ -90,7 +90,7 @@ void VipUI::refreshTabs() {
         commonUI().setRedDot(*tab, vipInfo().checkVipLvAwardState(tab->getData<int>()), -4, -2);
 }
 
-// The current page if it has something to claim, else the lowest one that has, else the current page.
+// The current page, at first that of the player's VIP level. If it has nothing to claim, the lowest one that has.
 int VipUI::getDefaultPage() const {
     int level = vipInfo().getVipLv(), start = selectedPage_ ? selectedPage_ : std::clamp(level, 1, highestLevel());
     if (vipInfo().checkVipLvAwardState(start)) return start;

@@ -5,7 +5,7 @@
 #include "modules/master/Master.h"
 #include "modules/playerInfo/PlayerInfo.h"
 
-// The tabs of the growth lines, in the order of MountDefine::TAB_LIST.
+// The tabs of the first six growth lines of MountDefine::TAB_LIST.
 static constexpr const char* LABEL_NAME_LIST[] = {"mount", "magicwepon", "pet", "wing", "weapon", "petweapon"};
 
 static const PlayerInfo& info() { return kept<PlayerInfo>(); }

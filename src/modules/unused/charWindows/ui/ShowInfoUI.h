@@ -5,8 +5,8 @@
 #include "modules/unused/charWindows/ui/CharSheet.h"
 #include "modules/unused/charWindows/ui/LineSheet.h"
 
-// The older window about another player: a tab for his character, and one for each growth line that he has. Each tab
-// requests its data anew.
+// The older window about another player: a tab for his character, and one for each of the first six growth lines, if he
+// has it. Each tab requests its data anew.
 class ShowInfoUI : public Panel {
 public:
     using Panel::Panel;
