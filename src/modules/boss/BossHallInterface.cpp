@@ -28,7 +28,7 @@ void BossHallInterface::openBossHallUI(SYSFUNCDEFINE page) {
     if (!Gate().func(BOSS_HALL).entry(ENTRY_BOSS).checkOrSay()) return;
     const char* pageName = pageNameOf(page);
     if (!pageName || !Gate().func(page).checkOrSay()) return;
-    if (auto* hall = uiManager().opened<BossHallUI>()) hall->choosePage(hall->tabIndex(pageName));
+    if (auto* hall = dynamic_cast<BossHallUI*>(uiManager().getFrontUI())) hall->choosePage(hall->tabIndex(pageName));
     else uiManager().openUI(Screen::BossHallUI, pageName);
 }
 

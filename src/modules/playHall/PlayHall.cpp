@@ -107,7 +107,8 @@ void jumpToFunc(int activity) {
 }
 
 static void showPage(const char* pageName) {
-    auto* hall = dynamic_cast<FrameSmallTabUI*>(uiManager().getOpenedUI(Screen::PlayHallUI));
+    bool isInFront = uiManager().isUIOnTopByName(Screen::PlayHallUI.name);
+    auto* hall = isInFront ? dynamic_cast<FrameSmallTabUI*>(uiManager().getFrontUI()) : nullptr;
     if (hall) hall->choosePage(hall->tabIndex(pageName));
     else uiManager().openUI(Screen::PlayHallUI, pageName);
 }

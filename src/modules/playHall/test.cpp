@@ -1,8 +1,11 @@
 #include "config/LanguageRow.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/PopUps.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/boss/BossHallInterface.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/EscortState.h"
+#include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
@@ -102,6 +105,36 @@ TEST_F(ScheduledActivities, NoticesWaitForTheMainScreenUntilTheirActivityEnds) {
     EXPECT_EQ(kept<Openings>().getActivityOpenData(), list(Id::EXAM, Id::FEAST));
 }
 
+TEST(PlayHall, AWindowBehindAnotherComesToTheFront) {
+    TestHud game(60);
+    const std::pair<std::string, Call<void()>> windows[] = {
+        {"PlayHallUI", [] { PlayHall::OpenPlayHall(); }},
+        {"BossHallUI", [] { BossHallInterface::openBossHallUI(); }},
+        {"RechargeUI", [] { master().openRechargeUI(); }},
+    };
+    for (const auto& [window, open] : windows) {
+        open();
+        ASSERT_TRUE(game.until([&] { return uiManager().isUIOpened(window); }, 3)) << window;
+        uiManager().openUI("ShopUI", {});
+        game.run(0.5);
+        open();
+        EXPECT_TRUE(uiManager().isUIOnTopByName(window));
+        uiManager().closeWindows();
+    }
+}
+
+TEST(ActivityCard, DoesNotComeAfterItsActivityHasEnded) {
+    TestHud game(60);
+    bool isPeace = false;
+    popUps().isAtPeace = [&isPeace] { return isPeace; };
+    auto tell = [&](ActivityState state) { game.receive(SC_ACTIVITY_DATA{.list = {{Id::FEAST, state, 900}}}); };
+    tell(OPEN);
+    game.run(2);
+    tell(FINISH);
+    isPeace = true;
+    EXPECT_FALSE(game.until([] { return uiManager().isUIOpened(Screen::ActivityOpenUI); }, 5));
+}
+
 // Each login sends the open activities again.
 TEST(ActivityCard, AClosedCardDoesNotReturnBeforeTheNextOpening) {
     TestHud game(60);
@@ -183,7 +216,7 @@ TEST(ActivityCard, ClosesWhenThePlayerArrivesThere) {
     EXPECT_FALSE(isUp());
 }
 
-TEST(ActivityCard, TheNextActivityHasItsOwnTimeAndIsKeptByAReconnect) {
+TEST(ActivityCard, TheNextActivityHasItsOwnTimeAndStaysWhenTheListIsSentAgain) {
     TestHud game(60);
     auto tell = [&](std::vector<int> open) {
         SC_ACTIVITY_DATA packet;

@@ -68,7 +68,7 @@ void Master::openRechargeUI() {
     const GoodsList& goods = info().goodsList;
     auto gold = goods.find(GOLD_GOODS_ID);
     if (goods.size() > (gold == goods.end() ? 0 : 1)) {
-        if (!uiManager().isUIOpened(Screen::RechargeUI)) uiManager().openUI(Screen::RechargeUI);
+        if (!uiManager().isUIOnTopByName(Screen::RechargeUI.name)) uiManager().openUI(Screen::RechargeUI);
     } else if (gold != goods.end()) {
         Recharge::buyGoods(gold->second);
     } else {
