@@ -7,7 +7,8 @@
 struct GuideOptions {
     bool isShowAni = false;  // the arrow flies from the last arrow's place
     Vec2 offsetData = {};
-    float waitTime = 0;  // seconds until the arrow presses the widget itself; 0: never
+    float waitTime = 0;          // seconds until the arrow presses the widget itself; 0: never
+    Control* pressed = nullptr;  // what a tap on the text presses; nullptr: the widget itself
 };
 
 namespace GuideInterface {

@@ -6,7 +6,6 @@
 #include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/guide/GuideStepConfig.h"
-#include "modules/guide/ui/GuideArrowUI.h"
 #include "modules/guide/ui/GuideSkillUI.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
@@ -46,21 +45,19 @@ struct AwaitedTouch {  // kept after a lost connection, as its arrow stays
     WeakRef<Control> mainButton;
 };
 
-static GuideArrowUI* awaitedArrow() {
-    return static_cast<GuideArrowUI*>(getGuideArrow(kept<AwaitedTouch>().mainButton.get()));
-}
-
-static void goOnUnlessTouched(WeakRef<GuideArrowUI> arrow) {
-    if (!arrow || arrow.get() != awaitedArrow() || !moduleInfo<GuideInfo>().isGuide()) return;
+// Also checks after a touch, because the button may not have opened its window.
+static void goOnWhenIdle(WeakRef<Control> mainButton) {
+    bool isAwaited = mainButton && mainButton.get() == kept<AwaitedTouch>().mainButton.get();
+    if (!isAwaited || !moduleInfo<GuideInfo>().isGuide()) return;
     bool isIdle = mainScene().checkTouchIdNil() && mainScene().secondsAtRest() >= secondsToReact;
     if (uiManager().foreground() == Foreground::world && isIdle) return continueRunTask();
-    mainScene().delayCall([arrow] { goOnUnlessTouched(arrow); }, 1);
+    mainScene().delayCall([mainButton] { goOnWhenIdle(mainButton); }, 1);
 }
 
 void awaitTouch(Control& mainButton) {
-    kept<AwaitedTouch>().mainButton = &mainButton;
-    WeakRef<GuideArrowUI> arrow = awaitedArrow();
-    mainScene().delayCall([arrow] { goOnUnlessTouched(arrow); }, secondsToReact);
+    if (!getGuideArrow(&mainButton)) return;
+    WeakRef<Control> button = kept<AwaitedTouch>().mainButton = &mainButton;
+    mainScene().delayCall([button] { goOnWhenIdle(button); }, secondsToReact);
 }
 
 static void endGuide() {
@@ -70,10 +67,10 @@ static void endGuide() {
 
 // The step counts as taken, so the quest's next screen can show the following step.
 void stopAwaitingTouch() {
-    GuideArrowUI* arrow = awaitedArrow();
-    if (!arrow) return;
+    WeakRef<Control> button = std::exchange(kept<AwaitedTouch>().mainButton, {});
+    if (!button) return;
     endGuide();
-    arrow->takeStep();
+    takeGuideStep(*button.get());
 }
 
 void continueRunTask() {

@@ -40,8 +40,8 @@ template <class A> void addIntroducedWindow(int guideId, ScreenName<A> window) {
     addIntroducedWindow(guideId, window.name);
 }
 
-// The main quest waits until the player touches this main button, which has an arrow already. If he touches nothing in
-// the world for some seconds, the quest continues.
+// If this main button has an arrow, the main quest waits until the player touches it. After some seconds without a
+// touch in the world, the quest continues.
 constexpr float secondsToReact = 15;
 void awaitTouch(Control& mainButton);
 void stopAwaitingTouch();  // the quest has continued in another way: removes the arrow
@@ -57,7 +57,7 @@ void playXinfaGuide();            // presents the rage skill
 // ---- dungeons with a lesson
 void checkDupOnHookGuide();
 void checkXinFaSkillGuide();
-constexpr bool isGuideInDup(int mapIdA, int mapIdB = 0) {  // whether one of the maps is such a dungeon
+constexpr bool isGuideInDup(int mapIdA, int mapIdB = 0) {  // a gourd carries the player there
     auto isGuided = [](int map) { return map == 2050 || map == 2054 || map == 2055; };
     return isGuided(mapIdA) || isGuided(mapIdB);
 }

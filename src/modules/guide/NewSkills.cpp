@@ -46,6 +46,7 @@ void GuideInterface::offerNewSkill(int skillId) {
 
 static void onPlayerSkillUse(const Event::PlayerSkillUse&) {
     int skillId = onHookModel().skillForPlayer;
+    if (skillId && master().skills().isSkillCd(skillId)) return endOffer(skillId);  // the player has just tried it
     Control* button = skillId ? BattleUIInterface::getskillIcon(getSkillConfig(skillId).pos) : nullptr;
     if (!button || !button->isShown() || std::exchange(perLogin<NewSkillOffer>().isPointedAt, true)) return;
     auto endAfter = [skillId](float seconds) { mainScene().delayCall([skillId] { endOffer(skillId); }, seconds); };

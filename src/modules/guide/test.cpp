@@ -34,6 +34,16 @@ static Button& addButton(Call<void()> onClick = {}) {
     return *button;
 }
 
+static Control* pointedAt(Control& root) {
+    for (const Ref<DisplayObject>& child : root.getChildren()) {
+        auto* control = dynamic_cast<Control*>(child.get());
+        if (!control || !control->isVisible()) continue;
+        if (GuideInterface::getGuideArrow(control)) return control;
+        if (Control* found = pointedAt(*control)) return found;
+    }
+    return nullptr;
+}
+
 static void finishMainQuest(TestGame& game) {
     game.server.command("task");
     game.run(0.2);
@@ -94,6 +104,31 @@ TEST(Guide, ATapOnAnArrowsWordsPressesItsWidgetUnlessAScreenCoversThem) {
     EXPECT_EQ(clicks, 1);
     EXPECT_EQ(steps, 1);
     EXPECT_FALSE(GuideInterface::getGuideArrow(&button));
+}
+
+static void tapWordsOf(TestHud& game, const Control& widget) {
+    Vec2 at = GuideInterface::getGuideArrow(&widget)->getChild("text")->convertToWorldSpace({5, 5});
+    game.hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
+}
+
+TEST(Guide, ATapOnTheWordsBesideTheMainQuestContinuesIt) {
+    TestHud game(28);
+    game.run(1);
+    eventBus().dispatch(Event::TriggleMainTaskGuide{});
+    game.run(1);
+    Control* marker = pointedAt(game.node("lefttask/task"));
+    ASSERT_TRUE(marker);
+    tapWordsOf(game, *marker);
+    EXPECT_TRUE(game.until([] { return uiManager().isInAWindow(); }, 5));
+}
+
+TEST(Guide, TheArrowAtAutoFightEndsWithItsMap) {
+    TestHud game(20);
+    eventBus().dispatch(Event::MainUIGuideMsg{ONHOOK_GUIDE});
+    Control& hook = game.node("bottomright/skill/hook");
+    ASSERT_TRUE(GuideInterface::getGuideArrow(&hook));
+    game.goTo(103, {1800, 1140});
+    EXPECT_FALSE(GuideInterface::getGuideArrow(&hook));
 }
 
 TEST(Guide, AMissedTouchEndOnAnArrowsWordsLosesNoLaterTap) {
@@ -301,6 +336,7 @@ TEST(Guide, TheMountIsPreviewedPresentedClaimedAndMountedWithASwipe) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::GuideRideUI));
     game.hand.drag("640,200", "640,400");
     EXPECT_FALSE(uiManager().isUIOpened(Screen::GuideRideUI));
+    EXPECT_TRUE(game.until([] { return sceneProxy().getPlayerRideState() != BattleDefine::ROLE_RIDE_STATE_DOWN; }, 1));
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 5));
 }
 
@@ -362,7 +398,7 @@ TEST(Guide, ANewFunctionPopsUpFliesToItsButtonAndIsPointedAt) {
     game.addAllButtons();
     finishMainQuest(game);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::FuncOpenUI));
-    // the guide waits for the end of this presentation
+    // the end of this presentation doesn't end the guide
     GuideInterface::showEquipGet(1, TaskDefine::CHAPTER1_WEAPON, 0);
     game.run(10);
     EXPECT_TRUE(GuideInterface::getGuideArrow(BattleUIInterface::getButton(FUNCBTNDEFINE::FORGE)));
@@ -383,6 +419,15 @@ TEST(Guide, TheStoryContinuesIfTheArrowAtTheForgeIsIgnored) {
     game.run(1);
     Control& strengthen = static_cast<Control&>(game.hand.find("EquipUI/page:EquipStrengthUI/bottom/info/btnStrength"));
     EXPECT_TRUE(GuideInterface::getGuideArrow(&strengthen));
+}
+
+TEST(Guide, TheStoryContinuesIfTheForgesButtonIsTouchedButNotPressed) {
+    TestHud game(13);
+    game.addAllButtons();
+    finishMainQuest(game);
+    game.run(7);
+    GuideInterface::takeGuideStep(*BattleUIInterface::getButton(FUNCBTNDEFINE::FORGE));
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("EquipUI"); }, GuideInterface::secondsToReact + 3));
 }
 
 TEST(Guide, TheStoryWaitsWhileThePlayerIgnoresTheArrowButActs) {
@@ -430,6 +475,21 @@ TEST(Guide, ANewSkillIsOfferedInTheNextFight) {
         EXPECT_TRUE(game.until([&] { return !isAsked() && master().skills().isSkillCd(skill); }, presses ? 1.5 : 20));
         EXPECT_TRUE(game.until([] { return onHookModel().skillForPlayer == 0; }, 2));
     }
+}
+
+TEST(Guide, ANewSkillThatThePlayerHasTriedIsNotOffered) {
+    TestHud game(6);
+    game.goToTheWild();
+    int skill = getSkillIdWithPos(SKILL_POS_2, int(master().attributes().sex));
+    GuideInterface::offerNewSkill(skill);
+    game.spawn(1001, {60, 0});
+    game.run(0.5);
+    ASSERT_FALSE(master().skills().isSkillCd(skill));
+    sceneProxy().useSkill(skill);
+    ASSERT_TRUE(game.until([&] { return master().skills().isSkillCd(skill); }, 5));
+    game.run(0.5);
+    EXPECT_EQ(onHookModel().skillForPlayer, 0);
+    EXPECT_FALSE(GuideInterface::getGuideArrow(BattleUIInterface::getskillIcon(SKILL_POS_2)));
 }
 
 TEST(Guide, AnAnnouncementIsRepeatedIfTheGameWasKilledDuringIt) {
@@ -534,16 +594,6 @@ TEST(Guide, ALoginResumesOnlyAGuideThatLeadsToTheQuest) {
         EXPECT_TRUE(taskInfo().getMainTask()->asksFor(EVENT_DUP_STRESS));
         EXPECT_EQ(guideNow().getCurGuideStep().guideId, guide) << level;
     }
-}
-
-static Control* pointedAt(Control& root) {
-    for (const Ref<DisplayObject>& child : root.getChildren()) {
-        auto* control = dynamic_cast<Control*>(child.get());
-        if (!control || !control->isVisible()) continue;
-        if (GuideInterface::getGuideArrow(control)) return control;
-        if (Control* found = pointedAt(*control)) return found;
-    }
-    return nullptr;
 }
 
 static bool isInADuel() {

@@ -146,9 +146,10 @@ void DupExpUI::checkGuides() {
         if (!first) return;
         Control& marker = *rowOf<ExpBlockCard>(*first).btnChallenge;
         first->setZOrder(1);
-        guide::showStep(GUIDE_ID::DUP_EXP_GUIDE, 2, marker);
+        guide::showStep(GUIDE_ID::DUP_EXP_GUIDE, 2, marker, {.pressed = first});
         if (isSentBySwordPool)
-            GuideInterface::createGuideArrow(marker, lang(DupText::tapToFight), GUIDE_ARROW_DIR::LEFT);
+            GuideInterface::createGuideArrow(marker, lang(DupText::tapToFight), GUIDE_ARROW_DIR::LEFT, {},
+                                             {.pressed = first});
     });
 }
 

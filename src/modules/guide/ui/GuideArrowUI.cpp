@@ -108,6 +108,7 @@ void GuideArrowUI::attach(Control& view, const GuideOptions& options, const Cont
         if (dynamic_cast<ScrollContent*>(row->getParent())) row->setZOrder(overNeighbours);
     }
     offset_ = options.offsetData;
+    pressed_ = options.pressed;
     bool mayChoose = !text_.empty();
     stand(mayChoose ? bestArrowPlace(view, text_, wantedSide_) : place_, from);
     if (place_.textOffset) setOpacity(0);
@@ -226,9 +227,15 @@ bool GuideArrowUI::takesFinger(const TouchRecord& touch) {
     if (touch.etype == TouchPhase::moved) return true;
     arrows.finger.reset();
     GuideArrowUI* arrow = arrows.pressed.get();
-    if (touch.etype == TouchPhase::ended && arrow && arrow->hasWordsAt(touch.p))
-        pressAsAFingerWould(arrow->getParent());
+    if (touch.etype == TouchPhase::ended && arrow && arrow->hasWordsAt(touch.p)) arrow->press();
     return true;
+}
+
+void GuideArrowUI::press() {
+    Ref<Control> other = pressed_.get();
+    if (!other) return pressAsAFingerWould(getParent());
+    takeStep();
+    pressAsAFingerWould(other);
 }
 
 void GuideArrowUI::createTimer(int seconds) {

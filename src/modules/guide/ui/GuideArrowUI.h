@@ -30,12 +30,14 @@ private:
     void updatePlace();
     bool hasWordsAt(Vec2 point) const;  // whether the text is there, and no other widget covers it or takes taps there
 
+    void press();  // after a tap on the text
     void createTimer(int seconds);
     void onTouchCallBack(const Event::TouchEvent& event);
 
     const std::string text_;
     const GUIDE_ARROW_DIR wantedSide_;
     const Call<void()> action_;
+    WeakRef<Control> pressed_;  // from GuideOptions
     ArrowPlace place_;
     Vec2 offset_;
     Vec2 viewAt_;                // the widget's position at the last check

@@ -22,8 +22,10 @@ void MainUIGuides::build() {
     listen(&MainUIGuides::guideFoldedIcon);
     listen<Event::AngerSkillTurn>([](auto&) { GuideInterface::checkXinFaSkillGuide(); });
     listen(&MainUIGuides::guideNewHalo);
-    // An arrow at the jump button is about a fight on this map.
-    listen<Event::MapChangeBegin>([this](auto&) { GuideInterface::removeGuideArrow(jump.get()); });
+    // The arrows at these buttons are about a fight on this map.
+    listen<Event::MapChangeBegin>([this](auto&) {
+        for (Control* button : {jump.get(), hook.get()}) GuideInterface::removeGuideArrow(button);
+    });
     listen<Event::MainUIGuideMsg>([this](const Event::MainUIGuideMsg& wanted) {
         if (wanted.guideId == MOUNT_GUIDE1) guideMount();
         if (wanted.guideId == ONHOOK_GUIDE) guideHook();

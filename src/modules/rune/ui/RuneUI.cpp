@@ -250,7 +250,8 @@ void RuneUI::checkGuide() {
             Control& panel = *baglist->getParent();
             Control& best = *rowOf<Offer>(*baglist->getItem(1)).row;
             float height = panel.convertToNodeSpace(best.convertToWorldSpace(best.centerInner())).y;
-            GuideInterface::doGuide(&panel, RUNE_GUIDE, 3, {.offsetData = {0, height - panel.centerInner().y}});
+            GuideInterface::doGuide(&panel, RUNE_GUIDE, 3,
+                                    {.offsetData = {0, height - panel.centerInner().y}, .pressed = &best});
         });
     }
 }

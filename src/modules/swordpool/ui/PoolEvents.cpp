@@ -110,7 +110,7 @@ void PoolEvents::pointAt(int eventId) {
         events->addChild(holder);
         guideEventId_ = eventId;
         rowOf<Slip>(*item).guided->setVisible(true);
-        return GuideInterface::doGuide(holder.get(), GUIDE_ID::SWORDPOOL_TASK_GUIDE, 2);
+        return GuideInterface::doGuide(holder.get(), GUIDE_ID::SWORDPOOL_TASK_GUIDE, 2, {.pressed = &slip});
     }
 }
 

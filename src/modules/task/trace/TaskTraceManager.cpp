@@ -76,7 +76,7 @@ void TaskTraceManager::listenToQuests() {
     listen<Event::TriggleMainTaskGuide>([this](auto&) {
         bool pointsAlready = chapter->isVisible() && task->getChild(arrowNode);
         if (pointsAlready) return;
-        if (chapter->isVisible()) pointAt(*chapter, GUIDE_ID::MAIN_TASK_GUIDE);
+        if (chapter->isVisible()) pointAt(*chapter->getChild<Control>("bg"), GUIDE_ID::MAIN_TASK_GUIDE);
         else if (checkPreOtherMainTaskGuide()) doOtherMainTaskGuide();
     });
 }
@@ -208,13 +208,13 @@ void TaskTraceManager::doOtherMainTaskGuide() {
 }
 
 // The arrow is a child of a node outside the list, as the list would clip it.
-void TaskTraceManager::pointAt(const Control& quest, int guideId) {
+void TaskTraceManager::pointAt(Control& quest, int guideId) {
     removeTaskGuideArrow();
     Ref<Control> holder = create<Control>();
     holder->setName(arrowNode);
     holder->setPosition(task->convertToNodeSpace(quest.convertToWorldSpace(quest.rightInner())));
     task->addChild(holder);
-    GuideInterface::doGuide(holder.get(), guideId, 1);
+    GuideInterface::doGuide(holder.get(), guideId, 1, {.pressed = &quest});
 }
 
 // Removes the arrow while the player is pursuing the main quest.

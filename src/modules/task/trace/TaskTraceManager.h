@@ -28,7 +28,7 @@ private:
     void onCheckMainTaskGuide();
     bool checkPreOtherMainTaskGuide() const;
     void doOtherMainTaskGuide();  // points at the main quest
-    void pointAt(const Control& quest, int guideId);
+    void pointAt(Control& quest, int guideId);
     void endNeedlessGuide();
 
     Child<Control> task{this, "lefttask/task"}, taskTitle{this, "lefttask/task/taskTitle"};
