@@ -196,3 +196,26 @@ TEST(ServerTimetable, KeepsToTheClocksOfEachZone) {
     unsetenv("TZ");
     tzset();
 }
+
+TEST(ServerTimetable, TodaysRechargeCountsInTheNextZone) {
+    TempFolder folder;
+    for (const char* zone : {"<+08>-8", "<+09>-9"}) {
+        setenv("TZ", zone, 1);
+        tzset();
+        Client client({.content = contentFolder(), .userFolder = folder.path});
+        Game game(folder / "players.db", [] { return aWednesdayMorning; });
+        game.pass(0);
+        Player* known = game.find("青莲");
+        Player& player = known ? *known : *game.create(game.store.account("a"), "青莲", SEX_MAN, 60);
+        Peer peer(game);
+        game.enter(*peer.session, player);
+        if (!known) {
+            game.command("recharge 60");
+            continue;
+        }
+        EXPECT_EQ(player.data.dayCharge, 60) << zone;
+        EXPECT_EQ(peer.next<SC_CHARGE_AWARD_INFO>().value().charge_num, 60) << zone;
+    }
+    unsetenv("TZ");
+    tzset();
+}

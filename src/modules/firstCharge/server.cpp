@@ -44,7 +44,7 @@ static Awards secondDailyGift(const Player& player, int openDay) {
 static ChargeGifts& giftsOf(Player& player) {
     ChargeGifts& gifts = player.get<ChargeGifts>();
     std::int64_t today = player.game.dayStart();
-    if (gifts.day == today) return gifts;
+    if (std::abs(today - gifts.day) < secondsOfDay / 2) return gifts;  // the same day, perhaps in another time zone
     int openDay = player.game.openDay() + 1 - dayNumberSince(player.game, gifts.day);
     Awards left;
     if (gifts.canTakeFirst()) left = firstDailyGift(player, openDay);

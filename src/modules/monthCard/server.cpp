@@ -19,7 +19,8 @@ struct MonthCard {
     void limitWaits(const WaitLimit& limit) {
         std::int64_t today = limit.game.dayStart();
         // the card was bought while the server's clock was ahead
-        if (begin > today) end -= std::exchange(begin, today) - today;
+        std::int64_t ahead = std::max<std::int64_t>(0, begin - today);
+        begin -= ahead, end -= ahead, taken -= ahead;
         taken = std::min(taken, std::max(today, end - secondsOfDay));
     }
 };

@@ -4,6 +4,7 @@
 #include "modules/recharge/PayingGame.h"
 #include "modules/sdk/WebLogic.h"
 #include "modules/welfareHall/WelfareHall.h"
+#include "tests/TempFolder.h"
 
 #include <gmock/gmock.h>
 
@@ -63,6 +64,26 @@ TEST(MonthCard, UnclaimedDaysAreMailed) {
     std::vector<Awards> mailed = game.mailed(textMail);  // the newest first
     ASSERT_EQ(mailed.size(), 2u);
     EXPECT_EQ(mailed[0].at(0).cnt, 3 * conf::awardsOf(monthCardAward).at(0).cnt);
+}
+
+TEST(MonthCard, ACardBoughtWhileTheClockWasAheadPaysItsOtherDays) {
+    TempFolder folder;
+    {
+        PayingGame game(folder / "players.db");
+        game.client.clock.advance(40 * secondsOfDay);
+        Recharge::requestGoodsList();
+        game.run(0.2);
+        Recharge::buyGoods(moduleInfo<RechargeInfo>().monthCardList.begin()->second);
+        game.pay();
+        game.waitFor([] { return card().state == MONTH_STATE_GET; });
+        network().sendMsg(CS_GET_MONTH_CARD_AWARD{});
+        game.run(0.2);
+    }
+    PayingGame game(folder / "players.db");
+    EXPECT_EQ(card().state, MONTH_STATE_GOT);
+    game.server.skip(secondsOfDay);
+    game.run(0.2);
+    EXPECT_EQ(card().state, MONTH_STATE_GET);
 }
 
 TEST(MonthCard, TheCardsLastDayIsNotTakenForNoCard) {

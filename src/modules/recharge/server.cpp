@@ -77,11 +77,10 @@ struct RechargeRecord {
 
 // Resets the day's payments at midnight, or at the first login after it.
 static void startDay(Player& player) {
-    std::int64_t today = player.game.dayStart();
-    if (player.get<RechargeRecord>().day != today) {
-        player.get<RechargeRecord>().day = today;
-        player.set(UPDATE_PAY_TODAY, 0);
-    }
+    std::int64_t today = player.game.dayStart(), &day = player.get<RechargeRecord>().day;
+    if (std::abs(today - day) < secondsOfDay / 2) return;  // the same day, perhaps in another time zone
+    day = today;
+    player.set(UPDATE_PAY_TODAY, 0);
 }
 
 static void deliver(Player& player, std::int64_t gold, std::int64_t gift) {
