@@ -259,8 +259,8 @@ TEST(CharCostumes, AWomanGetsTheVersionForWomen) {
     EXPECT_TRUE(game.shows(suits + "item1_2/redFlag"));  // the second copy can raise its stars
 }
 
-// The shops sell each costume once, but its five stars need nine copies.
-TEST(CharCostumes, AfterAllCopiesWereBoughtComposingIsOffered) {
+// Each shop sells a costume once, but its five stars need nine copies.
+TEST(CharCostumes, TheShopSellsOneCopyAndMoreCanBeComposed) {
     Character game;
     game.player.set(UPDATE_GOLD, 5000);
     auto goFrom = [](int itemTId, int way) { gainWays().goFrom(&conf::item_data().at(itemTId), way); };
@@ -308,6 +308,20 @@ TEST(CharCostumes, ATemporaryOneCountsDownCanBeProlongedAndExpires) {
     EXPECT_EQ(game.player.data.fight, fight);
 }
 
+TEST(CharCostumes, TheTitleScreenEndsTheWishToWearANewOne) {
+    Character game;
+    game.logIn();
+    server::giveDress(game.player, ink, 0, true);
+    game.run(0.5);
+    std::int64_t worn = game.player.data.dressId;
+    uiManager().openUI(Screen::DressGetUI, {ink});
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::DressGetUI); }));
+    game.logIn();
+    ASSERT_TRUE(game.reconnectAfter(1));
+    game.run(2);
+    EXPECT_EQ(game.player.data.dressId, worn);
+}
+
 TEST(CharCostumes, TheCollectionIsRequestedOncePerChange) {
     TestClient game;
     const std::vector<OwnedDress> one{{plain}}, two{{plain}, {ink}};
@@ -319,6 +333,8 @@ TEST(CharCostumes, TheCollectionIsRequestedOncePerChange) {
         game.receive(step.packet);
         EXPECT_EQ(game.sent<CS_DRESS_OVERVIEW_INFO>().size(), step.requests);
     }
+    eventBus().dispatch(Event::EnterGameEnd{.isRelogin = true});
+    EXPECT_EQ(game.sent<CS_DRESS_OVERVIEW_INFO>().size(), 1u) << "the answer was lost with the connection";
 }
 
 TEST(CharCostumes, AStarWithALostAnswerIsRequested) {

@@ -9,8 +9,8 @@ namespace Event {
 struct PlayerDressUpdate {
     int dressId;
 };
-struct DressRefresh {  // the owned costumes have changed, or the stars of this one
-    int dressId;
+struct DressRefresh {  // the owned costumes have arrived, or one got a star
+    int dressId;       // the worn one, or the one with the star
 };
 struct DressFightRefresh {  // a costume's detail has arrived
     int dressId;

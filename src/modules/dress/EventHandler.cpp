@@ -54,7 +54,8 @@ static void onPlayerDressGet(const OwnedDress& before, const std::vector<OwnedDr
     const DressRow* dress = conf::dress_info().find(before.dressId);
     if (before.endTime <= 0 || now == list.end() || !dress) return;
     if (now->endTime <= 0) return say(textForGood, dress->name);
-    say(textLonger, std::floor(double(now->endTime - before.endTime) / double(secondsOfDay)), dress->name);
+    std::int64_t from = std::max(before.endTime, gameClock().getServerTime().seconds);  // it may have run out
+    say(textLonger, std::round(double(now->endTime - from) / double(secondsOfDay)), dress->name);
 }
 
 static void reportExpired(const std::vector<OwnedDress>& left) {
@@ -122,9 +123,15 @@ static void onSCDressUpStar(const SC_DRESS_UP_STAR& raised) {
     eventBus().dispatch(Event::RefreshDressUpStar{});
 }
 
-static void onDressEnterGameRefresh(const Event::EnterGameEnd&) {
+static void onDressEnterGameRefresh(const Event::EnterGameEnd& entry) {
+    if (!entry.isRelogin) wardrobe().noteWorn();  // the pop-up may have closed with the last player's game
     wardrobe().putOnAgain();
     network().sendMsg(CS_DRESS_INFO{});
+    // The answer may have been lost with the connection.
+    const std::optional<SC_DRESS_OVERVIEW_INFO>& collection = wardrobe().getOverviewInfo();
+    std::optional<int> level = wardrobe().getLevel();
+    if (entry.isRelogin && level && (!collection || collection->level != level))
+        network().sendMsg(CS_DRESS_OVERVIEW_INFO{*level});
 }
 static void forgetWardrobe(const Event::BackLogin&) { wardrobe() = {}; }
 

@@ -45,7 +45,8 @@ void CharTitleUI::onShow() {
     TitleInfo::Place start = titles().placeOf(TitleInfo::getId()).value_or(TitleInfo::Place{1, 1});
     groupList->setData(titles().groupSizes(), start.group);
     preview(titles().titleAt(start));
-    listen<Event::PlayerTitleUpdate, Event::TitleRefresh, Event::BagRefresh>(&CharTitleUI::refreshView);
+    listen<Event::PlayerTitleUpdate, Event::TitleRefresh, Event::TitlePowerInit, Event::BagRefresh>(
+        &CharTitleUI::refreshView);
     every(1, [this] { showTime(); });
 }
 
