@@ -86,16 +86,19 @@ TEST(Flowers, OfflineFriendsGetAMail) {
 TEST(Flowers, AGiftToAnIdlePlayerIsShownAgainWhenHeIsBack) {
     ChatGame game;
     server::makeFriends(game.player, game.other);
-    server::giveItem(game.other, Flower1ID, 2, BagSource::OTHER);
-    game.other.ask(CS_FLOWER_WOO{1, 2, 0, game.player.data.playerName});
-    game.run(20);
-    EXPECT_FALSE(game.isOpen("ReceFlowerUI"));
-    game.run(50);
-    game.hand.tap("640,200");
-    ASSERT_TRUE(game.until([&] { return game.isOpen("ReceFlowerUI"); }));
-    game.hand.tap("ReceFlowerUI/info/close");
-    game.run(2);
-    EXPECT_FALSE(game.isOpen("ReceFlowerUI"));
+    server::giveItem(game.other, Flower1ID, 4, BagSource::OTHER);
+    for (auto [idleBefore, idleAfter] : {std::pair(0, 50), {60, 0}}) {
+        game.run(idleBefore);
+        game.other.ask(CS_FLOWER_WOO{1, 2, 0, game.player.data.playerName});
+        game.run(20);
+        EXPECT_FALSE(game.isOpen("ReceFlowerUI"));
+        game.run(idleAfter);
+        game.hand.tap("640,200");
+        ASSERT_TRUE(game.until([&] { return game.isOpen("ReceFlowerUI"); })) << idleBefore;
+        game.hand.tap("ReceFlowerUI/info/close");
+        game.run(2);
+        EXPECT_FALSE(game.isOpen("ReceFlowerUI"));
+    }
     game.openChat(ChannelType::SYSTEM);
     EXPECT_THAT(game.chatText(game.lastRow("system") + "/listviewsystemconent"), HasSubstr("送给你"));
 }

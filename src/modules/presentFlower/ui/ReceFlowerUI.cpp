@@ -56,6 +56,7 @@ struct UnseenGifts {
     PlayerId receiver{};
     std::vector<SC_FLOWER_ACCEPT> gifts;
     std::int64_t since = 0;  // milliseconds
+    double secondsAway = 0;  // since the last touch
     Scope untilTouch;
 };
 
@@ -67,13 +68,16 @@ static bool isUntouchedSince(std::int64_t time) {
 
 // The player counts as away if he hasn't touched the screen for a minute.
 static void showAgainOnReturn() {
-    constexpr std::int64_t shortestAbsence = 60'000;
+    constexpr double shortestAbsence = 60;
     UnseenGifts& unseen = kept<UnseenGifts>();
-    if (isUntouchedSince(unseen.since)) return;
+    if (isUntouchedSince(unseen.since)) {
+        unseen.secondsAway = mainScene().secondsAtRest();
+        return;
+    }
     unseen.untilTouch.end();
     std::vector<SC_FLOWER_ACCEPT> gifts = std::exchange(unseen.gifts, {});
-    bool wasAway = milliseconds() - unseen.since >= shortestAbsence;
-    if (!wasAway || unseen.receiver != master().attributes().playerId) return;
+    if (std::exchange(unseen.secondsAway, 0) < shortestAbsence || unseen.receiver != master().attributes().playerId)
+        return;
     for (const SC_FLOWER_ACCEPT& gift : gifts) uiManager().openUI(Screen::ReceFlowerUI, gift);
 }
 
