@@ -43,11 +43,16 @@ void Treasure::openTreasureEntryUI() {
 bool isTreasureTime() { return moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::TREASURE, true); }
 
 void askWhetherAnyway(Call<void()> goOn) {
+    treasure().digsAnyway = false;
     if (isTreasureTime()) return goOn();
+    auto confirm = [goOn = std::move(goOn)] {
+        treasure().digsAnyway = true;
+        goOn();
+    };
     showTopTips(windowInFront, {.text = lang(textNotItsTime),
                                 .validWhileSame = isTreasureTime,
                                 .title = lang(texts::hint),
-                                .confirm = std::move(goOn),
+                                .confirm = confirm,
                                 .yes = lang(textYes),
                                 .no = lang(textNo)});
 }
@@ -132,7 +137,9 @@ static void tellChange() {
 
 static void onSCDigTreasureInfo(const SC_DIG_TREASURE_INFO& info) {
     TreasureInfo& own = treasure();
-    own = {own.hasInfo || info.mapId > 0, info.mapId, info.posx, info.posy, info.awardStatus, info.buyTimes};
+    own.hasInfo = own.hasInfo || info.mapId > 0;
+    own.mapId = info.mapId, own.posx = info.posx, own.posy = info.posy;
+    own.awardStatus = info.awardStatus, own.buyTimes = info.buyTimes;
     tellChange();
 }
 
@@ -141,6 +148,7 @@ static void onSCDigTreasureTime(const SC_DIG_TREASURE_TIME&) { tellChange(); }
 
 static void onSCDigTreasureUse(const SC_DIG_TREASURE_USE& found) {
     treasure().hasInfo = false;
+    if (uiManager().isUIOpened(Screen::TreasureUI)) network().sendMsg(CS_DIG_TREASURE_INFO{});
     if (!found.rewardList.empty()) uiManager().openUI(Screen::TreasureResultUI, found);
     if (Treasure::getTreasureTimes() == 0) Treasure::showTreasureIcon(false);
     tellChange();

@@ -24,8 +24,9 @@ inline constexpr int paramPurchases = 299;        // a row of system_param: maps
 struct TreasureInfo {
     bool hasInfo = false;  // the place of the next treasure is known
     int mapId = 0, posx = 0, posy = 0;
-    int awardStatus = -1;  // a TreasureAwardStatus; -1: not known yet
-    int buyTimes = 0;      // maps bought today
+    int awardStatus = -1;     // a TreasureAwardStatus; -1: not known yet
+    int buyTimes = 0;         // maps bought today
+    bool digsAnyway = false;  // the player has confirmed to dig outside of the treasure time
 };
 
 namespace Treasure {

@@ -109,6 +109,31 @@ TEST_F(Digging, AnEarlyTapDoesntLeadToTheFormerTreasure) {
     ASSERT_TRUE(game.until([&] { return dug() == 2; }, 400));
 }
 
+TEST_F(Digging, TheOpenMapShowsTheNextTreasureAfterOneWasDugUp) {
+    giveMaps(2);
+    standAtTreasure();
+    game.hand.tap("TreasureUI/goto");
+    game.run(2);
+    openMap();
+    ASSERT_TRUE(game.until([&] { return dug() == 1; }, 20));
+    game.run(1);
+    uiManager().closeUI(Screen::TreasureResultUI);
+    game.hand.tap("TreasureUI/goto");
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::TreasureUI)) << "the player is on his way";
+}
+
+TEST_F(Digging, TheQuestionComesBeforeTheNextMapIfTheHoursHaveEnded) {
+    giveMaps(2);
+    standAtTreasure();
+    game.hand.tap("TreasureUI/goto");
+    ASSERT_TRUE(game.until([&] { return uiManager().isUIOpened(Screen::TreasureResultUI); }, 20));
+    game.server.command("activity end");
+    ASSERT_TRUE(game.until([&] { return uiManager().isUIOpened(Screen::TreasureUI); }, 20));
+    game.run(1);
+    game.hand.tap("TreasureUI/goto");
+    EXPECT_TRUE(uiManager().isUIOpened("TopTipsUI"));
+}
+
 TEST_F(Digging, WalkingAwayEndsTheDigging) {
     giveMaps(2);
     standAtTreasure();
@@ -359,6 +384,7 @@ TEST(TreasureMap, TheKeeperReturnsAfterARestart) {
 
 TEST(TreasureMap, InADungeonItSaysWhyNot) {
     TestHud game(60);
+    game.server.command("activity 332");
     game.server.command("give 17050009 1");
     game.server.command("dup 3001");
     ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 20));

@@ -29,7 +29,6 @@ void TreasureUI::build() {
 }
 
 void TreasureUI::onShow() {
-    openedInTime_ = isTreasureTime();
     waitsToGo_.reset();
     listen<Event::TreasureDataChangeHandler, Event::BagRefresh>(&TreasureUI::initShow);
     if (!moduleInfo<TreasureInfo>().hasInfo) network().sendMsg(CS_DIG_TREASURE_INFO{});
@@ -51,8 +50,8 @@ void TreasureUI::initShow() {
 }
 
 void TreasureUI::setOut() {
-    if (openedInTime_) askWhetherAnyway(Treasure::goDigging);
-    else Treasure::goDigging();  // the player confirmed before this window opened
+    if (moduleInfo<TreasureInfo>().digsAnyway) Treasure::goDigging();
+    else askWhetherAnyway(Treasure::goDigging);
 }
 
 // The best map is used next. The lower kinds are shown beside it.

@@ -27,6 +27,5 @@ private:
     Child<Label> desctxt{this, "desctxt"}, leftmap{this, "leftmap"};
     Child<DisplayObject> doubleFlag{this, "doubleFlag"}, fourFlag{this, "fourFlag"};
     Child<Button> goButton{this, "goto"}, btnAdd{this, "btnAdd"}, closeButton{this, "close"};
-    bool openedInTime_ = false;            // awards were doubled when the window opened
     std::optional<UserAction> waitsToGo_;  // the player's tap, if the place wasn't known yet
 };
