@@ -27,10 +27,10 @@ static void onMapChangeBegin(const Event::MapChangeBegin& change) {
 // Removes the darkness when the new map is shown, or when the change fails.
 template <class E> static void liftDarkness(const E&) { showMapChangeEffect(true); }
 
-// The player stops chasing a mouse that is gone.
+// The player stops chasing a mouse that is gone, unless a link or the map window has sent him somewhere else.
 static void onTargetChange(const Event::MainPlayerTargetChange& change) {
     bool mouseIsGone = change.targetId == ActorId::None && change.lastTargetType == ObjectConsts::MonsterType::Mice;
-    if (mouseIsGone) sceneProxy().playerRockerStand();
+    if (mouseIsGone && !sceneProxy().playerIsAutoFindPath()) sceneProxy().playerRockerStand();
 }
 
 // The server sends a dead player's new health without a place: he revives where he lies.

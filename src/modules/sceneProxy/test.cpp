@@ -63,14 +63,27 @@ TEST_F(WorldWalks, WalksAcrossThreeMapsToAnNpcAndFliesBack) {
     EXPECT_TRUE(game.until([] { return sceneProxy().getPlayerIsWait(); }, 1));
 }
 
+TEST_F(WorldWalks, TheEndOfAChasedMouseStopsNoOtherWalk) {
+    constexpr int mouse = 3310601;
+    ActorId target = game.spawn(mouse, {100, 0});
+    game.run(0.5);
+    sceneProxy().setPlayerTargetId(target);
+    bool arrives = false;
+    sceneProxy().playerMoveTo({}, game.here() + Vec2{-200, 0}, {.onArrive = [&] { arrives = true; }});
+    game.run(0.3);
+    game.server.command("slay 1");
+    EXPECT_TRUE(game.until([&] { return arrives; }, 10));
+}
+
 TEST_F(WorldWalks, WalksIfNoFlightIsLeft) {
     game.server.command("go 102");
     game.player.set(UPDATE_FLY_LEFT_COUNT, 0);
     game.run(0.5);
-    int& talks = countEvents<Event::NPCClicked>();
+    int &talks = countEvents<Event::NPCClicked>(), &maps = countEvents<Event::MapChange>();
     sceneProxy().talkNpc(103, 8024, true);
     EXPECT_TRUE(game.until([&] { return talks == 1; }, 90));
     EXPECT_EQ(master().getCurMapId(), 103);
+    EXPECT_EQ(maps, 2);
 }
 
 TEST_F(WorldAfterMainQuests, AutoFightHuntsForTenMinutes) {
@@ -133,8 +146,6 @@ TEST_F(WorldAfterMainQuests, AutoFightEndsIfADisconnectLeadsToAMapWithoutItsTarg
 }
 
 TEST_F(WorldWalks, AutoFightGathersAndHuntsForAQuest) {
-    // otherwise, the gathering bar would end auto-fight
-    const_cast<MonsterRow&>(conf::monster().at(1101)).hangup_collect = 1;
     game.server.command("go 101 760 880");  // the herbs are in view from there
     game.run(1);
     for (HookTarget goal : {HookTarget{ObjectType::Collect, 1101}, HookTarget{ObjectType::Monster, 1004}}) {
@@ -167,8 +178,10 @@ TEST_F(WorldWalks, RevivesAtHomeAutomaticallyIfSet) {
     game.server.command("die");
     game.run(0.4);
     EXPECT_TRUE(sceneProxy().getPlayerIsDead());
+    Vec2 fell = game.here();
     game.run(0.4);
     EXPECT_FALSE(sceneProxy().getPlayerIsDead());
+    EXPECT_NE(game.here(), fell);
 }
 
 TEST_F(WorldWalks, DropsLieForAMomentAndThenFlyToTheBag) {
