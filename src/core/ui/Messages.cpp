@@ -159,14 +159,15 @@ void CenterLines::clear() {
 
 namespace {
 
-// "绑元 +65": what was gained, and how many. A text without such a number at its end isn't split.
+// "绑元 +65" or "荣誉 -500": what was gained or lost, and how many. A text without such a number at its end isn't split.
 struct Gain {
     std::string_view what;
     std::int64_t count = 0;
     explicit Gain(std::string_view text) : what(text) {
         std::size_t digits = text.find_last_not_of("0123456789") + 1;
-        bool isGain = text.substr(0, digits).ends_with("+") || text.substr(0, digits).ends_with("×");
-        if (!isGain || digits == text.size() || text.size() - digits > 18) return;
+        auto endsWith = [before = text.substr(0, digits)](const char* sign) { return before.ends_with(sign); };
+        if (!(endsWith("+") || endsWith("×") || endsWith(" -")) || digits == text.size() || text.size() - digits > 18)
+            return;
         what = text.substr(0, digits);
         count = std::stoll(std::string(text.substr(digits)));
     }

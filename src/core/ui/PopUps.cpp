@@ -148,7 +148,8 @@ bool PopUps::queueUnlessTapped(const std::string& name, Call<void()> open) {
     Shown& screen = known->second;
     bool isBeside = screen.how.turn <= Turn::card;
     // After a reconnect the server repeats old news. So the first pop-up of each screen replaces the one from before,
-    // whether it is open or still waits. Only gains are really new.
+    // whether it is open or still waits. Only gains, and what
+    // gathers in one window, are really new.
     bool isRepeated = !network().isLoginDataComplete() && screen.how.turn != Turn::gain && !screen.gathers &&
                       perLogin<OpenedSinceLogin>().screens.insert(name).second;
     if ((screen.gathers || isBeside || isRepeated) && uiManager().isUIOpened(name)) return false;
@@ -156,7 +157,6 @@ bool PopUps::queueUnlessTapped(const std::string& name, Call<void()> open) {
         screen.seconds = 0;
         screen.isOpenedByPlayer = isOpenedByPlayer;
         screen.cameInPeace = isAtPeace();
-        screen.isInterrupted = false;
     };
     if (UserAction::isCurrent()) {
         startChecking();
@@ -178,16 +178,19 @@ bool PopUps::queueUnlessTapped(const std::string& name, Call<void()> open) {
 
 bool PopUps::outlastsFights(std::string_view name) const {
     auto screen = screens_.find(name);
-    return screen != screens_.end() && screen->second.how.needsPeace;
+    return screen != screens_.end() && screen->second.how.needsPeace && !screen->second.isOpenedByPlayer;
 }
 
 bool PopUps::watchOpened() {
     bool isAny = false, isPeace = isAtPeace();
     for (auto& [name, one] : screens_) {
         Ref<Panel> screen = uiManager().getOpenedUI(name);
-        if (!screen) continue;
+        if (!screen) {
+            one.isInterrupted = false;
+            continue;
+        }
         isAny = true;
-        bool isInterrupted = one.how.needsPeace && one.cameInPeace && !isPeace;
+        bool isInterrupted = one.how.needsPeace && one.cameInPeace && !one.isOpenedByPlayer && !isPeace;
         // Shows only what a fight has hidden: the main screen also hides cards, during a flight.
         bool wasInterrupted = std::exchange(one.isInterrupted, isInterrupted);
         if (isInterrupted ? screen->isVisible() : wasInterrupted) {

@@ -38,8 +38,8 @@ struct PopUpsOverTheGame : testing::Test {
 
 }
 
-TEST_F(PopUpsOverTheGame, OnlyGainsOfOneKindAreAddedUp) {
-    for (const char* text : {"绑元 +5", "声望 +3", "绑元 +65", "学会了疾风步", "学会了疾风步", "声望 -4"})
+TEST_F(PopUpsOverTheGame, OnlyGainsOrLossesOfOneKindAreAddedUp) {
+    for (const char* text : {"绑元 +5", "声望 +3", "绑元 +65", "学会了疾风步", "学会了疾风步", "声望 -4", "声望 -5"})
         showMsg(text);
     EXPECT_EQ(gainLines(), (std::vector<std::string>{"绑元 +70", "声望 +3", "学会了疾风步"}));
     game.run(0.3);
@@ -48,7 +48,7 @@ TEST_F(PopUpsOverTheGame, OnlyGainsOfOneKindAreAddedUp) {
         EXPECT_GT(lines[i - 1]->getPositionY(), lines[i]->getPositionY() + 20) << i;
     }
     game.run(2.7);
-    EXPECT_EQ(gainLines(), (std::vector<std::string>{"声望 -4"}));  // there was no room for a fourth one
+    EXPECT_EQ(gainLines(), (std::vector<std::string>{"声望 -9"}));  // there was no room for a fourth one
     game.run(4);
     EXPECT_TRUE(gainLines().empty());
 }
@@ -201,6 +201,33 @@ TEST_F(PopUpsOverTheGame, ACardIsHiddenDuringAFightAndShownAgainAlsoOnAnotherMap
     EXPECT_FALSE(showsOther());
     game.run(6);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::FirstCardUI));
+}
+
+TEST_F(PopUpsOverTheGame, AFightHidesOnlyWhatCameByItselfAndATapShowsItAgain) {
+    bool isPeace = true;
+    popUps().isAtPeace = [&isPeace] { return isPeace; };
+    popUps().add(Screen::PresentationUI, Turn::award);
+    auto isSeen = [&](double seconds) {
+        game.run(seconds);
+        Panel* award = uiManager().getOpenedUI(Screen::PresentationUI);
+        return award && award->isVisible();
+    };
+    {
+        UserAction::Acting byItself(false);
+        uiManager().openUI(Screen::PresentationUI);
+    }
+    EXPECT_TRUE(isSeen(1));
+    isPeace = false;
+    EXPECT_FALSE(isSeen(1));
+    uiManager().openUI(Screen::PresentationUI);  // as by a tap on its icon
+    EXPECT_TRUE(isSeen(1));
+    isPeace = true;
+    EXPECT_TRUE(isSeen(1));
+    uiManager().openUI(Screen::PresentationUI);
+    isPeace = false;
+    EXPECT_TRUE(isSeen(1)) << "the player has opened it himself";
+    uiManager().closeUnanchoredUI();
+    EXPECT_FALSE(isSeen(1)) << "it would lie over the next map's fight";
 }
 
 TEST_F(PopUpsOverTheGame, PopUpsComeOneAtATimeInTheOrderOfTheirTurns) {
