@@ -4,6 +4,7 @@
 #include "core/frames/WindowUI.h"
 #include "core/managers/UIManager.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/HeldGains.h"
 #include "tests/TestClient.h"
 
 SCREEN(TestBig, std::string, int);
@@ -155,6 +156,16 @@ TEST_F(Windows, TheWindowShowsTwoCurrenciesAndUpdatesThem) {
     honor = 9;
     eventBus().dispatch(Event::PurseRefresh{});
     EXPECT_EQ(text("coinBar/top/coin2/lblMoney"), "9");
+
+    auto draw = create<Panel>();
+    holdBackGains(*draw, [] { return true; });
+    game.run(0.5);
+    honor = 12;
+    eventBus().dispatch(Event::PurseRefresh{});
+    EXPECT_EQ(text("coinBar/top/coin2/lblMoney"), "9");
+    draw->clear();  // the player has left before the draw has ended
+    game.run(0.5);
+    EXPECT_EQ(text("coinBar/top/coin2/lblMoney"), "12");
     hand.run("tap coinBar/top/coin2; tap coinBar/top/coin1; tap top/btnClose");
     EXPECT_EQ(asked, "honorgold");
     uiManager().openUI(Screen::TestWindow, 2);

@@ -21,10 +21,12 @@ void holdBackGains(Panel& screen, Call<bool()> isDrawRunning) {
     draw->isOn = isDrawRunning;
     screen.scope().add(draw);
     kept<RunningDraws>().all.push_back(draw);
-    timers().every(screen.scope(), secondsPerCheck, [isDrawRunning, wasOn = false]() mutable {
-        bool isOn = isDrawRunning();
+    // Not in the screen's scope: if it closes during the draw, other windows still need the event.
+    timers().addTimer([draw, wasOn = false](TimerRecord& timer) mutable {
+        bool isOn = !draw->dead() && draw->isOn();
         if (std::exchange(wasOn, isOn) && !isOn) eventBus().dispatch(Event::PurseRefresh{});
-    });
+        if (draw->dead()) timer.clear();
+    }, secondsPerCheck, -1);
 }
 
 bool areGainsHeldBack() {
