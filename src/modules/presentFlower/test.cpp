@@ -51,6 +51,17 @@ TEST(Flowers, NewFriendsAppearInTheOpenWindow) {
     EXPECT_GT(server::intimacyOf(game.player, game.other), 0);
 }
 
+TEST(Flowers, TheListScrollsToTheFriendForWhomItOpens) {
+    ChatGame game;
+    constexpr int count = 30;
+    SC_FRIEND_LIST friends;
+    for (int id = 1; id <= count; ++id) friends.list.push_back({.roleId = PlayerId(id)});
+    game.receive(friends);
+    PresentFlowerInterface::openPresentFlowerUI(PlayerId(count));
+    game.run(1.5);
+    EXPECT_NEAR(game.hand.place("playerlist/inner/item30").y, game.hand.place("playerlist").y, 250);
+}
+
 TEST(Flowers, StrangersAndInvalidCountsAreRefused) {
     ChatGame game;
     server::giveItem(game.player, Flower1ID, 4, BagSource::OTHER);

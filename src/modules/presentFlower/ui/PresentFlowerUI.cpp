@@ -81,10 +81,10 @@ void PresentFlowerUI::onShow(const FlowerChoice& choice) {
     }
 
     showOwnedFlowers();
-    showFriends();
-    auto chosen = std::ranges::find(friends_, selectPlayer_, &FriendVo::role_id);
-    int place = int(chosen - friends_.begin()) + 1;
-    if (place <= playerlist->getItemNum()) playerlist->jumpToItem(place);
+    showFriends([this] {
+        auto chosen = std::ranges::find(friends_, selectPlayer_, &FriendVo::role_id);
+        if (chosen != friends_.end()) playerlist->jumpToItem(int(chosen - friends_.begin()) + 1);
+    });
 
     // other new items mustn't reset the chosen count
     listen<Event::BagRefresh>([this](const Event::BagRefresh& change) {
@@ -141,10 +141,10 @@ void PresentFlowerUI::onCountChanged() {
 
 // ---- friends
 
-void PresentFlowerUI::showFriends() {
+void PresentFlowerUI::showFriends(Call<void()> onDone) {
     nofriendTips->setVisible(friends_.empty());
     fill(*playerlist, friends_, [this](FriendRow& row, const FriendVo& person, int) { showFriend(row, person); },
-         {.jumpToTop = false});
+         {.jumpToTop = false, .onDone = std::move(onDone)});
 }
 
 void PresentFlowerUI::showFriend(FriendRow& row, const FriendVo& person) {

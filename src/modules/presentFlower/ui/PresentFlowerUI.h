@@ -31,7 +31,7 @@ private:
     void chooseFlower(int itemTId);
     void onCountChanged();
 
-    void showFriends();
+    void showFriends(Call<void()> onDone = {});
     void showFriend(FriendRow& row, const FriendVo& person);
     void updateFovar();  // the intimacy
 
