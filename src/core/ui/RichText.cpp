@@ -2,6 +2,8 @@
 
 #include "core/Platform.h"
 #include "core/ResourceLoader.h"
+#include "core/base/Scene.h"
+#include "core/base/Stage.h"
 #include "core/base/WidgetFactory.h"
 #include "core/ui/TextLooks.h"
 #include "platform/base/Change.h"
@@ -289,13 +291,23 @@ const RichText::Piece* RichText::pieceAt(Vec2 own) const {
     return nullptr;
 }
 
+// The touch that began on a link; only this one can click.
+struct PressedBy {
+    int touch = 0;
+};
+
 // A link handles its touches as a button does: the nodes around it don't get them.
 bool RichText::touch(TouchRecord& touch) {
     bool isLive = enabled && touchEnabled && isVisible() && touch.etype != TouchPhase::out;
     const Piece* link = isLive ? pieceAt(convertToNodeSpace(touch.p)) : nullptr;
-    if (touch.etype == TouchPhase::began) pressed_ = link ? link->element : -1;
+    int number = stage().currentScene() ? stage().currentScene()->touchNumber() : 0;
+    int& pressedBy = ext<PressedBy>().touch;
+    if (touch.etype == TouchPhase::began) {
+        pressed_ = link ? link->element : -1;
+        pressedBy = number;
+    }
     int pressed = touch.etype == TouchPhase::ended ? std::exchange(pressed_, -1) : pressed_;
-    if (!link || link->element != pressed) return Control::touch(touch);
+    if (!link || link->element != pressed || pressedBy != number) return Control::touch(touch);
     if (touch.etype == TouchPhase::ended) click(*link, touch.p);
     return false;
 }

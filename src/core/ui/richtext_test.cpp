@@ -149,6 +149,17 @@ TEST(RichText, ATapOnALinkDoesntReachTheRowBehindIt) {
         game.hand.tap(std::to_string(x) + ",10");
         EXPECT_EQ(heard, expected) << x << " " << enabled;
     }
+
+    text->enabled = true;
+    heard.clear();
+    for (auto [from, to] : {std::pair{30.f, 600.f}, {600.f, 30.f}}) {  // slides off the link, and later onto it
+        game.run(0.3);
+        input().began(1, {from, 10});
+        game.run(0.3);
+        input().moved(1, {to, 10});
+        input().ended(1, {to, 10});
+    }
+    EXPECT_EQ(heard, "");
 }
 
 TEST(RichText, ThePooledKindAppliesANewWidthToTheSameText) {
