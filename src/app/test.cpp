@@ -121,7 +121,9 @@ TEST(Boot, QuittingTheProgramLogsThePlayerOut) {
     server::Game server(user / "server/players.db", [] { return gameClock().time() + hours; });
     server::Guest guest(server, "guest60", "", 60);
     ASSERT_TRUE(moduleInfo<OfflineGuajiInfo>().report);
-    EXPECT_NEAR(moduleInfo<OfflineGuajiInfo>().report->GJTime, hours, 60) << "the hero has gone on fighting";
+    constexpr int secondsPerKill = 300;  // the last kill wasn't finished
+    EXPECT_NEAR(moduleInfo<OfflineGuajiInfo>().report->GJTime, hours, secondsPerKill)
+        << "the hero has gone on fighting";
 }
 
 // The script's next lines still run, but the program ends with an exit code for the calling script.

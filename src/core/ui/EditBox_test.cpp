@@ -77,7 +77,7 @@ struct Counting : testing::Test {
 
 }
 
-TEST_F(Counting, TypingReplacesTheNumber) {
+TEST_F(Counting, AnEmptiedFieldCountsAsTheMinimumAndTakesANewNumber) {
     count.set(50);
     game.hand.run("tap 175,25; key backspace; key backspace");
     EXPECT_EQ(count.get(), 1);

@@ -108,7 +108,7 @@ TEST_F(EffectTest, ASecondLayerPlaysAtItsOffset) {
     EXPECT_THROW(EffectManager::createEffectMirrorById("wing", 0, slash), Error);
 }
 
-TEST_F(EffectTest, PreloadingReportsItsEndAlsoForAMissingFile) {
+TEST_F(EffectTest, PreloadingReportsItsEndAndSoDoesAMissingAnimation) {
     EXPECT_FALSE(EffectManager::isEffectResHasLoad(whole));
     EffectManager::loadEffectRes(whole, note("in "), true);
     EXPECT_TRUE(EffectManager::isEffectResHasLoad(whole));
