@@ -136,8 +136,7 @@ static void resumeSearch() {
     network().sendMsg(CS_CROSS_1V1_MATCH{});
 }
 
-// The duel starts when the client reports that it is ready. That report may be lost with the connection, so it is
-// repeated.
+// The duel starts when the client reports that it is ready. That report may be lost with the connection.
 static void reportReady() {
     if (!MapTypeUtil::isInSyn1v1() || uiManager().isUIOpened(Screen::CrossServerArenaCountDownUI)) return;
     network().sendMsg(CS_CROSS_1V1_COUNTDOWN_END{});

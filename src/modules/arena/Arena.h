@@ -5,7 +5,6 @@
 #include "protocol/ArenaProtocol.h"
 
 namespace Event {
-// ArenaInfo has new data from the server.
 struct ArenaPanelUpdate {};  // the player's place, challenges and rivals
 struct ArenaAwardUpdate {};  // only whether today's honour was taken
 struct ArenaRankUpdate {};

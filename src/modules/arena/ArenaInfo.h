@@ -23,8 +23,8 @@ struct ArenaMainInfo {
 
 class ArenaInfo : public KeptOnReconnect<ArenaInfo> {
 public:
-    bool isRequiredData() const { return hasData_; }  // the data has arrived
-    bool isAsked = false;                             // the first data has been requested
+    bool isRequiredData() const { return hasData_; }
+    bool isAsked = false;  // the first data has been requested
     const ArenaMainInfo& getMainInfo() const { return main_; }
     void setMainInfo(ArenaPanel panel);
 

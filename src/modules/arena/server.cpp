@@ -181,7 +181,6 @@ static int firstTargetOf(Player& player) {
 
 // ---- what clients are told
 
-// The honour of a day depends on the place at its beginning.
 static int honorOfDay(Player& player) {
     return getAwardConfig(Ladder::placeOf(ladder(player.game).reckoned, player.id)).ranking_award;
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The atlas of monster cards, for other features. The badge "photo" is on while a card can be upgraded.
+// The atlas of monster cards. The badge "photo" is on while a card can be upgraded.
 
 #include "core/managers/UIManager.h"
 #include "platform/base/Geometry.h"

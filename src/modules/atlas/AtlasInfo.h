@@ -1,5 +1,5 @@
 #pragma once
-// The player's cards. A card that the server hasn't sent counts as level 0 without copies.
+// A card that the server hasn't sent counts as level 0 without copies.
 
 #include "config/AtlasRow.h"
 #include "modules/atlas/Atlas.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The siege of the capital, for other features.
+// The siege of the capital.
 
 #include "core/managers/UIManager.h"
 #include "platform/base/Geometry.h"

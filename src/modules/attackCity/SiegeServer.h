@@ -1,5 +1,5 @@
 #pragma once
-// The siege on the stand-in, for the siege's server files.
+// The siege on the stand-in.
 
 #include "modules/guild/GuildServer.h"
 #include "protocol/AttackCityProtocol.h"

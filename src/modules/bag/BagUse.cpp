@@ -1,5 +1,3 @@
-// Using or discarding an item in the bag, and the server's answers.
-
 #include "config/BuffRow.h"
 #include "config/ItemRow.h"
 #include "core/Client.h"

@@ -1,5 +1,5 @@
-// Reactions to new items in the bag. Some are used automatically. Their source decides whether items are shown,
-// offered for use, dropped on the map, or ignored. Features with a source of their own listen to Event::BagAddUnit.
+// Reactions to new items in the bag. Their source decides whether items are shown, offered for use, dropped on the map,
+// or ignored. Features with a source of their own listen to Event::BagAddUnit.
 
 #include "modules/bag/Gains.h"
 

@@ -1,5 +1,4 @@
 #pragma once
-// Checks whether an item can be used now, and how many at once.
 
 #include "config/ItemRow.h"
 #include "modules/mount/MountDefine.h"

@@ -329,8 +329,6 @@ TEST(ItemGains, ABattleFlagCostsItsPriceAndGivesItsContents) {
     EXPECT_EQ(Bag::getCntByItemTId(ITEM_DATA_BATTFLAGID_TYPP_1), 0);
 }
 
-// ---- pop-ups
-
 TEST(ItemPopups, HowAnAwardClosesDecidesWhetherItFlies) {
     int closed = 0;  // outlives the game, which closes open windows when it ends
     ItemGame game;

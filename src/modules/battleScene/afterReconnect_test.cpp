@@ -1,5 +1,3 @@
-// The main screen after a reconnect.
-
 #include "config/ItemDefine.h"
 #include "core/ui/EffectAnimation.h"
 #include "core/ui/Image.h"

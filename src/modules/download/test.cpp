@@ -282,7 +282,6 @@ TEST(Update, OneThatBreaksTheStartIsDroppedAndOnlyABetterOneIsFetched) {
     EXPECT_TRUE(device.isUpdated());
 }
 
-// The player closes the client while it looks for updates.
 TEST(Update, AGoodOneStaysWhenThePlayerQuitsWithoutANetwork) {
     Updates updates;
     Device device(updates);
@@ -312,7 +311,6 @@ TEST(Update, OneThatCrashesTheClientSilentlyIsFetchedOnceMore) {
     EXPECT_FALSE(device.isUpdated());
 }
 
-// Once the world was reached, earlier crashes no longer count.
 TEST(Update, AGoodStartResetsTheCrashCount) {
     Updates updates;
     Device device(updates);

@@ -1,5 +1,5 @@
 #pragma once
-// The player's costumes, for other features.
+// The player's costumes.
 
 #include "config/EquipRow.h"
 #include "core/managers/UIManager.h"

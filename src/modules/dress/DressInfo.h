@@ -7,7 +7,6 @@
 #include <map>
 #include <optional>
 
-// The player's wardrobe, as received from the server.
 class DressInfo {
 public:
     static int getId();                                      // the worn costume

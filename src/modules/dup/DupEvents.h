@@ -1,5 +1,5 @@
 #pragma once
-// The events of dungeons. DupInfo is usually updated before they are sent.
+// DupInfo is usually updated before these events are sent.
 
 #include "protocol/DupTeamProtocol.h"
 

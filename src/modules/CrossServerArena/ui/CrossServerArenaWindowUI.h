@@ -7,7 +7,6 @@
 #include "modules/CrossServerArena/CrossServerArena.h"
 #include "modules/playHall/PlayHall.h"
 
-// The lobby of the duels between servers.
 class CrossServerArenaWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;

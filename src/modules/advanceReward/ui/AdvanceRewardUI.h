@@ -3,7 +3,6 @@
 #include "modules/advanceReward/AdvanceReward.h"
 #include "modules/item/ui/ClaimRow.h"
 
-// The awards for the steps of one growth line.
 class AdvanceRewardUI : public Panel {
 public:
     using Panel::Panel;

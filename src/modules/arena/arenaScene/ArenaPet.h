@@ -3,7 +3,7 @@
 #include "protocol/ArenaProtocol.h"
 #include "qkgame/earlier/actors/Pet.h"
 
-// A fighter's pet in a duel. It repeats its skill while it has a target.
+// The pet repeats its skill while it has a target.
 class ArenaPet : public earlier::Pet {
 public:
     ArenaPet(const ArenaFighter& master, earlier::Role& fighter, Call<void(ArenaPet&, int skillId)> cast);

@@ -37,7 +37,7 @@ private:
     Child<ListView> top{this, "top"};
 };
 
-// The player's last duels, and how they have changed his rank.
+// The player's last duels.
 class ArenaLogUI : public Panel {
 public:
     using Panel::Panel;

@@ -172,7 +172,6 @@ static TipRows rowsInBag(const BagUnit& unit, const ItemRow& item, bool request)
     return detail ? Tip::equipRows(*detail, Tip::Length::brief) : TipRows();
 }
 
-// An expired pile shows its own count. Others show the total of the item, without expired ones.
 static std::int64_t countToShow(const BagUnit& unit) {
     return Bag::isExpired(unit) ? unit.cnt : Bag::getCntByItemTId(unit.itemTId);
 }

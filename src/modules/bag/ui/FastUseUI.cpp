@@ -26,7 +26,6 @@ static constexpr int textGoThere = 85105, textPutOn = 70165, textUseNow = 111205
 static constexpr int textCanWear = 100312, textCanStep = 100313, textCanRefine = 100314;
 static constexpr int textMinutesLeft = 132600, textIsOver = 132601;
 
-// Does the player already own the item's costume, title or art, or wear a piece that is as good?
 static bool isUseless(int itemTId) {
     bool isNoBetter = Item::isRoleEquip(Item::getItemConfig(itemTId)) && !Bag::checkItemCanFastUse(itemTId);
     return isNoBetter || Dress::owns(itemTId) || Item::ownsLookFrom(itemTId) || LuoMo::hasArtOf(itemTId);

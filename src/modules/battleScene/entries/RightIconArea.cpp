@@ -39,7 +39,6 @@ void RightIconArea::setCollapsed(bool collapsed, float seconds) {
     showIconTips();
 }
 
-// After a reconnect the icons stay as they were.
 void RightIconArea::onMapChange(const Event::MapChange& change) {
     if (!change.isReturn) updateRightBtnsState();
 }

@@ -39,7 +39,6 @@ void ItemGainShowUI::onHide() {
     functionButtons_.end();
 }
 
-// Offers to use the item at once, if its kind allows that.
 static void checkCanFastUse(const BagUnit& unit) {
     const ItemRow* item = conf::item_data().find(unit.itemTId);
     if (item && item->fastuse == 1) eventBus().dispatch(Event::ItemFastUse{{unit}});

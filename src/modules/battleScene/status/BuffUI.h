@@ -5,7 +5,7 @@
 #include "modules/battleScene/BattleScene.h"
 #include "protocol/SkillProtocol.h"
 
-// All buffs of the player, with their effects and remaining times.
+// All buffs of the player.
 class BuffUI : public Panel {
 public:
     using Panel::Panel;

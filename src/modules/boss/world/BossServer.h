@@ -23,8 +23,7 @@ struct BossFighter {
     RECORD(id, hurt)
 };
 
-// The state of a fight against a boss. It is saved, so the boss keeps its damage while nobody is there, and after a
-// restart.
+// The fight is saved, so the boss keeps its damage while nobody is there, and after a restart.
 struct BossFight {
     std::vector<BossFighter> by;
     std::int64_t lost = 0;  // life that the boss has lost; less than the damage in `by` if the boss has healed

@@ -5,7 +5,6 @@
 #include "core/ui/Label.h"
 #include "protocol/CampProtocol.h"
 
-// The battle's result, the player's awards, and the three best.
 class CampResultUI : public Panel {
 public:
     using Panel::Panel;

@@ -11,7 +11,6 @@ private:
     WindowData getWindowData() override;
 };
 
-// The battlefield's hours and level, and the button to enter.
 class CampUI : public BattlefieldPage {
 public:
     explicit CampUI(Skin skin) : BattlefieldPage(std::move(skin), ACTIVITY_ID::CAMP) {}

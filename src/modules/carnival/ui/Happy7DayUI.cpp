@@ -106,7 +106,6 @@ void Happy7DayUI::showWhatWasTaken() {
     });
 }
 
-// Fills the bar that joins the banners, up to today's banner.
 void Happy7DayUI::showProgress() {
     int today = std::clamp(master().getOpenDays(), 1, carnivalDays);
     pbLine->progressTo(lineSeconds, 100.0 * (today - 1) / (carnivalDays - 1));

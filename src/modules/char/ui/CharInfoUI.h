@@ -4,7 +4,6 @@
 #include "core/ui/FightNumber.h"
 #include "modules/playerInfo/CharViews.h"
 
-// The first page of the character window.
 class CharInfoUI : public Panel {
 public:
     using Panel::Panel;

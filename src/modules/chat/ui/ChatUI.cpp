@@ -105,7 +105,6 @@ void ChatUI::forceChangeChannel(ChannelType channel, const ChatPartner& partner)
         privatePage_.showPrivateChatContentView(partner);
 }
 
-// Back to the page's first view.
 void ChatUI::leaveDetail() {
     if (title->isVisible()) forceChangeChannel(channel());
 }

@@ -2,7 +2,6 @@
 
 #include "modules/chat/ui/ChatPage.h"
 
-// The player's friends, with buttons to friend requests and the black list.
 class FriendPage : public ChatPage {
 public:
     using ChatPage::ChatPage;

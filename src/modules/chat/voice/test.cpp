@@ -1,4 +1,4 @@
-// Voice messages on the desktop. In tests, SDL reads a file instead of a microphone.
+// In tests, SDL reads a file instead of a microphone.
 
 #include "app/Boot.h"
 #include "core/dialogs/TipsUI.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The daily lottery. A light runs round a ring of ten prizes, and stops on the drawn one.
+// A light runs round a ring of ten prizes, and stops on the drawn one.
 
 #include "core/ui/Button.h"
 #include "core/ui/Image.h"

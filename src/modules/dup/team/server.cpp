@@ -355,7 +355,6 @@ struct TeamRun : DupRun {
         settle(one, awards);
     }
 
-    // A player without a connection gets his stamina back.
     void onLose(Player& one) override {
         settleStaminaOfRun(one, !one.session);
         DupRun::onLose(one);

@@ -10,7 +10,6 @@ inline bool isAbovePlayersLevel(const CrossBossState& state) {
     return master().attributes().level < conf::monster().at(state.bossTId).lv;
 }
 
-// For the boss's card and row.
 inline std::string stateTextOf(const CrossBossState& state) {
     constexpr int textFromLevel = 13503, textIsThere = 71009, textComesAt = 100574, textNotYet = 100900;
     if (isAbovePlayersLevel(state)) return lang(textFromLevel, conf::monster().at(state.bossTId).lv);

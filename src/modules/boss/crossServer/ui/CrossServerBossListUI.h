@@ -3,7 +3,7 @@
 #include "core/frames/TracePanel.h"
 #include "core/ui/ListView.h"
 
-// The list of bosses. It replaces the quest panel on the map from which players walk to them.
+// Replaces the quest panel on the map from which players walk to the bosses.
 class CrossServerBossListUI : public TracePanel {
 public:
     using TracePanel::TracePanel;
