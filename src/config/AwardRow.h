@@ -11,7 +11,7 @@ struct AwardItem : Award {
 // The awards of a quest, a dungeon, a gift or a monster. Each feature adds its rows in an award.tsv of its own.
 struct AwardRow {
     int id = 0;
-    std::vector<AwardItem> index;  // the award's items
+    std::vector<AwardItem> index;
     RECORD(id, index)
 };
 

@@ -1,5 +1,4 @@
 #pragma once
-// The siege of the city.
 
 #include "config/AwardRow.h"
 

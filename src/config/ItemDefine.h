@@ -1,5 +1,4 @@
 #pragma once
-// Item types, template ids with a meaning of their own, and the colours of quality.
 
 #include "platform/base/Geometry.h"
 

@@ -24,7 +24,7 @@ struct ArenaTop {
 struct ArenaPanel {
     int ranking = 0;  // 1 is the best
     std::int64_t honorAward = 0;
-    int leftTimes = 0, boughtTimes = 0;  // today's challenges: left, and bought
+    int leftTimes = 0, boughtTimes = 0;  // today's challenges
     std::int64_t cd = 0;                 // the time at which the cooldown after a challenge ends
     int isCd = 0;                        // 0: the cooldown blocks the next challenge
     std::vector<ArenaRival> rivalList;
@@ -53,9 +53,9 @@ struct ArenaFighter {
            petArmsFigure)
 };
 struct ArenaChallenge {
-    int ret = 0;                           // 0: the challenger has won
-    int ranking = 0;                       // the player's new rank
-    std::int64_t honor = 0;                // earned by this challenge
+    int ret = 0;      // 0: the challenger has won
+    int ranking = 0;  // the player's new rank
+    std::int64_t honor = 0;
     ArenaFighter attackInfo, defenseInfo;  // attackInfo: the challenger, who is always the player
     RECORD(ret, ranking, honor, attackInfo, defenseInfo)
     bool isWon() const { return ret == 0; }
@@ -75,7 +75,7 @@ struct SC_ARENA_CHALLENGE {
     ArenaChallenge challenge;
     RECORD(challenge)
 };
-struct CS_ARENA_LEAVE {  // leaves the duel's map
+struct CS_ARENA_LEAVE {
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };

@@ -20,8 +20,8 @@ struct WorldBossState {
     int bossTId = 0;
     WorldBossLife killed{};    // its state
     std::int64_t refTime = 0;  // when an elite boss respawns
-    std::string killer = {};   // who killed it last
-    int full = 0;              // ignored
+    std::string killer = {};
+    int full = 0;  // ignored
     RECORD(bossTId, killed, refTime, killer, full)
     bool operator==(const WorldBossState&) const = default;
 };

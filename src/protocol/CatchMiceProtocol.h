@@ -1,5 +1,4 @@
 #pragma once
-// The hunt for mice in the capital.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"
@@ -8,7 +7,7 @@ struct CS_MOUSE_INFO {
     RECORD()
 };
 struct MiceNumbers {
-    int left = 0;  // mice left on the map
+    int left = 0;
     // for hits: the item that they give, how often the player got it, and the maximum
     int attackAwardId = 0, attackCnt = 0, attackMaxCnt = 0;
     // for caught mice: the item that they give, how often the player got it, and the maximum

@@ -3,8 +3,6 @@
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"
 
-// ---- chat
-
 enum class ServerChannel : int {
     none = 0,
     system = 1,

@@ -6,7 +6,7 @@
 constexpr int lotteryDrawsAtOnce = 10;
 constexpr std::size_t lotteryLogsKept = 30;
 
-struct LotteryLog {    // a player's win
+struct LotteryLog {
     std::string name;  // with the server's prefix
     int itemId = 0;
     std::int64_t num = 0;

@@ -3,7 +3,7 @@
 
 #include "core/net/Packet.h"
 
-constexpr int DOWNLOAD_AWARD_ID = 90012;  // an id in the table award
+constexpr int DOWNLOAD_AWARD_ID = 90012;
 
 struct CS_GET_PACKAGE_AWARD {
     static constexpr PacketKind packetKind = ONCE;

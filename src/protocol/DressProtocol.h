@@ -1,5 +1,5 @@
 #pragma once
-// The player's costumes: owned and worn ones, their stars, and the collection's attributes.
+// The player's costumes.
 
 #include "core/net/Packet.h"
 

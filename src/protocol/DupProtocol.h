@@ -184,7 +184,7 @@ struct CS_DUP_STORY_SWEEP {
     RECORD()
 };
 struct SC_DUP_STORY_TRACE {
-    ServerTime ts;  // the time at which the run ends
+    ServerTime ts;  // when the run ends
     std::vector<DupGoal> trace;
     int firstPass = 0;
     RECORD(ts, trace, firstPass)

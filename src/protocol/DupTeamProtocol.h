@@ -32,7 +32,7 @@ struct DupTeam {
     int leaderLevel = 0;
     std::int64_t leaderPower = 0;
     int leaderIcon = 0;
-    int eamerNum = 0, maxTeamerNum = 0;  // members, and their maximum
+    int eamerNum = 0, maxTeamerNum = 0;  // members
     int isRunning = 0;                   // 1: the team is in the dungeon
     ServerTime createTime;
     RECORD(teamID, leaderName, leaderLevel, leaderPower, leaderIcon, eamerNum, maxTeamerNum, isRunning, createTime)
@@ -147,7 +147,7 @@ struct CS_MULTIDUP_RECRUIT {
 };
 
 struct SC_DUP_MUTIL_CROSS_TRACE {
-    ServerTime useTime;  // the time at which the run ends
+    ServerTime useTime;  // when the run ends
     std::vector<DupGoal> dupTraceList;
     RECORD(useTime, dupTraceList)
 };
@@ -174,7 +174,7 @@ struct MultiDupStamina {
     int maxStamina = 0, currStamina = 0;
     ServerTime refreshStaminaTime;      // when the next point comes, if one is missing
     int cost = 0;                       // price of one purchase in gold
-    int buyTimes = 0, maxBuyTimes = 0;  // today's purchases, and their maximum
+    int buyTimes = 0, maxBuyTimes = 0;  // today's purchases
     RECORD(maxStamina, currStamina, refreshStaminaTime, cost, buyTimes, maxBuyTimes)
 };
 struct SC_MULTIDUP_STAMINA_INFO {
@@ -196,7 +196,7 @@ struct SC_MULTIDUP_BUY_STAMINA {
 enum class CheerType : int { enableCheer, alreadyCheer, disenableCheer };
 
 struct GuildDupState {
-    int nextWave = 0;   // the next wave; 0: all are passed
+    int nextWave = 0;   // 0: all are passed
     int sweepWave = 0;  // waves that can be swept
     int passedNum = 0;  // waves passed today
     int buff = 0;       // bonus in hundredths of a percent

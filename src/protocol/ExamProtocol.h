@@ -39,7 +39,7 @@ struct CS_EXAM_ANSWER {
     RECORD(answer)
 };
 struct SC_EXAM_ANSWER {
-    std::int64_t subScore = 0, awardExp = 0;  // given for this answer
+    std::int64_t subScore = 0, awardExp = 0;
     RECORD(subScore, awardExp)
 };
 

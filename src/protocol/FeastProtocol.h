@@ -1,5 +1,5 @@
 #pragma once
-// Feasts in the capital: running feasts, their hosts, and bookings.
+// Feasts in the capital.
 
 #include "core/net/Packet.h"
 
@@ -77,7 +77,7 @@ struct CS_FEAST_TABLE_INFO {
 };
 struct SC_FEAST_TABLE_INFO {
     int tableTid = 0, year = 0, month = 0, day = 0, hour = 0, minute = 0;
-    std::string title, playerName;      // the host's title and name
+    std::string title, playerName;      // the host's
     int guessNum = 0, guessMaxNum = 0;  // guests; the client doesn't show them
     int feastType = 0;
     RECORD(tableTid, year, month, day, hour, minute, title, playerName, guessNum, guessMaxNum, feastType)

@@ -36,7 +36,7 @@ struct CS_FRIEND_ADD_REQUEST {
     PlayerId id{};
     RECORD(id)
 };
-struct SC_FRIEND_ADD_REQUEST {  // this player wants to be a friend
+struct SC_FRIEND_ADD_REQUEST {
     PlayerId id{};
     std::string name;
     int lv = 0, headIcon = 0;
@@ -71,7 +71,7 @@ struct SC_FRIEND_QINMI_UPDATE {
     std::int64_t intimate = 0;
     RECORD(id, intimate)
 };
-struct SC_FRIEND_RESPONESE {  // the result of a request
+struct SC_FRIEND_RESPONESE {
     int textId = 0;
     std::string argument;
     RECORD(textId, argument)

@@ -131,7 +131,7 @@ struct SC_MEMBER_UPDATE {  // a new member, or changes of an old one
     GuildMemberEntry member;
     RECORD(member)
 };
-struct CS_MEMBER_DELETE {  // expels these members
+struct CS_MEMBER_DELETE {
     static constexpr PacketKind packetKind = KEPT;
     std::vector<PlayerId> ids;
     RECORD(ids)

@@ -90,7 +90,7 @@ struct SeenPlayer {
            tPostX, tPostY, guildId, guildName, guildPosition, convoyLevel, tripleChop, luxuryWed, marryWed, mateSex,
            mateName)
 };
-SeenPlayer convertPlayerInfoToSceneData(const PlayerData&);  // as others see the player
+SeenPlayer convertPlayerInfoToSceneData(const PlayerData&);
 
 struct SeenMonster {
     ActorId monId{};

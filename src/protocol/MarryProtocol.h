@@ -105,8 +105,8 @@ struct CS_DIVORCE_APPLY {
 // ---- the ring
 
 struct RingData {
-    int _ring_tid = 0;  // the ring's item
-    int _lv = 0;        // 0: not bought yet
+    int _ring_tid = 0;
+    int _lv = 0;  // 0: not bought yet
     std::int64_t fight = 0, nextFight = 0;
     std::int64_t cost = 0;  // of the next level, in bound gold; 0: highest level
     RECORD(_ring_tid, _lv, fight, nextFight, cost)

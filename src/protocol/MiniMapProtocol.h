@@ -1,5 +1,4 @@
 #pragma once
-// The player's teammates on the small maps.
 
 #include "core/net/Packet.h"
 

@@ -22,7 +22,7 @@ struct SC_PLAYER_TITLE_DATA {
     std::vector<OwnedTitle> owned;
     RECORD(worn, owned)
 };
-struct SC_PLAYER_TITLE_DATA_DEL {  // the player has lost a title
+struct SC_PLAYER_TITLE_DATA_DEL {
     std::vector<int> worn;
     std::vector<OwnedTitle> owned;
     RECORD(worn, owned)

@@ -25,7 +25,7 @@ struct CS_DIG_TREASURE_USE {
     int itemTId = 0;  // a treasure map
     RECORD(itemTId)
 };
-// The result of digging. A guarded treasure has a keeper to fight.
+// A guarded treasure has a keeper to fight.
 enum TreasureFind : int { TREASURE_FOUND, TREASURE_GUARDED, TREASURE_GUARDED_WELL, TREASURE_MAP_FOUND };
 enum TreasureKeeper : int { TREASURE_KEEPER_GONE, TREASURE_KEEPER_HERE };
 struct SC_DIG_TREASURE_USE {

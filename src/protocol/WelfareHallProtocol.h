@@ -53,7 +53,7 @@ struct SC_GET_MONTH_AWARD {
 struct SC_WELFARE_ONLINE {
     std::int64_t accOnlineTime = 0;  // seconds online before curOnlineTime
     std::int64_t curOnlineTime = 0;  // when the current count began
-    std::vector<int> arrAwardId;     // ids of awards claimed today
+    std::vector<int> arrAwardId;     // claimed today
     RECORD(accOnlineTime, curOnlineTime, arrAwardId)
 };
 struct CS_GET_WELFARE_ONLINE {
