@@ -1,6 +1,5 @@
 #pragma once
-// The forge, for other features. It improves the eight pieces that the player wears. Each page's red dot is also a
-// badge with the page's name.
+// The forge improves the eight pieces that the player wears. Each page's red dot is also a badge with the page's name.
 
 #include "core/managers/UIManager.h"
 

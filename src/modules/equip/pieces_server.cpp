@@ -1,5 +1,3 @@
-// Improving a worn piece: strength, stones, refining and steps.
-
 #include "config/EquipTables.h"
 #include "config/ItemRow.h"
 #include "core/utils/SharedTexts.h"

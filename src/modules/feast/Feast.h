@@ -23,7 +23,6 @@ struct BookedFeast {
     ServerTime start() const;
 };
 
-// The feasts' data from the server.
 struct FeastInfo {
     std::map<int, SC_FEAST_TABLE_INFO> tableInfo;        // by Feast_Monster_Tid
     std::optional<std::vector<BookedFeast>> myBookList;  // the next feast first; none: the server hasn't answered yet

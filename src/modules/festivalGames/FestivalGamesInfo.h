@@ -1,5 +1,4 @@
 #pragma once
-// The games' data from the server.
 
 #include "modules/festivalGames/FestivalGames.h"
 

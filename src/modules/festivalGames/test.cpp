@@ -198,8 +198,7 @@ TEST(FestivalGames, NewEggsNeverCostFreeHits) {
     EXPECT_EQ(festivalGames().eggs.freeTime, 5);
 }
 
-// Draws once, ten times, again from the window, with the animation skipped, and with the page left during it. Each draw
-// is paid once, and each prize is shown and given once.
+// Draws once, ten times, again from the window, with the animation skipped, and with the page left during it.
 TEST(FestivalGames, NothingIsLostOrPaidTwice) {
     struct Buttons {
         FestivalGame game;

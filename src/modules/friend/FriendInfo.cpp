@@ -36,7 +36,6 @@ static auto* findIn(auto& list, PlayerId id) {
     return found == list.end() ? nullptr : &*found;
 }
 
-// False: that player wasn't in the list.
 static bool removeFrom(FriendInfo::List& list, PlayerId id) {
     return std::erase_if(list, [id](const FriendVo& one) { return one.role_id == id; }) > 0;
 }

@@ -1,5 +1,4 @@
 #pragma once
-// The main screen's buttons for open functions.
 
 #include "config/FuncOpenDefine.h"
 #include "modules/master/ClosedEntry.h"

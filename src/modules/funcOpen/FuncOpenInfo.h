@@ -1,6 +1,6 @@
 #pragma once
-// Which functions are open to the player, and which buttons the main screen shows for them. A function is open if the
-// server has opened it and the client lists it. Functions of an activity are listed only while the activity runs.
+// A function is open if the server has opened it and the client lists it. Functions of an activity are listed only
+// while the activity runs.
 
 #include "core/Kept.h"
 #include "modules/funcOpen/FuncButtons.h"

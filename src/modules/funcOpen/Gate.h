@@ -33,7 +33,6 @@ private:
     std::vector<Step> steps_;
 };
 
-// Whether the player has enough of a currency.
 namespace pay {
 
 bool can(std::string_view currency, std::int64_t amount);

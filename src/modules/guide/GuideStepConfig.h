@@ -1,5 +1,4 @@
 #pragma once
-// Defines what each step of each guide shows, and what a touch on it does.
 
 #include "modules/guide/GuideDefine.h"
 #include "platform/base/Call.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Guilds, for other features. The client's data is in guildInfo() (GuildInfo.h).
+// The client's data is in guildInfo() (GuildInfo.h).
 
 #include "core/managers/UIManager.h"
 #include "protocol/GuildProtocol.h"

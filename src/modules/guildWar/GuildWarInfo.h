@@ -1,5 +1,5 @@
 #pragma once
-// The client's data of the guild war. It stays until the client ends.
+// The data stays until the client ends.
 
 #include "core/Kept.h"
 #include "core/utils/Clock.h"

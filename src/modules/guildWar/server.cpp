@@ -365,7 +365,7 @@ static void onCSGuildWarTop10(Player& player, const CS_GUILD_WAR_TOP_10&) {
     player.send(SC_GUILD_WAR_TOP_10{lastRankingFor(player)});
 }
 
-// The player's war may have ended while he was offline, so he gets the ranking of the last war.
+// The player's war may have ended while he was offline.
 static void tellLastRanking(Player& player) {
     if (!player.in<GuildWarBattle>()) player.send(SC_GUILD_WAR_BOSSRANK{lastRankingFor(player)});
 }

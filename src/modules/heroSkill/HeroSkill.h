@@ -1,5 +1,5 @@
 #pragma once
-// The player's own skills, for other features. master().skills() has what he has learnt.
+// The skills that the player has learnt are in master().skills().
 
 #include <cstdint>
 #include <optional>

@@ -2,7 +2,6 @@
 
 #include "modules/item/tips/ItemCard.h"
 
-// An item's description, how many the player has, and where to get it.
 class ItemTipUI : public Panel {
 public:
     using Panel::Panel;

@@ -157,7 +157,6 @@ TEST(Login, AMissingMapIsReplacedByTheFirstOne) {
     EXPECT_GT(master().attributes().x, 0);
 }
 
-// The player's situation when something happens.
 enum State { connecting, creating, loading, playing, waiting, asked };
 
 static void reach(TitleGame& game, State state) {

@@ -12,7 +12,6 @@
 
 static constexpr int textBought = 132047, textTakenBack = 132048, textOffered = 132049;
 
-// Drops offers of items that this client doesn't know.
 static std::vector<SaleItem> knownOffers(std::vector<SaleItem> offers) {
     std::erase_if(offers, [](const SaleItem& offer) { return !conf::item_data().find(offer.itemTId); });
     return offers;

@@ -63,7 +63,6 @@ constexpr int fairPercent = 150;  // of the usual price: bots ask no more, and p
 
 static bool isTradable(const ItemRow& item) { return item.l_tab > 0 && item.s_tab > 0 && item.market_price > 0; }
 
-// The usual price of one piece.
 static std::int64_t worthOf(const ItemRow& item, int step) {
     return item.market_price * (Item::isGrowthLineEquip(item) ? std::max(1, step) : 1);
 }

@@ -1,5 +1,4 @@
 #pragma once
-// The map of the current place, and the world map.
 
 #include "core/managers/UIManager.h"
 #include "qkgame/FlightEvents.h"

@@ -30,7 +30,6 @@ struct LineState {
     LineAttributes getCurProWithoutTempPro() const;
 };
 
-// How many pills of one kind a line can take.
 struct PillLimit {
     int itemTId = 0;
     int max = 0;  // the total up to this step; 0: none yet

@@ -1,6 +1,6 @@
 #pragma once
-// The growth lines, for other features. MountInfo.h has their state. The badge "pet" is the red dot of all lines. Each
-// line's own badge is named by MountKind::funStr.
+// MountInfo.h has the state of the growth lines. The badge "pet" is the red dot of all lines. Each line's own badge is
+// named by MountKind::funStr.
 
 #include "core/managers/UIManager.h"
 #include "modules/mount/MountEvents.h"

@@ -28,7 +28,6 @@ struct OfflineGuajiInfo {  // reset by each connection
     std::int64_t restGJTime() const { return report ? report->restGJTime : 0; }
     // Whether the page about auto-fight has a red dot.
     bool checkOfflineGuaji() const { return report && !wasPageSeen && report->restGJTime < secondsOfCard; }
-    // Whether another card would exceed the maximum.
     bool checkGotOfflineTimeFull() const { return restGJTime() > maxOfflineSeconds - secondsOfCard; }
 };
 

@@ -17,7 +17,6 @@
 
 static constexpr int runeUseCode = 1000, runeGainWay = 139;
 
-// Reads a rune and its slot from the command line.
 static void parseArgument(const std::string& cell, RuneSlot& slot) {
     std::vector<int> numbers;
     parseCell(cell, numbers);

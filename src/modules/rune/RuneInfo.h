@@ -1,5 +1,4 @@
 #pragma once
-// The runes that the player wears.
 
 #include "modules/rune/Rune.h"
 

@@ -1,5 +1,4 @@
 #pragma once
-// The shop for other features.
 
 #include "config/ShopRow.h"
 #include "core/managers/UIManager.h"

@@ -4,7 +4,6 @@
 #include "core/ui/Helpers.h"
 #include "protocol/DupProtocol.h"
 
-// The dungeon window's page of the story dungeons.
 class DupStoryUI : public Panel {
 public:
     using Panel::Panel;

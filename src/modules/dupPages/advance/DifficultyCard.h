@@ -3,7 +3,6 @@
 #include "core/ui/Pieces.h"
 #include "modules/dupPages/advance/Advance.h"
 
-// One difficulty of an advance dungeon.
 class DifficultyCard : public Bound {
 public:
     // A tap on an award explains it only if `isChosen` returns true.

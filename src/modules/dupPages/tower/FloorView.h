@@ -2,7 +2,6 @@
 
 #include "modules/dupPages/PageParts.h"
 
-// One floor on a chapter's page.
 class FloorView : public Bound {
 public:
     void show(const TowerFloor& floor, bool isChest);

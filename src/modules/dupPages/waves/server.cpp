@@ -65,7 +65,6 @@ void WaveRun::onWin(Player& one) {
     report(lastPassed_, mergeSame(earned_));
 }
 
-// A player who has passed a wave or quits gets the report, not a defeat.
 void WaveRun::onLose(Player& one) {
     if (lastPassed_ == 0 && !hasQuit_) DupRun::onLose(one);
     else report(lastPassed_, mergeSame(earned_));

@@ -286,7 +286,7 @@ void EquipComposeUI::onComposed() {
     finishComposing();
 }
 
-// Updates the list. If the player has selected another product meanwhile, it stays selected.
+// If the player has selected another product meanwhile, it stays selected.
 void EquipComposeUI::finishComposing() {
     bool hasChosenOther = product() != std::exchange(making_, 0);
     reload(selected_, 0, hasChosenOther ? product() : 0);

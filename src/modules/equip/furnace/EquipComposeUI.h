@@ -6,7 +6,6 @@
 #include "modules/equip/furnace/FragmentSlots.h"
 #include "modules/master/Bag.h"
 
-// Composes stones, fragments and other items.
 class EquipComposeUI : public Panel {
 public:
     using Panel::Panel;

@@ -44,7 +44,7 @@ void EquipStepUI::onShow() {
     listen<Event::EquipStepCallbackEvent>(&EquipStepUI::onStepped);
 }
 
-// The worn piece after its next step. Strength, stones and refining stay.
+// The piece's strength, stones and refining stay.
 std::optional<BagUnit> EquipStepUI::nextPiece() const {
     const EquipStepRow* row = piece() ? conf::equip_step_cfg().find(piece()->itemTId) : nullptr;
     if (!row || row->tid == 0) return {};

@@ -2,7 +2,6 @@
 
 #include "core/base/Panel.h"
 
-// The quiz's awards for each band of ranks.
 class ExamRankAwardUI : public Panel {
 public:
     using Panel::Panel;

@@ -2,7 +2,6 @@
 
 #include "core/ui/ListView.h"
 
-// The player's bookings.
 class FeastBookUI : public Panel {
 public:
     using Panel::Panel;

@@ -3,7 +3,6 @@
 #include "core/frames/TabFrame.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 
-// The festival's window: a tab for each running activity.
 class FestivalUI : public FrameSmallTabUI {
 public:
     using FrameSmallTabUI::FrameSmallTabUI;

@@ -84,7 +84,6 @@ void GMUI::choose(const GmCommandRow& entry) {
     choice->refreshAllItems();
 }
 
-// A chosen action of the client runs, whatever is typed.
 void GMUI::onSend() {
     if (!chosen_ || !chosen_->action) return void(network().sendMsg(CS_GM_COMMAND{edit_->getText()}));
     if (runFrontAction(FrontAction(chosen_->action), edit_->getText())) closeUI();

@@ -50,7 +50,6 @@ private:
     std::optional<Shield> newShield_;
 };
 
-// A beast, and its awards for players who fight it.
 class GuildBossAwardTips : public Panel {
 public:
     using Panel::Panel;

@@ -65,7 +65,6 @@ void GuildBossUI::onShow() {
 
 void GuildBossUI::refresh() { showSide(side_); }
 
-// Selects the super beast if only that one can still be called today. Otherwise the normal one.
 void GuildBossUI::chooseSide() {
     bool onlySuperIsLeft = beastPanel().bossNotEmpty == 0 && beastPanel().curBossState && !beastPanel().nextBossState;
     side_ = onlySuperIsLeft ? GuildBossKind::super : GuildBossKind::normal;

@@ -99,7 +99,7 @@ TipRows Tip::stoneRows(const std::vector<int>& holes) {
     return rows;
 }
 
-// A row for each kind of refining. Unused kinds show the attributes that they would raise.
+// Unused kinds show the attributes that they would raise.
 static TipRows refineKindRows(const EquipDetail& detail) {
     TipRows rows{Tip::title(textRefinement)};
     for (int kind = 1; const EquipRefineRow& row : conf::equip_refine_cfg().rows()) {

@@ -1,5 +1,4 @@
 #pragma once
-// Shared by the login screens.
 
 #include "core/ui/Sprite.h"
 

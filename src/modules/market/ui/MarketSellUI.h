@@ -7,7 +7,6 @@
 #include "modules/bag/ui/BagCells.h"
 #include "modules/market/MarketInfo.h"
 
-// The items of the bag that can be sold, and the player's offers.
 class MarketSellUI : public Panel {
 public:
     using Panel::Panel;

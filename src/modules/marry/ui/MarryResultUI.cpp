@@ -29,7 +29,6 @@ void MarryResultUI::onShow() {
     mateFigure_->updateFigure(MarryDefine::dressOf(!isMan()));
 }
 
-// The player's mate; before the wedding, the partner whom he has chosen.
 MarryPartner MarryResultUI::partner() const {
     if (!Marry::hasMate()) return window.target.getTarget();
     return {master().attributes().mateRoleId, master().attributes().mateName, master().state().mateAvatar};

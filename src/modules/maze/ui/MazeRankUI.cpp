@@ -24,7 +24,6 @@ struct MazeRankUI::Guild : ClaimRow {
     Child<Label> txtGuildName{this, "txtGuildName"}, txtDes{this, "txtDes"};
 };
 
-// Guilds can claim their awards when the maze has closed.
 static Claim claimOf(MazeClaim claim, bool isRaceOn) {
     if (claim == MazeClaim::taken) return Claim::taken;
     return claim == MazeClaim::ready && !isRaceOn ? Claim::ready : Claim::notYet;

@@ -5,7 +5,6 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/maze/MazeInfo.h"
 
-// The maze's times, rules and awards.
 class MazeUI : public Panel {
 public:
     using Panel::Panel;

@@ -7,7 +7,6 @@
 
 static constexpr float barRunTime = 0.4f;
 
-// The share of a step's section that this blessing fills.
 static float fractionOf(std::int64_t lucky, const StepRow* row) {
     return row && row->prob_lucky > 0 ? std::clamp(float(lucky) / float(row->prob_lucky), 0.0f, 1.0f) : 0;
 }

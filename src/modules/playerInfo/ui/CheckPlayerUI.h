@@ -4,7 +4,7 @@
 #include "modules/playerInfo/CharViews.h"
 #include "qkgame/view/FigurePortrait.h"
 
-// The inspected player's figure, equipment and attributes; blank until the server has sent them.
+// Blank until the server has sent the inspected player's data.
 class CheckPlayerUI : public Panel {
 public:
     using Panel::Panel;

@@ -23,7 +23,6 @@ void PowerUI::onPanelOpen() {
     if (opensOver_ == Foreground::window) ui->setPosition(ui->getPositionX(), titleOfWindow);
 }
 
-// Closes when the kind of screen in front changes.
 void PowerUI::update(float seconds) {
     Panel::update(seconds);
     if (uiManager().foreground() != opensOver_) stepBack();

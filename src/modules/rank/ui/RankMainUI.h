@@ -3,7 +3,7 @@
 #include "core/frames/TabFrame.h"
 #include "modules/rank/Rank.h"
 
-// The leaderboards, with a tab for each one that the player may see. All tabs share one page.
+// All tabs share one page.
 class RankMainUI : public FrameSmallTabUI {
 public:
     using FrameSmallTabUI::FrameSmallTabUI;

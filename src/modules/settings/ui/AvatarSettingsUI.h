@@ -3,7 +3,6 @@
 #include "core/ui/Button.h"
 #include "core/ui/ListView.h"
 
-// The player chooses his portrait.
 class AvatarSettingsUI : public Panel {
 public:
     using Panel::Panel;

@@ -3,7 +3,7 @@
 #include "core/frames/PageHost.h"
 #include "core/ui/Button.h"
 
-// The settings window. A tab that the server has closed, or that has no page, is hidden.
+// A tab that the server has closed, or that has no page, is hidden.
 class SettingsUI : public Panel {
 public:
     using Panel::Panel;
