@@ -109,7 +109,6 @@ void Treasure::getExtAdvanceTimes() {
     }, .title = lang(textBuyTitle), .confirm = buy, .yes = lang(texts::ok), .no = lang(texts::no)});
 }
 
-// Tells the player if somebody else has killed the monster already.
 static void tellIfGone(int monsterId) {
     constexpr int textIsGone = 50159003;
     if (sceneProxy().getRoleIdByTemplateId(monsterId) == ActorId::None) say(textIsGone);

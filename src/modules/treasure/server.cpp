@@ -1,5 +1,3 @@
-// Digging for treasure: where it lies, what is found, and the monsters that guard it.
-
 #include "config/ActivityRow.h"
 #include "config/SceneRow.h"
 #include "config/SystemParamRow.h"

@@ -103,7 +103,6 @@ void UnionWar::onDecided() {
 
 void UnionWar::onEnd() { endCampTasks(game, false); }
 
-// Players respawn at home. Bots respawn in the city where they died.
 Spot UnionWar::reliveAt(Player& one) {
     if (!one.isBot()) return atHome(one);
     return spot(mapOf(one), one.data.unionId == UNION_JUSTIC ? "west" : "east");

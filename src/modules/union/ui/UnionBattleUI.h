@@ -31,7 +31,6 @@ private:
     Ref<UnionMapUI> land_;
 };
 
-// The rules of the war.
 class UnionBattleHelpUI : public UnfoldingPanel {
 public:
     using UnfoldingPanel::UnfoldingPanel;

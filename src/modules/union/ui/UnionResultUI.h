@@ -4,7 +4,7 @@
 #include "core/ui/Label.h"
 #include "modules/union/UnionDefine.h"
 
-// The result of the faction war. Closing it leaves the map.
+// Closing the window leaves the map.
 class UnionResultUI : public Panel {
 public:
     using Panel::Panel;

@@ -47,7 +47,6 @@ static void take(int resId, FindType type) {
     network().sendMsg(CS_WELFARE_RES{resId, type});
 }
 
-// For a button, and for the dialog that it opens.
 static std::string findCaption(FindType type, bool isAll) {
     constexpr int textAllForFree = 13129, textAllForGold = 13128, textOneForFree = 13105, textOneForGold = 13106;
     if (type == FindType::free) return lang(isAll ? textAllForFree : textOneForFree);

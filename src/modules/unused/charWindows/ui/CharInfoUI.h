@@ -6,7 +6,6 @@
 
 namespace Summary {
 
-// The first page of the older character window.
 class CharInfoUI : public Panel {
 public:
     using Panel::Panel;

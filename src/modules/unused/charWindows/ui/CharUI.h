@@ -5,7 +5,6 @@
 
 namespace Summary {
 
-// The older character window, with a tab for each open page.
 class CharUI : public Panel {
 public:
     using Panel::Panel;
